@@ -35,6 +35,7 @@ public sealed class AttackHeatMap : Graphic
         if (min == max)
             return colors[0];
         float position = (float)(value - min) / (max - min) * (colors.Length - 1);
+        // the largest value is at the end of the last pair of colours
         int lower = Math.Min((int)position, colors.Length - 2);
         return Color.Lerp(colors[lower], colors[lower + 1], position - lower);
     }

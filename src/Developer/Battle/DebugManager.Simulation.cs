@@ -5,6 +5,7 @@ namespace Skelmoor.Debugging;
 /// <summary>Simulates a series of battles, each starting when the last one ends, until the developer stops it.</summary>
 public sealed partial class DebugManager
 {
+    /// <summary>The running or last series. Static, because each battle has its own panel.</summary>
     static SimulationData? staticSimulationData;
 
     /// <summary>The kind of player in the next series; null for the standard group, which spawns automatically.</summary>

@@ -144,8 +144,9 @@ public sealed partial class DebugManager : Component, IFrame
     {
         if (GameController.Settings.MissionOrNull is { IsCephalopodaMission: true })
         {
+            // the last boss has no barricade to destroy
             if (battle.RightTeam.TeamUnits.FirstOrDefault(static it => it.CreatureType == CreatureType.z_cephalopoda) is { } boss)
-                AttackManager.DoAttack(boss, boss, int.MaxValue, DamageType.Explosion, 1);
+                AttackManager.DoAttack(boss, boss, int.MaxValue, DamageType.Explosion, dmgDirX: 1);
         }
         else
         {

@@ -59,7 +59,7 @@ public sealed class DebugUnitActions : Component, IFrame
     {
         foreach (var unit in battle.UnitRegister.Units.Where(static it => it.Type != UnitType.Base).ToList())
             unit.Object.Destroy();
-        battle.CorpseManager.FadeAllCorpses(true);
+        battle.CorpseManager.FadeAllCorpses(fade: true);
     }
 
     /// <summary>Returns X and Z of the position on the road under the pointer.</summary>

@@ -20,6 +20,7 @@ sealed class EventBattlePage(GameController.Mode mode) : GalleryPage
         }
         GameController.Settings.SetWeeklyEvent(mode);
         GameController.Settings.Deck = [CreatureType.h_naked, CreatureType.h_farmer, CreatureType.h_builder, CreatureType.h_cop];
+        // the battle has its own camera
         Camera.Enabled = false;
         Root.Add<BattleScene>();
     }

@@ -57,6 +57,7 @@ sealed partial class Gallery : Component
         PageName = name;
         if (name.Split(':') is ["figure" or "sheet", var figure])
             FigureName = figure;
+        // the last page may have changed these
         Clock.Scale = 1;
         Camera.Enabled = true;
         page.Build();

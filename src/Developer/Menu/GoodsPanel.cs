@@ -37,6 +37,7 @@ sealed class GoodsPanel : DebugPanel
 
         void AddFuel(int amount)
         {
+            // owned after the first call, but only displayed after the second
             fuel.AddToStash(amount);
             fuel.AddFromStash(amount);
         }

@@ -95,6 +95,7 @@ sealed class SkedraTest : Component, IFrame
         Log.Info($"{name} start tick {tick}");
         for (int i = 0; i < framesBefore; i++)
             yield return Timing.WaitForFrame;
+        // unrelated routines, which mustn't change the order of the others
         int dummyCount = withDummies ? 3 : 0;
         for (int i = 0; i < dummyCount; i++)
             this.RunRoutineOnSceneObject(CoLogged($"CoDummy{i}", null, DummyFrames));

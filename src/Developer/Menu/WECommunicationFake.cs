@@ -86,7 +86,8 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
     static EventServerState CreateState(int now)
     {
         int inactive = now + Hour / 2;
-        var current = new EventInfo(FirstId, now - Hour, inactive, inactive + 4 * Hour, Day: 1, MaxDay: 14, EventTypes.Xmas);
+        var current = new EventInfo(
+            FirstId, Start: now - Hour, inactive, End: inactive + 4 * Hour, Day: 1, MaxDay: 14, EventTypes.Xmas);
         var next = new EventInfo(FirstId + 1, current.End, current.End + 2 * Hour, current.End + 6 * Hour, EventType: EventTypes.Xmas);
         return new() { Current = current, Next = next };
     }

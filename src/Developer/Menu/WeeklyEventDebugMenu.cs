@@ -37,6 +37,7 @@ sealed class WeeklyEventDebugMenu : DebugPanel
     protected override void AddEntries()
     {
         fakeError = string.IsNullOrEmpty(Switches.WeeklyEventFakeError) ? "post 500 some words" : Switches.WeeklyEventFakeError;
+        // creates the simulated events, so that commands can change them
         WECommunicationFake.ValidateState();
         Events.CommunicationEvents.StartWaitingIndicator += BeginWaiting;
         Events.CommunicationEvents.StopWaitingIndicator += EndWaiting;
@@ -147,6 +148,7 @@ sealed class WeeklyEventDebugMenu : DebugPanel
                 Events.EventIdForGiveRewardByTop = number;
                 break;
             case [var word, _] when hasNumber && word.Equals("End", StringComparison.OrdinalIgnoreCase):
+                // "End 0" ends the sale of the season's items now
                 Events.SeasonalEventPlayTimeEnd = WeeklyEventManager.Now + number - SeasonSaleSeconds;
                 break;
             // a known command with wrong arguments

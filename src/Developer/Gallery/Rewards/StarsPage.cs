@@ -8,22 +8,23 @@ sealed class StarsPage(int stars, int claimed, Action<MenuManager> open) : MapPa
 {
     public static new IEnumerable<NamedPage> Pages =>
     [
-        new("stars:bar", () => new StarsPage(29, 25, static _ => { })),
-        new("stars:road", () => new StarsPage(8, 1, OpenRoad)),
-        new("stars:set", () => new StarsPage(23, 22, OpenRoad)),
-        new("stars:event", () => new StarsPage(70, 69, OpenRoad)),
-        new("stars:end", () => new StarsPage(250, 236, OpenRoad)),
-        new("stars:all", () => new StarsPage(0, 0, ScrollAlong)),
+        new("stars:bar", () => new StarsPage(stars: 29, claimed: 25, static _ => { })),
+        new("stars:road", () => new StarsPage(stars: 8, claimed: 1, OpenRoad)),
+        new("stars:set", () => new StarsPage(stars: 23, claimed: 22, OpenRoad)),
+        new("stars:event", () => new StarsPage(stars: 70, claimed: 69, OpenRoad)),
+        new("stars:end", () => new StarsPage(stars: 250, claimed: 236, OpenRoad)),
+        new("stars:all", () => new StarsPage(stars: 0, claimed: 0, ScrollAlong)),
         new("sets", () => new StarsPage(52, 25, static screens => screens.Present<SetSelectMenu_v2>(static menu => menu.Init()))),
-        new("sets:completed", () => new StarsPage(36, 34, static screens => screens.Present<SetCompletedMenu>())),
-        .. CreatePages("rank", [7, 10, 12], rank => new StarsPage(0, 0, _ => GainRank(rank))),
-        new("compensation", () => new StarsPage(0, 0, static screens =>
+        new("sets:completed", () => new StarsPage(stars: 36, claimed: 34, static screens => screens.Present<SetCompletedMenu>())),
+        .. CreatePages("rank", [7, 10, 12], rank => new StarsPage(stars: 0, claimed: 0, _ => GainRank(rank))),
+        new("compensation", () => new StarsPage(stars: 0, claimed: 0, static screens =>
         {
-            CompensationManager.Instance.CompensateMaxUnitRanksDecrease([15], [7, 3, 0, 0, 2]);
+            CompensationManager.Instance.CompensateMaxUnitRanksDecrease(
+                downgradedRanks: [15], totalDowngradedItemValues: [7, 3, 0, 0, 2]);
             Compensate(screens);
         })),
         // a feature has moved forward on the road, and the player has passed its new position
-        new("compensation:feature", () => new StarsPage(0, 0, static screens =>
+        new("compensation:feature", () => new StarsPage(stars: 0, claimed: 0, static screens =>
         {
             CompensationManager.Instance.Add(CompensationManager.CompensationReason.StarsRoad, QuestReward.Parse("Feature.Seller"));
             Compensate(screens);
@@ -35,6 +36,7 @@ sealed class StarsPage(int stars, int claimed, Action<MenuManager> open) : MapPa
     protected override void PreparePlayer()
     {
         WinStars(stars, claimed);
+        // otherwise the map would open their windows itself
         foreach (int set in SetManager.AllVisibleSetsIds)
             SetManager.Instance.MarkSetCompletedMenuAsShowed(set);
         SetManager.Instance.MarkSetAsShowed(1);
@@ -75,6 +77,7 @@ sealed class StarsPage(int stars, int claimed, Action<MenuManager> open) : MapPa
         var ranks = RankStorage.Instance;
         while (ranks.PlayerLevel < rank)
             ranks.AddXP(ranks.RequiredXP - ranks.XP);
+        // the reward for this rank is still to be collected, so the map opens its window
         ranks.LevelToTakeReward = rank;
     }
 

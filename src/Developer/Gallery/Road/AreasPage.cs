@@ -24,7 +24,7 @@ sealed class AreasPage(string first) : BattlePage
         ["frost"] = static _ => Spawn(Aoe.Template.Freeze),
         ["gas"] = static _ => Burst(CreatureType.z_boomer),
         ["poison"] = static _ => Burst(CreatureType.z_yellowFat),
-        ["lightning"] = static _ => DamageExplosion.Create(middle).InitLightingExplosion(null, 0.1f),
+        ["lightning"] = static _ => DamageExplosion.Create(middle).InitLightingExplosion(caller: null, explosionTime: 0.1f),
         ["psy"] = static unit => BattleExplosions.SpawnPsyDisplacementExplosion(unit.XYZ, unit.BattleUnit.AudioSource),
         ["finds"] = static _ => ScatterLoot(),
     };
@@ -33,7 +33,11 @@ sealed class AreasPage(string first) : BattlePage
     CommonUnitBehaviour bystander = null!;
 
     static Spawner Spawner => GameController.Instance.LeftTeam.Spawner;
-    static Spawner.SpawnInfo Cause => new() { Spawner = Spawner, Options = new Spawner.Options(CreatureType.item_barrel, 0, 0, level: 1) };
+    static Spawner.SpawnInfo Cause => new()
+    {
+        Spawner = Spawner,
+        Options = new Spawner.Options(CreatureType.item_barrel, x: 0, z: 0, level: 1),
+    };
 
     public static IEnumerable<NamedPage> Pages => CreatePages("areas", demos.Keys, demo => new AreasPage(demo));
 
@@ -67,15 +71,15 @@ sealed class AreasPage(string first) : BattlePage
     static void Burst(CreatureType type)
     {
         var zombie = Put(type, middle.X, middle.Z);
-        AttackManager.DoAttack(null, zombie, LethalDamage, DamageType.Melee, 1);
+        AttackManager.DoAttack(null, zombie, LethalDamage, DamageType.Melee, dmgDirX: 1);
     }
 
     static void ScatterLoot()
     {
         foreach (var type in Enum.GetValues<BattleLoot.InBattleItemType>())
-            FxLoot.Create(new Vector3(-130 + 34 * (int)type, 0, 20), type, 5);
+            FxLoot.Create(new Vector3(-130 + 34 * (int)type, 0, 20), type, resCount: 5);
         var rare = ItemStorage.Instance.AllItems.First(static it => it.Type == ItemType.RareItem);
-        FxLootItem.Create(new Vector3(55, 0, 20)).Init(rare, 1, 5.6f, giveItemOnOpen: false);
-        FxLootItem.Create(new Vector3(105, 0, 20)).Init(PaintManager.Paint.red, 1, 5.9f);
+        FxLootItem.Create(new Vector3(55, 0, 20)).Init(rare, itemCount: 1, timeToAutoPick: 5.6f, giveItemOnOpen: false);
+        FxLootItem.Create(new Vector3(105, 0, 20)).Init(PaintManager.Paint.red, itemCount: 1, timeToAutoPick: 5.9f);
     }
 }

@@ -36,6 +36,7 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
             new PVPBattleSettings(PVPBattleSettings.BattleMode.Room, own, [rival, rival, rival], instaPromoteWins: 3, currentLeague: 2),
             isTrial: true);
         Root.Add<GameController>();
+        // the battle has its own camera
         Camera.Enabled = false;
         var stage = Root.Add<BattleStage>();
         var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
@@ -47,8 +48,9 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
 
     static List<ServerUnit> CreateUnits(params CreatureType[] people)
     {
+        // each person's cell in the grid
         int[] cells = [7, 11, 14, 4, 9, 1];
-        return [.. people.Select((type, i) => new ServerUnit(type, cells[i], 0) { UnitLevel = 5 })];
+        return [.. people.Select((type, i) => new ServerUnit(type, cells[i], SkinId: 0) { UnitLevel = 5 })];
     }
 
     static void StartFight(CanvasHudBattle hud) => hud.Canvas.GetInChildren<PVPBattleGui>()[0].OnLockerClicked();
@@ -57,7 +59,7 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
     {
         StartFight(hud);
         foreach (var unit in GameController.Instance.RightTeam.TeamUnits.ToArray())
-            AttackManager.DoAttackPastShield(null, unit, 9999, DamageType.Fire, 1);
+            AttackManager.DoAttackPastShield(null, unit, 9999, DamageType.Fire, dmgDirX: 1);
     }
 
     /// <summary>Shows the screen at the end of a series, without calling a service or giving rewards.</summary>

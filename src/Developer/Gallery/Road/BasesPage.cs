@@ -30,10 +30,11 @@ sealed class BasesPage(UnitTeam loser, int missionId) : BattlePage
         ((HumanSpawner)battle.LeftTeam.Spawner).SpawnQueue.Enqueue(CreatureType.h_cop);
         yield return Timing.WaitForSeconds(FirstHitSeconds);
         var target = loser == UnitTeam.Left ? battle.HumanBase : battle.ZombieBase;
+        // rounded up, so that the last hit destroys the base
         int damage = target.HealthPoints.Total / HitCount + 1;
         while (!target.IsDead)
         {
-            AttackManager.DoAttack(target, target, damage, DamageType.Melee, 1);
+            AttackManager.DoAttack(target, target, damage, DamageType.Melee, dmgDirX: 1);
             yield return Timing.WaitForSeconds(HitIntervalSeconds);
         }
     }

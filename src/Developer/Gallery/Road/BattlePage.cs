@@ -10,6 +10,7 @@ abstract class BattlePage : GalleryPage
         GameController.Settings.Mission = MissionsStorage.Instance.GetMission(missionId);
         GameController.Settings.Deck = deck;
         Root.Add<GameController>();
+        // the battle has its own camera
         Camera.Enabled = false;
         return Root.Add<BattleStage>();
     }
@@ -53,5 +54,5 @@ abstract class BattlePage : GalleryPage
 
     /// <summary>Destroys a base in one hit.</summary>
     protected static void DestroyBase(CommonBaseBehaviour teamBase) =>
-        AttackManager.DoAttackPastShield(teamBase, teamBase, teamBase.HealthPoints.Total, DamageType.Melee, 1);
+        AttackManager.DoAttackPastShield(teamBase, teamBase, teamBase.HealthPoints.Total, DamageType.Melee, dmgDirX: 1);
 }

@@ -27,6 +27,7 @@ sealed class BoardingPage(int people) : BattlePage
         TutorialStorage.Instance.PassAll();
         CreatureType[] deck = [.. placements.Take(6).Select(static it => it.Type)];
         var stage = StartBattle(MissionId, deck);
+        // the battle has taken the seed, and the next page may use another
         GameController.Seed = null;
         GiveUnits(deck);
         var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });

@@ -18,12 +18,12 @@ sealed class BossPage(int missionId, double screenshotDelaySeconds, Action? arra
         new("boss:pylon", () => new BossPage(610, 15)),
         new("boss:keeper", () => new BossPage(710, 15)),
         new("boss:gravedigger", () => new BossPage(802, 3.4, SpawnDigger)),
-        new("boss:wisp", () => new BossPage(701, 1.5, () => SpawnEnemy(z_sphere, 80))),
+        new("boss:wisp", () => new BossPage(701, 1.5, () => SpawnEnemy(z_sphere, x: 80))),
         new("boss:truck", () => new BossPage(505, 21)),
         new("boss:truck-beaten", () => new BossPage(505, 3.4, () => RunAfter(3, () => DestroyBase(Battle.ZombieBase)))),
         new("boss:undertow", () => new BossPage(808, 8)),
-        new("boss:undertow-slam", () => new BossPage(808, 17, () => WoundUndertowTo(70))),
-        new("boss:undertow-final", () => new BossPage(808, 16, () => WoundUndertowTo(40))),
+        new("boss:undertow-slam", () => new BossPage(808, 17, () => WoundUndertowTo(percent: 70))),
+        new("boss:undertow-final", () => new BossPage(808, 16, () => WoundUndertowTo(percent: 40))),
         new("boss:ending", () => new BossPage(808, 20, KillWithRoofGun)),
     ];
 
@@ -57,19 +57,19 @@ sealed class BossPage(int missionId, double screenshotDelaySeconds, Action? arra
         Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(type, x, GameController.RoadMiddleZ, level: 0))!;
 
     /// <summary>Spawns a necromancer without agility, so that he stands still and soon digs.</summary>
-    static void SpawnDigger() => SpawnEnemy(z_necromancer, 110).Creature.Agility = 0;
+    static void SpawnDigger() => SpawnEnemy(z_necromancer, x: 110).Creature.Agility = 0;
 
     /// <summary>Fires the roof gun and then kills the boss, after which the gunner (the driver) is needed on the road.</summary>
     static void KillWithRoofGun()
     {
         RunAfter(5, static () => XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default));
-        RunAfter(7, static () => WoundUndertowTo(0));
+        RunAfter(7, static () => WoundUndertowTo(percent: 0));
     }
 
     static void WoundUndertowTo(int percent)
     {
         var boss = Battle.UnitRegister.RightUnits.OfType<CephalopodaBehaviour>().Single();
         var health = boss.Creature.HealthPoints;
-        AttackManager.DoAttack(null, boss, health.Current - health.Max * percent / 100, DamageType.Melee, 1);
+        AttackManager.DoAttack(null, boss, health.Current - health.Max * percent / 100, DamageType.Melee, dmgDirX: 1);
     }
 }

@@ -21,6 +21,7 @@ sealed class BuffsPage(BuffManager.Type running) : BattlePage
         if (!BuffManager.Instance.IsFeatureAvailable)
             FeaturesLocker.Instance.ClaimFeature("Feature.Buffs");
         foreach (var (index, type) in BuffManager.All.Index())
+            // a different amount of each
             BuffManager.Instance.AddBuffToStorage(type, index + 1);
     }
 

@@ -33,6 +33,7 @@ sealed class CardsPage(bool offersRage = false) : BattlePage
     public override void Build()
     {
         var stage = StartBattle(MissionId, deck);
+        // the guard's card stays locked
         GiveUnits(deck.Except([CreatureType.h_guard]));
         hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         if (offersRage)
@@ -70,6 +71,7 @@ sealed class CardsPage(bool offersRage = false) : BattlePage
         var resources = battle.LeftTeam.WaterManager;
         resources.Water.Resource = WaterManager.MaxWater;
         resources.Rage.Resource = WaterManager.MaxRage;
+        // the cop's card keeps its cooldown
         foreach (var unit in deck.Except([CreatureType.h_cop]))
             battle.CooldownManager.ForceCooldownEnd(unit);
         hud.UnitsPanel.FindButton(CreatureType.h_builder)!.Tap();

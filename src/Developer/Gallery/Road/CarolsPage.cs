@@ -24,7 +24,7 @@ sealed class CarolsPage(double screenshotDelaySeconds, bool isFighting = false, 
         GameController.Settings.SetWeeklyEvent(GameController.Mode.Xmas);
         GameController.Settings.Deck = [];
         XmasEventController.TrialRival = static wave =>
-            new WEXmasDeck([new(h_naked, 3, 0), new(h_farmer, 9, 0)], wave) { Nick = "Mrs Pargeter" };
+            new WEXmasDeck([new(h_naked, Position: 3, SkinId: 0), new(h_farmer, Position: 9, SkinId: 0)], wave) { Nick = "Mrs Pargeter" };
     }
 
     public override void Build()
@@ -32,6 +32,7 @@ sealed class CarolsPage(double screenshotDelaySeconds, bool isFighting = false, 
         LoadConfig();
         PrepareBattle();
         var battle = Root.Add<GameController>();
+        // the battle has its own camera
         Camera.Enabled = false;
         var stage = Root.Add<BattleStage>();
         BattleScreens.Add(new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera }), stage.Camera);

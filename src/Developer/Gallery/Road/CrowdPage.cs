@@ -33,6 +33,7 @@ sealed class CrowdPage(int missionId) : BattlePage
         TutorialStorage.Instance.PassAll();
         GameController.Settings.PlayerUpgrades = new LevelledPlayer(level);
         var stage = StartBattle(missionId, deck);
+        // the battle has taken the seed, and the next page may use another
         GameController.Seed = null;
         GiveUnits(deck);
         var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });

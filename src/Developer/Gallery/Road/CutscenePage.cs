@@ -6,7 +6,7 @@ sealed class CutscenePage(int missionId, double seconds, Action<CanvasHudBattle>
 {
     static readonly CreatureType[] deck = [CreatureType.h_naked];
 
-    /// <summary>An example speech for each element of the screen that the driver can point at.</summary>
+    /// <summary>An example speech for each element that the driver can point at, by the end of its text key.</summary>
     static readonly Dictionary<BalloonAppear.Selection, string> speeches = new()
     {
         [BalloonAppear.Selection.Empty] = "1.2",
@@ -41,6 +41,7 @@ sealed class CutscenePage(int missionId, double seconds, Action<CanvasHudBattle>
     {
         var balloon = hud.DriverMenu.Balloon;
         balloon.BalloonDescId = "balloon.tutorial_" + speeches[selection];
+        // numbers that some of the speeches contain
         balloon.SetBarrelHireCost(20);
         balloon.SetRageBarText(50);
         balloon.SetMinigunRageCost(WaterManager.MaxRage);
@@ -54,7 +55,7 @@ sealed class CutscenePage(int missionId, double seconds, Action<CanvasHudBattle>
 sealed class PresentSetPage(int setId) : MapPage
 {
     public static new IEnumerable<NamedPage> Pages =>
-        CreatePages("present", Enumerable.Range(2, 7), static setId => new PresentSetPage(setId));
+        CreatePages("present", Enumerable.Range(start: 2, count: 7), static setId => new PresentSetPage(setId));
 
     public override double ScreenshotDelaySeconds => 10;
 

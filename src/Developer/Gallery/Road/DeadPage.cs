@@ -53,7 +53,7 @@ sealed class DeadPage(int missionId) : BattlePage
         Kill(CreatureType.b_farmer, 10, 48, DamageType.Melee);
         var burnt = SpawnUnit(CreatureType.h_medic, 90, 48);
         battle.FireManager.MakeRepeatDamage(burnt, FireManager.DefaultInterval, damageValue: 60, battle.ZombieBase);
-        Timing.CallDelayed(0.6f, () => AttackManager.DoAttack(null, burnt, LethalDamage, DamageType.Melee, 1),
+        Timing.CallDelayed(0.6f, () => AttackManager.DoAttack(null, burnt, LethalDamage, DamageType.Melee, dmgDirX: 1),
             battle.Object, Segment.FixedStep);
     }
 
@@ -63,16 +63,18 @@ sealed class DeadPage(int missionId) : BattlePage
         var furious = SpawnStanding(CreatureType.h_builder, -105).BattleUnit;
         furious.StartMoraleIndication(AnimationType.Rage);
         furious.StartMoraleIndication(AnimationType.Elite);
-        battle.PoisonManager!.MakeRepeatDamage(SpawnStanding(CreatureType.h_jailer, -65), 1);
+        battle.PoisonManager!.MakeRepeatDamage(SpawnStanding(CreatureType.h_jailer, -65), damage: 1);
         var specialist = SpawnStanding(CreatureType.h_carlos, -30);
+        // above the health bar
         var button = specialist.BattleUnit.GetBattleUnitButtonInstance(specialist.SpawnBarOffset + 15);
         button.Init(BattleUnitButton.Type.Grenade);
         button.Clicked += () => GrenadeBehaviour.SpawnGrenade(specialist);
 
         const float freezeSeconds = 8;
-        battle.FreezeManager.AddZoneFreeze(SpawnStanding(CreatureType.z_cop, 25), freezeSeconds, 1);
-        battle.FreezeManager.AddZoneFreeze(SpawnStanding(CreatureType.z_girl, 60), freezeSeconds, 0.5f);
-        battle.FireManager.MakeRepeatDamage(SpawnStanding(CreatureType.z_naked, 95), FireManager.DefaultInterval, 4, battle.HumanBase);
+        battle.FreezeManager.AddZoneFreeze(SpawnStanding(CreatureType.z_cop, 25), freezeSeconds, strength: 1);
+        battle.FreezeManager.AddZoneFreeze(SpawnStanding(CreatureType.z_girl, 60), freezeSeconds, strength: 0.5f);
+        var burning = SpawnStanding(CreatureType.z_naked, 95);
+        battle.FireManager.MakeRepeatDamage(burning, FireManager.DefaultInterval, damageValue: 4, battle.HumanBase);
         SpawnStanding(CreatureType.z_naked, 130).BattleUnit.SetBonusRageEffects(true);
         var shielded = SpawnStanding(CreatureType.z_skeleton, 170).BattleUnit;
         shielded.SetShieldEffects(true);
@@ -83,17 +85,17 @@ sealed class DeadPage(int missionId) : BattlePage
     static CommonUnitBehaviour SpawnStanding(CreatureType type, float x)
     {
         var unit = SpawnUnit(type, x, 88);
-        unit.Creature.Speed.SetCustomMoverMult(0);
+        unit.Creature.Speed.SetCustomMoverMult(mult: 0);
         return unit;
     }
 
     static void Kill(CreatureType type, float x, float z, DamageType damageType) =>
-        AttackManager.DoAttack(null, SpawnUnit(type, x, z), LethalDamage, damageType, 1);
+        AttackManager.DoAttack(null, SpawnUnit(type, x, z), LethalDamage, damageType, dmgDirX: 1);
 
     static void ThrowLampOil()
     {
         var battle = GameController.Instance;
-        var options = new Spawner.Options(CreatureType.item_molotov, 0, 0, level: 1);
+        var options = new Spawner.Options(CreatureType.item_molotov, x: 0, z: 0, level: 1);
         var cause = new Spawner.SpawnInfo { Spawner = battle.LeftTeam.Spawner, Options = options };
         battle.AoeTemplates.Spawn(Aoe.Template.MolotovExplosion, new Vector3(150, 0, 14), cause);
     }

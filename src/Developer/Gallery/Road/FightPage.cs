@@ -37,7 +37,7 @@ sealed class FightPage : BattlePage
     static readonly Vector3 middle = new(40, 0, GameController.RoadMiddleZ);
 
     static void Drop(CreatureType item) =>
-        GameController.Instance.LeftTeam.Spawner.SpawnAction(item, middle, options: new Spawner.Options(item, 0, 0, level: 1));
+        GameController.Instance.LeftTeam.Spawner.SpawnAction(item, middle, options: new Spawner.Options(item, x: 0, z: 0, level: 1));
 
     void PanCamera(int side) => stage.Camera.Object.Position += new Vector3(side * 60, 0, 0);
 }

@@ -9,14 +9,16 @@ sealed class HitsPage : BattlePage
     const int MissionId = 102;
     const float FirstX = -170, Spacing = 46, SceneSeconds = 3;
 
-    static readonly (CreatureType Victim, Action<CommonUnitBehaviour> Suffer)[] cases =
+    static readonly (CreatureType Victim, Action<CommonUnitBehaviour> Apply)[] cases =
     [
         (h_naked, static it => Hit(it, 20, DamageType.Melee)),
-        (h_cop, static it => it.EnhanceDamage(1)),
+        // not a hit, but a damage bonus, which has its own effect
+        (h_cop, static it => it.EnhanceDamage(share: 1)),
         (z_naked, static it => Hit(it, 20, DamageType.Range)),
-        (z_builder, static it => AttackManager.DoAttack(null, it, 10, DamageType.Melee, 1, static options => options.Critical = true)),
+        (z_builder, static it => HitCritically(it)),
         (z_cop, static it => Hit(it, 9, DamageType.Poison)),
         (z_naked, static it => Hit(it, it.Creature.HealthPoints.Total, DamageType.Melee)),
+        // damage far above its health tears a zombie apart
         (z_naked, static it => Hit(it, 999, DamageType.Melee)),
         (z_boomer, static it => GameController.Instance.BattleEffects.SpawnBloodExplosion(it.XYZ with { Z = 0 })),
     ];
@@ -47,7 +49,7 @@ sealed class HitsPage : BattlePage
             {
                 // one of them has a level badge
                 int level = i == 4 ? 3 : 0;
-                cases[i].Suffer(Put(cases[i].Victim, FirstX + Spacing * i, level));
+                cases[i].Apply(Put(cases[i].Victim, FirstX + Spacing * i, level));
             }
             // the synergy of another set each time
             battle.BattleEffects.SpawnSynergyBlinkFx(set, new Vector2(FirstX + Spacing, 80));
@@ -65,4 +67,7 @@ sealed class HitsPage : BattlePage
 
     static void Hit(CommonUnitBehaviour unit, int damage, DamageType type) =>
         AttackManager.DoAttack(null, unit, damage, type, unit.Team == UnitTeam.Left ? -1 : 1);
+
+    static void HitCritically(CommonUnitBehaviour unit) =>
+        AttackManager.DoAttack(null, unit, 10, DamageType.Melee, dmgDirX: 1, static options => options.Critical = true);
 }

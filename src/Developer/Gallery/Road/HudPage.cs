@@ -27,7 +27,7 @@ sealed class HudPage(int missionId = 106, bool isLate = false) : BattlePage
 
     public override void Build()
     {
-        // 0 is the player's own bus
+        // a late page needs a bus that survives until then; 0 keeps the health of the player's own bus
         GameController.Settings.BusDurability = isLate ? 100_000 : 0;
         var stage = StartBattle(missionId, deck);
         // the last card stays locked
@@ -68,7 +68,7 @@ sealed class HudPage(int missionId = 106, bool isLate = false) : BattlePage
     static void HitBus()
     {
         var bus = GameController.Instance.HumanBase;
-        AttackManager.DoAttackPastShield(bus, bus, bus.HealthPoints.Max / 6, DamageType.Melee, 1);
+        AttackManager.DoAttackPastShield(bus, bus, bus.HealthPoints.Max / 6, DamageType.Melee, dmgDirX: 1);
     }
 
     /// <summary>Drops several items side by side.</summary>

@@ -31,7 +31,7 @@ sealed class SpecialsPage(CreatureType specialistType) : BattlePage
         [h_heavyGuard] = static it => SpawnFacing(it, 50).Creature.HealthPoints.ShieldCurrent = 1,
         [h_berserker] = static it => Wound(SpawnFacing(it, 200)),
         [h_chopper] = static it => ((IHasManualSpecial)Wound(SpawnFacing(it, 200))).Special.Request(),
-        [h_glenn] = static it => AttackManager.DoAttack(null, Put(it, StartX), LethalDamage, DamageType.Melee, -1),
+        [h_glenn] = static it => AttackManager.DoAttack(null, Put(it, StartX), LethalDamage, DamageType.Melee, dmgDirX: -1),
         [h_medic] = static it => Wound(SpawnBeside(Put(it, StartX), h_builder)),
         [h_soldierCap] = CommandSoldiers,
         [h_welder] = RepairBus,
@@ -60,6 +60,7 @@ sealed class SpecialsPage(CreatureType specialistType) : BattlePage
 
     IEnumerator<float> CoRepeat()
     {
+        // the mission's start wave must be on the road to be cleared, and a welder needs the bus
         yield return Timing.WaitForSeconds(specialistType == h_welder ? BusArrivalSeconds : 0.1f);
         bool takesLong = specialistType is h_glenn or h_welder;
         while (true)

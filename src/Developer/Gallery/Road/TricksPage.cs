@@ -57,6 +57,7 @@ sealed class TricksPage(CreatureType zombieType) : BattlePage
 
     IEnumerator<float> CoRepeat()
     {
+        // the mission's start wave must be on the road to be cleared
         yield return Timing.WaitForSeconds(0.1f);
         while (true)
         {
@@ -105,6 +106,6 @@ sealed class TricksPage(CreatureType zombieType) : BattlePage
     static void KillZombie(CreatureType type) => HitAfter(SpawnIdle(type), LethalDamage, seconds: 1);
 
     static void HitAfter(CommonUnitBehaviour zombie, int damage, float seconds) =>
-        Timing.CallDelayed(seconds, () => AttackManager.DoAttack(null, zombie, damage, DamageType.Explosion, 1),
+        Timing.CallDelayed(seconds, () => AttackManager.DoAttack(null, zombie, damage, DamageType.Explosion, dmgDirX: 1),
             zombie.Object, Segment.FixedStep);
 }

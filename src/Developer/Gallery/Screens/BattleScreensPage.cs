@@ -71,7 +71,7 @@ sealed class BattleScreensPage(UnitTeam loser, bool lacksFuel = false, int missi
             FxLoot.Create(default, BattleLoot.InBattleItemType.Fuel, 1);
             // the parts are the bus's shield, and are lost with it
             if (lostParts.Length > 0 && battle.LeftTeam.Base is { } bus)
-                AttackManager.DoAttack(bus, bus, bus.HealthPoints.ShieldCurrent, DamageType.Melee, 1);
+                AttackManager.DoAttack(bus, bus, bus.HealthPoints.ShieldCurrent, DamageType.Melee, dmgDirX: 1);
             DestroyBase(battle.GetTeam(loser).Base!);
         }
     }

@@ -15,7 +15,7 @@ sealed class BusDebugController(BusPresenter bus) : Component, IFrame
         if (!bus.Exists())
             return;
         if (Input.IsPressed(Key.Pad1))
-            bus.Skin.LayerEffects?.StartRolling(-1);
+            bus.Skin.LayerEffects?.StartRolling(loops: -1);
         else if (Input.IsPressed(Key.Pad0))
             bus.Skin.LayerEffects?.StopRolling();
         else if (Input.IsPressed(Key.Pad8))

@@ -85,8 +85,9 @@ sealed class CardPage(
     {
         BusManager.Instance.Level = busLevel;
         Units.SetUnitOwned(unit);
+        // each call adds one level
         for (int i = 0; i < level; i++)
-            UnitUpgradeManager.Instance.DebugUpgrade(unit, level, itemsBonus: 1 + i % ItemStorage.MaxItemLevel);
+            UnitUpgradeManager.Instance.DebugUpgrade(unit, targetLevel: level, itemsBonus: 1 + i % ItemStorage.MaxItemLevel);
         return unit;
     }
 

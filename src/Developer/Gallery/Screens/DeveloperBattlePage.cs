@@ -21,6 +21,7 @@ sealed class DeveloperBattlePage : BattlePage
         panel.Panel.Active = true;
         // the panel would cover the wave's name
         hud.Canvas.GetInChildren<FinalWaveUI>().Single().Object.Active = false;
+        // turns developer mode on, which adds its buttons
         panel.Rows.Entries.Find(static it => it.Name.StartsWith("Developer")).Press();
     }
 }

@@ -20,6 +20,7 @@ sealed class LandmarkPage(int set, bool isWon = false) : MapPage(wins: 0)
             Shortcuts.Win(mission, MissionsStorage.MaxStars);
         TilesStorage.Instance.CellCollection.OpenAllTiles();
         missions.LastPlayedMissionId = wonMissions[^1].Id;
+        // one step out, to show more of the map
         Settings.Instance.LocalSave.MapZoom = -1;
         MarkOffersSeen();
     }

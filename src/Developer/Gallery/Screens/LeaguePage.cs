@@ -45,7 +45,7 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
     public static int InDays(double days) => (int)(ConfigAndDateLoader.TrustedDate.AddDays(days) - DateTime.UnixEpoch).TotalSeconds;
 
     /// <summary>Shows a response of the arena without a reward. A null room is one that didn't arrive.</summary>
-    static void ShowRoom(PVPMenu menu, Room? room) => menu.ApplyStatus(room, Deck, status: -1, details: null);
+    static void ShowRoom(PVPMenu menu, Room? room) => menu.ApplyStatus(room, Deck, status: StatusData.None, details: null);
 
     static void Promote(PVPMenu menu)
     {
@@ -78,6 +78,7 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
     {
         League = 4, MaxLeague = 10, Size = 12, MinPromotePlace = 3, CurUserIdx = 4, Ends = InDays(1.3), SeasonEnds = InDays(9),
         UserIds = [.. Nicks], Nicks = [.. Nicks],
+        // one entry per player, in the order of the table
         Ranks = [3, 0, 12, 0, 1, 0, 0, 2, 0, 0, 0, 0], Medals = [10, 9, 7, 7, 4, 4, 3, 2, 2, 1, 0, 0],
         Champions = [(int)CreatureType.h_carol, (int)CreatureType.h_cop, (int)CreatureType.h_farmer],
         Chances = isCrewKnown ? [9, 22, 44, 60, 0, 55, 64, 81, 76, 90, 95, 93] : [],

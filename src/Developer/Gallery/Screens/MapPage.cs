@@ -23,6 +23,7 @@ class MapPage(int wins = 4) : GalleryPage
         RankStorage.Instance.LevelToTakeReward = RankStorage.Instance.PlayerLevel + 1;
         MarkOffersSeen();
         PreparePlayer();
+        // the map has its own camera
         Camera.Enabled = false;
         Map = new SceneObject("map", Root).Add<MapController>();
         Map.RunRoutineOnSceneObject(CoShow());

@@ -16,6 +16,7 @@ sealed class NewEnemyPage(CreatureType enemy) : BattlePage
         GiveUnits([CreatureType.h_naked]);
         var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         BattleScreens.Add(hud, stage.Camera);
+        // forgets all enemies, so that this one is new
         ZombiepediaManager.Instance.CleanupBeforeOnLoad();
         ZombiepediaManager.Instance.TryRegisterUnit(enemy);
         Timing.CallDelayed(3.5f,

@@ -51,6 +51,7 @@ sealed class NoticePage(Action<MapController> open, double seconds = 1.5) : MapP
         TessikAnalyticsManager.Push2 = true;
         TessikAnalyticsManager.PushRewardEnd = false;
         MapPushNotice.AddIfDue(map.CanvasHUD);
+        // otherwise the map would open the notice on other pages, too
         TessikAnalyticsManager.Push2 = false;
     }
 

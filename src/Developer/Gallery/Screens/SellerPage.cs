@@ -18,7 +18,7 @@ sealed class SellerPage(ShopMenu.OpenState state, string? press = null) : MapPag
     protected override void PreparePlayer()
     {
         TutorialStorage.Instance.PassAll();
-        StarsPage.WinStars(24, 24);
+        StarsPage.WinStars(stars: 24, claimed: 24);
         Shop.Instance.MarkAsViewedByShopButton();
         Give("RandomItems 6 CommonItem;RandomItems 1 LegendaryItem;RandomCarParts 1 CommonItem");
     }

@@ -48,6 +48,7 @@ sealed class ShopPage(OpenState state, string? product = null, string? gift = nu
         if (state == OpenState.Skins)
             DiscountsManager.Instance.DebugProcessSkinsDiscount(new SkinnedCreature(CreatureType.h_naked, 1));
         Menus.Present<ShopMenu>(it => it.Init(state));
+        // the page with the full safe is about the safe
         if (SafeCoins == SafeManager.MaxSafeValue)
             ScrollToSafe();
         if (product != null)

@@ -6,6 +6,7 @@ sealed class StorePage(Action open) : MapPage
     public static new IEnumerable<NamedPage> Pages =>
     [
         new("store:till", () => new StorePage(static () =>
+            // Mar marks the products that are sold for money
             TKRewardAd.Instance.Buy(ProductsManager.Instance.Products.First(static it => it.Cost.Mar).Cost, static () => { }))),
         new("store:waiting", () => new StorePage(static () => MenuManager.Instance.Present<InAppUIBlocker>())),
         new("safe:filling", () => new StorePage(static () =>

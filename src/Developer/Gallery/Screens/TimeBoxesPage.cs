@@ -13,7 +13,7 @@ sealed class TimeBoxesPage(int? hoursLater) : MapPage(wins: 0)
     protected override void PreparePlayer()
     {
         TutorialStorage.Instance.PassAll();
-        StarsPage.WinStars(21, 21);
+        StarsPage.WinStars(stars: 21, claimed: 21);
         if (hoursLater is not { } hours)
             return;
         var boxes = TimeBoxes.Instance;

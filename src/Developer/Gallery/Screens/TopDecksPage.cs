@@ -25,7 +25,11 @@ sealed class TopDecksPage(int missionId, bool hasStranger = false) : MapPage
     static void ShowStranger(TopDecksMenu menu) => menu.Rows.First().Init(
         new TopDecks.Deck(
             Nicknames.All.MaxBy(static it => it.Length)!, PvpRank: 12,
-            [new((byte)CreatureType.h_cop, 9, 1), new((byte)CreatureType.h_queen, 11, 0), new((byte)CreatureType.item_turret, 7, 0)],
-            new() { [0] = 1, [1] = 3, [2] = 2 }, TopDecks.StarsEnum.Two),
+            [
+                new((byte)CreatureType.h_cop, Level: 9, Skin: 1),
+                new((byte)CreatureType.h_queen, Level: 11, Skin: 0),
+                new((byte)CreatureType.item_turret, Level: 7, Skin: 0),
+            ],
+            Buffs: new() { [0] = 1, [1] = 3, [2] = 2 }, TopDecks.StarsEnum.Two),
         sequenceNumber: 1);
 }

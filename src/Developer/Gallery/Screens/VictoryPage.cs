@@ -42,7 +42,7 @@ sealed class VictoryPage(float busShare) : BattlePage
         var bus = battle.HumanBase;
         int damage = (int)(bus.HealthPoints.Total * (1 - busShare));
         if (damage > 0)
-            AttackManager.DoAttackPastShield(bus, bus, damage, DamageType.Melee, 1);
+            AttackManager.DoAttackPastShield(bus, bus, damage, DamageType.Melee, dmgDirX: 1);
         var reward = new PossibleMissionReward(GameController.Settings.Mission.RewardItems, wins: 10, []);
         battle.BattleLoot.ActualMissionItemsReward = ActualMissionReward.Draw(reward);
         MissionsStorage.Instance.ItemIndicesToGiveAfterMission = [.. battle.BattleLoot.ActualMissionItemsReward.Indices];

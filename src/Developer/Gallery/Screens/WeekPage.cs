@@ -9,8 +9,7 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
     [
         .. CreatePages("week", Enum.GetValues<EventTypes>(), static type => new WeekPage(type, OpenEventMenu)),
         new("week:map", () => new WeekPage(EventTypes.CornFarm, static () => { })),
-        new("week:closed", () => new WeekPage(EventTypes.CornFarm, static () => Events.SetServerState(
-            new() { Next = new EventInfo(2, LeaguePage.InDays(0.1), LeaguePage.InDays(1), LeaguePage.InDays(1)) }, isLightRequest: false))),
+        new("week:closed", () => new WeekPage(EventTypes.CornFarm, ShowClosed)),
         new("week:deck", () =>
             new WeekPage(EventTypes.CornFarm, static () => Present<BattleDeckMenu>(static it => it.Init(CreateRival(0))))),
         new("week:tickets", () => new WeekPage(EventTypes.CornFarm, static () => Present<WeeklyEventMenu>(static it =>
@@ -51,6 +50,13 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
 
     static void OpenEventMenu() => Present<WeeklyEventMenu>(static it => it.RefreshMenu());
 
+    /// <summary>Shows the screen between two events.</summary>
+    static void ShowClosed()
+    {
+        var next = new EventInfo(ID: 2, Start: LeaguePage.InDays(0.1), Inactive: LeaguePage.InDays(1), End: LeaguePage.InDays(1));
+        Events.SetServerState(new() { Next = next }, isLightRequest: false);
+    }
+
     static void ShowScore(WeeklyBattleMenu menu, int scoreBefore, int score, int bestBefore) =>
         menu.Init(scoreBefore, score, bestBefore, endReason: null, counterIcon: null, pointsLeft: null);
 
@@ -74,7 +80,7 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
         Events.BeforeBattleScore = score;
         Events.PersonalScore = score;
         Events.EventTypeForGiveRewardByTop = type;
-        var betweenEvents = new EventServerState { Next = new EventInfo(2, end, end + 1, end + 1, EventType: EventTypes.WallMart) };
+        var betweenEvents = new EventServerState { Next = new EventInfo(ID: 2, end, end + 1, end + 1, EventType: EventTypes.WallMart) };
         var duringEvent = new EventServerState
         {
             Current = current,
@@ -83,7 +89,7 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
             Top = [.. Enumerable.Range(0, 60).Select(CreateRival)],
         };
         Events.SetServerState(type == EventTypes.None ? betweenEvents : duringEvent, isLightRequest: false);
-        // only once the map is shown, because it asks the service for the event
+        // unlock the feature only now: if it is unlocked, a new map asks the service for the event
         if (type != EventTypes.None)
             Give("Feature.WeeklyEvent;Tickets 3;Pumpkin 45");
         open();
