@@ -102,6 +102,7 @@ sealed class EndureAnswers
             try
             {
                 Start(start);
+                // saved, so the later starts load the same player
                 if (start == 0)
                     EndureClock.UnlockAll();
                 for (int visit = 0; visit < VisitsPerStart && !isPassThrough && !Game.IsQuitting; visit++)

@@ -37,6 +37,7 @@ static class ArenaDecks
 
     sealed record Answer(string[] Names, double Wins, int Errors = 0);
 
+    /// <returns>the exit code; null if the arguments are invalid</returns>
     public static int? Run(string[] args)
     {
         if (args is not ([] or [FindCommand] or [ShareOption, _, ..]))
@@ -51,6 +52,7 @@ static class ArenaDecks
             return 0;
         }
         int errors = args is [FindCommand] ? Write(roster) : 0;
+        // a seed that no search in Write uses
         var best = Search([], seed: 100);
         errors += best.Errors + content.Errors;
         bool isOff = best.Wins > MaxWinRate;

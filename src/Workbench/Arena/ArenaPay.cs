@@ -32,6 +32,7 @@ sealed class ArenaPay
     {
         Start();
         var before = Owned;
+        // the first visit sends the player's defence, which the arena requires
         Arena.NeedSendDeck = true;
         Visit(UntilAnswer);
         for (int round = 0; round < Rounds; round++)

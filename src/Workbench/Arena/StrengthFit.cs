@@ -18,6 +18,7 @@ static class StrengthFit
 
     sealed record Side((GridUnit Unit, Roster.Person Person)[] Units, double Shooters);
 
+    /// <returns>the exit code; null if the arguments are invalid</returns>
     public static int? Run(string[] args)
     {
         if (args is ["told"])
@@ -79,6 +80,7 @@ static class StrengthFit
     /// <summary>Scales one figure at a time, in ever smaller steps, and keeps what helps.</summary>
     static Dictionary<string, double> Fit(Bout[] bouts, Roster roster)
     {
+        // guesses to start from
         Dictionary<string, double> figures = new() { [Strength.PerPoint] = 0.03, [Strength.ForPower] = 1.1, [Strength.Steepness] = 8 };
         foreach (var person in roster.People)
         {

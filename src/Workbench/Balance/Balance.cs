@@ -21,6 +21,7 @@ static class Balance
         ["fit"] = (MissionFit.FirstSet, MissionFit.Write),
     };
 
+    /// <returns>the exit code; null if the arguments are invalid</returns>
     public static int? Run(string[] args)
     {
         int seed = 1;

@@ -4,7 +4,7 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>A deck that stays the same for a whole set, and the missions that it loses at least half of the time.</summary>
-/// <param name="Losses">the number of those missions; the margin of error counts the borderline ones</param>
+/// <param name="Losses">the number of those missions; those that might be lost are its margin of error</param>
 sealed record UnchangedDeck(CreatureType[] Cards, double WinRate, int[] LostMissions, Measured Losses)
 {
     public override string ToString()
@@ -67,7 +67,9 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
             await FightAll(best, set);
             best = TakeBest(best, KeptAfterAll);
         }
-        return await MarginOfError.MeasureWithRetry(times => Evaluate(best[0].Cards, WinnerBattles * times), static it => it.Losses.IsMet);
+        return await MarginOfError.MeasureWithRetry(MeasureWinner, static it => it.Losses.IsMet);
+
+        Task<UnchangedDeck> MeasureWinner(int times) => Evaluate(best[0].Cards, WinnerBattles * times);
     }
 
     List<Entrant> ChangeEach(List<Entrant> decks, HashSet<string> tried)
@@ -102,12 +104,15 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
     async Task<UnchangedDeck> Evaluate(CreatureType[] cards, int battles)
     {
         var wins = await Task.WhenAll(set.Select(it => MeasureWins(it, cards, battles)));
-        int[] lostMissions = [.. set.Where((_, i) => wins[i].IsMet).Select(static it => it.Id)];
-        int perhapsLost = wins.Count(static it => !it.IsMet && !it.IsMissed);
+        int[] lostMissions = [.. set.Where((_, i) => IsLost(wins[i])).Select(static it => it.Id)];
+        int perhapsLost = wins.Count(static it => !IsLost(it) && !it.IsMissed);
         var losses = new Measured(lostMissions.Length, lossTarget, perhapsLost);
         return new UnchangedDeck(cards, wins.Average(static it => it.Value) / 100, lostMissions, losses);
     }
 
+    /// <summary>Whether this win rate, measured against <see cref="lost"/>, is that of a lost mission.</summary>
+    static bool IsLost(Measured wins) => wins.IsMet;
+    
     async Task<Measured> MeasureWins(MissionInfo mission, CreatureType[] cards, int battles)
     {
         var ends = await Fight(mission, cards, seed, battles);

@@ -18,6 +18,7 @@ public static class CanvasBench
         double best = double.MaxValue;
         for (int round = 0; round < Rounds; round++)
         {
+            // another width each time, so that everything is laid out again
             list.SizeDelta = new Vector2(600 + round % 2, 360);
             long start = Stopwatch.GetTimestamp();
             Canvas.UpdateLayouts();

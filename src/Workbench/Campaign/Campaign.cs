@@ -20,6 +20,7 @@ static class Campaign
 
     const int ExtraWeeks = 2, DaysInWeek = 7;
 
+    /// <returns>the exit code; null if the arguments are invalid</returns>
     public static int? Run(string[] args)
     {
         int seed = DefaultSeed;

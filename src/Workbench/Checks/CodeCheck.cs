@@ -90,6 +90,7 @@ static partial class CodeCheck
     {
         using var file = new PEReader(File.OpenRead(assembly.Location));
         var reader = file.GetMetadataReader();
+        // the handle 0 is always the empty string
         var first = reader.GetNextHandle(MetadataTokens.UserStringHandle(0));
         for (var handle = first; !handle.IsNil; handle = reader.GetNextHandle(handle))
             yield return reader.GetUserString(handle);

@@ -52,6 +52,7 @@ static class DisplayNameCheck
             return $"there is no text {key}";
         try
         {
+            // fails if the text has a second placeholder
             _ = string.Format(CultureInfo.InvariantCulture, text, "");
             return null;
         }

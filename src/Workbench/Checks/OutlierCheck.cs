@@ -35,6 +35,7 @@ static partial class OutlierCheck
             if (cells.Length < MinNumbers)
                 continue;
             Cell[] columnZeros = [.. cells.Where(static it => it.Number == 0)];
+            // a column may begin at 0
             if (columnZeros.Length == 1 && columnZeros[0] != cells[0])
                 zeros.Add(columnZeros[0]);
             ReportOutliers([.. cells.Where(static it => it.Number > 0)]);
@@ -63,7 +64,7 @@ static partial class OutlierCheck
         }
     }
 
-    /// <summary>Omits lines shared by many rows, since these are above the table.</summary>
+    /// <summary>Omits default values, which are above the table and belong to many rows.</summary>
     static Cell[] SortByLine(IEnumerable<Cell> column)
     {
         var ownLines = column.GroupBy(static it => it.Line).Where(static it => it.Count() == 1);
@@ -114,7 +115,7 @@ static partial class OutlierCheck
 
     static double Ratio(double a, double b) => Math.Max(a / b, b / a);
 
-    /// <summary>An amount, which has only words and numbers. Conditions and ranges may be open-ended.</summary>
+    /// <summary>An amount, which has only words and numbers. Conditions and ranges don't match: they may be open-ended, so no number is an outlier.</summary>
     [GeneratedRegex(@"^[\w. ]+$")]
     private static partial Regex Amount();
 

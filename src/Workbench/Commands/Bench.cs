@@ -57,6 +57,7 @@ static class Bench
         new("battle without a window, compared to real time", "times", 300, FightBench.SpeedFactor, HigherIsBetter: true, NeedsWindow: false),
     ];
 
+    /// <returns>the exit code; null if the arguments are invalid</returns>
     public static int? Run(string[] args)
     {
         string wanted = string.Join(' ', args);

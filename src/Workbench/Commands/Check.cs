@@ -9,6 +9,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 static class Check
 {
+    /// <returns>the exit code; null if the arguments are invalid</returns>
     public static int? Run(string[] args)
     {
         if (args is [var code] && Translations.LanguageCodes.Contains(code))

@@ -1,7 +1,7 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>Counts how many damage numbers overlap a bar, a face or another number.</summary>
-sealed class NumberCount
+sealed class CoveredNumberCount
 {
     /// <summary>The opacity below which a number is unreadable.</summary>
     const float MinOpacity = 0.3f;
@@ -14,7 +14,7 @@ sealed class NumberCount
         var readable = battle.BattleEffects.EffectsParent.GetInChildren<FxDamageText>().Where(static it => it.Tint.A > MinOpacity);
         var numbers = readable.Select(static it => it.ScreenArea).ToList();
         var bars = battle.UnitRegister.Units.Select(static it => BattleEffects.GetBar(it)?.ScreenArea).OfType<Bounds>().ToList();
-        var faces = FaceCount.UnitsOnRoad.Select(CrowdFaces.GetFace).ToList();
+        var faces = VisibleFaceCount.UnitsOnRoad.Select(CrowdFaces.GetFace).ToList();
         all += numbers.Count;
         onBars += numbers.Count(it => bars.Exists(it.Overlaps));
         onFaces += numbers.Count(it => faces.Exists(it.Overlaps));

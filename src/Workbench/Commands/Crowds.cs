@@ -10,31 +10,40 @@ static class Crowds
 {
     const int Width = 1280, Height = 720;
     const int FramesBetweenChecks = 12;
+    const int DefaultFights = 3;
     const double MaxFightSeconds = 240;
 
     /// <summary>Units closer together than this may overlap on the screen.</summary>
     const float NearDistance = 60;
 
+    /// <returns>the exit code; null if the arguments are invalid</returns>
     public static int? Run(string[] args)
     {
-        int fights = 3;
-        bool hasCount = args.Length == 3 && int.TryParse(args[2], CultureInfo.InvariantCulture, out fights) && fights > 0;
-        if (args.Length != 2 && !hasCount)
+        if (args is not [var mission, var folder, .. var rest] || ReadFightCount(rest) is not { } fights)
             return null;
         if (!Screenshot.Begin(Width, Height))
             return 1;
-        string page = "crowd:" + args[0];
+        string page = "crowd:" + mission;
         if (!Gallery.PageNames.Contains(page))
         {
             Console.Error.WriteLine($"The gallery has no page \"{page}\".");
             return 2;
         }
-        string folder = Directory.CreateDirectory(args[1]).FullName;
+        Directory.CreateDirectory(folder);
         for (int seed = 1; seed <= fights; seed++)
-            SaveMostCrowded(page, seed, Path.Combine(folder, $"{args[0]}-{seed}.png"));
+            SaveMostCrowded(page, seed, Path.GetFullPath(Path.Combine(folder, $"{mission}-{seed}.png")));
         return 0;
     }
 
+    /// <summary>Reads the optional number of fights; null if it is invalid.</summary>
+    static int? ReadFightCount(string[] args)
+    {
+        if (args.Length == 0)
+            return DefaultFights;
+        bool isValid = int.TryParse(args[0], CultureInfo.InvariantCulture, out int count) && count > 0 && args.Length == 1;
+        return isValid ? count : null;
+    }
+    
     static void SaveMostCrowded(string page, int seed, string file)
     {
         Screenshot.Restart(Width, Height);
@@ -43,8 +52,8 @@ static class Crowds
         Pixels? fullest = null;
         int mostPairs = 0;
         double seconds = 0, fullestSeconds = 0;
-        var faces = new FaceCount();
-        var numbers = new NumberCount();
+        var faces = new VisibleFaceCount();
+        var numbers = new CoveredNumberCount();
         for (int frame = 1; seconds < MaxFightSeconds && !IsOver; frame++)
         {
             Frame.Run(Clock.StepLength);
@@ -70,7 +79,7 @@ static class Crowds
     /// <summary>Counts pairs of opponents who are near each other, except for units behind the barricade.</summary>
     static int CountEnemyPairs()
     {
-        var places = FaceCount.UnitsOnRoad.ToLookup(static it => it.Team, static it => it.XZ.X);
+        var places = VisibleFaceCount.UnitsOnRoad.ToLookup(static it => it.Team, static it => it.XZ.X);
         var enemies = places[UnitTeam.Right];
         return places[UnitTeam.Left].Sum(person => enemies.Count(enemy => MathF.Abs(enemy - person) < NearDistance));
     }

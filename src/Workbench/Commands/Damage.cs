@@ -6,6 +6,7 @@ namespace Skelmoor.Workbench;
 /// <summary>Measures each person's damage per second, as the developer menu does.</summary>
 static class Damage
 {
+    /// <returns>the exit code; null if the arguments are invalid</returns>
     public static int? Run(string[] args)
     {
         int level = DPSManager.Instance.UnitLevel;

@@ -5,6 +5,7 @@ namespace Skelmoor.Workbench;
 /// <summary>Lists the fields of the configuration as their readers declare them.</summary>
 static class Fields
 {
+    /// <returns>the exit code; null if the arguments are invalid</returns>
     public static int? Run(string[] args)
     {
         if (args.Length > 1)

@@ -17,6 +17,7 @@ static class Fights
         public IReadOnlyList<CardPlayer.Policy> Policies { get; set; } = CardPlayer.DefaultPolicies;
     }
 
+    /// <returns>the exit code; null if the arguments are invalid</returns>
     public static int? Run(string[] args)
     {
         if (args is [FightPool.Option])

@@ -23,6 +23,7 @@ static class Record
     /// <summary>Decibels by which sets must differ. The same music in another key differs by 2, other music by 3.</summary>
     const double MinDifference = 2.5;
 
+    /// <returns>the exit code; null if the arguments are invalid</returns>
     public static int? Run(string[] args)
     {
         if (args is ["sets", var setsFolder])

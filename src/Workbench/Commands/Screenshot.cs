@@ -13,7 +13,7 @@ static class Screenshot
 
     const string LanguageOption = "--language";
 
-    /// <returns>null if the arguments are invalid</returns>
+    /// <returns>the exit code; null if the arguments are invalid</returns>
     public static int? Run(string[] args)
     {
         var language = LanguageCode.en;

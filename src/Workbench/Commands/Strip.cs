@@ -11,7 +11,7 @@ static class Strip
     const int Gap = 4;
     const int MaxFrames = 60;
 
-    /// <returns>null if the arguments are invalid</returns>
+    /// <returns>the exit code; null if the arguments are invalid</returns>
     public static int? Run(string[] args)
     {
         if (args.Length is not (5 or 6) || Screenshot.ReadSize(args.ElementAtOrDefault(5) ?? "640x360") is not { } size)

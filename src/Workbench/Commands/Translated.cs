@@ -5,6 +5,7 @@ namespace Skelmoor.Workbench;
 /// <summary>Marks translations as up to date although the English text has changed.</summary>
 static class Translated
 {
+    /// <returns>the exit code; null if the arguments are invalid</returns>
     public static int? Run(string[] keys)
     {
         var translations = new Translations(new Sources(Check.ContentFolder, new Faults()));

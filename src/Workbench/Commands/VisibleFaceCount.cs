@@ -1,12 +1,15 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>Counts how many faces in a crowd aren't hidden by units in front. Shields, numbers and balloons don't count.</summary>
-sealed class FaceCount
+sealed class VisibleFaceCount
 {
     /// <summary>The size of the area that a unit of normal height hides. The top of its hat is too narrow to count.</summary>
     const float HatTop = 4, BodyWidth = 24;
 
+    /// <summary>A face is in a crowd if this many others are within this distance to the left and right.</summary>
     const int MinCrowdSize = 6;
+    const float CrowdRadius = CreaturesOffsets.NormalHeight;
+
     const int SamplesPerRow = 5;
 
     /// <summary>The visible share from which a face counts as seen.</summary>
@@ -44,7 +47,7 @@ sealed class FaceCount
         var bodies = UnitsOnRoad.Select(GetBody).ToList();
         foreach (var body in bodies)
         {
-            var near = bodies.FindAll(it => it != body && MathF.Abs(it.X - body.X) < CreaturesOffsets.NormalHeight);
+            var near = bodies.FindAll(it => it != body && MathF.Abs(it.X - body.X) < CrowdRadius);
             if (near.Count < MinCrowdSize)
                 continue;
             var inFront = near.FindAll(it => it.Depth < body.Depth);
@@ -56,6 +59,7 @@ sealed class FaceCount
     static Body GetBody(CommonUnitBehaviour unit)
     {
         var position = unit.VisualXYZ;
+        // the health bar is just above the head, so its height is that of the body
         return new Body(CrowdFaces.GetFace(unit), position.X, Feet: ApplySpriteOffsetY.Get(position.Z), Height: unit.SpawnBarOffset,
             Depth: position.Z, IsEnemy: unit.Team != UnitTeam.Left);
     }

@@ -13,6 +13,7 @@ static class Decks
 
         """;
 
+    /// <returns>the exit code; null if the arguments are invalid</returns>
     public static int? Run(string[] args)
     {
         if (args is not ([] or [FindCommand]))

@@ -27,6 +27,7 @@ static class EventTrials
 
     public static IEnumerable<EventTypes> AllTypes => Enum.GetValues<EventTypes>().Except([EventTypes.None]);
 
+    /// <returns>the exit code; null if the arguments are invalid</returns>
     public static int? Run(string[] args)
     {
         int seeds = DefaultSeeds, stars = EndureEvents.Stars;
@@ -170,6 +171,7 @@ static class EventTrials
             UnitsManager.Instance.SetUnitOwned(person);
         GameController.Seed = seed;
         var settings = GameController.Settings;
+        // each event has a mode with the same name
         settings.SetWeeklyEvent(EnumNames.Parse<GameController.Mode>($"{type}"));
         bool hasBarricade = BattleMode.Instances[settings.Mode].HaveRightBase;
         // without a barricade the welder has nothing to do

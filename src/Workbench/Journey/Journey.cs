@@ -66,7 +66,7 @@ sealed class Journey
         monitor = new PlayMonitor { FaultContext = () => player.Diary };
     }
 
-    /// <returns>null if the arguments are invalid</returns>
+    /// <returns>the exit code; null if the arguments are invalid</returns>
     public static int? Run(string[] args)
     {
         int days = MaxDays, seed = DefaultSeed;

@@ -176,7 +176,7 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
     {
         var battle = GameController.Instance;
         if (battle.GetTeam(loser).Base is { } target)
-            AttackManager.DoAttackPastShield(target, target, int.MaxValue, DamageType.Melee, 1);
+            AttackManager.DoAttackPastShield(target, target, int.MaxValue, DamageType.Melee, dmgDirX: 1);
         else
             battle.UnitRegister.EliminateUnits(loser);
         for (int i = 0; i < FramesToEnd && battle.Exists() && !IsResultShown; i++)

@@ -9,6 +9,7 @@ static class Map
     const int MaxTries = 20_000;
     const int OrdersToTry = 200;
 
+    /// <returns>the exit code; null if the arguments are invalid</returns>
     public static int? Run(string[] args)
     {
         if (args.Length is 0 or > 2 || !TryParseNumber(args[0], out int set) || set is < 1 or > SetManager.MaxSetCount)

@@ -15,6 +15,7 @@ static class Weigh
     /// <summary>What a card should add to random decks.</summary>
     static readonly Band randomDeckGain = new(-12, 20);
 
+    /// <returns>the exit code; null if the arguments are invalid</returns>
     public static int? Run(string[] args)
     {
         if (args is [WeighPowers.Command, .. var people])

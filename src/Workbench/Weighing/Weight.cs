@@ -31,10 +31,11 @@ sealed record Weight(CreatureType Card, int Level, Measured AtUnlock, Measured A
         int unlockMission = Math.Max(FirstMission, GetUnlockMission(card));
         // earlier for cards that are unlocked near the end, so that enough missions follow
         int start = Math.Min(all.FindIndex(it => it.Id == unlockMission), all.Count - Missions);
-        var atUnlock = Measure(all.GetRange(start, Missions));
-        return new Weight(card, MissionPlan.ForMission(all[start]).Level, await atUnlock, await Measure(all[^Missions..]));
+        var atUnlock = MeasureIn(all.GetRange(start, Missions));
+        return new Weight(card, MissionPlan.ForMission(all[start]).Level, await atUnlock, await MeasureIn(all[^Missions..]));
 
-        Task<Measured> Measure(IReadOnlyList<MissionInfo> missions) =>
+        // fights again with more seeds if the gain seems to miss its target
+        Task<Measured> MeasureIn(IReadOnlyList<MissionInfo> missions) =>
             MarginOfError.MeasureWithRetry(times => Compare(pool, card, missions, Seeds * times, target), static it => it.IsMet);
     }
 

@@ -14,14 +14,15 @@ sealed class Crew : Goal
 
     public override int Order => 30;
 
-    /// <summary>The unit to hire now: one for an empty slot, or any other once no card can level up.</summary>
+    /// <summary>The unit to hire now: the first choice for a slot of the deck, or any other once no card can level up.</summary>
     static CreatureType? UnitToHire
     {
         get
         {
-            var forEmptySlot = Find(DeckPreferences.FirstForEachSlot, Units.CanBuyUnitForInGameCurrencyNow);
-            if (forEmptySlot != null || UnitToLevelUp != null)
-                return forEmptySlot;
+            if (Find(DeckPreferences.FirstForEachSlot, Units.CanBuyUnitForInGameCurrencyNow) is { } firstForSlot)
+                return firstForSlot;
+            if (UnitToLevelUp != null)
+                return null;
             return Find(DeckPreferences.All.Concat(AllUnits), Units.CanBuyUnitForInGameCurrencyNow);
         }
     }
@@ -89,6 +90,7 @@ sealed class Crew : Goal
         return Player.Press(tile.Button);
     }
 
+    /// <summary>Hires, uses or levels up the unit whose card is open.</summary>
     bool HandleCard(UnitMenu280 card)
     {
         var page = card.CurrentUnitUpgradeContent.Object;
