@@ -10,7 +10,7 @@ static class DeveloperTools
     {
         Game.IsProduction = false;
         ProfileMenu.OpenDeveloperMenu = static () =>
-            MenuManager.Instance.Present<DebugMenu>(null, MenuManager.PresentMenuOptions.HideAllMenus);
+            MenuManager.Instance.Present<DebugMenu>(options: MenuManager.PresentMenuOptions.HideAllMenus);
         BattleScene.AddDeveloperPanel = DebugManager.Add;
         GameCenterStub.Picker = static (players, choose) =>
             MenuManager.Instance.Present<DebugMenuPlayers>(menu => menu.Init(players, choose));

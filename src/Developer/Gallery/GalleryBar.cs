@@ -44,7 +44,7 @@ sealed class GalleryBar : Component, IFrame
                 Page(figure, "figure:" + figure, Key.D4),
                 new Choice(">", () => Gallery.OpenNextFigure(1), Key: Key.Right),
                 Page("Sheet", "sheet:" + figure, Key.D5),
-                .. KitPage.Folders.Select(folder => Page(folder, "kit:" + folder, null)),
+                .. KitPage.Folders.Select(folder => Page(folder, "kit:" + folder, key: null)),
             ];
         }
     }
@@ -81,6 +81,7 @@ sealed class GalleryBar : Component, IFrame
                 x = Gap;
             }
             lines[^1].Add(button);
+            // its height follows below, once the number of lines is known
             button.AnchoredPosition = new Vector2(x, 0);
             x += button.SizeDelta.X + Gap;
         }

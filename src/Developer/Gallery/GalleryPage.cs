@@ -49,6 +49,7 @@ abstract class GalleryPage
     /// <summary>Loads the configuration, unless the game has already done so.</summary>
     protected static void LoadConfig()
     {
+        // a unit that every configuration has
         bool isLoaded = UnitsManager.Instance.GetCreature(CreatureType.h_naked) != null;
         if (!isLoaded)
             FreshStart.LoadConfig();

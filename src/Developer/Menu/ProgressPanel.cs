@@ -27,7 +27,7 @@ sealed class ProgressPanel : DebugPanel
         Rows.Button("+1000 XP", () => rank.AddXP(1000));
         Rows.Button("Next rank", () => rank.AddXP(rank.RequiredXP - rank.XP));
         Rows.Text(() => $"CarParts: {parts.OwnedPartsCount}");
-        Rows.Button("Random car part", () => parts.AddOwnedPart(parts.GetRandomDetail([], null, DropManager.RandomSeed.Common)));
+        Rows.Button("Random car part", () => AddRandomPart(parts));
         Rows.Button("All car parts", () => parts.AddOwnedParts([.. parts.AllPartInfos.Select(static info => info.Id)]));
         Rows.Button("Next paint", UnlockPaint);
         Rows.Button("Open all units", static () => ReloadMap(UnitsManager.Instance.UnlockAllUnits));
@@ -46,6 +46,9 @@ sealed class ProgressPanel : DebugPanel
         }));
     }
 
+    static void AddRandomPart(CarPartsManager parts) =>
+        parts.AddOwnedPart(parts.GetRandomDetail(except: [], availableCategories: null, DropManager.RandomSeed.Common));
+    
     static void UnlockPaint()
     {
         var paints = PaintManager.Instance;

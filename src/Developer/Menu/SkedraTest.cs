@@ -85,9 +85,9 @@ sealed class SkedraTest : Component, IFrame
         () => CoLogged("Co1", () => CoLogged("Co2", CoOneFrame), framesBefore: 1, withDummies: true));
 
     IEnumerator<float> CoWaitFor3_WaitFor3_OneFrame3() => CoLogged(nameof(CoWaitFor3_WaitFor3_OneFrame3),
-        () => CoLogged("Co1", () => CoLogged("Co2", null, framesBefore: 3), times: 3), times: 3);
+        () => CoLogged("Co1", () => CoLogged("Co2", inner: null, framesBefore: 3), times: 3), times: 3);
 
-    IEnumerator<float> CoOneFrame() => CoLogged(nameof(CoOneFrame), null, framesBefore: 1);
+    IEnumerator<float> CoOneFrame() => CoLogged(nameof(CoOneFrame), inner: null, framesBefore: 1);
 
     /// <summary>Logs its first and last frame. In between, it waits and runs the inner routine.</summary>
     IEnumerator<float> CoLogged(string name, Func<IEnumerator<float>>? inner, int framesBefore = 0, bool withDummies = false, int times = 1)
@@ -98,7 +98,7 @@ sealed class SkedraTest : Component, IFrame
         // unrelated routines, which mustn't change the order of the others
         int dummyCount = withDummies ? 3 : 0;
         for (int i = 0; i < dummyCount; i++)
-            this.RunRoutineOnSceneObject(CoLogged($"CoDummy{i}", null, DummyFrames));
+            this.RunRoutineOnSceneObject(CoLogged($"CoDummy{i}", inner: null, DummyFrames));
         if (inner != null)
         {
             for (int i = 0; i < times; i++)

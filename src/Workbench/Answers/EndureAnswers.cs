@@ -49,7 +49,7 @@ sealed class EndureAnswers
         ("first sync", static () =>
         {
             // pretends that this machine has never synced, so that it adopts the cloud's copy
-            SyncManager.Instance.CurrentAccount.Dataset.SaveToLocal(0, null);
+            SyncManager.Instance.CurrentAccount.Dataset.SaveToLocal(syncCount: 0, record: null);
             SyncManager.Instance.Synchronize(force: true);
         }),
         ("sync", static () => SyncManager.Instance.Synchronize(force: true)),

@@ -51,6 +51,7 @@ sealed class ArenaPay
             Start();
             Visit(UntilAnswer);
         }
+        // only what has been saved counts
         Start();
         int coins = Owned.Coins - before.Coins;
         int boxes = Owned.Boxes - before.Boxes;

@@ -112,7 +112,7 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
 
     /// <summary>Whether this win rate, measured against <see cref="lost"/>, is that of a lost mission.</summary>
     static bool IsLost(Measured wins) => wins.IsMet;
-    
+
     async Task<Measured> MeasureWins(MissionInfo mission, CreatureType[] cards, int battles)
     {
         var ends = await Fight(mission, cards, seed, battles);

@@ -71,7 +71,7 @@ static class FightBench
             var options = new Spawner.Options(type, spread.GetRandom(dice), ZombieSpawner.GetConstRandomZ(), level: 0);
             var unit = team.Spawner.SpawnUnit(options)!;
             // no unit dies while it is measured
-            unit.Creature.HealthPoints = new HealthPoints(int.MaxValue, 0);
+            unit.Creature.HealthPoints = new HealthPoints(int.MaxValue, shieldMax: 0);
         }
     }
 }

@@ -61,6 +61,7 @@ static class ScenesBench
     /// <summary>Starts the real program, which prints how long it took.</summary>
     static double StartProgram(string home)
     {
+        // "--unwatched" lets the game run although its window never gets the focus
         var start = new ProcessStartInfo(Environment.ProcessPath!, [typeof(Game).Assembly.Location, "--log", "--unwatched"])
         {
             RedirectStandardOutput = true,

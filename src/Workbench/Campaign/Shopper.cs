@@ -60,6 +60,7 @@ sealed class Shopper(Career career)
             return
             [
                 .. PlanCards(DeckPreferences.FirstForEachSlot),
+                // other cards only if they cost no more than the next level
                 .. PlanCards(AllUnits).Where(it => it.Price.CurrencyAmount <= levelPrice),
                 .. IsBusBehind ? PlanBusLevels() : [],
                 .. levels,

@@ -13,6 +13,7 @@ static class NewsCheck
 
     public static void Run(Sources sources)
     {
+        // VersionCheck reports these faults
         if (!sources.Has(BuildNumber.File) || VersionCheck.FindFaultInBuild(sources.ReadText(BuildNumber.File)) != null)
             return;
         var built = DateTime.Parse(BuildNumber.Parse(sources.ReadText(BuildNumber.File)).Date, CultureInfo.InvariantCulture);

@@ -115,7 +115,7 @@ static partial class OutlierCheck
 
     static double Ratio(double a, double b) => Math.Max(a / b, b / a);
 
-    /// <summary>An amount, which has only words and numbers. Conditions and ranges don't match: they may be open-ended, so no number is an outlier.</summary>
+    /// <summary>An amount, which has only words and numbers. Conditions and ranges don't match, as they may be open-ended.</summary>
     [GeneratedRegex(@"^[\w. ]+$")]
     private static partial Regex Amount();
 

@@ -135,10 +135,13 @@ static class ReachCheck
             if (ProductsManager.GetCurrencyFromCategory(product.Category) == InGameCurrencies.None)
                 continue;
             if (ProductsManager.Instance.GetProducts(product.Category).Exists(other => IsSmallerAndCheaper(other, product)))
-                Report(table, $"product_{number + 1}", $"{product.Id} costs more per piece than a smaller pack");
+                Report(table, GetProductRow(number), $"{product.Id} costs more per piece than a smaller pack");
         }
     }
 
+    /// <summary>Returns the key of a product's row. These are numbered from 1.</summary>
+    static string GetProductRow(int index) => $"product_{index + 1}";
+    
     /// <summary>Whether a pack costs less than another, both in total and per piece.</summary>
     static bool IsSmallerAndCheaper(Product pack, Product other)
     {
@@ -159,7 +162,7 @@ static class ReachCheck
         foreach (var (number, product) in ProductsManager.Instance.Products.Index())
         {
             if (product.Category == ProductId.ProductCategory.Safe && product.Cost.Cost != SafeManager.Cost)
-                Report(table, $"product_{number + 1}", $"the price differs from safeCost, {WebConfigParams.Instance.SafeCost}");
+                Report(table, GetProductRow(number), $"the price differs from safeCost, {WebConfigParams.Instance.SafeCost}");
         }
     }
 

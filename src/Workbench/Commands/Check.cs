@@ -83,6 +83,7 @@ static class Check
 
     static int CheckTexts(Sources sources, params string[] codes)
     {
+        // before the texts are checked, because their faults don't keep the screens from being shown
         bool isPlayable = sources.Faults.IsEmpty;
         var translations = new Translations(sources);
         foreach (string code in codes)

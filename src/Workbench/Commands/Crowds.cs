@@ -40,10 +40,10 @@ static class Crowds
     {
         if (args.Length == 0)
             return DefaultFights;
-        bool isValid = int.TryParse(args[0], CultureInfo.InvariantCulture, out int count) && count > 0 && args.Length == 1;
-        return isValid ? count : null;
+        bool isNumber = int.TryParse(args[0], CultureInfo.InvariantCulture, out int count);
+        return isNumber && count > 0 && args.Length == 1 ? count : null;
     }
-    
+
     static void SaveMostCrowded(string page, int seed, string file)
     {
         Screenshot.Restart(Width, Height);

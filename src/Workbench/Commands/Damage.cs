@@ -9,9 +9,7 @@ static class Damage
     /// <returns>the exit code; null if the arguments are invalid</returns>
     public static int? Run(string[] args)
     {
-        int level = DPSManager.Instance.UnitLevel;
-        bool hasLevel = args.Length == 1 && int.TryParse(args[0], NumberStyles.None, CultureInfo.InvariantCulture, out level);
-        if (args.Length > 0 && !hasLevel)
+        if (ReadLevel(args) is not { } level)
             return null;
         WholeGame.Start();
         WholeGame.RunUntil(static () => MapController.Instance.Exists() || GameController.Instance.Exists());
@@ -23,5 +21,14 @@ static class Damage
         return 0;
     }
 
+    /// <summary>Reads the optional level; null if it is invalid.</summary>
+    static int? ReadLevel(string[] args)
+    {
+        if (args.Length == 0)
+            return DPSManager.Instance.UnitLevel;
+        bool isNumber = int.TryParse(args[0], NumberStyles.None, CultureInfo.InvariantCulture, out int level);
+        return isNumber && args.Length == 1 ? level : null;
+    }
+    
     static bool IsMeasuring => GameController.Settings.DPSSettings is { } measurement && !measurement.IsMeasured;
 }

@@ -89,6 +89,7 @@ sealed class EndureClock
     static void FinishDailyQuest()
     {
         foreach (var type in Enum.GetValues<DailyQuestType>())
+            // more than any quest asks for
             Daily.Count(type, 100_000);
         Daily.ClaimReward(animate: false);
     }
@@ -116,6 +117,7 @@ sealed class EndureClock
     {
         Start(CorrectTime);
         UnlockAll();
+        // offers and services only know at the next start what is unlocked
         Start(CorrectTime);
         var used = UseAll();
         Start(CorrectTime + hoursWrong);
@@ -186,6 +188,7 @@ sealed class EndureClock
     {
         DataFolder.Path = Path.Combine(folder, "game");
         WholeGame.Start(hoursAhead: hoursAhead);
+        // a new player starts in the first fight, and not on the map
         WholeGame.RunUntil(static () => MapController.Instance.Exists() || GameController.Instance.Exists());
         SellerManager.Instance.CheckDateForGenerateSlots();
         DiscountsManager.Instance.ProcessDiscounts(Discount.ProcessReasons.MapLoader);

@@ -35,7 +35,8 @@ static class Record
             isJourney = double.TryParse(length, CultureInfo.InvariantCulture, out seconds) && seconds > 0;
         if (!isFight && !isJourney)
             return null;
-        using var recorder = new SoundRecorder(args[isFight ? 2 : 1]);
+        string file = isFight ? args[2] : args[1];
+        using var recorder = new SoundRecorder(file);
         bool isRecorded = TempDataFolder.Use(() =>
         {
             if (isFight)
@@ -106,8 +107,9 @@ static class Record
         var plan = MissionPlan.ForMission(mission);
         Fight.Prepare(mission, plan, seed);
         // the curtain does this in the game
-        SoundManager.Instance!.FadeOutMaster(0);
+        SoundManager.Instance!.FadeOutMaster(duration: 0);
         Scene.Load("Battle");
+        // the scene is loaded at the end of the first frame, and starts in the second
         PlayFrame(recorder);
         PlayFrame(recorder);
         var battle = GameController.Instance;

@@ -97,6 +97,7 @@ static class Screenshot
         {
             Frame.Run(Clock.StepLength);
             if (left <= DrawnFrames && left % FramesBetweenDraws == 0)
+                // only to draw the frame
                 SceneRenderer.TakeScreenshot();
         }
         SceneRenderer.Save(file);

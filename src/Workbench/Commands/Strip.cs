@@ -49,6 +49,7 @@ static class Strip
         return (int)Math.Min((to - from) / step + 1 + Clock.Tolerance, MaxFrames + 1);
     }
 
+    /// <summary>Returns the number of the frame at this time. The first frame is number 1.</summary>
     static int GetFrame(double seconds) => 1 + (int)Math.Round(seconds / Clock.StepLength);
 
     /// <summary>Returns screenshots of these frames, which may repeat.</summary>

@@ -71,6 +71,7 @@ sealed class EndureEvents
     static void PreparePlayer()
     {
         WholeGame.Start();
+        // a new player starts in the first fight
         WholeGame.RunUntil(static () => GameController.Instance.Exists());
         while (StarsManager.Instance.Stars is null or < Stars)
             Shortcuts.Win(Shortcuts.MissionsNotWon.First(), MissionsStorage.MaxStars);

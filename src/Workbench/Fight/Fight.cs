@@ -57,7 +57,7 @@ static class Fight
         TutorialStorage.Instance = new TutorialStorage();
         // no elite people can be hired before this lesson
         if (mission.Id > BarrelMissionId)
-            TutorialStorage.Instance.UpdateTutorial(TutorialStorage.BattleTutorialNameBarrel, 0);
+            TutorialStorage.Instance.UpdateTutorial(TutorialStorage.BattleTutorialNameBarrel, param: 0);
     }
 
     /// <param name="nextFrame">how long each frame takes</param>

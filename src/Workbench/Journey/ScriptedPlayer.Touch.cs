@@ -3,6 +3,7 @@ namespace Skelmoor.Workbench;
 /// <summary>How the player finds and presses elements: by their text or pictures, and only if they can be clicked.</summary>
 sealed partial class ScriptedPlayer
 {
+    /// <summary>Frames of a drag, and until a list or the map has stopped afterwards.</summary>
     const int DragFrames = 8, SettleFrames = 14, MaxDrags = 20;
 
     /// <summary>The central share of the screen that is free of the map's buttons.</summary>

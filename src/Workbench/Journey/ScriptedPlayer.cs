@@ -136,6 +136,7 @@ sealed partial class ScriptedPlayer
         lastScreen = screen;
         if (presses > MaxPresses)
             throw new DeadEndException($"can't leave the screen {screen.MenuName}");
+        // after many presses the goals are ignored, and the player tries to leave
         bool canGoalsRespond = presses <= MaxPresses / 2;
         if (canGoalsRespond && goals.Any(it => it.HandleScreen(screen)))
             return;

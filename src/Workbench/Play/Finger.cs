@@ -6,6 +6,7 @@ namespace Skelmoor.Workbench;
 sealed class Finger(Action playFrame)
 {
     const int TapFrames = 2;
+    /// <summary>How long the finger rests before it is lifted, so that a dragged list stops.</summary>
     const int RestFrames = 6;
 
     /// <summary>Returns everything that can be clicked now.</summary>

@@ -68,6 +68,7 @@ sealed class LoudnessMeter
     /// <summary>Returns the combined loudness of all these moments, however soft.</summary>
     public static double Combine(IEnumerable<double> moments) => 10 * Math.Log10(moments.Average(static it => Math.Pow(10, it / 10)));
 
+    // the logarithm of complete silence would be infinite
     static double ToLufs(double power) => Math.Max(-120, Offset + 10 * Math.Log10(power));
 
     /// <summary>The standard's filter for 48 kHz. It imitates human ears, which hardly hear the lowest bass.</summary>

@@ -214,6 +214,7 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
         CancelQuit();
         RunUntil(static () => !SceneSwitcher.Instance.IsLoading);
         Scene.Load(SceneSwitcher.EmptyScene);
+        // until the old scene is destroyed
         Wait(2);
         Restore();
         between();
@@ -228,6 +229,7 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
         Clock.Scale = 1;
         if (!Game.IsQuitting)
             return;
+        // the game itself has no way back from quitting
         typeof(Game).GetField("quitReason", BindingFlags.NonPublic | BindingFlags.Static)!.SetValue(null, Game.QuitReason.None);
         Game.Instance.SetPaused(false);
     }
@@ -246,6 +248,7 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
         }
         GameController.Seed = seed;
         var switches = Settings.Instance.LocalSave;
+        // the last visit may have switched these off
         switches.IsSoundOn = true;
         switches.IsMusicOn = true;
         SoundManager.Instance?.Init();

@@ -44,6 +44,7 @@ sealed class MapSketch
         IsGood = LayPaths([.. SetCheck.GetMissions(set).Except(main)]);
         while (IsGood && tiles.Count < TileCount)
             AddGround();
+        // enough for a choice of tiles for each prize
         IsGood &= PrizeCandidates.Count >= 2 * prizes.Length;
     }
 

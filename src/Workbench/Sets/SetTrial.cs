@@ -13,7 +13,7 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
 
     string? Play(Random random)
     {
-        var grid = new CellCollection(1, layout);
+        var grid = new CellCollection(setId: 1, layout);
         grid.ReplayTappedTiles();
         while (true)
         {

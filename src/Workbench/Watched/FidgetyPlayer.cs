@@ -37,6 +37,7 @@ sealed class FidgetyPlayer
         if (!battle.HasHiring)
             return;
         hand = dice.Chance(0.5f) ? new PointerHand(battle, finger) : null;
+        // without cards if units are placed between the waves
         var deck = battle.BattleMode.IsWaveByWaveGameplay ? [] : battle.BattleMode.Deck;
         cards = new CardPlayer(battle, dice.Pick(CardPlayer.DefaultPolicies), deck, seed, hand);
     }

@@ -62,7 +62,7 @@ sealed class StarsPage(int stars, int claimed, Action<MenuManager> open) : MapPa
         MarkOffersSeen();
     }
 
-    static void OpenRoad(MenuManager screens) => screens.Present<StarsRewardMenu>(static menu => menu.Init(null));
+    static void OpenRoad(MenuManager screens) => screens.Present<StarsRewardMenu>(static menu => menu.Init(starsRoadConfigForScroll: null));
 
     static void ScrollAlong(MenuManager screens)
     {

@@ -76,6 +76,6 @@ sealed class CardsPage(bool offersRage = false) : BattlePage
             battle.CooldownManager.ForceCooldownEnd(unit);
         hud.UnitsPanel.FindButton(CreatureType.h_builder)!.Tap();
         var discountedPrice = hud.UnitsPanel.FindButton(CreatureType.h_farmer)!.CostInfo;
-        discountedPrice.ChangeCost(Math.Max(0, discountedPrice.Amount - 2), null);
+        discountedPrice.ChangeCost(Math.Max(0, discountedPrice.Amount - 2), sender: null);
     }
 }

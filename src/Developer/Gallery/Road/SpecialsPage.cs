@@ -20,17 +20,17 @@ sealed class SpecialsPage(CreatureType specialistType) : BattlePage
         [h_hero] = SpawnCorneredShooter,
         [h_cop] = SpawnCorneredShooter,
         [h_charlotte] = SpawnCorneredShooter,
-        [h_agent] = static it => SpawnFacing(it, 140),
-        [h_flamethrower] = static it => SpawnFacing(it, 90),
-        [h_carol] = static it => SpawnFacing(it, 170),
-        [h_gorvash] = static it => SpawnFacing(it, 170),
-        [h_mechanic] = static it => SpawnFacing(it, 120),
-        [h_saw] = static it => SpawnFacing(it, 40).HasPendingCriticalAttack = true,
+        [h_agent] = static it => SpawnFacing(it, distance: 140),
+        [h_flamethrower] = static it => SpawnFacing(it, distance: 90),
+        [h_carol] = static it => SpawnFacing(it, distance: 170),
+        [h_gorvash] = static it => SpawnFacing(it, distance: 170),
+        [h_mechanic] = static it => SpawnFacing(it, distance: 120),
+        [h_saw] = static it => SpawnFacing(it, distance: 40).HasPendingCriticalAttack = true,
         [h_grenader] = ThrowGrenade,
         [h_queen] = ThrowGrenade,
-        [h_heavyGuard] = static it => SpawnFacing(it, 50).Creature.HealthPoints.ShieldCurrent = 1,
-        [h_berserker] = static it => Wound(SpawnFacing(it, 200)),
-        [h_chopper] = static it => ((IHasManualSpecial)Wound(SpawnFacing(it, 200))).Special.Request(),
+        [h_heavyGuard] = static it => SpawnFacing(it, distance: 50).Creature.HealthPoints.ShieldCurrent = 1,
+        [h_berserker] = static it => Wound(SpawnFacing(it, distance: 200)),
+        [h_chopper] = static it => ((IHasManualSpecial)Wound(SpawnFacing(it, distance: 200))).Special.Request(),
         [h_glenn] = static it => AttackManager.DoAttack(null, Put(it, StartX), LethalDamage, DamageType.Melee, dmgDirX: -1),
         [h_medic] = static it => Wound(SpawnBeside(Put(it, StartX), h_builder)),
         [h_soldierCap] = CommandSoldiers,
@@ -110,14 +110,14 @@ sealed class SpecialsPage(CreatureType specialistType) : BattlePage
         SpawnDummy(36);
         var shooter = Put(type, 0);
         if (type != h_charlotte)
-            shooter.Creature.Weapon!.Cage.Reload(0);
+            shooter.Creature.Weapon!.Cage.Reload(count: 0);
     }
 
     static void ThrowGrenade(CreatureType type)
     {
         var thrower = Put(type, StartX);
         var landing = GrenadeBehaviour.GetLandingPosition(thrower);
-        SpawnDummy(landing.X, landing.Z).Creature.Speed.SetCustomSpeed(0);
+        SpawnDummy(landing.X, landing.Z).Creature.Speed.SetCustomSpeed(speed: 0);
         ((IHasManualSpecial)thrower).Special.Request();
     }
 

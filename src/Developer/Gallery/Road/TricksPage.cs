@@ -15,12 +15,12 @@ sealed class TricksPage(CreatureType zombieType) : BattlePage
 
     static readonly Dictionary<CreatureType, Action<CreatureType>> scenes = new()
     {
-        [z_witch] = static it => SpawnCharging(it, 220),
-        [z_kamikaze] = static it => SpawnCharging(it, 140),
-        [z_builderRun] = static it => SpawnCharging(it, 140),
-        [z_crank] = static it => SpawnCharging(it, 140),
-        [z_dog] = static it => SpawnCharging(it, 200),
-        [z_chopper] = static it => SpawnCharging(it, -20),
+        [z_witch] = static it => SpawnCharging(it, x: 220),
+        [z_kamikaze] = static it => SpawnCharging(it, x: 140),
+        [z_builderRun] = static it => SpawnCharging(it, x: 140),
+        [z_crank] = static it => SpawnCharging(it, x: 140),
+        [z_dog] = static it => SpawnCharging(it, x: 200),
+        [z_chopper] = static it => SpawnCharging(it, x: -20),
         [z_puke] = static it => SpawnIdle(it),
         [z_smoker] = static it => SpawnIdle(it),
         [z_psy] = static it => SpawnIdle(it),

@@ -11,9 +11,9 @@ sealed class AdvertPage : GalleryPage
     [[
         new Choice("tune in", () => Play(0)),
         new Choice("with notices", static () =>
-            TKRewardAd.Instance.ShowRV("test", static () => PopupView.Show(null, "Paid."), showPop: true)),
+            TKRewardAd.Instance.ShowRV("test", static () => PopupView.Show(callback: null, "Paid."), showPop: true)),
         new Choice("between scenes", static () =>
-            TessikAdManager.Instance.ShowInterstitial(null, ConstStringKey.TESSIK_SDK_INTERID, "test1")),
+            TessikAdManager.Instance.ShowInterstitial(callback: null, ConstStringKey.TESSIK_SDK_INTERID, "test1")),
     ]];
 
     public override void Build() => Play(0);

@@ -15,7 +15,7 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
             PVPManager.Instance.LeaguesMenuBalloonState.TrySetState(PVPManager.BalloonState.State.Show);
             ShowRoom(menu, CreateRoom());
         })),
-        new("league:silent", () => new LeaguePage(static menu => ShowRoom(menu, null))),
+        new("league:silent", () => new LeaguePage(static menu => ShowRoom(menu, room: null))),
         new("league:promoted", () => new LeaguePage(Promote, 3.5)),
         new("league:ended", () => WithWindow<PVPLeagueEndedMenu>(static it =>
             it.Init(Prize, new StatusData { TopPlace = 4, PlayerIndex = 1, Nicks = [.. Nicks[3..6]], Medals = [7, 6, 4] }, league: 4))),
@@ -60,7 +60,7 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
         var middle = new FlyingMoney.AnimPosition(menu.Object.WorldPosition);
         MoneyManager.Instance.AddCurrencyToStash(InGameCurrencies.Coins, 400);
         SafeManager.Instance.AddToStash(400);
-        MenuManager.Instance.FlyingMoney.AnimateCurrency(middle, null, 400, InGameCurrencies.Coins);
+        MenuManager.Instance.FlyingMoney.AnimateCurrency(middle, destPos: null, 400, InGameCurrencies.Coins);
         MenuManager.Instance.FlyingMoney.AnimateSafeCoins(middle, 400);
         Timing.CallDelayed(0.4f, OpenLeagues, menu.Object);
 

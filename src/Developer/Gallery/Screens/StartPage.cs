@@ -40,7 +40,7 @@ sealed class StartPage : GalleryPage
             new Choice("Hide", screen.Hide),
         ],
         [
-            new Choice("Alert", () => NativeAlert.Instance.Show("Is this seat taken?", null, "YES", "NO")),
+            new Choice("Alert", () => NativeAlert.Instance.Show("Is this seat taken?", callback: null, "YES", "NO")),
             new Choice("Crash", Crash),
             new Choice("Crash in a thread", () => new Thread(Crash).Start()),
         ],

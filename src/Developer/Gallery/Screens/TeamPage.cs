@@ -17,7 +17,7 @@ sealed class TeamPage(string owned, Action<MenuManager> open, int wins = 4) : Ma
         new("team:synergies", () => new TeamPage(ManyUnits, ShowSynergies)),
         new("team:scroll", () => new TeamPage(ManyUnits, ScrollAlong)),
         .. CreatePages("greeting", [h_farmer, h_agent, h_austin, item_turret], unit =>
-            new TeamPage("", _ => UnitGreetingMenu.Greet([new(unit, 0)], null))),
+            new TeamPage("", _ => UnitGreetingMenu.Greet([new(unit, 0)], callback: null))),
     ];
 
     /// <summary>Later on the pages with a greeting, where the player owns nothing.</summary>

@@ -45,6 +45,7 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
         missions[id].AddWin(2);
         Grid.AddTappedTileByMissionId(id);
         TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialStartMissionKey, id);
+        // the map pays the reward for this mission when it opens
         missions.MissionIdToGiveReward = id;
         StarsManager.Instance.CalcStars(cheatStarsAdded: false, raiseEvent: true);
     }

@@ -6,8 +6,8 @@ sealed class TimeBoxesPage(int? hoursLater) : MapPage(wins: 0)
 {
     public static new IEnumerable<NamedPage> Pages =>
     [
-        new("timeboxes", () => new TimeBoxesPage(5)),
-        new("timeboxes:first", () => new TimeBoxesPage(null)),
+        new("timeboxes", () => new TimeBoxesPage(hoursLater: 5)),
+        new("timeboxes:first", () => new TimeBoxesPage(hoursLater: null)),
     ];
 
     protected override void PreparePlayer()

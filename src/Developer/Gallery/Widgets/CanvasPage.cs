@@ -101,6 +101,7 @@ sealed class CanvasPage : GalleryPage
             thing.PreservesAspect = true;
             tile.AddText($"{i + 1}", BMFont.FontFamily.Impact15, 12, TextAnchor.LowerRight, -5, 4, 30, 14, TextColorPalette.Heading);
             Disabler.SetUIElementGrayscale(tile, i % 3 == 2);
+            // a tile that is already grey keeps its look, and only the others look locked
             Disabler.SetUIElementGrayscale(tile, i % 3 == 2 || i % 4 == 3, Materials.UILocked);
         }
     }

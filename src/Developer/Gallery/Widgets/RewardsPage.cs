@@ -27,8 +27,8 @@ sealed class RewardsPage : WidgetPage
         ClaimButton.Add(Sheet, TextAnchor.LowerRight, -60, 18, 130, 40).Clicked = () =>
         {
             Array.ForEach(cards, static card => card.AppearAnimation());
-            trays.AnimateNumbers(null);
-            line.AnimateNumbers(null);
+            trays.AnimateNumbers(lastItemAppearedCallback: null);
+            line.AnimateNumbers(lastItemAppearedCallback: null);
         };
     }
 
