@@ -6,6 +6,7 @@ namespace Skelmoor;
 /// <summary>Keeps the logs of the last three runs of a developer's game, and packs them for sending.</summary>
 public sealed class LogCollector : IDisposable
 {
+    /// <summary>Three logs, and the gap that marks the newest one.</summary>
     const int MaxFiles = 4;
 
     readonly Lock writeLock = new();
@@ -38,6 +39,7 @@ public sealed class LogCollector : IDisposable
         string entry = FormattableString.Invariant($"{DateTime.Now:yyyy.MM.dd HH:mm:ss.fff} {prefix}{message}");
         lock (writeLock)
         {
+            // false after Dispose, when another thread may still log something
             if (writer.BaseStream.CanWrite)
                 TryWrite(entry);
         }

@@ -21,6 +21,7 @@ class LevelledPlayer(int level) : CreatureUpgradesProvider.FromCurrentUser
         int statBonus = creatureTemplate.UpgradeCategory == CreatureTemplate.CreatureUpgradeCategory.Golden
             ? UnitUpgradeManager.GoldenUpgradeBonus * level
             : points;
+        // with the factors that UnitUpgradeManager uses for luck
         return new UnitUpgradeManager.BonusBattle
         {
             Health = UnitUpgradeManager.GetStatBonus(UnitUpgradeManager.UpgradeType.Health, statBonus),

@@ -48,7 +48,7 @@ sealed class ProgressPanel : DebugPanel
 
     static void AddRandomPart(CarPartsManager parts) =>
         parts.AddOwnedPart(parts.GetRandomDetail(except: [], availableCategories: null, DropManager.RandomSeed.Common));
-    
+
     static void UnlockPaint()
     {
         var paints = PaintManager.Instance;

@@ -50,6 +50,7 @@ sealed class EndureArena
 
     static IEnumerable<(Player Player, Habit Habit)> Cases => players.SelectMany(static player => habits.Select(habit => (player, habit)));
 
+    /// <summary>The same in each run, so that the result only changes with the game.</summary>
     readonly Random dice = new(7);
     readonly ArenaClient arena = new();
     readonly List<int> leagues = [];
@@ -112,6 +113,7 @@ sealed class EndureArena
         while (leagues.Count < Seasons)
         {
             FreshStart.Restart();
+            // the restart has reset both
             ServiceClock.Source = () => now;
             ServiceDice.Seeds = dice;
             Visit();

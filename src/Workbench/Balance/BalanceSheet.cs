@@ -42,6 +42,7 @@ sealed class BalanceSheet
     /// <summary>How many missions of a set punish a wrong deck, and how many stop even the best unchanged deck.</summary>
     static readonly Band requirements = new(3, double.PositiveInfinity), lossTarget = new(2, double.PositiveInfinity);
 
+    /// <summary>For the columns of <see cref="GetMetrics"/>.</summary>
     static readonly (string Format, int Width)[] columnFormats =
         [("0 '%'", 10), ("0.0", 5), ("0", 5), ("0.0", 7), ("0 '%'", 6), ("0", 6)];
 
@@ -222,6 +223,7 @@ sealed class BalanceSheet
     /// <summary>Formats a figure that doesn't depend on chance, and counts misses.</summary>
     string Format(double figure, Band target, string format, int width) => Format(new Measured(figure, target), format, width);
 
+    /// <summary>Formats a figure, with "off" if it misses its target, and counts the miss.</summary>
     string Format(Measured figure, string format, int width)
     {
         Count(figure);

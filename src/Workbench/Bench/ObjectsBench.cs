@@ -26,6 +26,7 @@ static class ObjectsBench
         var parent = new SceneObject("parent") { Position = new Vector3(10, 20, 0) };
         for (int i = 0; i < Objects; i++)
             new SceneObject("walker", parent).Add<Walker>();
+        // a warm-up, since the code may not be compiled yet
         Play();
         long before = GC.GetAllocatedBytesForCurrentThread();
         long start = Stopwatch.GetTimestamp();

@@ -18,6 +18,7 @@ public static class RoutinesBench
         var (emptyTime, emptyBytes) = Measure();
         for (int i = 0; i < Routines; i++)
             Timing.RunRoutine(Sleep(), i % 2 == 0 ? Segment.Frame : Segment.FixedStep);
+        // the first frames also start the routines
         Measure();
         var (time, bytes) = Measure();
         Frame.Reset();

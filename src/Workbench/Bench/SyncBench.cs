@@ -37,6 +37,7 @@ static class SyncBench
             long start = Stopwatch.GetTimestamp();
             Frame.Run(Clock.StepLength);
             longest = Math.Max(longest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            // the cloud answers on another thread, which needs real time
             Thread.Sleep(1);
         }
         if (SyncManager.Instance.State != SyncManager.SyncState.Ok)

@@ -17,6 +17,7 @@ static class TourBench
     const double TwoHours = 2 * 60 * 60;
     const int LongRounds = 3;
 
+    /// <summary>The missions of each set for which the gallery has a page "land:".</summary>
     static readonly int[] missionsPerSet = [3, 8, 10];
 
     /// <summary>The first two rounds through all scenes. A process has only one first round.</summary>

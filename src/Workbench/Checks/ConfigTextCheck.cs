@@ -41,6 +41,7 @@ static class ConfigTextCheck
     /// <summary>Returns "2z_cop;5" for "police(120 -20;2z_cop;5)".</summary>
     static string GetCrewWave(string text) => text.Split(';', 2)[^1].TrimEnd(')');
 
+    /// <summary>Returns the set of a skyline. The key contains its mission, as in "MissionsParallax_105_".</summary>
     static int GetSkylineSet(string name) => MissionsStorage.Instance.Missions[ContentNumber.ParseInt(name.Split('_')[1])].SetId;
 
     static List<string> FindErrors(Action use)

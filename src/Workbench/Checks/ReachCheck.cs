@@ -141,7 +141,7 @@ static class ReachCheck
 
     /// <summary>Returns the key of a product's row. These are numbered from 1.</summary>
     static string GetProductRow(int index) => $"product_{index + 1}";
-    
+
     /// <summary>Whether a pack costs less than another, both in total and per piece.</summary>
     static bool IsSmallerAndCheaper(Product pack, Product other)
     {

@@ -27,6 +27,7 @@ sealed class CloudMachine(string mode) : IPlayerProgress, ISyncScreens
     /// <summary>Begins a line that lists what the player gives up.</summary>
     public const string Asked = "asked";
 
+    /// <summary>A finished sync, and one that never ended. The machine only reports the second by its exit code.</summary>
     public const string Synced = "synced", Hang = "hang";
 
     /// <summary>Ends each line. Without it, the machine was killed while writing.</summary>

@@ -29,6 +29,6 @@ static class Damage
         bool isNumber = int.TryParse(args[0], NumberStyles.None, CultureInfo.InvariantCulture, out int level);
         return isNumber && args.Length == 1 ? level : null;
     }
-    
+
     static bool IsMeasuring => GameController.Settings.DPSSettings is { } measurement && !measurement.IsMeasured;
 }

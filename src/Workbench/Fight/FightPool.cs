@@ -67,6 +67,7 @@ sealed class FightPool : IDisposable
     async Task<Fight.Outcome[]> CarryOut(Order order)
     {
         await idleCount.WaitAsync();
+        // the semaphore only lets an order pass if there is one
         idle.TryTake(out var child);
         try
         {

@@ -27,6 +27,7 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     /// <summary>When the player buys full rage in each fight.</summary>
     public CardPlayer.Refill RageRefill { get; init; }
 
+    /// <summary>What the game asks about the player's units. A child process creates it from the other members.</summary>
     [JsonIgnore]
     public CreatureUpgradesProvider Upgrades => new PlannedPlayer(Level, Cards) { Powers = Powers };
 

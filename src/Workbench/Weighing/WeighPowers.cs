@@ -59,6 +59,7 @@ static class WeighPowers
     /// <summary>Returns how many figures are off.</summary>
     static int WeighGun(FightPool pool, IReadOnlyList<MissionInfo> missions)
     {
+        // Gunless players use only items, gunners only the gun, calm ones neither, and plain ones both
         var (items, both) = Compare(Policy.Gunless, Policy.Plain, gunGain).Result;
         double winsWithNothing = Fight(Policy.Calm, SeedsForGun).Result.Percent;
         double itemGain = items.Percent - winsWithNothing;

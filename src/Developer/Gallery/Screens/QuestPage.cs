@@ -18,6 +18,7 @@ sealed class QuestPage(Action? open = null) : MapPage(wins: 10)
     {
         TutorialStorage.Instance.PassAll();
         Give("Feature.quest_ALL;Feature.ADVideo");
+        // after its advert, the quest's reward waits to be collected
         SpecialQuestManager.Instance.StaminaVideo.PlayVideo();
         SpecialQuestManager.Instance.CrashQuest.ActivateNew();
     }

@@ -49,6 +49,7 @@ sealed class TextPage : GalleryPage
             string words = LocalizationManager.Instance.GetLanguageText(name)!;
             float x = 16 + 70 * (script - FontsController.FontsLibraryType.Zhs);
             var text = window.AddText(words, BMFont.FontFamily.Arial10, 10, TextAnchor.LowerLeft, x, 14, 70, 14);
+            // otherwise it would get the font of the player's language
             text.DenyFontReplacing = true;
             text.Font = FontsController.Instance.GetLibrary(script).Arial10 ?? text.Font;
         }
