@@ -103,6 +103,7 @@ public sealed class DebugUnitActions : Component, IFrame
     public void ApplyTo(ICommonBehaviour unit)
     {
         var walker = unit as CommonUnitBehaviour;
+        // pushes and hits come from the front
         int direction = walker != null ? -walker.MoveDirectionX : 1;
         switch (Current)
         {

@@ -3,7 +3,7 @@ namespace Skelmoor.Debugging;
 /// <summary>Uses the buttons above the player's units.</summary>
 sealed partial class CardPlayer
 {
-    /// <summary>Seconds from the tap until a grenade lands.</summary>
+    /// <summary>Seconds from the tap until a grenade lands: the swing of the throw, and the flight.</summary>
     const float BlastDelaySeconds = 0.6f + GrenadeBehaviour.FlightSeconds;
 
     void UseSpecials()

@@ -154,7 +154,9 @@ sealed class Journey
     void PlaySession(DateTime date, int missions)
     {
         WholeGame.Start(cloudFolder, prepare: () => Replay.Begin(dice.Next(0, int.MaxValue), date));
+        // without a window, battles would otherwise have no effects
         BattleEffects.IsShown = true;
+        // another seed for each battle; the start above has removed the last handler
         SceneSwitcher.Instance.BeforeSceneLoad += () => GameController.Seed = dice.Next(0, int.MaxValue);
         monitor.BeginRun();
         player.OnRestart();

@@ -32,6 +32,7 @@ static class EndurePlayer
         var stopwatch = Stopwatch.StartNew();
         var monitor = new PlayMonitor();
         WholeGame.Start(prepare: () => Replay.Begin(seed));
+        // without a window, battles would otherwise have no effects
         BattleEffects.IsShown = true;
         SceneSwitcher.Instance.BeforeSceneLoad += () => PlanBattle(dice);
         var input = new RandomInput(dice, new Finger(PlayFrame));

@@ -102,6 +102,7 @@ sealed class EndureRush
         WholeGame.Start(prepare: () => Replay.Begin(seed));
         Log.Received += OnLog;
         payments.Start();
+        // without a window, battles would otherwise have no effects
         BattleEffects.IsShown = true;
         places.Prepare();
         // a screen's pages have most buttons in common, so one process tests them all

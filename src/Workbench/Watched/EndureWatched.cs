@@ -54,6 +54,7 @@ sealed class EndureWatched
     bool Play(string part)
     {
         WholeGame.Start(prepare: () => Replay.Begin(seed));
+        // without a window, battles would otherwise have no effects
         BattleEffects.IsShown = true;
         while (Game.Instance.SceneController == null)
             finger.Wait();

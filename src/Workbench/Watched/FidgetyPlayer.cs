@@ -85,6 +85,7 @@ sealed class FidgetyPlayer
             cards?.PrepareWave(waves);
         if (battle.HudOrNull is not { } hud)
             return;
+        // a fight of the arena waits until the player begins it
         if (GameController.Settings.Mode == GameController.Mode.PvP && battle.Blocked)
             finger.Press(Key.Enter);
         else if (hud.Stripes.Active && dice.Chance(0.2f))
