@@ -130,6 +130,7 @@ sealed class SmallDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set, int
 
     async Task FightOnce(IEnumerable<Entrant> entrants, IReadOnlyList<MissionInfo> missions)
     {
+        // the same battles for all decks
         int fightSeed = seed++;
         await Task.WhenAll(entrants.Select(async entrant =>
         {

@@ -92,6 +92,7 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
 
     async Task FightAll(IEnumerable<Entrant> entrants, IReadOnlyList<MissionInfo> missions)
     {
+        // the same battles for all decks
         int fightSeed = seed++;
         await Task.WhenAll(entrants.ToList().Select(async entrant =>
         {

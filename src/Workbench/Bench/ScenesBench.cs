@@ -44,6 +44,7 @@ static class ScenesBench
         DiscountsManager.Instance.ProcessDiscounts(Discount.ProcessReasons.MapLoader);
         DiscountsManager.Instance.ShopBundleService.MarkAsWatched();
         SaveGame.SaveGameService.Instance.SaveUserData("bench");
+        // from this save the game starts on the map, and not in the first fight
         WholeGame.Start();
         WholeGame.RunUntil(static () => WholeGame.IsMapIdle, Window.Show);
         return missions[^1];

@@ -86,6 +86,7 @@ static class TourBench
     static double Visit(string page, double seconds = 0)
     {
         long start = Stopwatch.GetTimestamp();
+        // as the game does between scenes
         Frame.Reset();
         SceneSwitcher.FreeMemory();
         Screen.Fit(1280, 720);

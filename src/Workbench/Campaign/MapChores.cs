@@ -39,6 +39,7 @@ sealed class MapChores
         var boxes = TimeBoxes.Instance;
         if (!boxes.IsFeatureAvailable)
             return;
+        // the first visit starts the first box
         boxes.TimeBoxesMenuShowed();
         foreach (var box in boxes.BoxInfos)
             boxes.Claim(box, animate: false);

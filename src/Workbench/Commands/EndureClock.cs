@@ -158,6 +158,7 @@ sealed class EndureClock
         }
         TutorialStorage.Instance.PassAll();
         RankStorage.Instance.AddXP(20_000);
+        // the first visit starts the box of the lesson, and opening that starts the others
         TimeBoxes.Instance.TimeBoxesMenuShowed();
         TimeBoxes.Instance.BoxInfos[0].ForceEnd();
         TimeBoxes.Instance.Claim(TimeBoxes.Instance.BoxInfos[0], animate: false);

@@ -74,6 +74,7 @@ static class KilledFights
             {
                 Battle.ExitFromBattle();
             }
+            // 0 once the map has paid the reward
             WholeGame.RunUntil(static () => MapController.Instance.Exists() && MissionsStorage.Instance.MissionIdToGiveReward == 0);
             return Owned;
         });

@@ -17,6 +17,7 @@ sealed class TimeBoxesPage(int? hoursLater) : MapPage(wins: 0)
         if (hoursLater is not { } hours)
             return;
         var boxes = TimeBoxes.Instance;
+        // opening the first box starts the others
         boxes.BoxInfos[0].ForceEnd();
         boxes.Claim(boxes.BoxInfos[0], animate: false);
         boxes.Now = () => DateTime.UtcNow.AddHours(hours);
