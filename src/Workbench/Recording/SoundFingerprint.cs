@@ -79,6 +79,7 @@ sealed class SoundFingerprint(int framesPerMoment)
     static double[] ToDecibels(double[] powers)
     {
         double whole = powers.Sum();
+        // the added floor keeps soft bands from falling below it
         return Array.ConvertAll(powers, power => 10 * Math.Log10(power / whole + Math.Pow(10, Floor / 10)));
     }
 

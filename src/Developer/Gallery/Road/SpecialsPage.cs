@@ -28,6 +28,7 @@ sealed class SpecialsPage(CreatureType specialistType) : BattlePage
         [h_saw] = static it => SpawnFacing(it, distance: 40).HasPendingCriticalAttack = true,
         [h_grenader] = ThrowGrenade,
         [h_queen] = ThrowGrenade,
+        // the next hit uses up the shield
         [h_heavyGuard] = static it => SpawnFacing(it, distance: 50).Creature.HealthPoints.ShieldCurrent = 1,
         [h_berserker] = static it => Wound(SpawnFacing(it, distance: 200)),
         [h_chopper] = static it => ((IHasManualSpecial)Wound(SpawnFacing(it, distance: 200))).Special.Request(),

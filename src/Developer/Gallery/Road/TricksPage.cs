@@ -26,9 +26,12 @@ sealed class TricksPage(CreatureType zombieType) : BattlePage
         [z_psy] = static it => SpawnIdle(it),
         [z_demon] = static it => SpawnIdle(it),
         [z_preEgg] = static it => SpawnIdle(it),
+        // he only leaps at shooters
         [z_insect] = static it => SpawnIdle(it, h_cop),
+        // he only heals himself when wounded
         [z_alienCop] = static it => SpawnIdle(it).Creature.HealthPoints.Subtract(100),
         [z_shielder] = ShieldOthers,
+        // these two respond to a hit
         [z_megavolt] = static it => HitAfter(SpawnIdle(it), 10, seconds: 3),
         [z_egg] = static it => HitAfter(SpawnIdle(it), 10, seconds: 0.5f),
         [z_boomer] = KillZombie,

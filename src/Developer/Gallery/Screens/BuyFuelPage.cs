@@ -48,5 +48,6 @@ sealed class BuyFuelPage(int missingFuel, bool isOpen, int adverts = 0) : Galler
     ];
 
     public override void ReserveSpace(float above, float below) =>
+        // from pixels to the units of the backdrop
         screens.Object.Rect.Stretch(new Padding(0, above * StartBackdrop.Height / Screen.Height, 0, 0));
 }

@@ -66,6 +66,7 @@ sealed class TouchPage : GalleryPage
         var content = AddContent(view, new Vector2(0.5f, 1));
         content.Object.Add(new VerticalLayout { Spacing = 4, ControlWidth = true, ExpandWidth = true });
         content.Object.Add(new SizeFitter { Height = SizeFit.Preferred });
+        // as wide as the view
         content.AnchorMin = new Vector2(0, 1);
         content.AnchorMax = Vector2.One;
         content.SizeDelta = default;
