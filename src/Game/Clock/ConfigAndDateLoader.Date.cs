@@ -15,7 +15,7 @@ public sealed partial class ConfigAndDateLoader
     DateTime ntpBasedDate = DateTime.MinValue;
     double unscaledTimeWhenNtpBasedDateWasChanged;
 
-    /// <summary>The date in the last <see cref="NTPDateChanged"/>; DateTime.MaxValue before the first.</summary>
+    /// <summary>The date in the last <see cref="NTPDateChanged"/>; DateTime.MaxValue before the first, whose DeltaTime is zero.</summary>
     DateTime prevRaisedDate = DateTime.MaxValue;
     DateTime lastForceRequestDateDate = DateTime.MinValue;
 
@@ -27,7 +27,9 @@ public sealed partial class ConfigAndDateLoader
     /// <summary>The time between the last two <see cref="NTPDateChanged"/>.</summary>
     public TimeSpan DeltaTime { get; private set; }
 
-    /// <summary>When the trusted date reaches this one, a newer date is requested once.</summary>
+    /// <summary>
+    /// When the trusted date reaches this one, a newer date is requested once. The arena sets this to shortly before a period ends.
+    /// </summary>
     public DateTime DateWhenForceRequestDate { get; set; } = DateTime.MinValue;
 
     /// <summary>The trusted date in UTC.</summary>
@@ -101,10 +103,10 @@ public sealed partial class ConfigAndDateLoader
         RaiseDateChanged();
     }
 
-    // Not after a long pause, because a newer date has already been requested then.
     bool IsForcedRequestDue(DateTime advanced, TimeSpan elapsed) =>
         ntpBasedDate < DateWhenForceRequestDate
         && advanced >= DateWhenForceRequestDate
+        // When the game resumes after a longer pause, it requests a newer date anyway.
         && elapsed < TimeSpan.FromSeconds(1)
         && (advanced - lastForceRequestDateDate).Duration() >= forcedRequestInterval;
 
@@ -128,6 +130,7 @@ public sealed partial class ConfigAndDateLoader
             // Set this in one step, because services read the date on other threads.
             ntpBasedDate = date;
         }
+        // Also restarts the time since the last change. A date that is only slightly earlier changes nothing else.
         NTPBasedDate = date;
     }
 

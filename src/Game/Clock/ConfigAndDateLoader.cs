@@ -120,6 +120,7 @@ public sealed partial class ConfigAndDateLoader
         if (!NTP.Instance.IsSuccess)
             return NTP.Instance.LastError ?? "NTP error";
         NTPBasedDate = NTP.Instance.Date;
+        // The received date contains NTP.Offset, so the local one needs it too.
         double offset = (Clock.UtcNow + NTP.Instance.Offset - NTP.Instance.Date).TotalHours;
         bool mustAgree = SettingsFile.IsOn("time.mustAgree") && TessikUtils.On(StaticOnlineParams.TimeOffset);
         if (IgnoreInvalidLocalClock || Math.Abs(offset) <= MaxOffsetHours || !mustAgree)
@@ -131,6 +132,7 @@ public sealed partial class ConfigAndDateLoader
     /// <summary>If the configuration isn't loaded yet, applies it and then requests newer texts, which are optional.</summary>
     void LoadConfigAndL10n(Action<string?> onFinished)
     {
+        // The game's own texts are always there.
         IsL10nLoaded = true;
         if (IsConfigLoaded)
         {

@@ -19,6 +19,7 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
     /// <summary>The timeout of each step: finding the server's address, sending, receiving.</summary>
     static readonly TimeSpan stepTimeout = TimeSpan.FromSeconds(4);
 
+    /// <summary>Time servers count the seconds since this date.</summary>
     static readonly DateTime epoch = new(1900, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     /// <summary>The seconds start again from 0 in 2036, so smaller values than this belong to the years after that.</summary>

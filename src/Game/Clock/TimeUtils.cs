@@ -29,7 +29,7 @@ public static class TimeUtils
     /// for seconds: "5m 0s".
     /// </summary>
     /// <param name="componentsCount">the number of units, at most two</param>
-    public static string GetDurationText(TimeSpan duration, int componentsCount)
+    public static string GetDurationText(TimeSpan duration, int componentsCount = 2)
     {
         if (componentsCount > 2)
             throw new InvalidOperationException("componentsCount > 2 is not implemented");

@@ -8,6 +8,7 @@ namespace Skelmoor;
 /// </summary>
 public abstract class CommonReader(string itemPrefix)
 {
+    // In the table, keys with these endings replace the plain ones in builds for developers and for testers.
     public const string KeySuffixDev = "@dev";
     public const string KeySuffixProdTest = "@prodtest";
 
@@ -30,11 +31,13 @@ public abstract class CommonReader(string itemPrefix)
     public virtual void PostLoadItems() { }
 
     /// <summary>Reads one key with the reader's prefix. Returns false if that fails. By default, the key is ignored.</summary>
+    /// <param name="unparsedKey">as in the table, with its prefix and any suffix</param>
     /// <param name="value">a row, or a single value</param>
     public virtual bool LoadItem(string unparsedKey, object? value) => true;
 
     public abstract void ClearLoadedItems();
 
+    /// <summary>Finds a value by its plain key. If the table also has the key with this build's suffix, that value is preferred.</summary>
     public static bool TryGetDictionaryValue(ConfigValues dict, string keyWithoutSuffix, out object? value) =>
         dict.TryGetValue(keyWithoutSuffix, out value);
 
@@ -47,7 +50,8 @@ public abstract class CommonReader(string itemPrefix)
         return defaultValue;
     }
 
-    public static ConfigValues? GetValues(ConfigValues dict, string key, bool warn) => (ConfigValues?)GetValue(dict, key, null, warn);
+    public static ConfigValues? GetValues(ConfigValues dict, string key, bool warn) =>
+        (ConfigValues?)GetValue(dict, key, defaultValue: null, warn);
 
     protected object? GetPrefixedValue(ConfigValues dict, string keyToPrefix, object? defaultValue, bool warn) =>
         GetValue(dict, ItemPrefix + keyToPrefix, defaultValue, warn);
@@ -55,10 +59,10 @@ public abstract class CommonReader(string itemPrefix)
     protected int GetPrefixedIntValue(ConfigValues dict, string keyToPrefix, int defaultValue, bool warn) =>
         Convert.ToInt32(GetPrefixedValue(dict, keyToPrefix, defaultValue, warn), CultureInfo.InvariantCulture);
 
-    /// <summary>Reads whole numbers separated by spaces. The key gets no prefix, so that it can also be a field of a row.</summary>
+    /// <summary>Reads whole numbers separated by spaces. No prefix is added to the key, so that it can also be a field of a row.</summary>
     protected int[] GetPrefixedIntArray(ConfigValues dict, string key, int[] defaultValue, bool warn)
     {
-        if (GetValue(dict, key, null, warn) is not { } value)
+        if (GetValue(dict, key, defaultValue: null, warn) is not { } value)
             return defaultValue;
         string text = Convert.ToString(value, CultureInfo.InvariantCulture)!;
         var numbers = new List<int>();
@@ -95,7 +99,7 @@ public abstract class CommonReader(string itemPrefix)
     /// </summary>
     protected bool ParseIncrementValues<T>(ConfigValues configDict, DelegateParseWithIndex<T> parser, Action<T> rowParsedAction)
     {
-        foreach (var (number, row) in GetValuesByIncrement(configDict, 0))
+        foreach (var (number, row) in GetValuesByIncrement(configDict, startValue: 0))
         {
             if (parser(number, row) is not { } parsed)
             {

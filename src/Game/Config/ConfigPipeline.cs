@@ -2,6 +2,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// Passes a table to all readers, ordered so that later ones can depend on earlier ones. Continues after errors, to report them all.
+/// A reader either takes the whole table or gets its keys one by one. Only the first kind has a second step, PostLoadItems.
 /// </summary>
 public sealed class ConfigPipeline(params CommonReader[] readers)
 {
@@ -19,6 +20,7 @@ public sealed class ConfigPipeline(params CommonReader[] readers)
         foreach (var reader in readers)
         {
             bool? tookWholeTable = TryLoad(table, reader.ItemPrefix, GetErrorPrefix("LoadItems"), () => reader.LoadItems(table));
+            // After an exception this is null, and the reader gets nothing more.
             if (tookWholeTable == true)
                 wholeTable.Add(reader);
             else if (tookWholeTable == false)

@@ -42,6 +42,7 @@ public sealed partial class WebConfigLoader
         onlineError = null;
         if (!SkipWebConfigDownload)
             yield return Timing.WaitFor(CoApplyNewerConfig());
+        // Without a newer table, apply the game's own again, because one that failed may have left some of its values.
         bool needsVariant = !SkipWebConfigDownload && ABTest.IsABTestingActive;
         if (!didApply && needsVariant)
             Log.Info("Not using default config when AB testing.");
@@ -50,6 +51,7 @@ public sealed partial class WebConfigLoader
             didApply = true;
             Log.Info("Applied DEFAULT config");
         }
+        // The callback never comes before ApplyConfig has returned.
         yield return Timing.WaitForFrame;
         configApplyStatus = didApply ? LoadOperation.Success : LoadOperation.Failed;
         onConfigApplyingFinished(didApply, onlineError);
@@ -58,6 +60,7 @@ public sealed partial class WebConfigLoader
     static bool ReadAndApplyDefaultConfig()
     {
         var retriever = new ConfigRetrieverAsset(DefaultConfig);
+        // This table is read immediately, and Apply checks the result.
         retriever.Retrieve((_, _) => { });
         return Apply(retriever, "default");
     }

@@ -1,6 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Capacities, prices, delays and switches that don't belong elsewhere. Prices and gifts are parsed when they are used.</summary>
+/// <summary>
+/// Capacities, prices, delays and switches that don't belong elsewhere. Prices and gifts are parsed when they are used. A default may be
+/// outside the range, because it only replaces a missing value, which is reported.
+/// </summary>
 public sealed class WebConfigParams(ConfigValues param)
 {
     public static readonly SingleValuesReader<WebConfigParams> Reader = new("param_", param => new WebConfigParams(param));

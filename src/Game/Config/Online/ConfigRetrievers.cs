@@ -81,7 +81,8 @@ public sealed class ConfigRetrieverFunction(string function, TimeSpan timeout) :
 {
     protected override IEnumerator<float> CoFetch(Download download)
     {
+        // The mode keeps keys with a suffix for other builds, because the game chooses among them itself.
         var request = new JsonObject { ["CommandName"] = "GetGzippedConfig", ["Mode"] = "DevKeepSuffix", ["Project"] = "Korv" };
-        return download.CoCall("DownloadConfig", function, "live", request, timeout);
+        return download.CoCall(logTag: "DownloadConfig", function, alias: "live", request, timeout);
     }
 }

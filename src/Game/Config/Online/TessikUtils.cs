@@ -27,6 +27,7 @@ public static class TessikUtils
 
     public static bool On(TessikOnlineParam param) => OnlineParametersStringByTessikSDK(param) == "on";
 
+    /// <summary>Returns the publisher's value of a parameter, or the default if he has set none.</summary>
     public static string OnlineParametersStringByTessikSDK(TessikOnlineParam param) =>
         OnlineValues[param.Key]?.ToString() ?? param.DefaultValue;
 
@@ -38,6 +39,7 @@ public static class TessikUtils
         return number;
     }
 
+    /// <summary>Whether adverts between scenes are disabled, as after any purchase.</summary>
     public static bool IfRemoveAds() => CryptoPrefs.GetInt(RemoveAdsKey) == 1;
 
     static JsonObject Parse(string text)
