@@ -36,6 +36,7 @@ public sealed class TKRewardAd
         if (cost.IapProductId.StringValue.Contains(nameof(ProductId.ProductCategory.PremPack)))
             CryptoPrefs.SetInt(FirstPremKey, 1);
         success();
+        // After any purchase, there are no adverts between scenes.
         TessikIAPManager.RemoveAds();
         TessikAnalyticsManager.DesignEvent("IAP", "click", cost.MarIap);
         TessikAnalyticsManager.Instance.AppIAPPurchased(cost.IapProductId.StringValue, "Shop", "Purchased", "Cash");

@@ -13,6 +13,7 @@ public sealed partial class TessikAdManager
 
     static readonly int[] rewardMinutes = [5, 10, 30, 60];
 
+    /// <summary>Returns the player's total playing time. Set by <see cref="Init"/>.</summary>
     Func<TimeSpan> getPlayTime = static () => TimeSpan.Zero;
 
     static int Now => TimeUtils.ConvertToUnixTimestamp(ConfigAndDateLoader.TrustedDate);
@@ -36,6 +37,7 @@ public sealed partial class TessikAdManager
     {
         if (!int.TryParse(CryptoPrefs.GetString(ShopVideoKey), CultureInfo.InvariantCulture, out int last))
             return 0;
+        // If the clock was ahead when the last advert was shown, its time is in the future and has to be corrected.
         int cooldownEnd = StoredDate.CorrectStartSeconds(last, Now) + ShopCooldown;
         return Math.Clamp(cooldownEnd - Now, 0, ShopCooldown);
     }

@@ -6,7 +6,7 @@ namespace Skelmoor;
 
 /// <summary>
 /// Shown over the map when the player has followed one of the publisher's push messages. Gives its gift: a large one the first time, then
-/// small ones. One of the two messages has a gift only after the first mission.
+/// small ones. The message about a gift (Push1) only counts after the first mission.
 /// </summary>
 public sealed class MapPushNotice : Component
 {
@@ -47,12 +47,12 @@ public sealed class MapPushNotice : Component
         Flags.PushRewardEnd = true;
         if (Flags.Push1)
         {
-            Flags.Instance.AppOperation("PushReward", GiftPush, "End", "success", "");
+            Flags.Instance.AppOperation("PushReward", GiftPush, action: "End", data: "success", extras: "");
             Give(GiftPush, new QuestReward { Units = { CreatureType.h_builder } }, QuestRewardFactory.OneShopBox(Shop.Box.Shop_Box1));
         }
         else
         {
-            Flags.Instance.AppOperation("PushCoin", CoinPush, "", "", "");
+            Flags.Instance.AppOperation("PushCoin", CoinPush, action: "", data: "", extras: "");
             var coins = QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, GameRandom.Shared.Next(MinCoins, MaxCoins + 1));
             Give(CoinPush, QuestRewardFactory.FromCurrency(InGameCurrencies.Prem, FirstPremAmount), coins);
         }

@@ -76,7 +76,6 @@ public class NotificationMenu : YesNoMenu
 
     protected override void OnClickNo()
     {
-        OnClickClose();
         RaiseMenuClosed();
     }
 }

@@ -5,6 +5,7 @@ namespace Skelmoor;
 /// <summary>Asks for the player's consent, or lets him withdraw it. The question can't be closed without agreeing.</summary>
 public sealed class PrivacyAcceptMenu : WindowMenu
 {
+    /// <summary>What happens when the player agrees, or why the screen is open. LoadingScreen also hides the scene behind it.</summary>
     public enum Mode { LockMenuOnAccept, CloseMenuOnAccept, AlreadyAccepted, LoadingScreen }
 
     const float Width = 400, Height = 232, Margin = 14, InnerWidth = Width - 2 * Margin;

@@ -39,7 +39,7 @@ public sealed class PrivacyManager : ISaveable
 
     public IEnumerator<float> CoShowPrivacyMenuUntilPrivacyAccepted()
     {
-        // Loading a consent hasn't raised an event yet.
+        // A consent that was loaded hasn't been reported to the advert networks yet.
         SetState(PrivacyState);
         if (PrivacyState == State.NeedAccept)
             MenuManager.Instance.Present<PrivacyAcceptMenu>(static menu => menu.Init(PrivacyAcceptMenu.Mode.LoadingScreen));

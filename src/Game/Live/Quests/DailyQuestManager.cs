@@ -88,6 +88,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         foreach (var (id, row) in GetValuesByIncrement(dict, 1))
         {
             var type = row.GetParsed("type", EnumNames.Parse<DailyQuestType>, kind: "quest type");
+            // The type can't be read, which has already been reported.
             if (type == DailyQuestType.None)
                 break;
             dailyQuestsConfig[id] = new DailyQuestData(
@@ -197,6 +198,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         saverServer.SaveItem(SavePrefix + "expireQuest", expireCurrentQuestDateTime);
         saverServer.SaveItem(SavePrefix + "doneQuests", new JsonArray([.. doneQuests.Select(static id => (JsonNode)id)]));
         saverServer.SaveItem(SavePrefix + "doneTarget", doneTarget);
+        // Unused here, but part of the saved quest.
         saverServer.SaveItem(SavePrefix + "param", CurrentQuestConfig?.Param ?? "");
         saverServer.SaveItem(SavePrefix + "isUpdated", IsUpdated);
     }

@@ -26,6 +26,7 @@ public sealed class RateGame : ISaveable
 
     public void RateYes()
     {
+        // Like a refusal, this ends the question for good.
         RateNo();
         NativeSettings.OpenUrl(PlatformConstants.WriteReviewAddress);
     }

@@ -5,9 +5,13 @@ namespace Skelmoor;
 /// <summary>An offer in the quest column, with its saved state.</summary>
 public class SpecialQuest
 {
+    /// <summary>Whether the player hasn't opened the offer yet.</summary>
     public bool IsNew { get; private set; }
+
+    /// <summary>Whether the offer has already slid into the quest column, where it is then shown as soon as the map opens.</summary>
     public bool DidAppearOnQuestsPanel { get; private set; }
 
+    /// <summary>Makes the offer appear in the column as a new one.</summary>
     public void ResetQuest()
     {
         IsNew = true;

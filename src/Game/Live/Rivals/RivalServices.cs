@@ -10,7 +10,7 @@ public static class RivalServices
         new ArenaService.Rules(CreateRoster(), LeaderboardService.Instance.PlayerAlias, PVPRewards.Instance.GetSeasonLeaguesReset));
 
     public static EventsService WeeklyEvents { get; } =
-        new(static () => new EventsService.Rules(CreateRoster(), GetLootBoxScore, !Game.IsProduction));
+        new(static () => new EventsService.Rules(CreateRoster(), GetLootBoxScore, IsForDevelopers: !Game.IsProduction));
 
     public static void Init()
     {

@@ -34,6 +34,7 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
     /// <summary>The number of the drawn prize, from 1.</summary>
     public int NextWinRewardID { get; private set; } = UndefinedID;
 
+    /// <summary>How far from the middle of the prize's segment the pointer will stop, in degrees.</summary>
     public float NextWinRewardRandomDelta { get; private set; }
 
     /// <summary>When the wheel was last spun, in the player's local time.</summary>
@@ -117,6 +118,7 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
 
     public int NextRewardIDToSegmentIndex() => GetPendingID(nameof(NextRewardIDToSegmentIndex)) - 1;
 
+    /// <summary>Returns by how many segments the wheel must turn to bring the drawn prize to the pointer.</summary>
     public int NextRewardIDToRotationParts() => SegmentsCount - GetPendingID(nameof(NextRewardIDToRotationParts));
 
     int GetPendingID(string caller)

@@ -89,6 +89,7 @@ public sealed partial class RouletteMenu : WindowMenu
         Controller.Lighting.SwitchMode(Lighting.Freeze);
         ShowDim();
         chestPlace.Prepare();
+        // Only what the wheel didn't show comes in chests.
         chestPlace.SkipManualOpen = !isSurprise;
         chestPlace.AnimateChestsMove = animate && isSurprise;
         // The prize is given and cleared in the same frame, so that no save contains both or neither.

@@ -13,15 +13,18 @@ public sealed class TessikAnalyticsManager
 
     public static TessikAnalyticsManager Instance { get; } = new();
 
-    // How far the player has followed a notification. Set and read by the screens that show its steps.
+    // Whether the player came through the publisher's message about a gift (1) or coins (2). This platform has no such messages, so only
+    // developers and tests set these.
     public static bool Push1 { get; set; }
     public static bool Push2 { get; set; }
 
-    /// <summary>Whether the player has won a battle since the first notification, so that he can collect its reward.</summary>
+    /// <summary>Whether the player has won a battle since the message about a gift, so that he can collect it.</summary>
     public static bool PushReward { get; set; }
 
-    /// <summary>Whether the second notification brings a reward. Nothing in this build turns it off.</summary>
+    /// <summary>Whether the message about coins brings some. Nothing in this build turns this off.</summary>
     public static bool PushReward2 { get; set; } = true;
+
+    /// <summary>Whether the gift or the coins were collected or given up, so that the map doesn't offer them again.</summary>
     public static bool PushRewardEnd { get; set; }
 
     /// <summary>Reports an event as a path, such as Stage:fail:107.</summary>

@@ -17,7 +17,7 @@ public sealed class AdvertCountdown : Component, IFrame
         var remaining = GetTimeLeft();
         string text = "";
         if (remaining > TimeSpan.Zero)
-            text = Texts.Format("advert.again", TimeUtils.GetDurationText(remaining, 1));
+            text = Texts.Format("advert.again", TimeUtils.GetDurationText(remaining, componentsCount: 1));
         if (text == waitText)
             return;
         waitText = text;

@@ -3,8 +3,9 @@ using static Skelmoor.InitConditionsManager;
 namespace Skelmoor;
 
 /// <summary>
-/// The game's own interface to a network of rewarded videos: tracks where one is ready, and reports each reward once. It waits for
-/// consents that this build never asks for, so the player's adverts come from the <see cref="TessikAdManager"/> instead.
+/// Unused in this build, and only kept for older tools: no screen listens to it, and it waits for consents that nothing asks for. The
+/// player's adverts come from the <see cref="TessikAdManager"/>. This is the game's own interface to a network of rewarded videos: it
+/// tracks where one is ready, and reports each reward once.
 /// </summary>
 public sealed class AdManager
 {
@@ -15,7 +16,7 @@ public sealed class AdManager
     IAdAdapter? activeAdapter;
     bool isStarted;
 
-    /// <summary>Whether the adapter is ready. Until then, changes of availability aren't reported.</summary>
+    /// <summary>Whether the adapter has been set up. Until then, changes of availability aren't reported.</summary>
     bool isConfigLoaded;
     bool didReportReward;
 

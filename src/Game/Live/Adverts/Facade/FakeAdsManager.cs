@@ -2,7 +2,10 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Imitates an unreliable network: slow, ignores the first request, and gives no reward for the first video.</summary>
+/// <summary>
+/// Imitates an unreliable network, to try out the <see cref="AdManager"/>. It is slow, ignores the first request, and gives no reward for
+/// the first video.
+/// </summary>
 public sealed class FakeAdsManager : IAdAdapter
 {
     bool isAllZonesReady;

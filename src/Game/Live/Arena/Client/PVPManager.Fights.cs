@@ -134,6 +134,7 @@ public sealed partial class PVPManager
         else
             GetPasswordAndBegin();
 
+        // The arena may have refused the password with the report.
         void BeginOrGetPassword()
         {
             if (HasPassword)

@@ -35,6 +35,8 @@ public sealed partial class PVPManager
     public const float MinUnitX = -224, MaxUnitX = -32;
 
     const float FarthestRowZ = 92;
+
+    /// <summary>After this many lost fights, a hint suggests editing the defence.</summary>
     const int LossesBeforeHint = 2;
 
     /// <summary>Whether the player has changed his decks since the arena last received one.</summary>
@@ -69,7 +71,10 @@ public sealed partial class PVPManager
     /// <summary>Whether the arena knows the player's defence, which it needs to rate rivals against him.</summary>
     public bool HasSentDefence => sentDefence != "";
 
+    /// <summary>Unused, but preserved in the save.</summary>
     public bool PVPAvailableMenuShowed { get; set; }
+
+    /// <summary>Whether the player has seen the screen that explains the arena since it was unlocked.</summary>
     public bool PVPFightMenuShowed { get; set; }
 
     /// <summary>Whether the player has opened the arena's screen and waited for a response or a failure.</summary>

@@ -65,7 +65,7 @@ public sealed class PVPServer
         public JsonArray? Skins { get; set; }
         public List<uint>? SpecPowers { get; set; }
 
-        /// <summary>Indices of the members whose tags the player has.</summary>
+        /// <summary>Indices of the members that the player has already beaten.</summary>
         public List<int>? Defeated { get; set; }
         public int InstaPromoteWins { get; set; } = -1;
     }
@@ -73,6 +73,9 @@ public sealed class PVPServer
     public const string Host = "arena";
 
     const int TimeoutSeconds = 30;
+
+    /// <summary>The version in the service's address. Unlike <see cref="ServerVersion"/>, it doesn't rise with the game's.</summary>
+    const int ProtocolVersion = 270;
 
     /// <summary>The commands that are waiting for the player's identity proof.</summary>
     readonly HashSet<CommandType> pendingCommands = [];
@@ -84,10 +87,11 @@ public sealed class PVPServer
 
     static PVPServerPasswordHandler Passwords => PVPServerPasswordHandler.Instance;
 
-    public static string GetServerUrl() => $"https://{Host}/{(Game.IsProduction ? "prod" : "test")}270/a";
+    public static string GetServerUrl() => $"https://{Host}/{(Game.IsProduction ? "prod" : "test")}{ProtocolVersion}/a";
 
     public void GetStatus(Action<GetStatusResponse> callback)
     {
+        // Start would also refuse it, but only after the password and the deck's state have changed.
         if (RefuseIfPending(CommandType.GetStatus, callback))
             return;
         var arena = PVPManager.Instance;
@@ -180,6 +184,7 @@ public sealed class PVPServer
         else if (response.Error is { } error)
         {
             Log.Warning("PVPServer: " + error);
+            // Despite its name, this text says that the arena doesn't answer.
             NativeAlert.Instance.Show(Texts.Get("gui.menu.pvp.main.roomView.closed"));
         }
         callback(response);

@@ -49,7 +49,8 @@ public sealed class Room
     public int MinPromotePlace { get; set; }
     public int MaxLeague { get; set; }
 
-    // What has changed since the player last looked, to be shown once.
+    // What has changed since the player last looked, to be shown once: the members whose tags he has won, those who have won his, and who
+    // has joined or left.
     [JsonIgnore] public List<int> DogTagsToMe { get; set; } = [];
     [JsonIgnore] public List<int> DogTagsFromMe { get; set; } = [];
     [JsonIgnore] public List<int> NewUsers { get; set; } = [];

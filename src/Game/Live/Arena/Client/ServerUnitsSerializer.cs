@@ -119,6 +119,9 @@ public static class ServerUnitsSerializer
     static ServerUnit ReadStrength(ServerUnit unit, byte[] numbers) =>
         unit with { UnitLevel = numbers[1], HealthBonus = numbers[2], AttackBonus = numbers[3], LuckBonus = numbers[4] };
 
+    /// <summary>
+    /// Whether another player's deck may contain this creature: the people that players can collect. Not only used in the Xmas event.
+    /// </summary>
     public static bool IsValidCreatureTypeXmas(byte creatureTypeByte) =>
         UnitsManager.Instance.CollectableHumanPeople.Any(unit => (byte)unit.UnitId == creatureTypeByte);
 }

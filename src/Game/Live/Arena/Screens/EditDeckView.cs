@@ -64,6 +64,7 @@ public sealed class EditDeckView : Component
             var (line, column) = Math.DivRem(i, Side);
             var cell = Grid.AddCell(cellSize);
             cell.AddLabels();
+            // Nearer rows are further left, which gives the grid some depth.
             cell.Object.Rect.AnchoredPosition = new Vector2(column - 0.15f * line - 1.25f, 1.5f - line) * cellSize;
         }
         Grid.UnitsOnBattleChanged += Refresh;
@@ -113,6 +114,7 @@ public sealed class EditDeckView : Component
 
     public void Hide()
     {
+        // A fade needs an active object.
         if (Running)
             FadeTo(0).OnComplete(() => Object.Active = false);
         else
@@ -151,8 +153,8 @@ public sealed class EditDeckView : Component
         foreach (var (i, toggle) in toggles.Index())
         {
             bool isChosen = i == slot;
-            var pressed = GetFace("-pressed", isChosen);
-            toggle.SetFaces(isChosen ? pressed : GetFace("", isChosen), pressed);
+            var pressed = GetFace(state: "-pressed", isChosen);
+            toggle.SetFaces(isChosen ? pressed : GetFace(state: "", isChosen), pressed);
             ticks[i].Active = i == PVPManager.Instance.ActiveDeckIndex;
         }
         Grid.Refresh();

@@ -90,7 +90,7 @@ public sealed partial class RoomView
         editDeckButton.Clicked = OnEditDeckClicked;
     }
 
-    /// <summary>Shows the units of the player's defence on their cells.</summary>
+    /// <summary>Shows the units of the player's defence on small cells, where they can't be edited.</summary>
     public void UpdateFakeCells(IReadOnlyList<ServerUnit> deck)
     {
         const float scale = 0.54f;

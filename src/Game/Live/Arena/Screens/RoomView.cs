@@ -85,6 +85,7 @@ public sealed partial class RoomView : Component
             // Nobody is promoted from the top league, so the usual rules don't apply.
             noticeText.Text = Texts.Get("gui.menu.pvp.endBattle.advice");
         badge.Show(room.League);
+        // The league's sign jumps until the player has opened the list of leagues.
         jumping.Enabled = !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialLeagueRankWindow);
         AddRows(room);
         room.NewUsers.Clear();
@@ -255,7 +256,7 @@ public sealed partial class RoomView : Component
         var start = new FlyingMoney.AnimPosition(source.WorldPosition);
         Menus.FlyingMoney.AnimateCurrency(start, null, Manager.EndBattleCoins, InGameCurrencies.Coins);
         Menus.FlyingMoney.AnimateSafeCoins(start, Manager.EndBattleCoinsForSafe);
-        Manager.SetEndBattleCoins(0, 0);
+        Manager.SetEndBattleCoins(endBattleCoins: 0, coinsForSafe: 0);
     }
 
     void ShowHint()
@@ -300,7 +301,7 @@ public sealed partial class RoomView : Component
         CloseHint();
         pvpLeaguesMenu = Menus.Present<PVPLeaguesMenu>(menu => menu.Init(room.League, room.CurUserRank, room.SeasonEnds, room.Ends));
         if (jumping.Enabled)
-            TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialLeagueRankWindow, 0);
+            TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialLeagueRankWindow, param: 0);
         jumping.Enabled = false;
     }
 }

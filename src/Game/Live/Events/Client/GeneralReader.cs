@@ -55,6 +55,7 @@ public sealed class GeneralReader() : CommonReader("weeklyEvent_")
     {
         if (instance == null)
             return;
+        // Rewards refer to units, items and boxes, which have all been loaded by now.
         StartCost = instance.GetReward("StartCostQR", kind: TextKinds.Price);
         WelcomeReward = instance.GetReward("WelcomeQR");
     }

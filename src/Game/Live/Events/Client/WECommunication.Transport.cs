@@ -31,6 +31,7 @@ public sealed partial class WECommunication
         return char.ToLowerInvariant(name[0]) + name[1..];
     }
 
+    /// <summary>Returns the address for a command. Most go to the top list's service, whose address contains its version, 2019.</summary>
     static string GetUrl(ClientCommandID command)
     {
         string stage = Game.IsProduction ? "prod" : "test";

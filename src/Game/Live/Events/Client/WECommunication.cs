@@ -11,6 +11,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
 {
     sealed record StartResponse(string Token, int Attempt, JsonNode? XMasDeck = null);
 
+    /// <param name="LegacyFail">whether the player has no score in that event, and so no prize</param>
     sealed record RewardResponse(bool LegacyFail = false, int Position = 0,
         int? Score = null, int? Users = null, Neighbour[]? Neighbors = null);
 

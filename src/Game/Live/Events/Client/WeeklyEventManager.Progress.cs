@@ -42,7 +42,10 @@ public sealed partial class WeeklyEventManager
 
     public EventTypes EventTypeForGiveRewardByTop { get; internal set; }
     public int? EventScoreForGiveRewardByTop { get; private set; }
+
+    /// <summary>The highest barricade that the player has destroyed in this corn farm event.</summary>
     public int? BarricadeLevelsPassed { get; set; }
+
     public int? BarricadeLevelsPassedEventId { get; private set; }
     public int? WelcomeRewardClaimedEventId { get; private set; }
     public bool SeasonalEventPlayed { get; private set; }

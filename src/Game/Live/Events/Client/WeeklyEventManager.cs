@@ -10,7 +10,10 @@ public sealed partial class WeeklyEventManager
 {
     public const string FeatureKey = "Feature.WeeklyEvent";
     public const int TopListPositionsAmount = 200;
-    public const EventTypes DefaultEventTypeForBg = EventTypes.CornFarm, SeasonalEventType = EventTypes.Halloween;
+    public const EventTypes SeasonalEventType = EventTypes.Halloween;
+
+    /// <summary>The event whose banner is the background of screens if there is no event.</summary>
+    public const EventTypes DefaultEventTypeForBg = EventTypes.CornFarm;
 
     public static WeeklyEventManager Instance { get; } = new();
 
@@ -158,7 +161,7 @@ public sealed partial class WeeklyEventManager
         // "Upgrade required": this version of the game is too old for the service.
         if (responseCode == 426)
         {
-            Alerts.ShowUpdateRequiredAlert(quitGame: false, isUserActionRequest);
+            Alerts.ShowUpdateRequiredAlert(quitGame: false, canRepeat: isUserActionRequest);
             return;
         }
         // A missing response isn't the game's fault, so it isn't a warning.

@@ -50,7 +50,7 @@ public sealed class EventButton : Component
 
     void ShowTime()
     {
-        timer.Text = Events.ActiveOrNext == null ? "" : TimeUtils.GetDurationText(Events.Timer.Span, 2);
+        timer.Text = Events.ActiveOrNext == null ? "" : TimeUtils.GetDurationText(Events.Timer.Span);
         // While no event can be played, the button counts down to the next one.
         bool isWaiting = Events.Timer.State == WETimerState.TimerStates.NextEvent;
         Button.Text.Text = Texts.GetUpper(isWaiting ? "weeklyevent.soon" : "weeklyevent.title");

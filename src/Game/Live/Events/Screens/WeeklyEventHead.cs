@@ -124,7 +124,7 @@ public sealed class WeeklyEventHead : Component
     void OnTimerChanged()
     {
         if (!IsOver)
-            timer.Text = string.Format(Events.Timer.Format, TimeUtils.GetDurationText(Events.Timer.Span, 2));
+            timer.Text = string.Format(Events.Timer.Format, TimeUtils.GetDurationText(Events.Timer.Span));
         else
             // In an event scored by day, the next day may have begun.
             timer.Text = Events.ActiveEvent?.EventType == type ? "" : Texts.Get(Keys + "state.Inactive");

@@ -122,6 +122,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         snow.Active = isActive && type == EventTypes.Xmas;
         UpdateBells();
         RefreshTopList(state, type);
+        // A player who has seen this screen doesn't need the announcement any more.
         Events.SeasonalEventPresentationShowed |= isActive && type == EventTypes.Halloween;
         MenuManager.Instance.CheckSeasonalEventMenuActions();
     }
@@ -171,6 +172,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
 
     void OnStartClicked()
     {
+        // The tickets are only taken when the service has accepted the attempt.
         if (CanStart(allowSpend: false))
             Events.Communication.RequestStart();
     }
@@ -188,7 +190,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
     {
         if (IsTooLate)
         {
-            WarningMessageManager.ShowMessage(Texts.Get("weeklyevent.menu.denyStartBattle"), 0.5f);
+            WarningMessageManager.ShowMessage(Texts.Get("weeklyevent.menu.denyStartBattle"), showTime: 0.5f);
             return false;
         }
         var cost = Events.Config.StartCost;

@@ -41,5 +41,5 @@ public sealed class WeeklyEventPoster : Component
         ShowCountdown();
     }
 
-    void ShowCountdown() => countdown.Text = string.Format(Timer.Format, TimeUtils.GetDurationText(Timer.Span, 2));
+    void ShowCountdown() => countdown.Text = string.Format(Timer.Format, TimeUtils.GetDurationText(Timer.Span));
 }

@@ -36,53 +36,62 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
     /// <summary>Creates all offers, in their initial order.</summary>
     public static IReadOnlyList<QuestOffer> All =>
     [
-        new(QuestType.ShopSale, "icons/menu_gift", static () => Discounts.ShopBundleService.Current != null,
-            static () => Menus.Present<OfferMenu>(static menu => menu.InitActiveShopBundle()))
+        new(QuestType.ShopSale, "icons/menu_gift",
+            IsOffered: static () => Discounts.ShopBundleService.Current != null,
+            Open: static () => Menus.Present<OfferMenu>(static menu => menu.InitActiveShopBundle()))
         {
             Face = "red",
             Timer = Discount.ServiceType.ShopBundle,
         },
-        new(QuestType.RateGame, "icons/award_star", static () => RateGame.Instance.NeedRate, static () => Menus.Present<RateGameMenu>())
+        new(QuestType.RateGame, "icons/award_star",
+            IsOffered: static () => RateGame.Instance.NeedRate,
+            Open: static () => Menus.Present<RateGameMenu>())
         {
             Quest = static () => Quests.RateGameQuest,
             IsCompleted = static () => true,
             BalloonKey = "gui.menu.rate.needfeedback",
         },
-        new(QuestType.DownloadBV, "icons/menu_skull", static () => Quests.CrossPromoQuestBV.IsNeedOnPanel(), static () =>
-            Menus.Present<CrossPromoMenu>())
+        new(QuestType.DownloadBV, "icons/menu_skull",
+            IsOffered: static () => Quests.CrossPromoQuestBV.IsNeedOnPanel(),
+            Open: static () => Menus.Present<CrossPromoMenu>())
         {
             Quest = static () => Quests.CrossPromoQuestBV,
             IsCompleted = static () => true,
             BalloonKey = "gui.menu.crosspromo.BV.Title.Download",
         },
-        new(QuestType.DailyQuest, "icons/menu_quests", static () => Daily.HasQuest, static () => QuestUnitMenu.Open(QuestType.DailyQuest))
+        new(QuestType.DailyQuest, "icons/menu_quests",
+            IsOffered: static () => Daily.HasQuest,
+            Open: static () => QuestUnitMenu.Open(QuestType.DailyQuest))
         {
             Quest = static () => Quests.DailyQuest,
             IsCompleted = static () => Daily.IsComplete,
             HasNews = static () => Daily.IsUpdated,
         },
-        new(QuestType.Reward, "items/item_radio", static () => UserDataServerManager.Instance.IsRewardAvailable && !IsTutorialShown,
-            static () => MapController.Instance.RunRoutineOnSceneObject(CoClaimUnclaimedRewards()))
+        new(QuestType.Reward, "items/item_radio",
+            IsOffered: static () => UserDataServerManager.Instance.IsRewardAvailable && !IsTutorialShown,
+            Open: static () => MapController.Instance.RunRoutineOnSceneObject(CoClaimUnclaimedRewards()))
         {
             IsCompleted = static () => true,
             BalloonKey = "quest.communityReward",
         },
         ForVideo(QuestType.CoinsVideo, "icons/award_coins"),
         ForVideo(QuestType.StaminaVideo, "icons/award_fuel"),
-        new(QuestType.Roulette, "icons/menu_wheel", static () => RouletteManager.Instance.IsFeatureAvailable,
-            static () => QuestUnitMenu.Open(QuestType.Roulette))
+        new(QuestType.Roulette, "icons/menu_wheel",
+            IsOffered: static () => RouletteManager.Instance.IsFeatureAvailable,
+            Open: static () => QuestUnitMenu.Open(QuestType.Roulette))
         {
             Quest = static () => Quests.RouletteQuest,
             HasNews = static () => Quests.RouletteQuest.IsNew,
         },
-        new(QuestType.ValuePack, "icons/menu_shop", static () =>
-            (Discounts.ValuePackService.Current ?? Discounts.SkinService.Current) != null,
-            OpenNewerOffer)
+        new(QuestType.ValuePack, "icons/menu_shop",
+            IsOffered: static () => (Discounts.ValuePackService.Current ?? Discounts.SkinService.Current) != null,
+            Open: OpenNewerOffer)
         {
             HasNews = static () => HasMark(NewIndicatorsManager.KeyValuePacks) || HasMark(NewIndicatorsManager.KeySkinOffers),
         },
-        new(QuestType.CrashSupport, "items/item_radio", static () => Quests.CrashQuest.IsActive, static () =>
-            QuestUnitMenu.Open(QuestType.CrashSupport))
+        new(QuestType.CrashSupport, "items/item_radio",
+            IsOffered: static () => Quests.CrashQuest.IsActive,
+            Open: static () => QuestUnitMenu.Open(QuestType.CrashSupport))
         {
             Quest = static () => Quests.CrashQuest,
             HasNews = static () => Quests.CrashQuest.IsNew,
@@ -91,7 +100,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
     ];
 
     static QuestOffer ForVideo(QuestType type, string icon) =>
-        new(type, icon, () => Quests.GetVideoQuest(type).IsQuestButtonActive, () => QuestUnitMenu.Open(type))
+        new(type, icon, IsOffered: () => Quests.GetVideoQuest(type).IsQuestButtonActive, Open: () => QuestUnitMenu.Open(type))
         {
             Quest = () => Quests.GetVideoQuest(type),
             IsCompleted = () => Quests.GetVideoQuest(type).IsWaitingForClaim,

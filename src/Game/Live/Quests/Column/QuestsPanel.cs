@@ -25,6 +25,7 @@ public sealed class QuestsPanel : Component, IFrame
     protected override void OnCreate()
     {
         var top = Object.AddIcon("icons/menu_quests", TextAnchor.UpperLeft, QuestButton.Size / 2, -QuestButton.Size / 2);
+        // Invisible: it only marks where icons fly to.
         top.Color = Color.Clear;
         MenuManager.Instance.FlyingMoney.SetGoal(FlyingMoney.Goal.Quests, top);
     }

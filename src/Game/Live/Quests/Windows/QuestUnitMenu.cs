@@ -155,7 +155,8 @@ public sealed class QuestUnitMenu : QuestGiverMenu
 
     void OnWatchVideoButtonClicked()
     {
-        TessikAnalyticsManager.Instance.AdEvent(AnalyticsName + "Button", "", "", AnalyticsName + "Reward", "Reward");
+        TessikAnalyticsManager.Instance.AdEvent(
+            AnalyticsName + "Button", extras: "", from: "", adsShowCome: AnalyticsName + "Reward", adsShowAdType: "Reward");
         TKRewardAd.Instance.ShowRV(AnalyticsName, () =>
         {
             var quest = Video;

@@ -54,14 +54,14 @@ public sealed class OnLineRewardButton : Component, IFrame
         rays.Sprite = Game.LightsStorage.Get(isDue ? LightsStorage.Color.Yellow : LightsStorage.Color.Blue);
         countdown.Text = isDue
             ? Texts.GetUpper("gui.balloon.upgradetutorial.collect")
-            : TimeUtils.GetDurationText(TimeSpan.FromSeconds(seconds), 2);
+            : TimeUtils.GetDurationText(TimeSpan.FromSeconds(seconds));
     }
 
     void PerformClaim()
     {
         if (!Gifts.IsDue)
         {
-            WarningMessageManager.ShowMessage(Texts.Get("quest.OnLineReward.Progress"), 0.5f);
+            WarningMessageManager.ShowMessage(Texts.Get("quest.OnLineReward.Progress"), showTime: 0.5f);
         }
         else if (Gifts.AlternativeReward is { } alternative)
         {

@@ -127,7 +127,8 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
             VideoQuest.PlayVideo();
             VideoQuest.ClaimReward(animate: false);
         });
-        TessikAnalyticsManager.Instance.AdEvent(AdPlacement + "Button", "", "", AdPlacement + "Reward", "Reward");
+        TessikAnalyticsManager.Instance.AdEvent(
+            AdPlacement + "Button", extras: "", from: "", adsShowCome: AdPlacement + "Reward", adsShowAdType: "Reward");
     }
 
     void OfferSkip() => MenuManager.Instance.Present<BuyMenu>(menu =>

@@ -68,7 +68,7 @@ public sealed class TimeBoxesMenuPanel : Component
     {
         var remaining = BoxInfo.TimeRemaining;
         bar.Progress = 1 - (float)(remaining / BoxInfo.Duration);
-        bar.Text = TimeUtils.GetDurationText(remaining, 2);
+        bar.Text = TimeUtils.GetDurationText(remaining);
         bool isReady = remaining == TimeSpan.Zero;
         if (isReady == wasReady)
             return;

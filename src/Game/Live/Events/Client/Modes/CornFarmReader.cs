@@ -1,5 +1,6 @@
 namespace Skelmoor;
 
+/// <summary>The corn farm event: each barricade of the bandits is followed by a stronger one, until the time is up.</summary>
 public sealed class CornFarmReader(ConfigValues values) : EventReader(values)
 {
     public sealed class BarricadeLevelData(ConfigValues row)

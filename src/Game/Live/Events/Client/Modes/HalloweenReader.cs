@@ -1,5 +1,6 @@
 namespace Skelmoor;
 
+/// <summary>The Halloween event: the player places a team before each wave of zombies, and collects pumpkins.</summary>
 public sealed class HalloweenReader(ConfigValues values) : EventReader(values)
 {
     public sealed class HalloweenWave(ConfigValues row)

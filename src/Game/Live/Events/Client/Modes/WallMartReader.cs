@@ -1,5 +1,6 @@
 namespace Skelmoor;
 
+/// <summary>The WallMart event: an endless stream of zombies.</summary>
 public sealed class WallMartReader(ConfigValues values) : EventReader(values)
 {
     /// <summary>The chance, in percent, that a unit which gets past the zombies sends back coins.</summary>

@@ -1,5 +1,6 @@
 namespace Skelmoor;
 
+/// <summary>The Xmas event: in each wave, the player's units fight those of another player, with zombies between them.</summary>
 public sealed class XmasReader(ConfigValues values) : EventReader(values)
 {
     /// <param name="Wave">corpses on the road that rise during the fight</param>
@@ -16,6 +17,7 @@ public sealed class XmasReader(ConfigValues values) : EventReader(values)
     public int CarHealth { get; } = values.GetInt("carHealth", 2, min: 1, max: 10_000);
     public int StartingWater { get; } = values.GetInt("startWater", 66, min: 1, max: WaterManager.MaxWater);
     public int StartingRage { get; } = values.GetInt("startRage", 66, min: 0, max: WaterManager.MaxRage);
+    // Distances from the middle of the road: zombies stand up to ZombieMaxX, the two teams from UnitMinX to UnitMaxX.
     public int ZombieMaxX { get; } = values.GetInt("zombie_max_x", 10, min: 1);
     public int UnitMinX { get; } = values.GetInt("unit_min_x", 30, min: 0, max: values.GetLimit("unit_max_x"));
     public int UnitMaxX { get; } = values.GetInt("unit_max_x", 60, min: 0);
