@@ -12,7 +12,11 @@ public sealed class CompensationManager : ISaveable
     public enum CompensationReason { None, StarsRoad, MaxBusLevelDecrease }
 
     const string KeyUnclaimed = "CompensationManager.Unclaimed";
-    const int BusRankCap = 13, MaxItemLevel = 3;
+
+    /// <summary>The highest level since the later version, for units as well as for the bus.</summary>
+    const int BusRankCap = 13;
+
+    const int MaxItemLevel = 3;
 
     /// <summary>The compensation in coins for a bus or a unit at each former level from 14. Higher levels get the last value.</summary>
     static readonly int[] busCoins = [5087, 12505, 23389, 39429, 63145, 98294], unitCoins = [3654, 9015, 16915, 28596, 45908, 71610];
@@ -38,7 +42,9 @@ public sealed class CompensationManager : ISaveable
 
     public void CompensateMaxBusLevelDecrease(int level) => Add(CompensationReason.MaxBusLevelDecrease, GetCoins(busCoins, [level]));
 
-    /// <param name="totalDowngradedItemValues">the stats lost with the levels, which are returned as items</param>
+    /// <param name="totalDowngradedItemValues">
+    /// the stats lost with the levels, which are returned as items: one number for each UpgradeType
+    /// </param>
     public void CompensateMaxUnitRanksDecrease(IEnumerable<int> downgradedRanks, IReadOnlyList<int>? totalDowngradedItemValues)
     {
         var reward = GetCoins(unitCoins, downgradedRanks);

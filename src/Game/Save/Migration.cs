@@ -54,6 +54,7 @@ public sealed class Migration : ISaveable
         try
         {
             var oldDatabase = new DatasetStore(Path.Combine(DataFolder.Path, CognitoFilenamePre110));
+            // The only record that the old versions wrote.
             string? record = oldDatabase.Get(identity: "unknown", dataset: "tev", key: "json");
             if (record == null)
                 return null;

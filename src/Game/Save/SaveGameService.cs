@@ -111,6 +111,7 @@ public sealed partial class SaveGameService : ISaveable
     void RejectNewerProfile(int version)
     {
         Log.Warning($"ConfigAndDateLoader, tried to load version {version}, but current is {SaveGameJsonSaver.Version}");
+        // Nothing may be saved any more.
         if (Game.Instance.Exists())
             Game.Instance.IsCrashed = true;
         Log.SafeInvoke(UpdateRequired);

@@ -19,7 +19,8 @@ static class BundledIcu
         return File.Exists(list) && File.ReadLines(list).All(HasSize);
     }
 
-    /// <summary>Whether the file named in this line has the size given there. Compares texts, since numbers can't be parsed yet.</summary>
+    /// <summary>Whether a file has the listed size. Compares texts, since numbers can't be parsed yet.</summary>
+    /// <param name="line">the file's size, checksum and name</param>
     static bool HasSize(string line)
     {
         if (line.Split(' ') is not [var size, _, var name])

@@ -97,7 +97,7 @@ public sealed partial class AchievementService
     {
         if (!IsSignedIn)
         {
-            WarningMessageManager.ShowMessage("Not signed in", 0.5f);
+            WarningMessageManager.ShowMessage("Not signed in", showTime: 0.5f);
             return;
         }
         foreach (var ach in achs)

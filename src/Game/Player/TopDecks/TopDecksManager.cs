@@ -16,6 +16,8 @@ public sealed class TopDecksManager
     public sealed record PutDeckResult(string? Error, AWSLambdaUtils.BinaryResponse Response);
 
     const string KeyId = "Id", KeyDeck = "Deck";
+
+    /// <summary>A revision of the request's format within one version of the game.</summary>
     const int VersionRevision = 0;
 
     public static readonly TimeSpan TTL = TimeSpan.FromMinutes(5);
@@ -31,6 +33,7 @@ public sealed class TopDecksManager
 
     public static TopDecksManager Instance { get; } = new();
 
+    /// <summary>The trusted date, which here also advances while the game is loading.</summary>
     static DateTime Now =>
         ConfigAndDateLoader.Instance.IsDateLoadedOnce
             ? ConfigAndDateLoader.Instance.NTPBasedDateNotPausable

@@ -45,6 +45,7 @@ public static class DeveloperAuthenticatedCredentials
     public static void RequestDeveloperAuthToken(Auth gameCenterAuth, Action<DeveloperAuthToken?, string?> cb)
     {
         var proof = gameCenterAuth.GameCenterSignature!;
+        // The service on this machine only reads the proof. A real one also expects the other members.
         var body = new JsonObject
         {
             ["PlayerId"] = proof.PlayerId,

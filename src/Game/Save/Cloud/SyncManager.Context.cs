@@ -15,7 +15,10 @@ public sealed partial class SyncManager
         public Account NewAccount { get; internal set; } = null!;
         public SyncResult SyncResult { get; private set; }
         public string? Error { get; private set; }
+
+        /// <summary>Whether the player continues with another profile, which still has to be loaded.</summary>
         public bool NeedReload { get; internal set; }
+
         public bool NeedRetrySync { get; internal set; }
 
         public IdentityIdChange IdentityIdChange
@@ -29,7 +32,10 @@ public sealed partial class SyncManager
         }
 
         internal bool IsFinished { get; private set; }
+
+        /// <summary>The work that is running on another thread, if any. The game waits for it when it quits.</summary>
         internal Task? Work { get; private set; }
+
         internal DeveloperAuthenticatedCredentials.DeveloperAuthToken Token { get; set; } = null!;
         internal MyDataset Dataset => NewAccount.Dataset;
         internal DatasetUpdates ListUpdatesResult { get; set; } = null!;
@@ -38,7 +44,7 @@ public sealed partial class SyncManager
         internal DatasetRecord? OtherRecord { get; set; }
         internal JsonObject OtherProfile { get; set; } = [];
 
-        /// <summary>Whether the current profile is missing from the database.</summary>
+        /// <summary>Whether the current profile is missing from this machine's database.</summary>
         internal bool IsCurrentMissing { get; set; }
 
         /// <summary>

@@ -115,6 +115,7 @@ public sealed partial class SyncManager
         bool wasClockSetBack = remaining > syncInterval;
         if (force || remaining <= TimeSpan.Zero || wasClockSetBack)
             return true;
+        // A little later than necessary, so that the interval is surely over.
         delayedSync ??= Game.Instance.RunRoutineOnSceneObject(CoEnqueueSync((float)remaining.TotalSeconds + 0.1f), Segment.Realtime);
         return false;
     }

@@ -141,6 +141,7 @@ public sealed partial class SyncManager
         run.End(SyncResult.Failed, "Dataset was deleted on remote");
         if (run.IdentityIdChange != IdentityIdChange.NotChanged)
             return;
+        // Nothing may be saved any more.
         Game.Instance.IsCrashed = true;
         NativeAlert.Instance.Show(Texts.Get("sync.identityDeleted"), _ =>
         {

@@ -16,7 +16,9 @@ public sealed partial class SyncManager : ISaveable
 {
     internal const string StorageName = "aws_cognito_sync.db";
 
+    /// <summary>The names of the dataset and the record that contain the profile.</summary>
     const string DatasetName = "tev", ProfileKey = "json";
+
     const string IdentityKey = "AWSCognito.IdentityId", TokenKey = "SyncManager.DevAuthToken", UserIdKey = "SyncManager.userId";
 
     /// <summary>The id of the account that is opened at the start; null until the first load.</summary>

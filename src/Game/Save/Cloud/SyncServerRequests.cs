@@ -44,7 +44,7 @@ public static class SyncServerRequests
             ["Data"] = new JsonObject { ["IdentityId"] = identityId },
             ["Auth"] = new JsonObject { ["GC"] = auth.GameCenterSignature!.ToJson() },
         };
-        AWSLambdaUtils.SendRequest("KorvSync", new CloudFunctionClient(),
-            CloudService.SyncFunction, Game.IsProduction ? "prod" : "test", body, cb);
+        AWSLambdaUtils.SendRequest(logTag: "KorvSync", new CloudFunctionClient(), CloudService.SyncFunction,
+            versionOrAlias: Game.IsProduction ? "prod" : "test", body, cb);
     }
 }

@@ -56,7 +56,9 @@ public sealed class LanguageSelectMenu : CommonMenu
 
     IEnumerator<float> CoCreatePanels()
     {
+        // The screen appears first, because the panels load the fonts of all languages.
         yield return Timing.WaitForFrame;
+        // Init may have been called twice in that frame.
         if (panels.Count > 0)
             yield break;
         for (var code = LanguageCode.en; code < LanguageCode.Count; code++)

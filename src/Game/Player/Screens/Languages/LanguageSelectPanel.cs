@@ -62,6 +62,7 @@ public sealed class LanguageSelectPanel : Component
     {
         if (!panelInitComplete || !Game.Instance.Exists())
             return;
+        // The text must not use a font that is about to be unloaded.
         TextLanguage.Font = FontsController.Instance.DefaultLibrary.Arial10;
         FontsController.Instance.TryUnloadLibrary(FontsController.GetLibraryTypeByLanguageCode(LanguageCode));
     }

@@ -107,7 +107,7 @@ public sealed class ConflictSaveMenu : WindowMenu
     void Confirm()
     {
         if (SelectedIndex == Neither)
-            WarningMessageManager.ShowMessage(Texts.Get(Keys + "btnconfirmwarn"), 0.5f);
+            WarningMessageManager.ShowMessage(Texts.Get(Keys + "btnconfirmwarn"), showTime: 0.5f);
         else
             ShowQuestion(isLastQuestion: true);
     }

@@ -34,11 +34,11 @@ public sealed class SaveView : Component
         rank.Value = data.RankPercent;
         rank.Object.AddIcon("ui/badge-rank", TextAnchor.MiddleLeft, -14, 0, 0.85f).Object
             .AddCaption($"{data.PlayerLevel}", 12, 16, TextAnchor.MiddleCenter, 0, 0.5f);
-        AddStat(0, 0, 2, "menu_skull", Texts.Format("gui.conflictmenu.missions", data.Missions));
-        AddStat(0, 1, 2, "menu_team", Texts.Format("gui.conflictmenu.units", data.Units));
-        AddStat(1, 0, 3, "award_star", $"{data.Stars}");
-        AddStat(1, 1, 3, "award_coins", FxMoneyFormatter.FormatMoney(data.Coins, showPlusSign: false));
-        AddStat(1, 2, 3, "award_prem", FxMoneyFormatter.FormatMoney(data.Prem, showPlusSign: false));
+        AddStat(row: 0, column: 0, columns: 2, "menu_skull", Texts.Format("gui.conflictmenu.missions", data.Missions));
+        AddStat(row: 0, column: 1, columns: 2, "menu_team", Texts.Format("gui.conflictmenu.units", data.Units));
+        AddStat(row: 1, column: 0, columns: 3, "award_star", $"{data.Stars}");
+        AddStat(row: 1, column: 1, columns: 3, "award_coins", FxMoneyFormatter.FormatMoney(data.Coins, showPlusSign: false));
+        AddStat(row: 1, column: 2, columns: 3, "award_prem", FxMoneyFormatter.FormatMoney(data.Prem, showPlusSign: false));
         if (data.LastPlayed is { } date)
             face.AddCaption(Texts.Format("gui.conflictmenu.played", FormatDate(date)),
                 11, Width - 16, TextAnchor.LowerCenter, 0, 23, TextColorPalette.Note);
