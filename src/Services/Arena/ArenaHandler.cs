@@ -16,16 +16,16 @@ sealed partial class ArenaHandler
 
     readonly ArenaState state;
     readonly ArenaService.Rules rules;
-    readonly int now, clockLead;
+    readonly int now, secondsAheadOfPlayer;
     LeagueRoom room;
 
-    /// <param name="clockLead">seconds by which the service's clock is ahead of the player's</param>
-    public ArenaHandler(ArenaState state, ArenaService.Rules rules, int now, int clockLead)
+    /// <param name="secondsAheadOfPlayer">seconds by which the service's clock is ahead of the player's</param>
+    public ArenaHandler(ArenaState state, ArenaService.Rules rules, int now, int secondsAheadOfPlayer)
     {
         this.state = state;
         this.rules = rules;
         this.now = now;
-        this.clockLead = clockLead;
+        this.secondsAheadOfPlayer = secondsAheadOfPlayer;
         if (state.Room == null)
         {
             state.SeasonEnds = now + Season;
@@ -137,8 +137,8 @@ sealed partial class ArenaHandler
     }
 
     /// <summary>
-    /// Starts a new season if the last one is over, and returns whether it did. Absences extend a season first: each new one lowers the
-    /// player's league, and with four visits a season he could never climb back.
+    /// Starts a new season if the last one is over, and returns whether it did. Absences of more than a day extend a season first: each new
+    /// one lowers the player's league, and with four visits a season he could never climb back.
     /// </summary>
     bool StartSeasonIfDue()
     {
@@ -166,9 +166,9 @@ sealed partial class ArenaHandler
         var seats = room.Standings;
         return ToNode(new
         {
-            SeasonEnds = state.SeasonEnds - clockLead,
+            SeasonEnds = state.SeasonEnds - secondsAheadOfPlayer,
             League,
-            Ends = room.State.Ends - clockLead,
+            Ends = room.State.Ends - secondsAheadOfPlayer,
             UserIds = seats.Select(seat => seat == PlayerSeat ? LocalPlayer.Instance.Id : room[seat].Id),
             Nicks = seats.Select(GetNick),
             Ranks = seats.Select(seat => seat == PlayerSeat ? state.Rank : room[seat].Rank),

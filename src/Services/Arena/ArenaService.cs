@@ -30,7 +30,7 @@ public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<
     {
         var command = ServiceJson.Read<Command>(request);
         string? newPassword = Authorize(command, state);
-        var handler = new ArenaHandler(state, rules(), now, Store.ClockLead);
+        var handler = new ArenaHandler(state, rules(), now, Store.SecondsAheadOfPlayer);
         var response = command.Cmd switch
         {
             "GetStatus" => GetStatus(handler, command.Data),
@@ -48,7 +48,7 @@ public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<
     static JsonObject GetStatus(ArenaHandler handler, JsonObject? data)
     {
         var request = ServiceJson.Read<StatusRequest>(data);
-        // The members of the deck are beside those of the request.
+        // A deck has three members, beside those of the request: Deck, Skins and SpecPowers.
         var deck = request.Deck == null ? null : ServiceJson.Read<GridDeck>(data);
         return handler.GetStatus(request.Newbie, deck, request.Paid);
     }
@@ -57,7 +57,8 @@ public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<
     static string? Authorize(Command command, ArenaState state)
     {
         var auth = command.Auth;
-        if (auth.Pass != null || command.Cmd != "GetStatus")
+        bool needsPassword = command.Cmd != "GetStatus";
+        if (needsPassword || auth.Pass != null)
         {
             ServiceException.ThrowUnless(state.PasswordHashes.Contains(Secrets.Hash(auth.Pass ?? "")),
                 "The password is wrong.", HttpStatusCode.Unauthorized);
@@ -83,6 +84,7 @@ public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<
         return room.League is >= 1 and <= LeagueRoom.TopLeague
             && period is > 0 and <= LeagueRoom.Period
             && !room.Wins.Contains(null!)
+            // The spare seat is never the riser's, because it is only taken once he has left.
             && room.Riser is >= LeagueRoom.PlayerSeat and < LeagueRoom.Size;
     }
 }

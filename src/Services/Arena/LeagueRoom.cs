@@ -47,7 +47,7 @@ public sealed class LeagueRoom
         string[] nicks = Nicknames.Draw(SpareSeat + 1, state.Seed);
         for (int seat = 1; seat <= SpareSeat; seat++)
         {
-            // Each rival has his own random numbers, so that changing one leaves the others as they are.
+            // Each rival has his own random numbers, so that changing one leaves the others as they are. The factor only spreads the seeds.
             var dice = new Random(state.Seed ^ seat * 0x2545F491);
             PlanAttacks(seat, dice);
             rivals.Add(CreateRival(seat, nicks[seat], dice));

@@ -64,7 +64,7 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
     {
         bool isLogin = request.ContainsKey(nameof(Login.PlayerId));
         if (isLogin)
-            return LogIn(ServiceJson.Read<Login>(request), state, now - Store.ClockLead);
+            return LogIn(ServiceJson.Read<Login>(request), state, now - Store.SecondsAheadOfPlayer);
         var updates = SyncDataset(ServiceJson.Read<DatasetRequest>(request), state, now);
         return ServiceJson.ToNode(updates);
     }

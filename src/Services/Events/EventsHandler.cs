@@ -16,17 +16,17 @@ sealed class EventsHandler
 
     readonly EventsState state;
     readonly EventsService.Rules rules;
-    readonly int now, clockLead;
+    readonly int now, secondsAheadOfPlayer;
     readonly EventCalendar calendar;
     readonly EventRecord current;
 
-    /// <param name="clockLead">seconds by which the service's clock is ahead of the player's</param>
-    public EventsHandler(EventsState state, EventsService.Rules rules, int now, int clockLead)
+    /// <param name="secondsAheadOfPlayer">seconds by which the service's clock is ahead of the player's</param>
+    public EventsHandler(EventsState state, EventsService.Rules rules, int now, int secondsAheadOfPlayer)
     {
         this.state = state;
         this.rules = rules;
         this.now = now;
-        this.clockLead = clockLead;
+        this.secondsAheadOfPlayer = secondsAheadOfPlayer;
         if (state.FirstDay == 0)
         {
             state.FirstDay = now / EventCalendar.Day;
@@ -57,7 +57,12 @@ sealed class EventsHandler
     }
 
     EventRecord ToPlayerTime(EventRecord record) =>
-        record with { Start = record.Start - clockLead, Inactive = record.Inactive - clockLead, End = record.End - clockLead };
+        record with
+        {
+            Start = record.Start - secondsAheadOfPlayer,
+            Inactive = record.Inactive - secondsAheadOfPlayer,
+            End = record.End - secondsAheadOfPlayer,
+        };
 
     /// <returns>all players, best first, and the player's place from 1; 0 if he has no score</returns>
     (List<Entry> List, int Place) Rank(EventRecord record)

@@ -36,7 +36,7 @@ public sealed class EventsService(Func<EventsService.Rules> rules) : LocalServic
         var current = rules();
         if (current.IsForDevelopers && command.FakeError is { } code)
             throw new ServiceException((HttpStatusCode)code, command.FakeErrorMessage ?? "");
-        var handler = new EventsHandler(state, current, now + state.TimeOffset, Store.ClockLead);
+        var handler = new EventsHandler(state, current, now + state.TimeOffset, Store.SecondsAheadOfPlayer);
         var auth = command.Auth ?? new Credentials();
         if (command.Cmd is "start" or "reward")
             LocalPlayer.Check(auth.Id, auth.Sig, auth.Slt);

@@ -63,7 +63,7 @@ public sealed class ServiceStore<TState>(string name)
     /// Seconds to subtract from each date that the service sends. If the machine's clock was a year ahead and has been corrected, the
     /// service's clock continues from where it was, so that nothing here waits for a year or happens twice.
     /// </summary>
-    public int ClockLead { get; private set; }
+    public int SecondsAheadOfPlayer { get; private set; }
 
     /// <summary>Whether a state that could be read is also valid. If it isn't, the file counts as damaged.</summary>
     public Func<TState, bool> IsValid { get; init; } = static _ => true;
@@ -77,9 +77,9 @@ public sealed class ServiceStore<TState>(string name)
         {
             using var turn = AccessDisk(WaitForLock);
             var stored = Read().WithClock(ServiceClock.Now);
-            ClockLead = stored.Lead;
+            SecondsAheadOfPlayer = stored.Lead;
             // The service's clock never goes back, and stops at the last time that the services can handle.
-            int risingTime = Math.Max(stored.Time, stored.Clock + ClockLead);
+            int risingTime = Math.Max(stored.Time, stored.Clock + SecondsAheadOfPlayer);
             int now = Math.Min(risingTime, ServiceClock.LastSecond);
             var result = work(stored.State, now);
             Write(stored with { Time = now });
