@@ -48,6 +48,7 @@ public sealed class ServiceStore<TState>(string name)
         }
     }
 
+    /// <summary>Attempts to lock the file: a second in all, because there are five milliseconds between them.</summary>
     const int MaxTries = 200;
 
     /// <summary>Seconds by which a clock may go back without counting as wrong. The service's clock pauses meanwhile.</summary>

@@ -73,7 +73,7 @@ public sealed class GrantedRewardsService() : LocalService<GrantedRewardsService
             return;
         if (!state.GiftPlans.TryGetValue(query.UserId, out var plan))
         {
-            state.GiftPlans[query.UserId] = new GiftPlan(now + FirstGiftDelayDays * Day, 0);
+            state.GiftPlans[query.UserId] = new GiftPlan(now + FirstGiftDelayDays * Day, Given: 0);
             return;
         }
         bool isDue = now >= plan.NextAt && !GetPending(query, state).Any();

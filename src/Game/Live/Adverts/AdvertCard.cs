@@ -32,6 +32,7 @@ sealed class AdvertCard : Component, ILateFrame
         window.AddCloseButton().Clicked = () => Close(isCompleted: false);
         AddPoster(window.AddPaper(TextAnchor.UpperCenter, 0, -22, Width - 28, 112));
         progress = window.AddBar("star", "", TextAnchor.LowerRight, -16, 20, Width - 46, 14).WithIcon("items/item_radio", 0.9f);
+        // The radio on the bar rocks from side to side.
         progress.Icon!.Object.Angle = -6;
         progress.Icon.Object.TweenAngle(6, 0.2f).WithYoyo().On(TweenClock.Unscaled);
         window.Scale = new Vector2(0.85f);
@@ -45,7 +46,7 @@ sealed class AdvertCard : Component, ILateFrame
         var view = frame.AddStretched("view", new Padding(8, 7, 8, 11)).Object;
         view.Add<ClipRect>();
         view.AddLight(Color.White, TextAnchor.MiddleCenter, 0, 0);
-        Portrait.AddPerson(view, new SkinnedCreature(Sponsor, 0), TextAnchor.LowerCenter, 0, 0, 2.15f);
+        Portrait.AddPerson(view, new SkinnedCreature(Sponsor, Skin: 0), TextAnchor.LowerCenter, 0, 0, 2.15f);
         paper.AddCaption(GetText($"{Sponsor}.name").ToLocalUpper(), 22, textWidth, TextAnchor.UpperLeft, left, -26, TextColorPalette.Title);
         var slogan = paper.AddSentence(
             GetText($"{Sponsor}.slogan"), TextAnchor.UpperLeft, left, -42, TextColorPalette.OnPaper, textWidth / sloganScale);

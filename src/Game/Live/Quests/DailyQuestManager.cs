@@ -85,7 +85,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         const int secondsPerDay = 86_400;
         int seconds = dict.WithPrefix("param_").GetInt("DailyBonusDuration", secondsPerDay, min: 1, max: 7 * secondsPerDay);
         duration = TimeSpan.FromSeconds(seconds);
-        foreach (var (id, row) in GetValuesByIncrement(dict, 1))
+        foreach (var (id, row) in GetValuesByIncrement(dict, startValue: 1))
         {
             var type = row.GetParsed("type", EnumNames.Parse<DailyQuestType>, kind: "quest type");
             // The type can't be read, which has already been reported.

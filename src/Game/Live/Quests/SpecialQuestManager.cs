@@ -29,6 +29,7 @@ public sealed class SpecialQuestManager : ISaveable
 
     SpecialQuestManager() => CreateQuests();
 
+    /// <summary>Starts the daily quest. The others need no start.</summary>
     public static void Init() => DailyQuestManager.Instance.Init();
 
     void CreateQuests()

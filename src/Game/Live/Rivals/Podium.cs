@@ -29,7 +29,7 @@ public static class Podium
             return known.MaxBy(it => units.GetTemplateUnitCost(it.CreatureType).Amount);
         var people = units.CollectableHumanPeople.ToList();
         int index = nick.Sum(static letter => letter) % people.Count;
-        return new SkinnedCreature(people[index].UnitId, 0);
+        return new SkinnedCreature(people[index].UnitId, Skin: 0);
     }
 
     /// <summary>Adds the step of one of the top three, with a person on it.</summary>

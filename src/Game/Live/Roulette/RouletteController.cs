@@ -10,7 +10,11 @@ public sealed class RouletteController : Component
     /// <summary>Seconds until the wheel stops, slightly too far, and seconds in which it then rolls back.</summary>
     public const float StopSeconds = 3.4f, RollBackSeconds = 0.7f;
 
-    const float RollBackAngle = 7, DefaultRotation = 15, RewardsRadius = 85, LampsRadius = 125;
+    const float RollBackAngle = 7, RewardsRadius = 85, LampsRadius = 125;
+
+    /// <summary>Half a segment, so that the pointer is in the middle of one.</summary>
+    const float DefaultRotation = AnglePerSegment / 2;
+
     const float GlowWinShowTime = 1 / 6f, GlowSeconds = 0.3f;
     const int FullRotations = 5, CountSmallLamps = 24;
 

@@ -142,6 +142,7 @@ public sealed class RouletteLever : Component, IFrame
         Position = position;
         previousZone = zone;
         float y = float.Lerp(BallMinAnchoredY, BallMaxAnchoredY, position);
+        // Seen from the front, the rod gets shorter, and then points down.
         leverRod.Scale = new Vector2(1, float.Lerp(-1, 1, position));
         leverBall.Rect.AnchoredPosition = new Vector2(0, y);
         leverBallShadow.Rect.AnchoredPosition = new Vector2(0, y - ShadowOffset);

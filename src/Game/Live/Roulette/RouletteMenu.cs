@@ -30,7 +30,8 @@ public sealed partial class RouletteMenu : WindowMenu
     {
         if (count < chestsPositions.Length)
             return chestsPositions[count];
-        var circle = Enumerable.Range(0, count).Select(i => RouletteController.GetCirclePosition(i, 360f / count, 0, 100));
+        var circle = Enumerable.Range(0, count).Select(i =>
+            RouletteController.GetCirclePosition(i, 360f / count, angleOffset: 0, radius: 100));
         return [.. circle.Select(static position => new Vector3(position.X, position.Y + ChestOffsetY, 0))];
     }
 
@@ -84,7 +85,7 @@ public sealed partial class RouletteMenu : WindowMenu
             return;
         var reward = Manager.RewardsConfig.Data[Manager.NextRewardIDToSegmentIndex()].Reward;
         bool isSurprise = reward.RandomItems.Count + reward.RandomBuffs + reward.RandomPaints + reward.RandomUnitTypes.Count > 0;
-        reward.Resolve(RouletteManager.RandomSeed, null);
+        reward.Resolve(RouletteManager.RandomSeed, excludeRewards: null);
         var things = QuestRewardSplit.Split(reward);
         Controller.Lighting.SwitchMode(Lighting.Freeze);
         ShowDim();

@@ -28,7 +28,7 @@ public sealed class OnLineRewardManager() : CommonReader("OnLineReward_"), ISave
 
     public override bool LoadItems(ConfigValues dict)
     {
-        gifts.AddRange(GetValuesByIncrement(dict, 0)
+        gifts.AddRange(GetValuesByIncrement(dict, startValue: 0)
             .Select(static it => it.Row.GetReward("MainReward") + it.Row.Optional.GetReward("ExtraReward", "")));
         return true;
     }

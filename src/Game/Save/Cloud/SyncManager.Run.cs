@@ -63,7 +63,7 @@ public sealed partial class SyncManager
             seen = run.IdentityIdChange == IdentityIdChange.NotChanged ? run.Dataset.LastSyncCount : 0;
         }));
         if (!run.IsOtherLocal)
-            yield return Timing.WaitFor(run.CoRequestCloud(seen, null, (updates, response) => OnListed(run, updates, response)));
+            yield return Timing.WaitFor(run.CoRequestCloud(seen, changes: null, (updates, response) => OnListed(run, updates, response)));
         yield return Timing.WaitFor(run.CoRunTask(
             () => run.OtherProfile = CognitoUtils.GetJObject(run.OtherRecord?.Value, Game.IsProduction)));
         if (run.IsFinished)
@@ -325,7 +325,7 @@ public sealed partial class SyncManager
         {
             // Go back to the record's own count, so that the next sync receives the conflicting change.
             long seen = change.SyncCount <= listed ? change.SyncCount : 0;
-            yield return Timing.WaitFor(run.CoRunTask(() => run.Dataset.SaveToLocal(seen, null)));
+            yield return Timing.WaitFor(run.CoRunTask(() => run.Dataset.SaveToLocal(seen, record: null)));
         }
         if (accepted == null)
         {

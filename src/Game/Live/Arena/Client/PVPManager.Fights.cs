@@ -20,14 +20,14 @@ public sealed partial class PVPManager
     public event Action<PVPBattleSettings> BattleReady = delegate { };
 
     /// <param name="callback">called only if no battle starts, with an updated room if the rival has left it</param>
-    public void BeginFightUser(string rivalGcid, string nick, Action<Room?> callback)
+    public void BeginFightUser(string rivalId, string nick, Action<Room?> callback)
     {
         PrepareFight(Begin, giveUp: () => callback(null));
 
-        void Begin() => PVPServer.Instance.BeginFightUser(rivalGcid, response => OnFightBegun(rivalGcid, nick, response, callback));
+        void Begin() => PVPServer.Instance.BeginFightUser(rivalId, response => OnFightBegun(rivalId, nick, response, callback));
     }
 
-    void OnFightBegun(string rivalGcid, string nick, BeginFightUserResponse response, Action<Room?> callback)
+    void OnFightBegun(string rivalId, string nick, BeginFightUserResponse response, Action<Room?> callback)
     {
         if (response.RoomObject is { } room)
         {
@@ -37,7 +37,7 @@ public sealed partial class PVPManager
             callback(room);
         }
         else if (response.Error == null
-            && ReadRival(rivalGcid, nick, response.Deck, response.Skins, response.SpecPowers, response.Bus) is { } rival)
+            && ReadRival(rivalId, nick, response.Deck, response.Skins, response.SpecPowers, response.Bus) is { } rival)
         {
             StartBattle(PVPBattleSettings.BattleMode.User, [rival], instaPromoteWins: -1);
         }

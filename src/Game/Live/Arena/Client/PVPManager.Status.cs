@@ -46,6 +46,7 @@ public sealed partial class PVPManager
     /// <param name="force">bypasses the cached room</param>
     public void GetStatus(bool force, GetStatusCallback callback)
     {
+        // The player is looking at the arena now.
         PVPScheduler.Instance.NeedShowNotification = false;
         ReportFightThen(() => RequestStatus(force, callback));
     }
@@ -54,7 +55,7 @@ public sealed partial class PVPManager
     {
         if (!force && !NeedSendDeck && FreshRoom is { } cached)
         {
-            DeliverStatus(cached, StatusData.None, null, callback);
+            DeliverStatus(cached, StatusData.None, statusData: null, callback);
             return;
         }
         int reportedResult = LastPaidResult;
@@ -76,7 +77,7 @@ public sealed partial class PVPManager
             if (response.Error == null && !isPaid)
                 DeliverStatus(response.RoomObject, response.Status, response.StatusDataObject, callback);
             else
-                DeliverStatus(response.RoomObject, StatusData.None, null, callback);
+                DeliverStatus(response.RoomObject, StatusData.None, statusData: null, callback);
         });
     }
 

@@ -30,7 +30,7 @@ public sealed class PVPRewards() : CommonReader("PVPLeague_")
     public override bool LoadItems(ConfigValues dict)
     {
         leagues.Clear();
-        foreach (var (league, row) in GetValuesByIncrement(dict, 1))
+        foreach (var (league, row) in GetValuesByIncrement(dict, startValue: 1))
         {
             leagues.Add(new League(
                 [.. Enum.GetNames<RewardType>().Select(name => row.GetReward(name))],

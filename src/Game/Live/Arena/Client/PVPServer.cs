@@ -124,13 +124,13 @@ public sealed class PVPServer
         });
     }
 
-    public void BeginFightUser(string rivalGcid, Action<BeginFightUserResponse> callback) =>
-        Start(CommandType.BeginFightUser, new JsonObject { ["UserId"] = rivalGcid }, callback);
+    public void BeginFightUser(string rivalId, Action<BeginFightUserResponse> callback) =>
+        Start(CommandType.BeginFightUser, new JsonObject { ["UserId"] = rivalId }, callback);
 
-    public void EndFightUser(string rivalGcid, Action<EndFightUserResponse> callback) =>
-        Start(CommandType.EndFightUser, new JsonObject { ["UserId"] = rivalGcid }, callback);
+    public void EndFightUser(string rivalId, Action<EndFightUserResponse> callback) =>
+        Start(CommandType.EndFightUser, new JsonObject { ["UserId"] = rivalId }, callback);
 
-    public void BeginFightRoom(Action<BeginFightRoomResponse> callback) => Start(CommandType.BeginFightRoom, null, callback);
+    public void BeginFightRoom(Action<BeginFightRoomResponse> callback) => Start(CommandType.BeginFightRoom, data: null, callback);
 
     public void EndFightRoom(IEnumerable<string> defeated, Action<EndFightRoomResponse> callback) =>
         Start(CommandType.EndFightRoom, new JsonObject { ["Defeated"] = ServiceJson.ToNode(defeated) }, callback);

@@ -68,7 +68,7 @@ public sealed class PVPMenu : WindowMenu
         RewardView.Claim();
         RoomView.AnimateCoins();
         if (seasonResult is { Reward: var reward })
-            Game.FlyingRewardAnimator.AnimateReward(reward, (_, positions) => positions.StartPosition = new(Object.WorldPosition), null);
+            Game.FlyingRewardAnimator.AnimateReward(reward, (_, positions) => positions.StartPosition = new(Object.WorldPosition));
         seasonResult = null;
         base.Hide();
     }
@@ -137,6 +137,7 @@ public sealed class PVPMenu : WindowMenu
     void GiveRewards(Room room, int status, StatusData details)
     {
         bool isPromoted = status is StatusData.Promoted or StatusData.PromotedInstantly;
+        // The details may be missing. Then the room shows the new league.
         int leagueBefore = isPromoted ? room.League - 1 : room.League;
         int oldLeague = details.OldLeague != 0 ? details.OldLeague : leagueBefore;
         int newLeague = details.NewLeague != 0 ? details.NewLeague : room.League;

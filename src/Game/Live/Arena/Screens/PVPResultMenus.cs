@@ -47,7 +47,7 @@ public abstract class ResultMenu(string titleKey, float width, float height) : W
 
 /// <summary>Announces the end of a period without a promotion: the player among his neighbours, and his reward.</summary>
 [BundleMenu]
-public sealed class PVPLeagueEndedMenu() : ResultMenu("gui.menu.pvp.leagueEnded.title", 460, 226)
+public sealed class PVPLeagueEndedMenu() : ResultMenu("gui.menu.pvp.leagueEnded.title", width: 460, height: 226)
 {
     const int MaxRows = 3;
 
@@ -66,7 +66,7 @@ public sealed class PVPLeagueEndedMenu() : ResultMenu("gui.menu.pvp.leagueEnded.
 
 /// <summary>Announces the end of the season: the league in which the next one begins, a new rank if any, and the prize.</summary>
 [BundleMenu]
-public sealed class PVPSeasonEndedMenu() : ResultMenu(Keys + "title", 460, 226)
+public sealed class PVPSeasonEndedMenu() : ResultMenu(Keys + "title", width: 460, height: 226)
 {
     const string Keys = "gui.menu.pvp.seasonHasEnded.";
 
@@ -94,7 +94,7 @@ public sealed class PVPSeasonEndedMenu() : ResultMenu(Keys + "title", 460, 226)
 
 /// <summary>Lists the players who left the room because a series promoted them at once.</summary>
 [BundleMenu]
-public sealed class PVPInstaPromotedPlayers() : ResultMenu("gui.menu.pvp.promotedPlayers.Title", 300, 180)
+public sealed class PVPInstaPromotedPlayers() : ResultMenu("gui.menu.pvp.promotedPlayers.Title", width: 300, height: 180)
 {
     public void Init(IReadOnlyList<PromotedUser> users)
     {

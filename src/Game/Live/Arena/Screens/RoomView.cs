@@ -145,7 +145,7 @@ public sealed partial class RoomView : Component
         {
             var entry = CreateEntry(room, place);
             var championType = (CreatureType)room.Champions.ElementAtOrDefault(place);
-            var champion = Podium.GetChampion(entry.Nick, new SkinnedCreature(championType, 0));
+            var champion = Podium.GetChampion(entry.Nick, new SkinnedCreature(championType, Skin: 0));
             var (row, end) = Podium.AddPlace(podium, entry, champion, PVPUserPanel.TagPicture, footHeight, noteWidth);
             var note = end.AddRect("note", TextAnchor.UpperLeft, 2, 6, noteWidth, 0).Object;
             if (entry.IsMe)
@@ -254,7 +254,7 @@ public sealed partial class RoomView : Component
             return;
         var source = me?.Object ?? list.Object;
         var start = new FlyingMoney.AnimPosition(source.WorldPosition);
-        Menus.FlyingMoney.AnimateCurrency(start, null, Manager.EndBattleCoins, InGameCurrencies.Coins);
+        Menus.FlyingMoney.AnimateCurrency(start, destPos: null, Manager.EndBattleCoins, InGameCurrencies.Coins);
         Menus.FlyingMoney.AnimateSafeCoins(start, Manager.EndBattleCoinsForSafe);
         Manager.SetEndBattleCoins(endBattleCoins: 0, coinsForSafe: 0);
     }

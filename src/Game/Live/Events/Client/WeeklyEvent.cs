@@ -94,7 +94,7 @@ public static class WeeklyEvent
 /// <param name="Nick">null for the player's own units</param>
 public sealed record WEXmasDeck(string? Nick, int PVPRank, List<ServerUnit> Deck, int Wave)
 {
-    public WEXmasDeck(List<ServerUnit> deck, int wave) : this(null, 0, deck, wave) { }
+    public WEXmasDeck(List<ServerUnit> deck, int wave) : this(Nick: null, PVPRank: 0, deck, wave) { }
 
     public bool IsEmpty => Deck.Count == 0;
 }

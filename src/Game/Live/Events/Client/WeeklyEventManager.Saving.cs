@@ -9,6 +9,7 @@ namespace Skelmoor;
 /// <summary>Saves the schedule and the player's progress, but not the top list.</summary>
 public sealed partial class WeeklyEventManager : ISaveable
 {
+    // Every season uses the saved items of the first one.
     const string Items = "WeeklyEventManager.", SeasonPrefix = Items + "Halloween2021.";
     const string RewardIdKey = Items + "eventIdForGiveReward", ServerStateKey = Items + nameof(ServerState);
 

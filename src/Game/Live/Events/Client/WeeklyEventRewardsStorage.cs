@@ -30,7 +30,7 @@ public sealed class WeeklyEventRewardsStorage() : CommonReader("weeklyEventRewar
 
     public override bool LoadItems(ConfigValues dict)
     {
-        foreach (var (_, row) in GetValuesByIncrement(dict, 1))
+        foreach (var (_, row) in GetValuesByIncrement(dict, startValue: 1))
             rows.Add(row);
         return true;
     }

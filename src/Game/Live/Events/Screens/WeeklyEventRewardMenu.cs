@@ -34,7 +34,7 @@ public sealed class WeeklyEventRewardMenu : WindowMenu
     {
         int? score = serverScore ?? Events.EventScoreForGiveRewardByTop;
         var type = Events.EventTypeForGiveRewardByTop;
-        head.SetupManual(score, type, null);
+        head.SetupManual(score, type, eventId: null);
         body.DestroyChildren();
         var own = new LeaderboardRow.Entry(position, LeaderboardService.Instance.PlayerAlias, score, IsMe: true);
         AddPlaces(own, neighbours ?? [], type);

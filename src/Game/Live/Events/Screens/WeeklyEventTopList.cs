@@ -73,7 +73,7 @@ public sealed class WeeklyEventTopList : Component
         if (ownLine == null && ownEntry != null)
         {
             AddPrizeIfNew(players.Count + 1);
-            AddPlayer(ownEntry, null);
+            AddPlayer(ownEntry, player: null);
         }
         scroll.Content.SizeDelta = new Vector2(0, Length);
         scroll.Content.AnchoredPosition = Vector2.Zero;

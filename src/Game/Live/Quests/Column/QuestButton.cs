@@ -41,7 +41,7 @@ public sealed class QuestButton : Component
         if (Offer.Timer != Discount.ServiceType.None)
         {
             button.Face.AddCaption("", 9, Size, TextAnchor.LowerCenter, 0, -1).Object
-                .Add<ShopBundleTimer>().Init(null, timeOnly: true, showLastChanceWhenZero: false, Offer.Timer);
+                .Add<ShopBundleTimer>().Init(productId: null, timeOnly: true, showLastChanceWhenZero: false, Offer.Timer);
         }
         imageNew = content.Object.AddNewMark(TextAnchor.UpperRight, -3, -4).Object;
         Refresh();

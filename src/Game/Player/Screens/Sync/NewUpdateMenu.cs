@@ -31,6 +31,7 @@ public sealed class NewUpdateMenu : WindowMenu
         reason = tray.AddCaption("", 12, 240, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
         rewardPanel = tray.AddRect("boxes", TextAnchor.MiddleCenter, 0, -7, 0, 0).Object.Add<RewardPanel>();
         window.AddCaption(Texts.Get(Keys + "support"), 10, Width - 40, TextAnchor.LowerCenter, 0, 75, TextColorPalette.Note);
+        // Both buttons give the boxes.
         window.AddBlueButton(Texts.GetUpper("gui.btn.support"), TextAnchor.LowerLeft, 14, 17, 190, 46).Clicked = GivePacks;
         buttonOk = window.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerRight, -14, 17, 190, 46, 20);
         buttonOk.Clicked = GivePacks;
