@@ -7,6 +7,7 @@ public static class LocalServices
 
     const string ThisProgram = "here";
 
+    // The other services derive from LocalService, which redirects them.
     static readonly string[] hosts = [CloudFunctions.Host, NewsService.Host, ThumbnailsHost, PublishedFiles.Host];
 
     public static void Start()

@@ -24,7 +24,7 @@ public sealed record ProgramSetting(string Name, string Default, string ValidVal
         .. Service("thumbnails"), .. Service("files"), .. Service("arena"), .. Service("events"),
         Switch("services.signIn", isOn: true),
         Switch("services.sync", isOn: true),
-        new("services.folder", "", "empty or an absolute path", static it => it == "" || Path.IsPathFullyQualified(it)),
+        new("services.folder", Default: "", "empty or an absolute path", static it => it == "" || Path.IsPathFullyQualified(it)),
         Switch("online.config", isOn: false),
         Switch("online.texts", isOn: false),
         Key("keys.save", "0x6D2B91E7"),
@@ -38,7 +38,7 @@ public sealed record ProgramSetting(string Name, string Default, string ValidVal
         new("publisher.parameters", """{"Countdown": 72000}""", "empty or a JSON object", IsJsonObject),
         Page("PrivacyPolicy"), Page("WriteReviewAddress"), Page("DownloadKORV"), Page("DownloadBV"), Page("Publisher"),
         Address("DeeplinkBV"), Address("SourceAppBV"),
-        new("addresses.VideoShortLinkHost", "", "empty or the name of a host", static it => it == "" || IsHostName(it)),
+        new("addresses.VideoShortLinkHost", Default: "", "empty or the name of a host", static it => it == "" || IsHostName(it)),
     ];
 
     public static IReadOnlyDictionary<string, ProgramSetting> All { get; } = all.ToDictionary(static it => it.Name);
@@ -64,14 +64,14 @@ public sealed record ProgramSetting(string Name, string Default, string ValidVal
     [
         new($"services.{host}", ThisProgram, $"\"{ThisProgram}\" or the https address of a service", static it =>
             it == ThisProgram || IsSecureUrl(it)),
-        new($"services.{host}.key", "", "any text", static _ => true),
+        new($"services.{host}.key", Default: "", "any text", static _ => true),
     ];
 
     static ProgramSetting Page(string name) =>
-        new("addresses." + name, "", "empty or the address of a page", static it => it == "" || IsWebUrl(it));
+        new("addresses." + name, Default: "", "empty or the address of a page", static it => it == "" || IsWebUrl(it));
 
     static ProgramSetting Address(string name) =>
-        new("addresses." + name, "", "empty or an address", static it => it == "" || Uri.TryCreate(it, UriKind.Absolute, out _));
+        new("addresses." + name, Default: "", "empty or an address", static it => it == "" || Uri.TryCreate(it, UriKind.Absolute, out _));
 
     static bool IsWebUrl(string text) => Uri.TryCreate(text, UriKind.Absolute, out var page) && page.Scheme is "https" or "http";
 

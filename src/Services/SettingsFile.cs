@@ -68,11 +68,11 @@ public static class SettingsFile
         {
             var read = Parse(File.ReadLines(path, Encoding.UTF8));
             bool isEmpty = read.Values.Count == 0 && read.Faults.Count == 0;
-            return isEmpty ? ([], [new SettingFault(0, "", "", "is empty")]) : read;
+            return isEmpty ? ([], [new SettingFault(Line: 0, Text: "", Name: "", "is empty")]) : read;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            return ([], [new SettingFault(0, "", "", error.Message)]);
+            return ([], [new SettingFault(Line: 0, Text: "", Name: "", error.Message)]);
         }
     }
 

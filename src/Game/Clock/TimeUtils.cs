@@ -48,7 +48,11 @@ public static class TimeUtils
     }
 
     /// <summary>Formats a duration that isn't a countdown: "5m", not "5m 0s".</summary>
-    public static string GetSpanText(TimeSpan span) => GetDurationText(span, span is { Seconds: 0, TotalHours: < 1 } ? 1 : 2);
+    public static string GetSpanText(TimeSpan span)
+    {
+        bool isWholeMinutes = span is { Seconds: 0, TotalHours: < 1 };
+        return GetDurationText(span, componentsCount: isWholeMinutes ? 1 : 2);
+    }
 
     /// <summary>Writes one unit of the duration unless it is zero. Returns false when the text is complete.</summary>
     static bool AppendUnit(ref TimeSpan remaining, long unit, string name, ref int unitsLeft)

@@ -24,6 +24,7 @@ public sealed record ConfigField(string Family, string Name, string Kind, object
     internal static string GetRangeText(double min, double max)
     {
         bool hasMin = min is not (int.MinValue or float.MinValue), hasMax = max is not (int.MaxValue or float.MaxValue);
+        // Limits are written as float, because one such as 0.1f has many more digits as a double.
         return (hasMin, hasMax) switch
         {
             (true, true) => string.Create(CultureInfo.InvariantCulture, $"{(float)min} to {(float)max}"),

@@ -51,11 +51,11 @@ public sealed class ConfigPipeline(params CommonReader[] readers)
         var reader = readers.Find(reader => prefix.Equals(reader.ItemPrefix, StringComparison.OrdinalIgnoreCase));
         if (reader == null)
             return;
-        table.Report.MarkRead("", key);
+        table.Report.MarkRead(row: "", key);
         bool? isLoaded = TryLoad(table, key, GetErrorPrefix("LoadItem"), () => reader.LoadItem(key, value));
         // An exception, for which this is null, has already been reported.
         if (isLoaded == false)
-            table.Report.Add(new ConfigFault(key, "", $"did not load {ConfigFault.NamePlaceholder}", IsFatal: true));
+            table.Report.Add(new ConfigFault(key, Field: "", $"did not load {ConfigFault.NamePlaceholder}", IsFatal: true));
     }
 
     static string GetErrorPrefix(string operation) => $"ParseConfigFromJson, reader.{operation} exception: ";
@@ -69,7 +69,7 @@ public sealed class ConfigPipeline(params CommonReader[] readers)
         }
         catch (Exception error)
         {
-            table.Report.Add(new ConfigFault(key, "", what + error.Message, IsFatal: true));
+            table.Report.Add(new ConfigFault(key, Field: "", what + error.Message, IsFatal: true));
             table.Report.IsIncomplete = true;
             return null;
         }

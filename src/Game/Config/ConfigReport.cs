@@ -57,8 +57,8 @@ public sealed class ConfigReport(string? suffix, bool isVerbose = false)
             yield break;
         foreach (var (key, value) in table)
         {
-            if (!WasRead("", key))
-                yield return new ConfigFault(key, "", "unknown key", IsFatal: false);
+            if (!WasRead(row: "", key))
+                yield return new ConfigFault(key, Field: "", "unknown key", IsFatal: false);
             else if (value is ConfigValues row)
             {
                 foreach (var (name, _) in row.Where(field => !WasRead(key, field.Key)))

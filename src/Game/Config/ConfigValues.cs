@@ -36,7 +36,7 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
     }
 
     /// <summary>An empty table, in which all fields have their defaults.</summary>
-    public static ConfigValues Empty => new("", new ConfigReport(), []);
+    public static ConfigValues Empty => new(key: "", new ConfigReport(), []);
 
     /// <summary>Reads a table. Throws a <see cref="JsonException"/> if the bytes don't contain one.</summary>
     public static ConfigValues Read(ReadOnlySpan<byte> json, ConfigReport report)
@@ -45,7 +45,7 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
         reader.Read();
         if (reader.TokenType != JsonTokenType.StartObject)
             throw new JsonException($"expected an object, but found {reader.TokenType}");
-        var table = new ConfigValues("", report, []);
+        var table = new ConfigValues(key: "", report, []);
         table.ReadMembers(ref reader);
         return table;
     }
@@ -100,7 +100,9 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
 
     /// <summary>Reports a problem with a value. After a fatal one, the whole table can't be used.</summary>
     public void ReportFault(string name, string reason, bool isFatal = true) =>
-        Report.Add(Key == "" ? new ConfigFault(prefix + name, "", reason, isFatal) : new ConfigFault(Key, name, reason, isFatal));
+        Report.Add(Key == ""
+            ? new ConfigFault(prefix + name, Field: "", reason, isFatal)
+            : new ConfigFault(Key, Field: name, reason, isFatal));
 
     public override string ToString() => string.Join(", ", values.Select(static it => $"{it.Key}: {it.Value}"));
 

@@ -7,6 +7,7 @@ namespace Skelmoor.Services;
 /// <summary>Updates the room and handles one request of the player. This part contains the periods and seasons.</summary>
 sealed partial class ArenaHandler
 {
+    /// <summary>The status codes in responses, with the numbers that the game expects.</summary>
     enum Status { Nothing = -1, NeedsDeck, Promoted, Stayed, PromotedAtOnce, WonTopLeague }
 
     const int Day = 24 * Hour, Season = 28 * Day, ShownNeighbors = 3;

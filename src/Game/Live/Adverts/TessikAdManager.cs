@@ -5,16 +5,17 @@ namespace Skelmoor;
 /// <summary>Shows adverts, and mutes the game during them. For rewarded adverts use <see cref="TKRewardAd"/>.</summary>
 public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
 {
+    /// <summary>The preference that counts the adverts between scenes. Nothing in this build reads it.</summary>
     const string InterstitialsPreference = "showInterCount";
 
     readonly AdvertMuter muter = new();
 
     public static TessikAdManager Instance { get; } = new(new LocalAdNetwork());
 
-    /// <summary>Whether a player who has bought anything gets rewards without watching adverts.</summary>
+    /// <summary>Whether a player who has bought anything gets rewards without watching adverts. Nothing in this build sets this.</summary>
     public static bool NoAdsAndNoRewardVideo { get; set; }
 
-    /// <summary>Whether to skip the next advert between two scenes.</summary>
+    /// <summary>Whether to skip the next advert between two scenes. Nothing in this build sets this.</summary>
     public static bool ClaimOneTimeOfferFlg { get; set; }
 
     public bool SkipsRewardVideos => NoAdsAndNoRewardVideo && TessikUtils.IfRemoveAds();

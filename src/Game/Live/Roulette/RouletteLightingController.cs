@@ -126,6 +126,7 @@ public sealed class RouletteLightingController(RouletteController wheel)
 
     IEnumerator<float> CoReward()
     {
+        // The lamps are lit steadily at first, and then flash.
         yield return Timing.WaitFor(CoBlink((1, 1), (1, 1), (1, 1)));
         while (true)
             yield return Timing.WaitFor(CoBlink((0, 0), (0, 1), (0, 0), (1, 1)));

@@ -6,6 +6,7 @@ public static class AdvertButtons
     public static GreenButton AddAdvertButton(
         this SceneObject parent, string text, TextAnchor anchor, float x, float y, float width, float height, float size = 12)
     {
+        // The icon is on the left. The text and, below it, the price share the rest of the width.
         float iconSize = size * 2.6f;
         var button = parent.AddYellowButton(text, anchor, x, y, width, height, size);
         button.Face.AddIcon("items/item_radio", TextAnchor.MiddleLeft, iconSize * 0.64f, 0, size / 12);

@@ -19,6 +19,7 @@ public interface IWeeklyEventCommunication
 
     void SendResults(int currentBattleScore);
 
+    /// <summary>Sets the service's clock ahead by this many seconds, for developers.</summary>
     void RequestChangeTimeOffset(int timeOffset);
 
     void SendXmasDeck(WEXmasDeck deck);

@@ -30,6 +30,8 @@ public static class WeeklyEvent
         public int? UserPositionInTop { get; set; }
 
         public TopListPlayer[]? Top { get; set; }
+
+        /// <summary>Seconds by which a developer has set the service's clock ahead.</summary>
         public int TimeOffset { get; set; }
     }
 

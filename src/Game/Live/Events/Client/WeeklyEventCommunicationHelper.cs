@@ -8,7 +8,10 @@ public sealed class WeeklyEventCommunicationHelper(WeeklyEventManager events)
     static bool IsSignedIn => LeaderboardService.Instance.IsAuthenticated;
 
     public int? EventForRewardByTop => events.EventIdForGiveRewardByTop;
+
+    /// <summary>Whether a prize is due for an event that is closed for play.</summary>
     public bool CanClaimRewardByTop => IsSignedIn && EventForRewardByTop is { } id && events.ActiveEvent?.ID != id;
+
     public bool CanRequestStartBattle => IsSignedIn && events.ActiveEvent != null;
 
     /// <summary>

@@ -86,7 +86,7 @@ public sealed class QuestUnitMenu : QuestGiverMenu
             isAlternativeStaminaOffer = fuel.IsAboveLowStamina;
             fuel.IsAvailableAboveLowStamina = true;
         }
-        TessikAnalyticsManager.Instance.AppFunShow(AnalyticsName + "Button", "");
+        TessikAnalyticsManager.Instance.AppFunShow(AnalyticsName + "Button", extras: "");
         Refresh();
     }
 

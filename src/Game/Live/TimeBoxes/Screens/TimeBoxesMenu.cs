@@ -107,7 +107,7 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
         if (VideoQuest.IsVideoAvailable && !buttonWatchVideo.Object.Active)
         {
             TessikAnalyticsManager.DesignEvent("Ad", "impression", AdPlacement);
-            TessikAnalyticsManager.Instance.AppFunShow(AdPlacement + "Button", "");
+            TessikAnalyticsManager.Instance.AppFunShow(AdPlacement + "Button", extras: "");
         }
         buttonWatchVideo.Object.Active = VideoQuest.IsVideoAvailable;
         var cost = Boxes.SkipBuffsBoxCost ?? new QuestReward();
