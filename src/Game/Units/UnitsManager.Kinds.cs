@@ -38,6 +38,7 @@ public sealed partial class UnitsManager
         || IsZombie(one) && IsZombie(other)
         || IsBandit(one) && IsBandit(other);
 
+    /// <summary>Whether this is the bus or the barricade, which take part in battles like units.</summary>
     public static bool IsBase(CreatureType type) => type is CreatureType.h_base or CreatureType.z_base;
 
     /// <summary>Returns the special traits of a kind. Variants of another kind have their own.</summary>

@@ -27,7 +27,7 @@ public sealed partial class UnitsManager : CommonReader
     /// <summary>People, then battle items.</summary>
     public IEnumerable<CreatureTemplate> HumanUnits => CollectableHumanPeople.Concat(HumanItems);
 
-    public UnitsManager() : base("") { }
+    public UnitsManager() : base(itemPrefix: "") { }
 
     public IEnumerable<CreatureTemplate> GetUnits(Func<CreatureTemplate, bool> predicate) => creatures.Where(predicate);
 
@@ -79,5 +79,6 @@ public sealed partial class UnitsManager : CommonReader
         }
     }
 
+    /// <summary>Whether the kind is in the game. People and battle items need a rank that unlocks them.</summary>
     static bool CanAppear(CreatureTemplate unit) => unit.PlayerRank > 0 || IsEvilUnit(unit.UnitId) || IsSpecialHuman(unit.UnitId);
 }

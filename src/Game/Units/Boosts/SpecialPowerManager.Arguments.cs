@@ -11,7 +11,10 @@ public sealed partial class SpecialPowerManager
     {
         None = -1,
         Barrel, RedBarrel, Nitrogen, Molotov, Medkit, Grenade, Turret, Generator,
-        RandomItemCount, Random, DoubleMedkit,
+
+        /// <summary>Random drops one of the items before this.</summary>
+        RandomItemCount,
+        Random, DoubleMedkit,
     }
 
     public enum OverrideStatType
@@ -36,7 +39,7 @@ public sealed partial class SpecialPowerManager
         /// <returns>the stat that the power fails to improve; null if there is none</returns>
         public virtual string? FindUnimprovedStat() => null;
 
-        /// <summary>Undoes <see cref="Execute"/> as far as possible.</summary>
+        /// <summary>Undoes <see cref="Execute"/> as far as possible. Not used yet.</summary>
         public virtual void Revert(CommonUnitBehaviour unit) { }
 
         /// <summary>Returns a share in percent: "30" for 0.3.</summary>

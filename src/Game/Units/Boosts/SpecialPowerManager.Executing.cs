@@ -39,7 +39,7 @@ public sealed partial class SpecialPowerManager
         switch (stat)
         {
             case OverrideStatType.MoveSpeed:
-                // The configured values are relative to the multiplier, not to the delta that is set here.
+                // The result is added to the speed. Powers should only set it, because the old value passed here is a multiplier.
                 creature.Speed.SetCustomMoverDelta(change(creature.Speed.CustomMoverMult));
                 break;
             case OverrideStatType.Shield:
@@ -95,6 +95,7 @@ public sealed partial class SpecialPowerManager
         float angle = dice.Range(0, MathF.Tau);
         switch (item)
         {
+            // Without a corpse there is no bottle either.
             case DeathrattleItem.Molotov when !unit.Disintegrated:
                 SpawnItem(unit, CreatureType.item_molotov, new Vector2(MolotovOffsetX * unit.MoveDirectionX, 0));
                 SoundManager.TryPlayOn<SoundsBattle>(it => it.SmallExplosion(unit.BattleUnit.AudioSource));

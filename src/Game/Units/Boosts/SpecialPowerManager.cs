@@ -22,7 +22,7 @@ public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
     /// <summary>The price of any special power.</summary>
     public static QuestReward SpecialPowerCost => QuestReward.Parse(WebConfigParams.Instance.SpecialPowerCost);
 
-    public SpecialPowerManager() : base("") { }
+    public SpecialPowerManager() : base(itemPrefix: "") { }
 
     public override void ClearLoadedItems()
     {

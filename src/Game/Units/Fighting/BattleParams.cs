@@ -1,6 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>The parameters that all battles share, and those of individual creatures' special abilities.</summary>
+/// <summary>
+/// The parameters that all battles share, and those of individual creatures' special abilities. A default only applies until the
+/// configuration has loaded, or if the value is missing there, so it may be outside the allowed range.
+/// </summary>
 public sealed class BattleParams(ConfigValues battle)
 {
     public const string Prefix = "battleparam_";
@@ -14,43 +17,77 @@ public sealed class BattleParams(ConfigValues battle)
     /// <summary>A wave for testing. If set, no other wave comes.</summary>
     public string ZombieStartGroup { get; } = battle.Optional.GetString("zombieStartGroup", "", TextKinds.Wave);
 
-    /// <summary>Zombies that may stray on any road: "name percent x z;..."</summary>
-    public string RandomSpawnZombies { get; } = battle.GetParsed("randomSpawnZombies", CheckStrays, "", "list of stray zombies") ?? "";
+    /// <summary>Zombies that may stray on any road: "name percent x z;..."; empty if the list is invalid.</summary>
+    public string RandomSpawnZombies { get; } =
+        battle.GetParsed("randomSpawnZombies", CheckStrays, defaultValue: "", kind: "list of stray zombies") ?? "";
 
     /// <summary>The maximum level of a unit on the road. It also applies to people, so it can't be below theirs.</summary>
     public int MaxZombieLevel { get; } = battle.GetInt("maxZombieLevel", -1, min: 13, max: 100);
+
+    /// <summary>The people that a developer can send into a battle.</summary>
     public string HumanStartGroup { get; } = battle.GetString("humanStartGroup", "", TextKinds.PeopleWave);
+
+    /// <summary>The mission in which a bandit truck replaces the barricade; -1 for none.</summary>
     public int BanditTruckMissionId { get; } = battle.GetInt("banditTruckMissionId", -1, min: -1);
 
     // resources, hiring and noise
 
     public int WaterGainSpeedPer10Seconds { get; } = battle.GetInt("waterGainSpeedPer10Seconds", 0, min: 1, max: 100);
+
+    /// <summary>The water at the start of a battle.</summary>
     public int StartingManaResource { get; } = battle.GetInt("startingManaResource", 0, min: 0, max: WaterManager.MaxWater);
+
     public int StartingRageResource { get; } = battle.GetInt("startingRageResource", 0, min: 0, max: WaterManager.MaxRage);
+
+    /// <summary>Seconds of each card's cooldown that are already over when a battle starts.</summary>
     public float StartingCooldownSkipSeconds { get; } = battle.GetSeconds("startingCooldownSkipSeconds", 0, min: 0);
+
     public float CooldownSecondsPerWater { get; } = battle.GetFloat("restSecondsPerWater", 0, min: 0.1f, max: 10);
     public int CooldownFreeWater { get; } = battle.GetInt("restFreeWater", 0, min: 0, max: WaterManager.MaxWater);
+
+    /// <summary>The water in each drop from the <see cref="BuffManager.Type.ImprovedGenerator"/>.</summary>
     public int WaterBuffDropAmount { get; } = battle.GetInt("waterBuffDropAmount", 1, min: 1, max: WaterManager.MaxWater);
+
+    /// <summary>Seconds until water on the road disappears if the player doesn't collect it.</summary>
     public float TimeToAutoHideWater { get; } = battle.GetFloat("TimeToAutoHideWater", float.MaxValue, min: 1);
+
+    /// <summary>How much noise fades per second.</summary>
     public int NoiseReduceSpeed { get; } = battle.GetInt("noiseReduceSpeed", 100, min: 1, max: 100);
+
+    /// <summary>How long noise doesn't count after it has woken zombies.</summary>
     public int NoiseCooldownSec { get; } = battle.GetInt("noiseCooldownSec", 0, min: 1, max: 600);
 
     // unit variation and common values
 
+    /// <summary>Whether units of the same kind differ in agility, and below in other respects.</summary>
     public bool RandomAgility { get; } = battle.GetBool("randomAgility", true);
+
     public bool RandomAggression { get; } = battle.GetBool("randomAggression", true);
     public bool RandomMoveSpeed { get; } = battle.GetBool("randomMoveSpeed", true);
     public bool RandomCritChance { get; } = battle.GetBool("randomCritChance", true);
+
+    /// <summary>The chance that a person is better than others of the same kind, in percent.</summary>
     public float EliteHumanChance { get; } = battle.GetFloat("eliteHumanChance", 1, min: 0, max: 100);
+
+    /// <summary>The extra rage for killing some of the zombies.</summary>
     public int BonusZombieRage { get; } = battle.GetInt("bonusZombieRage", 40, min: 1, max: WaterManager.MaxRage);
+
+    /// <summary>The chance that a zombie gives extra rage, in percent.</summary>
     public int BonusZombieRageChance { get; } = battle.GetInt("bonusZombieRageChance", 10, min: 0, max: 100);
+
     public float ZombieHealthPerLevelIncrease { get; } = battle.GetFloat("zombieHealthPerLevelIncrease", 0, min: 0.01f, max: 3);
     public float ZombieDamagePerLevelIncrease { get; } = battle.GetFloat("zombieDamagePerLevelIncrease", 0, min: 0.01f, max: 3);
+
+    /// <summary>The shield of units that have none of their own, once another unit gives them one.</summary>
     public int ShieldSize { get; } = battle.GetInt("ShieldSize", 1, min: 1, max: 100);
+
     public float ImmortalTimeAfterResurrectSeconds { get; } = battle.GetSeconds("immortalTimeAfterResurrectSeconds", 0);
     public float UnitFreezeDebuffTime { get; } = battle.GetSeconds("unitFreezeDebuffTime", 1);
     public float RandomPushResist { get; } = battle.GetFloat("randomPushResist", 0, min: 0, max: 1);
+
+    /// <summary>How far a unit walks across the road to pass a fire, before it chooses a side again.</summary>
     public int AvoidingObstacleDistanceBase { get; } = battle.GetInt("avoidingObstacleDistanceBase", 0, min: 1);
+
     public float AvoidingObstacleDistanceRandomMultiplierMin { get; } =
         battle.GetFloat("avoidingObstacleDistanceRandomMultiplierMin", 0, min: 0,
             max: battle.GetLimit("avoidingObstacleDistanceRandomMultiplierMax"));
@@ -74,7 +111,10 @@ public sealed class BattleParams(ConfigValues battle)
     public float PsyMaxPushDistance { get; } = battle.GetFloat("psyMaxPushDistance", 200, min: 1);
     public float PsyPushForce { get; } = battle.GetFloat("psyPushForce", 0.5f, min: 0.01f, max: 10);
     public int DemonSpecialDmg { get; } = battle.GetInt("demonSpecialDmg", 1, min: 1);
+
+    /// <summary>The radius in which the shielder gives shields to other zombies.</summary>
     public int ShieldRadius { get; } = battle.GetInt("ShieldRadius", 1, min: 1);
+
     public int AlienCopRestoreHP { get; } = battle.GetInt("alienCopRestoreHP", 0, min: 1);
     public int InsectJumpDamage { get; } = battle.GetInt("insectJumpDamage", 0, min: 1);
     public Vector3 InsectJumpColliderSize { get; } = battle.GetParsed("insectJumpColliderSize", ParseSize, "", "size \"x y z\"");

@@ -1,5 +1,6 @@
 namespace Skelmoor;
 
+// The rest of this class is in the Battle folder.
 public sealed partial class WaterManager
 {
     /// <summary>What units and items are paid with in battle.</summary>

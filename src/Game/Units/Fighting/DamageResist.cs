@@ -36,6 +36,7 @@ public sealed class DamageResist
     public DamageResist Clone() => new(this);
 
     /// <summary>Returns the damage after resistance. Even a small resistance removes a point.</summary>
+    /// <param name="type">makes no difference here: the caller has looked up the resistance to it</param>
     /// <param name="antiResist">the share of the resistance that the hit ignores</param>
     public static int ApplyResistToDamage(DamageType type, int damage, float resist, float antiResist)
     {

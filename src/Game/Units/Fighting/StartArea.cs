@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <param name="IsAtBarricade">whether the unit waits at the barricade instead</param>
 public sealed record StartArea(float MinX, float MaxX, float? Z, bool IsAtBarricade)
 {
-    public static StartArea Default { get; } = new(82, 360, null, false);
+    public static StartArea Default { get; } = new(MinX: 82, MaxX: 360, Z: null, IsAtBarricade: false);
 
     public static StartArea Read(ConfigValues row)
     {

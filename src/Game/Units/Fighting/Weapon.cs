@@ -36,7 +36,7 @@ public sealed partial class Weapon
 
     public float BulletMaxDist { get; init; }
     public int WeaponNoise { get; init; } = 100;
-    public PushInfo PushInfo { get; } = new(0, BattleParams.Instance.DefaultRangeCriticalPush, 0);
+    public PushInfo PushInfo { get; } = new(common: 0, BattleParams.Instance.DefaultRangeCriticalPush, resist: 0);
 
     /// <summary>The range in which the shooter finds targets.</summary>
     public float RangeRadius { get; set; }

@@ -45,7 +45,7 @@ public sealed partial class ItemStorage : IPlayerProgress
         Log.Warning($"Found unknown inventory item {id}, replacing with {count} random items");
         for (int i = 0; i < count; i++)
         {
-            if (GetRandomItem([], null, DropManager.RandomSeed.Common) is { } item)
+            if (GetRandomItem(except: [], availableCategories: null, DropManager.RandomSeed.Common) is { } item)
                 Add(item.Id, 1);
         }
     }

@@ -21,7 +21,7 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IPlayerProg
 
     static int MaxLevel => WebConfigParams.Instance.MaxBusLevel;
 
-    public BattleItemUpgradeManager() : base("") { }
+    public BattleItemUpgradeManager() : base(itemPrefix: "") { }
 
     public override void ClearLoadedItems() => webconfig.Clear();
 
@@ -132,6 +132,7 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IPlayerProg
             CapOldLevels();
     }
 
+    /// <summary>Lowers items above the current maximum level, and refunds the player.</summary>
     void CapOldLevels()
     {
         var tooHigh = levels.Where(static it => it.Value > UnitUpgradeManager.ReducedMaxLevel).ToList();

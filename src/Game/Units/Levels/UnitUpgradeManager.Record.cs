@@ -47,6 +47,7 @@ public sealed partial class UnitUpgradeManager
 
         public void RemoveCurrentRank()
         {
+            // Stats that the unit's levels don't raise have no points.
             foreach (var values in upgrades.Where(values => values.Count >= CurrentRank))
                 values.RemoveAt(CurrentRank - 1);
             CurrentRank--;

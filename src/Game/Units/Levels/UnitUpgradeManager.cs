@@ -23,7 +23,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
 
     public event UnitUpgradedEventHandler UnitUpgraded = delegate { };
 
-    public UnitUpgradeManager() : base("") { }
+    public UnitUpgradeManager() : base(itemPrefix: "") { }
 
     /// <summary>Keeps golden people at the level of the bus.</summary>
     public void Init()
@@ -189,6 +189,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
     }
 
     /// <summary>Takes a level from a unit, for developers.</summary>
+    /// <param name="targetLevel">the level below the current one; ignored if it is negative</param>
     public void DebugDowngrade(CreatureType unitId, int targetLevel)
     {
         if (targetLevel >= 0)

@@ -40,7 +40,7 @@ public sealed class Portrait : Component
 
     /// <param name="y">the ground on which it stands</param>
     public static Portrait AddItem(SceneObject parent, CreatureType item, TextAnchor anchor, float x, float y, float scale = 1) =>
-        Add(parent, new SkinnedCreature(item, 0), anchor, x, y, scale);
+        Add(parent, new SkinnedCreature(item, Skin: 0), anchor, x, y, scale);
 
     /// <summary>Adds the tile of a person or battle item, centred on (x, y).</summary>
     public static SceneObject AddTile(SceneObject parent, SkinnedCreature unit, TextAnchor anchor, float x, float y, float scale = 1)

@@ -10,6 +10,7 @@ public sealed class SynergyIcon : Component
     SceneObject rotatingLight = null!;
     Image shadow = null!;
     Image setIcon = null!;
+    // the flash and the twinkle that make the badge gleam
     Image whiteFade = null!;
     Image glow = null!;
     Toggle toggle = null!;

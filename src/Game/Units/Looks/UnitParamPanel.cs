@@ -104,6 +104,7 @@ public sealed partial class UnitParamPanel : Component
         if (!bus.MaxLevelReached)
             SetNextValueText(GetLevelValue(FeatureLevel.Next) - GetLevelValue(FeatureLevel.Current));
 
+        // Only parts give the bus a shield.
         int GetLevelValue(FeatureLevel level) =>
             busUpgrade == Feature.Shield ? 0 : bus.GetFeatureValue(busUpgrade, FeatureSource.BusLevel, level);
     }

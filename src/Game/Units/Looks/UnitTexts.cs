@@ -31,8 +31,11 @@ public static class UnitTexts
     }
 
     /// <summary>Describes the morale that the person gives to others nearby.</summary>
-    public static string DescribeMorale(CreatureTemplate person) =>
-        string.Format(Texts.Get("gui.menu.upgrade.courage"), person.MoraleV2.BDMoral);
+    public static string DescribeMorale(CreatureTemplate person)
+    {
+        int moraleForOthers = person.MoraleV2.BDMoral;
+        return string.Format(Texts.Get("gui.menu.upgrade.courage"), moraleForOthers);
+    }
 
     static string? FindText(string key) => Texts.Contains(key) ? Texts.Get(key) : null;
 }

@@ -138,7 +138,7 @@ public sealed partial class CreatureTemplate
 
     static PushInfo ReadPush(ConfigValues row, float resist) =>
         row.GetParsed("push", text => PushInfo.Parse(text, resist), "0", "push \"critical\" or \"common critical\"")
-        ?? new PushInfo(0, 0, resist);
+        ?? new PushInfo(common: 0, critical: 0, resist);
 
     static DamageResist ReadResists(ConfigValues row)
     {

@@ -37,7 +37,10 @@ public sealed partial class CreatureTemplate
 
     public CreatureUpgradeCategory UpgradeCategory { get; init; }
     public CreatureRarity Rarity { get; init; }
+
+    /// <summary>The weight in random draws of units; 0 excludes the unit.</summary>
     public int RandomWeight { get; init; }
+
     public CreatureFightCategory FightCategory { get; init; }
     public bool AvailableInPVP { get; init; }
 
@@ -72,7 +75,10 @@ public sealed partial class CreatureTemplate
     /// <summary>The speed including pauses, for creatures that stop during each step.</summary>
     public int AverageSpeed => (int)MathF.Round(MoveSpeedVisual * Traits.MovingFraction);
 
+    /// <summary>How far the figure is beside the unit's position after the clip in which it rises.</summary>
     public float SpawnShift { get; init; }
+
+    /// <summary>The chance that the unit goes on without a pause, in percent.</summary>
     public int Agility { get; init; }
 
     /// <summary>The chance that the unit strikes without hesitating, in percent.</summary>
@@ -82,7 +88,10 @@ public sealed partial class CreatureTemplate
     public int IdleCount { get; init; }
 
     public MoraleV2Params MoraleV2 { get; init; }
+
+    /// <summary>The noise of a blow, or of a barrel's explosion. Guns have their own.</summary>
     public int Noise { get; init; }
+
     public required UnitTargetingInfo Targeting { get; init; }
 
     public bool IsRanged => Weapon != null;
@@ -104,6 +113,7 @@ public sealed partial class CreatureTemplate
 
     /// <param name="InitialMoral">the unit's own morale</param>
     /// <param name="BDMoral">the morale that the unit gives to others nearby</param>
+    /// <param name="MoralDistanceForward">how far ahead of the unit that reaches</param>
     /// <param name="AggressionPenalty">the share of aggression lost with broken morale</param>
     /// <param name="AgilityPenalty">the share of agility lost with broken morale</param>
     public readonly record struct MoraleV2Params(

@@ -2,7 +2,8 @@ namespace Skelmoor;
 
 /// <summary>
 /// All units and items that can be on the road. Configuration, saves and texts use these names, and saves also the numbers, so neither may
-/// ever change. Each group has its own range of numbers, with gaps; the Begin and End of a range aren't units.
+/// ever change. Each group has its own range of numbers, with gaps; the Begin and End of a range aren't units. The bus is h_base,
+/// and the barricade z_base.
 /// </summary>
 public enum CreatureType
 {

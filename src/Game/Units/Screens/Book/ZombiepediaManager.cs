@@ -213,6 +213,7 @@ public sealed class ZombiepediaManager : ISaveable
             if (CreatureTemplate.TryParseUnit(name, out var type, warnIfFailed: true) && int.TryParse($"{count}", out int deaths))
                 killedUnits[type] = deaths;
         }
+        // The time on this machine counts. The profile's is only used if there is none.
         TimeSurvived = loaderLocal.LoadItem(TimeKey, loaderServer.LoadItem(TimeKey, TimeSpan.Zero));
     }
 

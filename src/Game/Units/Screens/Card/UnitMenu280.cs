@@ -1,6 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>The unit card, with a page for each unit of the deck and the collection. The list of levels to redo opens beside it.</summary>
+/// <summary>
+/// The unit card, with a page for each unit of the deck and the collection. The list of levels to redo opens beside it. The number in the
+/// class's name has no meaning.
+/// </summary>
 public sealed class UnitMenu280 : UpgradeableMenu<CreatureType>
 {
     bool openedFromOffer;

@@ -14,14 +14,15 @@ public sealed partial class UnitUpgradeContent280
     {
         var unit = UnitId;
         var cost = Units.GetCost(unit);
-        if (!ShopUtils.TrySpendCurrency(cost, "", allowSpend: false))
+        // Only a check. The unit is paid for below, at the moment when the player gets it.
+        if (!ShopUtils.TrySpendCurrency(cost, reason: "", allowSpend: false))
             return;
-        if (!Units.SetUnitOwned(unit, () => ShopUtils.TrySpendCurrency(cost, $"HireUnit_{unit}", allowSpend: true)))
+        if (!Units.SetUnitOwned(unit, spendAction: () => ShopUtils.TrySpendCurrency(cost, $"HireUnit_{unit}", allowSpend: true)))
             throw new InvalidOperationException("Failed to buy unit for coins, unit: " + unit);
         Levels.Upgrade(unit, Creature.UpgradeCategory, BusManager.Instance.Level);
         Refresh();
         Menu.Lock();
-        UnitGreetingMenu.Greet([new SkinnedCreature(unit, 0)], Menu.Unlock);
+        UnitGreetingMenu.Greet([new SkinnedCreature(unit, Skin: 0)], Menu.Unlock);
     }
 
     void OnButtonUseClicked()
@@ -90,7 +91,7 @@ public sealed partial class UnitUpgradeContent280
         skins.PlayGreeting();
     }
 
-    static void OnGetUnitForStarsClick() => Menus.Present<StarsRewardMenu>(static road => road.Init(null));
+    static void OnGetUnitForStarsClick() => Menus.Present<StarsRewardMenu>(static road => road.Init(starsRoadConfigForScroll: null));
 
     void OnButtonOpenBusMenuClicked() => MenuManager.Instance.Present<BusUpgradeMenu>(garage => garage.Init(Menu));
 

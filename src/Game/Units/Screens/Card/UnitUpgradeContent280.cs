@@ -98,6 +98,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         textHire.Text = Texts.GetUpper(IsPerson ? "gui.menu.upgrade.hire" : "gui.menu.upgrade.buy");
         buttonInfo.SetupRound(Description, Object);
         moraleIcon.Object.Active = IsPerson;
+        // what the person gives to others nearby
         moraleText.Text = $"{creature.MoraleV2.BDMoral}";
         SetupCaptionAndUnitSetIcons();
     }

@@ -77,7 +77,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
     /// <summary>Plays the upgrade sound if the player can pay; otherwise shows what is missing and returns false.</summary>
     protected static bool IsEnoughMoney(QuestReward cost)
     {
-        if (!ShopUtils.TrySpendCurrency(cost, "", allowSpend: false))
+        if (!ShopUtils.TrySpendCurrency(cost, reason: "", allowSpend: false))
             return false;
         SoundManager.TryPlayOn<SoundsMap>(static it => it.Upgrade());
         return true;
@@ -134,7 +134,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
             AnimateRowsAndSlots(animateNextItemSlots);
             return;
         }
-        ItemSlots.FlyItems(ItemsTarget, setInvisible: true, null, wasLast =>
+        ItemSlots.FlyItems(ItemsTarget, setInvisible: true, onLaunched: null, onArrived: wasLast =>
         {
             RequireBlink();
             if (wasLast)
@@ -145,6 +145,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
     void AnimateRowsAndSlots(bool animateNextItemSlots)
     {
         var rows = ParamPanels.Where(static row => row.Running).ToList();
+        // The slots count as one more animation.
         int remaining = rows.Count + 1;
         rows.ForEach(row => row.AnimateUpgrade(Finish));
         if (!animateNextItemSlots)
@@ -152,7 +153,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
             Finish();
             return;
         }
-        ItemSlots.Show(static _ => null);
+        ItemSlots.Show(getItem: static _ => null);
         ItemSlots.SlideInFromLeft(Finish);
 
         void Finish()

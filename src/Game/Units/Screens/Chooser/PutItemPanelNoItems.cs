@@ -18,7 +18,7 @@ public static class PutItemPanelNoItems
         const float width = PutItemPanel.PanelDefaultWidth;
         var message = list.AddRect("no items", TextAnchor.UpperCenter, 0, 0, width, MessageHeight).Object;
         string text = FindHolder(options) is { } holder
-            ? Texts.Format("gui.menu.putitem.heldBy", UnitsManager.GetLocalizedName(new SkinnedCreature(holder, 0)))
+            ? Texts.Format("gui.menu.putitem.heldBy", UnitsManager.GetLocalizedName(new SkinnedCreature(holder, Skin: 0)))
             : Texts.Get("gui.menu.putitem.noItems");
         message.AddSentence(text, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.OnPaper, width - 8);
         float height = MessageHeight;

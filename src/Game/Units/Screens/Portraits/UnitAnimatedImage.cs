@@ -41,7 +41,7 @@ public sealed class UnitAnimatedImage : Component
         bool isPair = other != CreatureType.None;
         AddFigure(unit, isPair ? first : default, facing: 1);
         if (isPair)
-            AddFigure(new SkinnedCreature(other, 0), partner, facing: -1);
+            AddFigure(new SkinnedCreature(other, Skin: 0), partner, facing: -1);
     }
 
     void AddFigure(SkinnedCreature unit, Vector2 position, int facing)

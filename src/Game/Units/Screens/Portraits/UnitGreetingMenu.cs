@@ -86,6 +86,7 @@ public sealed class UnitGreetingMenu : CommonMenu, IRevealingScreen
             RaiseMenuClosed();
             return;
         }
+        // The unit wears this skin from now on.
         UnitSkinsManager.Instance.SetCurrentSkin(unit);
         tween = whiteFlash.TweenAlpha(1, FadeDuration).OnComplete(() =>
         {

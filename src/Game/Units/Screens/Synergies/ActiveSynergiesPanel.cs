@@ -20,7 +20,7 @@ public sealed class ActiveSynergyItem : Component
     public void Init(SynergyManager.CurrentSynergyInfoItem info, bool needWhiteGlow, bool isNeedBalloon, Corners.CornerType cornerType)
     {
         string? message = isNeedBalloon ? Texts.Get($"synergy.{info.ID}.short") : null;
-        Object.Active = icon.TryToSetup(info.UnitSet, info.IsActive, message, cornerType, needWhiteGlow && info.IsActive);
+        Object.Active = icon.TryToSetup(info.UnitSet, info.IsActive, message, cornerType, useRotatingLight: needWhiteGlow && info.IsActive);
         text.PaletteIndex = info.IsActive ? Colors.SolidGreenPaletteIndex : Colors.SolidWhitePaletteIndex;
         text.Text = $"{info.CurrentUnitCount}/{info.NeedUnitCount}";
     }

@@ -35,7 +35,7 @@ public sealed partial class TeamMenu
         isDue && !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialSynergiesInfo), ref synergyBalloon,
         () => BalloonMessageManager.SpawnBalloon(
             Texts.Get("gui.balloon.tutorialSynergiesInfo.teamMenuInfo"), SynergyInfoButton.Object,
-            CanvasGroup.Object, Corners.CornerType.Top, closeOnClick: true, 3, closeOnScroll: false));
+            CanvasGroup.Object, Corners.CornerType.Top, closeOnClick: true, overlap: 3, closeOnScroll: false));
 
     void ShowSynergies()
     {

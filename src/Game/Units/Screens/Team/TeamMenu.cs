@@ -114,6 +114,7 @@ public sealed partial class TeamMenu : WindowMenu
     {
         Lock();
         NeedSyncOnHide = true;
+        // The tile with the focus is about to be replaced.
         EventSystem.Select(null);
         // The panel may show another unit by the time this one arrives.
         var newcomer = unitToUse.UnitId;

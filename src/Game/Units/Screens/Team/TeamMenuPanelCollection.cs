@@ -65,7 +65,7 @@ public sealed class TeamMenuPanelCollection : Component
         var byRank = new SortedList<int, List<CreatureType>>();
         Units.GetUnavailableUnits_NeedPlayerRank(byRank);
         foreach (var (rank, units) in byRank)
-            AddSection(GetRankText(rank), TextColorPalette.Heading, 0,
+            AddSection(GetRankText(rank), TextColorPalette.Heading, extraSpace: 0,
                 [.. units.Select(static unit => (unit, ButtonType.LockedByRank, BackgroundType.Dark))]);
         scroll.Content.SizeDelta = new Vector2(0, height + 4);
         CreateVisibleButtons();

@@ -69,7 +69,7 @@ public sealed partial class UnitUpgradeContent280
         resetProgressCurrentPanel = null;
         // The level is changed already, but the rows still show the old values.
         foreach (var row in ParamPanels.Take(UnitUpgradeManager.UpgradeSlotCount))
-            row.AnimateUpgrade(null, Refresh);
+            row.AnimateUpgrade(onComplete: null, onCompleteIfNextValueNotEmpty: Refresh);
     }
 
     void UpdateParamsPanelsResetProgressMode()

@@ -49,7 +49,7 @@ public sealed class UnitUpgradePanel : Component
             RefreshSlots();
         };
         foreach (var (index, slot) in slots.Slots.Index())
-            slot.InitCollectableItemSlot(index, null, isCraft: true);
+            slot.InitCollectableItemSlot(index, balloonHolder: null, isCraft: true);
         smallCharPanels = [.. slots.Slots.Select(static slot => SmallCharacteristicPanel.Add(slot.Object, TextAnchor.LowerLeft, 0, -14))];
         string redo = Texts.GetUpper("gui.menu.upgrade.clear");
         editButton = Object.AddBlueButton(redo, TextAnchor.MiddleRight, -6, -3, ButtonWidth, ButtonHeight, 13);
@@ -112,7 +112,7 @@ public sealed class UnitUpgradePanel : Component
 
     void Confirm()
     {
-        if (!ShopUtils.TrySpendCurrency(Cost, "", allowSpend: false))
+        if (!ShopUtils.TrySpendCurrency(Cost, reason: "", allowSpend: false))
             return;
         if (!UnitUpgradeManager.Instance.RedoLevel(Creature.UnitId, Level, items))
         {
@@ -122,7 +122,7 @@ public sealed class UnitUpgradePanel : Component
         ShowMode(isEditing: false);
         var menu = Object.GetInParents<CommonMenu>()!;
         menu.Lock();
-        slots.FlyItems(ItemsTarget, setInvisible: false, RefreshSlots, wasLast =>
+        slots.FlyItems(ItemsTarget, setInvisible: false, onLaunched: RefreshSlots, onArrived: wasLast =>
         {
             ItemHasReachedPosition();
             if (wasLast)
