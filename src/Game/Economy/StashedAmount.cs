@@ -20,7 +20,10 @@ public sealed class StashedAmount(string name, string revealer, Func<int> max)
 
     public bool IsFull => Actual >= max();
 
-    /// <summary>Whether gains raise <see cref="VisualChanged"/> before <see cref="ActualChanged"/>.</summary>
+    /// <summary>
+    /// Whether gains raise <see cref="VisualChanged"/> before <see cref="ActualChanged"/>. Only fuel does: its bar shows the gain before
+    /// quests and screens react to it.
+    /// </summary>
     public bool RaisesVisualFirst { get; init; }
 
     public event ChangedDelegate ActualChanged = delegate { };
@@ -86,6 +89,7 @@ public sealed class StashedAmount(string name, string revealer, Func<int> max)
         if (amount == 0)
             return;
         Actual -= amount;
+        // An accidental second press must not pay again.
         DoublePress.ReportPayment();
         Raise(ActualChanged, Actual, -amount);
         Raise(VisualChanged, Visual, -amount);

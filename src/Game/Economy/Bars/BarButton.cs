@@ -62,7 +62,7 @@ public sealed class BarButton : Component
         copy.Active = true;
         copy.Scale = Vector2.One;
         imageToScale.Enabled = false;
-        tweenImageScale = copy.TweenScale(BounceScale, BounceSeconds).WithEase(Ease.OutCirc).WithYoyo(2).OnComplete(() =>
+        tweenImageScale = copy.TweenScale(BounceScale, BounceSeconds).WithEase(Ease.OutCirc).WithYoyo(loops: 2).OnComplete(() =>
         {
             copy.Active = false;
             imageToScale.Enabled = true;

@@ -109,5 +109,6 @@ public sealed class FuelBar : Component
         UpdateTimer();
     }
 
-    void UpdateTimer() => timer.Text = Fuel.IsFull ? "" : Texts.FormatLabel("+1", TimeUtils.GetDurationText(Fuel.RemainingTime, 2));
+    void UpdateTimer() => timer.Text =
+        Fuel.IsFull ? "" : Texts.FormatLabel("+1", TimeUtils.GetDurationText(Fuel.RemainingTime, componentsCount: 2));
 }

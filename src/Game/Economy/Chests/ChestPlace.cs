@@ -97,6 +97,7 @@ public sealed class ChestPlace : Component
                 SpawnChest(reward, center, seed);
             }
         }
+        // Cards without chests count as opened.
         CheckAllOpened();
     }
 

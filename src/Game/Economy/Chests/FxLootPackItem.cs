@@ -1,6 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>One chest of a <see cref="ChestPlace"/>. It shows the type of its reward until it is tapped.</summary>
+/// <summary>
+/// A chest that the player taps, one of a <see cref="ChestPlace"/>. Its reward is given when it appears, but until the tap it only shows
+/// the type.
+/// </summary>
 public sealed class FxLootPackItem : Component
 {
     const float TapSize = 84, FadeSeconds = 0.2f;
@@ -30,8 +33,9 @@ public sealed class FxLootPackItem : Component
         Reward = reward;
         reward.Give(animate: true, markAsGiven: true, seed);
         singleReward = SingleQuestReward.Add(Object, TextAnchor.MiddleCenter, 0, 0);
+        // The first part is enough for a surprise. When the chest opens, each part gets a card.
         singleReward.Init(QuestRewardSplit.Split(reward)[0], hideResolved: true, showTopTitle: false);
-        var rarest = reward.ItemsList.Select(static item => item.Type).DefaultIfEmpty().Max();
+        var rarest = reward.ItemsList.Select(static item => item.Type).DefaultIfEmpty(ItemType.CommonItem).Max();
         // Rare items also twinkle, because their light only differs in colour.
         if (rarest != ItemType.CommonItem)
         {

@@ -162,6 +162,7 @@ public sealed partial class FlyingMoney
         });
         return Register(pulse.OnComplete(() =>
         {
+            // The next piece to land will restart the pulse.
             if (!haveAllLanded())
                 return;
             OnSequenceCompleted(pulse);

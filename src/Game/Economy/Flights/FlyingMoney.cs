@@ -95,7 +95,7 @@ public sealed partial class FlyingMoney : Component
 
     public void AnimateStamina(AnimPosition? startPos, int amount, Action? completeCallback = null, Options options = Options.None)
     {
-        var load = new Load(_ => startPos?.Sprite ?? GetIcon_Stamina(), amount, 1, StaminaManager.Instance.AddFromStash);
+        var load = new Load(_ => startPos?.Sprite ?? GetIcon_Stamina(), amount, AmountPerItem: 1, StaminaManager.Instance.AddFromStash);
         Send(load, startPos, GetPosition(Menus.StaminaBar?.Icon), completeCallback, options);
     }
 
@@ -130,7 +130,7 @@ public sealed partial class FlyingMoney : Component
         Shop.Box boxType, AnimPosition? startPos, AnimPosition? endPos, int amount, Action? completeCallback = null,
         Options options = Options.None)
     {
-        var load = new Load(_ => startPos?.Sprite ?? GetIcon_ShopBox(boxType), amount, 1, null);
+        var load = new Load(_ => startPos?.Sprite ?? GetIcon_ShopBox(boxType), amount, AmountPerItem: 1, Landed: null);
         var end = endPos ?? GetPosition(GetTargetIconForPacks(boxType));
         // The shop is notified first. Its event was held when the boxes were given.
         Action? completed = Shop.Instance.ResumeEventPacksChanged + completeCallback;
@@ -144,7 +144,7 @@ public sealed partial class FlyingMoney : Component
         Options options = Options.None, AnimationStepCompletedCallback? stepCompleteCallback = null,
         AnimationStepCompletedCallback? stepStartCallback = null, bool isIndependentUpdate = false, float scale = 1)
     {
-        var load = new Load(piece => sprites![piece], sprites?.Count ?? 0, 1, stepCompleteCallback)
+        var load = new Load(piece => sprites![piece], sprites?.Count ?? 0, AmountPerItem: 1, stepCompleteCallback)
         {
             Started = stepStartCallback,
             Clock = isIndependentUpdate ? TweenClock.Unscaled : TweenClock.Frame,
@@ -162,7 +162,7 @@ public sealed partial class FlyingMoney : Component
     public void AnimateStars(
         int amount, AnimPosition? startPos, AnimPosition? destPos, Action? completeCallback = null, Options options = Options.None)
     {
-        var load = new Load(static _ => GetIcon_Star(), amount, 1, ShowStars)
+        var load = new Load(static _ => GetIcon_Star(), amount, AmountPerItem: 1, ShowStars)
         {
             GetPhase1Duration = static _ => Phase1MinDuration,
             GetPhase2Duration = static piece => 1 + 0.3f * piece,

@@ -81,6 +81,7 @@ public sealed class FlyingRewardAnimator
     /// <summary>Animates a reward that was given with animation. Units and skins are introduced instead of flying.</summary>
     /// <param name="completeCallback">called at the end; immediately if there is nothing to show</param>
     /// <param name="currencyStepCompleteCallback">if given, it has to take the shares out of the stash</param>
+    /// <param name="shiftItemsDestPosDown">whether the targets are <see cref="ItemsShiftY"/> lower</param>
     public void AnimateReward(
         QuestReward reward, GetPositionsDelegate? getPositions, Action? completeCallback = null, Options options = Options.None,
         CurrencyStepCompletedCallback? currencyStepCompleteCallback = null, bool shiftItemsDestPosDown = false)
@@ -112,6 +113,9 @@ public sealed class FlyingRewardAnimator
 
     /// <summary>Hides the button and flies the purchase out of its card in the shop, each type from its own picture.</summary>
     /// <param name="currencyPanel">null shows no flight of currencies</param>
+    /// <param name="milPacksStart">the picture of the common boxes</param>
+    /// <param name="legBoxesStart">the picture of the legendary boxes</param>
+    /// <param name="paintsStart">the picture of the paint</param>
     public void AnimateShopBundle(
         Product product, SceneObject buttonBuy, RewardPanel? currencyPanel, Image milPacksStart, Image legBoxesStart,
         SceneObject paintsStart, AnimPosition defaultRewardsStart, Action<ProductId>? completeCallback)

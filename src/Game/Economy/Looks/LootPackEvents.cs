@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Forwards three events of an opening box to its screen. The box's animation calls the methods.</summary>
+/// <summary>Forwards three events of an opening box to its screen. No box uses this now.</summary>
 public sealed class LootPackEvents : Component
 {
     /// <summary>Raised when the box starts to fade.</summary>

@@ -155,7 +155,7 @@ public sealed partial class RewardResources
             Storage.AddRange(Enumerable.Repeat(each, Math.Max(0, element.Count)));
         }
 
-        public void HandleUnits(CreatureType unit) => AddUnit(Resource.Units, new SkinnedCreature(unit, 0));
+        public void HandleUnits(CreatureType unit) => AddUnit(Resource.Units, new SkinnedCreature(unit, Skin: 0));
 
         public void HandleRandomUnits(List<CreatureTemplate.CreatureRarity> types) =>
             Storage.Add(CreateItemData(Resource.Units, Lights.Get(Light.Yellow)));

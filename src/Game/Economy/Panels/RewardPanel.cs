@@ -8,7 +8,10 @@ namespace Skelmoor;
 /// </summary>
 public sealed partial class RewardPanel : Component
 {
-    /// <summary>The counters, in the order in which they are shown and count up.</summary>
+    /// <summary>
+    /// The counters, in the order in which they are shown and count up. Boxes is for items, parts of the bus and paints, and Default for
+    /// people, skins and features. The shop's boxes have counters of their own.
+    /// </summary>
     public enum Resource
     {
         Coins, Prem, Tickets, XP, Stamina, Buffs, Shop_Box1, LegBox, Boxes, Default, SeasonalEventCurrency, SeasonalEventBox, Count,

@@ -21,7 +21,9 @@ public sealed partial class SingleQuestReward : Component
 
     bool showTopTitle;
 
+    /// <summary>The card's elements, which are hidden and filled again for each reward.</summary>
     public RefreshHelper UI { get; private set; } = null!;
+
     public QuestReward Reward { get; private set; } = null!;
 
     /// <param name="reward">must contain a single part, or only people</param>

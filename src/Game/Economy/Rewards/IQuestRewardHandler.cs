@@ -10,7 +10,9 @@ public interface IQuestRewardHandler
     void HandleRewardCurrency(InGameCurrencies currency, int min, int max);
     void HandleRewardItem(CollectableItem item, int count);
     void HandleRewardCarPart(CarPartId part, int count);
+    /// <param name="pack">the type of the boxes</param>
     void HandlePacks(Shop.Box pack, int count);
+
     void HandleBuff(BuffManager.Type buff, int count);
     void HandleRandomBuffs(int count);
     void HandlePaint(PaintManager.Paint paint);

@@ -15,7 +15,7 @@ public sealed partial class QuestReward
         if (markAsGiven && given)
             throw new InvalidOperationException("reward is already given");
         if (IsRandom)
-            Resolve(seed, null);
+            Resolve(seed, excludeRewards: null);
         if (markAsGiven)
             given = true;
         int safeCoins = SafeManager.Instance.Coins;

@@ -33,6 +33,7 @@ public sealed partial class QuestReward
             var paint = RewardServices.Instance.GetRandomPaint(exclude, seed);
             if (!Paints.Contains(paint))
                 Paints.Add(paint);
+            // Otherwise paints can repeat, as the warning says.
             if (excludeRewards != null)
                 exclude.Add(paint);
         }

@@ -18,7 +18,10 @@ public sealed partial class QuestReward
     public InGameCurrenciesList Currencies { get; private set; } = [];
     public Dictionary<CollectableItem, int> Items { get; private set; } = [];
     public Dictionary<CarPartId, int> CarParts { get; private set; } = [];
+
+    /// <summary>Boxes by type.</summary>
     public SortedList<Shop.Box, int> Packs { get; private set; } = [];
+
     public SortedList<BuffManager.Type, int> Buffs { get; private set; } = [];
     public List<PaintManager.Paint> Paints { get; private set; } = [];
     public List<CreatureType> Units { get; private set; } = [];
@@ -27,7 +30,7 @@ public sealed partial class QuestReward
     public Dictionary<CreatureType, List<int>> UnitSkins { get; private set; } = [];
 
     /// <summary>The units in their default skins, followed by the skins.</summary>
-    public IEnumerable<SkinnedCreature> UnitsAndSkins => Units.Select(static unit => new SkinnedCreature(unit, 0))
+    public IEnumerable<SkinnedCreature> UnitsAndSkins => Units.Select(static unit => new SkinnedCreature(unit, Skin: 0))
         .Concat(UnitSkins.SelectMany(static it => it.Value.Select(skin => new SkinnedCreature(it.Key, skin))));
 
     /// <summary>Ids of unlocked features, which start with "Feature.".</summary>

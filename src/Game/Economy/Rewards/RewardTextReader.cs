@@ -47,6 +47,7 @@ sealed class RewardTextReader(Action<string> logFail)
             if (parts.Length > 0)
                 ReadToken(parts[0], parts[1..]);
         }
+        // Last, because adding a product's contents creates a new reward, and the readers fill the old one.
         return inApps.Aggregate(reward, AddInApp);
     }
 
@@ -60,6 +61,7 @@ sealed class RewardTextReader(Action<string> logFail)
             ReadInApp(values);
         else if (values.Length > 2)
             logFail("Too many tokens for " + kind);
+        // a buff and its count; all others have one value
         else if (values.Length == 2)
             ReadBuff(kind, values);
         else
