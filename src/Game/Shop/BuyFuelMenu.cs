@@ -59,6 +59,7 @@ public sealed partial class BuyFuelMenu : WindowMenu
     {
         if (costForSale is null || !ShopUtils.TrySpendCurrency(costForSale, "BoughtFuel", allowSpend: true))
             return;
+        // First, so that the new fuel doesn't change the window while it closes.
         StopSelling();
         GiveFuel(MissingFuel, rewardPanel.Object);
         RaiseMenuClosed();

@@ -5,8 +5,8 @@ public sealed class ProductCost
 {
     const string StorePrefix = "iap ", PublisherPrefix = "mar ";
 
-    /// <summary>The store's common id for products that only have a publisher's id.</summary>
-    static readonly StoreProductId publisherId = new("PremPack2");
+    /// <summary>The store's id for all prices that only name the publisher's. No product has such a price now.</summary>
+    static readonly StoreProductId sharedStoreId = new("PremPack2");
 
     /// <summary>The product's id in the store; None unless it costs money.</summary>
     public StoreProductId IapProductId { get; private init; } = StoreProductId.None;
@@ -14,7 +14,7 @@ public sealed class ProductCost
     /// <summary>The price in the game's currencies: empty if the product is free, null if it costs money.</summary>
     public QuestReward? Cost { get; private init; }
 
-    /// <summary>Whether it is paid through the publisher, like everything that costs money.</summary>
+    /// <summary>Whether the product costs money, which the publisher collects. Such a product also has an id in the store.</summary>
     public bool Mar { get; private init; }
 
     /// <summary>The publisher's id for the product.</summary>
@@ -47,7 +47,7 @@ public sealed class ProductCost
     public static ProductCost Parse(string text, Action<string>? logFail = null)
     {
         if (text.StartsWith(PublisherPrefix, StringComparison.Ordinal))
-            return new ProductCost { IapProductId = publisherId, Mar = true, MarIap = text[PublisherPrefix.Length..] };
+            return new ProductCost { IapProductId = sharedStoreId, Mar = true, MarIap = text[PublisherPrefix.Length..] };
         if (!text.StartsWith(StorePrefix, StringComparison.Ordinal))
             return FromReward(QuestReward.Parse(text, logFail));
         string[] parts = text.Split(' ');
@@ -56,8 +56,8 @@ public sealed class ProductCost
             IapProductId = new StoreProductId(parts[1]),
             Mar = true,
             MarIap = parts.ElementAtOrDefault(2) ?? "",
-            // the fourth word; in an older format, the fifth
-            AttributionKey = parts.Skip(3).Take(2).LastOrDefault() ?? "",
+            // An older format had another word before it.
+            AttributionKey = parts.ElementAtOrDefault(4) ?? parts.ElementAtOrDefault(3) ?? "",
         };
     }
 

@@ -4,6 +4,7 @@ namespace Skelmoor;
 
 public sealed partial class Shop : CommonReader
 {
+    /// <summary>The types of boxes: common, legendary, one that isn't used, and the one of the seasonal event.</summary>
     public enum Box { Shop_Box1, LegBox, XmasBox, HWBox, Count }
 
     readonly SortedList<Box, PossibleRewards> boxRewards = [];

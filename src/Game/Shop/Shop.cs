@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>The player's unopened boxes, and the marks on the shop's button.</summary>
+/// <summary>The player's unopened boxes, which some names call packs or assistant packs, and the marks on the shop's button.</summary>
 public sealed partial class Shop : IPlayerProgress
 {
     /// <summary>The names of purchases in older saves.</summary>

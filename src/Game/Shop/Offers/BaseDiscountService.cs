@@ -27,6 +27,7 @@ public abstract class BaseDiscountService(string currentItem, string? newsKey = 
     {
         if (Current == null)
             return null;
+        // Setting the clock back must not prolong the offer.
         var stored = Current.ExpectedEnd;
         var end = StoredDate.CorrectEnd(ref stored, GetDuration(Current), now);
         Current.ExpectedEnd = stored;

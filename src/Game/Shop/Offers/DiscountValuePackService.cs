@@ -15,6 +15,7 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
     /// <summary>The highest rank whose pack has been offered.</summary>
     int lastLevel;
 
+    /// <summary>The end of the pause after the current or last offer.</summary>
     DateTime cooldownEnd;
 
     public override Discount.ServiceType ServiceType => Discount.ServiceType.ValuePack;
@@ -39,6 +40,7 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
             lastLevel = level;
             OfferRandomPack(pack => pack.RequiredLevel == level, now);
         }
+        // A new rank only offers its own pack.
         if (reason == Reasons.LevelUp)
             return;
         var nextStart = StoredDate.CorrectEnd(ref cooldownEnd, expirationTime + cooldownTime, now);

@@ -13,6 +13,7 @@ public sealed class ShopVideo : Component, IFrame
     Image prize = null!;
     SceneObject rewardLight = null!;
 
+    /// <summary>Whether the pause after the last advert is over.</summary>
     public static bool IsRewardToClaim => TessikAdManager.Instance.ShopVideoTime() < 1;
 
     public static ShopVideo Add(SceneObject holder, float width)

@@ -15,9 +15,16 @@ public sealed partial class SellerManager() : CommonReader("seller_")
 
     /// <summary>The items and parts that the player has sold today, by name.</summary>
     readonly SortedDictionary<string, int> buyCounts = new(StringComparer.Ordinal);
+
+    /// <summary>Today's deals.</summary>
     QuestReward[] sellSlots = [];
+
+    /// <summary>How often the player has bought each deal today.</summary>
     int[] sellCounts = [];
+
     DateTime today;
+
+    /// <summary>How much less the seller pays, and how much more he charges, after each trade of the same kind; in percent.</summary>
     int buyPercentStep, sellPercentStep;
 
     /// <summary>The coins that the seller has paid today minus those he received; can be negative.</summary>
@@ -141,7 +148,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
         if (slot == FreeSlotIndex)
             return new QuestReward();
         var basePrice = QuestRewardCalcPrice.CalcPrice(sellSlots[slot]);
-        return AdjustPrice(basePrice, sellCounts[slot], sellPercentStep, +1);
+        return AdjustPrice(basePrice, sellCounts[slot], sellPercentStep, direction: +1);
     }
 
     /// <summary>Returns a deal as a product at its current price. After a sale call <see cref="RegisterDealBought"/>.</summary>
@@ -185,7 +192,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     public QuestReward GetBuyFromPlayerPrice(CarPartId part) => GetBuyFromPlayerPrice(part.ToString(), GetBasePrice(part));
 
     QuestReward GetBuyFromPlayerPrice(string name, QuestReward basePrice) =>
-        AdjustPrice(basePrice, buyCounts.GetValueOrDefault(name), buyPercentStep, -1);
+        AdjustPrice(basePrice, buyCounts.GetValueOrDefault(name), buyPercentStep, direction: -1);
 
     /// <summary>Whether the seller can't buy anything more today, or not at this price.</summary>
     public bool IsBuyLimitReachedForPrice(QuestReward price) =>

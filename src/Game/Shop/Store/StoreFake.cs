@@ -2,7 +2,10 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>A fake store. It makes up prices, and every payment succeeds after a moment.</summary>
+/// <summary>
+/// A fake store. It makes up prices, and every payment succeeds after a moment. In spite of its name, <see cref="IStore"/> is an abstract
+/// class.
+/// </summary>
 public class StoreFake : IStore
 {
     const float WaitingTimePrices = 1.5f, WaitingTimeBetweenPrices = 0.25f, WaitingTimePurchase = 1;

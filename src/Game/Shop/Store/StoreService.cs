@@ -150,7 +150,7 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
             return;
         if (activeRealPayments.Contains(id))
         {
-            WarningMessageManager.ShowMessage(Texts.Get("store.inProgress"), 0.5f);
+            WarningMessageManager.ShowMessage(Texts.Get("store.inProgress"), showTime: 0.5f);
             Log.Info($"RequestPayment {id}: already buying");
             return;
         }

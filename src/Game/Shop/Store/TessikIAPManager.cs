@@ -58,7 +58,7 @@ public sealed class TessikIAPManager
     public void OnRestore()
     {
         Log.Info("OnRestore success!");
-        WarningMessageManager.ShowMessage(Texts.Get("Restore.Purchases.success"), 0.5f);
+        WarningMessageManager.ShowMessage(Texts.Get("Restore.Purchases.success"), showTime: 0.5f);
         RemoveAds();
     }
 

@@ -3,7 +3,10 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Animates the opening of a box: it falls, bursts, and leaves its chests. Each tap continues to the next step.</summary>
+/// <summary>
+/// The screen that opens a box, also called an assistant pack: the box falls, bursts, and leaves its rewards as chests. Each tap continues
+/// to the next step.
+/// </summary>
 public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen, IFrame
 {
     const float FadeDuration = 0.25f, SecondsUntilChests = 0.1f;
@@ -49,7 +52,7 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
         base.Hide();
         ShowHint(null);
         SetMapState(MapController.MapUIStates.Default);
-        // the cards leave one by one
+        // The cards leave one by one. There may be more than the box has rewards, because a reward with two items has two cards.
         int cards = Math.Max(Shop.Instance.GetChestCountInBoxPack(boxType), chestPlace.Object.Children.Count);
         float delay = ChestPlace.DelayBetweenRewards * cards;
         fade = group.TweenOpacity(0, FadeDuration).WithDelay(delay).OnComplete(() => Object.Active = false).OnKill(RaiseHideFinished);
@@ -120,7 +123,8 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
         chestPlace.SkipManualOpen = rewards.Count == 1;
         chestPlace.AnimateChestsMove = !chestPlace.SkipManualOpen;
         chestPlace.GiveRewardAndSpawnChests(rewards, ChestPlace.GetArcPositions(rewards.Count), Shop.GetBoxSeed(boxType));
-        if (!chestPlace.DidOpenAllChests || chestPlace.HasRewardsToSend)
+        bool isNothingLeft = chestPlace.DidOpenAllChests && !chestPlace.HasRewardsToSend;
+        if (!isNothingLeft)
             yield break;
         // The box only contained a unit, which is being introduced.
         while (MenuManager.Instance.CurrentMenu != this)

@@ -84,8 +84,9 @@ public sealed class ButtonBuyProduct : Component, IFrame
     }
 
     /// <summary>The remaining pause, or the word for play money, because a price in dollars would alarm the player.</summary>
-    static string StoreLabel =>
-        StoreCoolDown.IsRunning ? TimeUtils.GetDurationText(StoreCoolDown.Remaining, 2) : Texts.GetUpper("store.playMoney.heading");
+    static string StoreLabel => StoreCoolDown.IsRunning
+        ? TimeUtils.GetDurationText(StoreCoolDown.Remaining, componentsCount: 2)
+        : Texts.GetUpper("store.playMoney.heading");
 
     /// <summary>Buys the product, or asks for confirmation if it costs one of the game's currencies.</summary>
     public void OnButtonClicked()
@@ -97,6 +98,7 @@ public sealed class ButtonBuyProduct : Component, IFrame
             return;
         if (product.Cost.Mar && StoreCoolDown.IsRunning)
             WarningMessageManager.ShowMessage(Texts.Get("store.coolDown"));
+        // The publisher asks the player to pay. If he does, the store delivers the product.
         else if (product.Cost.Mar)
             TKRewardAd.Instance.Buy(product.Cost, () => ProductsManager.Instance.RequestPayment(product));
         else if (CurrencyPrice is not null && MenuManager.Instance.CurrentMenu is not BuyMenu)

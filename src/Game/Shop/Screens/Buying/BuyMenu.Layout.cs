@@ -63,7 +63,7 @@ public sealed partial class BuyMenu
     void ShowSkin(CreatureType unit, int skin)
     {
         stage.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 14, 0, 190);
-        UnitAnimatedImage.Add(stage, TextAnchor.LowerCenter, -44, 34, 1.1f).SetUnit(new SkinnedCreature(unit, 0));
+        UnitAnimatedImage.Add(stage, TextAnchor.LowerCenter, -44, 34, 1.1f).SetUnit(new SkinnedCreature(unit, Skin: 0));
         UnitAnimatedImage.Add(stage, TextAnchor.LowerCenter, 18, 20, 2.3f).SetUnit(new SkinnedCreature(unit, skin));
     }
 
@@ -93,7 +93,7 @@ public sealed partial class BuyMenu
         foreach (var (i, unit) in people.Index())
         {
             float x = (i - (people.Count - 1) / 2f) * 64;
-            Portrait.AddTile(container, new SkinnedCreature(unit, 0), TextAnchor.MiddleCenter, x, 0, scale);
+            Portrait.AddTile(container, new SkinnedCreature(unit, Skin: 0), TextAnchor.MiddleCenter, x, 0, scale);
         }
         if (people.Count == 0)
             container.AddFitted(picture, TextAnchor.MiddleCenter, 0, 0, Math.Clamp(picture!.Size.X * 1.6f, 72, 104));

@@ -129,7 +129,7 @@ public sealed class QuestRewardCard : Component
     public void DoJumpAnimation(bool isBigJump)
     {
         StopJump();
-        tweenJump = JumpingAnimation.GetOnceSequence(mover, 0, isBigJump ? JumpingAnimation.BigJump : JumpingAnimation.SmallJump)
+        tweenJump = JumpingAnimation.GetOnceSequence(mover, originalY: 0, isBigJump ? JumpingAnimation.BigJump : JumpingAnimation.SmallJump)
             .LinkedTo(Object).OnKill(() => tweenJump = null);
     }
 

@@ -55,13 +55,14 @@ public sealed class QuestRewardCardRefresher : CardRefresher
     /// <summary>Returns the name of the contents, with their number if there are several.</summary>
     internal static string GetNameWithCount(QuestReward reward)
     {
-        string name = Game.RewardResources.GetSingleRewardData(reward, false).Category ?? "";
+        string name = Game.RewardResources.GetSingleRewardData(reward, hideResolved: false).Category ?? "";
         int count = reward.Items.Values.Sum() + reward.CarParts.Values.Sum();
         return count > 1 ? $"{name} x {count}" : name;
     }
 
     protected override void Deliver(ProductsManager.Purchase purchase)
     {
+        // A box doesn't fly, because it opens immediately.
         purchase.GiveReward(animate: !IsBox);
         if (!IsBox)
             singleReward.AnimateFlyingReward(purchase.Reward);

@@ -66,7 +66,7 @@ public sealed class SeasonalEventShopContentController : Component
 
     void AddUnit(SceneObject scene)
     {
-        var unit = new SkinnedCreature(Shop.SeasonalUnit, 0);
+        var unit = new SkinnedCreature(Shop.SeasonalUnit, Skin: 0);
         UnitAnimatedImage.Add(scene, TextAnchor.LowerLeft, 124, 29, 2.5f).SetUnit(unit);
         // the centre of the right part, measured from the centre of the whole
         const float right = Middle / 2;
@@ -85,6 +85,7 @@ public sealed class SeasonalEventShopContentController : Component
         var boxCard = QuestRewardCard.Add(Object, TextAnchor.LowerRight, -2 * Gap - CardWidth, 14, CardWidth, box);
         InfoToggle.AddRound(boxCard.Object, TextAnchor.UpperRight, -4, -26).SetupRound(Texts.Get("shop.productInfo.HWBox"), Object);
         currencyCard = QuestRewardCard.Add(Object, TextAnchor.LowerRight, -Gap, 14, CardWidth, pumpkins);
+        // The shop makes this card jump if the player lacks the currency.
         Section.RegisterCard(currencyCard);
     }
 

@@ -51,13 +51,15 @@ public sealed class UnitSkinShopContentController : Component
         var unit = GetSkin(product);
         var set = UnitSetManager.Instance.GetUnitSet(unit);
         background.Sprite = Assets.GetSprite("skinoffers/" + product.ShortId);
+        // Read the picture before it is drawn. Without a window, it never is.
         if (Window.IsOpen)
             background.Sprite?.Texture.Prepare();
         title.Text = UnitsManager.GetLocalizedName(unit).ToLocalUpper();
-        buttonBuy.Init(product, static button => !RewardServices.Instance.HasSkin(GetSkin(button.Product!)));
+        // A click does nothing if the player has received the skin in the meantime.
+        buttonBuy.Init(product, preHandler: static button => !RewardServices.Instance.HasSkin(GetSkin(button.Product!)));
         skinPresentation.SetUnit(unit);
         string setName = set == UnitSet.None ? "" : Texts.Get("unitset." + set);
-        synergyIcon.TryToSetup(set, false, setName, Corners.CornerType.Bottom, useRotatingLight: true);
+        synergyIcon.TryToSetup(set, isActive: false, setName, Corners.CornerType.Bottom, useRotatingLight: true);
     }
 
     static SkinnedCreature GetSkin(Product product)
@@ -87,7 +89,7 @@ public sealed class UnitSkinShopContentController : Component
     {
         if (product != buttonBuy.Product)
             return;
-        Game.FlyingRewardAnimator.AnimateReward(product.Reward, null);
+        Game.FlyingRewardAnimator.AnimateReward(product.Reward, getPositions: null);
         DiscountsManager.Instance.ProcessDiscounts(Discount.ProcessReasons.SkinBought);
         UnitSkinProvided();
     }

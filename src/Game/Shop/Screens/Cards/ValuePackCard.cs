@@ -64,7 +64,9 @@ public sealed class ValuePackCard : Component
         textDescription.Text = string.Format(GetText("labelDescription"), element.RequiredLevel);
         textValue.Text = LocalizationManager.Instance.Percent(element.Tier / 100f);
         buttonBuy.IsPriceVisible = true;
-        buttonBuy.Init(product, static button => Service.CurrentProduct == button.Product && Service.CanBuyProduct(button.Product!.Id));
+        // A click does nothing if the offer has ended in the meantime.
+        buttonBuy.Init(
+            product, preHandler: static button => Service.CurrentProduct == button.Product && Service.CanBuyProduct(button.Product!.Id));
     }
 
     protected override void OnEnable() => ProductsManager.Instance.PaymentReceived += OnPaymentReceived;

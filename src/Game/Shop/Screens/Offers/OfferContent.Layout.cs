@@ -18,8 +18,12 @@ public sealed partial class OfferContent
         [Content.Agent] = ("27694f", "e4ffd0"),
     };
 
-    SceneObject stage = null!, paintsStart = null!;
+    SceneObject stage = null!;
+
+    // Where a purchase flies from: the pictures of the paint, the common boxes and the legendary boxes.
+    SceneObject paintsStart = null!;
     Image milPacksStart = null!, legBoxesStart = null!;
+
     RewardPanel currencyReward = null!;
     ShopBundleTimer timer = null!;
     ButtonBuyProduct buttonBuy = null!;
@@ -86,7 +90,7 @@ public sealed partial class OfferContent
 
     static void AddSynergy(SceneObject panel, List<CreatureType> units)
     {
-        var set = units.Select(static unit => UnitSetManager.Instance.GetUnitSet(new SkinnedCreature(unit, 0)))
+        var set = units.Select(static unit => UnitSetManager.Instance.GetUnitSet(new SkinnedCreature(unit, Skin: 0)))
             .FirstOrDefault(static it => it != UnitSet.None);
         if (set != UnitSet.None)
             SynergyIcon.Add(panel, TextAnchor.UpperRight, -20, -20, 26)
@@ -98,7 +102,7 @@ public sealed partial class OfferContent
         var body = stand.AddStretched("body", new Padding(0, 0, 0, FooterHeight)).Object;
         body.Add<RaycastableGraphic>();
         body.Add(new Button { Clicked = () => OpenCard(unit) });
-        var creature = new SkinnedCreature(unit, 0);
+        var creature = new SkinnedCreature(unit, Skin: 0);
         UnitAnimatedImage.Add(body, TextAnchor.LowerCenter, -6, 17, 2.3f).SetUnit(creature);
         body.AddCaption(UnitsManager.GetLocalizedName(creature).ToLocalUpper(), 11, width - 12, TextAnchor.LowerCenter, 0, 8);
         CostMana.Add(stand, TextAnchor.LowerLeft, 25, FooterHeight / 2).Init(UnitsManager.Instance.GetTemplateUnitCost(unit));
@@ -125,6 +129,7 @@ public sealed partial class OfferContent
         milPacksStart = AddBoxes(row, Shop.Box.Shop_Box1, reward);
         legBoxesStart = AddBoxes(row, Shop.Box.LegBox, reward);
         AddCounted(row, Game.RewardResources.LootIconItems, reward.RandomItems.Sum(static it => it.Count));
+        // Paints fly from the last one's picture, or from the tray if there are none.
         paintsStart = tray;
         foreach (var paint in reward.Paints)
             paintsStart = AddPaint(row, paint);

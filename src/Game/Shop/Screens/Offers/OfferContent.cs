@@ -45,7 +45,7 @@ public sealed partial class OfferContent : Component
         CurrentContent = ConvertProductIdToContent(product.Id);
         currentAbilityButtons.Clear();
         Build(product);
-        buttonBuy.Init(product, _ =>
+        buttonBuy.Init(product, preHandler: _ =>
         {
             CloseBalloons();
             return true;

@@ -110,7 +110,7 @@ public sealed class SellMenu : CommonMenu
         var price = row.Price;
         if (Seller.IsBuyLimitReachedForPrice(price))
         {
-            WarningMessageManager.ShowMessage(Texts.Get("menu.trader.tradeLimitReachedSell"), 0.5f);
+            WarningMessageManager.ShowMessage(Texts.Get("menu.trader.tradeLimitReachedSell"), showTime: 0.5f);
             return;
         }
         row.Entry.RemoveFromStorage();

@@ -63,7 +63,7 @@ public sealed class SellerDealsUI : Component
             // Not while a window covers the shop, because the player may be buying one of yesterday's deals.
             if (MenuManager.Instance.CurrentMenu is ShopMenu)
                 Seller.CheckDateForGenerateSlots();
-            Section.SetTopRightText(TimeUtils.GetDurationText(Seller.TimeRemainingUntilItemsRefresh, 2));
+            Section.SetTopRightText(TimeUtils.GetDurationText(Seller.TimeRemainingUntilItemsRefresh, componentsCount: 2));
             yield return Timing.WaitForSeconds(1);
         }
     }

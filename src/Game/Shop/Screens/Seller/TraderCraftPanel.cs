@@ -34,9 +34,9 @@ public sealed partial class TraderCraftPanel : Component
         for (int i = 0; i < CraftingController.InputItemsCount; i++)
         {
             var slot = CollectableItemSlot.Add(tray, TextAnchor.UpperLeft, 6 + i * SlotSpacing, -7, SlotSize);
-            slot.InitCollectableItemSlot(i, null, isCraft: true);
+            slot.InitCollectableItemSlot(i, balloonHolder: null, isCraft: true);
             slot.ClickedEmpty += _ => OpenChooser(slot);
-            slot.ClickedItem += _ => SetSlotItem(slot, null);
+            slot.ClickedItem += _ => SetSlotItem(slot, item: null);
             slots.Add((slot, SmallCharacteristicPanel.Add(tray, TextAnchor.LowerLeft, 10 + i * SlotSpacing, 6)));
         }
         machine = Object.AddIcon("stall/mangle", TextAnchor.LowerLeft, 454, 76, 0.8f);
@@ -135,7 +135,7 @@ public sealed partial class TraderCraftPanel : Component
     {
         RemoveMissingItems();
         if (HasEmptySlot)
-            WarningMessageManager.ShowMessage(Texts.Get("gui.menu.upgrade.needItems"), 0.5f);
+            WarningMessageManager.ShowMessage(Texts.Get("gui.menu.upgrade.needItems"), showTime: 0.5f);
         else if (ShopUtils.TrySpendCurrency(CraftingController.GetCraftCost(InsertedItems), "CraftItem", allowSpend: false))
             StartAnimation();
     }

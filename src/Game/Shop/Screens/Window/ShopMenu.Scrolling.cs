@@ -151,13 +151,13 @@ public sealed partial class ShopMenu : ILateFrame
     {
         Position = Bottom;
         float end = endsAtBoxes ? GetScrollPosition(GetSection(OpenState.ShopButton)) : 0;
-        ScrollToPosition(end, TourSeconds, null, TourDelay);
+        ScrollToPosition(end, TourSeconds, callback: null, TourDelay);
     }
 
     public void ScrollToCurrency(InGameCurrencies currency)
     {
         if (!Locked)
-            ScrollToPosition(GetScrollPosition(GetSection(currency)), ScrollSeconds, null);
+            ScrollToPosition(GetScrollPosition(GetSection(currency)), ScrollSeconds, callback: null);
     }
 
     /// <summary>Scrolls to the currency of a price that the player can't pay, and makes a sufficient pack jump.</summary>

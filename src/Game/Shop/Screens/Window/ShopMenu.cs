@@ -61,6 +61,7 @@ public sealed partial class ShopMenu : WindowMenu
         sections[SectionType.Skins].Object.Active = false;
         sections[SectionType.SeasonalEvent].Object.Active = false;
         AddContents();
+        // Only reserves the space: CoFillSections adds the cards.
         foreach (var (type, category) in sectionLayout)
         {
             if (category != ProductCategory.None)
@@ -90,6 +91,7 @@ public sealed partial class ShopMenu : WindowMenu
             if (category == ProductCategory.None)
                 continue;
             var products = GetProducts(category);
+            // There may be cards already, if the window was closed before it was filled.
             sections[type].Clear(products.Count);
             products.ForEach(product => sections[type].AddCard(product));
         }

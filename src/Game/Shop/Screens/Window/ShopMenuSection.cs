@@ -105,7 +105,7 @@ public sealed class ShopMenuSection : Component
 
     /// <summary>Shows the offer's remaining time in the corner of the board.</summary>
     public void AddTimer(Discount.ServiceType service) =>
-        textTopRight.Object.Add<ShopBundleTimer>().Init(null, timeOnly: true, showLastChanceWhenZero: true, service);
+        textTopRight.Object.Add<ShopBundleTimer>().Init(productId: null, timeOnly: true, showLastChanceWhenZero: true, service);
 
     public NewIndicator AddNewIndicator(string key)
     {
