@@ -22,6 +22,8 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
     public event Action<OwnedPart, bool> PartRemoved = delegate { };
 
     public event Action<OwnedPart> PartPlaced = delegate { };
+
+    /// <summary>Raised before the chooser opens, so that the row of slots stops scrolling under it.</summary>
     public event Action OpeningPutItemMenu = delegate { };
 
     public string SlotID => slot.ID;

@@ -14,6 +14,8 @@ public sealed class GarageBay : Component
 
     CanvasGroup darknessGroup = null!;
     CanvasGroup lightGroup = null!;
+
+    /// <summary>The time of the last tap on the body of the bus, which is called a corpse here.</summary>
     double lastCorpseClickTime;
 
     /// <summary>How many quick taps on the body of the bus came in a row.</summary>
