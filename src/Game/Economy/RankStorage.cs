@@ -114,6 +114,7 @@ public sealed class RankStorage : CommonReader, IPlayerProgress
         CheckAchievement();
     }
 
+    /// <inheritdoc cref="StashedAmount.AddToStash"/>
     public void AddXPToStash(int value)
     {
         xp.AddToStash(value);
@@ -126,6 +127,7 @@ public sealed class RankStorage : CommonReader, IPlayerProgress
             AchievementService.Instance.Post(Achievement.Rank12, 1);
     }
 
+    /// <inheritdoc cref="StashedAmount.Reveal"/>
     public void AddXPFromStash(int value) => xp.Reveal(value);
 
     /// <summary>Moves on to the next rank's reward. The caller has already given <see cref="Reward"/>. Throws if none was due.</summary>

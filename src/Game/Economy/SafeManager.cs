@@ -50,10 +50,13 @@ public sealed class SafeManager : IPlayerProgress
             coins.Add(value);
     }
 
+    /// <inheritdoc cref="StashedAmount.AddToStash"/>
     public void AddToStash(int amount) => coins.AddToStash(amount);
 
+    /// <inheritdoc cref="StashedAmount.Hide"/>
     public void AddToStashOnly(int amount) => coins.Hide(amount);
 
+    /// <inheritdoc cref="StashedAmount.Reveal"/>
     public void AddFromStash(int amount) => coins.Reveal(amount);
 
     /// <summary>Returns the coins that go into the safe when the player earns this amount.</summary>

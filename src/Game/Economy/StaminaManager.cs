@@ -65,8 +65,10 @@ public sealed class StaminaManager : ISaveable
             stamina.Add(amount);
     }
 
+    /// <inheritdoc cref="StashedAmount.AddToStash"/>
     public void AddToStash(int amount) => stamina.AddToStash(amount);
 
+    /// <inheritdoc cref="StashedAmount.Reveal"/>
     public void AddFromStash(int amount) => stamina.Reveal(amount);
 
     /// <summary>Uses fuel. The wait for the next unit begins when the tank is no longer full.</summary>

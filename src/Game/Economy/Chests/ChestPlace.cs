@@ -152,6 +152,7 @@ public sealed class ChestPlace : Component
     {
         foreach (var chest in chests)
         {
+            // A moving chest can't be opened yet.
             chest.AnimationStopped();
             chest.Open();
         }

@@ -86,6 +86,7 @@ public sealed class GarageBay : Component
 
     void OnTopDoorButtonClicked()
     {
+        // The hatch only makes this sound, and none when it closes.
         PlayDoors(areOpen: false);
         AnimateHatch(DoorTopAnimation.open);
     }

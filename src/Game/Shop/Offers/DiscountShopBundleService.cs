@@ -54,6 +54,7 @@ public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "
             CooldownCompleteDate = actualEnd + offer.OnCompleteCooldown;
             Current = null;
         }
+        // There is no offer to open now, unless the next one starts below.
         RequireAggressiveBanner = false;
         bool isRegularCheck = reason is Reasons.MapLoader or Reasons.CheckTimer;
         int stars = StarsManager.Instance.Stars ?? 0;

@@ -106,6 +106,7 @@ public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
         if (GetPowerData(unit) is not { } data)
             return "";
         string key = LocalizationKeyString + GetTextKey(unit, data.PowerType);
+        // His power is hardcoded, so its number isn't in the power's data.
         object[] args = unit == CreatureType.h_gorvash
             ? [BattleParams.Instance.GorvashKnifeCooldownSeconds]
             : data.PowerData?.DescriptionArgs ?? [];

@@ -115,6 +115,7 @@ public sealed class SellMenu : CommonMenu
         }
         row.Entry.RemoveFromStorage();
         MoneyManager.Instance.AddCurrencyToStash(price.CurrencyType, price.CurrencyAmount);
+        // The coin is the last picture that was added to the button.
         var coinIcon = row.Button.Object.GetInChildren<Image>().Last();
         MenuManager.Instance.FlyingMoney.AnimateCoins(coinIcon, price.CurrencyAmount);
         Seller.RegisterItemSoldToSeller(row.Entry.NameKey, price);

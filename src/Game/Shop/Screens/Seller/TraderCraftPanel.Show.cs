@@ -94,6 +94,7 @@ public sealed partial class TraderCraftPanel : IFrame
             return;
         IsAnimating = false;
         TweenUtils.KillAndNull(ref sequence);
+        // back to its normal shape
         Thump(0);
         if (immediate)
             chestPlace?.OpenNextItem();

@@ -96,6 +96,7 @@ public sealed class ItemSlotsRow : Component
         ItemChosen(slot.SlotIndex, item);
         var flying = Menu.Object.AddIcon(picture.Sprite!.Name, TextAnchor.MiddleCenter, 0, 0).Object;
         flying.WorldPosition = new FlyingMoney.AnimPosition(picture).WorldPos;
+        // Only hidden: it closes when the item has arrived, because the slots are then shown again.
         chooser.Object.Active = false;
         Menu.Lock();
         flying.TweenWorldPosition(slot.Middle, InsertSeconds).WithEase(Ease.OutBack).OnComplete(() =>

@@ -76,6 +76,7 @@ public sealed partial class UnitUpgradeContent280
     protected override void OnUpgradeAnimationCompleted()
     {
         base.OnUpgradeAnimationCompleted();
+        // Created before the level is granted, because it compares the stats.
         var benefit = IsPerson ? new LevelBenefit(Creature) : null;
         if (IsPerson && Levels.Upgrade(UnitId, ItemStorage.Instance.UnitReservedItems))
             TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialUnitsUpgrade, 0);

@@ -130,6 +130,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
 
     public override void Refresh()
     {
+        // The animation of a new level ends with a refresh.
         if (IsAnimating)
             return;
         UpdateParamsPanels();
