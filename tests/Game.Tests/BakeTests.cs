@@ -281,7 +281,7 @@ public sealed class BakeTests : IDisposable
         Assert.Equal(("Yes", "Oui", "Yes"), (texts["yes"]["en"], texts["yes"]["fr"], texts["yes"]["de"]));
         Assert.Equal("Costs <c=ffcb45>100</c> coins. Or so.\nThank you.", texts["hint"]["fr"]);
         // one text for each language
-        Assert.Equal(12, texts["agree"].Count);
+        Assert.Equal((int)LanguageCode.Count, texts["agree"].Count);
     }
 
     [Fact]

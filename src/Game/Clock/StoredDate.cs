@@ -8,7 +8,7 @@ namespace Skelmoor;
 public static class StoredDate
 {
     /// <summary>Returns the stored beginning of a wait. If it is in the future, returns when the clock went back.</summary>
-    public static DateTime CorrectStart(ref DateTime stored, DateTime now)
+    public static DateTime CorrectFutureStart(ref DateTime stored, DateTime now)
     {
         if (stored <= now)
             return stored;
@@ -23,20 +23,20 @@ public static class StoredDate
 
     /// <summary>Returns the stored end of a wait, but at most a whole period from now.</summary>
     /// <param name="period">the length of the wait</param>
-    public static DateTime CorrectEnd(ref DateTime stored, TimeSpan period, DateTime now)
+    public static DateTime CorrectDistantEnd(ref DateTime stored, TimeSpan period, DateTime now)
     {
         if (stored - now <= period)
             return stored;
         var begin = stored - period;
-        var end = CorrectStart(ref begin, now) + period;
+        var end = CorrectFutureStart(ref begin, now) + period;
         stored = begin + period;
         return end;
     }
 
-    /// <summary>Like <see cref="CorrectStart"/>, but in seconds since 1970. The stored number isn't corrected.</summary>
-    public static int CorrectStartSeconds(int stored, int now)
+    /// <summary>Like <see cref="CorrectFutureStart"/>, but in seconds since 1970. The stored number isn't corrected.</summary>
+    public static int CorrectFutureStartSeconds(int stored, int now)
     {
         var date = TimeUtils.ConvertToDateTime(stored);
-        return TimeUtils.ConvertToUnixTimestamp(CorrectStart(ref date, TimeUtils.ConvertToDateTime(now)));
+        return TimeUtils.ConvertToUnixTimestamp(CorrectFutureStart(ref date, TimeUtils.ConvertToDateTime(now)));
     }
 }

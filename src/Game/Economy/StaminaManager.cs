@@ -40,7 +40,7 @@ public sealed class StaminaManager : ISaveable
     public bool IsFull => Stamina >= MaxStamina;
 
     /// <summary>The time until the tank gains the next unit.</summary>
-    public TimeSpan RemainingTime => StoredDate.CorrectStart(ref lastGainTime, Now()) + Period - Now();
+    public TimeSpan RemainingTime => StoredDate.CorrectFutureStart(ref lastGainTime, Now()) + Period - Now();
 
     /// <summary>The time until the next advert for fuel.</summary>
     public TimeSpan AdvertPauseLeft => advertCooldown.GetPauseLeft(Now());
@@ -102,7 +102,7 @@ public sealed class StaminaManager : ISaveable
     {
         if (IsFull)
             return 0;
-        var since = StoredDate.CorrectStart(ref lastGainTime, now);
+        var since = StoredDate.CorrectFutureStart(ref lastGainTime, now);
         long periods = (long)((now - since) / Period);
         if (periods == 0)
             return 0;

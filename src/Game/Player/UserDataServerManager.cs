@@ -68,7 +68,7 @@ public sealed class UserDataServerManager : ISaveable
     {
         var now = ConfigAndDateLoader.TrustedDate;
         string requester = IdentityId;
-        var nextRequestTime = StoredDate.CorrectStart(ref lastRewardRequestTime, now).AddHours(RewardsPollTimeoutHours);
+        var nextRequestTime = StoredDate.CorrectFutureStart(ref lastRewardRequestTime, now).AddHours(RewardsPollTimeoutHours);
         if (now < nextRequestTime || requester == "")
             return;
         lastRewardRequestTime = now;

@@ -40,7 +40,7 @@ public sealed class FlyingLoot : Component
         // The same place on the screen, as seen by the camera of the interface.
         var start = Object.CanvasCamera.ToWorld(BattleCamera.ToScreen(visualPosition));
         // Nothing happens when a single piece lands, only after the last one: see Send below.
-        var load = new FlyingMoney.Load(_ => sprite, Math.Min(count, MaxPieces), AmountPerItem: 1, Landed: null)
+        var load = new FlyingMoney.Load(_ => sprite, Math.Min(count, MaxPieces), AmountPerItem: 1, PieceLanded: null)
         {
             GetPhase1Duration = static _ => DriftSeconds,
             GetPhase2Duration = static piece => FlySeconds + SecondsBetween * piece,

@@ -133,7 +133,7 @@ public sealed partial class FlyingMoney
 
             void Land()
             {
-                Log.SafeInvoke(() => load.Landed?.Invoke(share));
+                Log.SafeInvoke(() => load.PieceLanded?.Invoke(share));
                 remaining--;
                 pulse?.Restart();
                 SoundManager.TryPlayOn<SoundsCommon>(static it => it.RewardGained());

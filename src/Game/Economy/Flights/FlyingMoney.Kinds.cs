@@ -40,7 +40,7 @@ public sealed partial class FlyingMoney
     /// <summary>The contents of a flight.</summary>
     /// <param name="GetSprite">by the piece's index in its burst</param>
     /// <param name="AmountPerItem">the maximum per piece, if there are enough pieces</param>
-    public sealed record Load(Func<int, Sprite?> GetSprite, int Amount, int AmountPerItem, AnimationStepCompletedCallback? Landed)
+    public sealed record Load(Func<int, Sprite?> GetSprite, int Amount, int AmountPerItem, AnimationStepCompletedCallback? PieceLanded)
     {
         public AnimationStepCompletedCallback? Started { get; init; }
 

@@ -130,7 +130,7 @@ public sealed partial class FlyingMoney : Component
         Shop.Box boxType, AnimPosition? startPos, AnimPosition? endPos, int amount, Action? completeCallback = null,
         Options options = Options.None)
     {
-        var load = new Load(_ => startPos?.Sprite ?? GetIcon_ShopBox(boxType), amount, AmountPerItem: 1, Landed: null);
+        var load = new Load(_ => startPos?.Sprite ?? GetIcon_ShopBox(boxType), amount, AmountPerItem: 1, PieceLanded: null);
         var end = endPos ?? GetPosition(GetTargetIconForPacks(boxType));
         // The shop is notified first. Its event was held when the boxes were given.
         Action? completed = Shop.Instance.ResumeEventPacksChanged + completeCallback;
@@ -184,7 +184,7 @@ public sealed partial class FlyingMoney : Component
             if (load.Amount > 0)
             {
                 load.Started?.Invoke(load.Amount);
-                load.Landed?.Invoke(load.Amount);
+                load.PieceLanded?.Invoke(load.Amount);
             }
             completeCallback?.Invoke();
             return;

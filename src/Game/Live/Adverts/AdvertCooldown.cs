@@ -11,7 +11,7 @@ public sealed class AdvertCooldown(string keyPrefix, Func<int> maxInRow, Func<Ti
 
     public TimeSpan GetPauseLeft(DateTime now)
     {
-        var pauseEnd = StoredDate.CorrectStart(ref pauseStart, now) + pause();
+        var pauseEnd = StoredDate.CorrectFutureStart(ref pauseStart, now) + pause();
         return pauseEnd > now ? pauseEnd - now : TimeSpan.Zero;
     }
 

@@ -53,7 +53,7 @@ public sealed class NewsManager : ISaveable
         var now = ConfigAndDateLoader.TrustedDate;
         if (isLoading)
             Log.Warning("NewsManager - News are already loading");
-        else if (News != null && now <= StoredDate.CorrectStart(ref lastNewsRefresh, now) + clientInvalidationNewsTime)
+        else if (News != null && now <= StoredDate.CorrectFutureStart(ref lastNewsRefresh, now) + clientInvalidationNewsTime)
             Log.Warning("NewsManager - News are already loaded and cached, not loading news");
         else
             Game.Instance.RunRoutineOnSceneObject(UpdateNewsInternal());

@@ -12,7 +12,7 @@ public sealed class CoinsVideoQuest(string videoQuestPrefix) : VideoQuest(videoQ
 
     static WebConfigParams Params => WebConfigParams.Instance;
 
-    bool IsCooldownOver => Now - StoredDate.CorrectStart(ref lastRewardTime, Now) >= Params.VideoCoinsCooldown;
+    bool IsCooldownOver => Now - StoredDate.CorrectFutureStart(ref lastRewardTime, Now) >= Params.VideoCoinsCooldown;
 
     // The cooldown only begins after the last advert in a row.
     protected override bool CheckIsVideoAvailable() =>

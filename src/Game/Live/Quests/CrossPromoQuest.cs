@@ -18,7 +18,7 @@ public sealed class CrossPromoQuest : SpecialQuest
         if (DidAppearOnQuestsPanel)
             return true;
         var now = ConfigAndDateLoader.TrustedDate;
-        bool isPauseOver = now >= StoredDate.CorrectEnd(ref cooldownEnd, Cooldown, now);
+        bool isPauseOver = now >= StoredDate.CorrectDistantEnd(ref cooldownEnd, Cooldown, now);
         return isPauseOver && !FeaturesLocker.Instance.IsLocked(FeatureId) && StaminaManager.Instance.Stamina < 1;
     }
 

@@ -134,7 +134,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
             return;
         // An end that was saved while the clock was ahead moves back by whole days.
         var stored = expireCurrentQuestDateTime;
-        var latest = StoredDate.CorrectEnd(ref stored, duration, now);
+        var latest = StoredDate.CorrectDistantEnd(ref stored, duration, now);
         var end = expireCurrentQuestDateTime - duration * CountPeriodsUntil(latest);
         if (stored != expireCurrentQuestDateTime)
             expireCurrentQuestDateTime = end;

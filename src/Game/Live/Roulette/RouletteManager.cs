@@ -76,7 +76,7 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
             // The clock was ahead when this date was saved. StoredDate corrects it, but in universal time.
             var zone = TimeUtils.TimezoneOffset;
             var launch = last - zone;
-            last = StoredDate.CorrectStart(ref launch, today - zone) + zone;
+            last = StoredDate.CorrectFutureStart(ref launch, today - zone) + zone;
             LastLaunchDate = launch + zone;
         }
         return TimeManager.DayIndexByDate(last) >= TimeManager.DayIndexByDate(today);

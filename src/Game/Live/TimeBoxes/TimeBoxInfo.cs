@@ -36,7 +36,7 @@ public sealed class TimeBoxInfo(TimeBox box)
         get
         {
             var now = Now;
-            var start = HasStarted ? StoredDate.CorrectStart(ref startDate, now) : now;
+            var start = HasStarted ? StoredDate.CorrectFutureStart(ref startDate, now) : now;
             var remaining = start + Duration - now;
             return remaining > TimeSpan.Zero ? remaining : TimeSpan.Zero;
         }

@@ -29,7 +29,7 @@ public abstract class BaseDiscountService(string currentItem, string? newsKey = 
             return null;
         // Setting the clock back must not prolong the offer.
         var stored = Current.ExpectedEnd;
-        var end = StoredDate.CorrectEnd(ref stored, GetDuration(Current), now);
+        var end = StoredDate.CorrectDistantEnd(ref stored, GetDuration(Current), now);
         Current.ExpectedEnd = stored;
         return end;
     }

@@ -68,7 +68,7 @@ public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "
     {
         if (CooldownCompleteDate is not { } stored)
             return true;
-        var end = StoredDate.CorrectEnd(ref stored, cooldown, now);
+        var end = StoredDate.CorrectDistantEnd(ref stored, cooldown, now);
         CooldownCompleteDate = stored;
         return now >= end;
     }

@@ -92,7 +92,7 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
             SetupNewRegularOffer(now);
     }
 
-    bool IsPauseOver(DateTime now) => now - StoredDate.CorrectStart(ref offerEndDate, now) >= Params.UnitSkinOfferCooldown;
+    bool IsPauseOver(DateTime now) => now - StoredDate.CorrectFutureStart(ref offerEndDate, now) >= Params.UnitSkinOfferCooldown;
 
     void CheckExpiration(DateTime now)
     {

@@ -43,7 +43,7 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
         // A new rank only offers its own pack.
         if (reason == Reasons.LevelUp)
             return;
-        var nextStart = StoredDate.CorrectEnd(ref cooldownEnd, expirationTime + cooldownTime, now);
+        var nextStart = StoredDate.CorrectDistantEnd(ref cooldownEnd, expirationTime + cooldownTime, now);
         if (now >= nextStart)
             OfferRandomPack(pack => pack.RequiredLevel <= level, now);
     }

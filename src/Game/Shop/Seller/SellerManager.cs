@@ -67,7 +67,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     public bool PlayerCanSellSomething => IsSellerUnlocked && !AllTargetsToPlayerSellLockedByLimit;
 
     /// <summary>The day of the current deals.</summary>
-    DateTime Today => StoredDate.CorrectStart(ref today, Now).Date;
+    DateTime Today => StoredDate.CorrectFutureStart(ref today, Now).Date;
 
     static DateTime Now => ConfigAndDateLoader.TrustedDate;
     static SellerLimits.LimitData Limit => SellerLimits.Instance.GetCurrentRankLimit();

@@ -80,7 +80,7 @@ public sealed class LocalizationTests : EngineTest
     [InlineData("pt-PT", LanguageCode.br)]
     [InlineData("zh", LanguageCode.zhs)]
     [InlineData("zh-TW", LanguageCode.zht)]
-    [InlineData("nl-NL", LanguageCode.en)]
+    [InlineData("la", LanguageCode.en)]
     public void A_new_player_starts_in_the_language_of_the_system(string machine, LanguageCode language) =>
         Assert.Equal(language, LocalizationManager.GetLanguage(CultureInfo.GetCultureInfo(machine)));
 

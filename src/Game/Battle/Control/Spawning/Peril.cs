@@ -11,7 +11,7 @@ public enum Peril { Armour, Shell, Hide, Padding, Bursts, BlowsItselfUp, FromAfa
 
 /// <summary>Names what makes an enemy with this behaviour dangerous. Also applies to derived classes.</summary>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
-public sealed class PerilAttribute(Peril peril) : Attribute
+public sealed class ShownPerilAttribute(Peril peril) : Attribute
 {
     public Peril Peril => peril;
 }
@@ -42,7 +42,7 @@ public static class Perils
         if (IsInStats(enemy, peril))
             return true;
         var behaviour = UnitBehaviours.GetClass(enemy.UnitId);
-        return behaviour != null && behaviour.GetCustomAttributes<PerilAttribute>().Any(it => it.Peril == peril);
+        return behaviour != null && behaviour.GetCustomAttributes<ShownPerilAttribute>().Any(it => it.Peril == peril);
     }
 
     static bool IsInStats(CreatureTemplate enemy, Peril peril)

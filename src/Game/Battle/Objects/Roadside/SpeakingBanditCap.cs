@@ -21,7 +21,6 @@ public sealed class SpeakingBanditCap : Component, MissionObjectsManager.IMissio
             return;
         // The captain is the same for every player: never elite, and never in a rage.
         captain.Randomizer.ChangeCurrentBonus(UnitRandomizer.Bonus.None);
-        captain.Randomizer.UpdateVisualBonusEffect();
         this.RunRoutineOnSceneObject(CoSpeak(captain), Segment.FixedStep);
     }
 

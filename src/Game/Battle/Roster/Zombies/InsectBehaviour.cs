@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>Leaps over the front line at a shooter, and hurts everybody where he lands. He can't be hurt in mid-air.</summary>
-[Peril(Peril.Quick)]
+[ShownPeril(Peril.Quick)]
 [BehaviourOf(CreatureType.z_insect)]
 public sealed class InsectBehaviour : ZombieBehaviour
 {

@@ -54,7 +54,7 @@ public sealed class PVPScheduler : ISaveable
             return;
         // The stored end is corrected if the clock was ahead when it was saved.
         var storedEnd = LeagueEndsAt;
-        var remaining = StoredDate.CorrectEnd(ref storedEnd, maxPeriod, now) - now;
+        var remaining = StoredDate.CorrectDistantEnd(ref storedEnd, maxPeriod, now) - now;
         if (storedEnd != LeagueEndsAt)
             LeagueEndsAt = storedEnd;
         Log.SafeInvoke(TimerChanged, remaining);
