@@ -9,6 +9,7 @@ public interface ILoader
     /// <summary>The version that this reader understands.</summary>
     int LoaderVersion { get; }
 
+    /// <summary>The version of the saved data.</summary>
     int LoadedVersion { get; }
 
     /// <summary>Finds an item in its stored form. Managers call <see cref="LoadItems"/> instead.</summary>

@@ -28,7 +28,9 @@ public sealed class Migration : ISaveable
     /// <summary>The old player's user id; null after the first load, when <see cref="SyncManager"/> has taken it over.</summary>
     public string? UserIdPre110 { get; private set; }
 
+    /// <summary>The number of boxes that the player is still owed.</summary>
     public int PacksToRefund { get; private set; }
+
     public bool IsPayingUser { get; private set; }
 
     /// <summary>Looks for an old player's database, unless a current one exists. Call this before the first load.</summary>

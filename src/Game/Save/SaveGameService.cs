@@ -89,6 +89,7 @@ public sealed partial class SaveGameService : ISaveable
         }
     }
 
+    /// <summary>Loads everything: local values from the file, the player's progress from this loader.</summary>
     public void LoadInitialInternal(ILoader serverProfileLoader) => Load(LocalLoader, serverProfileLoader);
 
     /// <summary>Replaces the current profile with another one.</summary>

@@ -37,33 +37,59 @@ public sealed partial class Settings
 
         /// <summary>Whether the game also syncs with profiles of newer versions.</summary>
         [Switch] public bool IgnoreRequiredUpdate { get; set; }
+
+        /// <summary>Whether battles have the developer's tools for trying out units, and missions show their number.</summary>
         [Switch(true)] public bool DebugSimulation { get; set; }
+
         [Switch] public bool IsSavingDisabled { get; set; }
         [Switch] public bool IsAnalyticsDisabled { get; set; }
         [Switch] public bool UseProductionConfig { get; set; } = true;
+
+        /// <summary>Whether a tap on a mission wins it without a battle.</summary>
         [Switch] public bool IsMissionPasserOn { get; set; }
+
         [Switch] public bool IsTimeFromDeviceOn { get; set; }
         [Switch] public int LastDebugTabIndex { get; set; } = -1;
         [Switch] public string? LastDebugCurrencySelected { get; set; }
         [Switch] public string? LastDebugBoxSelected { get; set; }
         [Switch(true)] public bool IsDebugVideoZoneOn { get; set; }
+
+        /// <summary>The stars that a developer has added to those earned.</summary>
         [Switch] public int CheatStarsDelta { get; set; }
+
+        /// <summary>Whether battles mark positions and areas that are normally invisible.</summary>
         [Switch] public bool IsDebugEffectsOn { get; set; }
+
         [Switch] public bool IsImmortalBasesOn { get; set; }
         [Switch] public int LastDebugMissionToStartId { get; set; } = -1;
+
+        /// <summary>Whether timed offers use <see cref="DebugDiscountsTime"/> instead of the real date.</summary>
         [Switch] public bool IsDebugDiscounts { get; set; }
+
         [Switch] public DateTime DebugDiscountsTime { get; set; }
         [Switch] public TimeSpan DebugLocalTimeOffset { get; set; }
         [Switch] public TimeSpan DebugTimeZoneOffset { get; set; }
+
+        /// <summary>Whether the local time is shifted by the two offsets above.</summary>
         [Switch] public bool DebugLocalTimeActive { get; set; }
+
         [Switch] public string? DebugMenuRewardsList { get; set; }
+
+        /// <summary>Whether the victory screen explains how the items were drawn.</summary>
         [Switch] public bool VictoryMenuDebugRewards { get; set; }
+
         [Switch] public bool EnableRedBarrel { get; set; }
         [Switch] public bool MillionHP { get; set; }
         [Switch] public bool DebugShowHP { get; set; }
+
+        /// <summary>Whether lightning strikes in every rainy battle, instead of one in a hundred.</summary>
         [Switch] public bool DebugTestRareRandom { get; set; }
+
         [Switch] public bool WeeklyEventFakeCommunication { get; set; }
+
+        /// <summary>Whether the fake service sends the player's own arena deck as a rival's.</summary>
         [Switch] public bool WeeklyEventFakeDeckByPVP { get; set; }
+
         [Switch] public string? WeeklyEventFakeError { get; set; }
         [Switch("Ж")] public string? DebugMenuFontsChar { get; set; }
         [Switch] public bool FakeSlowSync { get; set; }

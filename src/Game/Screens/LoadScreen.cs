@@ -78,6 +78,7 @@ public sealed partial class LoadScreen : Component, IFrame
     /// <summary>Shows a note for developers in a corner.</summary>
     public void SetDebugText(string text) => debugText.Text = text == "" ? "" : "#" + text;
 
+    /// <summary>Shows or hides the button that tries again.</summary>
     public void SetButtonEnabled(bool enabled) => button.Active = enabled;
 
     /// <summary>Starts or stops the flicker of the bus's lamp, which means that a service is slow to respond.</summary>

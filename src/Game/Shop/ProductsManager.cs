@@ -148,6 +148,7 @@ public sealed partial class ProductsManager : CommonReader
         return product.Reward.Units.Count == 0 ? Assets.GetSprite("icons/menu_gift") : null;
     }
 
+    /// <summary>Returns the rays behind a product's picture; null for none.</summary>
     public static Sprite? GetLightSpriteForProduct(Product product) => Game.LightsStorage.Get(GetCurrencyFromCategory(product.Category));
 
     /// <summary>Returns the product's name. A seller's deal with a box has the name of that box.</summary>

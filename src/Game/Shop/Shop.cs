@@ -37,6 +37,7 @@ public sealed partial class Shop : IPlayerProgress
 
     public int SeasonalEventBoxOpenedCount { get; set; }
 
+    /// <summary>Whether the player has boxes to open.</summary>
     public bool HasUnopenedAssistantPacks => unopenedBoxes.Values.Any(static count => count > 0);
 
     /// <summary>Whether the shop's button has a red mark.</summary>
@@ -74,6 +75,7 @@ public sealed partial class Shop : IPlayerProgress
     /// <summary>Delays <see cref="AssistantPacksCountChanged"/> while the icons of new boxes fly.</summary>
     public void SuspendEventPacksChanged() => boxesChangedEvent.Hold();
 
+    /// <summary>Raises <see cref="AssistantPacksCountChanged"/> if it was delayed, and delays it no longer.</summary>
     public void ResumeEventPacksChanged() => boxesChangedEvent.Release();
 
     public void CompleteTutorial() => IsTutorialCompleted = true;

@@ -83,6 +83,7 @@ public sealed partial class UnitsManager
             .ThenBy(static unit => unit.PresentationOrderId)
             .Select(static unit => unit.UnitId);
 
+    /// <summary>The player's units outside the deck, and then those that he could get now.</summary>
     public IEnumerable<CreatureType> GetTeamMenuCollectionPanelUnits =>
         GetAvailableUnselectedUnits().Concat(GetLockedUnitsAvailableToHire());
 }

@@ -7,9 +7,11 @@ public sealed partial class UnitsManager
     public static bool IsCollectableHumanPerson(CreatureType type) =>
         type is > CreatureType.HumanPeopleBegin and < CreatureType.HumanPeopleEnd;
 
+    /// <summary>Whether this is a person that the player can't own.</summary>
     public static bool IsUnCollectibleHuman(CreatureType type) =>
         type is > CreatureType.UncollectibleHumansBegin and < CreatureType.UnCollectibleHumansEnd;
 
+    /// <summary>Whether this is a person, even one that the player can't own.</summary>
     public static bool IsAnyHumanPerson(CreatureType type) => IsCollectableHumanPerson(type) || IsUnCollectibleHuman(type);
 
     /// <summary>Whether this is a gunner on a roof.</summary>
@@ -20,14 +22,17 @@ public sealed partial class UnitsManager
 
     public static bool IsShooter(CreatureType type) => GetTemplate(type).IsRanged;
 
+    /// <summary>Whether this is a person or battle item that the player can own.</summary>
     public static bool IsHumanPersonOrItem(CreatureType type) => IsCollectableHumanPerson(type) || IsHumanItem(type);
 
+    /// <summary>Whether this is a battle item or a person, even one that the player can't own.</summary>
     public static bool IsAnyHumanPersonOrItem(CreatureType type) => IsAnyHumanPerson(type) || IsHumanItem(type);
 
     public static bool IsZombie(CreatureType type) => type is > CreatureType.ZombiesBegin and < CreatureType.ZombiesEnd;
 
     public static bool IsBandit(CreatureType type) => type is > CreatureType.BanditsBegin and < CreatureType.BanditsEnd;
 
+    /// <summary>Whether this is an enemy: a zombie or a bandit.</summary>
     public static bool IsEvilUnit(CreatureType type) => IsZombie(type) || IsBandit(type);
 
     public static bool IsXmasZombie(CreatureType type) => type is >= CreatureType.z_xmasCop and <= CreatureType.z_xmasGirl;

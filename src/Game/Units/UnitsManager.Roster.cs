@@ -11,6 +11,7 @@ public sealed partial class UnitsManager
     /// <summary>Raised when the player has received a unit.</summary>
     public event Action<CreatureType> UnitLockingChanged = delegate { };
 
+    /// <summary>Raised when the player has seen a unit's card for the first time.</summary>
     public event Action<CreatureType> UnitShowedFirstTime = delegate { };
 
     public bool IsUnitOwned(CreatureType unitId) => owned.Contains(unitId);
@@ -25,7 +26,10 @@ public sealed partial class UnitsManager
 
     public IEnumerable<CreatureTemplate> AvailableHumanPeople => CollectableHumanPeople.Where(IsHumanUnitAvailable);
     public IEnumerable<CreatureTemplate> AvailableHumanItems => HumanItems.Where(IsHumanUnitAvailable);
+
+    /// <summary>All people and battle items that the player can use.</summary>
     public IEnumerable<CreatureTemplate> AvailableUnits => HumanUnits.Where(IsHumanUnitAvailable);
+
     public IEnumerable<CreatureTemplate> UnavailableUnits => HumanUnits.Where(unit => !IsHumanUnitAvailable(unit));
     public IEnumerable<CreatureTemplate> UnitsAvailableForPVP => AvailableHumanPeople.Where(static unit => unit.AvailableInPVP);
 

@@ -5,6 +5,7 @@ public sealed partial class UnitsManager
 {
     public enum UnitUnlockState { Locked, Unlocked }
 
+    /// <summary>What the player still needs for a unit.</summary>
     [Flags]
     public enum UnitLockedFlags
     {
@@ -21,8 +22,10 @@ public sealed partial class UnitsManager
         public bool IsLocked => LockedFlags != UnitLockedFlags.Zero;
         public UnitUnlockState State => IsLocked ? UnitUnlockState.Locked : UnitUnlockState.Unlocked;
 
+        /// <summary>Whether the unit is locked for all of these reasons.</summary>
         public bool IsAllCheckingFlagsLocked(UnitLockedFlags flags) => (LockedFlags & flags) == flags;
 
+        /// <summary>Whether the unit is locked for at least one of these reasons.</summary>
         public bool IsAnyCheckingFlagsLocked(UnitLockedFlags flags) => (LockedFlags & flags) != 0;
     }
 
@@ -49,12 +52,14 @@ public sealed partial class UnitsManager
     static bool NeedsRank(CreatureTemplate creature) =>
         RankStorage.Instance.PlayerLevel < creature.PlayerRank && creature.PlayerRank <= RankStorage.Instance.MaxPlayerLevel;
 
+    /// <summary>Whether the unit is for sale at the player's rank, even if he can't pay yet.</summary>
     public bool CanGetLockedUnitByInGameCurrency(CreatureTemplate creature)
     {
         var flags = GetUnitLockedFlags(creature);
         return flags.HasFlag(UnitLockedFlags.NeedSpendInGameCurrency) && !flags.HasFlag(UnitLockedFlags.NeedPlayerRank);
     }
 
+    /// <summary>Whether the unit is part of a current offer.</summary>
     public bool CanGetLockedUnitByProduct(CreatureTemplate creature) =>
         GetUnitLockedFlags(creature).HasFlag(UnitLockedFlags.NeedBuyProduct) && DiscountsManager.Instance.IsOnOffer(creature.UnitId);
 
@@ -65,6 +70,7 @@ public sealed partial class UnitsManager
     /// <summary>Whether the unit is locked and on the stars road. The player may not have enough stars yet.</summary>
     public bool CanGetLockedUnitByStars(CreatureTemplate creature) => GetUnitLockedFlags(creature).HasFlag(UnitLockedFlags.NeedStars);
 
+    /// <summary>Whether there is a way to get the unit now, even if the player lacks the coins or stars.</summary>
     public bool CanGetLockedUnit(CreatureTemplate creature) =>
         CanGetLockedUnitByInGameCurrency(creature) || CanGetLockedUnitByProduct(creature)
         || CanGetLockedUnitByWeeklyEvent(creature) || CanGetLockedUnitByStars(creature);
@@ -76,6 +82,7 @@ public sealed partial class UnitsManager
     public IEnumerable<CreatureTemplate> UnitsCanBeUnlockedByWeeklyEvent => UnavailableUnits.Where(CanGetLockedUnitByWeeklyEvent);
     public IEnumerable<CreatureTemplate> UnitsCanBeUnlockedByStars => UnavailableUnits.Where(CanGetLockedUnitByStars);
 
+    /// <summary>Returns the one-time price of a unit.</summary>
     public QuestReward GetCost(CreatureType unitType) =>
         GetCreature(unitType)?.BuyCondition?.Cost ?? throw new ArgumentException("Can't get cost for: " + unitType);
 
@@ -91,6 +98,7 @@ public sealed partial class UnitsManager
     bool CanUnlockUnitForStarsNow(CreatureType unitType) =>
         GetCreature(unitType) is { } creature && CanGetLockedUnitByStars(creature) && HasStarsFor(unitType) == true;
 
+    /// <summary>Whether the unit needs more stars than the player has.</summary>
     public bool NeedStarForUnit(CreatureType unitId) =>
         GetCreature(unitId) is { Rarity: CreatureTemplate.CreatureRarity.StarReward } && HasStarsFor(unitId) == false;
 
@@ -107,6 +115,7 @@ public sealed partial class UnitsManager
     public bool UnitAbleByRankCheckRewardTaken(CreatureType unitType) =>
         GetCreature(unitType) is { } creature && RankStorage.Instance.IsLevelReachedAndRewardTaken(creature.PlayerRank);
 
+    /// <summary>Whether the player can pay for a person, and has taken the reward of the rank that unlocks it.</summary>
     public bool CanBuyHumanPersonRankTaken(CreatureType unitType) =>
         IsCollectableHumanPerson(unitType) && UnitAbleByRankCheckRewardTaken(unitType) && CanBuyUnitForInGameCurrencyNow(unitType);
 

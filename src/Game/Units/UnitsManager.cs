@@ -37,6 +37,7 @@ public sealed partial class UnitsManager : CommonReader
     /// <summary>Returns the template of a kind that must have one, such as a unit on the road or in the deck.</summary>
     public static CreatureTemplate GetTemplate(CreatureType type) => Instance.creaturesDict[type];
 
+    /// <summary>Returns what a unit costs in battle, in water or rage.</summary>
     public CreatureCost GetTemplateUnitCost(CreatureType type) => creaturesDict[type].Cost;
 
     public CreatureTemplate.CreatureUpgradeCategory GetUpgradeCategory(CreatureType type) => creaturesDict[type].UpgradeCategory;

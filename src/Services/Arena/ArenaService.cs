@@ -12,6 +12,7 @@ public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<
     /// </param>
     public sealed record Rules(Roster Roster, string PlayerNick, Func<int, int> LeagueAfterSeason);
 
+    /// <summary>Proves who sends a command: a password, or an id with its signature and salt.</summary>
     sealed record Credentials(string? Pass = null, string? Id = null, string? Sig = null, string? Slt = null);
 
     sealed record Command(string Cmd, Credentials Auth, JsonObject? Data = null);

@@ -42,6 +42,7 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
 
         public sealed record Proofs(Proof GC);
 
+        /// <summary>An id with its signature and salt.</summary>
         public sealed record Proof(string Id, string Sig, string Slt);
     }
 

@@ -14,6 +14,7 @@ public sealed class EventsService(Func<EventsService.Rules> rules) : LocalServic
     /// <param name="IsForDevelopers">allows requests to shift the clock and to simulate errors</param>
     public sealed record Rules(Roster Roster, Func<EventTypes, int> ScoreForLootBox, bool IsForDevelopers);
 
+    /// <summary>Proves who sends a command: a token, or an id with its signature and salt.</summary>
     sealed record Credentials(string? Token = null, string? Id = null, string? Sig = null, string? Slt = null);
 
     sealed record Command(

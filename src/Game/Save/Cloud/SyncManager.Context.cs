@@ -19,6 +19,7 @@ public sealed partial class SyncManager
         /// <summary>Whether the player continues with another profile, which still has to be loaded.</summary>
         public bool NeedReload { get; internal set; }
 
+        /// <summary>Whether another sync starts right after this one.</summary>
         public bool NeedRetrySync { get; internal set; }
 
         public IdentityIdChange IdentityIdChange

@@ -27,7 +27,9 @@ public sealed partial class SyncManager
     /// <summary>Whether to sync again as soon as the running sync has finished.</summary>
     bool needRetrySync;
 
+    /// <summary>Raised when the player has to wait for a sync, and when that is over.</summary>
     public event Action<bool> UIBlockRequested = delegate { };
+
     public event Action<SyncState> SyncStateChanged = delegate { };
     public event Action<SyncState> SyncFinished = delegate { };
     public event Action<Account> AccountSwitched = delegate { };

@@ -21,7 +21,9 @@ public sealed class PVPHireButton : Component
     /// <summary>Whether the unit (in any skin) or item has already been placed.</summary>
     public bool BlockedByCell { get; set; }
 
+    /// <summary>Whether the player lacks the water or rage for it.</summary>
     public bool BlockedByWater { get; set; }
+
     public bool Blocked => BlockedByCell || BlockedByWater;
 
     /// <summary>

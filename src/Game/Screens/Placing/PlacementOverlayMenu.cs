@@ -28,6 +28,7 @@ public sealed class PlacementOverlayMenu : Component, IFrame
 
     public InBattleCells Cells { get; private set; } = null!;
 
+    /// <summary>Whether the grid and its cards are shown, in place of buffs and synergies.</summary>
     public bool GuiActive
     {
         get => Gui.Active;

@@ -99,6 +99,7 @@ public sealed partial class WaveGameplayController
         bool IsOwnPerson(ICommonBehaviour unit) => unit.Team == team.Team && unit is CommonHumanBehaviour;
     }
 
+    /// <summary>Puts the survivors back on their cells, and clears the cells of the dead.</summary>
     void ResetUnits()
     {
         foreach (var cell in Cells.Cells.Where(cell => !GetUnitsOn(cell).Any()))

@@ -65,6 +65,8 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     public IReadOnlyList<PVPHireButton> Buttons => Cells.Row.Buttons;
 
     public IEnumerable<CreatureType> Deck => Cells.Units.Select(static it => it.CreatureType);
+
+    /// <summary>Whether the player is placing units, while the battle stands still.</summary>
     public bool IsInStrategyMode { get; private set; }
 
     /// <summary>The number of the wave, from 0.</summary>
@@ -186,6 +188,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
             ForceWaveEnd();
     }
 
+    /// <summary>Ends the wave now, even if enemies are left.</summary>
     public void ForceWaveEnd()
     {
         if (!isFighting)
@@ -227,6 +230,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         FxLoot.Create(
             position + new Vector3(battle.Dice.Range(-8, 8), 0, battle.Dice.Range(-9, -1)), BattleLoot.InBattleItemType.Water, amount);
 
+    /// <summary>Makes people step out of the bus's way, and look to one side.</summary>
     public static void TurnFromBusWay(TeamContent team, bool lookRight)
     {
         foreach (var person in team.TeamUnits.OfType<CommonHumanBehaviour>().ToArray())

@@ -48,6 +48,7 @@ public sealed class TipsManager() : CommonReader("tip_")
 
     public IReadOnlyList<TipInfo> AllTips => allTips;
 
+    /// <summary>Whether the player has left tips switched on.</summary>
     public static bool IsLinkHintsAvailable => Settings.Instance.LocalSave.IsTipsEnabled;
 
     /// <summary>The last hint shown. It isn't saved.</summary>

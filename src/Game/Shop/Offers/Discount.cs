@@ -8,8 +8,10 @@ public static class Discount
     /// <summary>Saved by name.</summary>
     public enum ElementType { None, ShopBundle, ValuePack, Simple }
 
+    /// <summary>Why offers are checked for their end or the start of the next.</summary>
     public enum ProcessReasons { None, MapLoader, ShopBundleBought, SkinBought, LevelUp, Debug, CheckTimer }
 
+    /// <summary>Why the next bundle is chosen.</summary>
     public enum SelectNextReasons { None, Default, Purchase, CooldownComplete }
 
     /// <summary>The contents of an offer.</summary>

@@ -8,6 +8,8 @@ namespace Skelmoor;
 public sealed record DiscountSaving(Discount.IElement Element, DateTime ExpectedEnd, TimeSpan OnCompleteCooldown)
 {
     public DateTime ExpectedEnd { get; set; } = ExpectedEnd;
+
+    /// <summary>Whether the player has seen the offer.</summary>
     public bool IsWatched { get; set; }
 
     public JsonObject CreateJObject() => new()

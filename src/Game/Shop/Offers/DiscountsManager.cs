@@ -40,6 +40,7 @@ public sealed class DiscountsManager : CommonReader, ISaveable
         RankStorage.Instance.LevelGained += () => ProcessDiscounts(Discount.ProcessReasons.LevelUp);
     }
 
+    /// <summary>Ends and starts the timed offers that are due.</summary>
     public void ProcessDiscounts(Discount.ProcessReasons reason) => ForEach(service => service.Process(reason, Now));
 
     /// <summary>Calls <see cref="ProcessDiscounts"/> every second while the owner exists.</summary>

@@ -5,7 +5,9 @@ namespace Skelmoor;
 /// <summary>The seller. Each day he has new deals, which cost more after each purchase, and coins to buy items and parts.</summary>
 public sealed partial class SellerManager() : CommonReader("seller_")
 {
+    /// <summary>The slot of the deal that costs nothing.</summary>
     public const int FreeSlotIndex = 0;
+
     public const string FeatureKey = "Feature.Seller";
 
     /// <summary>Three full rows.</summary>
@@ -47,6 +49,8 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     public bool DidAnimateNewDeals { get; set; }
 
     public bool IsSellerUnlocked => !FeaturesLocker.Instance.IsLocked(FeatureKey);
+
+    /// <summary>Whether the deal that costs nothing is still available today.</summary>
     public bool HasFreeDeal => !IsSellsLimitReached(FreeSlotIndex);
 
     /// <summary>Whether the seller causes a red mark on the shop.</summary>
@@ -55,7 +59,9 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     /// <summary>How many items and parts the seller still buys today, if he has enough coins.</summary>
     public int PurchasesLeft => Math.Max(0, Limit.CountItemsForBuy - buyCounts.Values.Sum());
 
+    /// <summary>The coins that the seller can still spend today.</summary>
     public int MoneyLeft => Math.Max(0, Limit.CoinsForBuy - moneySpentBySellerToday);
+
     public TimeSpan TimeRemainingUntilItemsRefresh => Today.AddDays(1) - Now;
 
     /// <summary>Whether the player has anything to sell.</summary>
@@ -64,6 +70,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     /// <summary>Whether the seller buys nothing more today. Also true if the player has nothing to sell.</summary>
     public bool AllTargetsToPlayerSellLockedByLimit => SellablePrices.All(IsBuyLimitReachedForPrice);
 
+    /// <summary>Whether the seller would still buy something today.</summary>
     public bool PlayerCanSellSomething => IsSellerUnlocked && !AllTargetsToPlayerSellLockedByLimit;
 
     /// <summary>The day of the current deals.</summary>
@@ -156,6 +163,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
         new ProductId(ProductId.ProductCategory.Deals, slot.ToString(CultureInfo.InvariantCulture)),
         ProductCost.FromReward(GetDealPrice(slot)), GetSellSlotInfo(slot));
 
+    /// <summary>Whether the player can't buy this deal again today.</summary>
     public bool IsSellsLimitReached(int slot) => sellCounts[slot] >= Limit.CountItemsForSell;
 
     /// <summary>Counts a deal as bought, and adds its price to the seller's coins.</summary>

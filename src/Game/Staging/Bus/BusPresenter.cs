@@ -32,6 +32,7 @@ public sealed class BusPresenter : Component
     /// <summary>The routine that will stop the smoking and shaking; null if the bus does neither.</summary>
     public Skedra.RoutineHandle? SmokeRolling => smokeRolling;
 
+    /// <summary>The smoke of all parts that are on the bus.</summary>
     public IEnumerable<CarPartSmoke> SmokeByParts => spawnedParts.SelectMany(static it => it.Smokes);
 
     /// <summary>Raised when the side door is open. Keeps working after a change of skin.</summary>

@@ -6,6 +6,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class BusSkin : Component
 {
+    /// <summary>The states of the hatch in the roof.</summary>
     public enum DoorTopAnimation { idle, open, close }
 
     /// <summary>The depth between two pieces, small enough that a unit at the same depth covers them all.</summary>

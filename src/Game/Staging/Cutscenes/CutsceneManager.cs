@@ -20,6 +20,7 @@ public sealed partial class CutsceneManager : IDisposable
     /// <summary>Shakes the cutscenes' own camera; null if they use the battle's.</summary>
     public CameraController? OwnShaker { get; set; }
 
+    /// <summary>Whether a cutscene is playing during which the player can't pause.</summary>
     public bool BlocksGamePausing => cutscenes.Values.Any(static it => it is { IsPlaying: true, BlocksGamePausing: true });
 
     /// <param name="scene">the parent; its controller must dispose of the manager</param>

@@ -55,6 +55,7 @@ public sealed partial class BalloonAppear : Component
             paragraph.Object.Require<TextV2Typer>().BeginTyping(onComplete);
     }
 
+    /// <summary>Shows the whole text at once.</summary>
     public void SkipPrintText()
     {
         descTop.Object.Require<TextV2Typer>().SkipPrint();

@@ -21,6 +21,8 @@ public abstract class BattleTutorialStep
     protected BalloonAppear Balloon => Hud.DriverMenu.Balloon;
     protected WaterManager WaterManager => Battle.LeftTeam.WaterManager;
     protected static IReadOnlyList<CreatureType> Deck => GameController.Settings.PlayerDeck;
+
+    /// <summary>Whether the controls are hidden for a speech.</summary>
     protected bool IsUiDisabled { get; private set; }
 
     /// <summary>Returns the elements to hide while the driver speaks. The bars stay visible, so that she can refer to them.</summary>
@@ -28,6 +30,7 @@ public abstract class BattleTutorialStep
 
     public bool IsPassed() => TutorialStorage.Instance.IsTutorialPassed(TutorialName);
 
+    /// <summary>Records that the player has completed this tutorial.</summary>
     protected void MakePassed()
     {
         Log.Info("Tutorial passed: " + TutorialName);
@@ -85,6 +88,7 @@ public abstract class BattleTutorialStep
         Hud.DriverMenu.BeginDriverAppearing(selection);
     }
 
+    /// <summary>Called when a speech is over. Brings the controls back.</summary>
     protected virtual void OnDriverStartDisappear()
     {
         Hud.Stripes.Hide(animate: true);

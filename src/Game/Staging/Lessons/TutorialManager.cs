@@ -99,6 +99,7 @@ public sealed class TutorialManager(GameController battle) : IDisposable
         return seconds >= FinalWaveShare * end && seconds < end;
     }
 
+    /// <summary>Called when a person becomes elite, which a tutorial then explains.</summary>
     public void OnEliteHumanUnitSpawned() => didSpawnEliteHumanUnit = true;
 
     static bool HasLongerCooldown =>

@@ -10,6 +10,7 @@ public sealed class FxLightingSpawner
     /// <summary>Strikes at this unit, which also counts as the attacker.</summary>
     public void DoLightStikeByUnit(CommonUnitBehaviour dealerUnit) => Strike(dealerUnit.XYZ, dealerUnit, dealerUnit.BattleUnit.AudioSource);
 
+    /// <summary>Strikes a place with lightning.</summary>
     public void DoLightStikeByXYZ(Vector3 strikeXYZ, AudioSource audioSource) => Strike(strikeXYZ, dealer: null, audioSource);
 
     // The routine runs on the battle's own object, because the caller may be destroyed before the strike.

@@ -11,6 +11,7 @@ public sealed class RainEffect : IDisposable
     /// <summary>The rain; null in dry weather.</summary>
     public FxRain? FxRain { get; }
 
+    /// <summary>Whether it rains in the current battle.</summary>
     public static bool Active => WeatherManager.Current is { RainEffect.FxRain: not null };
 
     public RainEffect(SceneObject container, MissionInfo mission)

@@ -29,6 +29,7 @@ public sealed class SandEffect : IDisposable
 
     public bool IsEnabled { get; }
 
+    /// <summary>Whether there is a sandstorm in the current battle.</summary>
     public static bool Active => WeatherManager.Current is { SandEffect.IsEnabled: true };
 
     public SandEffect(SceneObject container, bool isEnabled)

@@ -45,8 +45,10 @@ public sealed class NewIndicatorsManager : ISaveable
 
     public void ChangeState(string key, bool state) => indicators[key].ChangeState(state, raiseEvent: true);
 
+    /// <summary>Marks something as new to the player.</summary>
     public void Activate(string key) => ChangeState(key, state: true);
 
+    /// <summary>Removes the mark for something new.</summary>
     public void Deactivate(string key) => ChangeState(key, state: false);
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)

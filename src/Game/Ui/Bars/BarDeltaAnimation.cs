@@ -28,6 +28,7 @@ public sealed class BarDeltaAnimation : Component
 
     protected override void OnDestroy() => TweenUtils.KillAndNull(ref flight);
 
+    /// <summary>Shows what was gained or spent, as a number that moves and fades.</summary>
     public void PlayDeltaAnimation(int count)
     {
         if (count == 0)

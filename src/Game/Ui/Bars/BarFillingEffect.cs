@@ -65,6 +65,7 @@ public sealed class BarFillingEffect : Component
         defaultSize = Height;
     }
 
+    /// <summary>Sets in which directions the bar can move. It reaches other values by wrapping round.</summary>
     public void RestrictMovement(bool canDecrease, bool canIncrease)
     {
         this.canDecrease = canDecrease;

@@ -6,6 +6,7 @@ public static class EventSystemUtils
     /// <summary>Pixels that a finger may slide, on an unscaled canvas.</summary>
     public const float ExtraClickZone = 5;
 
+    /// <summary>Whether releasing the pointer here counts as a click.</summary>
     public static bool CanHandleAndExecuteClick(PointerData eventData) =>
         CanHandleClick(eventData, out bool inExtraZone) && CanExecuteClick(eventData, inExtraZone);
 

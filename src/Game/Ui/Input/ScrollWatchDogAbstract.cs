@@ -82,11 +82,13 @@ public abstract class ScrollWatchDogAbstract : Component, IFrame
     bool NeedPopFps() => !isPointerDown && !isDragging && GetScrollVelocity() == default;
 }
 
+/// <summary>Requests the high frame rate while a <see cref="ScrollRect"/> is touched or moves.</summary>
 public sealed class ScrollRectWatchDog : ScrollWatchDogAbstract
 {
     protected override Vector2 GetScrollVelocity() => Object.Get<ScrollRect>()?.Velocity ?? default;
 }
 
+/// <summary>Requests the high frame rate while an <see cref="InverseScrollRect"/> is touched or moves.</summary>
 public sealed class InverseScrollRectWatchDog : ScrollWatchDogAbstract
 {
     protected override Vector2 GetScrollVelocity() => Object.Get<InverseScrollRect>()?.Velocity ?? default;

@@ -26,7 +26,9 @@ public sealed partial class TwoFingerInputModule
     /// <summary>Seconds before a held arrow key first repeats.</summary>
     public float RepeatDelay { get; set; } = 0.5f;
 
+    /// <summary>The only horizontal axis, in spite of the number.</summary>
     public string HorizontalAxis1 { get; set; } = "Horizontal";
+
     public string VerticalAxis { get; set; } = "Vertical";
     public string SubmitButton { get; set; } = "Submit";
     public string CancelButton { get; set; } = "Cancel";

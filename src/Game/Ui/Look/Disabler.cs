@@ -13,6 +13,7 @@ public static class Disabler
             element.Add(new MaterialGroupReplacer { Material = grayscaleMaterial ?? Materials.UIGrayscaleGreenish });
     }
 
+    /// <summary>Makes a control usable, or greys it out.</summary>
     public static void SetUIElementInteractableOrGrayscale(
         Selectable control, bool interactableAndNotGrayscale, Material? grayscaleMaterial = null)
     {

@@ -49,6 +49,7 @@ public abstract partial class CommonMenu
             (button ?? fullscreenCloseButton)?.Press();
     }
 
+    /// <summary>Blocks all clicks on the screen until <see cref="Unlock"/>.</summary>
     public void Lock()
     {
         locker ??= CreateFullscreenButton(LockerName, isLock: true);

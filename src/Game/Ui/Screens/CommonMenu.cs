@@ -80,6 +80,7 @@ public abstract partial class CommonMenu : Component
             BlurFade = fade.Object.GetOrAdd<BlurFade>();
     }
 
+    /// <summary>Shows the screen. Only called by the <see cref="MenuManager"/>.</summary>
     public void InternalShow(MenuManager.PresentMenuOptions options)
     {
         PresentOptions = options;
@@ -153,6 +154,7 @@ public abstract partial class CommonMenu : Component
             Log.Warning($"RaiseMenuClosed {GetType()}, not showing, can't close");
     }
 
+    /// <summary>Asks the <see cref="MenuManager"/> to close the screen.</summary>
     public void RaiseMenuClosedWithOptions(CloseOptions closeOptions)
     {
         if (Destroyed)
@@ -164,6 +166,7 @@ public abstract partial class CommonMenu : Component
         MenuClosed(this, closeOptions);
     }
 
+    /// <summary>Called by the screen when it has disappeared.</summary>
     protected void RaiseHideFinished()
     {
         if (!isHideFinishedEventPending)

@@ -68,8 +68,10 @@ public sealed partial class MenuManager
         GetBarTransform(bar)?.Rect.AnchoredPosition = position;
     }
 
+    /// <summary>Hides a bar.</summary>
     public void DisableBar(Bar bar) => GetBarTransform(bar)?.Active = false;
 
+    /// <summary>Shows a bar in front of the open screens.</summary>
     public void MoveBarToFront(Bar bar) => GetBarTransform(bar)?.SetParent(frontBars);
 
     public void MoveBarToBack(Bar bar) => GetBarTransform(bar)?.SetParent(backBars);
@@ -95,6 +97,7 @@ public sealed partial class MenuManager
     /// </summary>
     CommonMenu? BarsMenu => GetOpenMenus(MenuPriority.Normal).FindLast(static menu => menu.RequiredFrontBars != Bar.LeavePreviousBars);
 
+    /// <summary>Moves the bars that the topmost screen needs in front of it, and all others behind.</summary>
     void ShowBarsForMenu()
     {
         MoveAllBarsToBack();
@@ -157,6 +160,7 @@ public sealed partial class MenuManager
         UpdateHudExceptMenusLocker();
     }
 
+    /// <summary>Blocks clicks on everything behind the screens, if this was requested and no screen is open.</summary>
     void UpdateHudExceptMenusLocker()
     {
         bool isLocked = IsHudLockRequested && AllMenusAreClosedAndNotBusy;

@@ -50,6 +50,7 @@ public sealed partial class MenuManager
         return DoPresent(type, initializer, options);
     }
 
+    /// <summary>Opens a screen, once those that had to close are gone.</summary>
     CommonMenu? DoPresent(Type type, Action<CommonMenu>? initializer, PresentMenuOptions options)
     {
         // The previous screen may have closed because its scene ended.

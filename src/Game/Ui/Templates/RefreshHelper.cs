@@ -22,6 +22,7 @@ public sealed class RefreshHelper(SceneObject root)
 
     readonly Dictionary<object, ComponentData> elements = [];
 
+    /// <summary>Registers an element.</summary>
     public void Push(object key, Component target) => elements.Add(key, new ComponentData(target));
 
     public ComponentData GetData(object key) =>
@@ -30,6 +31,7 @@ public sealed class RefreshHelper(SceneObject root)
     /// <summary>Returns the element; null if it has another type.</summary>
     public T? GetElement<T>(object key) where T : class => GetData(key).Target as T;
 
+    /// <summary>Shows an element.</summary>
     public void Activate(object key) => GetData(key).Target.Object.Active = true;
 
     public void Deactivate(object key) => GetData(key).Target.Object.Active = false;
@@ -40,8 +42,10 @@ public sealed class RefreshHelper(SceneObject root)
         return GetElement<T>(key) ?? throw new InvalidOperationException($"The element {key} isn't of type {typeof(T).Name}.");
     }
 
+    /// <summary>Shows an element that is made from a template, and returns its component.</summary>
     public T GetInstance<T>(object key) where T : class => Activate<TemplateInstance>(key).GetInstance<T>();
 
+    /// <summary>Shows an element with this text.</summary>
     public void Text(object key, string text) => Activate<TextV2>(key).Text = text;
 
     public void TextColor(object key, Color color) => Activate<TextV2>(key).Color = color;
@@ -55,6 +59,7 @@ public sealed class RefreshHelper(SceneObject root)
 
     public void CanvasGroupAlpha(object key, float alpha) => Activate<CanvasGroup>(key).Opacity = alpha;
 
+    /// <summary>Shows an element that plays this state of a figure.</summary>
     public void Animator(object key, Figure figure, string stateName)
     {
         var animator = Activate<Animator>(key);

@@ -27,6 +27,7 @@ public sealed class TemplateInstance : Component
             CreateInstance();
     }
 
+    /// <summary>Returns a component of the element, which is created if necessary.</summary>
     public T GetInstance<T>() where T : class
     {
         if (Instance == null)

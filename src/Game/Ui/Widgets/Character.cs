@@ -88,6 +88,7 @@ public class Character : Component
         CharacterStartedDisappearing();
     }
 
+    /// <summary>Completes the text that is being typed; if there is none, makes the character leave.</summary>
     public void SkipOrBeginDisappearing()
     {
         if (IsSkipNeed)

@@ -62,6 +62,7 @@ public sealed partial class BuffManager : CommonReader, IPlayerProgress
         return true;
     }
 
+    /// <summary>Returns a buff's strength or duration.</summary>
     public float GetOptionValue(Type type, OptionType option) =>
         option == OptionType.Value ? buffInfos[type].Value : buffInfos[type].Duration;
 
@@ -82,6 +83,7 @@ public sealed partial class BuffManager : CommonReader, IPlayerProgress
     /// <summary>Holds the event back while the icons of new buffs fly.</summary>
     public void SuspendEventItemAdded() => storageChangedEvent.Hold();
 
+    /// <summary>Raises <see cref="BuffStorageChanged"/> if it was delayed, and delays it no longer.</summary>
     public void ResumeEventItemAdded() => storageChangedEvent.Release();
 
     public static Type GetRandomBuffType(DropManager.RandomSeed seed) => (Type)DropManager.Instance.RandomInt(0, (int)Type.Count, seed);

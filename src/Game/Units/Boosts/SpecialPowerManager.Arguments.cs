@@ -7,6 +7,7 @@ public sealed partial class SpecialPowerManager
 {
     public enum OverrideOperation { None, Add, Multiply, Set }
 
+    /// <summary>What a special power can drop on the road.</summary>
     public enum DeathrattleItem
     {
         None = -1,

@@ -2,6 +2,7 @@ namespace Skelmoor;
 
 public sealed partial class SpecialPowerManager
 {
+    /// <summary>The families of powers, each with its own arguments.</summary>
     public enum SpecialPowerManagerType { None, Spawn, ModifyStat, BoostDamage, Trait }
 
     /// <summary>All powers. The configuration defines their effects.</summary>
@@ -18,6 +19,7 @@ public sealed partial class SpecialPowerManager
         Length,
     }
 
+    /// <summary>What triggers a power.</summary>
     public enum SpecialPowerEventType { None, OnSpawn, OnKill, OnHit, OnCalculatingDamage, OnHitRow, OnDeath }
 
     /// <param name="OptionType">the event that triggers the power</param>

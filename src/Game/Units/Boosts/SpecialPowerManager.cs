@@ -85,6 +85,7 @@ public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
     public SpecialPowerData? GetPowerData(CreatureType unit) =>
         unitPowers.TryGetValue(unit, out var power) ? powers.GetValueOrDefault(power) : null;
 
+    /// <summary>Whether there is a power for this unit, bought or not.</summary>
     public bool IsSpecialPowerAvailable(CreatureType unit) => unitPowers.ContainsKey(unit);
 
     public bool IsSpecialPowerBought(CreatureType unit) => bought.Contains(unit);

@@ -6,10 +6,15 @@ public sealed class AmmoCage(int ammoOnReload)
     /// <summary>The size set by a special power; null without one.</summary>
     int? customAmmoOnReload;
 
+    /// <summary>The bullets left.</summary>
     public int Current { get; private set; } = ammoOnReload;
+
     public int ConfigAmmoOnReload { get; } = ammoOnReload;
+
+    /// <summary>The size of the magazine.</summary>
     public int AmmoOnReload => customAmmoOnReload ?? ConfigAmmoOnReload;
 
+    /// <summary>Whether the magazine is full.</summary>
     public bool IsReloaded() => Current == AmmoOnReload;
 
     public bool CanSpendAmmo(int count) => Current >= count;

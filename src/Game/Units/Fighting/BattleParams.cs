@@ -83,20 +83,29 @@ public sealed class BattleParams(ConfigValues battle)
 
     public float ImmortalTimeAfterResurrectSeconds { get; } = battle.GetSeconds("immortalTimeAfterResurrectSeconds", 0);
     public float UnitFreezeDebuffTime { get; } = battle.GetSeconds("unitFreezeDebuffTime", 1);
+
+    /// <summary>How much units of the same kind differ in resistance to pushes.</summary>
     public float RandomPushResist { get; } = battle.GetFloat("randomPushResist", 0, min: 0, max: 1);
 
     /// <summary>How far a unit walks across the road to pass a fire, before it chooses a side again.</summary>
     public int AvoidingObstacleDistanceBase { get; } = battle.GetInt("avoidingObstacleDistanceBase", 0, min: 1);
 
+    /// <summary>The limits of the random factor that changes this distance at each new choice.</summary>
     public float AvoidingObstacleDistanceRandomMultiplierMin { get; } =
         battle.GetFloat("avoidingObstacleDistanceRandomMultiplierMin", 0, min: 0,
             max: battle.GetLimit("avoidingObstacleDistanceRandomMultiplierMax"));
     public float AvoidingObstacleDistanceRandomMultiplierMax { get; } =
         battle.GetFloat("avoidingObstacleDistanceRandomMultiplierMax", 0, min: 0, max: 20);
+
     public bool FriendlyFireOn { get; } = battle.GetBool("friendlyFireOn", true);
     public bool MoraleOn { get; } = battle.GetBool("moraleOn", true);
+
+    /// <summary>How far a critical hit by a bullet pushes.</summary>
     public int DefaultRangeCriticalPush { get; } = battle.GetInt("defaultRangeCriticalPush", 0, min: 0, max: 100);
+
+    /// <summary>The chance that an incendiary bullet sets its target on fire, in percent.</summary>
     public int BulletFireChance { get; } = battle.GetInt("bulletFireChance", 0, min: 0, max: 100);
+
     public int BulletFireDamage { get; } = battle.GetInt("bulletFireDamage", 0, min: 1, max: 100);
 
     /// <summary>Which kinds turn into another when they die.</summary>
@@ -109,7 +118,11 @@ public sealed class BattleParams(ConfigValues battle)
     public int GrenaderGrenadeDamage { get; } = battle.GetInt("grenaderGrenadeDamage", 1, min: 1);
     public float PsyPushSpeed { get; } = battle.GetFloat("psyPushSpeed", 100, min: 1);
     public float PsyMaxPushDistance { get; } = battle.GetFloat("psyMaxPushDistance", 200, min: 1);
+
+    /// <summary>The push for each unit of distance that the victim is closer than <see cref="PsyMaxPushDistance"/>.</summary>
     public float PsyPushForce { get; } = battle.GetFloat("psyPushForce", 0.5f, min: 0.01f, max: 10);
+
+    /// <summary>The damage of the demon's wave to each victim.</summary>
     public int DemonSpecialDmg { get; } = battle.GetInt("demonSpecialDmg", 1, min: 1);
 
     /// <summary>The radius in which the shielder gives shields to other zombies.</summary>
@@ -118,14 +131,26 @@ public sealed class BattleParams(ConfigValues battle)
     public int AlienCopRestoreHP { get; } = battle.GetInt("alienCopRestoreHP", 0, min: 1);
     public int InsectJumpDamage { get; } = battle.GetInt("insectJumpDamage", 0, min: 1);
     public Vector3 InsectJumpColliderSize { get; } = battle.GetParsed("insectJumpColliderSize", ParseSize, "", "size \"x y z\"");
+
+    /// <summary>How long the egg recharges after each hatching.</summary>
     public float EggChargeCooldown { get; } = battle.GetSeconds("eggChargeCooldown", 0);
+
+    /// <summary>The damage that the running builder takes when he crashes into something.</summary>
     public int BuilderRunSelfDamage { get; } = battle.GetInt("builderRunSelfDamage", 0, min: 1);
+
     public int BuilderRunSpecialSpeed { get; } = battle.GetInt("builderRunSpecialSpeed", 0, min: 1, max: 100);
     public float CephalopodaSimpleAttackCooldown { get; } = battle.GetInt("cephalopodaSimpleAttackCooldown", 15, min: 1, max: 600);
     public int CephalopodaSimpleAttackDamage { get; } = battle.GetInt("cephalopodaSimpleAttackDamage", 150, min: 1);
+
+    /// <summary>Seconds from the start of the countdown until the boss's last strike destroys the bus.</summary>
     public int CephalopodaFinalStrikeCooldown { get; } = battle.GetInt("cephalopodaFinalStrikeCooldown", 10, min: 1, max: 600);
+
+    /// <summary>The damage of the boss's special strikes to each unit.</summary>
     public int CephalopodaUltDamage { get; } = battle.GetInt("cephalopodaUltDamage", 999, min: 1, max: 10_000);
+
     public int CephalopodaFireRepeatDamage { get; } = battle.GetInt("cephalopodaFireRepeatDamage", 10, min: 1, max: 100);
+
+    /// <summary>The coins for some of Austin's kills.</summary>
     public string AustinBattleLoot { get; } = battle.GetString("austinBattleLoot", "", TextKinds.UnitLoot);
 
     /// <summary>The share of his health that a drink restores, once he has lost that much. At 1 he would die before he drank.</summary>
@@ -134,26 +159,46 @@ public sealed class BattleParams(ConfigValues battle)
 
     /// <summary>The minimum distance of Carol's jumps, squared for comparisons.</summary>
     public float CarolJumpRangeSqrMagnitude { get; } = Square(battle.GetFloat("carolJumpMinDistance", 9999, min: 1));
+
+    /// <summary>The share of a base's health that one repair restores.</summary>
     public float WelderRepairForBase { get; } = battle.GetFloat("welderRepairForBase", 0, min: 0.01f, max: 1);
+
     public float WelderRepairForSupportUnit { get; } = battle.GetFloat("welderRepairForSupportUnits", 0, min: 0.01f, max: 1);
     public int WelderRepairPerTick { get; } = battle.GetInt("welderRepairPerTick", 1, min: 1);
+
+    /// <summary>The factor for the reloading speed of the captain's squad.</summary>
     public float SoldierCapSwatReloadBoost { get; } = battle.GetFloat("soldierCapSwatReloadBoost", 0, min: 0.1f, max: 10);
+
     public float SoldierCapSquadDamage { get; } = battle.GetFloat("soldierCapSquadDamage", 1, min: 1, max: 3);
+
+    /// <summary>The speed factor of a badly hurt berserker.</summary>
     public float BerserkerAnimationBoost { get; } = battle.GetFloat("berserkerAnimationBoost", 0, min: 0.1f, max: 10);
+
     public float GorvashKnifeCooldownSeconds { get; } = battle.GetSeconds("gorvashKnifeThrowCooldownSeconds", 0);
 
     /// <summary>The share of health that triggers a special blow. Unused: no creature has that blow.</summary>
     public float UnitXmasHPThreshold { get; } = battle.GetFloat("unitXmasHPThreshold", 1.1f, min: 0.1f, max: 2);
+
+    /// <summary>Seconds between two remarks of people in the arena.</summary>
     public int PVPReplicsCooldown { get; } = battle.GetInt("PVPReplicsCooldown", 15, min: 0, max: 600);
 
     // items on the road, and vehicles
 
     public float TurretRechargeTime { get; } = battle.GetSeconds("turretRechargeTime", 0);
+
+    /// <summary>What a turret loses at each reload, until it is worn out.</summary>
     public int TurretOnReloadDamage { get; } = battle.GetInt("turretOnReloadDamage", 0, min: 1);
+
+    /// <summary>What a generator loses for each drop of water, until it is worn out.</summary>
     public int GeneratorOnSpawnDamage { get; } = battle.GetInt("generatorOnSpawnDamage", 0, min: 1);
+
+    /// <summary>How many times a medkit heals.</summary>
     public int MedkitHealCount { get; } = battle.GetInt("medkitHealCount", 0, min: 1, max: 20);
+
     public float MedkitHealDelaySec { get; } = battle.GetSeconds("medkitHealDelaySec", 0);
     public int BanditTruckAttackCooldown { get; } = battle.GetInt("banditTruckAttackCooldown", 3, min: 1, max: 600);
+
+    /// <summary>How close to an enemy a tap must be to make the gunner shoot at it.</summary>
     public int BillManualShootTapRadius { get; } = battle.GetInt("billManualShootTapRadius", 1, min: 1, max: 400);
 
     /// <summary>Returns a card's cooldown: 0 for cheap cards, longer for expensive ones, so that none can use up all the water.</summary>

@@ -27,10 +27,12 @@ public sealed class DamageResist
 
     public float GetResist(DamageType type) => resists[(int)type];
 
+    /// <summary>Returns the share of a victim's resistance that this unit's hits ignore.</summary>
     public float GetAntiResist(DamageType type) => antiResists[(int)type];
 
     public void SetResist(DamageType type, float amount) => resists[(int)type] = amount;
 
+    /// <summary>Sets the share of a victim's resistance that this unit's hits ignore.</summary>
     public void SetAntiResist(DamageType type, float amount) => antiResists[(int)type] = amount;
 
     public DamageResist Clone() => new(this);

@@ -12,7 +12,9 @@ public sealed class PushInfo(int common, int critical, float resist)
     /// <summary>How far an ordinary hit pushes.</summary>
     public int Push { get; set; } = common;
 
+    /// <summary>How far a critical hit pushes.</summary>
     public int Critical { get; } = critical;
+
     public float ConfigResist { get; } = resist;
 
     public bool HavePush => Push != 0 || Critical != 0;

@@ -35,7 +35,10 @@ public sealed partial class Weapon
     public float BulletSpeed { get; init; }
 
     public float BulletMaxDist { get; init; }
+
+    /// <summary>The noise of each shot, which may wake zombies.</summary>
     public int WeaponNoise { get; init; } = 100;
+
     public PushInfo PushInfo { get; } = new(common: 0, BattleParams.Instance.DefaultRangeCriticalPush, resist: 0);
 
     /// <summary>The range in which the shooter finds targets.</summary>

@@ -16,6 +16,8 @@ public sealed class CollectableItem : IComparable<CollectableItem>
     public int Damage { get; init; }
     public int BulletDamage { get; init; }
     public int MoveSpeed { get; init; }
+
+    /// <summary>Luck, which raises agility and the chance of critical hits.</summary>
     public int Fortune { get; init; }
 
     /// <summary>The price that the seller pays.</summary>
@@ -46,6 +48,7 @@ public sealed class CollectableItem : IComparable<CollectableItem>
         return false;
     }
 
+    /// <summary>Returns the first stat that the item raises.</summary>
     public UnitUpgradeManager.UpgradeType GetPrimaryStat()
     {
         if (HealthPoints != 0)

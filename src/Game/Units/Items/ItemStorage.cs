@@ -36,9 +36,15 @@ public sealed partial class ItemStorage : CommonReader
     /// <summary>The items in people's slots.</summary>
     public UnitReservedItems UnitReservedItems { get; }
 
+    /// <summary>All items that exist, whether or not the player has them.</summary>
     public IReadOnlyList<CollectableItem> AllItems => allItems.Values;
+
+    /// <summary>The player's items, including those in people's slots.</summary>
     public IEnumerable<InventoryItem> InventoryWithReservedItems => inventory.Select(it => new InventoryItem(allItems[it.Key], it.Value));
+
+    /// <summary>The player's items that aren't in a slot.</summary>
     public List<InventoryItem> AvailableInventory => FilterInventory(InventoryWithReservedItems, UnitReservedItems.AllItems);
+
     public int AvailableItemsCount => AvailableInventory.Sum(static it => it.Count);
 
     public ItemStorage() : base("item_")
@@ -72,6 +78,7 @@ public sealed partial class ItemStorage : CommonReader
 
     public bool IsValidItemId(string id) => allItems.ContainsKey(id);
 
+    /// <summary>Returns an item by its id, whether or not the player has it.</summary>
     public CollectableItem? GetAbstractItem(string id, bool throwIfUnknown)
     {
         var item = allItems.GetValueOrDefault(id);
@@ -148,6 +155,7 @@ public sealed partial class ItemStorage : CommonReader
     /// <summary>Holds the event back while the icons of new items fly.</summary>
     public void SuspendEventItemAdded() => itemAddedEvent.Hold();
 
+    /// <summary>Raises <see cref="ItemAdded"/> if it was delayed, and delays it no longer.</summary>
     public void ResumeEventItemAdded() => itemAddedEvent.Release();
 
     /// <summary>Returns a random item by weight; null if all are excluded.</summary>

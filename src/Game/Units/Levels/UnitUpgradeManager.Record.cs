@@ -13,6 +13,7 @@ public sealed partial class UnitUpgradeManager
         /// <summary>The level, from 0.</summary>
         public int CurrentRank { get; private set; }
 
+        /// <summary>Returns the points that all levels have added to a stat.</summary>
         public int GetTotalUpgrade(UpgradeType type) => upgrades[(int)type].Sum();
 
         /// <param name="level">from 1</param>
@@ -35,6 +36,7 @@ public sealed partial class UnitUpgradeManager
                 throw new ArgumentOutOfRangeException(nameof(level), "level is " + level);
         }
 
+        /// <summary>Adds a level with these points.</summary>
         public void GainNextRank(BonusTotal bonus)
         {
             CurrentRank++;
@@ -45,6 +47,7 @@ public sealed partial class UnitUpgradeManager
             }
         }
 
+        /// <summary>Takes the last level and its points away.</summary>
         public void RemoveCurrentRank()
         {
             // Stats that the unit's levels don't raise have no points.

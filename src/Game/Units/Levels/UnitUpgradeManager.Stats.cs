@@ -65,7 +65,10 @@ public sealed partial class UnitUpgradeManager
         public int Health { get; init; }
         public int MeleeDamage { get; init; }
         public int RangedDamage { get; init; }
+
+        /// <summary>Added to the speed as shown on cards.</summary>
         public int MoveSpeedVisual { get; init; }
+
         public int Agility { get; init; }
         public float MeleeDamageCritChance { get; init; }
 

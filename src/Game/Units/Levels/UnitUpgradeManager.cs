@@ -47,6 +47,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
     /// <summary>Returns a person's levels, hired or not; null for other units.</summary>
     public UnitUpgradeRecord? GetRecord(CreatureType unitId) => records.GetValueOrDefault(unitId);
 
+    /// <summary>Returns what a unit's levels add to it in battle.</summary>
     public BonusBattle GetBonusBattle(CreatureType unitId) =>
         GetRecord(unitId) is { } record ? BonusBattle.FromUpgradeRecord(record) : BonusBattle.None;
 

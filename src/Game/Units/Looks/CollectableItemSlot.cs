@@ -28,6 +28,8 @@ public sealed class CollectableItemSlot : UpgradeItemSlot<CollectableItem>
     }
 
     /// <param name="balloonHolder">the parent of its hint; null if it never has one</param>
+    /// <param name="isCraft">whether the slot has a bright plus, and no sign of a stat</param>
+    /// <param name="isCraft">whether the slot has a bright plus, and no sign of a stat</param>
     public void InitCollectableItemSlot(int slotIndex, SceneObject? balloonHolder, bool isCraft)
     {
         SlotIndex = slotIndex;

@@ -8,6 +8,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class UnitUpgradeBalloonController : Component
 {
+    /// <summary>Raised when hints may have to appear or disappear.</summary>
     public event Action StateChanged = delegate { };
 
     static UnitsManager Units => UnitsManager.Instance;
@@ -52,6 +53,7 @@ public sealed class UnitUpgradeBalloonController : Component
 
     public static bool NeedBuyBalloonForAnyHumanPerson() => TeachesHiring && Units.CanBuyAnyHumanPersonRankTaken;
 
+    /// <summary>Whether a balloon should tell the player to hire this person.</summary>
     public static bool NeedBuyBalloonForHumanPerson(CreatureType unit) =>
         TeachesHiring && Units.CanBuyHumanPersonRankTaken(unit);
 
@@ -60,17 +62,21 @@ public sealed class UnitUpgradeBalloonController : Component
 
     public static bool NeedUpgradeBalloonForAnyHumanPerson() => CanTeachUpgrade && Units.CanUpgradeAnyHumanPerson;
 
+    /// <summary>Whether a balloon should tell the player to raise this person's level.</summary>
     public static bool NeedUpgradeBalloonForHumanPerson(CreatureType unit) =>
         CanTeachUpgrade && UnitsManager.IsCollectableHumanPerson(unit) && Units.CanUpgradeHumanUnit(unit);
 
     public static bool NeedUnitChangeStatBalloonForAnyHumanPerson() =>
         IsPending(TutorialChangeUnitStats) && Units.CanResetAnyHumanPersonStats;
 
+    /// <summary>Whether a balloon should explain how to replace the items in this person's levels.</summary>
     public static bool NeedUnitChangeStatBalloonForHumanPerson(CreatureType unit) =>
         IsPending(TutorialChangeUnitStats) && Units.CanChangeUnitStats(unit);
 
+    /// <summary>Whether a balloon should point to a reward on the stars road.</summary>
     public static bool NeedStarRoadRewardBalloon() => TeachesHiring && Stars.NextToClaim(Stars.VisualStars) != null;
 
+    /// <summary>Whether a balloon should tell the player to claim this unit on the stars road.</summary>
     public static bool NeedGetForStarsUnitBalloon(CreatureType unit) =>
         TeachesHiring && !Units.IsUnitOwned(unit) && CanClaimOnStarsRoad(unit);
 

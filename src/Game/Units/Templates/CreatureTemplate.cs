@@ -15,6 +15,7 @@ public sealed partial class CreatureTemplate
 
     // how the player gets and pays for the unit
 
+    /// <summary>What the unit costs in battle, in water or rage.</summary>
     public required CreatureCost Cost { get; init; }
 
     /// <summary>
@@ -27,6 +28,7 @@ public sealed partial class CreatureTemplate
     public double GetCooldownSeconds(float cooldownFactor) =>
         Cooldown.TotalSeconds * (UnitsManager.IsHumanItem(UnitId) ? 1 : cooldownFactor);
 
+    /// <summary>The unit's place in lists.</summary>
     public int PresentationOrderId { get; init; }
 
     /// <summary>The price of the unit; null if it isn't sold for a currency.</summary>

@@ -3,6 +3,7 @@ namespace Skelmoor;
 /// <summary>Shows a product's price, and starts the right kind of purchase for it.</summary>
 public sealed class ButtonBuyProduct : Component, IFrame
 {
+    /// <summary>Called before a purchase, which it can prevent.</summary>
     /// <returns>false to cancel the purchase</returns>
     public delegate bool PreHandlerDelegate(ButtonBuyProduct button);
 

@@ -81,6 +81,7 @@ public sealed class SafeBar : Component
 
     void Fill(int coins) => barFillingEffect.SetValue(coins, 0, SafeManager.MaxSafeValue);
 
+    /// <summary>Called when the safe was emptied. Swings its door open and shut.</summary>
     void ClearBar(int lastValue)
     {
         const float secondsOpen = 1.4f;

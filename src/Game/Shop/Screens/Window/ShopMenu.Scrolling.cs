@@ -6,6 +6,7 @@ namespace Skelmoor;
 /// <summary>The scroll position: the shop opens at the requested section, and scrolls to a currency that the player needs.</summary>
 public sealed partial class ShopMenu : ILateFrame
 {
+    /// <summary>What the shop scrolls to when it opens.</summary>
     public enum OpenState { Seller, Items, Coins, Prem, Tickets, Bottom, ShopButton, ValuePack, Skins, SeasonalEvent, Deals }
 
     const float Margin = 7, SectionGap = 12;

@@ -6,6 +6,8 @@ public class TLSpawnUnit(CreatureType unitId, SceneObject spawnAt) : TLOnce
     public int Skin { get; init; }
     public int Level { get; init; } = Spawner.Options.UnsetLevel;
     public bool LookRight { get; init; }
+
+    /// <summary>Creates the unit's behaviour, in place of the usual one for its type.</summary>
     public Func<CommonBehaviour>? OverrideBehaviourType { get; set; }
 
     protected override void Spawn()

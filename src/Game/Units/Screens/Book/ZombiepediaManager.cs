@@ -36,9 +36,14 @@ public sealed class ZombiepediaManager : ISaveable
     /// <summary>The left page of the open spread.</summary>
     public int LastPage { get; private set; }
 
+    /// <summary>The enemies whose new pages the player hasn't looked at yet.</summary>
     public IReadOnlySet<CreatureType> NotVisitedUnits => notVisitedUnits;
+
     public bool HaveNotVisitedUnits => notVisitedUnits.Count > 0;
+
+    /// <summary>The number of enemies that the player has met.</summary>
     public int UnitsUnlockedCount => foundUnits.Count;
+
     public static int UnitsTotalCount => BookTypes.Count();
     public int UnitsKilled => killedUnits.Values.Sum();
 
@@ -77,6 +82,7 @@ public sealed class ZombiepediaManager : ISaveable
         isPaused = paused;
     }
 
+    /// <summary>Adds an enemy to the book when it is seen for the first time.</summary>
     public void TryRegisterUnit(CreatureType type)
     {
         if (!IsZombiepediaUnit(type) || !foundUnits.Add(type))
@@ -156,6 +162,7 @@ public sealed class ZombiepediaManager : ISaveable
     /// <summary>The left page of the spread with the closing page.</summary>
     public int FinalSpread => GetSpread(GetAllPages().FindIndex(static page => page.ContentType == Content.LastPage));
 
+    /// <summary>Whether the book is open at its first page.</summary>
     public bool FirstPageReached() => LastPage < 1;
 
     public bool LastPageReached() => LastPage >= FinalSpread;

@@ -6,6 +6,7 @@ namespace Skelmoor;
 /// </summary>
 public abstract class UpgradeableContent<T> : CommonContent where T : notnull
 {
+    /// <summary>The subject of the page, such as a unit.</summary>
     public T EssenceId { get; private set; } = default!;
 
     protected UpgradeableMenu<T> Menu { get; private set; } = null!;

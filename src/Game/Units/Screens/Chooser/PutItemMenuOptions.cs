@@ -27,6 +27,7 @@ public sealed class PutItemMenuOptions
     /// <summary>Whether an empty list has no buttons to the seller and the shop.</summary>
     public bool DenySellerButton { get; set; }
 
+    /// <summary>Whether an empty list never offers to open a time box.</summary>
     public bool DenyTimeBoxButton { get; set; }
 
     public void SetItems(IEnumerable<KeyValuePair<CollectableItem, int>> items) =>

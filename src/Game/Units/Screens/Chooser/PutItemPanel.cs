@@ -23,7 +23,9 @@ public sealed partial class PutItemPanel : Component
 
     public event Action<PutItemPanel> PanelClicked = delegate { };
 
+    /// <summary>What the panel offers, with its count.</summary>
     public CollectableItemsWrapper ItemObject { get; private set; } = null!;
+
     public Image ItemIcon { get; private set; } = null!;
 
     protected override void OnCreate()

@@ -32,6 +32,7 @@ public sealed partial class UnitButton : Component
         return tile;
     }
 
+    /// <summary>Shows a unit as the player has it, or could get it.</summary>
     /// <param name="balloonParent">the parent of its balloons; null for the tile itself</param>
     public void InitLocalPlayer(CreatureType unitId, ButtonType buttonType,
         BackgroundType backgroundType, SceneObject? balloonParent = null)
@@ -43,6 +44,7 @@ public sealed partial class UnitButton : Component
         Refresh();
     }
 
+    /// <summary>Shows a unit of another player's deck.</summary>
     public void InitOtherPlayer(SkinnedCreature unit, int level, BackgroundType backgroundType)
     {
         CurrentButtonType = ButtonType.OtherPlayer;
@@ -68,12 +70,15 @@ public sealed partial class UnitButton : Component
             ShowUnit(current);
     }
 
+    /// <summary>Shows or removes the balloon that teaches hiring.</summary>
     public void CheckTutorialBuyBalloon(bool needBalloon) =>
         CheckBalloon(needBalloon, ref tutorialBuyMessage, "gui.balloon.buyUnitTutorial.btn.unit");
 
+    /// <summary>Shows or removes the balloon that teaches levels.</summary>
     public void CheckTutorialUpgradeBalloon(bool needBalloon) =>
         CheckBalloon(needBalloon, ref tutorialUpgradeMessage, "gui.balloon.upgradetutorial.btn.unit");
 
+    /// <summary>Shows or removes the balloon that teaches claiming units for stars.</summary>
     public void CheckTutorialGetForStarsBalloon(bool needBalloon) =>
         CheckBalloon(needBalloon, ref tutorialGetForStarsMessage, "gui.balloon.upgradetutorial.btn.unit");
 
