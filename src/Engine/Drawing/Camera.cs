@@ -99,6 +99,7 @@ public sealed class Camera : Component
 
     Vector4 Overlay => new(OverlayColor.R, OverlayColor.G, OverlayColor.B, OverlayIntensity);
 
+    /// <summary>Adds everything that the camera shows to the batch.</summary>
     void Collect(Bounds seen)
     {
         // The overlay only affects pictures, so the background is drawn as one.

@@ -29,6 +29,8 @@ public sealed class Footprint : Component
 
     /// <summary>The centre before this step's movement; the same as <see cref="Now"/> for a new object.</summary>
     internal Vector2 Last { get; private set; }
+
+    /// <summary>The centre after this step's movement.</summary>
     internal Vector2 Now { get; private set; }
 
     internal override void OnRegister() => TriggerSystem.Add(this);

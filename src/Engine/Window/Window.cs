@@ -200,6 +200,7 @@ public static partial class Window
 
     static double Now => stopwatch.Elapsed.TotalSeconds;
 
+    /// <summary>Runs frame after frame until the window closes.</summary>
     static void Play()
     {
         double last = Now;
@@ -290,6 +291,7 @@ public static partial class Window
         return isClose ? whole : seconds;
     }
 
+    /// <summary>Whether the game runs at full speed: its window has the focus, or doesn't need it.</summary>
     static bool IsWatched => RunsInBackground || Raylib.IsWindowFocused();
 
     internal static void SetInBackground(bool value)

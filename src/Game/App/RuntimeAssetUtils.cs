@@ -11,6 +11,7 @@ public sealed class RuntimeAssetUtils(Component host)
     RoutineHandle? coUnloadAssets;
     bool isPendingCollect;
 
+    /// <summary>Collects garbage in the next frame, if the flag is set. Unloads nothing.</summary>
     public void UnloadUnusedAssetsInNextFrame(bool doGarbageCollect)
     {
         if (!host.Exists())

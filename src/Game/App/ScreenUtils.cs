@@ -60,8 +60,10 @@ public static class ScreenUtils
         return zoom;
     }
 
+    /// <summary>Returns the window's height in units of the interface.</summary>
     public static int GetHUDHeight() => Screen.Height / GetZoomForHUD();
 
+    /// <summary>Returns the window's width in units of the interface.</summary>
     public static int GetHUDWidth() => Screen.Width / GetZoomForHUD();
 
     /// <summary>Returns how many units above the finger an item is held, so that the finger doesn't cover it.</summary>
@@ -80,6 +82,7 @@ public static class ScreenUtils
             Math.Clamp(world.X, itemMinDistX, itemMaxDistX), battleY, Math.Clamp(nonclampedBattlePoint.Z, 0, RoadDepth));
     }
 
+    /// <summary>Converts a touch on a unit's chest to the unit's position on the road.</summary>
     public static void ScreenToBattlePointForBillManualShoot(Camera camera, Vector2 touchPoint, out Vector3 battlePoint)
     {
         var world = camera.ToWorld(touchPoint);

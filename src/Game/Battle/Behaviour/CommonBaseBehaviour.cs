@@ -46,6 +46,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
         set { }
     }
 
+    /// <summary>Whether the base can be repaired.</summary>
     public virtual bool CanHeal => !HealthPoints.IsMax;
 
     protected override void OnDisable()

@@ -7,6 +7,7 @@ public abstract partial class CommonUnitBehaviour
 {
     readonly List<ICommonBehaviour> aoeTargets = [];
 
+    /// <summary>Whether the current blow is critical. Decided before its clip begins.</summary>
     public bool IsNextMeleeAttackCritical { get; set; }
 
     /// <summary>Whether another unit has granted this one a critical hit that it hasn't used yet.</summary>
@@ -43,6 +44,7 @@ public abstract partial class CommonUnitBehaviour
     public bool UseMeleeCriticalAttack() =>
         UsePendingCriticalAttack() || creature.MeleeDamage.CheckIfCritical(GameController.Instance.Dice);
 
+    /// <summary>Uses up the critical hit that another unit has granted.</summary>
     /// <returns>false if no critical hit was granted</returns>
     public bool UsePendingCriticalAttack()
     {

@@ -105,6 +105,7 @@ public abstract partial class CommonUnitBehaviour
         while (!BattleUnit.IsClipEnded);
     }
 
+    /// <summary>Replaces the dead unit with a living one of another kind, by chance.</summary>
     bool TryConvert()
     {
         var next = BattleParams.Instance.DeadConversion.TryConvert(creature.Template.UnitId, GameController.Instance.Dice);

@@ -32,6 +32,7 @@ public abstract partial class CommonUnitBehaviour
         return base.Attacked(dealer, damage, dmgType, dmgDirX, options);
     }
 
+    /// <summary>Whether a hit causes sparks instead of blood, like a bullet on armour.</summary>
     public bool NeedSparkSpawn(DamageType dmgType) => dmgType == DamageType.Range && GetResist(dmgType) >= BulletproofResist;
 
     /// <summary>Where the unit is drawn. In a crowd this is slightly beside its real position.</summary>
@@ -89,6 +90,7 @@ public abstract partial class CommonUnitBehaviour
     public void SpawnBloodShot(int directionX) =>
         Effects.Show("fxBloodShot", VisualXYZ, x: new FloatRange(-10, 10), y: new FloatRange(21, 29), z: -0.05f, -directionX);
 
+    /// <summary>Shows the hit of an incendiary bullet.</summary>
     public void SpawnSwatShot(int directionX) =>
         Effects.Show("fxSwatShot", VisualXYZ, x: new FloatRange(-10, 10), y: new FloatRange(21, 29), z: -0.05f, -directionX);
 

@@ -81,6 +81,7 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
         set => Targeter.IsAttackingMeleeTarget = value;
     }
 
+    /// <summary>Whether the unit ever stops to hesitate.</summary>
     public bool HaveIdle => ClipIdle != 0 && creature.Template.IdleCount != 0;
 
     /// <summary>Whether the player has bought the special power of this kind.</summary>
@@ -115,6 +116,7 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
     /// <summary>Offset of the health bar from the unit's feet.</summary>
     public Vector2 BarOffset => new(BarOffsetX, SpawnBarOffset - BarLowering);
 
+    /// <summary>Height of the button over the unit that uses its special.</summary>
     public float UnitButtonOffset => SpawnBarOffset + ButtonOffsetY;
 
     protected override void OnCreate()

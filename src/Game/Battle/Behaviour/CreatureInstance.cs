@@ -14,7 +14,11 @@ public sealed class CreatureInstance
     public Damage MeleeDamage { get; set; }
     public Weapon? Weapon { get; set; }
     public CreatureSpeed Speed { get; } = new();
+
+    /// <summary>The chance that the unit goes on without a pause, in percent.</summary>
     public int Agility { get; set; }
+
+    /// <summary>The chance that the unit strikes without hesitating, in percent.</summary>
     public int Aggression { get; set; }
     public PushInfo PushInfo { get; set; }
     public DamageResist DamageResist { get; set; }

@@ -33,11 +33,13 @@ public sealed class CreatureSpeed
     public float SpdMultByStorm { get; private set; } = 1;
     public float DefaultSpeed { get; private set; }
 
+    /// <summary>A factor on the walking speed that doesn't affect the clip.</summary>
     public float CustomMoverMult => customMoverMult;
 
     /// <summary>Replaces the default speed, unless null.</summary>
     public float? CustomSpeed { get; private set; }
 
+    /// <summary>Converts the speed that a card shows to units per second.</summary>
     public static float MoveSpeedVisualToBattle(int moveSpeedVisual) => UnitsPerVisualPoint * moveSpeedVisual;
 
     public void SetDefaultSpeed(CreatureTemplate template, UnitUpgradeManager.BonusBattle bonus)
@@ -60,6 +62,7 @@ public sealed class CreatureSpeed
         CalculateValue();
     }
 
+    /// <summary>Sets what a special power adds to the default speed.</summary>
     public void SetCustomMoverDelta(float delta)
     {
         customMoverDelta = delta;

@@ -21,6 +21,7 @@ public sealed class HealthPoints(int max, int shieldMax)
     public int ShieldCurrent { get; set; }
     public int ShieldMax { get; set; } = shieldMax;
 
+    /// <summary>Remaining health and shield together.</summary>
     public int Total => Current + ShieldCurrent;
     public bool IsEmpty => Current == 0;
     public bool IsMax => Current >= Max;

@@ -5,6 +5,8 @@ public interface IBounds
 {
     float Left { get; }
     float Right { get; }
+
+    /// <summary>The edge nearer to the viewer, at the smaller depth.</summary>
     float Front { get; }
     float Back { get; }
 }
@@ -27,7 +29,10 @@ public delegate void WasAttackingDelegate(
 /// <summary>Everything on the road of a battle: people, zombies, bases, items from the roof rack.</summary>
 public interface ICommonBehaviour : IBounds, ISize, IDestroyable
 {
+    /// <summary>Raised when this unit has hit another.</summary>
     event WasAttackingDelegate WasAttacking;
+
+    /// <summary>Raised when this unit has been hit.</summary>
     event WasAttackedDelegate WasAttacked;
 
     /// <summary>Raised when the death is over. The second value says whether no body is left.</summary>
@@ -39,6 +44,8 @@ public interface ICommonBehaviour : IBounds, ISize, IDestroyable
 
     /// <summary>The position on the road. Its Y is the depth, which is Z in three dimensions.</summary>
     Vector2 XZ { get; set; }
+
+    /// <summary>The position in three dimensions: Y is the height, Z the depth.</summary>
     Vector3 XYZ { get; set; }
     UnitType Type { get; set; }
     bool IsDead { get; }
@@ -70,9 +77,15 @@ public interface ICommonBehaviour : IBounds, ISize, IDestroyable
     bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options);
     void RaiseWasAttacking(ICommonBehaviour target, int damage, DamageType dmgType, int dmgDirX, bool isKill);
     void Heal(int healValue);
+
+    /// <summary>Slows the unit down by the strength of the freeze. Called when the types of freeze change.</summary>
     void SetFreezeEffect(FreezeManager.FreezeType oldFreezeTypes, FreezeInfo.State state);
     float GetResist(DamageType dmgType);
+
+    /// <summary>Returns the share of a target's resistance that this unit's hits ignore.</summary>
     float GetAntiResist(DamageType dmgType);
+
+    /// <summary>Returns how this unit's hits freeze their targets; null if they don't.</summary>
     FreezeConfig? GetFreezeConfig();
 }
 

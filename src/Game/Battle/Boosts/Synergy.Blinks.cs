@@ -9,6 +9,7 @@ public abstract partial class Synergy
     /// <summary>Height of a blink over a unit's health bar, so that it hides neither bar nor face.</summary>
     const float BarOffsetY = 14;
 
+    /// <summary>Raised when the synergy has had an effect, so that its icon blinks.</summary>
     public event Action TriggerBarBlink = delegate { };
 
     public FxSynergyBlink? SpawnFxSynergyBlinkOnUnit(ICommonBehaviour unit) => unit is CommonUnitBehaviour person

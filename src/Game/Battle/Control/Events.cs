@@ -50,6 +50,7 @@ public sealed class Events
 
     public void RaiseTutorialUIActiveChanged() => TutorialUIActiveChanged();
 
+    /// <summary>Raises <see cref="AppearedOnBattlefield"/>.</summary>
     public void EnteredInClickableZone(CommonBehaviour behaviour) => AppearedOnBattlefield(behaviour);
 
     public void RaiseFinalWaveBegin() => FinalWaveBegin();

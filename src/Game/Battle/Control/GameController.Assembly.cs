@@ -116,6 +116,7 @@ public sealed partial class GameController
         EndWhenBaseFalls(truck.Behaviour, team);
     }
 
+    /// <summary>Creates the neutral side.</summary>
     public void InitNeutralSpawner() =>
         NeutralTeam = CreateTeamWithoutBase("NeutralSpawner", UnitTeam.Neutral, CreatureUpgradesProvider.Zombie);
 

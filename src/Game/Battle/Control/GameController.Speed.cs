@@ -56,6 +56,7 @@ public sealed partial class GameController
             IsBattlePaused = false;
     }
 
+    /// <summary>Raised whenever <see cref="Blocked"/> is set, even to the same value.</summary>
     public event Action BlockedSet = delegate { };
 
     /// <summary>Whether people wait for the fight to begin, while time runs.</summary>

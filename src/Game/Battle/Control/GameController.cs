@@ -10,6 +10,7 @@ public sealed partial class GameController : SceneController, IFixedStep
     /// <summary>Depths of the road's near edge, far edge and middle.</summary>
     public const float RoadMinZ = 0, RoadMaxZ = 92, RoadMiddleZ = 46;
 
+    /// <summary>Where the free road begins and ends, and where the barricade is.</summary>
     public const float DefaultBusBorderX = -187, DefaultBarricadeBorderX = 238, DefaultBarricadePositionX = 241;
 
     /// <summary>The source of all randomness that affects the fight, so that the same seed gives the same fight.</summary>

@@ -24,6 +24,7 @@ public sealed class NoiseManager : IDisposable
     /// <summary>When noise counts again, in fixed time.</summary>
     double cooldownEnd = double.MinValue;
 
+    /// <summary>The current amount of noise, which fades with time.</summary>
     public float Noise { get; private set; }
 
     /// <summary>Amount of noise that wakes the zombies of this mission.</summary>

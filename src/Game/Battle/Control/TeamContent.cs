@@ -38,6 +38,7 @@ public sealed class TeamContent
         TeamUnits = GameController.Instance.UnitRegister.GetUnits(team);
     }
 
+    /// <summary>Sets the deck, with each unit in its current skin.</summary>
     public void SetDeckFromUnitUpgradesProvider(IEnumerable<CreatureType> deck) =>
         SetDeck(Spawner.UnitUpgradesProvider.GetSkinnedCreatures(deck));
 

@@ -35,6 +35,8 @@ public sealed partial class UnitRegister
     public SlotSet<ICommonBehaviour> LeftUnits => leftUnits;
     public SlotSet<ICommonBehaviour> RightUnits => rightUnits;
     public SlotSet<ICommonBehaviour> NeutralUnits => neutralUnits;
+
+    /// <summary>Units whose death clip is playing.</summary>
     public SlotSet<ICommonUnitBehaviour> DyingUnits => dyingUnits;
 
     /// <summary>All medkits on the road. They add and remove themselves.</summary>
@@ -153,5 +155,6 @@ public sealed partial class UnitRegister
         unitsWithDelayedSpawn[team] = count - 1;
     }
 
+    /// <summary>Returns how many units of this side are on their way to the road.</summary>
     public int GetUnitsCountWithDelayedSpawn(UnitTeam team) => unitsWithDelayedSpawn.GetValueOrDefault(team);
 }

@@ -122,6 +122,7 @@ public sealed class ActionHireButton : CommonHireButton
             HireAction();
     }
 
+    /// <summary>Drops the item at the marker, if the player can pay for it.</summary>
     void HireAction()
     {
         // A quick player releases the card in the same frame in which the pointer arrives.

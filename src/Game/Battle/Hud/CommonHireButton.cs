@@ -149,6 +149,7 @@ public partial class CommonHireButton : Component, IFrame
         UpdateElements();
     }
 
+    /// <summary>Shows whether the player can buy the card now.</summary>
     protected void UpdateElements()
     {
         bool isBuyable = CanBuyCard();
@@ -166,6 +167,7 @@ public partial class CommonHireButton : Component, IFrame
     /// <summary>Whether the player has picked up the card to place it.</summary>
     protected virtual bool IsInHand => false;
 
+    /// <summary>Lowers the card if it is pressed or too expensive, and shows its halo.</summary>
     protected void UpdateOffset()
     {
         Sink(IsDown ? VerticalOffset : 0);

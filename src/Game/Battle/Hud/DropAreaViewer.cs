@@ -114,6 +114,7 @@ public sealed class DropAreaViewer : Component, IFrame
         sign.Sprite = marker.OverlayName == null ? null : Assets.GetSprite("stage/" + marker.OverlayName);
     }
 
+    /// <summary>Returns where on the road the item will land.</summary>
     public Vector3 GetFinalPosition() => clampedBattlePoint;
 
     public void OnFrame()

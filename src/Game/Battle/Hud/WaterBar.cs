@@ -65,6 +65,7 @@ public class WaterBar : Component
 
     void Fit() => Bar.Width = ScreenUtils.GetHUDWidth() < NarrowCanvas ? NarrowWidth : Width;
 
+    /// <summary>Shows the current amount, and highlights the change.</summary>
     /// <param name="delta">how much was added; negative if it was spent</param>
     public virtual void RecheckBar(int delta)
     {

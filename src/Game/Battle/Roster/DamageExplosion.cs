@@ -49,6 +49,7 @@ public sealed class DamageExplosion : Component, IFixedStep
         BlastVisuals.ShowBurst(Object.WorldPosition, explosion.Strength, radius, isPoison: dealer is IPoisonExplosionApplyer);
     }
 
+    /// <summary>Starts the explosion of a lightning strike.</summary>
     public void InitLightingExplosion(CommonBehaviour? caller, float explosionTime)
     {
         Begin(caller, DamageType.Fire, LightingDmg, LightingExpRadius, explosionTime);

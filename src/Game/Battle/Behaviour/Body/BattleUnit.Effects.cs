@@ -101,6 +101,7 @@ public sealed partial class BattleUnit
         UpdateCowering();
     }
 
+    /// <summary>Hides a sign over the unit, such as that of fear or rage.</summary>
     public void StopMoraleIndication(FearAndRageAnimation.AnimationType type)
     {
         fearAndRageAnimation?.StopIndication(type);

@@ -10,6 +10,7 @@ public sealed partial class BattleUnit
     /// <summary>Whether fire killed the unit, leaving no corpse that could rise.</summary>
     public bool IsBurningAway { get; private set; }
 
+    /// <summary>Lets the dying unit burn to ashes.</summary>
     public void SetBurningDisintegation()
     {
         IsBurningAway = true;

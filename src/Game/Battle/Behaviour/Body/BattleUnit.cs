@@ -87,6 +87,7 @@ public sealed partial class BattleUnit : Component
             Behaviour.ClipChangingCallback(clip);
     }
 
+    /// <summary>Plays all clips at the unit's speed, and follows its changes.</summary>
     public void TrackSpeed(CreatureSpeed speed)
     {
         StopTrackingSpeed();
@@ -132,6 +133,7 @@ public sealed partial class BattleUnit : Component
             PlayClip(clip);
     }
 
+    /// <summary>Removes the handler that <see cref="PlayClip"/> has set for this clip's events.</summary>
     public void ClearEventDelegate(int clip)
     {
         if (!eventDelegates.Remove(clip))

@@ -120,6 +120,7 @@ public sealed class BattleUnitColorController : Component, IFixedStep
         slowFreezeLayer.IsOn = false;
     }
 
+    /// <summary>Hides the unit's picture at once.</summary>
     public void InstantHide()
     {
         TurnOffAllLayers();

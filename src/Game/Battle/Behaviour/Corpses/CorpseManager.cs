@@ -6,7 +6,10 @@ public sealed partial class CorpseManager : IDisposable
     /// <summary>The corpse that a unit rose from.</summary>
     public sealed record ResurrectFromInfo(SkinnedCreature SkinnedCreature)
     {
+        /// <summary>Name of the kind and its skin. Some have their own clip for rising.</summary>
         public string UnitKey => SkinnedCreature.ToString();
+
+        /// <summary>Name of the kind without its skin.</summary>
         public string BaseUnitKey => SkinnedCreature.CreatureType.ToString();
     }
 

@@ -50,6 +50,7 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
     public float Front => Object.WorldPosition.Z - Depth * 0.5f;
     public float Back => Object.WorldPosition.Z + Depth * 0.5f;
 
+    /// <summary>The side on which the dead unit fought.</summary>
     public UnitTeam OldTeam => SpawnInfo.Spawner.Team;
     public CreatureType VisualType => SpawnInfo.Options.VisualType;
     public bool IsHiding => tweenerHide != null;

@@ -14,6 +14,7 @@ public sealed partial class FireManager
     /// <summary>Random variation of each hit, as a share of its damage.</summary>
     const float DamageVariation = 0.2f;
 
+    /// <summary>A fire on a unit.</summary>
     sealed class TimedDamageInfo
     {
         public required ICommonBehaviour Target { get; init; }
@@ -140,6 +141,7 @@ public sealed partial class FireManager
         }
     }
 
+    /// <summary>Damages each burning unit whose next hit is due. Called in each fixed step.</summary>
     void Burn()
     {
         UpdateFires();

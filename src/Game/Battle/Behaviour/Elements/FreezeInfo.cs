@@ -38,6 +38,7 @@ public sealed class FreezeInfo(CommonUnitBehaviour target)
         UpdateTarget();
     }
 
+    /// <summary>Stuns the target while a push moves it.</summary>
     public void PushFreeze()
     {
         pushFreezesCount++;
@@ -91,6 +92,7 @@ public sealed class FreezeInfo(CommonUnitBehaviour target)
             target.BattleUnit.SetFreezeEffect(state);
     }
 
+    /// <summary>Whether the freeze is over.</summary>
     public bool ShouldSetAsRemoving() => target.IsDead || !GetState().IsActive;
 
     /// <summary>Removes all frost from the target.</summary>

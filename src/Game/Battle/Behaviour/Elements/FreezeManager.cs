@@ -3,6 +3,7 @@ namespace Skelmoor;
 /// <summary>Tracks which units are slowed, stunned or thrown back, and for how long.</summary>
 public sealed class FreezeManager
 {
+    /// <summary>What slows or stuns a unit: a push, or frost, which is called "non-push".</summary>
     [Flags]
     public enum FreezeType { None = 0, Push = 1, NonPushSlow = 2, NonPushStun = 4 }
 
@@ -57,6 +58,7 @@ public sealed class FreezeManager
             GetOrCreateInfo(unit).PushFreeze();
     }
 
+    /// <summary>Ends the stun of one push.</summary>
     public void PushUnfreeze(ICommonBehaviour target) => InfoFor(target)?.PushUnfreeze();
 
     public bool IsFrozen(ICommonBehaviour target)
@@ -84,6 +86,7 @@ public sealed class FreezeManager
         return info;
     }
 
+    /// <summary>Ends each freeze whose time is over. Called in each fixed step.</summary>
     void Freezing()
     {
         for (int i = freezeInfos.Count - 1; i >= 0; i--)

@@ -52,6 +52,7 @@ public sealed class PoisonManager : IDisposable
 
     static bool HasWon(CommonUnitBehaviour unit) => GameController.Instance.IsTeamWon(unit.Team);
 
+    /// <summary>Damages each poisoned unit whose next hit is due. Called in each fixed step.</summary>
     void Poison()
     {
         foreach (var victim in poisoned)

@@ -18,6 +18,8 @@ public sealed class MoraleV2Manager : IDisposable
 
         /// <summary>Morale that the unit gives to friends and takes from enemies within its range.</summary>
         int MoraleAura { get; }
+
+        /// <summary>How far the aura reaches to the left.</summary>
         int MoraleAuraLeft { get; }
         int MoraleAuraRight { get; }
         UnitTeam Team { get; }

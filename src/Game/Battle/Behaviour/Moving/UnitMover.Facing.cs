@@ -38,6 +38,7 @@ public sealed partial class UnitMover
             moveByForcedTarget = new MoveByForcedTargetData(distance, unit);
     }
 
+    /// <summary>Forgets the forced target if it is dead.</summary>
     void ValidateMoveByForcedTarget()
     {
         if (moveByForcedTarget is { ForcedTarget.IsDead: true })

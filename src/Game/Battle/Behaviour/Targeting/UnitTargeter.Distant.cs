@@ -128,6 +128,7 @@ public sealed partial class UnitTargeter
         return nearest;
     }
 
+    /// <summary>Picks a random target anywhere on the road, but no base.</summary>
     public ICommonBehaviour? GetEventBillRandomTarget() => GetRandomTarget(float.MaxValue);
 
     /// <summary>Picks a random target in front of the barricade.</summary>

@@ -69,6 +69,7 @@ public sealed partial class UnitTargeter
         fightsAsHuman = UnitsManager.IsAnyHumanPerson(owner.CreatureType) || UnitsManager.IsBandit(owner.CreatureType);
     }
 
+    /// <summary>Whether the unit prefers bases to other targets.</summary>
     public bool IsEnemyBaseAttacker() => targetingInfo.IsEnemyBaseAttacker;
 
     /// <summary>Returns the targets of people on this side.</summary>

@@ -113,6 +113,7 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
         SpawnMegaDamage();
     }
 
+    /// <summary>Shows how the zombie is torn apart.</summary>
     protected void SpawnMegaDamage() => GameController.Instance.BattleEffects.ShowTornApart(this);
 
     protected override void Die()

@@ -6,6 +6,7 @@ public sealed class ApplyFixedSpriteOffsetY : Component, ILateFrame
     /// <summary>The depth at which the picture isn't raised.</summary>
     public float FixedZ { get; init; }
 
+    /// <summary>Returns how much higher something at this depth is drawn.</summary>
     public static float Get(float z) => ApplySpriteOffsetY.Get(z);
 
     protected override void OnStart() => OnLateFrame();

@@ -16,14 +16,20 @@ public sealed partial class CooldownManager
         double cooldownTime;
 
         public event Action MultipliersChanged = delegate { };
+
+        /// <summary>Raised when the cooldown restarts.</summary>
         public event Action LastCallTimeUpdated = delegate { };
 
         /// <summary>Whether the card is ready when the battle begins.</summary>
         public bool IsHeadStart { get; }
         public bool HasMultipliers => multipliers.Count > 0;
+
+        /// <summary>What changes the length of the cooldown, such as a buff.</summary>
         public IEnumerable<object> MultipliersOwners => multipliers.Keys;
         public bool IsCooldownOver => Length <= Passed + Clock.Tolerance;
         public double SecondsLeft => Math.Max(0, Length - Passed);
+
+        /// <summary>Progress of the cooldown, from 0 to 1.</summary>
         public float CooldownRatio => Length <= 0 ? 1 : (float)Math.Min(1, Passed / Length);
 
         double Length => owner.CooldownsEnabled ? cooldownTime : 0;

@@ -57,6 +57,7 @@ public sealed partial class CooldownManager
 
     public void ForceCooldownEnd(CreatureType type) => cooldownInfos[type].ForceCooldownEnd();
 
+    /// <summary>Applies or removes the buff that changes all cooldowns.</summary>
     public void SetBuffActive(bool active)
     {
         if (active == IsBuffActive)

@@ -72,6 +72,7 @@ public abstract class CarsDoorSpawner<T> : Spawner where T : CommonCar
         return SpawnUnit(new Options(unit, position.X, position.Y, Options.UnsetLevel) { FromDoor = true });
     }
 
+    /// <summary>Lets units leave through the door from now on.</summary>
     public void Activate()
     {
         if (DoorActive)

@@ -30,6 +30,7 @@ public abstract partial class CreatureUpgradesProvider
         }
     }
 
+    /// <summary>Gives units no levels, skins or special powers.</summary>
     class ZeroProvider : CreatureUpgradesProvider
     {
         public override int GetSkin(CreatureType realUnitId) => 0;

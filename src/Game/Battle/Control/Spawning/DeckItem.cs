@@ -7,6 +7,7 @@ public sealed record DeckItem(DeckItem.ItemType Type, CreatureType CreatureType,
 {
     public enum ItemType { Creature, Delay }
 
+    /// <summary>Separates a creature's type from its level in the text of a wave.</summary>
     public const char LevelIndicator = '^';
 
     public static DeckItem Creature(CreatureType type, int level) => new(ItemType.Creature, type, 0, level);

@@ -97,6 +97,8 @@ public abstract partial class Spawner
 
         /// <summary>The kind of unit that threw or left this, if any.</summary>
         public CreatureType SpawnedByUnit { get; init; }
+
+        /// <summary>The price of the unit when it was spawned.</summary>
         public CreatureCost? OnSpawnCost { get; init; }
     }
 }

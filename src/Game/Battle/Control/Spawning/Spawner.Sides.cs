@@ -19,9 +19,11 @@ public abstract partial class Spawner
     bool BecomesNeutral(Options options) =>
         options.FromFinalWave && Team != UnitTeam.Neutral && GameController.Instance.BattleMode.HasBandits;
 
+    /// <summary>Returns the side of a unit that rises from a corpse or turns into this kind.</summary>
     public static UnitTeam GetSpawnTeamForUnit(CreatureType spawnVisualType, UnitTeam corpseTeam) =>
         GameController.Instance.BattleMode.GetSpawnTeamForUnit(spawnVisualType, corpseTeam);
 
+    /// <summary>Returns the side on which a new unit of this kind fights. Fails in the arena.</summary>
     public static UnitTeam GetTeamForUnitExceptPvp(CreatureType visualType) =>
         GameController.Instance.BattleMode.GetTeamForUnitExceptPvp(visualType);
 }

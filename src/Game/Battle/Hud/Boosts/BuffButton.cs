@@ -22,6 +22,7 @@ public sealed class BuffButton : Component, IFrame
     TextV2 buffCount = null!;
     CommonMenu? parentMenu;
 
+    /// <summary>Raised when the player clicks a buff that he has.</summary>
     public event Action<BuffButton> BuffCalled = delegate { };
 
     public BuffManager.Type Type { get; private set; }

@@ -10,6 +10,7 @@ public sealed class BuffPanel_buttonsViewer : Component
     BalloonMessage? currentBalloon;
     BuffButton? lastClickedButtonForBalloon;
 
+    /// <summary>Raised when the player clicks a buff that he has.</summary>
     public event Action<BuffButton> BuffCalled = delegate { };
     public event Action<IReadOnlyList<BuffButton>> ButtonsCreated = delegate { };
 

@@ -53,6 +53,7 @@ public sealed class AoeStorage_Effects
     static AoeAmount GetLevelZeroValue(UpgradeType type) =>
         new((int)BattleItemUpgradeManager.Instance.GetParameterValue(item_red_barrel, type, itemLevel: 0));
 
+    /// <summary>Returns the effect of this type.</summary>
     public AoeEffectEvents GetSubscriber(Aoe.Effect type) =>
         effects.GetValueOrDefault(type) ?? throw new KeyNotFoundException("AoeEffect not found: " + type);
 }

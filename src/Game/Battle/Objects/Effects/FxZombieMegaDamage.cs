@@ -40,6 +40,7 @@ public sealed class FxZombieMegaDamage : Component, IFixedStep
 
     public required Figure Figure { get; init; }
 
+    /// <summary>Whether this type of damage can tear a zombie apart.</summary>
     public static bool IsSuitableDamage(DamageType type) =>
         type is DamageType.Melee or DamageType.Range or DamageType.Explosion or DamageType.ImmortalBoss;
 

@@ -5,6 +5,7 @@ namespace Skelmoor;
 /// </summary>
 public static class BattleExplosions
 {
+    /// <summary>Shows a telekinetic blast: a ring that distorts the picture.</summary>
     /// <param name="position">on the road, or over it</param>
     public static void SpawnPsyDisplacementExplosion(Vector3 position, AudioSource audioSource)
     {

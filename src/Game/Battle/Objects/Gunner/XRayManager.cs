@@ -51,6 +51,7 @@ public sealed class XRayManager() : CommonReader("special_")
         return true;
     }
 
+    /// <summary>Orders the gunner to use the minigun or the grenade.</summary>
     public void ActivateSpecial(SpecialsType type, Vector3 battlePoint)
     {
         ActiveSpecial = type;

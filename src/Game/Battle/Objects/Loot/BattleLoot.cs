@@ -51,6 +51,7 @@ public sealed partial class BattleLoot : IDisposable
     public static bool IsUseful(InBattleItemType itemType, TeamContent team) =>
         team.Team == UnitTeam.Left && (team.WaterManagerOrNull != null || !IsCurrencyForHiring(itemType));
 
+    /// <summary>Draws the items that the player gets if this battle is won.</summary>
     public void CalcActualMissionReward(MissionInfo mission) =>
         ActualMissionItemsReward = MissionsStorage.Instance.CalcActualMissionReward(mission.Id);
 

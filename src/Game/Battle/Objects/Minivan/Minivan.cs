@@ -75,6 +75,7 @@ public sealed class Minivan : CommonCar
 
     public void SetPVPNameplate(string pvpNickname, int pvpRank) => Presenter.InitPVP(pvpNickname, pvpRank);
 
+    /// <summary>Damages the minivan after it has run over a unit.</summary>
     void OnKilledByBumper(CommonBehaviour? unit)
     {
         // Each victim also costs the minivan some health.

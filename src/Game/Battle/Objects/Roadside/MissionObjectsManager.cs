@@ -5,6 +5,7 @@ public static class MissionObjectsManager
 {
     public interface IMissionObject
     {
+        /// <summary>Puts the object in its place on the road.</summary>
         void InitGame(MissionInfo.MissionObject record);
     }
 

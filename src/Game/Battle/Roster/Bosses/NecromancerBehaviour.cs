@@ -45,6 +45,7 @@ public sealed class NecromancerBehaviour : ZombieBehaviour
         return CoPlayClipOnce(ClipSpecial, AnimationEvent);
     }
 
+    /// <summary>Spawns one zombie at each event of the clip.</summary>
     void AnimationEvent()
     {
         if (++eventsCounter > ChildCount)

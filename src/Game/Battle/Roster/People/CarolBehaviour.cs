@@ -80,6 +80,7 @@ public sealed class CarolBehaviour : HumanBehaviour
         flight.Position = new Vector3(offset.X, ApplySpriteOffsetY.Get(offset.Y), 0);
     }
 
+    /// <summary>Lands next to the target and strikes, at the end of the jump.</summary>
     void JumpAndAttack()
     {
         XZ = LandingPosition;

@@ -63,6 +63,7 @@ public class DodgeableBehaviour : HumanRangeBehaviour
         SetDodgePositionsX(0);
     }
 
+    /// <summary>Slows the dodge down when frost slows the unit's clips.</summary>
     void DodgeListenFreeze(ICommonBehaviour unit) => dodgeTween!.TimeScale = Creature.Speed.AnimatorSpeed;
 
     void SetDodgePositionsX(float x)

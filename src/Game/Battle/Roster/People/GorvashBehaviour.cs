@@ -25,6 +25,7 @@ public sealed class GorvashBehaviour : HumanBehaviour
 
     bool CanHit(ICommonBehaviour target) => !target.IsDead && Targeter.IsValidDistantTarget(target, targetIsNotBaseFilter);
 
+    /// <summary>Throws a knife, which hits the target at once.</summary>
     void KnifeThrown(ICommonBehaviour target)
     {
         lastKnifeFixedTime = Clock.Fixed;

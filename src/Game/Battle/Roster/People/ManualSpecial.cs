@@ -81,6 +81,7 @@ public sealed class ManualSpecial : Component
         Check();
     }
 
+    /// <summary>Updates the button. Without a button, the unit uses its special as soon as possible.</summary>
     void Check()
     {
         if (button == null)

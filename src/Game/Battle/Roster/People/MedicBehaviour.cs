@@ -43,6 +43,7 @@ public sealed class MedicBehaviour : HumanRangeBehaviour
 
     IEnumerator<float> CoSpecial() => CoPlayClipOnce(ClipSpecial, SpecialEvent);
 
+    /// <summary>Drops a medkit.</summary>
     void SpecialEvent() =>
         SpawnInfo.Spawner.SpawnAction(CreatureType.item_medkit, XYZ + new Vector3(DropOffsetX * MoveDirectionX, 0, DropOffsetZ), this);
 }

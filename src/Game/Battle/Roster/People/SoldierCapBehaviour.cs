@@ -41,6 +41,7 @@ public sealed class SoldierCapBehaviour : HumanRangeBehaviour
         return CoPlayClipOnce(ClipSpecial, SpecialEvent);
     }
 
+    /// <summary>Makes the people of his team elite units.</summary>
     void SpecialEvent()
     {
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayDrillWhistle(BattleUnit.AudioSource));

@@ -17,6 +17,7 @@ public sealed class AlienCopBehaviour : ZombieBehaviour
         return CoPlayClipOnce(ClipSpecial, AnimationEvent);
     }
 
+    /// <summary>Glows, heals himself and stops glowing, one at each event of the clip.</summary>
     void AnimationEvent()
     {
         eventsCounter++;

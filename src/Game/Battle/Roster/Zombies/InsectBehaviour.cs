@@ -122,6 +122,7 @@ public sealed class InsectBehaviour : ZombieBehaviour
             ZombieSpawner.ClampRoadZ(victim.XZ.Y + LandingOffsetZ));
     }
 
+    /// <summary>Damages everything around the place where the insect lands.</summary>
     void EventExplosion()
     {
         var rules = BattleParams.Instance;

@@ -18,6 +18,7 @@ public sealed class PsyBehaviour : PreAlienBehaviour
         return CoPlayClipOnce(ClipSpecial, AnimationEvent);
     }
 
+    /// <summary>Pushes back and damages the enemies in front of him.</summary>
     void AnimationEvent()
     {
         ApplyPushByZone(XZ, [.. GetTargets().Where(PushManager.CanApplyPushTo)], Creature.MeleeDamage.Value);
