@@ -167,6 +167,7 @@ public sealed partial class ConfigValues
         return number;
     }
 
+    /// <summary>Reports an invalid value, and returns the default instead.</summary>
     T Reject<T>(string name, object? value, string kind, T defaultValue)
     {
         string given = Convert.ToString(value, CultureInfo.InvariantCulture) ?? "nothing";

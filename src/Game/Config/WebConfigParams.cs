@@ -24,7 +24,11 @@ public sealed class WebConfigParams(ConfigValues param)
 
     public string SafeCost { get; } = param.GetString("safeCost", "", TextKinds.Price);
     public int SafeMaxCoins { get; } = param.GetInt("safeMaxCoins", 9999, min: 1, max: 100_000);
+
+    /// <summary>How many coins go into the safe for each coin that the player earns.</summary>
     public int SafeMultiplier { get; } = param.GetInt("safeMultiplier", 99, min: 1);
+
+    /// <summary>How many coins the safe must contain before it can be opened.</summary>
     public int SafeMinValueForBuy { get; } = param.GetInt("safeMinValueForBuy", 1, min: 1, max: param.GetLimit("safeMaxCoins"));
 
     /// <summary>The minutes that it takes to gain one unit of fuel. An empty tank should be full within a day.</summary>
@@ -50,11 +54,17 @@ public sealed class WebConfigParams(ConfigValues param)
     public int UnitResetPrice { get; } = param.GetInt("UnitResetPrice", 1, min: 1);
 
     public TimeSpan VideoBoxCooldown { get; } = GetMinutes(param, "VideoBoxCooldownMinutes");
+
+    /// <summary>How many times in a row an advert can open a time box, until <see cref="VideoBoxCooldown"/> begins.</summary>
     public int VideoBoxCountView { get; } = param.GetInt("VideoBoxCountView", 5, min: 0);
     public TimeSpan VideoCoinsCooldown { get; } = GetMinutes(param, "VideoCoinsCooldownMinutes");
     public int VideoCoinsMaxRewardsInARow { get; } = param.GetInt("VideoCoinsMaxRewardsInARow", 3, min: 1);
     public string VideoCoinsReward { get; } = param.GetString("VideoCoinsReward", "", TextKinds.Reward);
+
+    /// <summary>Added to <see cref="VideoCoinsReward"/> for each reward already claimed in a row.</summary>
     public string VideoCoinsRewardBonus { get; } = param.GetString("VideoCoinsRewardBonus", "", TextKinds.Reward);
+
+    /// <summary>How much fuel the player may have left when an advert for more is first offered.</summary>
     public int VideoLowStamina { get; } = param.GetInt("VideoLowStamina", 1, min: 0);
     public string VideoRewardFirstVictory { get; } = param.GetString("VideoRewardFirstVictory", "", TextKinds.Reward);
     public string VideoRewardFirstThreeStars { get; } = param.GetString("VideoRewardFirstThreeStars", "", TextKinds.Reward);
@@ -62,7 +72,11 @@ public sealed class WebConfigParams(ConfigValues param)
 
     /// <summary>The chance in percent that a player tests a variant of the configuration.</summary>
     public float WebConfigABTestChance { get; } = param.GetFloat("WebConfigABTestChance", 0, min: 0, max: 100);
+
+    /// <summary>How long before an event closes the player is reminded of it.</summary>
     public TimeSpan WeeklyEventSoonToBeCompleted { get; } = param.GetTimeSpan("WeeklyEventSoonToBeCompleted", TimeSpan.FromHours(4));
+
+    /// <summary>The pause between two offers of the publisher's other game.</summary>
     public TimeSpan CrossPromoBV_Cooldown { get; } = GetMinutes(param, "CrossPromoBV_Cooldown");
 
     /// <summary>The numbers of the announced sets, separated by spaces.</summary>
@@ -70,13 +84,19 @@ public sealed class WebConfigParams(ConfigValues param)
 
     /// <summary>What a unit of fuel counts when a reward's price is calculated, in coins. The pump has its own price.</summary>
     public int StaminaSellerPricePerOne { get; } = param.GetInt("StaminaSellerPricePerOne", 0, min: 1);
+
+    /// <summary>The maximum cost of a deck in the arena, in water.</summary>
     public int PVPWaterAmount { get; } = param.GetInt("PVPWaterAmount", 0, min: 1);
     public int PVPUnlockStars { get; } = param.GetInt("PVPUnlockStars", 0, min: 0);
     public int ValuePacksMinRank { get; } = param.GetInt("ValuePacksMinRank", 1, min: 1, max: param.GetLimit("MaxPlayerRank"));
 
     /// <summary>The address of newer texts. It may contain the game's version.</summary>
     public string L10nUrlProd => l10nUrl.Replace("%APPVERSION%", Game.ApplicationVersionShort);
+
+    /// <summary>How many wins it takes until the player is asked for a rating.</summary>
     public int WinsToRate { get; } = param.GetInt("WinsToRate", 1, min: 1);
+
+    /// <summary>The number of stars from which on the hint about units for stars isn't needed any more.</summary>
     public int TutorialStars { get; } = param.GetInt("TutorialStars", 1, min: 0);
     public bool ForceUpdateGame { get; } = param.GetBool("ForceUpdateGame", false);
 

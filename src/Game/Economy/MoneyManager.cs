@@ -50,6 +50,7 @@ public sealed class MoneyManager : IPlayerProgress
 
     public int CurrencyAmount(InGameCurrencies currency) => amounts[currency].Actual;
 
+    /// <summary>Returns the amount on the currency's bar, without what flying icons still carry.</summary>
     public int CurrencyVisualAmount(InGameCurrencies currency) => amounts[currency].Visual;
 
     public bool CanPayCost(QuestReward cost) => CurrencyAmount(cost.CurrencyType) >= cost.CurrencyAmount;

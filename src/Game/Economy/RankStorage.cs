@@ -51,6 +51,8 @@ public sealed class RankStorage : CommonReader, IPlayerProgress
 
     /// <summary>The rank whose reward is collected next. The first rank has none.</summary>
     public int LevelToTakeReward { get; set; } = DefaultPlayerLevel + 1;
+
+    /// <summary>Whether the player has reached a rank whose reward he hasn't claimed yet.</summary>
     public bool NeedTakeReward => PlayerLevel >= LevelToTakeReward;
     public QuestReward Reward => ranks[LevelToTakeReward - 1].Reward.Clone();
 

@@ -24,6 +24,8 @@ public sealed class SafeManager : IPlayerProgress
     public static QuestReward Cost => QuestReward.Parse(WebConfigParams.Instance.SafeCost);
 
     public int Coins => coins.Actual;
+
+    /// <summary>The coins on the safe's bar, without those that are still flying.</summary>
     public int VisualCoins => coins.Visual;
     public bool IsFull => coins.IsFull;
     public bool IsVisualFull => VisualCoins >= MaxSafeValue;

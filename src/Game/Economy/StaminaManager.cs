@@ -36,6 +36,8 @@ public sealed class StaminaManager : ISaveable
     public static QuestReward OneStaminaCost => QuestReward.Parse(WebConfigParams.Instance.StaminaCostForOne);
 
     public int Stamina => stamina.Actual;
+
+    /// <summary>The fuel on the bar, without what flying icons still carry.</summary>
     public int StaminaVisual => stamina.Visual;
     public bool IsFull => Stamina >= MaxStamina;
 

@@ -26,6 +26,7 @@ public sealed class OwnedPart(CarPartId id)
     /// <summary>Creates a part fitted at this position of the bus.</summary>
     public OwnedPart(CarPartId id, int position) : this(id) => SetToCar(CarId.Bus1, new CarPartPositionId(position));
 
+    /// <summary>Fits the part to a car. Without a position it gets one later.</summary>
     public void SetToCar(CarId car, CarPartPositionId? positionID)
     {
         UsedInCar = car;

@@ -7,7 +7,10 @@ public sealed class AnimationEventHandler : Component
 
     Animator? animator;
 
+    /// <summary>Called at each moment marked in the clip, such as a blow or a shot.</summary>
     public AnimationEventDelegate? AnimationEvent { get; set; }
+
+    /// <summary>Called when the picture won't change any more.</summary>
     public AnimationEventDelegate? AnimationFreeze { get; set; }
 
     public void OnAnimationEvent() => AnimationEvent?.Invoke();

@@ -73,6 +73,8 @@ public static class ClipData
     public static readonly int HashMeleeSpecial = Hash("MeleeSpecial");
     public static readonly int HashMove = Hash("Move");
     public static readonly int HashMove2 = Hash("Move2");
+
+    /// <summary>The parameter for the walking speed, in units per second.</summary>
     public static readonly int HashMovePPS = Hash("MovePPS");
     public static readonly int HashRage = Hash("Rage");
     public static readonly int HashReload = Hash("Reload");

@@ -25,6 +25,7 @@ public static class TessikUtils
         }
     }
 
+    /// <summary>Whether the parameter's value is "on".</summary>
     public static bool On(TessikOnlineParam param) => OnlineParametersStringByTessikSDK(param) == "on";
 
     /// <summary>Returns the publisher's value of a parameter, or the default if he has set none.</summary>

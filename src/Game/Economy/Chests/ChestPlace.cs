@@ -27,6 +27,8 @@ public sealed class ChestPlace : Component
 
     public bool DidOpenAllChests { get; private set; }
     public bool ReadyToSpawnChests { get; private set; }
+
+    /// <summary>Whether all chests are open, and cards are waiting to fly to the bars.</summary>
     public bool HasRewardsToSend => DidOpenAllChests && singleRewards.Count > 0;
 
     /// <summary>Adds the chests' area in the centre of its parent.</summary>

@@ -28,6 +28,7 @@ public sealed class FxLootPackItem : Component
         button = Object.Add(new Button { Clicked = Open });
     }
 
+    /// <summary>Gives the player the reward at once. Opening the chest only shows it.</summary>
     public void InitAndGive(QuestReward reward, DropManager.RandomSeed seed)
     {
         Reward = reward;

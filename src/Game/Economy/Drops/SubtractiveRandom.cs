@@ -13,6 +13,8 @@ public sealed class SubtractiveRandom
 
     const int TableLength = 56;
     const int Modulus = int.MaxValue;
+
+    /// <summary>The first digits of the golden ratio.</summary>
     const int Golden = 161803398;
 
     /// <summary>Spreads the initial numbers over the table.</summary>

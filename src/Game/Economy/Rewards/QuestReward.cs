@@ -14,6 +14,7 @@ public sealed partial class QuestReward
     /// <summary>Fuel.</summary>
     public int Stamina { get; set; }
 
+    /// <summary>Coins that go into the safe, which the player must pay to open.</summary>
     public int SafeCoins { get; set; }
     public InGameCurrenciesList Currencies { get; private set; } = [];
     public Dictionary<CollectableItem, int> Items { get; private set; } = [];
@@ -82,17 +83,22 @@ public sealed partial class QuestReward
 
     bool IsRandom => RandomCurrencies.Count + RandomItems.Count + RandomUnitTypes.Count > 0 || RandomBuffs != 0 || RandomPaints != 0;
 
+    /// <summary>Whether the reward is a single box and nothing else.</summary>
     public bool IsOneShopBox() => Enumerable.Range(0, (int)Shop.Box.Count).Any(box => this == QuestRewardFactory.OneShopBox((Shop.Box)box));
 
     /// <summary>Returns a copy that hasn't been given yet. Code that stores a reward for later gives and resolves its clones.</summary>
     public QuestReward Clone() => this + new QuestReward();
 
+    /// <summary>Returns a copy with only the currencies.</summary>
     public QuestReward ExtractCurrencies() => new() { Currencies = MergeDictionaries(new InGameCurrenciesList(), Currencies) };
 
+    /// <summary>Returns a copy with only the units.</summary>
     public QuestReward ExtractUnits() => new() { Units = [.. Units] };
 
+    /// <summary>Returns a copy with only the paints.</summary>
     public QuestReward ExtractPaints() => new() { Paints = [.. Paints] };
 
+    /// <summary>Returns a copy with only the boxes.</summary>
     public QuestReward ExtractPacks() => new() { Packs = new(Packs) };
 
     public void ClearCurrencies() => Currencies = [];

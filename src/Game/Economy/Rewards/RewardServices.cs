@@ -83,6 +83,8 @@ public class RewardServices
 
     public virtual void AddUnit(CreatureType unit) => UnitsManager.Instance.SetUnitOwned(unit);
     public virtual void AddSkin(SkinnedCreature skin) => UnitSkinsManager.Instance.SetOwnedSkin(skin);
+
+    /// <summary>Unlocks a feature.</summary>
     public virtual void ClaimFeature(string feature) => FeaturesLocker.Instance.ClaimFeature(feature);
 
     public virtual void MarkAsPurchased(string inApp)

@@ -46,6 +46,7 @@ public abstract class Notification(NotificationType type, bool incrementsBadgeNu
 
     protected static TimeSpan? NullIfPast(TimeSpan delay) => delay > TimeSpan.Zero ? delay : null;
 
+    /// <summary>Raises <see cref="PossibleActionCompleted"/>, but only if there is nothing left to do.</summary>
     protected void RaisePossibleActionCompleted()
     {
         if (!CanCompleteAction)

@@ -12,6 +12,7 @@ public sealed class RateGame : ISaveable
 
     public static RateGame Instance { get; } = new();
 
+    /// <summary>Whether the player has agreed or refused to rate the game, so that he isn't asked again.</summary>
     public bool DidRate { get; private set; }
 
     /// <summary>Whether to ask the player now. Always false if there is no page for reviews.</summary>

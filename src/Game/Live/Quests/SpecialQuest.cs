@@ -18,6 +18,7 @@ public class SpecialQuest
         DidAppearOnQuestsPanel = false;
     }
 
+    /// <summary>Remembers that the player has opened the offer.</summary>
     public void RemoveNewState() => IsNew = false;
 
     public void SetAppearedOnQuestsPanel() => DidAppearOnQuestsPanel = true;

@@ -21,6 +21,7 @@ public abstract class VideoQuest : SpecialQuest, IDisposable
     /// <summary>Whether the reward was available at the last check.</summary>
     public bool IsVideoAvailable { get; private set; }
 
+    /// <summary>Whether the advert has been watched, but the reward not claimed yet.</summary>
     public bool IsWaitingForClaim { get; private set; }
     public DateTime LastRewardTime => lastRewardTime;
 

@@ -30,6 +30,7 @@ public sealed class RouletteController : Component
     /// <summary>The lamps, counterclockwise from three o'clock.</summary>
     public IReadOnlyList<RouletteLamp> Lamps => lamps;
 
+    /// <summary>The lights of the segments, not the small lamps on the rim.</summary>
     public IReadOnlyList<RouletteLamp> SegmentsLamps => segmentsLamps;
     public RouletteLightingController Lighting { get; private set; } = null!;
 

@@ -148,12 +148,14 @@ public sealed class RouletteLever : Component, IFrame
         leverBallShadow.Rect.AnchoredPosition = new Vector2(0, y - ShadowOffset);
     }
 
+    /// <summary>Moves the lever all the way down, and holds it there.</summary>
     public void SnapLever()
     {
         Snapped = true;
         SetLeverRelativePos(0);
     }
 
+    /// <summary>Lets the lever go back up.</summary>
     public void UnSnapLever()
     {
         Snapped = false;

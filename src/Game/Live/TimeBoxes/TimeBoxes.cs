@@ -9,6 +9,8 @@ namespace Skelmoor;
 public sealed class TimeBoxes() : CommonReader(""), ISaveable
 {
     public const string FeatureKey = "Feature.TimeBoxes";
+
+    /// <summary>The currency that the boxes also give, and that is exchanged for shop boxes.</summary>
     public const InGameCurrencies BoxCompleteCurrency = InGameCurrencies.Spins;
 
     const int CoinsBox = 1, BuffsBox = 2;

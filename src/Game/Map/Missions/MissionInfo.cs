@@ -32,6 +32,8 @@ public sealed partial record MissionInfo
 
     /// <summary>Whether the bus always takes damage here. Any win that it survives then earns all stars.</summary>
     public bool IsBusDamageGuaranteed { get; private init; }
+
+    /// <summary>How much noise wakes the zombies of <see cref="NoiseDeck"/>.</summary>
     public int NoiseLevel { get; private init; }
 
     /// <summary>The wave that spawns when the fight gets too loud. Its pauses are ignored.</summary>
@@ -49,6 +51,8 @@ public sealed partial record MissionInfo
 
     /// <summary>Enemy drops: entries of kind, frequency, amount and weight.</summary>
     public string InBattleReward { get; private init; } = "";
+
+    /// <summary>Coins for the first win. Each later one gives <see cref="NextCoins"/>.</summary>
     public int FirstCoins { get; private init; }
     public int NextCoins { get; private init; }
     public int FirstXP { get; private init; }
@@ -72,6 +76,7 @@ public sealed partial record MissionInfo
     public IReadOnlyList<MissionObject> MissionObjects { get; private init; } = [];
     public ExtraCar ExtraCarInfo { get; private init; } = new();
 
+    /// <summary>Whether this is the last mission, with the last boss.</summary>
     public bool IsCephalopodaMission => Id == CephalopodaMissionId;
 
     /// <summary>Whether the bandits have their own bus there.</summary>

@@ -76,6 +76,7 @@ public sealed partial class MissionsStorage : IPlayerProgress
     /// <summary>How many stars of all sets the player hasn't earned yet.</summary>
     public int StarsLeft => SetManager.AllVisibleSetsIds.Sum(set => GetMaxStars(set) - GetEarnedStars(set));
 
+    /// <summary>Returns 3 stars from the second border on, 2 from the first, otherwise 1.</summary>
     public static int GetStars(int percent, int secondBorder, int firstBorder)
     {
         if (percent >= secondBorder)

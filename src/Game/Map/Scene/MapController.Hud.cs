@@ -75,6 +75,7 @@ public sealed partial class MapController
         shade.Object.Add(new ImageGradient { RaycastTarget = false, Color = Color.FromHex("1d1720c4") });
     }
 
+    /// <summary>Shows or hides the map and its HUD, as this state requires.</summary>
     public void ToggleUI(MapUIStates state)
     {
         if (state == MapUIState)

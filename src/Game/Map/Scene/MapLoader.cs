@@ -133,6 +133,7 @@ public sealed class MapLoader : Component
         return missions.IsMissionCompleted(MissionsStorage.FirstMissionId) ? null : missions.FirstMission;
     }
 
+    /// <summary>Starts <see cref="CoShowUnlockables"/>, which runs everything that happens when the player arrives.</summary>
     public void ShowUnlockables(bool skipLoadingEffect) => this.RunRoutineOnSceneObject(CoShowUnlockables(skipLoadingEffect));
 
     /// <summary>Runs the arrival, then opens the screen requested by a link or <see cref="RequestMenu"/>.</summary>

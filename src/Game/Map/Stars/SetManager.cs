@@ -91,6 +91,7 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
     /// <summary>Returns the reward for all stars of the set.</summary>
     public QuestReward ExtractReward(int setId) => QuestReward.Parse(infos[setId].RewardStr);
 
+    /// <summary>Whether the player has never entered the set.</summary>
     public bool IsNewSet(int setId) => !showedSets.Contains(setId);
 
     public bool IsAnyNewSet() => AvailableSets.Any(IsNewSet);
@@ -98,10 +99,12 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
     /// <summary>Returns the last unlocked set that is new to the player. Throws if there is none.</summary>
     public int GetLastNewSet() => AvailableSets.Last(IsNewSet);
 
+    /// <summary>Whether a hint should lead the player to <see cref="TutorialSetId"/>.</summary>
     public bool IsTutorialActive() => IsNewSet(TutorialSetId) && IsSetUnlocked(TutorialSetId);
 
     public void MarkAsViewedOnce() => IsViewedOnce = true;
 
+    /// <summary>Remembers that the player has entered the set.</summary>
     public void MarkSetAsShowed(int setId) => AddOnce(showedSets, setId);
 
     public void MarkSetCompletedMenuAsShowed(int setId) => AddOnce(showedSetCompletedMenu, setId);

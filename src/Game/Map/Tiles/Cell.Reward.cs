@@ -3,6 +3,7 @@ namespace Skelmoor;
 /// <summary>What can be found on a tile.</summary>
 public sealed partial class Cell
 {
+    /// <summary>Whether there is a reward on the tile, and whether the player has collected it.</summary>
     public enum Reward { None, Waiting, Collected }
 
     /// <summary>How a reward is shown, based on its most important part.</summary>

@@ -22,6 +22,8 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
     /// <summary>The tile's mission; null on a plain tile.</summary>
     public int? MissionId { get; } = missionId;
     public Type CellType => IsMission ? Type.Mission : Type.None;
+
+    /// <summary>How much the fog shows of the tile.</summary>
     public Color CellColor { get; private set; }
 
     /// <summary>Whether the player has won the mission, or paid for the tile.</summary>
@@ -38,6 +40,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
     /// <summary>The missions that block this tile. Winning one of them is enough.</summary>
     public IReadOnlyList<Coord> BlockedBy => blockedBy;
 
+    /// <summary>The missions that block this tile, by their positions relative to it.</summary>
     public IEnumerable<Coord> BlockedByOffsets => blockedBy.Select(blocker => blocker - Coord);
     public Status CellStatus => blockedBy.Count > 0 ? Status.Blocked : Status.Free;
 
@@ -151,6 +154,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
     /// <summary>Closes the tile until everything around its group is open.</summary>
     public void PermanentlyBlock() => IsPermanentlyBlocked = true;
 
+    /// <summary>Opens the tile, because its whole group opens.</summary>
     public void PermanentlyUnBlock(CellCollection grid)
     {
         if (!IsPermanentlyBlocked)

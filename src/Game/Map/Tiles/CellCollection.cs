@@ -25,6 +25,7 @@ public sealed partial class CellCollection
     readonly List<TappedTileInfo> tappedTiles = [];
     readonly List<Coord> collectedRewardTiles = [];
 
+    /// <summary>All tiles of the set, with or without a mission.</summary>
     public IReadOnlyCollection<Cell> MainTiles => mainTiles.Values;
     public Coord StartingTile => layout.StartingTile;
 
@@ -32,6 +33,8 @@ public sealed partial class CellCollection
 
     /// <summary>What the player has opened, in order.</summary>
     public IReadOnlyList<TappedTileInfo> RawTappedTiles => tappedTiles;
+
+    /// <summary>The positions of the tiles that the player has opened, in order.</summary>
     public IEnumerable<Coord> TappedTiles => tappedTiles.Select(GetCoord);
 
     /// <summary>Throws if the player hasn't opened any.</summary>

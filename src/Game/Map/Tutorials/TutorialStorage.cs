@@ -17,6 +17,8 @@ public sealed class TutorialStorage : ISaveable
     public const string TutorialGetUnitForStars = "tutorialGetUnitForStars";
     public const string TutorialLeagueRankWindow = "tutorialLeagueRankWindow";
     public const string TutorialSynergiesInfo = "tutorialSynergiesInfo";
+
+    /// <summary>How to send out <see cref="CreatureType.h_naked"/>, the first unit.</summary>
     public const string BattleTutorialNameHireNaked = "TutorialStep1";
     public const string BattleTutorialNameBarrel = "TutorialBarrel";
     public const string BattleTutorialNameMedkit = "TutorialMedkit";

@@ -103,6 +103,7 @@ public sealed class CellViewer(Cell cell, Sprite? sprite) : Component, ICellView
         float Between(float min, float max, int seed) => float.Lerp(min, max, MapBackground.GetNoise(cell.Coord, seed));
     }
 
+    /// <summary>Lights the corners of the tile that face the missions blocking it.</summary>
     void UpdateLockedCover()
     {
         var corners = default(TileShaderData);

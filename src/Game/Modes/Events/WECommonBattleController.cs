@@ -13,6 +13,7 @@ public sealed class WECommonBattleController(DateTime forceBattleExitDate, IRead
 
     public event Action TimeUp = delegate { };
 
+    /// <summary>Whether the battle was ended because its event is about to close.</summary>
     public bool WasForceBattleExit { get; private set; }
 
     public static void ShowWarning(TimeSpan remaining) => WarningMessageManager.ShowMessage(

@@ -198,6 +198,7 @@ public sealed partial class SoundManager : Component, IFrame
     /// </summary>
     public void IncreaseSuspendSoundsCounter() => suspendSoundsCounter++;
 
+    /// <summary>Ends one block of new sounds. They play again once no block is left.</summary>
     public void DecreaseSuspendSoundsCounter()
     {
         if (suspendSoundsCounter == 0)

@@ -7,6 +7,7 @@ public static class TKADEvent
 {
     const string VideosKey = "Tessik_VideoShowCount", InterstitialsKey = "Tessik_IntersitialShowCount";
 
+    /// <summary>Counts a video that is being shown.</summary>
     public static void ShowVideoEvent()
     {
         Count(VideosKey, EventTokens.VideoShown);
@@ -14,6 +15,7 @@ public static class TKADEvent
             ReportOnce(StaticOnlineParams.Video24, CryptoPrefs.GetInt(VideosKey), EventTokens.ManyVideosOnFirstDay);
     }
 
+    /// <summary>Counts an advert that is being shown between two scenes.</summary>
     public static void ShowInterstitialEvent() => Count(InterstitialsKey, EventTokens.InterstitialShown);
 
     static void Count(string key, string token)

@@ -31,6 +31,7 @@ public sealed class PVPBattleSettings(
         [.. enemies.Where(static enemy => enemy.AlreadyDefeated).Select(static enemy => enemy.UserId)];
     public List<string> NewDefeatedUserIds => [.. WonBattles.Select(number => enemies[number].UserId)];
 
+    /// <summary>Records how the battle ended, and moves on to the next rival.</summary>
     public void NextBattle(bool defeatedCurrentEnemy)
     {
         if (IsLastBattle)

@@ -19,6 +19,7 @@ public sealed partial class PVPManager
     /// <summary>Raised when the rivals are known and the map should load the battle.</summary>
     public event Action<PVPBattleSettings> BattleReady = delegate { };
 
+    /// <summary>Starts a fight against a single rival.</summary>
     /// <param name="callback">called only if no battle starts, with an updated room if the rival has left it</param>
     public void BeginFightUser(string rivalId, string nick, Action<Room?> callback)
     {
@@ -152,6 +153,7 @@ public sealed partial class PVPManager
         });
     }
 
+    /// <summary>Starts a series of fights against the whole room.</summary>
     /// <param name="callback">called only if no battle starts</param>
     public void BeginFightRoom(Action callback)
     {

@@ -29,6 +29,7 @@ public sealed partial class PVPManager
 
     public event Action RoomCacheChanged = delegate { };
 
+    /// <summary>The player's room as the arena last described it, however long ago.</summary>
     public Room? RoomCache { get; set; }
 
     /// <summary>The cached room; null if it is more than a few seconds old or its period has ended.</summary>

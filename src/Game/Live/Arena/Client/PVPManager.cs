@@ -81,6 +81,8 @@ public sealed partial class PVPManager
     public bool PVPStudied { get; set; }
 
     public int LastKnownLeague { get; set; }
+
+    /// <summary>The player's rank in the arena; see <see cref="Room.CurUserRank"/>.</summary>
     public int LastKnownRank { get; set; }
 
     /// <summary>Ids of rivals whose people have already dropped their items in this room.</summary>
@@ -93,6 +95,7 @@ public sealed partial class PVPManager
     public int EndBattleCoins { get; set; }
     public int EndBattleCoinsForSafe { get; set; }
 
+    /// <summary>All lost fights. From the second on, a balloon points to the button for the deck.</summary>
     public int LoseCount
     {
         get;

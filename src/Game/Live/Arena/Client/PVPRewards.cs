@@ -63,5 +63,6 @@ public sealed class PVPRewards() : CommonReader("PVPLeague_")
 
     public int GetMaxItemsNumber(int league) => Find(league)?.MaxInBattleRewards ?? -1;
 
+    /// <summary>Returns the league in which a player of this one starts the next season.</summary>
     public int GetSeasonLeaguesReset(int league) => Find(league)?.SeasonLeagueReset ?? -1;
 }

@@ -124,14 +124,18 @@ public sealed class PVPServer
         });
     }
 
+    /// <summary>Requests a fight against a single rival.</summary>
     public void BeginFightUser(string rivalId, Action<BeginFightUserResponse> callback) =>
         Start(CommandType.BeginFightUser, new JsonObject { ["UserId"] = rivalId }, callback);
 
+    /// <summary>Reports that the player has beaten this rival.</summary>
     public void EndFightUser(string rivalId, Action<EndFightUserResponse> callback) =>
         Start(CommandType.EndFightUser, new JsonObject { ["UserId"] = rivalId }, callback);
 
+    /// <summary>Requests a series of fights against the whole room.</summary>
     public void BeginFightRoom(Action<BeginFightRoomResponse> callback) => Start(CommandType.BeginFightRoom, data: null, callback);
 
+    /// <summary>Reports whom the player has beaten in a series.</summary>
     public void EndFightRoom(IEnumerable<string> defeated, Action<EndFightRoomResponse> callback) =>
         Start(CommandType.EndFightRoom, new JsonObject { ["Defeated"] = ServiceJson.ToNode(defeated) }, callback);
 

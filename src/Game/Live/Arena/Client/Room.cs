@@ -18,9 +18,11 @@ public sealed class Room
     /// <summary>The end of the season, in seconds since 1970 like <see cref="Ends"/>.</summary>
     public int SeasonEnds { get; set; }
     public int League { get; set; }
+
+    /// <summary>When the room ends, in seconds since 1970.</summary>
     public int Ends { get; set; }
 
-    // One entry per member, the best first.
+    // One entry per member, the best first. Medals are the tags that a member has won.
     public List<string> UserIds { get; set; } = [];
     public List<string> Nicks { get; set; } = [];
     public List<int> Ranks { get; set; } = [];
@@ -40,6 +42,7 @@ public sealed class Room
     /// <summary>For each member, the unit shown on the podium. Empty if the service doesn't send it.</summary>
     public List<int> Champions { get; set; } = [];
 
+    /// <summary>The player's rank in the arena, which rises after each season that he ends in the top league.</summary>
     public int CurUserRank { get; set; }
 
     /// <summary>How many members a full room has. Until then others may still join.</summary>
@@ -47,6 +50,8 @@ public sealed class Room
 
     /// <summary>How many members are promoted at the end, from the top.</summary>
     public int MinPromotePlace { get; set; }
+
+    /// <summary>The top league of the arena, not of this room.</summary>
     public int MaxLeague { get; set; }
 
     // What has changed since the player last looked, to be shown once: the members whose tags he has won, those who have won his, and who
@@ -140,6 +145,8 @@ public sealed class StatusData
     /// <summary>The place in the room of the first of <see cref="Nicks"/>, from 1.</summary>
     public int TopPlace { get; set; }
     public List<string> Nicks { get; set; } = [];
+
+    /// <summary>How many tags each of <see cref="Nicks"/> has won.</summary>
     public List<int> Medals { get; set; } = [];
     public int OldLeague { get; set; }
     public int NewLeague { get; set; }

@@ -66,6 +66,7 @@ public sealed class GeneralReader() : CommonReader("weeklyEvent_")
     /// <summary>Returns the settings of the event that uses this reader class.</summary>
     public T GetReader<T>() where T : EventReader => events.Values.Select(static it => it.Values).OfType<T>().First();
 
+    /// <summary>Returns the total score at which the player gets the event's box; null for an unknown event.</summary>
     public int? GetScoreForSimpleLootBox(EventTypes eventType) => events.GetValueOrDefault(eventType)?.Values.PersonalScoreForLootBox;
 
     public QuestReward GetSimpleLootBoxReward(EventTypes eventType)

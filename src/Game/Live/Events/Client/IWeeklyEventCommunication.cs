@@ -10,8 +10,10 @@ public interface IWeeklyEventCommunication
     /// <param name="isLightRequest">requests the schedule without the top list</param>
     void RequestState(bool isLightRequest, bool isUserActionRequest);
 
+    /// <summary>Requests the prize for the player's place in an event that is over.</summary>
     void RequestRewardByTop();
 
+    /// <summary>Asks the service to begin an attempt, to which the results will belong.</summary>
     void RequestStart();
 
     /// <summary>Keeps a battle's score in the profile until the service has received it.</summary>
@@ -22,8 +24,10 @@ public interface IWeeklyEventCommunication
     /// <summary>Sets the service's clock ahead by this many seconds, for developers.</summary>
     void RequestChangeTimeOffset(int timeOffset);
 
+    /// <summary>Offers the player's units to other players as a rival's.</summary>
     void SendXmasDeck(WEXmasDeck deck);
 
+    /// <summary>Requests the units of another player, who is the rival in this wave.</summary>
     void ReceiveXmasDeck(int wave);
 
     /// <summary>Cancels all commands without reporting a result.</summary>

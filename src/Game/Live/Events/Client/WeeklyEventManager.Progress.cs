@@ -9,6 +9,7 @@ public sealed record RangedPersonalReward(int Score, QuestReward Reward);
 /// <summary>The player's scores in an event, and the rewards for them.</summary>
 public sealed partial class WeeklyEventManager
 {
+    /// <summary>Whether to look for the next box, or for the one that the score has already reached.</summary>
     public enum GetRewardMode { Next, Prev }
 
     /// <summary>How long after the season's last day its goods are still sold.</summary>
@@ -55,6 +56,7 @@ public sealed partial class WeeklyEventManager
     /// <summary>The end of the season's last day of play, in Unix seconds; 0 before the first season.</summary>
     public int SeasonalEventPlayTimeEnd { get; internal set; }
 
+    /// <summary>When the season's products disappear from the shop, in Unix seconds.</summary>
     public int HideSeasonalEventDate => SeasonalEventPlayTimeEnd + SeasonalEventVisibleAfterEndSeconds;
     public bool IsSeasonalEventTime => SeasonalEventPlayTimeEnd != 0 && Now < HideSeasonalEventDate && IsFeatureAvailable;
 

@@ -27,6 +27,8 @@ public sealed partial class WeeklyEventManager
     public event Action<int, int> CurrentEventIdChanged = delegate { };
 
     public WeeklyEventCommunicationHelper CommuncationHelper { get; }
+
+    /// <summary>The prizes for the places in the final list.</summary>
     public WeeklyEventRewardsStorage EventRewardsByTop { get; } = new();
     public GeneralReader Config { get; } = new();
     public WETimerState Timer { get; } = new();
@@ -43,6 +45,8 @@ public sealed partial class WeeklyEventManager
     public EventInfo? NextEvent { get; private set; }
 
     public bool IsFeatureAvailable => !FeaturesLocker.Instance.IsLocked(FeatureKey, defaultResult: true);
+
+    /// <summary>Whether the service's last response is about the current event.</summary>
     public bool IsServerStateFresh => CurrentEvent != null && ServerState?.Current?.ID == CurrentEvent.ID;
     public EventInfo? ActiveOrNext => ActiveEvent ?? NextEvent;
     public EventTypes ActiveOrNextType => ActiveOrNext?.EventType ?? EventTypes.None;
@@ -79,8 +83,10 @@ public sealed partial class WeeklyEventManager
             Communication = createFake?.Invoke(this) ?? new WECommunication(this);
     }
 
+    /// <summary>Whether the score belongs to the active event, not to an earlier one.</summary>
     public bool IsScoreActual([NotNullWhen(true)] ScoreData? score) => score != null && score.EventID == ActiveEvent?.ID;
 
+    /// <summary>Whether the event is played with the campaign's deck, which the top list then shows.</summary>
     public static bool IsEventUseUnitsDeckInMenu(EventTypes eventType) => EventKind.Find(eventType) is { UsesOwnDeck: true };
 
     public static bool IsTimeForEvent(EventInfo? eventInfo, int now) => eventInfo != null && eventInfo.Start <= now && now < eventInfo.End;

@@ -75,6 +75,7 @@ public sealed class WeeklyEventHead : Component
         OnTimerChanged();
     }
 
+    /// <summary>Shows a fixed event and score, which don't change with the schedule.</summary>
     /// <param name="score">null hides the bar</param>
     /// <param name="eventId">null for an event that is over</param>
     public void SetupManual(int? score, EventTypes eventType, int? eventId)

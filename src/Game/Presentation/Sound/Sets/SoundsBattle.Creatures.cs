@@ -8,6 +8,8 @@ public sealed partial class SoundsBattle
     readonly SoundClip soundCephUlt = LoadClip();
     readonly SoundClip soundWitchCry = LoadClip();
     readonly SoundClip soundBossKick = LoadClip();
+
+    /// <summary>The lightning. Its file is misspelt, too.</summary>
     readonly SoundClip soundLighting = LoadClip();
     readonly SoundClip soundKamikazeCharge = LoadClip();
     readonly SoundClip soundShielderSneeze = LoadClip();

@@ -8,6 +8,7 @@ namespace Skelmoor;
 /// </summary>
 public class EventReader(ConfigValues values)
 {
+    /// <summary>The total score at which the player gets the event's box.</summary>
     public int PersonalScoreForLootBox { get; } = values.GetInt("personalScoreForLootBox", min: 1, max: 10_000);
 
     /// <summary>Returns a reader for each event, by its type.</summary>

@@ -29,7 +29,11 @@ public sealed class HalloweenReader(ConfigValues values) : EventReader(values)
     public float WaterChance { get; } = values.GetFloat("waterChance", 1, min: 0, max: 1);
     public int MinivanHealth { get; } = values.GetInt("minivanHealth", 1, min: 1, max: 10_000);
     public int MinivanShield { get; } = values.GetInt("minivanShield", 1, min: 0, max: 100);
+
+    /// <summary>The damage of an exploding pumpkin.</summary>
     public int PumpkinDamage { get; } = values.GetInt("pumpkinDamage", 1, min: 1);
+
+    /// <summary>The damage that the minivan itself takes for each unit that it runs over.</summary>
     public int DamageFromRunningOver { get; } = values.GetInt("damageFromRunningOver", 100, min: 1);
 
     /// <param name="wave">from 0; waves beyond the last row use the last row</param>
