@@ -52,6 +52,7 @@ static class ImageParts
             var part = cell.Intersect(shown);
             if (part.Width <= 0 || part.Height <= 0)
                 continue;
+            // The part is cut out of the original sprite, so its corners are converted back. The matrix then stretches it into the cell.
             var cellStart = new Vector2(cell.Left, cell.Bottom);
             var spriteStart = new Vector2(spriteX[column], spriteY[row]);
             var stretch = cell.Size / (new Vector2(spriteX[column + 1], spriteY[row + 1]) - spriteStart);

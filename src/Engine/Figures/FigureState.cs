@@ -36,7 +36,7 @@ sealed class FigureState
     /// <summary>Duration of one play.</summary>
     public float Seconds { get; }
 
-    /// <summary>Calculates the values of all bones at a time in plays.</summary>
+    /// <summary>Calculates the values of all bones at this time, where 1 is the end of the first play.</summary>
     public void Read(double time, BoneValues[] values)
     {
         restValues.CopyTo(values, 0);

@@ -16,9 +16,6 @@ public sealed class RuntimeAssetUtils(Component host)
     {
         if (!host.Exists())
             return;
-        // The last series of requests has been carried out.
-        if (coUnloadAssets == null)
-            isPendingCollect = false;
         Timing.KillAndNull(ref coUnloadAssets);
         isPendingCollect |= doGarbageCollect;
         coUnloadAssets = host.RunRoutineOnSceneObject(CoUnloadUnusedAssetsInNextFrame(), Segment.Realtime);
@@ -29,6 +26,7 @@ public sealed class RuntimeAssetUtils(Component host)
         yield return Timing.WaitForFrame;
         if (isPendingCollect)
             GC.Collect();
+        isPendingCollect = false;
         coUnloadAssets = null;
     }
 }

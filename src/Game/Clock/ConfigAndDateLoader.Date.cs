@@ -17,6 +17,8 @@ public sealed partial class ConfigAndDateLoader
 
     /// <summary>The date in the last <see cref="NTPDateChanged"/>; DateTime.MaxValue before the first, whose DeltaTime is zero.</summary>
     DateTime prevRaisedDate = DateTime.MaxValue;
+
+    /// <summary>The trusted date at the last request made because of <see cref="DateWhenForceRequestDate"/>.</summary>
     DateTime lastForceRequestDateDate = DateTime.MinValue;
 
     /// <summary>Raised every frame while the date runs, and when a new one arrives from the network.</summary>
@@ -33,21 +35,9 @@ public sealed partial class ConfigAndDateLoader
     public DateTime DateWhenForceRequestDate { get; set; } = DateTime.MinValue;
 
     /// <summary>The trusted date in UTC.</summary>
-    public DateTime NTPBasedDate
-    {
-        get => IsDateLoadedOnce
-            ? ntpBasedDate
-            : throw new InvalidOperationException("ConfigAndDateLoader.NTPBasedDate, date is not loaded");
-        private set
-        {
-            unscaledTimeWhenNtpBasedDateWasChanged = Clock.Unscaled;
-            // An earlier date only makes the current one wait.
-            if (value <= ntpBasedDate)
-                return;
-            ntpBasedDate = value;
-            IsDateLoadedOnce = true;
-        }
-    }
+    public DateTime NTPBasedDate => IsDateLoadedOnce
+        ? ntpBasedDate
+        : throw new InvalidOperationException("ConfigAndDateLoader.NTPBasedDate, date is not loaded");
 
     /// <summary>The trusted date, or this machine's date if none is loaded, as in the gallery and in tools.</summary>
     public static DateTime TrustedDate => Instance.IsDateLoadedOnce ? Instance.ntpBasedDate : Clock.UtcNow;
@@ -87,6 +77,16 @@ public sealed partial class ConfigAndDateLoader
         Game.Instance.ApplicationResumed += () => NTP.Instance.RequestDate();
     }
 
+    /// <summary>Sets the date and restarts the time since its last change. An earlier date only restarts that time.</summary>
+    void AdvanceTo(DateTime date)
+    {
+        unscaledTimeWhenNtpBasedDateWasChanged = Clock.Unscaled;
+        if (date <= ntpBasedDate)
+            return;
+        ntpBasedDate = date;
+        IsDateLoadedOnce = true;
+    }
+
     void AdvanceDate()
     {
         if (AllLoadStatus == LoadOperation.InProgress || IsDatePaused)
@@ -99,7 +99,7 @@ public sealed partial class ConfigAndDateLoader
             DateWhenForceRequestDate = DateTime.MinValue;
             NTP.Instance.RequestDate();
         }
-        NTPBasedDate = advanced;
+        AdvanceTo(advanced);
         RaiseDateChanged();
     }
 
@@ -108,6 +108,7 @@ public sealed partial class ConfigAndDateLoader
         && advanced >= DateWhenForceRequestDate
         // When the game resumes after a longer pause, it requests a newer date anyway.
         && elapsed < TimeSpan.FromSeconds(1)
+        // The date may have gone back since the last one, so only the distance counts.
         && (advanced - lastForceRequestDateDate).Duration() >= forcedRequestInterval;
 
     void OnNetworkDate(DateTime date)
@@ -130,8 +131,8 @@ public sealed partial class ConfigAndDateLoader
             // Set this in one step, because services read the date on other threads.
             ntpBasedDate = date;
         }
-        // Also restarts the time since the last change. A date that is only slightly earlier changes nothing else.
-        NTPBasedDate = date;
+        // If the date is only slightly earlier, the current one waits for it.
+        AdvanceTo(date);
     }
 
     void RaiseDateChanged()

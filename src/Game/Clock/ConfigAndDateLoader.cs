@@ -119,7 +119,7 @@ public sealed partial class ConfigAndDateLoader
     {
         if (!NTP.Instance.IsSuccess)
             return NTP.Instance.LastError ?? "NTP error";
-        NTPBasedDate = NTP.Instance.Date;
+        AdvanceTo(NTP.Instance.Date);
         // The received date contains NTP.Offset, so the local one needs it too.
         double offset = (Clock.UtcNow + NTP.Instance.Offset - NTP.Instance.Date).TotalHours;
         bool mustAgree = SettingsFile.IsOn("time.mustAgree") && TessikUtils.On(StaticOnlineParams.TimeOffset);

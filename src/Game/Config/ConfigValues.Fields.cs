@@ -29,7 +29,7 @@ public sealed partial class ConfigValues
     /// <summary>
     /// Returns another field's value as an upper limit: rank 40 can't be required if there are only 30. No limit if it is missing.
     /// </summary>
-    public int GetLimit(string name)
+    public int GetValueAsLimit(string name)
     {
         TryGetValue(name, out object? value);
         return (int)(ParseInt(value) ?? int.MaxValue);

@@ -20,7 +20,7 @@ public sealed class WebConfigParams(ConfigValues param)
 
     /// <summary>The capacity of the fuel tank, which is displayed with three digits.</summary>
     public int MaxStamina { get; } = param.GetInt("MaxStamina", 3, min: 1, max: 999);
-    public int RankToUnlockUnitReset { get; } = param.GetInt("RankToUnlockUnitReset", 1, min: 1, max: param.GetLimit("MaxPlayerRank"));
+    public int RankToUnlockUnitReset { get; } = param.GetInt("RankToUnlockUnitReset", 1, min: 1, max: param.GetValueAsLimit("MaxPlayerRank"));
 
     public string SafeCost { get; } = param.GetString("safeCost", "", TextKinds.Price);
     public int SafeMaxCoins { get; } = param.GetInt("safeMaxCoins", 9999, min: 1, max: 100_000);
@@ -29,15 +29,15 @@ public sealed class WebConfigParams(ConfigValues param)
     public int SafeMultiplier { get; } = param.GetInt("safeMultiplier", 99, min: 1);
 
     /// <summary>How many coins the safe must contain before it can be opened.</summary>
-    public int SafeMinValueForBuy { get; } = param.GetInt("safeMinValueForBuy", 1, min: 1, max: param.GetLimit("safeMaxCoins"));
+    public int SafeMinValueForBuy { get; } = param.GetInt("safeMinValueForBuy", 1, min: 1, max: param.GetValueAsLimit("safeMaxCoins"));
 
     /// <summary>The minutes that it takes to gain one unit of fuel. An empty tank should be full within a day.</summary>
     public float StaminaMinutesToGain { get; } =
-        param.GetFloat("staminaMinutesToGain", 60, min: 0.1f, max: GetMaxMinutesToGain(param.GetLimit("MaxStamina")));
+        param.GetFloat("staminaMinutesToGain", 60, min: 0.1f, max: GetMaxMinutesToGain(param.GetValueAsLimit("MaxStamina")));
     public int StaminaPerFacebookRequest { get; } = param.GetInt("StaminaPerFacebookRequest", 1, min: 0);
-    public int StaminaSpendBattle { get; } = param.GetInt("staminaSpendBattle", 20, min: 0, max: param.GetLimit("MaxStamina"));
-    public int StaminaSpendSideBattle { get; } = param.GetInt("staminaSpendSideBattle", 20, min: 0, max: param.GetLimit("MaxStamina"));
-    public int StaminaSpendTile { get; } = param.GetInt("StaminaSpendTile", 5, min: 0, max: param.GetLimit("MaxStamina"));
+    public int StaminaSpendBattle { get; } = param.GetInt("staminaSpendBattle", 20, min: 0, max: param.GetValueAsLimit("MaxStamina"));
+    public int StaminaSpendSideBattle { get; } = param.GetInt("staminaSpendSideBattle", 20, min: 0, max: param.GetValueAsLimit("MaxStamina"));
+    public int StaminaSpendTile { get; } = param.GetInt("StaminaSpendTile", 5, min: 0, max: param.GetValueAsLimit("MaxStamina"));
 
     /// <summary>The numbers of the available skins, by unit.</summary>
     public Dictionary<CreatureType, int[]> AvailableUnitSkins { get; } =
@@ -46,7 +46,7 @@ public sealed class WebConfigParams(ConfigValues param)
     /// <summary>The skin that is offered first, as "h_naked#1".</summary>
     public string PreferredUnitSkinOffer { get; } = param.GetString("preferredSkinOffer2", "", TextKinds.Skins);
 
-    public int UnitSkinsMinRank { get; } = param.GetInt("unitSkinMinRank", 5, min: 1, max: param.GetLimit("MaxPlayerRank"));
+    public int UnitSkinsMinRank { get; } = param.GetInt("unitSkinMinRank", 5, min: 1, max: param.GetValueAsLimit("MaxPlayerRank"));
     public TimeSpan UnitSkinOfferDuration { get; } =
         param.GetTimeSpan("unitSkinOfferDuration", TimeSpan.Zero, min: TimeSpan.FromMinutes(1));
     public TimeSpan UnitSkinOfferCooldown { get; } = param.GetTimeSpan("unitSkinOfferCooldown", TimeSpan.Zero);
@@ -88,7 +88,7 @@ public sealed class WebConfigParams(ConfigValues param)
     /// <summary>The maximum cost of a deck in the arena, in water.</summary>
     public int PVPWaterAmount { get; } = param.GetInt("PVPWaterAmount", 0, min: 1);
     public int PVPUnlockStars { get; } = param.GetInt("PVPUnlockStars", 0, min: 0);
-    public int ValuePacksMinRank { get; } = param.GetInt("ValuePacksMinRank", 1, min: 1, max: param.GetLimit("MaxPlayerRank"));
+    public int ValuePacksMinRank { get; } = param.GetInt("ValuePacksMinRank", 1, min: 1, max: param.GetValueAsLimit("MaxPlayerRank"));
 
     /// <summary>The address of newer texts. It may contain the game's version.</summary>
     public string L10nUrlProd => l10nUrl.Replace("%APPVERSION%", Game.ApplicationVersionShort);

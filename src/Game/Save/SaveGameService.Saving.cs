@@ -138,7 +138,10 @@ public sealed partial class SaveGameService
     void RecordResults(List<WriteResult> files)
     {
         if (files.Exists(static it => it.File == SaveGameJsonSaver.Filename))
+        {
+            // The file has changed. If it couldn't be written, it still contains the same, so reading it again does no harm.
             localLoader = null;
+        }
         bool hadFailed = HasFailed;
         foreach (var (file, error) in files)
         {

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Properties that depend only on the type.</summary>
+/// <summary>Properties that depend only on the type. A visual type may be a variant, which is another look of its real type.</summary>
 public sealed partial class UnitsManager
 {
     /// <summary>Whether this is a person that the player can own.</summary>
@@ -63,6 +63,7 @@ public sealed partial class UnitsManager
     {
         var real = GetRealType(visualType);
         var partner = GetTraits(real).Partner;
+        // The partner of the second is the first.
         return visualType == partner ? real : partner;
     }
 

@@ -15,12 +15,12 @@ static class Doll
         Bone("arm_far", "torso", 3, 25),
         Bone("forearm_far", "arm_far", 3, 19, end: [3, 13]),
         Bone("thigh", "hips", -2, 14),
-        Bone("foot", "root", -2, 2, level: true),
+        Bone("foot", "root", -2, 2, isUpright: true),
         Bone("shin", "thigh", -2, 8),
         Bone("hips", "root", 0, 15),
         Bone("torso", "hips", 0, 16),
-        Bone("head", "torso", 0.5f, 28, level: true),
-        Bone("weapon", "forearm_near", -3, 13, end: [6, 14], level: true),
+        Bone("head", "torso", 0.5f, 28, isUpright: true),
+        Bone("weapon", "forearm_near", -3, 13, end: [6, 14], isUpright: true),
         Bone("flash", "weapon", 12, 15) with { Rest = new() { ["a"] = 0 } }, // the muzzle flash, invisible unless a clip shows it
         Bone("arm_near", "torso", -3, 25),
         Bone("forearm_near", "arm_near", -3, 19, end: [-3, 13]),
@@ -38,6 +38,7 @@ static class Doll
     }) with
     { Stride = 20 };
 
+    /// <summary>Strikes at 0.42. From 0.9 on, the picture is frozen.</summary>
     static readonly BakedClip blow = Clip("Melee", loop: false, new()
     {
         ["torso.r"] = [Key(0, 0), Key(0.3f, 20, KeyEase.In), Key(0.42f, -15, KeyEase.Out), Key(1, 0)],
@@ -74,8 +75,8 @@ static class Doll
         return Figures.Get(name);
     }
 
-    static BakedBone Bone(string id, string parent, float x, float y, float[]? end = null, bool level = false) =>
-        new(id, Array.IndexOf(order, parent), level, IsCore: true, x, y, end, null);
+    static BakedBone Bone(string id, string parent, float x, float y, float[]? end = null, bool isUpright = false) =>
+        new(id, Array.IndexOf(order, parent), isUpright, IsCore: true, x, y, end, null);
 
     static BakedLimb Limb(int bend, params string[] ids) => new([.. ids.Select(id => Array.IndexOf(order, id))], bend);
 

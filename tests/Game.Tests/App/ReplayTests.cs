@@ -25,13 +25,16 @@ public sealed class ReplayTests : DataFolderTest
         WholeGame.Start(GetPath(name + " cloud"), prepare: () => Replay.Begin(seed));
         BattleEffects.IsShown = true;
         var trail = new Trail();
-        var player = new RandomInput(new Dice(seed), new Finger(() =>
-        {
-            Frame.Run(Clock.StepLength);
-            trail.AddFrame();
-        }));
+        // Each move takes several frames.
+        var player = new RandomInput(new Dice(seed), new Finger(PlayFrame));
         while (Clock.Unscaled < Seconds)
             player.Move();
         return trail.End();
+
+        void PlayFrame()
+        {
+            Frame.Run(Clock.StepLength);
+            trail.AddFrame();
+        }
     }
 }

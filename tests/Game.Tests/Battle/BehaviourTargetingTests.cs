@@ -17,7 +17,10 @@ public sealed class BehaviourTargetingTests : BattleTest
         return unit;
     }
 
-    /// <summary>The zombie stands at 100 and faces left. Its reach is usually 28 units from its middle.</summary>
+    /// <summary>
+    /// The zombie stands at 100 and faces left. Its reach is 28 units from its middle, less its extra move: how much closer it gets before
+    /// the first blow.
+    /// </summary>
     [Theory]
     [InlineData(72, 0, true)]
     [InlineData(71.9f, 0, false)]
@@ -85,21 +88,25 @@ public sealed class BehaviourTargetingTests : BattleTest
         }
     }
 
+    /// <summary>The person stands at 0, in the middle of the road.</summary>
     [Theory]
-    [InlineData(CreatureType.h_naked, 100, 70, 100, 22, false, 0, "of two equally near enemies the first")]
-    [InlineData(CreatureType.h_naked, 100, 70, 100, 23, false, 1, "the nearer enemy")]
-    [InlineData(CreatureType.h_naked, -20, 46, 300, 46, false, 1, "an enemy ahead rather than one behind or the barricade")]
-    [InlineData(CreatureType.h_naked, 50, 64, 100, 63, true, 1, "an enemy who isn't in the way of the bus")]
-    [InlineData(CreatureType.h_naked, -20, 46, 0, 10, false, -1, "the barricade if no enemy is ahead")]
-    [InlineData(CreatureType.h_welder, 50, 46, 100, 46, false, 0, "a base comes last even for a unit that prefers bases")]
+    [InlineData(CreatureType.h_naked, 100, 24, 100, -24, false, 0, "of two equally near enemies the first")]
+    [InlineData(CreatureType.h_naked, 100, 24, 100, -23, false, 1, "the nearer enemy")]
+    [InlineData(CreatureType.h_naked, -20, 0, 300, 0, false, 1, "an enemy ahead rather than one behind or the barricade")]
+    [InlineData(CreatureType.h_naked, 50, 18, 100, 17, true, 1, "an enemy who isn't in the way of the bus")]
+    [InlineData(CreatureType.h_naked, -20, 0, 0, -36, false, -1, "the barricade if no enemy is ahead")]
+    [InlineData(CreatureType.h_welder, 50, 0, 100, 0, false, 0, "a base comes last even for a unit that prefers bases")]
     public void A_unit_walks_to_the_right_one_of_two_enemies_ahead(
-        CreatureType type, float x, float z, float secondX, float secondZ, bool hasMadeRoomForBus, int chosen, string why)
+        CreatureType type, float x, float aside, float secondX, float secondAside, bool hasMadeRoomForBus, int chosen, string why)
     {
         Begin();
         var person = PutAt(type, 0);
-        ICommonBehaviour[] others = [PutAt(CreatureType.z_naked, x, z), PutAt(CreatureType.z_naked, secondX, secondZ)];
+        ICommonBehaviour[] others = [PutZombie(x, aside), PutZombie(secondX, secondAside)];
         var expected = others.ElementAtOrDefault(chosen) ?? Battle.ZombieBase;
         Assert.True(expected == person.Targeter.FindDistantTarget(hasMadeRoomForBus), why);
+
+        static CommonUnitBehaviour PutZombie(float x, float aside) =>
+            PutAt(CreatureType.z_naked, x, GameController.RoadMiddleZ + aside);
     }
 
     [Fact]
@@ -166,8 +173,8 @@ public sealed class BehaviourTargetingTests : BattleTest
 
     [Theory]
     [InlineData(100, 20, 30, 30, 48, 20)] // less than half way, because one of them also crosses the road
-    [InlineData(100, 20, 30, 0, 100, 20)]
-    [InlineData(10, 80, 30, 30, 0, 80)]
+    [InlineData(100, 20, 30, 0, 100, 20)] // the other one stands still
+    [InlineData(10, 80, 30, 30, 0, 80)] // the other one arrives while the first is still crossing the road
     [InlineData(0, 0, 30, 30, 0, 0)]
     public void Two_units_that_walk_towards_each_other_meet_half_way(
         float x, float z, float speed, float targetSpeed, float meetingX, float meetingZ)

@@ -5,7 +5,7 @@ using UpgradeType = Skelmoor.BattleItemUpgradeManager.UpgradeType;
 namespace Skelmoor.Tests;
 
 /// <summary>Items that the player drops on the road: medkit, red barrel, molotov, nitrogen, and the parachutist.</summary>
-public sealed class ItemsTests : RoofRackTest
+public sealed class ItemsTests : ItemDropTest
 {
     /// <summary>Adds a barrel or bottle that is already on the road.</summary>
     static T PutBarrel<T>(T barrel, int level = 1, float z = GameController.RoadMiddleZ) where T : BarrelBehaviour

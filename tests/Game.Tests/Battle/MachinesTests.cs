@@ -1,7 +1,7 @@
 namespace Skelmoor.Tests;
 
 /// <summary>The machines that the player drops, at level 1: the generator, which gives water, and the turret.</summary>
-public sealed class MachinesTests : RoofRackTest
+public sealed class MachinesTests : ItemDropTest
 {
     /// <summary>How long a generator takes to land, and then for each drop of water after its pause.</summary>
     const float SpawnSeconds = 0.95f, WorkSeconds = 1.4f;

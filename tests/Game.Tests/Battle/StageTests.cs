@@ -30,7 +30,7 @@ public sealed class StageTests : WatchedBattleTest
     {
         Begin();
         var place = AddCrows();
-        Battle.LeftTeam.Spawner.SpawnAction(item, place.Crows[0].RoadPosition, options: new Spawner.Options(item, 0, 0, level: 1));
+        Battle.LeftTeam.Spawner.SpawnAction(item, place.Crows[0].RoadPosition, options: new Spawner.Options(item, x: 0, z: 0, level: 1));
         Seconds(3);
         Assert.DoesNotContain(place.Crows, static crow => crow.Direction == 0);
     }

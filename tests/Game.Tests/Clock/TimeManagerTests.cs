@@ -18,6 +18,7 @@ public sealed class TimeManagerTests
         Assert.Throws<InvalidOperationException>(() => manager.LocalDate);
         var loader = SaveGameJsonLoader.FromServerJsonObject(saved.JsonObject);
         manager.OnLoad(loader, loader);
+        // reading the date updates the one that is saved
         _ = manager.LocalDate;
         manager.OnSave(saved, saved);
         return manager;
@@ -33,6 +34,7 @@ public sealed class TimeManagerTests
         zone = TimeSpan.FromHours(-3);
         var manager = Load(saved);
         Assert.Equal(noon.AddHours(2), manager.LocalDate);
+        // the clocks here show 10, and the remembered date is 14 o'clock
         Assert.Equal(TimeSpan.FromHours(4), manager.GetTimeRemainingUntil(noon.AddHours(2)));
         Assert.Equal(TimeSpan.Zero, manager.GetTimeRemainingUntil(noon.AddDays(-1)));
         now = noon.AddHours(6);

@@ -50,7 +50,7 @@ public sealed class NewsAndConsentTests : DataFolderTest
 
         Menus.CurrentMenu.OnBackKeyPressed();
         Frames(60);
-        // a second link waits until the player returns to the game
+        // the map opens one link at once; a second waits until the player returns to the game
         DeeplinkManager.Instance.OnLinkReceived(Link + "id=menu_news");
         Assert.Null(Menus.CurrentMenu);
         Game.Instance.SetPaused(true);
@@ -146,7 +146,7 @@ public sealed class NewsAndConsentTests : DataFolderTest
         int coins = wallet.Coins;
         for (int push = 0; push < 2; push++)
         {
-            // as if the player had just started the game through the coin push
+            // as if the player had just started the game through the coin push, and not collected its gift yet
             TessikAnalyticsManager.Push2 = true;
             TessikAnalyticsManager.PushRewardEnd = false;
             LoadMap();

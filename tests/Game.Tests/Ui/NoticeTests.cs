@@ -28,7 +28,9 @@ public sealed class NoticeTests : TouchTest
         var answer = menu.Object.GetInChildren<Button>().Find(it => it.Object.Name == button);
         var position = button == null ? new Vector2(20) : Canvas.CanvasCamera.ToScreen(answer!.Object.Rect.ToWorld(new Vector2(0.5f)));
         Hand.Press(position.X, position.Y).Release();
-        Assert.Equal((quits, quits), (Game.IsQuitting, menu.IsShowing));
+        Assert.Equal(quits, Game.IsQuitting);
+        // every other answer closes the question
+        Assert.Equal(quits, menu.IsShowing);
     }
 
     [Fact]
@@ -44,6 +46,7 @@ public sealed class NoticeTests : TouchTest
         var stack = Canvas.AddStretched("screens").Object.Add<MenuManager>();
         stack.Present<QuitConfirmMenu>()!.RaiseMenuClosed();
         Assert.False(QuitsByEnter());
+        // a screen that the player has asked for accepts Enter at once
         stack.Present<QuitConfirmMenu>(options: MenuManager.PresentMenuOptions.AskedFor);
         var above = stack.Present<FullscreenBalloonMenu>()!;
         Assert.False(QuitsByEnter());
@@ -64,6 +67,7 @@ public sealed class NoticeTests : TouchTest
         Assert.Equal(("kept", start + 26), (toast.Message.Text, toast.Object.Position.Y));
 
         WarningMessageManager.ShowMessage("small", small: true);
+        // it rises and stays for half a second each, and then fades for 0.2 seconds: 72 frames
         Hand.Wait(71);
         Assert.Equal("small", toast.Message.Text);
         Assert.Equal(start + 2, toast.Object.Position.Y);

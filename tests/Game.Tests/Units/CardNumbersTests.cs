@@ -5,7 +5,7 @@ using Stat = Skelmoor.UnitUpgradeManager.UpgradeType;
 namespace Skelmoor.Tests;
 
 /// <summary>Compares the numbers on the cards of people and items with their effects in a battle.</summary>
-public sealed class CardNumbersTests : RoofRackTest
+public sealed class CardNumbersTests : ItemDropTest
 {
     const int Level = 5;
 

@@ -23,6 +23,7 @@ sealed class VictoryPage(float busShare) : BattlePage
     {
         var stage = StartBattle(MissionId, deck);
         GiveUnits(deck);
+        // The gallery starts without a player. New ones aren't offered adverts yet.
         if (MissionsStorage.Instance.FindMissionData(MissionId) == null)
         {
             LoadNewPlayer(MissionsStorage.Instance);
@@ -43,7 +44,8 @@ sealed class VictoryPage(float busShare) : BattlePage
         int damage = (int)(bus.HealthPoints.Total * (1 - busShare));
         if (damage > 0)
             AttackManager.DoAttackPastShield(bus, bus, damage, DamageType.Melee, dmgDirX: 1);
-        var reward = new PossibleMissionReward(GameController.Settings.Mission.RewardItems, wins: 10, []);
+        // after ten wins, every item is certain
+        var reward = new PossibleMissionReward(GameController.Settings.Mission.RewardItems, wins: 10, found: []);
         battle.BattleLoot.ActualMissionItemsReward = ActualMissionReward.Draw(reward);
         MissionsStorage.Instance.ItemIndicesToGiveAfterMission = [.. battle.BattleLoot.ActualMissionItemsReward.Indices];
         SpecialQuestManager.Instance.VictoryVideo.OnMissionWon(MissionId, battle.Stars, oldStarsRecord: 0, newStarsRecord: battle.Stars);

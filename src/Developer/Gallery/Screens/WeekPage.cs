@@ -58,7 +58,7 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
     }
 
     static void ShowScore(WeeklyBattleMenu menu, int scoreBefore, int score, int bestBefore) =>
-        menu.Init(scoreBefore, score, bestBefore, endReason: null, counterIcon: null, pointsLeft: null);
+        menu.Init(scoreBefore, score, bestBefore, endReason: null, counterIcon: null, onPointsStarted: null);
 
     static TopListPlayer CreateRival(int index)
     {

@@ -29,7 +29,10 @@ public sealed class SubtractiveRandom
 
     public SubtractiveRandom(int seed)
     {
-        int last = ToPositive(Golden - (int)(Math.Abs((long)seed) % Modulus));
+        // As a long, because the smallest int has no absolute value.
+        int positiveSeed = (int)(Math.Abs((long)seed) % Modulus);
+        // Each number is the difference of the two before it, and consecutive numbers are spread over the table.
+        int last = ToPositive(Golden - positiveSeed);
         int next = 1;
         table[^1] = last;
         for (int i = 1; i < TableLength - 1; i++)

@@ -18,6 +18,7 @@ public sealed partial class QuestReward
             Resolve(seed, excludeRewards: null);
         if (markAsGiven)
             given = true;
+        // This includes coins that are still flying, but not those for which the safe has no room.
         int safeCoins = SafeManager.Instance.Coins;
         GiveAmounts(animate);
         before.SafeCoins = SafeManager.Instance.Coins - safeCoins;

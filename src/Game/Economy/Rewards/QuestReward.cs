@@ -62,7 +62,7 @@ public sealed partial class QuestReward
 
     public int CurrencyAmount => Currencies.Values.FirstOrDefault(static amount => amount != 0);
 
-    /// <summary>The first box with a count of exactly 1. Throws if there is none.</summary>
+    /// <summary>The kind of the single box: the first with a count of exactly 1. Throws if there is none.</summary>
     public Shop.Box OneShopBoxBoxType => Packs.First(static pack => pack.Value == 1).Key;
 
     /// <summary>Each item, repeated by its count.</summary>

@@ -71,6 +71,7 @@ public class NotificationMenu : YesNoMenu
         Description.Text = Texts.Get("notification.menu");
     }
 
+    // The close button has already closed the window.
     protected override void OnClickClose() { }
 
     protected override void OnClickYes() => RaiseMenuClosed();

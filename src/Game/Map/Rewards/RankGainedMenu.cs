@@ -30,7 +30,7 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
         rankNumber = star.AddCaption("", 36, 46, TextAnchor.MiddleCenter, 0, 1);
         star.AddRect("sparkles", TextAnchor.MiddleCenter, 0, 0, 170, 130).Object.Add<Twinkle>();
         textPanel = sheet.AddRect("words", TextAnchor.UpperCenter, 0, -142, 0, 0).Object;
-        textPanel.AddBlind(Texts.GetUpper("gui.menu.gainrank.newRank"), 20, TextAnchor.MiddleCenter, 0, 0);
+        textPanel.AddBanner(Texts.GetUpper("gui.menu.gainrank.newRank"), 20, TextAnchor.MiddleCenter, 0, 0);
         textPanel.AddCaption(Texts.Get("gui.menu.gainrank.congratulations"), 15, 400, TextAnchor.MiddleCenter, 0, -27);
         desc = textPanel.AddSentence("", TextAnchor.MiddleCenter, 0, -43, TextColorPalette.Note);
         panels = sheet.AddRect("panels", TextAnchor.LowerCenter, 0, 64 + PanelHeight / 2, 0, 0).Object;

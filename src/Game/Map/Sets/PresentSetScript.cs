@@ -84,9 +84,10 @@ sealed class PresentSetScript : CutsceneScript
         frame.Position = camera.Object.Position;
         AddStripe(frame, TextAnchor.UpperCenter, StripeHeight);
         AddStripe(frame, TextAnchor.LowerCenter, -StripeHeight);
-        var blind = frame.AddBlind(Texts.GetUpper("Feature.set_" + set), 24, TextAnchor.UpperCenter, TitleX, -58, height: 42).Object.Parent;
+        var title = frame.AddBanner(
+            Texts.GetUpper("Feature.set_" + set), 24, TextAnchor.UpperCenter, TitleX, -58, height: 42).Object.Parent;
         scene.Director.Add(
-            new TLScaleTrack(blind, TimelineClips.Linear((1.1, new Vector2(1, 0)), (1.35, new Vector2(1, 1.15f)), (1.5, Vector2.One))));
+            new TLScaleTrack(title, TimelineClips.Linear((1.1, new Vector2(1, 0)), (1.35, new Vector2(1, 1.15f)), (1.5, Vector2.One))));
         var next = frame.AddBold(Texts.Get("gui.cutscene.nextStop"), 12, TextAnchor.UpperCenter, TitleX, -47);
         scene.Director.Add(new TLFadeTrack(next, [new(0.5, End, 1) { EaseIn = 0.5 }]));
     }

@@ -205,7 +205,7 @@ public sealed class CellViewer(Cell cell, Sprite? sprite) : Component, ICellView
         var sign = Map.AddCanvas(parent, "sign", x, 25).Object;
         var icon = sign.AddRect("icon", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
         icon.Scale = new Vector2(0.8f);
-        sign.Add(new HudAvoider { Size = new Vector2(24), IsFixed = true });
+        sign.Add(new HudAvoider { Size = new Vector2(24), OnlyFades = true });
         return icon.Add(new RewardIcon { HasShadows = true });
     }
 

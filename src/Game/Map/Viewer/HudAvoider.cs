@@ -24,7 +24,7 @@ public sealed class HudAvoider : Component, ILateFrame
     public required Vector2 Size { get; init; }
 
     /// <summary>Whether a covered sign fades out instead of moving, because it needn't be tapped.</summary>
-    public bool IsFixed { get; init; }
+    public bool OnlyFades { get; init; }
 
     static MapController Controller => MapController.Instance;
 
@@ -50,7 +50,7 @@ public sealed class HudAvoider : Component, ILateFrame
         var area = Bounds.FromCenter(center, Size * camera.Zoom);
         var hud = Controller.HudButtons;
         isCovered = hud.Overlaps(area);
-        if (IsFixed || !isCovered)
+        if (OnlyFades || !isCovered)
             return default;
         var screen = new Bounds(0, 0, Screen.Width, Screen.Height);
         Vector2? best = null;

@@ -85,7 +85,7 @@ public sealed class MissionMapObject : SpecialMapObject, ILateFrame
     {
         const float minWidth = 46, maxWidth = 76, margin = 4;
         var sign = Map.AddCanvas(Object, "label", 0, 19);
-        sign.Object.Add(new HudAvoider { Size = new Vector2(minWidth, 13), IsFixed = true });
+        sign.Object.Add(new HudAvoider { Size = new Vector2(minWidth, 13), OnlyFades = true });
         var tag = sign.Object.AddImage("ui/price-tag", TextAnchor.MiddleCenter, 0, 0, minWidth, 13);
         var caption = sign.Object.AddCaption(Texts.GetUpper(text), 8, maxWidth - 2 * margin, TextAnchor.MiddleCenter, 0, 0.5f);
         float textWidth = caption.PreferredWidth * caption.Object.Scale.X;

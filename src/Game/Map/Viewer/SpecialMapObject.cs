@@ -19,6 +19,7 @@ public abstract class SpecialMapObject : Component, ISpecialMapObject
         UpdateByColor(cellColor);
     }
 
+    /// <summary>Shows the object if the tile is discovered, and hides it otherwise.</summary>
     public virtual void UpdateByColor(Cell.Color color) => Object.Active = color >= Cell.Color.PreGreen;
 
     public void Tap()

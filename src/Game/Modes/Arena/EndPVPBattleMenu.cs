@@ -13,7 +13,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
     Graphic fade = null!;
     Caption mainText = null!;
     TextV2 dogTagsAmountText = null!;
-    SceneObject dogTagPlace = null!, headlineBlind = null!, sheet = null!;
+    SceneObject dogTagPlace = null!, headlineBanner = null!, sheet = null!;
     CanvasGroup panelReward = null!;
     RewardPanel rewardPanel = null!;
     GreenButton buttonOk = null!;
@@ -31,8 +31,8 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
         dogTagPlace.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, 0, 1.7f);
         dogTagPlace.AddIcon("arena/tag", TextAnchor.MiddleCenter, 0, 4, 1.3f);
         dogTagsAmountText = dogTagPlace.AddBold("", 30, TextAnchor.MiddleLeft, 34, -18);
-        mainText = sheet.AddBlind("", 30, TextAnchor.UpperCenter, 0, -26, 280, 46);
-        headlineBlind = mainText.Object.Parent;
+        mainText = sheet.AddBanner("", 30, TextAnchor.UpperCenter, 0, -26, 280, 46);
+        headlineBanner = mainText.Object.Parent;
         var tray = sheet.AddWindow(TextAnchor.UpperCenter, 0, -184, 280, 108);
         tray.AddCaption(Texts.GetUpper("quest.reward"), 12, 200, TextAnchor.UpperCenter, 0, -18, TextColorPalette.Title);
         rewardPanel = tray.AddRect("rewards", TextAnchor.MiddleCenter, 0, -4, 0, 0).Object.Add<RewardPanel>();
@@ -40,7 +40,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
         buttonOk = sheet.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 12, 164, 48);
         buttonOk.Clicked = static () => GameController.Instance.ExitFromBattle();
         buttonOk.Object.Active = false;
-        headlineBlind.Active = false;
+        headlineBanner.Active = false;
         dogTagPlace.Active = false;
     }
 
@@ -126,7 +126,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
 
     IEnumerator<float> CoShowNothingWon(string headline, float secondsBefore, Action<SoundsBattle> sound, float y = -120)
     {
-        headlineBlind.Rect.AnchoredPosition = new Vector2(0, y);
+        headlineBanner.Rect.AnchoredPosition = new Vector2(0, y);
         yield return Darken(secondsBefore);
         ShowHeadline(headline, tags: 0);
         SoundManager.TryPlayOn(sound);
@@ -143,7 +143,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
 
     void ShowHeadline(string headline, int tags)
     {
-        headlineBlind.Active = true;
+        headlineBanner.Active = true;
         mainText.Text = headline;
         dogTagPlace.Active = tags > 0;
         dogTagsAmountText.Text = $"{tags}";

@@ -13,7 +13,7 @@ public sealed partial class PVPBattleGui
     /// <summary>Covers the screen before the first fight, so that a click anywhere starts it.</summary>
     SceneObject locker = null!;
 
-    /// <summary>The blind with <see cref="fightText"/>. Its scale is 0 while there is nothing to announce.</summary>
+    /// <summary>The banner with <see cref="fightText"/>. Its scale is 0 while there is nothing to announce.</summary>
     SceneObject announcement = null!;
     SceneObject seriesPanel = null!;
     TextV2 fightText = null!, winsText = null!, tapToStartText = null!;
@@ -22,9 +22,6 @@ public sealed partial class PVPBattleGui
     GreenButton buttonNextBattle = null!;
     Rect dogTag = null!;
     Image dogTagIcon = null!;
-
-    /// <summary>The wins before this fight. Stored, because the last win of a series is counted before its result is shown.</summary>
-    int winsBefore;
 
     void Build()
     {
@@ -38,7 +35,7 @@ public sealed partial class PVPBattleGui
         tapToStartText = Object.AddBold(GetText("tapToStart").ToLocalUpper(), 20, TextAnchor.LowerCenter, 0, 32);
         tapToStartText.TweenAlpha(0.45f, 0.7f).WithYoyo();
         string number = IsRoomFight ? $" {series.CurrentBattleNumber + 1}" : "";
-        fightText = Object.AddBlind(GetText("fight").ToLocalUpper() + number, 30, TextAnchor.MiddleCenter, 0, 40, height: 46);
+        fightText = Object.AddBanner(GetText("fight").ToLocalUpper() + number, 30, TextAnchor.MiddleCenter, 0, 40, height: 46);
         announcement = fightText.Object.Parent;
         announcement.Scale = Vector2.Zero;
         dogTag = Object.AddRect("tag", TextAnchor.MiddleCenter, 0, -21, 0, 0);
@@ -51,8 +48,8 @@ public sealed partial class PVPBattleGui
     {
         string alias = Leaderboards.LeaderboardService.Instance.PlayerAlias;
         string ownName = alias == "" ? Settings.Instance.PlayerName : alias;
-        Object.AddBlind(ownName, 15, TextAnchor.UpperLeft, LeftNameX, -Margin, NameWidth, NameHeight);
-        Object.AddBlind(series.CurrentEnemy.Nick, 15, TextAnchor.UpperRight, -Margin, -Margin, NameWidth, NameHeight);
+        Object.AddBanner(ownName, 15, TextAnchor.UpperLeft, LeftNameX, -Margin, NameWidth, NameHeight);
+        Object.AddBanner(series.CurrentEnemy.Nick, 15, TextAnchor.UpperRight, -Margin, -Margin, NameWidth, NameHeight);
         SynergyBar.Add(Object, TextAnchor.UpperLeft, LeftNameX + 14, -50).Init(battle.LeftTeam.BattleSynergyManager);
         SynergyBar.Add(Object, TextAnchor.UpperRight, -Margin - 14, -50).Init(battle.RightTeam.BattleSynergyManager);
         dogTagIcon = Object.AddIcon("arena/tag", TextAnchor.UpperRight, -Margin - NameWidth - 13, -23, 0.46f);

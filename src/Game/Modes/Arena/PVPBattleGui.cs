@@ -20,6 +20,9 @@ public sealed partial class PVPBattleGui : Component, IFrame
     /// <summary>Whether the battle was paused in the previous frame.</summary>
     bool wasPaused;
 
+    /// <summary>The wins before this fight. Stored, because the last win of a series is counted before its result is shown.</summary>
+    int winsBefore;
+
     /// <summary>Raised when the player skips this rival.</summary>
     public event Action GivenUp = delegate { };
 

@@ -75,8 +75,8 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
     /// <param name="bestBefore">the score of the best run before this one</param>
     /// <param name="endReason">null for the default text</param>
     /// <param name="counterIcon">the icon of the battle's counter, from which the points fly; null if there is none</param>
-    /// <param name="pointsLeft">called with the points that have just started flying</param>
-    public void Init(int scoreBefore, int score, int bestBefore, string? endReason, Image? counterIcon, Action<int>? pointsLeft)
+    /// <param name="onPointsStarted">called with the points that have just started flying</param>
+    public void Init(int scoreBefore, int score, int bestBefore, string? endReason, Image? counterIcon, Action<int>? onPointsStarted)
     {
         countedScore = scoreBefore;
         battleScore = score;
@@ -93,7 +93,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         Events.CommunicationEvents.RequestStateSucess += ShowPlace;
         bool isBest = score > bestBefore;
         var flightStart = counterIcon ?? row.Icon;
-        this.RunRoutineOnSceneObject(CoReveal(isBest, flightStart, pointsLeft), Segment.Realtime);
+        this.RunRoutineOnSceneObject(CoReveal(isBest, flightStart, onPointsStarted), Segment.Realtime);
     }
 
     protected override void OnDestroy()
@@ -134,6 +134,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
             return;
         if (place < 1)
         {
+            // The state may have been requested before the new score was accepted.
             bool isAccepted = isAnswered && !isRefused;
             if (!isAccepted)
                 return;
@@ -174,7 +175,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         EventSystem.Select(ButtonOk.Object);
     }
 
-    IEnumerator<float> CoReveal(bool isBest, Image source, Action<int>? pointsLeft)
+    IEnumerator<float> CoReveal(bool isBest, Image source, Action<int>? onPointsStarted)
     {
         var title = head.Title.Object;
         title.Active = false;
@@ -192,7 +193,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         if (GameController.Instance.Exists())
             GameController.Instance.BattleEffects.Shaker?.ShakeOnBulletShot();
         yield return Timing.WaitForSeconds(0.5f);
-        FlyPoints(source, pointsLeft);
+        FlyPoints(source, onPointsStarted);
         yield return Timing.WaitForSeconds(battleScore > 0 ? 1.4f : 0);
         best.Active = isBest;
         if (isBest)
@@ -201,15 +202,16 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         UpdateButtons();
     }
 
-    void FlyPoints(Image source, Action<int>? pointsLeft)
+    void FlyPoints(Image source, Action<int>? onPointsStarted)
     {
         int pointsPerPiece = battleScore / MaxPieces + 1;
-        var load = new FlyingMoney.Load(_ => head.BarIcon.Sprite, battleScore, pointsPerPiece, Count)
+        var load = new FlyingMoney.Load(GetSprite: _ => head.BarIcon.Sprite, battleScore, pointsPerPiece, PieceLanded: Count)
         {
-            Started = amount => pointsLeft?.Invoke(amount),
+            Started = amount => onPointsStarted?.Invoke(amount),
             Clock = TweenClock.Unscaled,
         };
-        MenuManager.Instance.FlyingMoney.Send(load, new(source), new(head.BarIcon), completeCallback: null, FlyingMoney.Options.None);
+        MenuManager.Instance.FlyingMoney.Send(
+            load, start: new(source), end: new(head.BarIcon), completeCallback: null, FlyingMoney.Options.None);
     }
 
     void Count(int points)

@@ -23,7 +23,7 @@ public sealed partial class DefeatMenu
         missionText = AddHidden(Object, "mission");
         var sheet = Object.AddRect("sheet", TextAnchor.MiddleCenter, 0, 0, Sheet.Size.X, Sheet.Size.Y).Object;
         sheet.Add<Sheet>();
-        title = sheet.AddBlind(Texts.GetUpper("gui.menu.defeat.title"), 24, TextAnchor.UpperCenter, 0, -8, 268, 42).Object.Parent.Rect;
+        title = sheet.AddBanner(Texts.GetUpper("gui.menu.defeat.title"), 24, TextAnchor.UpperCenter, 0, -8, 268, 42).Object.Parent.Rect;
         title.Object.Active = false;
         progressPanel = AddHidden(sheet, "trip");
         AddProgress(progressPanel.Object.AddWindow(TextAnchor.UpperCenter, 0, -218, ProgressWidth, 78));

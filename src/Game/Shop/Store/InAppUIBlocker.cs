@@ -52,8 +52,8 @@ public sealed class InAppUIBlocker : CommonMenu, IBlocker
         FullscreenCloseButtonClicked = OnCloseButtonClicked;
         view = Object.AddStretched("view").Object;
         view.AddFade().RaycastTarget = false;
-        var blind = view.AddBlind(Texts.GetUpper("store.pleasewait"), 20, TextAnchor.MiddleCenter, 0, 0);
-        blind.Object.Parent.Require<Image>().RaycastTarget = false;
+        var title = view.AddBanner(Texts.GetUpper("store.pleasewait"), 20, TextAnchor.MiddleCenter, 0, 0);
+        title.Object.Parent.Require<Image>().RaycastTarget = false;
         dots = view.AddBold(".", 30, TextAnchor.MiddleCenter, 0, -18, TextColorPalette.Title);
     }
 

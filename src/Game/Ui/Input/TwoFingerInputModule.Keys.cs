@@ -65,12 +65,16 @@ public sealed partial class TwoFingerInputModule
         }
         bool isNewPress = Array.Exists(arrows, Input.IsPressed);
         bool isRepeat = !isNewPress && Vector2.Dot(move, lastMoveVector) > 0;
-        float wait = isRepeat && consecutiveMoveCount == 1 ? RepeatDelay : 1 / InputActionsPerSecond;
-        if (isRepeat && Clock.Unscaled <= prevActionTime + wait)
-            return false;
+        if (isRepeat)
+        {
+            float wait = consecutiveMoveCount == 1 ? RepeatDelay : 1 / InputActionsPerSecond;
+            if (Clock.Unscaled <= prevActionTime + wait)
+                return false;
+        }
         // Two held arrow keys move sideways, not diagonally.
         var direction = move.X != 0 ? new Vector2(move.X, 0) : move;
         var data = new MoveData(direction);
+        // Nobody uses the event if nothing is selected.
         EventSystem.Selected.Send(EventKinds.Move, data);
         if (!data.IsUsed)
             KeyboardNavigation.Move(data);

@@ -23,23 +23,23 @@ public static class Panels
     public static SceneObject AddWindow(this SceneObject parent, TextAnchor anchor, float x, float y, float width, float height) =>
         parent.AddImage("ui/window", anchor, x, y, width, height).Object;
 
-    /// <summary>Adds a title on a blind at a window's upper edge.</summary>
+    /// <summary>Adds a title on a banner at a window's upper edge.</summary>
     /// <param name="width">null to fit the text</param>
     public static Caption AddTitle(this SceneObject window, string text, float? width = null) =>
-        window.AddBlind(text, 20, TextAnchor.UpperCenter, 0, TitleHeight / 2, width, TitleHeight);
+        window.AddBanner(text, 20, TextAnchor.UpperCenter, 0, TitleHeight / 2, width, TitleHeight);
 
     /// <summary>Adds the title of a screen without a window, in the corner.</summary>
     public static Caption AddScreenTitle(this SceneObject screen, string text, float width) =>
-        screen.AddBlind(text, 20, TextAnchor.UpperLeft, 8, -7, width);
+        screen.AddBanner(text, 20, TextAnchor.UpperLeft, 8, -7, width);
 
     /// <summary>Adds a title without a window, such as "Victory".</summary>
-    public static Caption AddBlind(
+    public static Caption AddBanner(
         this SceneObject parent, string text, float size, TextAnchor anchor, float x, float y, float? width = null,
         float height = TitleHeight)
     {
         const float minWidth = 150, roller = 14, air = 36;
         var blind = parent.AddImage("ui/title-blind", anchor, x, y, minWidth, height);
-        // The text is first measured at full size, and then fitted to the blind.
+        // The text is first measured at full size, and then fitted to the banner.
         var caption = blind.Object.AddCaption(text, size, float.MaxValue, TextAnchor.MiddleCenter, 0, 0.5f, TextColorPalette.Title);
         float preferredWidth = caption.PreferredWidth * caption.Object.Scale.X + 2 * air;
         blind.Rect.SizeDelta = new Vector2(width ?? Math.Max(minWidth, preferredWidth), height);

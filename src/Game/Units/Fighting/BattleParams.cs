@@ -93,7 +93,7 @@ public sealed class BattleParams(ConfigValues battle)
     /// <summary>The limits of the random factor that changes this distance at each new choice.</summary>
     public float AvoidingObstacleDistanceRandomMultiplierMin { get; } =
         battle.GetFloat("avoidingObstacleDistanceRandomMultiplierMin", 0, min: 0,
-            max: battle.GetLimit("avoidingObstacleDistanceRandomMultiplierMax"));
+            max: battle.GetValueAsLimit("avoidingObstacleDistanceRandomMultiplierMax"));
     public float AvoidingObstacleDistanceRandomMultiplierMax { get; } =
         battle.GetFloat("avoidingObstacleDistanceRandomMultiplierMax", 0, min: 0, max: 20);
 

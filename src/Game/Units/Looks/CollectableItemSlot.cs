@@ -29,7 +29,6 @@ public sealed class CollectableItemSlot : UpgradeItemSlot<CollectableItem>
 
     /// <param name="balloonHolder">the parent of its hint; null if it never has one</param>
     /// <param name="isCraft">whether the slot has a bright plus, and no sign of a stat</param>
-    /// <param name="isCraft">whether the slot has a bright plus, and no sign of a stat</param>
     public void InitCollectableItemSlot(int slotIndex, SceneObject? balloonHolder, bool isCraft)
     {
         SlotIndex = slotIndex;
@@ -54,6 +53,7 @@ public sealed class CollectableItemSlot : UpgradeItemSlot<CollectableItem>
     void SetLocked(bool isLocked)
     {
         Locked = isLocked;
+        // A locked item can't be removed, so it has no cross.
         CloseIcon.Object.Active = !isLocked;
         Object.GetOrAdd<CanvasGroup>().Opacity = isLocked ? 0.8f : 1;
     }

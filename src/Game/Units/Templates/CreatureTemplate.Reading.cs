@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 public sealed partial class CreatureTemplate
 {
-    /// <summary>All types of units and items, in order. Some have no name.</summary>
+    /// <summary>All types of units and items, in order, including unused numbers.</summary>
     public static IEnumerable<CreatureType> AllUnitIds { get; } =
     [
         .. GetRange(CreatureType.HumanPeopleBegin, CreatureType.HumanPeopleEnd),
@@ -79,6 +79,7 @@ public sealed partial class CreatureTemplate
         return traits.Size == CreatureTraits.CreatureSize.Boss ? 100_000 : 2_000;
     }
 
+    /// <summary>Reads the unit's own morale ("Moral"), and the morale that it gives to others nearby ("BDMoral").</summary>
     static MoraleV2Params ReadMorale(ConfigValues row) => new(
         row.GetInt("Moral"), row.GetInt("BDMoral"), row.GetInt("MoralDistanceForward", min: 0), row.GetInt("MoralDistanceBack", min: 0),
         row.GetFloat("AggressionPenalty", min: 0), row.GetFloat("AgilityPenalty", min: 0));
@@ -148,6 +149,7 @@ public sealed partial class CreatureTemplate
         resists.SetResist(DamageType.Explosion, Share("explosionResist"));
         resists.SetResist(DamageType.Fire, Share("fireResist"));
         resists.SetResist(DamageType.Poison, Share("poisonResist"));
+        // the share of an enemy's resistance that the unit's own hits ignore
         resists.SetAntiResist(DamageType.Range, Share("antiRangeResist"));
         resists.SetAntiResist(DamageType.Fire, Share("antiFireResist"));
         return resists;

@@ -24,7 +24,7 @@ public abstract partial class CommonHumanBehaviour
     /// <summary>Whether the unit is out of the way of the bus.</summary>
     public bool DidMoveAwayFromBusWay { get; set; }
 
-    /// <summary>Whether the unit is making room for the bus. It begins a little after this is set.</summary>
+    /// <summary>Whether the unit is making room for the bus. Once set, this only becomes true after a random delay.</summary>
     public bool IsMovingAwayFromBusWay
     {
         get => !DidMoveAwayFromBusWay && Clock.Fixed >= moveAwayStartTime;
@@ -59,7 +59,7 @@ public abstract partial class CommonHumanBehaviour
     /// <summary>Returns the clip of a jump for joy, or sometimes of a rest. The unit may shout as it jumps.</summary>
     int GetRandomCheerClip()
     {
-        // The fight is over, so this doesn't draw from its dice.
+        // Only an effect, so this doesn't use the battle's dice.
         int cheer = BattleUnit.GetClip(ClipData.HashCheer);
         if (cheer == 0 || GameRandom.Shared.Next(4) == 0)
             return ClipIdle;
@@ -108,7 +108,7 @@ public abstract partial class CommonHumanBehaviour
     }
 
     /// <summary>Takes one diagonal step out of the way.</summary>
-    float BeginMoveAwayFromBusWay()
+    float StepOutOfBusWay()
     {
         BattleUnit.PlayClipIfNotPlaying(ClipMove);
         var position = XZ;

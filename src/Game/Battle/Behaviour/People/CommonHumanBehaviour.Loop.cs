@@ -53,7 +53,7 @@ public abstract partial class CommonHumanBehaviour
         if (IsDazed)
             return Timing.WaitFor(CoIdle(ClipIdle));
         if (IsMovingAwayFromBusWay)
-            return BeginMoveAwayFromBusWay();
+            return StepOutOfBusWay();
         if (DidMoveAwayFromBusWay && GameController.Instance.IsTeamWon(Team))
             return Timing.WaitFor(CoCheer());
         if (OnlyWalks)

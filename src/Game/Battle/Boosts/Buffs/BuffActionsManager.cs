@@ -156,6 +156,7 @@ public sealed class BuffActionsManager : IDisposable
             unit.EnhanceDamage(GetValue(Buff.EnhancedTeam));
     }
 
+    /// <summary>Hides the signs that units show since <see cref="Enhance"/> was called for them.</summary>
     void HideRageSigns()
     {
         foreach (var unit in People)

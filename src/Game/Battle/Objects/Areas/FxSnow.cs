@@ -47,6 +47,7 @@ public static class FxSnow
         // Drawn in front of everybody in the area.
         var position = new Vector3(0, ApplySpriteOffsetY.Get(area.XYZ.Z) + height, -area.HalfSize.Y);
         var container = new SceneObject("snow", area.Object) { Position = position };
+        // A sandstorm blows flakes and fog away like smoke.
         SandEffect.MoveSmoke(particles);
         container.Add(particles).Play();
         Timing.CallDelayed(area.Template.VisualLifeTime - endsEarlier, particles.Stop, container, Segment.FixedStep);

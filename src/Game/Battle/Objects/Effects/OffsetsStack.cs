@@ -32,6 +32,7 @@ public sealed class OffsetsStack : Component
         return (newest - Step) * StepMask;
     }
 
+    /// <summary>Whether the offset is nearer than <see cref="Start"/>, which has to be 0 on the unused axes.</summary>
     public bool IsStackOverflow(Vector3 offset) => offset.X < Start.X || offset.Y < Start.Y || offset.Z < Start.Z;
 
     public void Push(SceneObject it)
@@ -42,7 +43,8 @@ public sealed class OffsetsStack : Component
         it.Position = kept + offset;
         if (!IsStackOverflow(offset))
             return;
-        // The range is used up, so all objects move back and keep their order.
+        // The range is used up, so all objects move back and keep their order. The newest, one step nearer than Start, lands one
+        // step behind End.
         var back = Step * (Capacity + 2);
         End += back;
         foreach (var child in Object.Children)

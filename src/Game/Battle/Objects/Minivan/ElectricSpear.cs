@@ -25,6 +25,7 @@ public sealed class ElectricSpear : Component, IFixedStep
         var tip = Vector2.Transform(Tip, Object.World);
         float depth = Object.WorldDepth;
         var position = new Vector3(tip.X, tip.Y - ApplySpriteOffsetY.Get(depth), depth);
-        GameController.Instance.BattleEffects.Show("fxBigSpark", position, 0, 0, -SparkDepthOffset)?.Scale = new Vector2(SparkSize);
+        var spark = GameController.Instance.BattleEffects.Show("fxBigSpark", position, x: 0, y: 0, z: -SparkDepthOffset);
+        spark?.Scale = new Vector2(SparkSize);
     }
 }

@@ -7,7 +7,7 @@ public sealed class GlennBehaviour : HumanBehaviour
     protected override void ResurrectActions()
     {
         base.ResurrectActions();
-        // Only in his first life does he have the look of his own type.
+        // He may also climb out of the ground in his first life, and then has the look of his own type.
         if (VisualType != CreatureType)
             Creature.HealthPoints.Subtract(Creature.HealthPoints.Max / 10);
     }

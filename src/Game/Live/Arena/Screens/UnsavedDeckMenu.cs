@@ -14,6 +14,7 @@ public sealed class UnsavedDeckMenu : YesNoMenu
 
     protected override void SetTexts() => Title.Text = Texts.GetUpper("gui.menu.pvp.editDeck.unsavedTitle");
 
+    // The close button has already closed the window, which keeps the changes.
     protected override void OnClickClose() { }
 
     protected override void OnClickNo() => RaiseMenuClosed();

@@ -3,6 +3,7 @@ namespace Skelmoor;
 /// <summary>Sounds that only one kind of creature makes.</summary>
 public sealed partial class SoundsBattle
 {
+    // Each clip is read from the file with its field's name.
     readonly SoundClip soundCephStart = LoadClip();
     readonly SoundClip soundCephMelee = LoadClip();
     readonly SoundClip soundCephUlt = LoadClip();

@@ -30,7 +30,7 @@ public sealed partial class VictoryMenu
         AddLight(sheet.Object);
         content = sheet.Object.AddStretched("content").Object;
         string titleText = Texts.GetUpper("gui.menu.victory");
-        title = content.AddBlind(titleText, 30, TextAnchor.UpperCenter, 0, -7, 212, 44).Object.Parent;
+        title = content.AddBanner(titleText, 30, TextAnchor.UpperCenter, 0, -7, 212, 44).Object.Parent;
         stars = [.. starLayout.Select(at => new VictoryStar(content, at.X, at.Y, at.Scale, at.Angle))];
         content.AddMissionName(mission, 15, 360, TextAnchor.UpperCenter, 0, -171);
         AddRemarks(mission);

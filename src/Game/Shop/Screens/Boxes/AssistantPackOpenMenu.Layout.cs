@@ -34,7 +34,7 @@ public sealed partial class AssistantPackOpenMenu
         boxCase.Opened += OnCaseOpened;
         chestPlace = ChestPlace.Add(stage);
         chestPlace.AllChestsOpened += OnAllChestsOpened;
-        title = Object.AddBlind("", 15, TextAnchor.UpperLeft, 8, -7, 176, 26);
+        title = Object.AddBanner("", 15, TextAnchor.UpperLeft, 8, -7, 176, 26);
         title.Object.Parent.Require<Image>().RaycastTarget = false;
         hint = sheet.AddRect("hint", TextAnchor.LowerCenter, 0, 16, 0, 0).Object.AddCaption("", 12, 400, TextAnchor.MiddleCenter, 0, 0);
         hint.Object.Parent.TweenScale(1.08f, 0.6f).WithEase(Ease.InOutSine).WithYoyo();

@@ -76,9 +76,12 @@ public sealed partial class BuyMenu
         rewardPanel.Set(extras, showInfoButton: reward.IsOneShopBox());
         textTitle.Text = title.ToLocalUpper();
         contents.Active = !extras.IsEmpty;
-        textDescription.Text = extras.IsEmpty ? info ?? "" : "";
+        textDescription.Text = "";
         toggleInfo.Object.Active = false;
-        if (info != null && !extras.IsEmpty)
+        // The list takes the place of the text, which then needs a button.
+        if (extras.IsEmpty)
+            textDescription.Text = info ?? "";
+        else if (info != null)
             toggleInfo.SetupRound(info, Object);
     }
 
@@ -107,6 +110,7 @@ public sealed partial class BuyMenu
         CloseBalloons();
         if (!isOn)
             return;
+        // Closing its old balloon may have switched it off.
         toggle.SetIsOnWithoutNotify(true);
         var box = product!.Reward.OneShopBoxBoxType;
         var chances = PackRewardsGenerator.GetRewardsChances(Shop.Instance.GetBoxRewards(box).Data)

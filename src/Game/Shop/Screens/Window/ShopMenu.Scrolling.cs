@@ -36,6 +36,7 @@ public sealed partial class ShopMenu : ILateFrame
             popup?.RaiseMenuClosed();
             shop.ScrollToCurrency(currency);
         }
+        // An open shop scrolls in any case, but it only opens for a currency that can be spent now.
         else if (IsUseful(currency))
         {
             var options = popup == null ? MenuManager.PresentMenuOptions.None : MenuManager.PresentMenuOptions.HideTopMenu;
@@ -110,6 +111,7 @@ public sealed partial class ShopMenu : ILateFrame
         foreach (var child in scroll.Content.Object.Children.Where(static it => it.Active))
         {
             child.Rect.AnchoredPosition = new Vector2(-3, -y);
+            // A section that closes reduces its own height and scale. The gap follows the scale.
             y += child.Rect.SizeDelta.Y + SectionGap * child.Scale.Y;
         }
         scroll.Content.SizeDelta = new Vector2(0, y - SectionGap + Margin);
@@ -172,6 +174,7 @@ public sealed partial class ShopMenu : ILateFrame
     {
         TweenUtils.KillAndNull(ref scrollTween);
         scroll.StopMovement();
+        // If the screen closes before the end, it stays locked until it opens again.
         Lock();
         FpsManager.Instance.PushHighFps(FpsSender);
         scrollTween = new Sequence().AppendInterval(delay)

@@ -12,7 +12,7 @@ public sealed class NewUnitFotoMenu : WindowMenu
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, Width, Height);
         page = window.AddStretched("page").Object;
-        window.AddBlind(Texts.GetUpper("gui.menu.newUnitFoto.title"), 20, TextAnchor.UpperRight, -20, 15, TextWidth);
+        window.AddBanner(Texts.GetUpper("gui.menu.newUnitFoto.title"), 20, TextAnchor.UpperRight, -20, 15, TextWidth);
         buttonOk = window.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerRight, -42, -14, 164, 48);
         buttonOk.Clicked = RaiseMenuClosed;
     }

@@ -12,7 +12,7 @@ public sealed class RageReader(ConfigValues values) : EventReader(values)
     public int GrenadeCooldown { get; } = values.GetInt("grenadeCooldown", min: 1, max: 60);
 
     /// <summary>The price of a grenade, in rage. The rage at the start is enough for at least four.</summary>
-    public int GrenadeCost { get; } = values.GetInt("grenadeCost", min: 0, max: values.GetLimit("startRageValue") / 4);
+    public int GrenadeCost { get; } = values.GetInt("grenadeCost", min: 0, max: values.GetValueAsLimit("startRageValue") / 4);
     public int GrenadeDamage { get; } = values.GetInt("grenadeDamage", min: 1);
     public IReadOnlyList<WaveData> Waves { get; } = WaveData.ReadAll(values, "wave_");
 }

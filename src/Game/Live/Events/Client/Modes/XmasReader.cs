@@ -19,10 +19,10 @@ public sealed class XmasReader(ConfigValues values) : EventReader(values)
     public int StartingRage { get; } = values.GetInt("startRage", 66, min: 0, max: WaterManager.MaxRage);
     // Distances from the middle of the road: zombies stand up to ZombieMaxX, the two teams from UnitMinX to UnitMaxX.
     public int ZombieMaxX { get; } = values.GetInt("zombie_max_x", 10, min: 1);
-    public int UnitMinX { get; } = values.GetInt("unit_min_x", 30, min: 0, max: values.GetLimit("unit_max_x"));
+    public int UnitMinX { get; } = values.GetInt("unit_min_x", 30, min: 0, max: values.GetValueAsLimit("unit_max_x"));
     public int UnitMaxX { get; } = values.GetInt("unit_max_x", 60, min: 0);
     public float CorpseDelayMin { get; } =
-        values.GetFloat("zombieStandDelay_min", 10, min: 0, max: values.GetLimit("zombieStandDelay_max"));
+        values.GetFloat("zombieStandDelay_min", 10, min: 0, max: values.GetValueAsLimit("zombieStandDelay_max"));
     public float CorpseDelayMax { get; } = values.GetSeconds("zombieStandDelay_max", 100);
 
     /// <summary>Seconds without an attack after which the wave is aborted and repeated.</summary>

@@ -1,7 +1,7 @@
 namespace Skelmoor.Tests;
 
 /// <summary>A battle in which the test drops items on the road.</summary>
-public abstract class RoofRackTest : BattleTest
+public abstract class ItemDropTest : BattleTest
 {
     /// <summary>Drops an item of level 1 on the middle of the road.</summary>
     protected static SceneObject Drop(CreatureType item, float x) =>
