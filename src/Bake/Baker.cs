@@ -19,7 +19,7 @@ public sealed class Baker
     readonly BakedFolder target;
     readonly BakeCache cache;
     readonly Sources sources;
-    readonly PictureStore store;
+    readonly PictureCache store;
 
     public Faults Faults { get; } = new();
 
@@ -36,7 +36,7 @@ public sealed class Baker
         this.target = new BakedFolder(target);
         this.cache = new BakeCache(cache);
         sources = new Sources(content, Faults);
-        store = new PictureStore(this.cache, Faults);
+        store = new PictureCache(this.cache, Faults);
     }
 
     /// <summary>Bakes what has changed. If there are faults, returns false and leaves the target unchanged.</summary>
@@ -61,7 +61,7 @@ public sealed class Baker
         var pictures = BakePictures(textures);
         Unsupported = fonts.GetAwaiter().GetResult();
         soundsAndMusic.GetAwaiter().GetResult();
-        SoundStore.DeleteUnused();
+        SoundCache.DeleteUnused();
         // some faults only show when something is drawn or played
         if (!Faults.IsEmpty)
             return false;
@@ -74,7 +74,7 @@ public sealed class Baker
         target.Write(ConfigFolder.File, config.ToJson());
         news.Bake(target);
         ProgramIcon.Bake(sources, target);
-        foreach (var drawing in SetDrawing.ReadAll(sources))
+        foreach (var drawing in MapFile.ReadAll(sources))
             WriteSet(drawing);
         foreach (string file in copiedFolders.SelectMany(folder => sources.GetFiles(folder, "*.txt")))
             target.WriteText(file, sources.ReadText(file));
@@ -128,9 +128,9 @@ public sealed class Baker
         return new BakedPictures([.. pages], [.. pictures]);
     }
 
-    void WriteSet(SetDrawing drawing)
+    void WriteSet(MapFile drawing)
     {
-        string folder = $"{SetDrawing.Folder}/{drawing.Set}";
+        string folder = $"{MapFile.Folder}/{drawing.Set}";
         target.WriteText($"{folder}/map.txt", drawing.Map);
         target.WriteText($"{folder}/missions.txt", drawing.Missions);
         target.WriteText($"{folder}/blocked_groups.txt", drawing.BlockedGroups);

@@ -42,7 +42,7 @@ public static class Preferences
             return;
         try
         {
-            SafeFile.Write(File, JsonSerializer.SerializeToUtf8Bytes<JsonNode>(values));
+            AtomicFile.Write(File, JsonSerializer.SerializeToUtf8Bytes<JsonNode>(values));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

@@ -124,7 +124,7 @@ public sealed class BattleToolTests : DeveloperTest
             [new(CreatureType.h_naked, Skin: 0), new(CreatureType.h_cop, Skin: 1), new(CreatureType.h_grenader, Skin: 0)]);
         string[] first = Measure();
         // the second run must write it again
-        File.Delete(DPSController.FilePath);
+        File.Delete(DPSController.ResultsFile);
         string[] second = Measure();
         Assert.Equal(first, second);
         Assert.Equal("UnitLevel:13 IsSpecPowerOn:False", first[0]);
@@ -138,7 +138,7 @@ public sealed class BattleToolTests : DeveloperTest
         Press("Damage", "Go");
         WaitForBattle();
         Await(static () => !Battle.Exists() && WholeGame.IsMapIdle);
-        return File.ReadAllLines(DPSController.FilePath);
+        return File.ReadAllLines(DPSController.ResultsFile);
     }
 
     [Fact]

@@ -292,11 +292,11 @@ public sealed class BakeTests : IDisposable
         var pictures = BakedFiles.ReadPictures(File.ReadAllBytes(Path.Combine(Baked, BakedFiles.Pictures))).Pictures;
         var plate = pictures.Single(it => it.Name == "ui/plate");
         var moving = pictures.Single(it => it.Name == "ui/plate.1");
-        Assert.Equal((32, 16, 1f), (plate.Width, plate.Height, plate.Notes!["moving"][0]));
+        Assert.Equal((32, 16, 1f), (plate.Width, plate.Height, plate.Metadata!["moving"][0]));
         // the part is complete although it extends beyond the drawing, and has a transparent edge of one texel
         Assert.Equal((10, 12), (moving.Width, moving.Height));
-        Assert.Equal([0, 0, 1, 2, 3, 0], moving.Notes!["way"]);
-        Assert.Equal([-2, -1], moving.Notes["at"]);
+        Assert.Equal([0, 0, 1, 2, 3, 0], moving.Metadata!["way"]);
+        Assert.Equal([-2, -1], moving.Metadata["at"]);
     }
 
     [Fact]

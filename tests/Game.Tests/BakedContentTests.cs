@@ -11,7 +11,7 @@ public sealed class BakedContentTests : EngineTest
         var window = Assets.RequireSprite("ui/window");
         Assert.Equal(new(64, 64), window.Size);
         Assert.Equal((15, 15, 15, 15), window.Slice);
-        Assert.Equal([94f, 18f], Assets.RequireSprite("bus/door-1").Notes["at"]);
+        Assert.Equal([94f, 18f], Assets.RequireSprite("bus/door-1").Metadata["at"]);
 
         Assert.Null(Assets.GetSprite("ui/widow"));
         Assert.Null(Assets.GetSprite("ui/widow"));

@@ -28,7 +28,7 @@ public sealed class ConfigFolder
     void AddPrizeRows(Sources sources)
     {
         int number = 0;
-        foreach (var drawing in SetDrawing.ReadAll(sources))
+        foreach (var drawing in MapFile.ReadAll(sources))
         {
             foreach (var (position, reward, location) in drawing.Prizes)
             {

@@ -11,7 +11,7 @@ public sealed record ClipSource(string File, string Name, string? BaseName, floa
     public string State => Name.Split('.')[0];
 
     /// <summary>The number of blows, shots or drops. The game expects a certain number.</summary>
-    public int Events => Baked.Events.Count(it => !it.IsFreeze);
+    public int Events => Baked.Events.Count(it => !it.IsEndOfMovement);
 }
 
 /// <summary>All clips of one rig: the shared ones, and those of single figures.</summary>
@@ -117,7 +117,7 @@ public sealed class ClipLibrary
             Loop: FindInChain("loop")?.GetBoolean() ?? false,
             Stride: FindInChain("stride")?.GetSingle() ?? 0,
             LoopStart: FindInChain("again")?.GetSingle(),
-            IsCut: FindInChain("cut")?.GetBoolean() ?? false,
+            IsClippedAtGround: FindInChain("cut")?.GetBoolean() ?? false,
             events,
             tracks);
         return new ClipSource(file, name, baseName, seconds, baked);

@@ -28,7 +28,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
             Radius: body?.Radius ?? Body.Default.Radius,
             // FigureMeasurer fills in these three
             BarHeight: 0, HeadX: 0, CorpseX: 0,
-            IsCut: rig.IsCut,
+            IsClippedAtGround: rig.IsClippedAtGround,
             HasShadow: rig.Legs.Length > 0,
             Bones: [.. source.Parts.Select(part => CreateBone(rig, part, FindPart))],
             Legs: [.. rig.Legs.Select(CreateLimb)],
@@ -39,14 +39,14 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
 
         int FindPart(string id) => Array.FindIndex(source.Parts, part => part.Id == id);
         // drawings count angles clockwise, the game counterclockwise
-        BakedLimb CreateLimb(RigLimb limb) => new([.. limb.Bones.Select(FindPart)], -limb.Bend);
+        BakedLimb CreateLimb(RigLimb limb) => new([.. limb.Bones.Select(FindPart)], -limb.BendDirection);
     }
 
     static BakedBone CreateBone(Rig rig, FigurePart part, Func<string, int> index)
     {
         // an object's rig has no bones: each part of the drawing is one
         var bone = Array.Find(rig.Bones, it => it.Id == part.Id)
-            ?? new RigBone(part.Id, part.Parent ?? "root", IsUpright: false, Optional: true);
+            ?? new RigBone(part.Id, part.Parent ?? "root", IgnoresParentAngle: false, Optional: true);
         int parent = bone.Parent switch
         {
             "root" => BakedBone.Root,
@@ -60,7 +60,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
         return new BakedBone(
             part.Id,
             parent,
-            bone.IsUpright,
+            bone.IgnoresParentAngle,
             IsCore: !bone.Optional,
             PivotX: part.Pivot[0] / Drawing.TexelsPerUnit,
             PivotY: Channel.ConvertY(part.Pivot[1]),

@@ -70,7 +70,7 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
         Piece CreatePiece(FigurePart part)
         {
             string svg = Piece.CreateDocument(Root, box, [part.Group]);
-            return new Piece(part.Id, svg, box, part.Pivot[0], part.Pivot[1], IsTrimmed: true, Notes: null);
+            return new Piece(part.Id, svg, box, part.Pivot[0], part.Pivot[1], IsTrimmed: true, Metadata: null);
         }
     }
 }

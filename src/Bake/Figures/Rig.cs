@@ -4,10 +4,10 @@ using System.Xml.Linq;
 namespace Skelmoor.Bake;
 
 /// <param name="Parent">id of another bone, or "root" or "road"</param>
-public sealed record RigBone(string Id, string Parent, bool IsUpright, bool Optional);
+public sealed record RigBone(string Id, string Parent, bool IgnoresParentAngle, bool Optional);
 
-/// <param name="Bend">1 is clockwise in the drawing, -1 the other way</param>
-public sealed record RigLimb(string[] Bones, int Bend);
+/// <param name="BendDirection">1 is clockwise in the drawing, -1 the other way</param>
+public sealed record RigLimb(string[] Bones, int BendDirection);
 
 /// <summary>A body plan: bones in drawing order, limbs that reach for a point, and the clips that move them.</summary>
 public sealed class Rig
@@ -22,7 +22,7 @@ public sealed class Rig
     public RigLimb? Grip { get; private set; }
     public Dictionary<string, float> Rest { get; } = [];
     public float LegLength { get; private set; } = 1;
-    public bool IsCut { get; private set; }
+    public bool IsClippedAtGround { get; private set; }
 
     /// <summary>Whether the rig has no faults. Figures can't be checked against a faulty one.</summary>
     public bool IsValid { get; }
@@ -75,7 +75,7 @@ public sealed class Rig
         Legs = [.. GetItems(data, "legs").Select(ReadLimb)];
         Grip = data.TryGetProperty("grip", out var grip) ? ReadLimb(grip) : null;
         LegLength = data.TryGetProperty("leg", out var leg) ? leg.GetSingle() : 1;
-        IsCut = GetFlag(data, "cut");
+        IsClippedAtGround = GetFlag(data, "cut");
         if (!data.TryGetProperty("rest", out var rest))
             return;
         foreach (var track in rest.EnumerateObject())

@@ -39,21 +39,21 @@ sealed class FontFolder
     {
         var folder = new FontFolder(target, cache, texts);
         target.Write($"{Name}/{LicenseFile}", File.ReadAllBytes(Path.Combine(typefaceFolder, LicenseFile)));
-        var scripts = TextLanguage.All.Select(language => language.Script).Distinct();
+        var scripts = TextLanguage.All.Select(language => language.WritingSystem).Distinct();
         var missing = scripts.AsParallel().Where(script => !folder.Bake(script)).ToArray();
         var credits = folder.usedTypefaces.Keys.Select(static it => $"{it}").Order(StringComparer.Ordinal).Prepend(EuropeanCredit);
         target.WriteText($"{Name}/{CreditsFile}", string.Join('\n', credits) + "\n");
-        return [.. TextLanguage.All.Where(language => missing.Contains(language.Script))];
+        return [.. TextLanguage.All.Where(language => missing.Contains(language.WritingSystem))];
     }
 
     /// <summary>Returns the letters of a script's texts that no typeface on this machine has.</summary>
-    public static char[] FindMissing(TextTable texts, FontScript script)
+    public static char[] FindMissing(TextTable texts, WritingSystem script)
     {
         // all fonts have the same letters
         var spec = FontSpec.All[0];
         using var fitted = new FittedTypeface(europeanTypeface, spec);
         char[] others = [.. texts.GetCharacters(script).Where(letter => !fitted.Has(letter))];
-        if (script == FontScript.European || others.Length == 0)
+        if (script == WritingSystem.European || others.Length == 0)
             return others;
         var found = SystemTypefaces.Find(string.Concat(others)).Select(file => new SystemTypeface(file, spec)).ToArray();
         char[] missing = [.. others.Where(letter => !found.Any(source => source.Has(letter)))];
@@ -63,13 +63,13 @@ sealed class FontFolder
     }
 
     /// <summary>Bakes the fonts of a script; returns false if no typeface has its letters.</summary>
-    bool Bake(FontScript script)
+    bool Bake(WritingSystem script)
     {
         char[] letters = [.. texts.GetCharacters(script)];
-        string others = string.Concat(letters.Except(FontScript.EuropeanCharacters).Order());
-        if (script == FontScript.European)
+        string others = string.Concat(letters.Except(WritingSystem.EuropeanCharacters).Order());
+        if (script == WritingSystem.European)
         {
-            Bake(script, FontScript.EuropeanCharacters + others, files: []);
+            Bake(script, WritingSystem.EuropeanCharacters + others, files: []);
             return true;
         }
         // a script without texts of its own uses the European fonts
@@ -80,11 +80,11 @@ sealed class FontFolder
             return false;
         foreach (var file in files)
             usedTypefaces[file.Typeface] = true;
-        Bake(script, string.Concat(FontScript.CommonCharacters.Union(letters)), files);
+        Bake(script, string.Concat(WritingSystem.CommonCharacters.Union(letters)), files);
         return true;
     }
 
-    void Bake(FontScript script, string letters, SystemTypefaces.TypefaceFile[] files)
+    void Bake(WritingSystem script, string letters, SystemTypefaces.TypefaceFile[] files)
     {
         string request = $"{letters} {string.Join(' ', files)}";
         byte[] key = SHA256.HashData([.. europeanTypeface, .. Encoding.UTF8.GetBytes(request)]);
@@ -112,7 +112,7 @@ sealed class FontFolder
     }
 
     /// <summary>Reports letters that the typeface lacks. Returns whether there are any.</summary>
-    bool ReportMissing(FontScript script, FittedTypeface typeface)
+    bool ReportMissing(WritingSystem script, FittedTypeface typeface)
     {
         char[] missing = [.. texts.GetCharacters(script).Where(letter => !typeface.Has(letter))];
         foreach (char letter in missing)

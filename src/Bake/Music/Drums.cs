@@ -17,7 +17,7 @@ sealed class Snare : IInstrument
         float strength = 0;
         // the sample of the next stroke; -1 after the last one
         int nextStroke = 0;
-        float gain = (float)(2.6 * Brass.GetGain(note.Force));
+        float gain = (float)(2.6 * WindInstrument.GetGain(note.Force));
         for (int i = 0; i < sound.Length; i++)
         {
             float hit = 0;
@@ -54,7 +54,7 @@ sealed class BassDrum : IInstrument
             // the blow stretches the skin, so the pitch falls
             phase += (52 + 46 * Math.Exp(-time / 0.035)) / Units.SampleRate;
             float thump = felt.Next(noise.Next()) * (float)Math.Exp(-time / 0.012) * 0.8f;
-            sound[i] = (float)((Math.Sin(Math.Tau * phase) * envelope.Evaluate(time) + thump) * 2.4 * Brass.GetGain(force));
+            sound[i] = (float)((Math.Sin(Math.Tau * phase) * envelope.Evaluate(time) + thump) * 2.4 * WindInstrument.GetGain(force));
         }
         return sound;
     }
@@ -73,7 +73,7 @@ sealed class Tambourine : IInstrument
         var envelope = note.IsRolled
             ? new Envelope(Attack: 0.08, Decay: 0.1, Sustain: 0.8, Release: 0.2)
             : new Envelope(Attack: 0.003, Decay: 0.2);
-        float gain = (float)(3.2 * Brass.GetGain(note.Force));
+        float gain = (float)(3.2 * WindInstrument.GetGain(note.Force));
         for (int i = 0; i < sound.Length; i++)
             sound[i] = jingles.Next(shake.Next()) * envelope.Evaluate((double)i / Units.SampleRate, phrase.Length) * gain;
         return sound;

@@ -36,7 +36,7 @@ static class MusicFolder
         string cacheEntry = $"{Name}-{tune.Name}";
         if (cache.Find(cacheEntry, key) != null && target.TryKeep(sound, entryFile))
             return;
-        byte[] content = SoundStore.GetOrCreate(key, take: 0, () => Qoa.Encode(Mixdown.Mix(tune)));
+        byte[] content = SoundCache.GetOrCreate(key, take: 0, () => Qoa.Encode(Mixdown.Mix(tune)));
         target.Write(sound, content);
         var seconds = tune.EntrySections.Select(section => tune.GetStart(section).ToString("0.000", CultureInfo.InvariantCulture));
         target.WriteText(entryFile, string.Join('\n', seconds));

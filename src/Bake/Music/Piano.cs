@@ -39,7 +39,7 @@ sealed class Piano : IInstrument
         }
         AddKnock(sound, phrase.Seed);
         Damp(sound, held);
-        float gain = (float)(1.6 * Brass.GetGain(note.Force));
+        float gain = (float)(1.6 * WindInstrument.GetGain(note.Force));
         for (int i = 0; i < sound.Length; i++)
             sound[i] *= gain;
         return sound;

@@ -30,7 +30,7 @@ sealed class TinRoof : IInstrument
         }
 
         int fade = Units.ToSamples(FadeSeconds);
-        float gain = (float)Brass.GetGain(note.Force);
+        float gain = (float)WindInstrument.GetGain(note.Force);
         for (int i = 0; i < sound.Length; i++)
         {
             // with a sine the power stays the same where two notes overlap

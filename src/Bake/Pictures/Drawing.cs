@@ -14,7 +14,7 @@ namespace Skelmoor.Bake;
 /// <param name="PivotX">in the drawing</param>
 /// <param name="IsTrimmed">whether it is cropped to what is drawn, plus one transparent texel on each side</param>
 public sealed record Piece(
-    string Name, string Svg, float[] Box, float PivotX, float PivotY, bool IsTrimmed, Dictionary<string, float[]>? Notes)
+    string Name, string Svg, float[] Box, float PivotX, float PivotY, bool IsTrimmed, Dictionary<string, float[]>? Metadata)
 {
     /// <summary>Returns a document with only this content. It has the root's attributes, except for size and "data-" attributes.</summary>
     public static string CreateDocument(XElement root, float[] box, IEnumerable<XElement> content)

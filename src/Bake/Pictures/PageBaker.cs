@@ -4,9 +4,9 @@ using System.Text;
 namespace Skelmoor.Bake;
 
 /// <summary>Packs the pictures of many drawings into as few pages as possible.</summary>
-sealed class PageBaker(BakedFolder target, BakeCache cache, PictureStore store)
+sealed class PageBaker(BakedFolder target, BakeCache cache, PictureCache store)
 {
-    sealed record NamedPicture(string Name, Dictionary<string, float[]>? Notes, Picture Picture);
+    sealed record NamedPicture(string Name, Dictionary<string, float[]>? Metadata, Picture Picture);
 
     /// <summary>Returns a texture's pages. They are drawn only if something has changed.</summary>
     /// <param name="gap">
@@ -46,7 +46,7 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureStore store)
             foreach (var piece in drawing.Pieces)
             {
                 if (drawn[drawing.Key].TryGetValue(piece.Name, out var picture))
-                    named.Add(new NamedPicture(drawing.Prefix + piece.Name, piece.Notes, picture));
+                    named.Add(new NamedPicture(drawing.Prefix + piece.Name, piece.Metadata, picture));
             }
         }
         return [.. named];
@@ -58,7 +58,7 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureStore store)
         foreach (var drawing in drawings)
         {
             all.Append(drawing.Prefix).Append(drawing.Key);
-            foreach (var (name, numbers) in drawing.Pieces.SelectMany(piece => piece.Notes ?? []))
+            foreach (var (name, numbers) in drawing.Pieces.SelectMany(piece => piece.Metadata ?? []))
                 all.Append(name).AppendJoin(' ', numbers);
         }
         return SHA256.HashData(Encoding.UTF8.GetBytes(all.ToString()));

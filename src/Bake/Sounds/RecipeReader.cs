@@ -7,12 +7,12 @@ sealed class RecipeReader(string file, Faults faults)
     const string MasterLayer = "all";
 
     /// <summary>The settings before the first layer, with their limits.</summary>
-    static readonly Dictionary<string, (Measure Measure, double Min, double Max)> headerFields = new()
+    static readonly Dictionary<string, (SoundValueKind Measure, double Min, double Max)> headerFields = new()
     {
-        ["loudness"] = (Measure.Decibels, -60, -10),
-        ["length"] = (Measure.Seconds, 0.05, 30),
-        ["loop"] = (Measure.Seconds, 0.05, 30),
-        ["takes"] = (Measure.Number, 1, 9),
+        ["loudness"] = (SoundValueKind.Decibels, -60, -10),
+        ["length"] = (SoundValueKind.Seconds, 0.05, 30),
+        ["loop"] = (SoundValueKind.Seconds, 0.05, 30),
+        ["takes"] = (SoundValueKind.Number, 1, 9),
     };
 
     readonly Dictionary<string, double> header = [];
@@ -119,7 +119,7 @@ sealed class RecipeReader(string file, Faults faults)
         Require(layer.Name != MasterLayer, $"\"{MasterLayer}\" can't have start times");
         foreach (string word in parts)
         {
-            if (SoundValue.Parse(word, Measure.Seconds) is { } start)
+            if (SoundValue.Parse(word, SoundValueKind.Seconds) is { } start)
                 layer.StartTimes.Add(start);
             else
                 ReportFault($"\"{word}\" is not a time");
@@ -157,7 +157,7 @@ sealed class RecipeReader(string file, Faults faults)
             Require(choice.Contains(text), $"{step.Kind.Name} needs a {parameter.Name}: {string.Join(", ", choice)}");
             step.Words[parameter.Name] = text;
         }
-        else if (SoundValue.Parse(text, parameter.Measure) is { } value)
+        else if (SoundValue.Parse(text, parameter.Kind) is { } value)
             step.Values[parameter.Name] = value;
         else if (text == "")
             ReportFault($"{step.Kind.Name} needs a {parameter.Name}");

@@ -36,7 +36,7 @@ public sealed class SoundFolder
             return;
         foreach (var (take, takeFile) in takeFiles.Index())
         {
-            byte[] clip = SoundStore.GetOrCreate(key, take, () => Create(recipe, take));
+            byte[] clip = SoundCache.GetOrCreate(key, take, () => Create(recipe, take));
             if (clip.Length == 0)
             {
                 faults.Add(file, "the sound is silent or has invalid samples");

@@ -8,30 +8,30 @@ static class SoundModifiers
 
     public static readonly StepKind[] All =
     [
-        Modifier("fall", [new("time", Measure.Seconds), new("rise", Measure.Seconds, "1ms"), new("hold", Measure.Seconds, "0s")],
+        Modifier("fall", [new("time", SoundValueKind.Seconds), new("rise", SoundValueKind.Seconds, "1ms"), new("hold", SoundValueKind.Seconds, "0s")],
             ApplyEnvelope),
-        Modifier("volume", [new("level", Measure.Decibels)], ApplyVolume),
-        Modifier("tremble", [new("rate", Measure.Hz), new("depth", Measure.Decibels, "6dB")], ApplyTremolo),
+        Modifier("volume", [new("level", SoundValueKind.Decibels)], ApplyVolume),
+        Modifier("tremble", [new("rate", SoundValueKind.Hz), new("depth", SoundValueKind.Decibels, "6dB")], ApplyTremolo),
         Filter("low", FilterType.Low),
         Filter("high", FilterType.High),
         Filter("band", FilterType.Band),
         Filter("notch", FilterType.Notch),
         .. Resonator.Materials.Select(Material),
-        Modifier("pipe", [new("pitch", Measure.Hz), new("ring", Measure.Seconds, "0.2s"), new("dull", Measure.Number, "30%")],
+        Modifier("pipe", [new("pitch", SoundValueKind.Hz), new("ring", SoundValueKind.Seconds, "0.2s"), new("dull", SoundValueKind.Number, "30%")],
             (signal, values) => signal.Filter(new CombFilter(values.GetValue("pitch"), values.GetValue("ring"), values.GetValue("dull")))),
-        Modifier("mouth", [Vowel("from"), Vowel("to"), new("by", Measure.Seconds, "0.3s"), new("size", Measure.Number, "1")], ApplyVowel),
-        Modifier("drive", [new("by", Measure.Decibels)], (signal, values) => signal.Filter(new Saturation(values.GetValue("by")))),
+        Modifier("mouth", [Vowel("from"), Vowel("to"), new("by", SoundValueKind.Seconds, "0.3s"), new("size", SoundValueKind.Number, "1")], ApplyVowel),
+        Modifier("drive", [new("by", SoundValueKind.Decibels)], (signal, values) => signal.Filter(new Saturation(values.GetValue("by")))),
         Modifier("room",
-            [new("ring", Measure.Seconds), new("level", Measure.Decibels, "-12dB"), new("dull", Measure.Number, "50%")], ApplyReverb),
+            [new("ring", SoundValueKind.Seconds), new("level", SoundValueKind.Decibels, "-12dB"), new("dull", SoundValueKind.Number, "50%")], ApplyReverb),
     ];
 
     static StepKind Modifier(string name, StepParameter[] parameters, Action<SoundSignal, StepValues> change) =>
         new(name, IsSource: false, parameters, change);
 
-    static StepParameter Vowel(string name) => new(name, Measure.Word, "", [.. Mouth.Vowels]);
+    static StepParameter Vowel(string name) => new(name, SoundValueKind.Word, "", [.. Mouth.Vowels]);
 
     static StepKind Filter(string name, FilterType type) => Modifier(name,
-        [new("pitch", Measure.Hz), new("q", Measure.Number, "0.7")],
+        [new("pitch", SoundValueKind.Hz), new("q", SoundValueKind.Number, "0.7")],
         (signal, values) =>
         {
             var hz = values.GetCurve("pitch");
@@ -47,7 +47,7 @@ static class SoundModifiers
         });
 
     static StepKind Material(string name) => Modifier(name,
-        [new("pitch", Measure.Hz), new("ring", Measure.Seconds, "0.2s")],
+        [new("pitch", SoundValueKind.Hz), new("ring", SoundValueKind.Seconds, "0.2s")],
         (signal, values) => signal.Filter(new Resonator(name, values.GetValue("pitch"), values.GetValue("ring"))));
 
     /// <summary>Lets the layer rise, hold and fade, quickly at first and then slowly.</summary>

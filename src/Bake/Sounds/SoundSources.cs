@@ -3,7 +3,7 @@ namespace Skelmoor.Bake;
 /// <summary>The steps that make a sound. Every layer begins with one of them.</summary>
 static class SoundSources
 {
-    static readonly StepParameter pitch = new("pitch", Measure.Hz);
+    static readonly StepParameter pitch = new("pitch", SoundValueKind.Hz);
 
     public static readonly StepKind[] All =
     [
@@ -11,20 +11,20 @@ static class SoundSources
         Tone("triangle", Wave.Triangle),
         Tone("saw", Wave.Saw),
         Tone("square", Wave.Square),
-        Source("fm", [pitch, new("ratio", Measure.Number, "1"), new("depth", Measure.Number, "1")], GenerateFm),
-        Source("noise", [new("colour", Measure.Word, "pink", ["white", "pink", "brown"])], GenerateNoise),
-        Source("grains", [new("rate", Measure.Hz), new("burst", Measure.Seconds, "8ms")], GenerateGrains),
-        Source("hit", [new("softness", Measure.Seconds, "0.1ms")], GenerateHit),
-        Source("engine", [pitch, new("uneven", Measure.Number, "30%"), new("burst", Measure.Seconds, "12ms")], GenerateEngine),
-        Source("string", [pitch, new("ring", Measure.Seconds, "1s"), new("bright", Measure.Number, "50%")], GenerateString),
-        Source("voice", [pitch, new("rough", Measure.Number, "20%"), new("breath", Measure.Number, "10%")], GenerateVoice),
+        Source("fm", [pitch, new("ratio", SoundValueKind.Number, "1"), new("depth", SoundValueKind.Number, "1")], GenerateFm),
+        Source("noise", [new("colour", SoundValueKind.Word, "pink", ["white", "pink", "brown"])], GenerateNoise),
+        Source("grains", [new("rate", SoundValueKind.Hz), new("burst", SoundValueKind.Seconds, "8ms")], GenerateGrains),
+        Source("hit", [new("softness", SoundValueKind.Seconds, "0.1ms")], GenerateHit),
+        Source("engine", [pitch, new("uneven", SoundValueKind.Number, "30%"), new("burst", SoundValueKind.Seconds, "12ms")], GenerateEngine),
+        Source("string", [pitch, new("ring", SoundValueKind.Seconds, "1s"), new("bright", SoundValueKind.Number, "50%")], GenerateString),
+        Source("voice", [pitch, new("rough", SoundValueKind.Number, "20%"), new("breath", SoundValueKind.Number, "10%")], GenerateVoice),
     ];
 
     static StepKind Source(string name, StepParameter[] parameters, Action<SoundSignal, StepValues> make) =>
         new(name, IsSource: true, parameters, make);
 
     static StepKind Tone(string name, Wave wave) => Source(name,
-        [pitch, new("players", Measure.Number, "1"), new("apart", Measure.Number, "0.4%"), new("vibrato", Measure.Number, "0")],
+        [pitch, new("players", SoundValueKind.Number, "1"), new("apart", SoundValueKind.Number, "0.4%"), new("vibrato", SoundValueKind.Number, "0")],
         (signal, values) => GenerateTone(signal, values, wave));
 
     /// <summary>Makes a wave, or mixes several copies of it that are slightly out of tune with each other.</summary>

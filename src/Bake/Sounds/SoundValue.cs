@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Skelmoor.Bake;
 
-enum Measure
+enum SoundValueKind
 {
     Number,
     Hz,
@@ -35,27 +35,27 @@ sealed partial class SoundValue
     [GeneratedRegex(@"^(?<number>-?\d+(\.\d+)?)(?<unit>[a-zA-Z%]*)$")]
     private static partial Regex NumberPattern();
 
-    static readonly Dictionary<Measure, (string Unit, double Factor)[]> units = new()
+    static readonly Dictionary<SoundValueKind, (string Unit, double Factor)[]> units = new()
     {
-        [Measure.Number] = [("", 1), ("%", 0.01)],
-        [Measure.Hz] = [("Hz", 1), ("kHz", 1000)],
-        [Measure.Seconds] = [("s", 1), ("ms", 0.001)],
-        [Measure.Decibels] = [("dB", 1)],
+        [SoundValueKind.Number] = [("", 1), ("%", 0.01)],
+        [SoundValueKind.Hz] = [("Hz", 1), ("kHz", 1000)],
+        [SoundValueKind.Seconds] = [("s", 1), ("ms", 0.001)],
+        [SoundValueKind.Decibels] = [("dB", 1)],
     };
 
-    readonly Measure measure;
+    readonly SoundValueKind measure;
 
     /// <summary>A glide, of one point or more, for each time that the layer sounds.</summary>
     readonly Point[][] turns;
 
-    SoundValue(Measure measure, Point[][] turns)
+    SoundValue(SoundValueKind measure, Point[][] turns)
     {
         this.measure = measure;
         this.turns = turns;
     }
 
     /// <summary>Reads a value; null if the text isn't valid for this measure.</summary>
-    public static SoundValue? Parse(string text, Measure measure)
+    public static SoundValue? Parse(string text, SoundValueKind measure)
     {
         var turns = new List<Point[]>();
         foreach (string turn in text.Split('/'))
@@ -67,7 +67,7 @@ sealed partial class SoundValue
         return new SoundValue(measure, [.. turns]);
     }
 
-    static Point[]? ReadGlide(string text, Measure measure)
+    static Point[]? ReadGlide(string text, SoundValueKind measure)
     {
         var points = new List<Point>();
         foreach (string word in text.Split('>'))
@@ -82,35 +82,35 @@ sealed partial class SoundValue
         return [.. points];
     }
 
-    static Point? ReadPoint(string text, Measure measure)
+    static Point? ReadPoint(string text, SoundValueKind measure)
     {
         var match = PointPattern().Match(text);
         if (!match.Success || Read(match.Groups["value"].Value, measure) is not { } value)
             return null;
         string timeText = match.Groups["time"].Value;
         // the pattern only allows valid times
-        double time = timeText == "" ? 0 : Read(timeText, Measure.Seconds)!.Value;
+        double time = timeText == "" ? 0 : Read(timeText, SoundValueKind.Seconds)!.Value;
         if (ReadSpread(match.Groups["spread"].Value, value, measure) is not { } spread)
             return null;
         bool isAudible = measure switch
         {
-            Measure.Hz => value > spread && value + spread <= MaxHz,
-            Measure.Decibels => Math.Abs(value) <= MaxDecibels,
+            SoundValueKind.Hz => value > spread && value + spread <= MaxHz,
+            SoundValueKind.Decibels => Math.Abs(value) <= MaxDecibels,
             _ => true,
         };
         return isAudible ? new Point(value, spread, time) : null;
     }
 
-    static double? ReadSpread(string text, double value, Measure measure) => text switch
+    static double? ReadSpread(string text, double value, SoundValueKind measure) => text switch
     {
         "" => 0,
-        [.., '%'] => Read(text, Measure.Number) * Math.Abs(value),
+        [.., '%'] => Read(text, SoundValueKind.Number) * Math.Abs(value),
         _ => Read(text, measure),
     };
 
-    static double? Read(string text, Measure measure)
+    static double? Read(string text, SoundValueKind measure)
     {
-        if (measure == Measure.Hz && text[0] is >= 'a' and <= 'g')
+        if (measure == SoundValueKind.Hz && text[0] is >= 'a' and <= 'g')
             return Units.ToHz(GetPianoKey(text));
         var match = NumberPattern().Match(text);
         if (!match.Success)
@@ -143,7 +143,7 @@ sealed partial class SoundValue
             [.. glide.Select(point => (point.Time, point.Value + point.Spread * (dice.NextDouble() * 2 - 1)))];
         if (points.Length == 1)
             return _ => points[0].Value;
-        if (measure != Measure.Hz)
+        if (measure != SoundValueKind.Hz)
             return new Curve(points).Evaluate;
         // glides are even on a logarithmic scale, as the ear hears pitch
         var steps = new Curve([.. points.Select(point => (point.Time, Math.Log(point.Value)))]);

@@ -2,7 +2,7 @@ namespace Skelmoor.Bake;
 
 /// <param name="Default">the default; empty if a recipe must give the value</param>
 /// <param name="Choices">the allowed words</param>
-sealed record StepParameter(string Name, Measure Measure, string Default = "", string[]? Choices = null);
+sealed record StepParameter(string Name, SoundValueKind Kind, string Default = "", string[]? Choices = null);
 
 /// <summary>An operation that recipes can use.</summary>
 /// <param name="IsSource">whether it makes a sound, or changes one</param>

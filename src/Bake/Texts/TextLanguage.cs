@@ -2,8 +2,8 @@ namespace Skelmoor.Bake;
 
 /// <summary>A language that the game can speak.</summary>
 /// <param name="Code">names its texts, here and in the table that the game reads</param>
-/// <param name="Script">the fonts that have its letters</param>
-sealed record TextLanguage(string Code, string Name, FontScript Script)
+/// <param name="WritingSystem">the fonts that have its letters</param>
+sealed record TextLanguage(string Code, string Name, WritingSystem WritingSystem)
 {
     /// <summary>The language's own letters, for a regular expression. All languages may also use Latin ones.</summary>
     public string Alphabet { get; init; } = Latin;
@@ -12,21 +12,21 @@ sealed record TextLanguage(string Code, string Name, FontScript Script)
     // the repetition mark and the zero aren't in the block with all other characters
     const string Chinese = @"\u3005\u3007\p{IsCJKUnifiedIdeographs}";
 
-    public static readonly TextLanguage English = new("en", "English", FontScript.European);
+    public static readonly TextLanguage English = new("en", "English", WritingSystem.European);
 
     public static readonly TextLanguage[] All =
     [
         English,
-        new("fr", "French", FontScript.European),
-        new("de", "German", FontScript.European),
-        new("it", "Italian", FontScript.European),
-        new("br", "Portuguese", FontScript.European),
-        new("ru", "Russian", FontScript.European) { Alphabet = @"\p{IsCyrillic}" },
-        new("zhs", "Simplified Chinese", new FontScript("zhs", LineGap: 5)) { Alphabet = Chinese },
-        new("es", "Spanish", FontScript.European),
-        new("zht", "Traditional Chinese", new FontScript("zht", LineGap: 4)) { Alphabet = Chinese },
-        new("ja", "Japanese", new FontScript("ja", LineGap: 3)) { Alphabet = Chinese + @"\p{IsHiragana}\p{IsKatakana}" },
-        new("ko", "Korean", new FontScript("ko", LineGap: 4)) { Alphabet = @"\p{IsHangulSyllables}" },
-        new("tr", "Turkish", FontScript.European),
+        new("fr", "French", WritingSystem.European),
+        new("de", "German", WritingSystem.European),
+        new("it", "Italian", WritingSystem.European),
+        new("br", "Portuguese", WritingSystem.European),
+        new("ru", "Russian", WritingSystem.European) { Alphabet = @"\p{IsCyrillic}" },
+        new("zhs", "Simplified Chinese", new WritingSystem("zhs", LineGap: 5)) { Alphabet = Chinese },
+        new("es", "Spanish", WritingSystem.European),
+        new("zht", "Traditional Chinese", new WritingSystem("zht", LineGap: 4)) { Alphabet = Chinese },
+        new("ja", "Japanese", new WritingSystem("ja", LineGap: 3)) { Alphabet = Chinese + @"\p{IsHiragana}\p{IsKatakana}" },
+        new("ko", "Korean", new WritingSystem("ko", LineGap: 4)) { Alphabet = @"\p{IsHangulSyllables}" },
+        new("tr", "Turkish", WritingSystem.European),
     ];
 }

@@ -58,15 +58,15 @@ sealed class TextTable
         english.Report(entry, $"{entry.Key} refers to itself");
     }
 
-    IEnumerable<TextSource> GetSources(FontScript script) => all.Where(it => it.Key.Script == script).Select(it => it.Value);
+    IEnumerable<TextSource> GetSources(WritingSystem script) => all.Where(it => it.Key.WritingSystem == script).Select(it => it.Value);
 
-    public IEnumerable<char> GetCharacters(FontScript script)
+    public IEnumerable<char> GetCharacters(WritingSystem script)
     {
         var entries = GetSources(script).SelectMany(source => source.Entries);
         return entries.SelectMany(entry => entry.Text).Where(letter => letter >= ' ').Distinct();
     }
 
-    public void ReportMissing(FontScript script, char letter)
+    public void ReportMissing(WritingSystem script, char letter)
     {
         foreach (var source in GetSources(script))
         {

@@ -30,7 +30,7 @@ public sealed partial class Translations(Sources sources)
             Compare(language, texts[TextLanguage.English], own);
         foreach (var entry in own.Entries.Where(static it => it.Key == TextTable.CultureKey && !IsValidCulture(it.Text)))
             own.Report(entry, $"{entry.Key}: unknown culture \"{entry.Text}\"");
-        var missing = FontFolder.FindMissing(texts, language.Script);
+        var missing = FontFolder.FindMissing(texts, language.WritingSystem);
         CheckWriting(language, missing);
         foreach (var entry in own.Entries)
         {

@@ -74,7 +74,7 @@ sealed partial class Gallery : Component
             bar.Refresh();
             page.ReserveSpace(bar.TopHeight, bar.BottomHeight);
         }
-        if (page.Subject is { } subject)
+        if (page.VisibleArea is { } subject)
             Show(subject);
     }
 

@@ -37,14 +37,14 @@ abstract class GalleryPage
     /// <summary>Arranges the page for the window size. Called after it is built and whenever the size changes.</summary>
     public virtual void UpdateLayout() { }
 
-    /// <summary>Leaves these pixels free for the gallery's buttons. Not needed on pages with a <see cref="Subject"/>.</summary>
+    /// <summary>Leaves these pixels free for the gallery's buttons. Not needed on pages with a <see cref="VisibleArea"/>.</summary>
     public virtual void ReserveSpace(float above, float below) { }
 
     /// <summary>Called when the page is pressed outside the buttons.</summary>
     public virtual void OnPress(Vector2 position) { }
 
     /// <summary>The part of the world that must be visible; null if the page controls the camera itself.</summary>
-    public Bounds? Subject { get; protected set; }
+    public Bounds? VisibleArea { get; protected set; }
 
     /// <summary>Loads the configuration, unless the game has already done so.</summary>
     protected static void LoadConfig()

@@ -25,16 +25,16 @@ sealed class ArenaClient
         [.. Room["UserIds"]!.AsArray().Select(static it => (string)it!).Where(static it => it != LocalPlayer.Instance.Id)];
 
     /// <summary>The number of the last result that has been paid. Set it back to receive a result again.</summary>
-    public int Paid { get; set; }
+    public int LastPaidResult { get; set; }
 
     /// <summary>Requests the player's room. A result in the answer counts as paid.</summary>
     /// <param name="defence">the player's new defence, if any</param>
     public JsonNode? GetStatus(GridDeck? defence = null)
     {
         var data = ServiceJson.ToNode(defence ?? new object());
-        data["Paid"] = Paid;
+        data["Paid"] = LastPaidResult;
         var response = SendRequest("GetStatus", data);
-        Paid = (int?)response?["StatusData"]?["Number"] ?? Paid;
+        LastPaidResult = (int?)response?["StatusData"]?["Number"] ?? LastPaidResult;
         return response;
     }
 

@@ -12,7 +12,7 @@ class CardHand(GameController battle)
     public virtual bool Drop(CreatureType item, Vector3 position) => Battle.HireDesk.Drop(item, position);
 
     /// <summary>Collects the water and rage on the road.</summary>
-    public virtual void PickUp()
+    public virtual void CollectLoot()
     {
         Battle.LootRegister.Collect(BattleLoot.InBattleItemType.Water);
         Battle.LootRegister.Collect(BattleLoot.InBattleItemType.Rage);

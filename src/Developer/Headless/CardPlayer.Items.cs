@@ -14,13 +14,13 @@ sealed partial class CardPlayer
     /// <summary>The position for machines, where the roof gun covers them.</summary>
     static readonly Vector2 busFront = new(-120, GameController.RoadMiddleZ);
 
-    void DrinkFlask()
+    void UseBuff()
     {
         var flasks = battle.BuffActionsManager;
-        if (Flask == BuffManager.Type.None || flasks.UsedBattleBuffs.Any())
+        if (Buff == BuffManager.Type.None || flasks.UsedBattleBuffs.Any())
             return;
-        if (DrinksImmediately || IsHard)
-            flasks.ActivateBuff(Flask);
+        if (UsesBuffImmediately || IsHard)
+            flasks.ActivateBuff(Buff);
     }
 
     /// <summary>Whether the last wave has begun, or the bus is in danger.</summary>

@@ -58,10 +58,10 @@ sealed partial class CardPlayer
     public int DroppedCount { get; private set; }
 
     /// <summary>The flask that the player has brought, if any.</summary>
-    public BuffManager.Type Flask { get; init; } = BuffManager.Type.None;
+    public BuffManager.Type Buff { get; init; } = BuffManager.Type.None;
 
     /// <summary>Whether the player uses the flask at the start, not when the battle gets hard.</summary>
-    public bool DrinksImmediately { get; init; }
+    public bool UsesBuffImmediately { get; init; }
 
     /// <summary>When the player pays for full rage.</summary>
     public enum Refill
@@ -100,9 +100,9 @@ sealed partial class CardPlayer
     {
         if (battle.Tick % CheckIntervalSteps != 0 || battle.BattleState != GameController.BattleStateEnum.InProgress)
             return;
-        hand.PickUp();
+        hand.CollectLoot();
         UpdateUnits();
-        DrinkFlask();
+        UseBuff();
         BuyRage();
         if (people.Length > 0 && ChooseCard() is { } unit && hand.Hire(unit))
             CountHire(unit);

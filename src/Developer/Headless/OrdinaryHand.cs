@@ -37,7 +37,7 @@ sealed class OrdinaryHand(GameController battle, int seed) : CardHand(battle)
     /// <summary>
     /// Carries out the action chosen a second ago, and collects the loot seen then. Called four times a second, before anything else.
     /// </summary>
-    public override void PickUp()
+    public override void CollectLoot()
     {
         double now = Battle.BattleDuration;
         if (queuedAction != null && now >= queuedActionTime)

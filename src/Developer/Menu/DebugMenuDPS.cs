@@ -27,7 +27,7 @@ sealed class DebugMenuDPS : DebugPanel
         Rows.Button("Go", StartBattle);
         Rows.Toggle("Humans", () => Manager.SelectedUnits.Count == units.Length, isOn => Manager.SetSelectedUnits(isOn ? units : []));
         Rows.Toggle("SpecPower", static () => Manager.IsSpecialPowerOn, static isOn => Manager.IsSpecialPowerOn = isOn);
-        Rows.Input(static () => $"{Manager.UnitLevel}", static typed => Manager.UnitLevel = ParseLevel(typed));
+        Rows.InputField(static () => $"{Manager.UnitLevel}", static typed => Manager.UnitLevel = ParseLevel(typed));
         foreach (var unit in units)
             Rows.Toggle($"{unit}", () => IsSelected(unit), isOn => SetSelected(unit, isOn));
 

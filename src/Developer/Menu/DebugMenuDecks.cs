@@ -13,7 +13,7 @@ sealed class DebugMenuDecks : DebugPanel
     protected override void AddEntries()
     {
         Rows.Text(static () => "DebugMenuDecks Mission");
-        Rows.Input(() => $"{missionId}", typed => _ = int.TryParse(typed, out missionId));
+        Rows.InputField(() => $"{missionId}", typed => _ = int.TryParse(typed, out missionId));
         Rows.Button("GetDecks", GetDecks);
         Rows.Button("PutDeck", PutDeck);
         Rows.Text(() => status, cells: 4);

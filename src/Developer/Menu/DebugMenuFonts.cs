@@ -23,7 +23,7 @@ sealed class DebugMenuFonts : DebugPanel
     protected override void AddEntries()
     {
         Rows.Text(static () => "Letter");
-        Rows.Input(static () => $"{TestedCharacter}", typed =>
+        Rows.InputField(static () => $"{TestedCharacter}", typed =>
         {
             if (typed != "")
                 Switches.DebugMenuFontsChar = typed[^1..];

@@ -32,7 +32,7 @@ sealed class DebugMenuRewards : DebugPanel
 
     void AddReward(int line)
     {
-        Rows.Input(() => texts[line], typed => Change(() => texts[line] = typed), cells: 2.5f);
+        Rows.InputField(() => texts[line], typed => Change(() => texts[line] = typed), cells: 2.5f);
         Rows.Button("Chests", () => GiveInChests(Read(line)), cells: 0.6f);
         Rows.Button("Panel", () => GiveFromPanel(Read(line)), cells: 0.6f);
         Rows.Button("-", () => Change(() => texts.RemoveAt(line)), cells: 0.3f);

@@ -111,7 +111,7 @@ public sealed class DebugRows : Component, IFrame
 
     /// <summary>Adds a text field.</summary>
     /// <param name="typed">called with the text when typing ends</param>
-    public void Input(Func<string> text, Action<string> typed, float cells = 1)
+    public void InputField(Func<string> text, Action<string> typed, float cells = 1)
     {
         var (x, y) = GetNextPosition(cells);
         var plate = Content.AddRaisedPanel(TextAnchor.UpperLeft, x, y, cells * CellWidth - Gap, RowHeight);

@@ -14,7 +14,7 @@ sealed class ProgressPanel : DebugPanel
     {
         var rank = RankStorage.Instance;
         var parts = CarPartsManager.Instance;
-        Rows.Input(static () => $"{Switches.LastDebugMissionToStartId}", ChooseMission);
+        Rows.InputField(static () => $"{Switches.LastDebugMissionToStartId}", ChooseMission);
         Rows.Button("Start mission", StartMission);
         Rows.Button("Open this set", static () =>
         {

@@ -17,7 +17,7 @@ sealed class ToolsPanel : DebugPanel
         Rows.Button("PVP", static () => Present<PVPMenu>(static menu => menu.Init()));
         Rows.Button("Show PVPAvailableMenu", static () => Present<PVPAvailableMenu>(static menu => menu.Init()));
         Rows.Text(static () => "Time scale, percent");
-        Rows.Input(static () => $"{Clock.Scale * 100:0}", SetTimeScale);
+        Rows.InputField(static () => $"{Clock.Scale * 100:0}", SetTimeScale);
         Rows.Button("Reload scene", static () => ReloadMap());
         Rows.Button("Show screen params", ShowScreen);
         Rows.Button("Exception", static () => throw new InvalidOperationException("Simulated exception"));

@@ -43,7 +43,7 @@ sealed class WeeklyEventDebugMenu : DebugPanel
         Events.CommunicationEvents.StopWaitingIndicator += EndWaiting;
         Rows.Button(static () => isNextSelected ? "Next event" : "Current event", static () => isNextSelected = !isNextSelected);
         Rows.Text(static () => Events.ServerState == null ? "ServerState is NULL" : Describe(SelectedEvent), cells: 3);
-        Rows.Input(() => command, typed => command = typed, cells: 3);
+        Rows.InputField(() => command, typed => command = typed, cells: 3);
         Rows.Button("Execute", () => Execute(command));
         Rows.Button("Start", () => command = "EventInfo Start -1");
         Rows.Button("Inactive", () => command = "EventInfo Inactive 1");
@@ -52,7 +52,7 @@ sealed class WeeklyEventDebugMenu : DebugPanel
         Rows.Toggle("Fake service", static () => Switches.WeeklyEventFakeCommunication, SwitchService);
         Rows.Toggle("Fake error", static () => !string.IsNullOrEmpty(Switches.WeeklyEventFakeError),
             isOn => Switches.WeeklyEventFakeError = isOn ? fakeError : "");
-        Rows.Input(() => fakeError, typed => fakeError = typed);
+        Rows.InputField(() => fakeError, typed => fakeError = typed);
         Rows.Toggle("Deck by arena", static () => Switches.WeeklyEventFakeDeckByPVP, static isOn =>
             Switches.WeeklyEventFakeDeckByPVP = isOn);
         Rows.Button("Ask for the state", static () => Events.Communication.RequestState(isLightRequest: true, isUserActionRequest: true));
@@ -81,7 +81,7 @@ sealed class WeeklyEventDebugMenu : DebugPanel
     void AddNumber(string name, Func<int> value, Action<int> typed)
     {
         // name first, so that typing continues with the number
-        Rows.Input(() => $"{name} {value()}", text =>
+        Rows.InputField(() => $"{name} {value()}", text =>
         {
             string lastWord = text.Split(' ')[^1];
             typed(int.TryParse(lastWord, CultureInfo.InvariantCulture, out int number) ? number : 0);

@@ -55,7 +55,7 @@ public static class BakedFiles
         writer.Write(picture.Height);
         writer.Write(picture.PivotX);
         writer.Write(picture.PivotY);
-        WriteDictionary(writer, picture.Notes, WriteNumbers);
+        WriteDictionary(writer, picture.Metadata, WriteNumbers);
     }
 
     static BakedPicture ReadPicture(BinaryReader reader) => new(
@@ -67,7 +67,7 @@ public static class BakedFiles
         Height: reader.ReadInt32(),
         PivotX: reader.ReadSingle(),
         PivotY: reader.ReadSingle(),
-        Notes: ReadDictionary(reader, ReadNumbers));
+        Metadata: ReadDictionary(reader, ReadNumbers));
 
     static void Write(BinaryWriter writer, BakedFigure figure)
     {
@@ -79,7 +79,7 @@ public static class BakedFiles
         writer.Write(figure.BarHeight);
         writer.Write(figure.HeadX);
         writer.Write(figure.CorpseX);
-        writer.Write(figure.IsCut);
+        writer.Write(figure.IsClippedAtGround);
         writer.Write(figure.HasShadow);
         WriteArray(writer, figure.Bones, Write);
         WriteArray(writer, figure.Legs, Write);
@@ -100,7 +100,7 @@ public static class BakedFiles
         BarHeight: reader.ReadSingle(),
         HeadX: reader.ReadSingle(),
         CorpseX: reader.ReadSingle(),
-        IsCut: reader.ReadBoolean(),
+        IsClippedAtGround: reader.ReadBoolean(),
         HasShadow: reader.ReadBoolean(),
         Bones: ReadArray(reader, ReadBone),
         Legs: ReadArray(reader, ReadLimb),
@@ -113,7 +113,7 @@ public static class BakedFiles
     {
         writer.Write(bone.Id);
         writer.Write(bone.Parent);
-        writer.Write(bone.IsUpright);
+        writer.Write(bone.IgnoresParentAngle);
         writer.Write(bone.IsCore);
         writer.Write(bone.PivotX);
         writer.Write(bone.PivotY);
@@ -124,7 +124,7 @@ public static class BakedFiles
     static BakedBone ReadBone(BinaryReader reader) => new(
         Id: reader.ReadString(),
         Parent: reader.ReadInt32(),
-        IsUpright: reader.ReadBoolean(),
+        IgnoresParentAngle: reader.ReadBoolean(),
         IsCore: reader.ReadBoolean(),
         PivotX: reader.ReadSingle(),
         PivotY: reader.ReadSingle(),
@@ -134,13 +134,13 @@ public static class BakedFiles
     static void Write(BinaryWriter writer, BakedLimb limb)
     {
         WriteArray(writer, limb.Bones, static (to, bone) => to.Write(bone));
-        writer.Write(limb.Bend);
+        writer.Write(limb.BendDirection);
     }
 
     static BakedLimb ReadLimb(BinaryReader reader)
     {
         int[] bones = ReadArray(reader, static from => from.ReadInt32());
-        return new BakedLimb(bones, Bend: reader.ReadInt32());
+        return new BakedLimb(bones, BendDirection: reader.ReadInt32());
     }
 
     static void Write(BinaryWriter writer, BakedState state)
@@ -157,7 +157,7 @@ public static class BakedFiles
         writer.Write(clip.Loop);
         writer.Write(clip.Stride);
         writer.Write(clip.LoopStart ?? NoLoopStart);
-        writer.Write(clip.IsCut);
+        writer.Write(clip.IsClippedAtGround);
         WriteArray(writer, clip.Events, Write);
         WriteDictionary(writer, clip.Tracks, static (to, keys) => WriteArray(to, keys, Write));
     }
@@ -167,7 +167,7 @@ public static class BakedFiles
         Loop: reader.ReadBoolean(),
         Stride: reader.ReadSingle(),
         LoopStart: ReadLoopStart(reader),
-        IsCut: reader.ReadBoolean(),
+        IsClippedAtGround: reader.ReadBoolean(),
         Events: ReadArray(reader, ReadEvent),
         Tracks: ReadDictionary(reader, static from => ReadArray(from, ReadKey)) ?? []);
 
@@ -180,7 +180,7 @@ public static class BakedFiles
     static void Write(BinaryWriter writer, BakedEvent moment)
     {
         writer.Write(moment.Time);
-        writer.Write(moment.IsFreeze);
+        writer.Write(moment.IsEndOfMovement);
     }
 
     static BakedEvent ReadEvent(BinaryReader reader) => new(reader.ReadSingle(), reader.ReadBoolean());

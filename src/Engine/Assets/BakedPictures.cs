@@ -17,9 +17,9 @@ public sealed record BakedPage(string Name, int Width, int Height);
 /// <param name="Page">index into the pages</param>
 /// <param name="PivotX">in units from the left edge</param>
 /// <param name="PivotY">in units from the lower edge</param>
-/// <param name="Notes">
+/// <param name="Metadata">
 /// the artist's "data-" attributes without the pivot, in units: "slice" and "pad" have left, top, right, bottom; "at" is a place on the
 /// bus, counted from its pivot
 /// </param>
 public sealed record BakedPicture(
-    string Name, int Page, int X, int Y, int Width, int Height, float PivotX, float PivotY, Dictionary<string, float[]>? Notes);
+    string Name, int Page, int X, int Y, int Width, int Height, float PivotX, float PivotY, Dictionary<string, float[]>? Metadata);

@@ -12,7 +12,7 @@ static class SpriteSheet
             new Texture(page.Name, page.Width, page.Height) { ReadTexels = () => readTexels(page) });
         foreach (var picture in baked.Pictures)
         {
-            float[]? slice = picture.Notes?.GetValueOrDefault("slice");
+            float[]? slice = picture.Metadata?.GetValueOrDefault("slice");
             yield return new Sprite
             {
                 Name = picture.Name,
@@ -21,7 +21,7 @@ static class SpriteSheet
                 Size = new Vector2(picture.Width, picture.Height) / Texture.TexelsPerUnit,
                 Pivot = new Vector2(picture.PivotX, picture.PivotY),
                 Slice = slice is [var left, var top, var right, var bottom] ? (left, top, right, bottom) : null,
-                Notes = picture.Notes ?? noNotes,
+                Metadata = picture.Metadata ?? noNotes,
             };
         }
     }

@@ -23,7 +23,7 @@ public sealed class Sprite
     public (float Left, float Top, float Right, float Bottom)? Slice { get; init; }
 
     /// <summary>The artist's other notes on the picture, such as "pad", "base", "at" or "content-down".</summary>
-    public IReadOnlyDictionary<string, float[]> Notes { get; init; } = new Dictionary<string, float[]>();
+    public IReadOnlyDictionary<string, float[]> Metadata { get; init; } = new Dictionary<string, float[]>();
 
     /// <summary>The rectangle that the picture covers, in units from its pivot.</summary>
     internal ref readonly Bounds Corners

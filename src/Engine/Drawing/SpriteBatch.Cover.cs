@@ -12,7 +12,7 @@ public sealed partial class SpriteBatch
     /// <summary>Returns the index of the last opaque quad that fills the view, or null.</summary>
     int? FindCover(in View view)
     {
-        int end = quads;
+        int end = quadCount;
         for (int i = runs.Count - 1; i >= 0; i--)
         {
             var run = runs[i];

@@ -18,11 +18,11 @@ public sealed partial class SpriteBatch
         // Even quads without a texture may have to start a run.
         if (from != texture || texture == null)
             UseTexture(from);
-        int first = quads * 4;
+        int first = quadCount * 4;
         int needed = first + corners.Length;
         if (needed > vertices.Length)
             Array.Resize(ref vertices, Math.Max(needed, vertices.Length * 2));
-        quads += corners.Length / 4;
+        quadCount += corners.Length / 4;
         var target = vertices.AsSpan(first, corners.Length);
         corners.CopyTo(target);
         Move(target, transform);
@@ -33,15 +33,15 @@ public sealed partial class SpriteBatch
     internal void ApplyEffect(int firstQuad, IMeshEffect effect, in Matrix3x2 transform)
     {
         // An effect can't distinguish quads of different textures.
-        if (quads == firstQuad || runs[^1].First > firstQuad)
+        if (quadCount == firstQuad || runs[^1].First > firstQuad)
             return;
         if (!Matrix3x2.Invert(transform, out var inverse))
             return;
         changed.Clear();
-        changed.AddRange(vertices.AsSpan(firstQuad * 4, (quads - firstQuad) * 4));
+        changed.AddRange(vertices.AsSpan(firstQuad * 4, (quadCount - firstQuad) * 4));
         Move(CollectionsMarshal.AsSpan(changed), inverse);
         effect.ModifyMesh(changed);
-        quads = firstQuad;
+        quadCount = firstQuad;
         Draw(runs[^1].Texture, CollectionsMarshal.AsSpan(changed), transform);
     }
 

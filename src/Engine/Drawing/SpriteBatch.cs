@@ -25,7 +25,7 @@ public sealed partial class SpriteBatch
 {
     readonly List<Run> runs = [];
     Vertex[] vertices = new Vertex[4096];
-    int quads;
+    int quadCount;
 
     /// <summary>The current run's texture; null if the next quad must find or start a run.</summary>
     Texture? texture;
@@ -37,7 +37,7 @@ public sealed partial class SpriteBatch
     Bounds clip = Bounds.Infinite;
 
     /// <summary>Number of quads waiting to be drawn.</summary>
-    public int Count => quads;
+    public int Count => quadCount;
 
     /// <summary>Adds a picture in its original size.</summary>
     /// <param name="transform">from the sprite's units, relative to its pivot, to the world</param>
@@ -69,10 +69,10 @@ public sealed partial class SpriteBatch
 
     Span<Vertex> NextQuad()
     {
-        int first = quads * 4;
+        int first = quadCount * 4;
         if (first == vertices.Length)
             Array.Resize(ref vertices, first * 2);
-        quads++;
+        quadCount++;
         return vertices.AsSpan(first, 4);
     }
 
@@ -127,7 +127,7 @@ public sealed partial class SpriteBatch
                 return;
             }
         }
-        runs.Add(new Run(quads, newTexture, material, clip));
+        runs.Add(new Run(quadCount, newTexture, material, clip));
     }
 
     /// <summary>
@@ -136,7 +136,7 @@ public sealed partial class SpriteBatch
     /// <param name="firstQuad">index of the first quad that changes</param>
     internal void ApplyColor(int firstQuad, Color tint, Color mix)
     {
-        var corners = vertices.AsSpan(firstQuad * 4, (quads - firstQuad) * 4);
+        var corners = vertices.AsSpan(firstQuad * 4, (quadCount - firstQuad) * 4);
         if (tint != Color.White)
         {
             uint factor = tint.Premultiplied;
@@ -163,7 +163,7 @@ public sealed partial class SpriteBatch
         {
             var low = new Vector2(float.PositiveInfinity);
             var high = new Vector2(float.NegativeInfinity);
-            foreach (ref readonly var corner in vertices.AsSpan(0, quads * 4))
+            foreach (ref readonly var corner in vertices.AsSpan(0, quadCount * 4))
             {
                 var position = new Vector2(corner.X, corner.Y);
                 low = Vector2.Min(low, position);
@@ -176,7 +176,7 @@ public sealed partial class SpriteBatch
     internal void Flush(in View view) => Flush(FindCover(view) ?? 0, view);
 
     /// <summary>Empties the batch without drawing it, but loads its textures, because they may be visible again soon.</summary>
-    internal void FlushHidden() => Flush(quads, default);
+    internal void FlushHidden() => Flush(quadCount, default);
 
     /// <summary>Draws the quads and empties the batch.</summary>
     /// <param name="hidden">number of quads at the start that aren't drawn</param>
@@ -184,8 +184,8 @@ public sealed partial class SpriteBatch
     {
         try
         {
-            if (quads > 0)
-                SpriteBuffers.Draw(vertices.AsSpan(0, quads * 4), CollectionsMarshal.AsSpan(runs), hidden, view);
+            if (quadCount > 0)
+                SpriteBuffers.Draw(vertices.AsSpan(0, quadCount * 4), CollectionsMarshal.AsSpan(runs), hidden, view);
         }
         finally
         {
@@ -196,7 +196,7 @@ public sealed partial class SpriteBatch
     /// <summary>Empties the batch without drawing it, and resets material and clip.</summary>
     public void Clear()
     {
-        quads = 0;
+        quadCount = 0;
         runs.Clear();
         texture = null;
         material = Material.Plain;

@@ -36,10 +36,10 @@ public sealed class Animator : Component
     /// <summary>Hash of the state that <see cref="PlayByDefault"/> chose; 0 for the figure's own default.</summary>
     int defaultState;
 
-    /// <summary>The state whose poses are shown instead, or null; see <see cref="PoseAs"/>.</summary>
+    /// <summary>The state whose poses are shown instead, or null; see <see cref="BorrowPoses"/>.</summary>
     FigureState? borrowedState;
 
-    /// <summary>See <see cref="PoseAs"/>; 1 shows the clip at its own pace.</summary>
+    /// <summary>See <see cref="BorrowPoses"/>; 1 shows the clip at its own pace.</summary>
     float tempo = 1;
 
     /// <summary>Used only by <see cref="FindJoint"/>; the drawn pose is the renderer's.</summary>
@@ -89,7 +89,7 @@ public sealed class Animator : Component
     /// <summary>Whether the state's clip loops, as a whole or in its last part.</summary>
     public bool Loops => state is { Clip.Loops: true };
 
-    /// <summary>The state whose poses are drawn: the current one, unless <see cref="PoseAs"/> chose another.</summary>
+    /// <summary>The state whose poses are drawn: the current one, unless <see cref="BorrowPoses"/> chose another.</summary>
     internal FigureState? PoseState => borrowedState ?? state;
 
     /// <summary>The time in <see cref="PoseState"/> that is drawn, in plays.</summary>
@@ -102,7 +102,7 @@ public sealed class Animator : Component
     internal int ChangeCount { get; private set; }
 
     /// <summary>Incremented whenever the next pose mustn't be blended with the last one.</summary>
-    internal int CutCount { get; private set; }
+    internal int BlendSkipCount { get; private set; }
 
     /// <summary>Seconds since the play began, regardless of its speed.</summary>
     internal float SecondsPlayed { get; private set; }
@@ -157,7 +157,7 @@ public sealed class Animator : Component
     /// </summary>
     /// <param name="hash">the state whose poses are shown for most of the play; ignored if the figure doesn't have it</param>
     /// <param name="tempo">below 1 starts faster, above 1 starts slower</param>
-    public void PoseAs(int hash, float tempo)
+    public void BorrowPoses(int hash, float tempo)
     {
         if (state == null)
             return;
@@ -182,7 +182,7 @@ public sealed class Animator : Component
     /// </summary>
     public void SkipBlending()
     {
-        CutCount++;
+        BlendSkipCount++;
         ChangeCount++;
     }
 
@@ -252,7 +252,7 @@ public sealed class Animator : Component
             number = clip.NextEvent(number, from, to);
             if (number < 0)
                 return;
-            var handler = clip.IsFreeze(number) ? Freeze : Event;
+            var handler = clip.IsEndOfMovement(number) ? Freeze : Event;
             if (handler != null)
                 Log.SafeInvoke(handler);
         }

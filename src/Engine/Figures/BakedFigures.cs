@@ -14,24 +14,24 @@ public sealed record BakedFigures(BakedFigure[] Figures, BakedClip[] Clips);
 /// <param name="BarHeight">height of the health bar above the ground</param>
 /// <param name="HeadX">middle of the head, when the figure faces right; 0 without one</param>
 /// <param name="CorpseX">middle of the fallen body, when the figure faces right</param>
-/// <param name="IsCut">whether everything below the ground is hidden, as for a gunner in a hatch</param>
+/// <param name="IsClippedAtGround">whether everything below the ground is hidden, as for a gunner in a hatch</param>
 /// <param name="HasShadow">whether it has legs, and so a shadow</param>
 /// <param name="Rest">like <see cref="BakedBone.Rest"/>, for the figure as a whole</param>
 /// <param name="Rim">colour of the light outline around a figure that is hard to see against the road; empty for most</param>
 public sealed record BakedFigure(
     string Name, float Scale, float Elevation, float LegScale, float Radius, float BarHeight, float HeadX, float CorpseX,
-    bool IsCut, bool HasShadow, BakedBone[] Bones, BakedLimb[] Legs, BakedLimb? Grip, Dictionary<string, BakedState> States,
+    bool IsClippedAtGround, bool HasShadow, BakedBone[] Bones, BakedLimb[] Legs, BakedLimb? Grip, Dictionary<string, BakedState> States,
     Dictionary<string, float>? Rest = null, string Rim = "");
 
 /// <summary>One part of a figure; parts are drawn in the order of the list.</summary>
 /// <param name="Parent">index of the parent, <see cref="Root"/> or <see cref="Road"/></param>
-/// <param name="IsUpright">whether the part ignores its parent's angle</param>
+/// <param name="IgnoresParentAngle">whether the part ignores its parent's angle</param>
 /// <param name="IsCore">whether the part is always present; only such parts cast the shadow</param>
 /// <param name="PivotX">the joint, as drawn</param>
 /// <param name="End">palm of a forearm, second grip of a weapon, as drawn</param>
 /// <param name="Rest">default values of channels that a clip doesn't set, by name ("a", "r" ...)</param>
 public sealed record BakedBone(
-    string Id, int Parent, bool IsUpright, bool IsCore, float PivotX, float PivotY, float[]? End, Dictionary<string, float>? Rest)
+    string Id, int Parent, bool IgnoresParentAngle, bool IsCore, float PivotX, float PivotY, float[]? End, Dictionary<string, float>? Rest)
 {
     /// <summary>The parent of parts that move with the whole figure.</summary>
     public const int Root = -1;
@@ -41,8 +41,8 @@ public sealed record BakedBone(
 }
 
 /// <summary>The bones of a limb that reaches for a point: upper piece, lower piece and, for a leg, the foot.</summary>
-/// <param name="Bend">the direction in which the joint bends: 1 is counter-clockwise, -1 clockwise</param>
-public sealed record BakedLimb(int[] Bones, int Bend);
+/// <param name="BendDirection">the direction in which the joint bends: 1 is counter-clockwise, -1 clockwise</param>
+public sealed record BakedLimb(int[] Bones, int BendDirection);
 
 /// <summary>The clip that plays a state, and its duration for this figure.</summary>
 public sealed record BakedState(int Clip, float Seconds);
@@ -52,10 +52,10 @@ public sealed record BakedState(int Clip, float Seconds);
 /// <param name="Events">sorted by time, from 0 to 1</param>
 /// <param name="Tracks">by bone and channel, such as "torso.r": channels x y r sx sy a grip; the figure as a whole is "root"</param>
 public sealed record BakedClip(
-    string Name, bool Loop, float Stride, float? LoopStart, bool IsCut, BakedEvent[] Events, Dictionary<string, BakedKey[]> Tracks);
+    string Name, bool Loop, float Stride, float? LoopStart, bool IsClippedAtGround, BakedEvent[] Events, Dictionary<string, BakedKey[]> Tracks);
 
-/// <param name="IsFreeze">whether the picture stays the same from here on; otherwise the event is a blow, a shot or a drop</param>
-public sealed record BakedEvent(float Time, bool IsFreeze);
+/// <param name="IsEndOfMovement">whether the picture stays the same from here on; otherwise the event is a blow, a shot or a drop</param>
+public sealed record BakedEvent(float Time, bool IsEndOfMovement);
 
 /// <param name="Ease">easing towards the next key</param>
 public sealed record BakedKey(float Time, float Value, KeyEase Ease);

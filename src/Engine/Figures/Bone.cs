@@ -7,7 +7,7 @@ sealed class Bone
     {
         Id = baked.Id;
         Sprite = picture;
-        IsUpright = baked.IsUpright;
+        IgnoresParentAngle = baked.IgnoresParentAngle;
         IsCore = baked.IsCore;
         IsOnRoad = baked.Parent == BakedBone.Road;
         // The root and the road have the two slots after the last bone.
@@ -32,7 +32,7 @@ sealed class Bone
     public int Parent { get; }
 
     /// <summary>Whether the part ignores its parent's angle.</summary>
-    public bool IsUpright { get; }
+    public bool IgnoresParentAngle { get; }
 
     /// <summary>Whether every figure of this kind has the part. Only such parts cast the shadow.</summary>
     public bool IsCore { get; }

@@ -22,7 +22,7 @@ sealed class Clip
         this.baked = baked;
         Name = baked.Name;
         Stride = baked.Stride;
-        IsCut = baked.IsCut;
+        IsClippedAtGround = baked.IsClippedAtGround;
         events = baked.Events;
         loopStart = baked.LoopStart ?? 0;
         bool loops = baked.Loop || baked.LoopStart != null;
@@ -35,7 +35,7 @@ sealed class Clip
     public float Stride { get; }
 
     /// <summary>Whether everything below the ground is hidden.</summary>
-    public bool IsCut { get; }
+    public bool IsClippedAtGround { get; }
 
     /// <summary>Whether the clip loops, as a whole or in its last part. Otherwise it holds its last pose.</summary>
     public bool Loops => loopLength > 0;
@@ -75,7 +75,7 @@ sealed class Clip
         }
     }
 
-    public bool IsFreeze(int number) => events[number % events.Length].IsFreeze;
+    public bool IsEndOfMovement(int number) => events[number % events.Length].IsEndOfMovement;
 
     int GetFirstEvent(double time)
     {

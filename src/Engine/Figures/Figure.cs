@@ -50,7 +50,7 @@ public sealed class Figure
     public bool HasShadow => baked.HasShadow;
 
     /// <summary>Whether everything below the ground is hidden, in all states.</summary>
-    internal bool IsCut => baked.IsCut;
+    internal bool IsClippedAtGround => baked.IsClippedAtGround;
 
     /// <summary>The colour of the light outline around the whole body; transparent for most.</summary>
     internal Color Rim { get; }

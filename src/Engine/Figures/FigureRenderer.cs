@@ -24,7 +24,7 @@ public sealed class FigureRenderer : Renderer
     Pose? pose;
 
     /// <summary>The animator's counters when the pose was calculated.</summary>
-    int plays, changes, cuts;
+    int plays, changes, blendSkips;
 
     /// <summary>The parts to draw, such as head and shoulders for a portrait; null draws all.</summary>
     public IReadOnlySet<string>? Parts { get; init; }
@@ -33,7 +33,7 @@ public sealed class FigureRenderer : Renderer
     public Animator? Reflected { get; set; }
 
     protected internal override bool HasShadow =>
-        Parts == null && Reflected == null && GetPose() is { Figure.HasShadow: true, IsCut: false };
+        Parts == null && Reflected == null && GetPose() is { Figure.HasShadow: true, IsClippedAtGround: false };
 
     /// <summary>Colour of an outline that sets the figure apart from others behind it. Transparent draws none.</summary>
     public Color Edge { get; set; } = Color.Clear;
@@ -111,14 +111,14 @@ public sealed class FigureRenderer : Renderer
         if (GetPose() is not { } posed)
             return;
         // A figure that is half underground would be reflected with the wrong half.
-        if (Reflected != null && posed.IsCut)
+        if (Reflected != null && posed.IsClippedAtGround)
             return;
         var world = Object.World;
         var rim = Rim.A > 0 ? Rim : posed.Figure.Rim;
         bool isWhole = Parts == null && Reflected == null;
         if (Opening != Bounds.Infinite)
             batch.SetClip(Opening);
-        if (Edge.A > 0 && !posed.IsCut)
+        if (Edge.A > 0 && !posed.IsClippedAtGround)
         {
             foreach (var offset in edgeShifts)
                 DrawParts(batch, posed, world * Matrix3x2.CreateTranslation(offset), Edge.Straight);
@@ -145,7 +145,7 @@ public sealed class FigureRenderer : Renderer
                 continue;
             if (Parts != null && !Parts.Contains(bone.Id))
                 continue;
-            bool mustHideBelow = posed.IsCut && !bone.IsOnRoad;
+            bool mustHideBelow = posed.IsClippedAtGround && !bone.IsOnRoad;
             if (hidesBelow != mustHideBelow)
             {
                 hidesBelow = mustHideBelow;
@@ -193,13 +193,13 @@ public sealed class FigureRenderer : Renderer
         if (isSameFigure && changes == animator.ChangeCount)
             return pose;
         // A new pose has nothing to blend from.
-        if (pose == null || !isSameFigure || cuts != animator.CutCount)
+        if (pose == null || !isSameFigure || blendSkips != animator.BlendSkipCount)
             pose = new Pose(animator.Figure);
         else if (plays != animator.PlayCount)
             pose.Save();
         plays = animator.PlayCount;
         changes = animator.ChangeCount;
-        cuts = animator.CutCount;
+        blendSkips = animator.BlendSkipCount;
         pose.Calculate(state, animator.PoseTime, animator.SecondsPlayed / BlendSeconds);
         return pose;
     }

@@ -13,7 +13,7 @@ sealed class Limb
     readonly float lowerLength;
     readonly Vector2 upperDirection;
     readonly Vector2 lowerDirection;
-    readonly int bend;
+    readonly int bendDirection;
 
     /// <param name="weapon">the bone whose second grip an arm holds; -1 for a leg</param>
     public Limb(BakedLimb baked, BakedBone[] bones, int weapon)
@@ -22,7 +22,7 @@ sealed class Limb
         Lower = baked.Bones[1];
         Foot = baked.Bones.Length > 2 ? baked.Bones[2] : -1;
         Weapon = weapon;
-        bend = baked.Bend;
+        bendDirection = baked.BendDirection;
         var hip = Pivot(bones[Upper]);
         var knee = Pivot(bones[Lower]);
         var end = Foot >= 0 ? Pivot(bones[Foot]) : Palm(bones[Lower]);
@@ -56,7 +56,7 @@ sealed class Limb
         float cosine = (a * a + distance * distance - b * b) / (2 * a * distance);
         float sine = MathF.Sqrt(MathF.Max(0, 1 - cosine * cosine));
         // The upper piece turns away from the side to which the joint bends the lower one.
-        var first = Rotations.Add(direction, new Vector2(cosine, -bend * sine));
+        var first = Rotations.Add(direction, new Vector2(cosine, -bendDirection * sine));
         var end = direction * distance;
         var second = (end - first * a) / b;
         return (Rotations.Subtract(first, upperDirection), Rotations.Subtract(second, lowerDirection), from + end);

@@ -32,7 +32,7 @@ sealed class Pose(Figure figure)
     }
 
     /// <summary>Whether everything below the ground is hidden.</summary>
-    public bool IsCut { get; private set; }
+    public bool IsClippedAtGround { get; private set; }
 
     /// <summary>Saves the current pose, so that the next calls of <see cref="Calculate"/> can blend from it.</summary>
     public void Save()
@@ -46,7 +46,7 @@ sealed class Pose(Figure figure)
     /// <param name="share">weight of the state against the saved pose, which is dropped at 1</param>
     public void Calculate(FigureState state, double time, float share = 1)
     {
-        IsCut = figure.IsCut || state.Clip.IsCut;
+        IsClippedAtGround = figure.IsClippedAtGround || state.Clip.IsClippedAtGround;
         state.Read(time, values);
         if (share >= 1)
             isBlending = false;
@@ -127,7 +127,7 @@ sealed class Pose(Figure figure)
         ref readonly var own = ref values[slot];
         var rotation = Rotations.FromDegrees(own.Angle);
         joints[slot].Position = TransformPoint(bone.Parent, bone.ParentOffset) + own.Position * figure.LegScale;
-        joints[slot].Rotation = bone.IsUpright ? rotation : Rotations.Add(joints[bone.Parent].Rotation, rotation);
+        joints[slot].Rotation = bone.IgnoresParentAngle ? rotation : Rotations.Add(joints[bone.Parent].Rotation, rotation);
     }
 
     /// <summary>Returns the current position of a point on a bone.</summary>

@@ -47,7 +47,7 @@ public static class Clock
     public static float UnscaledDeltaTime { get; private set; }
 
     /// <summary>Seconds since the window opened, which also advance during a frame. Without a window, the unscaled time.</summary>
-    public static double Real => IsLive ? stopwatch.Elapsed.TotalSeconds : Unscaled;
+    public static double Real => IsRealTime ? stopwatch.Elapsed.TotalSeconds : Unscaled;
 
     /// <summary>
     /// Time for measuring the player's reactions: it isn't affected by <see cref="Engine.Frame.Speed"/>, and no frame adds more than
@@ -59,7 +59,7 @@ public static class Clock
     public static DateTime UtcNow => startDate?.AddSeconds(Unscaled) ?? DateTime.UtcNow;
 
     /// <summary>Whether a window runs the game; false while code runs the frames itself.</summary>
-    public static bool IsLive
+    public static bool IsRealTime
     {
         get => stopwatch.IsRunning;
         set

@@ -82,10 +82,10 @@ public static partial class Window
         foreach (var signal in exitSignals)
             signalHandlers.Add(PosixSignalRegistration.Create(signal, OnExitSignal));
         AudioDevice.Open();
-        Clock.IsLive = true;
+        Clock.IsRealTime = true;
         Log.SafeInvoke(start);
         Play();
-        Clock.IsLive = false;
+        Clock.IsRealTime = false;
         ExitMessage.Show(static () => isClosedBySystem);
         AudioDevice.Close();
         SavePlacement();
@@ -133,7 +133,7 @@ public static partial class Window
             return false;
         }
         windowThread = Environment.CurrentManagedThreadId;
-        NativeMemory.Configure();
+        MallocSettings.Configure();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         // Without the second flag, everything would stop while the window is minimised.
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow;

@@ -48,7 +48,7 @@ public static class TimeUtils
     }
 
     /// <summary>Formats a duration that isn't a countdown: "5m", not "5m 0s".</summary>
-    public static string GetSpanText(TimeSpan span)
+    public static string GetShortDurationText(TimeSpan span)
     {
         bool isWholeMinutes = span is { Seconds: 0, TotalHours: < 1 };
         return GetDurationText(span, componentsCount: isWholeMinutes ? 1 : 2);

@@ -28,7 +28,7 @@ public sealed class ConfigPipeline(params CommonReader[] readers)
         }
         foreach (var (key, value) in table)
             LoadItem(table, key, value, keyByKey);
-        if (table.Report.IsFatal)
+        if (table.Report.HasFatalFault)
         {
             table.Report.IsIncomplete = true;
             return false;
@@ -41,7 +41,7 @@ public sealed class ConfigPipeline(params CommonReader[] readers)
                 return true;
             });
         }
-        return !table.Report.IsFatal;
+        return !table.Report.HasFatalFault;
     }
 
     /// <summary>Passes a key to the first reader whose prefix matches the key up to its first "_".</summary>

@@ -16,7 +16,7 @@ public sealed class ConfigReport(string? suffix, bool isVerbose = false)
 
     public IReadOnlyList<ConfigFault> Faults => faults;
 
-    public bool IsFatal { get; private set; }
+    public bool HasFatalFault { get; private set; }
 
     /// <summary>Whether a reader threw or stopped early, so that some fields may not have been read.</summary>
     public bool IsIncomplete { get; internal set; }
@@ -32,7 +32,7 @@ public sealed class ConfigReport(string? suffix, bool isVerbose = false)
     public void Add(ConfigFault fault)
     {
         faults.Add(fault);
-        IsFatal |= fault.IsFatal;
+        HasFatalFault |= fault.IsFatal;
         Log.Warning(fault.ToString());
     }
 

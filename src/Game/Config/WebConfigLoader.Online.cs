@@ -105,9 +105,9 @@ public sealed partial class WebConfigLoader
     {
         try
         {
-            SafeFile.Write(Path.Combine(DataFolder.Path, BackupFile), ABTest.IsABTestingActive ? retriever.WWWBytes : retriever.Json);
+            AtomicFile.Write(Path.Combine(DataFolder.Path, BackupFile), ABTest.IsABTestingActive ? retriever.WWWBytes : retriever.Json);
             if (!ABTest.IsABTestingActive)
-                SafeFile.Write(Path.Combine(DataFolder.Path, Game.ApplicationVersionShort + ".cfg"), Scramble(retriever.Json!));
+                AtomicFile.Write(Path.Combine(DataFolder.Path, Game.ApplicationVersionShort + ".cfg"), Scramble(retriever.Json!));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

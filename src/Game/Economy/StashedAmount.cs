@@ -90,7 +90,7 @@ public sealed class StashedAmount(string name, string revealer, Func<int> max)
             return;
         Actual -= amount;
         // An accidental second press must not pay again.
-        DoublePress.ReportPayment();
+        DoubleClickGuard.ReportPayment();
         Raise(ActualChanged, Actual, -amount);
         Raise(VisualChanged, Visual, -amount);
     }

@@ -9,10 +9,10 @@ public sealed class AnimatorsGroup : Component
     public IReadOnlyList<Animator>? Animators { get; set; }
 
     /// <summary>Seconds to wait before each animator; 0 for those beyond the list's end.</summary>
-    public IReadOnlyList<float>? BeforeAnimatorPlayDelay { get; set; }
+    public IReadOnlyList<float>? StartDelays { get; set; }
 
     /// <summary>Start time of each state, from 0 to 1; 0 for animators beyond the list's end.</summary>
-    public IReadOnlyList<float>? AnimationTimeOffset { get; set; }
+    public IReadOnlyList<float>? StartTimes { get; set; }
 
     public bool PlayOnAwake { get; set; }
     public bool PlayOnEnable { get; set; }
@@ -42,13 +42,13 @@ public sealed class AnimatorsGroup : Component
     {
         for (int i = 0; i < animators.Count; i++)
         {
-            float delay = GetValue(BeforeAnimatorPlayDelay, i);
+            float delay = GetValue(StartDelays, i);
             if (delay > 0)
                 yield return Timing.WaitForSeconds(delay);
             var animator = animators[i];
             int state = animator.State;
             Switch(animator, on: true);
-            animator.Play(state, GetValue(AnimationTimeOffset, i));
+            animator.Play(state, GetValue(StartTimes, i));
         }
     }
 

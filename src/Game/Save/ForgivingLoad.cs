@@ -6,7 +6,7 @@ namespace Skelmoor.SaveGame;
 static class ForgivingLoad
 {
     /// <summary>Records which items a manager reads, and hides some from it.</summary>
-    sealed class Reader(ILoader stored, string side, List<string> readItems, IReadOnlySet<string> skippedItems) : ILoader
+    sealed class RecordingLoader(ILoader stored, string side, List<string> readItems, IReadOnlySet<string> skippedItems) : ILoader
     {
         readonly Stack<string> path = new([side]);
 
@@ -77,7 +77,7 @@ static class ForgivingLoad
     static Exception? TryLoad(ISaveable saveable, ILoader local, ILoader profile, HashSet<string> skippedItems, out List<string> readItems)
     {
         readItems = [];
-        Reader[] readers = [new(local, "local", readItems, skippedItems), new(profile, "profile", readItems, skippedItems)];
+        RecordingLoader[] readers = [new(local, "local", readItems, skippedItems), new(profile, "profile", readItems, skippedItems)];
         try
         {
             saveable.OnLoad(readers[0], readers[1]);

@@ -32,7 +32,7 @@ public sealed class SaveGameJsonSaver : ISaver
     public void SaveToStorage()
     {
         byte[] content = CryptUtils.Encrypt(JsonObject.ToJsonString(), XorKey);
-        SafeFile.Write(Path.Combine(DataFolder.Path, Filename), content);
+        AtomicFile.Write(Path.Combine(DataFolder.Path, Filename), content);
         Log.Info($"Written file {Filename} ({content.Length} bytes)");
         cursor = new JsonCursor([]);
     }

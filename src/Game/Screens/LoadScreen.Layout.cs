@@ -27,7 +27,7 @@ public sealed partial class LoadScreen
         fadingPicture = Object.Add<SpriteRenderer>();
         backdrop = new SceneObject("dusk stop", Object) { Layer = SceneLayers.Loading }.Add(new StartBackdrop { Camera = camera });
         StartBackdrop.AddLogo(backdrop.Front, scale: 1);
-        AddBlind(backdrop.Front);
+        AddProgressBar(backdrop.Front);
         AddNotice(backdrop.Front);
         AddButton(backdrop.Front);
         debugText = backdrop.Front.AddSentence("", TextAnchor.UpperLeft, 40, -12);
@@ -35,17 +35,17 @@ public sealed partial class LoadScreen
     }
 
     /// <summary>The text is added twice. The bright copy is visible only where the light has reached.</summary>
-    void AddBlind(SceneObject parent)
+    void AddProgressBar(SceneObject parent)
     {
         var blind = parent.AddImage("ui/load-blind", TextAnchor.LowerLeft, 108, 156, 246, 27).Object;
-        darkText = AddBlindText(blind.AddRect("dark", TextAnchor.LowerLeft, 4, 4, MaxLightWidth, LightHeight).Object, dim);
+        darkText = AddProgressText(blind.AddRect("dark", TextAnchor.LowerLeft, 4, 4, MaxLightWidth, LightHeight).Object, dim);
         light = blind.AddRect("light", TextAnchor.LowerLeft, 4, 4, MinLightWidth, LightHeight);
         light.Object.Add<ClipRect>();
         light.Object.AddStretched("glow").Object.Add(new Image { Sprite = Assets.GetSprite("ui/bar-fill-blind") });
-        brightText = AddBlindText(light.Object, bright);
+        brightText = AddProgressText(light.Object, bright);
     }
 
-    static TextV2 AddBlindText(SceneObject parent, Color color)
+    static TextV2 AddProgressText(SceneObject parent, Color color)
     {
         var label = parent.AddText("", BMFont.FontFamily.Impact15, 15, TextAnchor.LowerLeft, 0, 0, MaxLightWidth, LightHeight, palette: 0);
         label.Alignment = TextAnchor.MiddleCenter;

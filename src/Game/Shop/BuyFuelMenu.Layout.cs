@@ -60,7 +60,7 @@ public sealed partial class BuyFuelMenu
         tray.AddLight(Color.FromHex("ffe0a0"), TextAnchor.UpperCenter, 0, -46, 0.9f);
         tray.AddIcon("icons/award_fuel", TextAnchor.UpperCenter, 0, -46, 3);
         tray.AddIcon("ui/glyph-check", TextAnchor.UpperCenter, 18, -62, 1.4f);
-        string refillTime = TimeUtils.GetSpanText(TimeSpan.FromMinutes(WebConfigParams.Instance.StaminaMinutesToGain));
+        string refillTime = TimeUtils.GetShortDurationText(TimeSpan.FromMinutes(WebConfigParams.Instance.StaminaMinutesToGain));
         tray.AddSentence(Texts.Format("gui.menu.buyFuel.pace", refillTime), TextAnchor.LowerCenter, 0, 14, TextColorPalette.Note, 146);
         section.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 0, OfferWidth, 50).Clicked = RaiseMenuClosed;
     }

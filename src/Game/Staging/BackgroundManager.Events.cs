@@ -25,7 +25,7 @@ public sealed partial class BackgroundManager
     }
 
     /// <summary>Adds a single picture behind the road.</summary>
-    public void AddBackground(string picture) => ShowGround(AddVerge("background", FarVergeDepth), Assets.RequireSprite(picture));
+    public void AddBackground(string picture) => ShowGround(AddRoadsideLayer("background", FarRoadsideDepth), Assets.RequireSprite(picture));
 
     /// <summary>Adds the strips behind the road.</summary>
     public void AddLandscape(string folder) =>
@@ -59,7 +59,7 @@ public sealed partial class BackgroundManager
 
     SceneObject AddForeground(string name, float parallaxFactor)
     {
-        var verge = AddVerge("foreground", NearVergeDepth);
+        var verge = AddRoadsideLayer("foreground", NearRoadsideDepth);
         var picture = Assets.RequireSprite(name);
         AddTiled(verge, picture, y: 0, order: 0);
         AddMovingScenery(verge, picture, y: 0, order: 0);
@@ -68,6 +68,6 @@ public sealed partial class BackgroundManager
     }
 
     /// <summary>Adds a parent for objects beside the road.</summary>
-    public SceneObject AddVerge(string name, float z = FarVergeDepth) =>
+    public SceneObject AddRoadsideLayer(string name, float z = FarRoadsideDepth) =>
         new(name, Object) { Position = new Vector3(0, ApplySpriteOffsetY.Get(z), z) };
 }

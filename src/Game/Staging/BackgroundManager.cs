@@ -22,10 +22,10 @@ public sealed partial class BackgroundManager : Component, ILateFrame
     const float Width = 768;
 
     /// <summary>The depth of objects behind the road: behind all units, in front of the strips.</summary>
-    const float FarVergeDepth = 110;
+    const float FarRoadsideDepth = 110;
 
     /// <summary>The depth of objects in front of the road. The cards cover that area, so only the tips of dark weeds are visible.</summary>
-    const float NearVergeDepth = -186;
+    const float NearRoadsideDepth = -186;
 
     static readonly ParallaxObject sky = new(ParallaxLayer.Sky, SkyLayerOrder, 1);
     static readonly ParallaxObject farForest = new(ParallaxLayer.FarForest, FarForestsLayerOrder, 0.875f);
@@ -54,7 +54,7 @@ public sealed partial class BackgroundManager : Component, ILateFrame
     }
 
     /// <summary>Builds only the road and the objects beside it, for a place with walls that hide the rest.</summary>
-    public void InitWalled(MissionInfo mission) => Build(mission, [road]);
+    public void InitRoadOnly(MissionInfo mission) => Build(mission, [road]);
 
     void Build(MissionInfo mission, IReadOnlyList<ParallaxObject> strips)
     {
@@ -102,14 +102,14 @@ public sealed partial class BackgroundManager : Component, ILateFrame
         int evenHeight = 2 * (int)(picture.Size.Y / 2);
         MaxHeight = Math.Max(MaxHeight, evenHeight);
         // The notes of a picture list positions in it. Most are pairs of X and Y.
-        float lowerEdgeY = picture.Notes["base"][0];
+        float lowerEdgeY = picture.Metadata["base"][0];
         AddTiled(layer, picture, lowerEdgeY, strip.LayerOrder);
-        foreach (float[] perch in picture.Notes.GetValueOrDefault("perches", []).Chunk(2))
-            PerchedCrow.Create(layer, new Vector2(perch[0], perch[1]), strip.LayerOrder);
-        foreach (var (i, lamp) in picture.Notes.GetValueOrDefault("lamps", []).Chunk(2).Index())
+        foreach (float[] perch in picture.Metadata.GetValueOrDefault("perches", []).Chunk(2))
+            BackgroundCrow.Create(layer, new Vector2(perch[0], perch[1]), strip.LayerOrder);
+        foreach (var (i, lamp) in picture.Metadata.GetValueOrDefault("lamps", []).Chunk(2).Index())
             FxXmasLight.Create(layer, new Vector2(lamp[0], lamp[1]), strip.LayerOrder, i);
         // A sky that repeats within the picture can't have its sun painted in.
-        if (picture.Notes.GetValueOrDefault("sun") is [var x, var y])
+        if (picture.Metadata.GetValueOrDefault("sun") is [var x, var y])
             Show(new SceneObject("sun", layer) { Position = new(x, y, -1) }, resources.Find("sun")!, strip.LayerOrder);
         AddMovingScenery(layer, picture, lowerEdgeY, strip.LayerOrder);
         return layer;
@@ -126,13 +126,13 @@ public sealed partial class BackgroundManager : Component, ILateFrame
     {
         if (mission.BackgroundName != "")
         {
-            var verge = AddVerge("background", FarVergeDepth);
+            var verge = AddRoadsideLayer("background", FarRoadsideDepth);
             ShowGround(verge, Ground(mission.BackgroundName));
             foreach (var piece in verge.GetInChildren<Renderer>())
                 piece.Mix = haze;
         }
         if (mission.ForegroundName != "")
-            AddTiled(AddVerge("foreground", NearVergeDepth), Ground(mission.ForegroundName), y: 0, order: 0);
+            AddTiled(AddRoadsideLayer("foreground", NearRoadsideDepth), Ground(mission.ForegroundName), y: 0, order: 0);
 
         Sprite Ground(string name) => resources.Find(name) ?? throw new KeyNotFoundException($"There is no ground picture \"{name}\".");
     }
@@ -145,7 +145,7 @@ public sealed partial class BackgroundManager : Component, ILateFrame
     }
 
     /// <summary>Returns the start of a strip's first piece when the camera is at 0.</summary>
-    public static float GetStartX(Sprite strip) => strip.Notes.GetValueOrDefault("start")?[0] ?? -Width / 2;
+    public static float GetStartX(Sprite strip) => strip.Metadata.GetValueOrDefault("start")?[0] ?? -Width / 2;
 
     static void AddTiled(SceneObject layer, Sprite sprite, float y, int order)
     {

@@ -32,20 +32,20 @@ static class GameProgram
             return 1;
         }
         Window.FailureMessage = static () => Translate("alert.oldDriver");
-        if (StartMessage.FindObstacle(out var claim) is { } obstacle)
-            return HandleObstacle(obstacle, link);
+        if (StartMessage.FindStartupError(out var claim) is { } obstacle)
+            return HandleStartupError(obstacle, link);
 
         // For scripted runs, in which the window never gets the focus.
         Window.RunsInBackground = args.Contains("--unwatched");
         Launch.IsVerbose |= args.Contains("--log");
-        ServicesFolder.UseOwnFolder();
+        ServicesFolder.UseSeparateFolder();
         int code = RunInWindow(play, link);
         claim?.Dispose();
         return CrashHandler.Instance.HasCrashed ? 1 : code;
     }
 
     /// <summary>Passes the link to the game that is already running, or shows why this one can't start. Returns the exit code.</summary>
-    static int HandleObstacle(StartMessage obstacle, string link)
+    static int HandleStartupError(StartMessage obstacle, string link)
     {
         if (obstacle.IsAlreadyRunning)
         {
@@ -53,7 +53,7 @@ static class GameProgram
                 return 0;
             Console.Error.WriteLine("Skelmoor is running already.");
         }
-        Window.Run(Name, () => Launch.ShowObstacle(obstacle));
+        Window.Run(Name, () => Launch.ShowStartupError(obstacle));
         return 1;
     }
 

@@ -59,7 +59,7 @@ public static class Launch
     public static bool IsVerbose { get; set; }
 
     /// <summary>Shows a single message instead of the game, and starts nothing that could save.</summary>
-    public static void ShowObstacle(StartMessage obstacle)
+    public static void ShowStartupError(StartMessage obstacle)
     {
         Assets.Load();
         Window.SetIcon(Assets.RequireSprite(Icon));

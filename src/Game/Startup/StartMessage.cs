@@ -26,7 +26,7 @@ public sealed record StartMessage(string Key, params object[] Parts)
     /// console.
     /// </summary>
     /// <param name="claim">keeps the data folder locked until disposed</param>
-    public static StartMessage? FindObstacle(out IDisposable? claim)
+    public static StartMessage? FindStartupError(out IDisposable? claim)
     {
         claim = null;
         foreach (var fault in SettingsFile.Faults)

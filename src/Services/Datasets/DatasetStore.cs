@@ -66,8 +66,8 @@ public sealed partial class DatasetStore(string path)
     /// <returns>the new name, or the old one if renaming failed</returns>
     public string BackUpUnreadable()
     {
-        SafeFile.BackUpUnreadable(path + "-journal");
-        return SafeFile.BackUpUnreadable(path);
+        AtomicFile.BackUpUnreadable(path + "-journal");
+        return AtomicFile.BackUpUnreadable(path);
     }
 
     /// <summary>Deletes the records of all identities.</summary>

@@ -105,7 +105,7 @@ public sealed class ServiceStore<TState>(string name)
         if (stored != null && IsValid(stored.State))
             return stored;
         Log.Warning($"The file of the service {name} is damaged; starting with an empty one");
-        SafeFile.BackUpUnreadable(Path);
+        AtomicFile.BackUpUnreadable(Path);
         return new Stored(0, new TState());
     }
 
@@ -126,14 +126,14 @@ public sealed class ServiceStore<TState>(string name)
             }
             catch (UnauthorizedAccessException) when (tries < MaxTries && Directory.Exists(Path + ".lock"))
             {
-                SafeFile.BackUpUnreadable(Path + ".lock");
+                AtomicFile.BackUpUnreadable(Path + ".lock");
             }
         }
     }
 
     void Write(Stored stored) => AccessDisk(() =>
     {
-        SafeFile.Write(Path, ServiceJson.Write(stored));
+        AtomicFile.Write(Path, ServiceJson.Write(stored));
         return true;
     });
 

@@ -16,7 +16,7 @@ public static class ServicesFolder
     }
 
     /// <summary>Moves the services' files outside the data folder, so that the copy of the player's progress outlives it.</summary>
-    public static void UseOwnFolder()
+    public static void UseSeparateFolder()
     {
         string configured = SettingsFile.GetString("services.folder");
         customPath = configured == ""

@@ -20,7 +20,7 @@ public sealed class Strength(IReadOnlyDictionary<string, double> coefficients)
     /// <summary>
     /// Suffix for a person's second coefficient: the factor on his worth against shooters only, and its inverse against none.
     /// </summary>
-    public const string AgainstShooters = ".shooters";
+    public const string AgainstShootersSuffix = ".shooters";
 
     /// <summary>The assumed share of shooters in an unknown deck.</summary>
     const double DefaultShooters = 0.5;
@@ -45,7 +45,7 @@ public sealed class Strength(IReadOnlyDictionary<string, double> coefficients)
         double worth = person.Cost * coefficients.GetValueOrDefault(person.Name, 1);
         // From -1 against no shooters to 1 against shooters only.
         double exponent = (shooters - DefaultShooters) / DefaultShooters;
-        double shootersFactor = Math.Pow(coefficients.GetValueOrDefault(person.Name + AgainstShooters, 1), exponent);
+        double shootersFactor = Math.Pow(coefficients.GetValueOrDefault(person.Name + AgainstShootersSuffix, 1), exponent);
         double levelFactor = 1 + coefficients[PerPoint] * (unit.Health + unit.Attack);
         double powerFactor = unit.HasPower ? coefficients[ForPower] : 1;
         double rowFactor = IsInFront(unit) == person.IsMelee ? 1 : WrongRowFactor;

@@ -144,12 +144,12 @@ sealed class EndureArena
 
     void Visit()
     {
-        int paidBefore = arena.Paid;
+        int paidBefore = arena.LastPaidResult;
         var result = Expect(arena.GetStatus(deck))["StatusData"];
         if (result != null && dice.Next(AnswersPerLoss) == 0)
         {
             // killed before the prize was recorded as paid, so it must come again
-            arena.Paid = paidBefore;
+            arena.LastPaidResult = paidBefore;
             if (!JsonNode.DeepEquals(result, Expect(arena.GetStatus(deck))["StatusData"]))
                 lost++;
         }

@@ -85,7 +85,7 @@ static class StrengthFit
         foreach (var person in roster.People)
         {
             figures[person.Name] = 1;
-            figures[person.Name + Strength.AgainstShooters] = 1;
+            figures[person.Name + Strength.AgainstShootersSuffix] = 1;
         }
         var strength = new Strength(figures);
         var sides = Array.ConvertAll(bouts, it => it.IsWon == true
@@ -110,7 +110,7 @@ static class StrengthFit
 
         double GetLoss()
         {
-            double distance = roster.People.Sum(it => DistanceFromPrice(it.Name) + DistanceFromPrice(it.Name + Strength.AgainstShooters));
+            double distance = roster.People.Sum(it => DistanceFromPrice(it.Name) + DistanceFromPrice(it.Name + Strength.AgainstShootersSuffix));
             double likelihood = sides.Sum(it => Math.Log(strength.GetWinChance(Weigh(it.Winner, it.Loser), Weigh(it.Loser, it.Winner))));
             return PriceWeight * distance - likelihood;
         }

@@ -14,7 +14,7 @@ sealed record AdviceTrial(string Idea, DefeatAdvice.Advice Advice, WinShare Befo
 
     const int Seeds = 40;
 
-    public Measured Lead => Before.GetLead(After, maxLead);
+    public Metric Lead => Before.GetLead(After, maxLead);
 
     /// <summary>Tries the advice for each of these decks, if it is about people.</summary>
     public static async Task<AdviceTrial[]> Measure(

@@ -4,14 +4,14 @@ namespace Skelmoor.Workbench;
 sealed class AdvisedPlayer(MissionInfo mission)
 {
     readonly Dictionary<CreatureType, int> levels =
-        Career.Default.Arrivals[mission.Id].Owned.ToDictionary(static it => it.Type, static it => it.Level);
+        CampaignHistory.Default.Arrivals[mission.Id].Owned.ToDictionary(static it => it.Type, static it => it.Level);
 
-    readonly CreatureType[] usable = Career.Default.GetUsable(mission);
+    readonly CreatureType[] usable = CampaignHistory.Default.GetUsable(mission);
 
     int GetLevel(CreatureType card) => levels.GetValueOrDefault(card);
 
     public MissionPlan CreatePlan(CreatureType[] cards) =>
-        MissionPlan.ForMission(mission) with { Deck = cards, Cards = Career.Default.Arrivals[mission.Id].Owned };
+        MissionPlan.ForMission(mission) with { Deck = cards, Cards = CampaignHistory.Default.Arrivals[mission.Id].Owned };
 
     public DefeatAdvice.Advice GetAdvice(IReadOnlyCollection<CreatureType> deck) =>
         DefeatAdvice.Choose(mission, deck, [.. usable.Except(deck)], aloneShare: 0, GetLevel);

@@ -78,14 +78,14 @@ sealed class BalanceSheet
     }
 
     /// <summary>Returns the thinking player's win rate in the harder half of a set when his cards lack levels.</summary>
-    public static Measured GetWeakWins(IReadOnlyCollection<MissionScores> set) =>
-        WinShare.From([.. set.Skip(set.Count / 2).Select(static it => it.ThinkingWeak)]).ToMeasured(weakWins);
+    public static Metric GetWeakWins(IReadOnlyCollection<MissionScores> set) =>
+        WinShare.From([.. set.Skip(set.Count / 2).Select(static it => it.ThinkingWeak)]).ToMetric(weakWins);
 
     /// <summary>Counts the missions that punish a wrong deck. The margin of error counts those where it may have won by luck.</summary>
-    public static Measured CountRequirements(IReadOnlyList<MissionScores> set)
+    public static Metric CountRequirements(IReadOnlyList<MissionScores> set)
     {
         var found = DeckRequirement.FindAll(set).Values;
-        return new Measured(found.Count(static it => it.IsRequired), requirements, found.Count(static it => it.IsUncertain));
+        return new Metric(found.Count(static it => it.IsRequired), requirements, found.Count(static it => it.IsUncertain));
     }
 
     /// <summary>How many missions must stop this player's best unchanged deck; there is no limit for the thinking player.</summary>
@@ -94,7 +94,7 @@ sealed class BalanceSheet
     void PrintSetSummary(SetScores set)
     {
         var ordinaries = set.Missions.Select(static it => it.Ordinary).ToList();
-        var wins = WinShare.From(ordinaries).ToMeasured(ordinaryWins);
+        var wins = WinShare.From(ordinaries).ToMetric(ordinaryWins);
         var begin = WinShare.From([.. ordinaries.Take(MissionsAtEitherEnd)]);
         var end = WinShare.From([.. ordinaries.TakeLast(MissionsAtEitherEnd)]);
         var fall = begin.GetLead(end, fallInSet);
@@ -121,7 +121,7 @@ sealed class BalanceSheet
         var ahead = thinking.GetLead(GetWins(missions, static it => it.Ordinary), lead);
         var aheadWeak = GetWins(missions, static it => it.ThinkingWeak).GetLead(GetWins(missions, static it => it.OrdinaryWeak), weakLead);
         var stars = GetStars(missions, static it => it.Thinking).GetLead(GetStars(missions, static it => it.Ordinary), starLead);
-        Console.WriteLine($"thinking player: wins{Format(thinking.ToMeasured(allThinkingWins), "0.0 '%'", 8)}");
+        Console.WriteLine($"thinking player: wins{Format(thinking.ToMetric(allThinkingWins), "0.0 '%'", 8)}");
         Console.WriteLine($"  lead over the ordinary player in points: wins{Format(ahead, "0.0", 6)}"
             + $" wins with weak cards{Format(aheadWeak, "0.0", 6)} third stars{Format(stars, "+0.0;-0.0", 6)}");
         PrintRefillGain(missions);
@@ -137,7 +137,7 @@ sealed class BalanceSheet
         Score[] melee = [.. missions.Select(static it => it.MeleeRefilled).OfType<Score>()];
         if (melee.Length > 0)
         {
-            Console.WriteLine($"melee deck with bought rage: wins{Format(WinShare.From(melee).ToMeasured(meleeRefillWins), "0.0 '%'", 8)}"
+            Console.WriteLine($"melee deck with bought rage: wins{Format(WinShare.From(melee).ToMetric(meleeRefillWins), "0.0 '%'", 8)}"
                 + $" in the {melee.Length} missions that require guns");
         }
 
@@ -183,7 +183,7 @@ sealed class BalanceSheet
     void Print(string what, SmallDeck? deck, double max)
     {
         if (deck != null)
-            Console.WriteLine($"      {what,-18}{Format(deck.Won.ToMeasured(new Band(0, max)), "0 '%'", 6)} {deck}");
+            Console.WriteLine($"      {what,-18}{Format(deck.Won.ToMetric(new Band(0, max)), "0 '%'", 6)} {deck}");
     }
 
     string FormatIdle(Score score) => Format(100.0 * score.Losses / score.Battles, new Band(100, 100), "0 '%'", 6) + $"{score.Seconds,3:0}";
@@ -197,7 +197,7 @@ sealed class BalanceSheet
     }
 
     /// <summary>Returns the thinking player's figures in a mission with their targets, in the order of the columns.</summary>
-    public static Measured[] GetMetrics(int mission, bool hasBoss, int people, Score score) =>
+    public static Metric[] GetMetrics(int mission, bool hasBoss, int people, Score score) =>
     [
         new(score.PercentWon, thinkingWins, score.WinsMargin),
         new(score.Stars, thinkingStars, score.StarsMargin),
@@ -221,16 +221,16 @@ sealed class BalanceSheet
     }
 
     /// <summary>Formats a figure that doesn't depend on chance, and counts misses.</summary>
-    string Format(double figure, Band target, string format, int width) => Format(new Measured(figure, target), format, width);
+    string Format(double figure, Band target, string format, int width) => Format(new Metric(figure, target), format, width);
 
     /// <summary>Formats a figure, with "off" if it misses its target, and counts the miss.</summary>
-    string Format(Measured figure, string format, int width)
+    string Format(Metric figure, string format, int width)
     {
         Count(figure);
         return figure.Format(format, width);
     }
 
-    void Count(Measured figure)
+    void Count(Metric figure)
     {
         if (figure.IsMissed)
             Misses++;

@@ -19,8 +19,8 @@ sealed record DeckRequirement(DeckTrial Wrong, DeckTrial Right)
     /// <summary>Whether the decks might reach these win rates in more battles.</summary>
     public bool IsUncertain => !IsRequired && !WrongWins.IsMissed && !RightWins.IsMissed;
 
-    Measured WrongWins => Wrong.Won.ToMeasured(wrongWins);
-    Measured RightWins => Right.Won.ToMeasured(rightWins);
+    Metric WrongWins => Wrong.Won.ToMetric(wrongWins);
+    Metric RightWins => Right.Won.ToMetric(rightWins);
 
     /// <summary>
     /// Returns each mission's best deck, and its worst among those that do well somewhere in the set. Omits missions without such decks.

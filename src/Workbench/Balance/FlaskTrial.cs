@@ -8,7 +8,7 @@ namespace Skelmoor.Workbench;
 /// level lower, so that he loses often enough for a flask to matter.
 /// </summary>
 /// <param name="IsImmediate">whether the flask is used in the first second, and not when the fight gets hard</param>
-sealed record FlaskTrial(BuffManager.Type Flask, bool IsImmediate, Measured Wins, Measured ThirdStars)
+sealed record FlaskTrial(BuffManager.Type Flask, bool IsImmediate, Metric Wins, Metric ThirdStars)
 {
     const int LevelReduction = 1, Seeds = 12;
 

@@ -5,7 +5,7 @@ namespace Skelmoor.Workbench;
 
 /// <summary>A deck that stays the same for a whole set, and the missions that it loses at least half of the time.</summary>
 /// <param name="Losses">the number of those missions; those that might be lost are its margin of error</param>
-sealed record UnchangedDeck(CreatureType[] Cards, double WinRate, int[] LostMissions, Measured Losses)
+sealed record UnchangedDeck(CreatureType[] Cards, double WinRate, int[] LostMissions, Metric Losses)
 {
     public override string ToString()
     {
@@ -46,7 +46,7 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
     }
 
     /// <summary>All cards available when the set begins.</summary>
-    readonly CreatureType[] available = Career.Default.GetAvailable(set[0]);
+    readonly CreatureType[] available = CampaignHistory.Default.GetAvailable(set[0]);
     readonly Random dice = new(firstSeed);
     int seed = firstSeed;
 
@@ -107,17 +107,17 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
         var wins = await Task.WhenAll(set.Select(it => MeasureWins(it, cards, battles)));
         int[] lostMissions = [.. set.Where((_, i) => IsLost(wins[i])).Select(static it => it.Id)];
         int perhapsLost = wins.Count(static it => !IsLost(it) && !it.IsMissed);
-        var losses = new Measured(lostMissions.Length, lossTarget, perhapsLost);
+        var losses = new Metric(lostMissions.Length, lossTarget, perhapsLost);
         return new UnchangedDeck(cards, wins.Average(static it => it.Value) / 100, lostMissions, losses);
     }
 
     /// <summary>Whether this win rate, measured against <see cref="lost"/>, is that of a lost mission.</summary>
-    static bool IsLost(Measured wins) => wins.IsMet;
+    static bool IsLost(Metric wins) => wins.IsMet;
 
-    async Task<Measured> MeasureWins(MissionInfo mission, CreatureType[] cards, int battles)
+    async Task<Metric> MeasureWins(MissionInfo mission, CreatureType[] cards, int battles)
     {
         var ends = await Fight(mission, cards, seed, battles);
-        return WinShare.From(ends.Count(static it => it.IsWon), battles).ToMeasured(lost);
+        return WinShare.From(ends.Count(static it => it.IsWon), battles).ToMetric(lost);
     }
 
     Task<IReadOnlyList<Fight.Outcome>> Fight(MissionInfo mission, CreatureType[] cards, int first, int seeds) =>

@@ -16,9 +16,9 @@ readonly record struct WinShare(double Percent, double Margin)
     static WinShare Average(IReadOnlyCollection<WinShare> shares) =>
         new(shares.Average(static it => it.Percent), Math.Sqrt(shares.Sum(static it => it.Margin * it.Margin)) / shares.Count);
 
-    public Measured ToMeasured(Band target) => new(Percent, target, Margin);
+    public Metric ToMetric(Band target) => new(Percent, target, Margin);
 
     /// <summary>Returns the percentage points by which this share exceeds another, independent one.</summary>
-    public Measured GetLead(WinShare other, Band target) =>
+    public Metric GetLead(WinShare other, Band target) =>
         new(Percent - other.Percent, target, MarginOfError.ForDifference(Margin, other.Margin));
 }

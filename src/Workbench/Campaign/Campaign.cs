@@ -35,7 +35,7 @@ static class Campaign
             var content = GameContent.Load();
             var collection = new Collection();
             Begin(seed);
-            var career = new Career();
+            var career = new CampaignHistory();
             bool areTargetsMet = Play(career, collection, isChildProcess ? TextWriter.Null : Console.Out);
             if (isChildProcess)
                 ChildProcess.SendResult(career);
@@ -60,7 +60,7 @@ static class Campaign
     }
 
     /// <returns>whether all reported figures are as intended</returns>
-    static bool Play(Career career, Collection collection, TextWriter report)
+    static bool Play(CampaignHistory career, Collection collection, TextWriter report)
     {
         var campaignPlayer = new CampaignPlayer();
         var shopper = new Shopper(career);

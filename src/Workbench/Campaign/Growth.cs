@@ -10,14 +10,14 @@ static class Growth
     /// <summary>For how many sets people should have their special power on average.</summary>
     const double MinSets = 1.25, MaxSets = 2;
 
-    public static bool Report(Career career, IEnumerable<MissionInfo> order, TextWriter report)
+    public static bool Report(CampaignHistory career, IEnumerable<MissionInfo> order, TextWriter report)
     {
         var arrivalsBySet = order.GroupBy(static it => it.SetId, it => career.Arrivals[it.Id]).Select(static it => it.ToList()).ToList();
         bool doesBusRise = ReportBus(arrivalsBySet, report);
         return ReportPowers(arrivalsBySet, report) && doesBusRise;
     }
 
-    static bool ReportBus(List<List<Career.Arrival>> sets, TextWriter report)
+    static bool ReportBus(List<List<CampaignHistory.Arrival>> sets, TextWriter report)
     {
         int[] levels = [.. sets.Select(static it => it[0].BusLevel), sets[^1][^1].BusLevel];
         int[] gains = [.. levels.Zip(levels[1..], static (before, after) => after - before)];
@@ -26,7 +26,7 @@ static class Growth
         return isMet;
     }
 
-    static bool ReportPowers(List<List<Career.Arrival>> sets, TextWriter report)
+    static bool ReportPowers(List<List<CampaignHistory.Arrival>> sets, TextWriter report)
     {
         var powers = sets[^1][^1].Powers;
         double setsWithPower = powers.Select(CountSets).DefaultIfEmpty().Average();

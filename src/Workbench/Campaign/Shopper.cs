@@ -4,7 +4,7 @@ namespace Skelmoor.Workbench;
 /// Spends the campaign player's earnings on the first item of a wish list, and saves up if that is too expensive. So the player's progress
 /// at each mission only depends on the prices.
 /// </summary>
-sealed class Shopper(Career career)
+sealed class Shopper(CampaignHistory career)
 {
     /// <param name="Buy">returns false if something is missing that can't be bought right now</param>
     sealed record PlannedPurchase(string Name, QuestReward Price, Func<bool> Buy);

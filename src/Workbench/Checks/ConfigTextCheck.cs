@@ -141,7 +141,7 @@ static class ConfigTextCheck
     static void CheckLoopingWave(string text, Func<CreatureType, bool> belongs, string reason)
     {
         CheckWave(text, belongs, reason);
-        if (Spawner.IsTimeless(Spawner.ParseDeckFromString(text)))
+        if (Spawner.HasNoPause(Spawner.ParseDeckFromString(text)))
             Log.Warning("a looping wave needs a pause, such as 5");
     }
 

@@ -108,7 +108,7 @@ static class ServicesCheck
     {
         if (cells is not [var name, var text])
             return "expected a name, a tab and a number";
-        if (!strengthKeys.Contains(name) && !IsPerson(name.Replace(Strength.AgainstShooters, "")))
+        if (!strengthKeys.Contains(name) && !IsPerson(name.Replace(Strength.AgainstShootersSuffix, "")))
             return $"unknown person \"{name}\"";
         if (!known.Add(name))
             return "duplicate name " + name;

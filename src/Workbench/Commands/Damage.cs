@@ -17,7 +17,7 @@ static class Damage
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle);
         while (IsMeasuring)
             Frame.Run(Clock.MaxFrameSeconds);
-        Console.Write(File.ReadAllText(DPSController.FilePath));
+        Console.Write(File.ReadAllText(DPSController.ResultsFile));
         return 0;
     }
 

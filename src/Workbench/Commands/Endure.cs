@@ -133,7 +133,7 @@ static class Endure
         };
         DataFolder.Path = folder;
         var savings = new Savings();
-        var trade = new Trade();
+        var trade = new TradingPlayer();
         FreshStart.Restart(savings, trade);
         SaveGameService.Instance.LoadInitialUserData();
         bool isIntact = savings.IsConsistent && trade.AddsUp;

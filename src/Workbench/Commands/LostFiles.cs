@@ -157,7 +157,7 @@ sealed class LostFiles
     string? StartAndCheck((int, int) progress, bool mayReportError = false)
     {
         DataFolder.Path = Path.Combine(damagedFolder, Game);
-        var obstacle = StartMessage.FindObstacle(out var claim);
+        var obstacle = StartMessage.FindStartupError(out var claim);
         // the game below uses the folder without a lock
         claim?.Dispose();
         if (obstacle != null)

@@ -30,8 +30,8 @@ static class DeckFinder
 
     public static async Task<FoundDeck[]> Find(FightPool pool, MissionInfo mission)
     {
-        var ownedSearch = FindDecks(Career.Default.GetUsable(mission), pool, mission);
-        var availableSearch = FindDecks(Career.Default.GetAvailable(mission), pool, mission);
+        var ownedSearch = FindDecks(CampaignHistory.Default.GetUsable(mission), pool, mission);
+        var availableSearch = FindDecks(CampaignHistory.Default.GetAvailable(mission), pool, mission);
         var decks = (await ownedSearch).Take(TargetOwnedCount).Concat(await availableSearch);
         return [.. decks.DistinctBy(static it => string.Join(' ', it.Cards)).Take(TargetCount)];
     }
@@ -39,7 +39,7 @@ static class DeckFinder
     /// <summary>Whether the campaign's player has these cards on first arrival at the mission.</summary>
     public static bool UsesOwnedCards(FoundDeck deck)
     {
-        var usable = Career.Default.GetUsable(MissionsStorage.Instance.Missions[deck.Mission]);
+        var usable = CampaignHistory.Default.GetUsable(MissionsStorage.Instance.Missions[deck.Mission]);
         return GetCards(deck).All(usable.Contains);
     }
 

@@ -180,7 +180,7 @@ static class EventTrials
         BusManager.Instance.Level = plan.BusLevel;
         var roster = RivalServices.CreateRoster();
         var dice = new Random(seed);
-        XmasEventController.TrialRival = wave => new WEXmasDeck(Duel.Read(XmasRival.CreateDeck(roster, wave, dice)), wave);
+        XmasEventController.GetTrialRival = wave => new WEXmasDeck(Duel.Read(XmasRival.CreateDeck(roster, wave, dice)), wave);
         return EventAttempt.Play(new SceneObject("battle").Add<GameController>(), seed, policy, crew);
 
         static CreatureType ReplaceWelder(CreatureType card) => card == CreatureType.h_welder ? CreatureType.h_jailer : card;

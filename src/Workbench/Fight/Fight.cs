@@ -68,8 +68,8 @@ static class Fight
         tally?.Observe(battle);
         var player = new CardPlayer(battle, policy, plan.Deck, seed)
         {
-            Flask = plan.DrawFlask(seed),
-            DrinksImmediately = plan.DrinksImmediately,
+            Buff = plan.DrawFlask(seed),
+            UsesBuffImmediately = plan.DrinksImmediately,
             RageRefill = plan.RageRefill,
         };
         int killed = 0;

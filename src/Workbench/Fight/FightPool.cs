@@ -31,7 +31,7 @@ sealed class FightPool : IDisposable
 
     public FightPool()
     {
-        string career = JsonSerializer.Serialize(Career.Default);
+        string career = JsonSerializer.Serialize(CampaignHistory.Default);
         for (int i = 0; i < Environment.ProcessorCount; i++)
         {
             var child = ChildProcess.Start("fight", Option);
@@ -87,7 +87,7 @@ sealed class FightPool : IDisposable
     /// <summary>Executes orders in a child process until there are no more.</summary>
     public static int Serve()
     {
-        Career.Default = Read<Career>()!;
+        CampaignHistory.Default = Read<CampaignHistory>()!;
         var content = GameContent.Load();
         int errorsBefore = 0;
         while (Read<Order>() is { } order)

@@ -10,7 +10,7 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     public const int MaxLevel = 13;
 
     /// <summary>Cards with their own level. All others have <see cref="Level"/>.</summary>
-    public IReadOnlyList<Career.Card> Cards { get; init; } = [];
+    public IReadOnlyList<CampaignHistory.Card> Cards { get; init; } = [];
 
     /// <summary>Units that have learnt their special powers.</summary>
     public IReadOnlyList<CreatureType> Powers { get; init; } = [];
@@ -34,14 +34,14 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     /// <summary>What the campaign's player brings on first arrival at this mission.</summary>
     public static MissionPlan ForMission(MissionInfo mission)
     {
-        var arrival = Career.Default.Arrivals[mission.Id];
+        var arrival = CampaignHistory.Default.Arrivals[mission.Id];
         return Create(arrival, arrival.Deck);
     }
 
     /// <summary>What the campaign's player brings to this mission after seeing its enemies.</summary>
     public static MissionPlan ForKnownMission(MissionInfo mission)
     {
-        var arrival = Career.Default.Arrivals[mission.Id];
+        var arrival = CampaignHistory.Default.Arrivals[mission.Id];
         return Create(arrival, arrival.MissionDeck) with { Deck = [.. arrival.MissionDeck.Select(static it => it.Type)] };
     }
 
@@ -51,12 +51,12 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     /// </summary>
     public static MissionPlan ForStars(int stars)
     {
-        var arrivals = Career.Default.Arrivals.Values.OrderBy(static it => it.Stars).ToList();
+        var arrivals = CampaignHistory.Default.Arrivals.Values.OrderBy(static it => it.Stars).ToList();
         var arrival = arrivals.Find(it => it.Stars >= stars) ?? arrivals[^1];
         return Create(arrival, arrival.Owned);
     }
 
-    static MissionPlan Create(Career.Arrival arrival, IReadOnlyList<Career.Card> cards)
+    static MissionPlan Create(CampaignHistory.Arrival arrival, IReadOnlyList<CampaignHistory.Card> cards)
     {
         int level = (int)Math.Round(arrival.Deck.Average(static it => it.Level));
         return new MissionPlan(level, arrival.BusLevel, [.. arrival.Deck.Select(static it => it.Type)])

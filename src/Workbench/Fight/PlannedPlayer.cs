@@ -3,10 +3,10 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// The levels and bonuses of the player's units: those of the default <see cref="Career"/> for the <paramref name="cards"/>, and a single
+/// The levels and bonuses of the player's units: those of the default <see cref="CampaignHistory"/> for the <paramref name="cards"/>, and a single
 /// level for others.
 /// </summary>
-sealed class PlannedPlayer(int level, IReadOnlyList<Career.Card>? cards = null) : LevelledPlayer(level)
+sealed class PlannedPlayer(int level, IReadOnlyList<CampaignHistory.Card>? cards = null) : SimulatedUpgrades(level)
 {
     public IReadOnlyList<CreatureType> Powers { get; init; } = [];
 
@@ -19,9 +19,9 @@ sealed class PlannedPlayer(int level, IReadOnlyList<Career.Card>? cards = null) 
         if (FindCard(creatureTemplate.UnitId) is not { } card)
             return base.GetBonus(creatureTemplate, info);
         // units that never levelled up have no bonuses
-        bool hasBonuses = Career.Default.Bonuses.TryGetValue(card.Type, out var bonuses);
+        bool hasBonuses = CampaignHistory.Default.Bonuses.TryGetValue(card.Type, out var bonuses);
         return hasBonuses ? bonuses![card.Level] : UnitUpgradeManager.BonusBattle.None;
     }
 
-    Career.Card? FindCard(CreatureType type) => cards?.FirstOrDefault(it => it.Type == type);
+    CampaignHistory.Card? FindCard(CreatureType type) => cards?.FirstOrDefault(it => it.Type == type);
 }

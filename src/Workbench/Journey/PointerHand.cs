@@ -31,7 +31,7 @@ sealed class PointerHand(GameController battle, Finger finger) : CardHand(battle
 
     public override bool Drop(CreatureType item, Vector3 position) => FindCard(item) is { } card && TryQueue(() => DragTo(card, position));
 
-    public override void PickUp() => loot = Battle.LootRegister.Next;
+    public override void CollectLoot() => loot = Battle.LootRegister.Next;
 
     public override bool FireRoofGun() => TryQueue(() => Tap(Cards.MinigunButton));
 

@@ -20,7 +20,7 @@ sealed class PlayedClip(Voice voice, double start)
     public double Length => voice.Clip.Length;
 
     /// <summary>Seconds of the clip played so far.</summary>
-    public double Played { get; private set; }
+    public double SecondsPlayed { get; private set; }
 
     /// <summary>
     /// What cut off the clip: the next clip on the same source, or the end of the object; null if it was stopped on purpose.
@@ -37,8 +37,8 @@ sealed class PlayedClip(Voice voice, double start)
     public void Process(ReadOnlySpan<float> sound)
     {
         if (!voice.Finished)
-            Played = voice.Time;
-        else if (!isBroken && !voice.Loops && IsHeard && Played < Length * RecognisableShare)
+            SecondsPlayed = voice.Time;
+        else if (!isBroken && !voice.Loops && IsHeard && SecondsPlayed < Length * RecognisableShare)
         {
             isBroken = true;
             CutBy = voice.Source.Running ? null : "the end of its object";

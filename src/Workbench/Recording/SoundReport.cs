@@ -199,7 +199,7 @@ sealed class SoundReport
         {
             var example = alike.First();
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"  {example.Name} by {example.CutBy}: {alike.Count()} times, "
-                + $"once after {example.Played:0.00} of {example.Length:0.00} s, at {example.Start:0.0} s"));
+                + $"once after {example.SecondsPlayed:0.00} of {example.Length:0.00} s, at {example.Start:0.0} s"));
         }
     }
 

@@ -26,7 +26,7 @@ static class Map
             var trial = new SetTrial(map.Layout, SetCheck.GetMainMissions(set));
             if (trial.FindFault(OrdersToTry) != null)
                 continue;
-            string file = Path.Combine(Check.ContentFolder, SetDrawing.Folder, $"{set}.txt");
+            string file = Path.Combine(Check.ContentFolder, MapFile.Folder, $"{set}.txt");
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
             File.WriteAllText(file, map.Draw());
             Console.WriteLine($"Generated {file} with seed {seed}.");

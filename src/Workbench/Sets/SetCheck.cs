@@ -10,7 +10,7 @@ static class SetCheck
     /// <summary>Checks the maps and pictures of all sets. The configuration must have been applied.</summary>
     public static void Run(Sources sources, int orders = Orders)
     {
-        var drawings = SetDrawing.ReadAll(sources).ToDictionary(static drawing => drawing.Set);
+        var drawings = MapFile.ReadAll(sources).ToDictionary(static drawing => drawing.Set);
         foreach (int set in SetManager.AllVisibleSetsIds)
         {
             string? fault = null;
@@ -19,7 +19,7 @@ static class SetCheck
             else if (drawing.IsValid)
                 fault = FindFault(drawing, orders);
             if (fault != null)
-                sources.Faults.Add($"{SetDrawing.Folder}/{set}.txt", fault);
+                sources.Faults.Add($"{MapFile.Folder}/{set}.txt", fault);
         }
         CheckPictures(sources, "");
         CheckPictures(sources, "-map");
@@ -37,7 +37,7 @@ static class SetCheck
         }
     }
 
-    static string? FindFault(SetDrawing drawing, int orders)
+    static string? FindFault(MapFile drawing, int orders)
     {
         var layout = SetLayout.Read(drawing.Map, drawing.Missions, drawing.BlockedGroups);
         var expected = GetMissions(drawing.Set);

@@ -9,19 +9,19 @@ static class RandomDecks
     const int FirstMission = 201;
 
     /// <returns>percentage points by which decks with each card win more often than others in the same missions</returns>
-    public static async Task<Dictionary<CreatureType, Measured>> Measure(FightPool pool, Band target)
+    public static async Task<Dictionary<CreatureType, Metric>> Measure(FightPool pool, Band target)
     {
         var missions = GameContent.Missions.Where(static it => it.Id >= FirstMission).ToList();
         var missionGains = await Task.WhenAll(missions.Select(it => MeasureIn(it, pool)));
         var cardGains = missionGains.SelectMany(static it => it).ToLookup(static it => it.Card, static it => 100 * it.Gain);
-        return cardGains.ToDictionary(static it => it.Key, it => new Measured(it.Average(), target, MarginOfError.ForMean([.. it])));
+        return cardGains.ToDictionary(static it => it.Key, it => new Metric(it.Average(), target, MarginOfError.ForMean([.. it])));
     }
 
     /// <returns>how much each card raises the win rate</returns>
     static async Task<IEnumerable<(CreatureType Card, double Gain)>> MeasureIn(MissionInfo mission, FightPool pool)
     {
         var plan = MissionPlan.ForMission(mission);
-        CreatureType[] available = Career.Default.GetAvailable(mission);
+        CreatureType[] available = CampaignHistory.Default.GetAvailable(mission);
         var dice = new Random(mission.Id);
         var decks = Enumerable.Range(0, DecksForMission).Select(_ => DeckFinder.DrawDeck(available, dice)).ToList();
         bool[] wins = await Task.WhenAll(decks.Select((deck, i) => IsWonWith(deck, seed: i)));

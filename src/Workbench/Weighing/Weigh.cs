@@ -42,7 +42,7 @@ static class Weigh
         Console.WriteLine($"{misses} off, {errors} errors ({pool.BattleCount} battles, {watch.Elapsed.TotalSeconds:0} s)");
         return misses + errors == 0 ? 0 : 1;
 
-        string Evaluate(Measured gain)
+        string Evaluate(Metric gain)
         {
             if (gain.IsMissed)
                 misses++;

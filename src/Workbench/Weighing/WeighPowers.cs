@@ -115,7 +115,7 @@ static class WeighPowers
     }
 
     /// <returns>1 if the gain is off, otherwise 0</returns>
-    static int Print(FormattableString line, Measured gain)
+    static int Print(FormattableString line, Metric gain)
     {
         Console.WriteLine(line.ToString(CultureInfo.InvariantCulture) + gain.Format("+0;-0;0", 7).TrimEnd());
         return gain.IsMissed ? 1 : 0;

@@ -8,7 +8,7 @@ namespace Skelmoor.Workbench;
 /// <param name="Level">the level of all cards when this one becomes available</param>
 /// <param name="AtUnlock">the gain in the missions after that</param>
 /// <param name="AtEnd">the gain in the last missions of the campaign</param>
-sealed record Weight(CreatureType Card, int Level, Measured AtUnlock, Measured AtEnd)
+sealed record Weight(CreatureType Card, int Level, Metric AtUnlock, Metric AtEnd)
 {
     const int Missions = 12, Seeds = 10;
 
@@ -35,15 +35,15 @@ sealed record Weight(CreatureType Card, int Level, Measured AtUnlock, Measured A
         return new Weight(card, MissionPlan.ForMission(all[start]).Level, await atUnlock, await MeasureIn(all[^Missions..]));
 
         // fights again with more seeds if the gain seems to miss its target
-        Task<Measured> MeasureIn(IReadOnlyList<MissionInfo> missions) =>
+        Task<Metric> MeasureIn(IReadOnlyList<MissionInfo> missions) =>
             MarginOfError.MeasureWithRetry(times => Compare(pool, card, missions, Seeds * times, target), static it => it.IsMet);
     }
 
     static int GetUnlockMission(CreatureType card) => UnitsManager.IsHumanItem(card)
-        ? Career.Default.Arrivals.First(it => it.Value.Unlocked.Contains(card)).Key
-        : Career.Default.UnlockMissions.GetValueOrDefault(card, FirstMissionOfBought);
+        ? CampaignHistory.Default.Arrivals.First(it => it.Value.Unlocked.Contains(card)).Key
+        : CampaignHistory.Default.UnlockMissions.GetValueOrDefault(card, FirstMissionOfBought);
 
-    static async Task<Measured> Compare(FightPool pool, CreatureType card, IReadOnlyList<MissionInfo> missions, int seeds, Band target)
+    static async Task<Metric> Compare(FightPool pool, CreatureType card, IReadOnlyList<MissionInfo> missions, int seeds, Band target)
     {
         var pairs = await Task.WhenAll(missions.Select(CompareIn));
         var with = WinShare.From([.. pairs.Select(static it => it.With)]);

@@ -48,7 +48,7 @@ static class Doll
         ["forearm_far.grip"] = [Key(0, 0), Key(0.3f, 0.4f, KeyEase.Hold), Key(0.6f, 1), Key(1, 1)],
         ["hips.x"] = [Key(0, 0), Key(0.42f, 3), Key(1, 0)],
     }) with
-    { Events = [new(0.42f, IsFreeze: false), new(0.9f, IsFreeze: true)] };
+    { Events = [new(0.42f, IsEndOfMovement: false), new(0.9f, IsEndOfMovement: true)] };
 
     static readonly BakedClip idle = Clip("Idle", loop: true, new() { ["head.r"] = [Key(0, 0), Key(0.5f, 6), Key(1, 0)] });
 
@@ -69,7 +69,7 @@ static class Doll
     {
         BakedClip[] clips = [walk, blow, idle, burst, coins];
         var states = clips.Select((clip, i) => (clip.Name, new BakedState(i, Seconds: clip == idle ? 2 : 0.5f))).ToDictionary();
-        var baked = new BakedFigure(name, scale, Elevation: 0, LegScale: 1.1f, Radius: 8, BarHeight: 40, HeadX: 0, CorpseX: 0, IsCut: false,
+        var baked = new BakedFigure(name, scale, Elevation: 0, LegScale: 1.1f, Radius: 8, BarHeight: 40, HeadX: 0, CorpseX: 0, IsClippedAtGround: false,
             HasShadow: true, bones, [Limb(bend: -1, "thigh", "shin", "foot")], Limb(bend: 1, "arm_far", "forearm_far"), states);
         Figures.Add(new BakedFigures([baked], clips), part => picture);
         return Figures.Get(name);
@@ -81,9 +81,9 @@ static class Doll
     static BakedLimb Limb(int bend, params string[] ids) => new([.. ids.Select(id => Array.IndexOf(order, id))], bend);
 
     static BakedClip Clip(string name, bool loop, Dictionary<string, BakedKey[]> tracks) =>
-        new(name, loop, Stride: 0, LoopStart: null, IsCut: false, Events: [], tracks);
+        new(name, loop, Stride: 0, LoopStart: null, IsClippedAtGround: false, Events: [], tracks);
 
-    static BakedEvent Shot(float at) => new(at, IsFreeze: false);
+    static BakedEvent Shot(float at) => new(at, IsEndOfMovement: false);
 
     static BakedKey Key(float at, float value, KeyEase ease = KeyEase.Smooth) => new(at, value, ease);
 }

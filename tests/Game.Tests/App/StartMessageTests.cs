@@ -10,7 +10,7 @@ public sealed class StartMessageTests : DataFolderTest
     {
         get
         {
-            var note = StartMessage.FindObstacle(out var claim);
+            var note = StartMessage.FindStartupError(out var claim);
             claim?.Dispose();
             return note?.Key;
         }

@@ -41,7 +41,7 @@ public sealed class LeagueJourneyTests : OnMapTest
                 break;
             last = Battle;
             // begins the fight
-            Battle.Hud.Canvas.GetInChildren<PVPBattleGui>()[0].OnLockerClicked();
+            Battle.Hud.Canvas.GetInChildren<PVPBattleGui>()[0].OnTapToStart();
             WholeGame.RunUntil(static () => !Battle.Blocked);
             var loser = rival < wins ? Battle.RightTeam : Battle.LeftTeam;
             foreach (var unit in loser.TeamUnits.ToArray())

@@ -17,8 +17,8 @@ public sealed class SetDrawingTests : EngineTest
 
     Sources Write(string drawing)
     {
-        Directory.CreateDirectory(Path.Combine(folder, SetDrawing.Folder));
-        File.WriteAllText(Path.Combine(folder, SetDrawing.Folder, "4.txt"), drawing);
+        Directory.CreateDirectory(Path.Combine(folder, MapFile.Folder));
+        File.WriteAllText(Path.Combine(folder, MapFile.Folder, "4.txt"), drawing);
         return new Sources(folder, faults);
     }
 
@@ -34,7 +34,7 @@ public sealed class SetDrawingTests : EngineTest
             prize 1 Coins 5;stamina 2
             closed 1 1 1 0
             """);
-        var drawing = Assert.Single(SetDrawing.ReadAll(sources));
+        var drawing = Assert.Single(MapFile.ReadAll(sources));
         // the starting tile, then x, y and picture of each tile; mission tiles have the picture 7, or that of their letter
         Assert.Equal("0 0 0 1 12 1 1 2 -1 0 6 0 0 7 1 0 1", drawing.Map);
         Assert.Equal("401 0 0 402 0 1", drawing.Missions);

@@ -22,7 +22,7 @@ public sealed class BattleParamsTests
     public void A_value_that_would_break_a_battle_makes_the_whole_table_invalid(string name, string text, bool isFatal)
     {
         Read((name, text));
-        Assert.Equal(isFatal, report.IsFatal);
+        Assert.Equal(isFatal, report.HasFatalFault);
     }
 
     [Fact]
@@ -36,7 +36,7 @@ public sealed class BattleParamsTests
             ("onDeadConvertion_List", "0 1 2 3 4 5 missing"),
             .. entries.Select(static (entry, number) => ("onDeadConvertion_" + number, entry)),
         ]).DeadConversion;
-        Assert.False(report.IsFatal);
+        Assert.False(report.HasFatalFault);
         Assert.Equal(5, report.Faults.Count(static it => it.ToString().Contains("onDeadConvertion_")));
 
         var dice = new Dice(1);

@@ -14,7 +14,7 @@ public sealed class BodyTests : WatchedBattleTest
         var body = Put(CreatureType.z_naked, 150).BattleUnit;
         body.StartMoraleIndication(AnimationType.Elite);
         var sign = Assert.Single(body.Object.GetInChildren<FearAndRageAnimation>());
-        (AnimationType, AnimationType, bool) Shown() => (sign.CurrentFearOrRageAnim, sign.CurrentGlowColor, sign.IsLoopingGlow);
+        (AnimationType, AnimationType, bool) Shown() => (sign.CurrentFearOrRageAnim, sign.CurrentGlow, sign.IsLoopingGlow);
         Assert.Equal((AnimationType.None, AnimationType.Elite, false), Shown());
 
         body.StartMoraleIndication(AnimationType.Fear);

@@ -30,7 +30,7 @@ public sealed class DeckTextTests
     [InlineData("z_cop", true)]
     [InlineData("5 z_cop -5", true)]
     public void A_wave_whose_pauses_add_up_to_nothing_is_timeless(string text, bool isTimeless) =>
-        Assert.Equal(isTimeless, Spawner.IsTimeless(Spawner.ParseDeckFromString(text)));
+        Assert.Equal(isTimeless, Spawner.HasNoPause(Spawner.ParseDeckFromString(text)));
 
     [Theory]
     [InlineData("z_skeleton 8 z_cop")]

@@ -40,7 +40,7 @@ public sealed class LootTests : BattleTest
         var water = Battle.LeftTeam.WaterManager.Water;
         water.Resource = water.MaxValue - 5;
         int shown = 0;
-        Battle.BattleEffects.Earned += (_, _, count) => shown = count;
+        Battle.BattleEffects.LootEarned += (_, _, count) => shown = count;
         FxLoot.Create(default, BattleLoot.InBattleItemType.Water, 20).Collect(instant: false);
         Assert.Equal((water.MaxValue, 5), (water.Resource, shown));
     }
@@ -128,7 +128,7 @@ public sealed class LootTests : BattleTest
     {
         Begin();
         var payments = new List<int>();
-        Battle.BattleEffects.Earned += (_, _, count) => payments.Add(count);
+        Battle.BattleEffects.LootEarned += (_, _, count) => payments.Add(count);
         int coins = MoneyManager.Instance.Coins;
         var pickpocket = Put(CreatureType.h_austin, -50);
         PutAndKill(20, Put(CreatureType.h_naked, -50));

@@ -119,7 +119,7 @@ public sealed class SynergyTests : BattleTest
             AttackManager.DoAttack(killer, Put(z_naked, 100), 9999, DamageType.Melee, dmgDirX: 1);
         }
         List<(BattleLoot.InBattleItemType, int)> collected = [];
-        Battle.BattleEffects.Earned += (_, type, count) => collected.Add((type, count));
+        Battle.BattleEffects.LootEarned += (_, type, count) => collected.Add((type, count));
         Battle.LootRegister.CollectAll(instant: false);
         Assert.InRange(collected.Count(static it => it == (BattleLoot.InBattleItemType.Water, 8)), 4, 16);
         Assert.InRange(collected.Count(static it => it == (BattleLoot.InBattleItemType.Rage, 5)), 1, 12);

@@ -123,6 +123,6 @@ public sealed class WeatherTests : BattleTest
         Assert.All(MissionsStorage.Instance.Missions.Values, static mission =>
     {
         if (mission.Weather.Split(' ') is [_, var puddles])
-            Assert.NotEmpty(new SetBattleResourcesAsset(mission.SetId).Find(puddles)!.Notes["pools"]);
+            Assert.NotEmpty(new SetBattleResourcesAsset(mission.SetId).Find(puddles)!.Metadata["pools"]);
     });
 }

@@ -135,14 +135,14 @@ public sealed class ZombieTricksTests : BattleTest
         var beside = PutDummy(z_cop, 130);
         var megavolt = PutInAction<MegavoltBehaviour>(z_megavolt, 100, "Discharge");
         Hit(megavolt, DamageType.Range);
-        Assert.True(megavolt.IsUsingSpecial);
+        Assert.True(megavolt.IsCharged);
         Hit(megavolt, DamageType.Melee);
         Hit(megavolt, DamageType.Melee);
         Seconds(0.5f);
         Assert.Equal(0, LostHealth(megavolt));
         // one lightning for both blows
         Assert.Equal(300, LostHealth(beside));
-        Assert.False(megavolt.IsUsingSpecial);
+        Assert.False(megavolt.IsCharged);
         Hit(megavolt, DamageType.Melee);
         Assert.Equal(20, LostHealth(megavolt));
     }
@@ -157,9 +157,9 @@ public sealed class ZombieTricksTests : BattleTest
         Assert.Equal(20, LostHealth(megavolt));
         // the charge lasts twenty seconds, and the frost five
         Seconds(23);
-        Assert.True(megavolt.IsUsingSpecial);
+        Assert.True(megavolt.IsCharged);
         Seconds(3);
-        Assert.False(megavolt.IsUsingSpecial);
+        Assert.False(megavolt.IsCharged);
     }
 
     [Fact]

@@ -56,7 +56,7 @@ public sealed class ConfigReaderTests : EngineTest
         Assert.Equal(60, table.WithPrefix("param_").GetFloat("staminaMinutesToGain", 60));
         Assert.Equal("", table.WithPrefix("param_").Optional.GetString("ComingSoonSets", ""));
         Assert.Equal(["key param_staminaMinutesToGain not found"], Lines);
-        Assert.False(table.Report.IsFatal);
+        Assert.False(table.Report.HasFatalFault);
     }
 
     [Fact]
@@ -64,7 +64,7 @@ public sealed class ConfigReaderTests : EngineTest
     {
         var table = Table("""{ "param_AvailableUnitSkins": "h_judi 1 2;h_cop;h_tomorrow 1" }""");
         var (unit, skins) = new WebConfigParams(table.WithPrefix("param_")).AvailableUnitSkins.Single();
-        Assert.Equal((CreatureType.h_judi, "1 2", false), (unit, string.Join(' ', skins), table.Report.IsFatal));
+        Assert.Equal((CreatureType.h_judi, "1 2", false), (unit, string.Join(' ', skins), table.Report.HasFatalFault));
     }
 
     [Fact]

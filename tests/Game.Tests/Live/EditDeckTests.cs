@@ -23,7 +23,7 @@ public sealed class EditDeckTests : OnMapTest
         editor.Show([[], [], [], []], activeDeckIndex: 0, currentLeague: 1);
         Seconds(1);
         var cells = editor.Grid.Cells;
-        var cards = editor.Grid.Row.Buttons;
+        var cards = editor.Grid.CardRow.Buttons;
         // the grid is still empty
         Tap(editor, "SAVE");
         Assert.Null(saved);
@@ -61,7 +61,7 @@ public sealed class EditDeckTests : OnMapTest
         editor.Show([deck], activeDeckIndex: 0, currentLeague: 1);
         Seconds(1);
         var cells = editor.Grid.Cells;
-        var row = editor.Grid.Row;
+        var row = editor.Grid.CardRow;
         var rider = GetCard(h_chopper);
         var guard = GetCard(h_heavyGuard);
         Assert.Equal((true, false, false), (rider.CanBeDragged, guard.CanBeDragged, GetCard(h_naked).CanBeDragged));
@@ -100,7 +100,7 @@ public sealed class EditDeckTests : OnMapTest
         var editor = EditDeckView.Add(Menus.BackBars);
         editor.Show([[]], activeDeckIndex: 0, currentLeague: 1);
         Seconds(1);
-        var welder = editor.Grid.Row.Buttons.Single(static card => card.Unit.CreatureType == h_welder);
+        var welder = editor.Grid.CardRow.Buttons.Single(static card => card.Unit.CreatureType == h_welder);
         Assert.Equal(Texts.Get("placing.decoy"), GetWarning(() => Drag(welder, GetCenter(editor.Grid.Cells[0]))));
     }
 

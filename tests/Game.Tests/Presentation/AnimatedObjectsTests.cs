@@ -6,8 +6,8 @@ public sealed class AnimatedObjectsTests : EngineTest
 {
     /// <summary>A clip with a blow, and a picture that stays the same towards the end.</summary>
     static readonly BakedClip meleeClip = new(
-        "Melee", Loop: false, Stride: 0, LoopStart: null, IsCut: false,
-        Events: [new(0.4f, IsFreeze: false), new(0.9f, IsFreeze: true)], Tracks: []);
+        "Melee", Loop: false, Stride: 0, LoopStart: null, IsClippedAtGround: false,
+        Events: [new(0.4f, IsEndOfMovement: false), new(0.9f, IsEndOfMovement: true)], Tracks: []);
 
     readonly Figure figure;
 
@@ -17,7 +17,7 @@ public sealed class AnimatedObjectsTests : EngineTest
         var states = new Dictionary<string, BakedState> { ["Idle"] = new(Clip: 0, Seconds: 1), ["Melee"] = new(Clip: 0, Seconds: 1) };
         var puppet = new BakedFigure(
             "puppet", Scale: 1, Elevation: 0, LegScale: 1, Radius: 8, BarHeight: 40, HeadX: 0, CorpseX: 0,
-            IsCut: false, HasShadow: false, Bones: [], Legs: [], Grip: null, states);
+            IsClippedAtGround: false, HasShadow: false, Bones: [], Legs: [], Grip: null, states);
         Figures.Add(new([puppet], [meleeClip]), part => null);
         figure = Figures.Get("puppet");
     }
@@ -67,8 +67,8 @@ public sealed class AnimatedObjectsTests : EngineTest
         group.Add(new AnimatorsGroup
         {
             Animators = members,
-            BeforeAnimatorPlayDelay = [0, 0.5f],
-            AnimationTimeOffset = [0.25f],
+            StartDelays = [0, 0.5f],
+            StartTimes = [0.25f],
             PlayOnEnable = true,
         });
         group.Active = true;

@@ -393,7 +393,7 @@ public sealed class SyncTests : DataFolderTest
         Earn(510);
         // the next push pauses before it records the response, and the game is killed then
         bool isTaken = false;
-        Sync.ConflictWindowOpened = _ => isTaken = true;
+        Sync.PushPaused = _ => isTaken = true;
         Sync.Synchronize(force: true);
         WaitUntil(() => isTaken);
         Earn(520);

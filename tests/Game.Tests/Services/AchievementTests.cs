@@ -79,7 +79,7 @@ public sealed class AchievementTests : SaveTest
     {
         Utils.Platform.IsIOS = true;
         LeaderboardService.Instance.Init();
-        Service.NativeAchs = platform;
+        Service.NativeAchievements = platform;
         Service.Init();
         SyncManager.Instance.IsLoggedInAndSynced = true;
         return platform;

@@ -167,7 +167,7 @@ public sealed class ArenaServiceTests : SaveTest
         arena.GetStatus(Strong);
         string first = After(hours: 49)["StatusData"]!.ToJsonString();
         // as if the game had been killed before it paid that result
-        arena.Paid = 0;
+        arena.LastPaidResult = 0;
         Assert.Equal(first, After(hours: 49)["StatusData"]!.ToJsonString());
         Assert.NotEqual(first, After(hours: 0)["StatusData"]!.ToJsonString());
         Assert.Null(After(hours: 0)["StatusData"]);

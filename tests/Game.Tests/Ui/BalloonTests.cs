@@ -57,7 +57,7 @@ public sealed class BalloonTests : TouchTest
     public void An_info_icon_that_disappears_closes_its_balloon()
     {
         var icon = AddPlate(600, 300, 20, 20).Add(new InfoToggle());
-        icon.SetupRound(LongText, Canvas);
+        icon.SetupRoundButton(LongText, Canvas);
         icon.IsOn = true;
         Hand.Wait();
         Assert.Single(Canvas.GetInChildren<BalloonMessage>());

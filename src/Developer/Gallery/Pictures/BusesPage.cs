@@ -31,7 +31,7 @@ sealed class BusesPage : GalleryPage
             bus.Object.Position = new Vector3(column * Width, -row * Height, 0);
             buses.Add(bus);
         }
-        Subject = new Bounds(-Width / 2, Height / 2 - buses.Count / Columns * Height, (Columns - 0.5f) * Width, Height / 2);
+        VisibleArea = new Bounds(-Width / 2, Height / 2 - buses.Count / Columns * Height, (Columns - 0.5f) * Width, Height / 2);
     }
 
     /// <summary>Returns the parts of a bus. Their types alternate from bus to bus, and every third window stays glass.</summary>

@@ -21,7 +21,7 @@ sealed class FigurePage(string name) : GalleryPage
 
     public override void Build()
     {
-        Subject = new Bounds(-70, -12, 70, 92);
+        VisibleArea = new Bounds(-70, -12, 70, 92);
         new SceneObject("backdrop", Root).Add(new BackgroundManager { Camera = Camera }).InitCutscene();
         animator = AddFigure(name, 0, 8);
         figureRenderer = animator.Object.Require<FigureRenderer>();

@@ -38,6 +38,6 @@ sealed class KitPage(string folder) : GalleryPage
             AddLabel(picture.Name[(folder.Length + 1)..], x, y - picture.Size.Y - 10, room + Gap - 2);
             x += room + Gap;
         }
-        Subject = new Bounds(0, y - lineHeight - Gap - NameHeight, width, Gap);
+        VisibleArea = new Bounds(0, y - lineHeight - Gap - NameHeight, width, Gap);
     }
 }

@@ -54,7 +54,7 @@ sealed class LineupPage(Func<Figure, bool> filter) : GalleryPage
             }
             top -= height;
         }
-        Subject = new Bounds(0, top, width, 0);
+        VisibleArea = new Bounds(0, top, width, 0);
     }
 
     /// <summary>

@@ -23,7 +23,7 @@ sealed class SheetPage(string name) : GalleryPage
         const float stateWidth = TitleWidth + ColumnWidth * FrameCount;
         int columns = Enumerable.Range(1, 3).MaxBy(count => GetZoom(count * stateWidth, CountRows(count) * RowHeight));
         int rows = CountRows(columns);
-        Subject = new Bounds(0, -rows * RowHeight, columns * stateWidth, 0);
+        VisibleArea = new Bounds(0, -rows * RowHeight, columns * stateWidth, 0);
 
         int CountRows(int columnCount) => (states.Length + columnCount - 1) / columnCount;
         static float GetZoom(float width, float height) => MathF.Min(Screen.Width / width, Screen.Height / height);

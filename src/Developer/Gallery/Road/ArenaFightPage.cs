@@ -53,7 +53,7 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
         return [.. people.Select((type, i) => new ServerUnit(type, cells[i], SkinId: 0) { UnitLevel = 5 })];
     }
 
-    static void StartFight(CanvasHudBattle hud) => hud.Canvas.GetInChildren<PVPBattleGui>()[0].OnLockerClicked();
+    static void StartFight(CanvasHudBattle hud) => hud.Canvas.GetInChildren<PVPBattleGui>()[0].OnTapToStart();
 
     static void Win(CanvasHudBattle hud)
     {

@@ -23,7 +23,7 @@ sealed class CarolsPage(double screenshotDelaySeconds, bool isFighting = false, 
             UnitsManager.Instance.SetUnitOwned(person.UnitId);
         GameController.Settings.SetWeeklyEvent(GameController.Mode.Xmas);
         GameController.Settings.Deck = [];
-        XmasEventController.TrialRival = static wave =>
+        XmasEventController.GetTrialRival = static wave =>
             new WEXmasDeck([new(h_naked, Position: 3, SkinId: 0), new(h_farmer, Position: 9, SkinId: 0)], wave) { Nick = "Mrs Pargeter" };
     }
 

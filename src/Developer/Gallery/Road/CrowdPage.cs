@@ -31,7 +31,7 @@ sealed class CrowdPage(int missionId) : BattlePage
         var (level, deck) = plans[missionId];
         // hide the arrows of the tutorials
         TutorialStorage.Instance.PassAll();
-        GameController.Settings.PlayerUpgrades = new LevelledPlayer(level);
+        GameController.Settings.PlayerUpgrades = new SimulatedUpgrades(level);
         var stage = StartBattle(missionId, deck);
         // the battle has taken the seed, and the next page may use another
         GameController.Seed = null;

@@ -20,7 +20,7 @@ sealed class AdvicePage(Action<SceneObject> fill) : WidgetPage
 
     static void AddDefeatAdvice(SceneObject sheet)
     {
-        foreach (var (i, type) in LinkHint.Linked.Index())
+        foreach (var (i, type) in LinkHint.LinkedTypes.Index())
             LinkHint.Add(sheet, type, TextAnchor.UpperLeft, 38 + i % 4 * 144, -8 - i / 4 * 70);
         string[] keys = ["nobody", "untouched", "advice", .. Enum.GetValues<DefeatAdvice.Advice>()[1..].Select(static it => $"wish.{it}")];
         foreach (var (i, key) in keys.Index())

@@ -23,7 +23,7 @@ sealed class BarsPage : WidgetPage
             Sheet.AddHealthBar("human", TextAnchor.UpperLeft, x + 56, -184, 60, 6).Value = share;
         }
         Sheet.AddRect("frame", TextAnchor.UpperCenter, 0, -3, 190, 44).Object
-            .Add(new AnimatedTiledImage { Sprite = Assets.RequireSprite("ui/tape"), Size = 5, Rpm = 60 });
+            .Add(new AnimatedTiledImage { Sprite = Assets.RequireSprite("ui/tape"), Size = 5, TilesPerMinute = 60 });
         AddAmountBars();
         CostMana.Add(Sheet, TextAnchor.UpperLeft, 500, -251).Init(WaterManager.Resource.Water, 25);
         CostMana.Add(Sheet, TextAnchor.UpperLeft, 544, -251).Init(WaterManager.Resource.Rage, 20);

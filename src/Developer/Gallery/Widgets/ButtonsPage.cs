@@ -58,7 +58,7 @@ sealed class ButtonsPage : WidgetPage
         team.Object.AddNewMark(TextAnchor.UpperRight, -6, -3);
         ShowPressed(window.AddSquareButton("GARAGE", "icons/menu_garage", TextAnchor.UpperLeft, right - 24, -128));
         var parcel = window.AddBlueButton("", TextAnchor.UpperLeft, left - 22, -186, 42, 32).WithIcon("icons/unit_type_item", 1.15f);
-        parcel.Object.AddCount(24, TextAnchor.UpperRight, -2, -2);
+        parcel.Object.AddCountBadge(24, TextAnchor.UpperRight, -2, -2);
         window.AddBlueButton("", TextAnchor.UpperLeft, right - 22, -186, 42, 32).WithIcon("ui/glyph-info");
         window.AddSwitch("SOUND", "icons/menu_sound", TextAnchor.UpperLeft, left, -244);
         window.AddSwitch("MUSIC", "icons/menu_music", TextAnchor.UpperLeft, left, -286).IsOn = false;

@@ -42,7 +42,7 @@ sealed class MotionPage : GalleryPage
 
     public override void Build()
     {
-        Subject = new Bounds(-350, 0, 290, 250);
+        VisibleArea = new Bounds(-350, 0, 290, 250);
         shaker = Camera.Object.GetOrAdd<CameraController>();
         new SceneObject("backdrop", Root).Add(new BackgroundManager { Camera = Camera }).InitCutscene();
         bus = ParkedBus.Build(Root);

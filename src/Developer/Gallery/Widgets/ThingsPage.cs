@@ -39,8 +39,8 @@ sealed class ThingsPage : WidgetPage
         for (int i = 0; i < 3; i++)
             panel.AddStar(i < 2, TextAnchor.UpperLeft, 250 + i * 44, -66 + i % 2 * 6, 1 + i % 2 * 0.3f);
         panel.AddNewMark(TextAnchor.UpperLeft, 310, -24);
-        panel.AddCount(2, TextAnchor.UpperLeft, 332, -24);
-        panel.AddCount(124, TextAnchor.UpperLeft, 354, -24);
+        panel.AddCountBadge(2, TextAnchor.UpperLeft, 332, -24);
+        panel.AddCountBadge(124, TextAnchor.UpperLeft, 354, -24);
         panel.AddLight(Color.FromHex("ffd98f"), TextAnchor.MiddleRight, -60, 0, 1);
         panel.AddIcon("icons/award_coins", TextAnchor.MiddleRight, -60, 0, 2.4f);
         for (int i = 0; i < 2; i++)

@@ -13,19 +13,19 @@ public sealed class AuthService
 
     public static AuthService Instance { get; } = new();
 
-    static LeaderboardService Players => LeaderboardService.Instance;
+    static LeaderboardService Leaderboard => LeaderboardService.Instance;
 
     public bool HasLoggedInProvider(AuthProvider provider)
     {
         if (!Enum.IsDefined(provider))
             throw new InvalidOperationException(provider.ToString());
-        return Players.IsAuthenticated;
+        return Leaderboard.IsAuthenticated;
     }
 
     public void GetAuth(AuthProvider provider, AuthCallback cb)
     {
         bool isLoggedIn = HasLoggedInProvider(provider);
-        if (isLoggedIn && provider == AuthProvider.GameCenter && Players.GameCenter is { } gameCenter)
+        if (isLoggedIn && provider == AuthProvider.GameCenter && Leaderboard.GameCenter is { } gameCenter)
             GetSignature(gameCenter, cb);
         else if (isLoggedIn && provider == AuthProvider.CognitoDeveloper)
             GetToken(cb);
@@ -41,7 +41,7 @@ public sealed class AuthService
 
     static void GetSignature(IGameCenter gameCenter, AuthCallback cb)
     {
-        string name = Players.PlayerAlias;
+        string name = Leaderboard.PlayerAlias;
         gameCenter.GenerateIdentityVerificationSignature((error, proof) =>
         {
             if (string.IsNullOrEmpty(error))
@@ -57,7 +57,7 @@ public sealed class AuthService
 
     public void GetAuthForWeeklyEvent(AuthCallback cb) => GetPrimaryAuth(cb);
 
-    public List<AuthProvider> GetPossibleAuthProvidersForSync() => Players.IsGameCenter ? [AuthProvider.CognitoDeveloper] : [];
+    public List<AuthProvider> GetPossibleAuthProvidersForSync() => Leaderboard.IsGameCenter ? [AuthProvider.CognitoDeveloper] : [];
 
     public bool HasAnyLoggedInAuthForSync() => GetPossibleAuthProvidersForSync().Any(HasLoggedInProvider);
 

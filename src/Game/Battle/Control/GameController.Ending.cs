@@ -58,7 +58,7 @@ public sealed partial class GameController
         SoundManager.Instance?.FadeBattleSounds();
         // Pay before the result is recorded: that saves, and if the game is killed later, only the save remains.
         GrantLoot();
-        if (!Settings.IsTrial)
+        if (!Settings.IsTestBattle)
             BattleMode.RecordResult();
         this.RunRoutineOnSceneObject(CoEnd(), Segment.FixedStep);
         BattleEnded();

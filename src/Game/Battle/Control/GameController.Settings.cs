@@ -36,7 +36,7 @@ public sealed partial class GameController
         public IReadOnlyList<CreatureType> PlayerDeck => Deck ?? UnitsManager.Instance.UnitsSelectedForBattle;
 
         /// <summary>Whether this is a tool's or test's battle, whose result isn't recorded.</summary>
-        public bool IsTrial => Deck != null;
+        public bool IsTestBattle => Deck != null;
 
         /// <summary>Skips the tutorials, for tools and tests that play like the player.</summary>
         public bool SkipsTutorials { get; set; }

@@ -57,7 +57,7 @@ public sealed class CanvasHudBattle : Component
     }
 
     /// <summary>Shows these panels, or hides them for a conversation or a cutscene. Hidden buffs don't sparkle.</summary>
-    public void TogglePanels(IEnumerable<CanvasGroup> panels, bool areShown)
+    public void SetPanelsVisible(IEnumerable<CanvasGroup> panels, bool areShown)
     {
         foreach (var group in panels)
         {

@@ -25,7 +25,7 @@ public partial class CommonHireButton
     static readonly Color BuffedCooldownColor = new(1, 2 / 255f, 242 / 255f, 102 / 255f);
     static readonly Color NormalCooldownColor = new(37 / 255f, 32 / 255f, 24 / 255f, 127 / 255f);
     static readonly Color lamp = Color.FromHex("ffe0a0");
-    static readonly Color savedWater = Color.FromHex("1f9fe0"), savedRage = Color.FromHex("e2402a");
+    static readonly Color waterProgressColor = Color.FromHex("1f9fe0"), rageProgressColor = Color.FromHex("e2402a");
 
     /// <summary>The visible card, which sinks and hops. The button itself doesn't move.</summary>
     Rect offsetTransform = null!;
@@ -34,14 +34,14 @@ public partial class CommonHireButton
     Portrait unitIcon = null!;
     Image cooldownImage = null!;
     Image flash = null!;
-    Image savings = null!;
+    Image priceProgress = null!;
     Image secondsPlate = null!;
     TextV2 secondsLabel = null!;
     TextV2 costText = null!;
     LevelBadge? level;
     Image? synergyIcon;
     Image? arrow;
-    Sprite? colouredFace;
+    Sprite? colouredBackground;
     Tweener? hop;
     Tweener? flashing;
 
@@ -66,10 +66,10 @@ public partial class CommonHireButton
         offsetTransform = Object.AddStretched("face");
         var face = offsetTransform.Object;
         halo = face.AddIcon("ui/hire-card-halo", TextAnchor.MiddleCenter, 0, 0);
-        colouredFace = Assets.GetSprite(GetFace(UnitId));
+        colouredBackground = Assets.GetSprite(GetBackground(UnitId));
         background = face.AddImage("ui/hire-card", TextAnchor.UpperLeft);
         unitIcon = IsItem ? Portrait.AddItem(face, UnitId, TextAnchor.UpperLeft, Width / 2, -41) : AddPerson(face);
-        AddSavings(face);
+        AddPriceProgress(face);
         AddCover(face);
         AddSecondsLabel(face);
         face.AddIcon(CostMana.GetIconName(CostInfo.Resource), TextAnchor.UpperLeft, 13, -47.9f, 0.72f);
@@ -123,24 +123,24 @@ public partial class CommonHireButton
         secondsLabel.Color = lamp;
     }
 
-    void AddSavings(SceneObject face)
+    void AddPriceProgress(SceneObject face)
     {
-        var color = CostInfo.Resource == WaterManager.Resource.Rage ? savedRage : savedWater;
-        savings = face.AddRect("savings", TextAnchor.LowerLeft, WindowX, WindowBottom, WindowWidth, 0).Object
+        var color = CostInfo.Resource == WaterManager.Resource.Rage ? rageProgressColor : waterProgressColor;
+        priceProgress = face.AddRect("savings", TextAnchor.LowerLeft, WindowX, WindowBottom, WindowWidth, 0).Object
             .Add(new Image { Color = color.WithAlpha(0.5f), RaycastTarget = false });
-        savings.Object.AddRect("surface", TextAnchor.UpperCenter, 0, 0, WindowWidth, 1.5f).Object
+        priceProgress.Object.AddRect("surface", TextAnchor.UpperCenter, 0, 0, WindowWidth, 1.5f).Object
             .Add(new Image { Color = Color.Lerp(color, Color.White, 0.55f), RaycastTarget = false });
     }
 
     /// <summary>Fills the card up to this height with the water or rage that the player has.</summary>
     /// <param name="share">share of the price that the player has</param>
-    void ShowSavings(float share)
+    void ShowPriceProgress(float share)
     {
-        savings.Object.Active = share > 0 && flashing == null;
-        savings.Rect.SizeDelta = new Vector2(WindowWidth, share * WindowHeight);
+        priceProgress.Object.Active = share > 0 && flashing == null;
+        priceProgress.Rect.SizeDelta = new Vector2(WindowWidth, share * WindowHeight);
     }
 
-    internal static string GetFace(CreatureType unit)
+    internal static string GetBackground(CreatureType unit)
     {
         if (UnitsManager.IsSpecialHuman(unit))
             return "ui/hire-card-special";
@@ -159,7 +159,7 @@ public partial class CommonHireButton
         if (shown == next)
             return;
         shown = next;
-        background.Sprite = inColour ? colouredFace : Assets.GetSprite("ui/hire-card-brown");
+        background.Sprite = inColour ? colouredBackground : Assets.GetSprite("ui/hire-card-brown");
         unitIcon.IsGrey = !inColour;
         synergyIcon?.Material = inColour ? null : Portrait.Grey;
         level?.Kind = inColour ? UnitBadge.GetKind(UnitId) : LevelBadge.BadgeKind.Brown;

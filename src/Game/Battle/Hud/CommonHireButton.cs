@@ -155,7 +155,7 @@ public partial class CommonHireButton : Component, IFrame
         bool isBuyable = CanBuyCard();
         buttonToPress.Interactable = isBuyable;
         ShowFace(isBuyable);
-        ShowSavings(IsWaitingForResource ? (float)Available / CostInfo.Amount : 0);
+        ShowPriceProgress(IsWaitingForResource ? (float)Available / CostInfo.Amount : 0);
         UpdateOffset();
         if (isBuyable && !wasBuyable)
             Hop();

@@ -88,7 +88,7 @@ public sealed class CountdownBanner : Component
     }
 
     /// <summary>Lights the banner up permanently.</summary>
-    public void Flash()
+    public void LightUp()
     {
         flash.Color = lamp;
         glow.Color = lamp;

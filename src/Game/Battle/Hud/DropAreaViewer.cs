@@ -98,7 +98,7 @@ public sealed class DropAreaViewer : Component, IFrame
     void SetType(CreatureType type)
     {
         MaxX = GameController.DefaultBarricadeBorderX;
-        var marker = type == XRayManager.Grenade ? grenade : UnitsManager.GetTraits(type).Marker;
+        var marker = type == XRayManager.Grenade ? grenade : UnitsManager.GetTraits(type).DropMarker;
         if (marker == null)
         {
             if (!UnitsManager.IsSpawnedByDropArea(type) || !UnitsManager.IsAnyHumanPerson(type))

@@ -13,11 +13,11 @@ public sealed class ElemsSwitcher : Component
     /// <summary>The cards; null in modes without hiring.</summary>
     public required UnitsPanel? UnitsPanel { get; init; }
 
-    protected override void OnCreate() => battle.BattleEnded += SwitchOff;
+    protected override void OnCreate() => battle.BattleEnded += HidePanels;
 
-    protected override void OnDestroy() => battle.BattleEnded -= SwitchOff;
+    protected override void OnDestroy() => battle.BattleEnded -= HidePanels;
 
-    void SwitchOff()
+    void HidePanels()
     {
         foreach (var group in GroupsToHide)
         {

@@ -94,7 +94,7 @@ public sealed partial class FinalWaveUI : Component
     /// <summary>Shows that the last wave has begun, and notifies the rest of the game.</summary>
     void Begin()
     {
-        Countdown.Flash();
+        Countdown.LightUp();
         Fade(0, FadeSeconds);
         ShowBanner();
         gameController.BattleEffects.Shaker?.ShakeOnGroundHit(ShakeSeconds, multiplier: 1);

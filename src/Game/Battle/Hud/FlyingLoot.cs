@@ -25,10 +25,10 @@ public sealed class FlyingLoot : Component
     protected override void OnCreate()
     {
         flights = Object.AddStretched("flights").Object.Add<FlyingMoney>();
-        effects.Earned += Fly;
+        effects.LootEarned += Fly;
     }
 
-    protected override void OnDestroy() => effects.Earned -= Fly;
+    protected override void OnDestroy() => effects.LootEarned -= Fly;
 
     void Fly(Vector3 from, BattleLoot.InBattleItemType type, int count)
     {

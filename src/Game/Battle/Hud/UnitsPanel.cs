@@ -84,7 +84,7 @@ public sealed class UnitsPanel : Component, IFrame
     protected override void OnDestroy()
     {
         if (waterManager != null)
-            waterManager.Rage.ResourceChanged -= ShowMinigun;
+            waterManager.Rage.ResourceChanged -= UpdateMinigunCard;
     }
 
     T AddCard<T>(int slot) where T : CommonHireButton, new()
@@ -103,8 +103,8 @@ public sealed class UnitsPanel : Component, IFrame
         var allRage = new MutableCreatureCost(WaterManager.Resource.Rage, WaterManager.MaxRage);
         MinigunButton.InitCard(XRayManager.Gunner, cooldownManager: null, allRage, UnitSet.None);
         MinigunButton.Clicked += FireMinigun;
-        waterManager.Rage.ResourceChanged += ShowMinigun;
-        ShowMinigun(delta: 0);
+        waterManager.Rage.ResourceChanged += UpdateMinigunCard;
+        UpdateMinigunCard(delta: 0);
     }
 
     /// <summary>Adds the card of the grenade instead of the minigun, which is never shown then.</summary>
@@ -142,7 +142,7 @@ public sealed class UnitsPanel : Component, IFrame
     }
 
     /// <summary>Shows or hides the minigun's card. It appears one point early, so that the player is ready.</summary>
-    void ShowMinigun(int delta)
+    void UpdateMinigunCard(int delta)
     {
         bool isNearlyAffordable = waterManager.Rage.Resource >= MinigunButton.CostInfo.Amount - 1;
         bool isFiring = XRayManager.Instance.ActiveSpecial != XRayManager.SpecialsType.Default;

@@ -38,7 +38,7 @@ public sealed class BarButton : Component
     void OnClicked()
     {
         var menu = MenuManager.Instance.CurrentMenu;
-        if (menu != null && !menu.CanLeaveByBars)
+        if (menu != null && !menu.CanLeaveByTappingBar)
             return;
         Bounce();
         switch (barType)

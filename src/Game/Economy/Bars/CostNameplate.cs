@@ -117,7 +117,7 @@ public sealed class CostNameplate : Component
         if (warns && icon != null && strikethrough == null)
         {
             float size = icon.Rect.Size.Y * 0.9f;
-            strikethrough = icon.Object.AddFitted(Assets.GetSprite("ui/glyph-off"), TextAnchor.MiddleCenter, 0, 0, size).Object;
+            strikethrough = icon.Object.AddFittedImage(Assets.GetSprite("ui/glyph-off"), TextAnchor.MiddleCenter, 0, 0, size).Object;
         }
         strikethrough?.Active = warns;
     }

@@ -86,7 +86,7 @@ public sealed class FlyingRewardAnimator
         QuestReward reward, GetPositionsDelegate? getPositions, Action? completeCallback = null, Options options = Options.None,
         CurrencyStepCompletedCallback? currencyStepCompleteCallback = null, bool shiftItemsDestPosDown = false)
     {
-        var parts = new Parts(completeCallback);
+        var parts = new PartCounter(completeCallback);
         var shift = shiftItemsDestPosDown ? new Vector2(0, ItemsShiftY) : Vector2.Zero;
         var flight = new RewardFlight(reward, getPositions, options, shift, parts);
         flight.SendCurrencies(currencyStepCompleteCallback);
@@ -121,7 +121,7 @@ public sealed class FlyingRewardAnimator
         SceneObject paintsStart, AnimPosition defaultRewardsStart, Action<ProductId>? completeCallback)
     {
         buttonBuy.Active = false;
-        var parts = new Parts(() => completeCallback?.Invoke(product.Id));
+        var parts = new PartCounter(() => completeCallback?.Invoke(product.Id));
         var remaining = product.Reward.Clone();
         if (currencyPanel != null)
         {
@@ -145,7 +145,7 @@ public sealed class FlyingRewardAnimator
     /// Counts the running parts, and reports the end of the last one. Starting them counts as a part, so that the end can't be reported
     /// too early.
     /// </summary>
-    sealed class Parts(Action? completed)
+    sealed class PartCounter(Action? completed)
     {
         int remaining = 1;
 
@@ -165,7 +165,7 @@ public sealed class FlyingRewardAnimator
 
     /// <summary>Starts the flights of one reward, each as one of its parts.</summary>
     /// <param name="shift">the offset of the buttons to which items and features fly</param>
-    sealed class RewardFlight(QuestReward reward, GetPositionsDelegate? getPositions, Options options, Vector2 shift, Parts parts)
+    sealed class RewardFlight(QuestReward reward, GetPositionsDelegate? getPositions, Options options, Vector2 shift, PartCounter parts)
     {
         Positions GetEnds(RewardType type) => GetPositions(type, getPositions);
 

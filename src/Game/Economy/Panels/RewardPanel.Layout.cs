@@ -27,7 +27,7 @@ public sealed partial class RewardPanel
     public Toggle ToggleInfo => this[Resource.Boxes].View.Info!;
 
     /// <summary>Adds a panel with trays, on a raised background below a heading.</summary>
-    public static RewardPanel AddOnPanel(SceneObject parent, string heading, TextAnchor anchor, float x, float y, float width)
+    public static RewardPanel AddWithHeading(SceneObject parent, string heading, TextAnchor anchor, float x, float y, float width)
     {
         var panel = parent.AddRaisedPanel(anchor, x, y, width, 88);
         panel.AddCaption(heading.ToLocalUpper(), 10, width - 16, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
@@ -111,7 +111,7 @@ public sealed partial class RewardPanel
     {
         if (reward.UnitsAndSkins.Any())
             this[Resource.Default].View.Object.AddStretched("name").Object.Add<RaycastableGraphic>()
-                .Explain(() => string.Join('\n', reward.UnitsAndSkins.Select(UnitsManager.GetLocalizedName)));
+                .AddTooltip(() => string.Join('\n', reward.UnitsAndSkins.Select(UnitsManager.GetLocalizedName)));
     }
 
     /// <summary>Switches the layout on or off. While it is off, the counters and the panel's width don't change.</summary>

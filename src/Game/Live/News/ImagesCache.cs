@@ -39,7 +39,7 @@ public sealed class ImagesCache
     {
         int hash = StableHash.Compute(url);
         Dates[hash] = ConfigAndDateLoader.TrustedDate;
-        bool isSaved = Try("save image " + url, () => SafeFile.Write(GetFilePath(hash), file)) && SaveRegistryFile();
+        bool isSaved = Try("save image " + url, () => AtomicFile.Write(GetFilePath(hash), file)) && SaveRegistryFile();
         if (!isSaved)
             RemoveCacheEntry(hash);
     }
@@ -77,7 +77,7 @@ public sealed class ImagesCache
             Dates.Remove(hash);
     }
 
-    bool SaveRegistryFile() => Try("write the registry", () => SafeFile.Write(RegistryFile, JsonSerializer.SerializeToUtf8Bytes(Dates)));
+    bool SaveRegistryFile() => Try("write the registry", () => AtomicFile.Write(RegistryFile, JsonSerializer.SerializeToUtf8Bytes(Dates)));
 
     static string GetFilePath(int hash) => Path.Combine(Folder, hash.ToString(CultureInfo.InvariantCulture));
 

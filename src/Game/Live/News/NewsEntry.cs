@@ -39,7 +39,7 @@ public sealed class NewsEntry : Component
         newsTitleText = Object.AddPaperHeading("", TextWidth, TextAnchor.UpperLeft, TextX, -16);
         newsStatusText = Object.AddSentence("", TextAnchor.UpperLeft, TextX, -27, TextColorPalette.OnPaper, TextWidth);
         newsDateText = Object.AddSentence("", TextAnchor.UpperLeft, TextX, 18 - Height, TextColorPalette.OnPaper);
-        InfoToggle = InfoToggle.AddRound(Object, TextAnchor.UpperRight, -Margin, 33 - Height, Corners.CornerType.Right);
+        InfoToggle = InfoToggle.AddRoundButton(Object, TextAnchor.UpperRight, -Margin, 33 - Height, Corners.CornerType.Right);
     }
 
     public void Init(string title, DateTime date, string statusText)

@@ -87,7 +87,7 @@ public sealed class NewsMenu : WindowMenu
         var entry = NewsEntry.Add(contentScrollRect.Content.Object, Gap, -y);
         newsEntries.Add(entry);
         entry.Init(news.Title ?? "", news.Date, news.Status ?? "");
-        entry.InfoToggle.SetupRound(news.Info ?? "", Object);
+        entry.InfoToggle.SetupRoundButton(news.Info ?? "", Object);
         entry.InfoToggle.RequestCloseBalloons += ClosePreviousDescriptionBalloon;
         entry.AnyButtonClicked += ClosePreviousDescriptionBalloon;
         // A video is either the first button with a video's address, or takes the place of the picture.

@@ -85,7 +85,7 @@ public sealed class LeaderboardRow : Component
             entry,
             line.AddRect("number", TextAnchor.MiddleLeft, 15, 0, 0, 0).Object,
             line.AddCaption("", 10, 34, TextAnchor.MiddleRight, -endWidth - 23, 0),
-            line.AddFitted(Assets.GetSprite(icon), TextAnchor.MiddleRight, -endWidth - 13, 0, 18)));
+            line.AddFittedImage(Assets.GetSprite(icon), TextAnchor.MiddleRight, -endWidth - 13, 0, 18)));
     }
 
     /// <returns>x at which the name begins</returns>

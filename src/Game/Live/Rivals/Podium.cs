@@ -61,7 +61,7 @@ public static class Podium
         plate.RaycastTarget = false;
         plate.Mix = plateColor;
         step.AddCaption(entry.Nick, 10, width - 13, TextAnchor.LowerCenter, 0, footHeight + 20);
-        var scoreIcon = step.AddFitted(Assets.GetSprite(icon), TextAnchor.LowerRight, 13 - center, footHeight + 7, 16);
+        var scoreIcon = step.AddFittedImage(Assets.GetSprite(icon), TextAnchor.LowerRight, 13 - center, footHeight + 7, 16);
         var score = step.AddCaption("", 12, 34, TextAnchor.LowerRight, 3 - center, footHeight + 7);
         var foot = step.AddRect("foot", TextAnchor.LowerCenter, 0, 3, width - 9, footHeight - 2).Object;
         return (column.Add(new LeaderboardRow(entry, number, score, scoreIcon)), foot);

@@ -38,7 +38,7 @@ public sealed class RouletteLever : Component, IFrame
     /// <summary>Raised when the player pulls the lever while the wheel isn't available.</summary>
     public event Action DisabledPositionReached = delegate { };
 
-    public required Func<bool> PlayerControlAvailable { get; init; }
+    public required Func<bool> CanPull { get; init; }
 
     /// <summary>The lever's position: 1 at rest, 0 all the way down.</summary>
     public float Position { get; private set; } = 1;
@@ -53,7 +53,7 @@ public sealed class RouletteLever : Component, IFrame
         (Input.IsPressed(Key.Space) || Input.IsPressed(Key.Enter) || Input.IsPressed(Key.PadEnter)) && EventSystem.Selected == null;
 
     public static RouletteLever Add(SceneObject parent, float x, float y, Func<bool> canPull) =>
-        parent.AddRect("lever", TextAnchor.MiddleCenter, x, y, 76, 210).Object.Add(new RouletteLever { PlayerControlAvailable = canPull });
+        parent.AddRect("lever", TextAnchor.MiddleCenter, x, y, 76, 210).Object.Add(new RouletteLever { CanPull = canPull });
 
     protected override void OnCreate()
     {
@@ -77,7 +77,7 @@ public sealed class RouletteLever : Component, IFrame
         acceptsKeys = true;
         if (Snapped)
             return;
-        autoMoveDownMode |= isPulledByKey && PlayerControlAvailable();
+        autoMoveDownMode |= isPulledByKey && CanPull();
         if (autoMoveDownMode)
             MoveDown();
         else if (pointerDown)
@@ -100,7 +100,7 @@ public sealed class RouletteLever : Component, IFrame
             return;
         pointerDown = false;
         bool isClick = lowestPosition > PulledPosition, isPull = Position < PulledPosition;
-        if (PlayerControlAvailable())
+        if (CanPull())
             autoMoveDownMode |= isClick || isPull;
         else if (!wasDisabledPositionReached)
             DisabledPositionReached();
@@ -122,7 +122,7 @@ public sealed class RouletteLever : Component, IFrame
         pointerY = Input.PointerPosition.Y;
         float ease = float.Lerp(0.5f, 1, Position);
         float target = Math.Clamp(Position + moved * ease / (BallMaxAnchoredY - BallMinAnchoredY), 0, 1);
-        if (target < DisabledStopPosition && !PlayerControlAvailable())
+        if (target < DisabledStopPosition && !CanPull())
         {
             if (!wasDisabledPositionReached)
                 DisabledPositionReached();

@@ -23,7 +23,7 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
     TimeBoxInfo? tutorialInfo;
 
     // the prices of the two shop boxes in spins, and how many ordinary boxes follow each better one
-    int clockPointsBox1, clockPointsLegBox, clockRepeatsBox1;
+    int ordinaryBoxPrice, betterBoxPrice, ordinaryBoxesInRow;
 
     /// <summary>How many boxes the player has received for spins in this round. The first of each round is better.</summary>
     int clockBoxOpenCounter;
@@ -59,8 +59,8 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
         BuffsBoxInfo is { } box ? SkipForCurrencyCalc.TimeBoxes.Calculate((int)box.TimeRemaining.TotalSeconds) : null;
 
     /// <summary>The next shop box that the player gets for spins, and its price in spins.</summary>
-    public (Shop.Box Box, int NeedClocks) NextClockBox =>
-        clockBoxOpenCounter == 0 ? (Shop.Box.LegBox, clockPointsLegBox) : (Shop.Box.Shop_Box1, clockPointsBox1);
+    public (Shop.Box Box, int NeedClocks) NextBoxForSpins =>
+        clockBoxOpenCounter == 0 ? (Shop.Box.LegBox, betterBoxPrice) : (Shop.Box.Shop_Box1, ordinaryBoxPrice);
 
     public override bool LoadItems(ConfigValues dict)
     {
@@ -68,9 +68,9 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
         while (ReadBox(dict, $"{boxes.Count}") is { } box)
             boxes.Add(box);
         var values = dict.WithPrefix("timeboxes_");
-        clockPointsBox1 = values.GetInt("points_Shop_Box1", min: 1);
-        clockPointsLegBox = values.GetInt("points_LegBox", min: 1);
-        clockRepeatsBox1 = values.GetInt("repeats_Shop_Box1", min: 0);
+        ordinaryBoxPrice = values.GetInt("points_Shop_Box1", min: 1);
+        betterBoxPrice = values.GetInt("points_LegBox", min: 1);
+        ordinaryBoxesInRow = values.GetInt("repeats_Shop_Box1", min: 0);
         if (tutorialBox == null || boxes.Count <= BuffsBox)
             return false;
         return boxes.Append(tutorialBox).All(static it => it.Rewards.Count > 0);
@@ -128,12 +128,12 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
     {
         var wallet = MoneyManager.Instance;
         var reward = new QuestReward();
-        while (wallet.CurrencyVisualAmount(BoxCompleteCurrency) >= NextClockBox.NeedClocks)
+        while (wallet.CurrencyVisualAmount(BoxCompleteCurrency) >= NextBoxForSpins.NeedClocks)
         {
-            var (box, need) = NextClockBox;
+            var (box, need) = NextBoxForSpins;
             wallet.RemoveCurrency(BoxCompleteCurrency, need);
             reward += QuestRewardFactory.OneShopBox(box);
-            clockBoxOpenCounter = (clockBoxOpenCounter + 1) % (clockRepeatsBox1 + 1);
+            clockBoxOpenCounter = (clockBoxOpenCounter + 1) % (ordinaryBoxesInRow + 1);
         }
         if (reward.IsEmpty)
             return null;

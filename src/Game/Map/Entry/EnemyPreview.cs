@@ -62,7 +62,7 @@ public sealed class EnemyPreview : Component
     {
         var slot = Object.AddRect(kind.ToString(), TextAnchor.MiddleCenter, x, 0, size.X, size.Y);
         // invisible, but can be tapped
-        slot.Object.Add(new Image { Color = Color.Clear }).Explain(() => GetDescription(kind));
+        slot.Object.Add(new Image { Color = Color.Clear }).AddTooltip(() => GetDescription(kind));
         var body = slot.Object.AddRect("figure", TextAnchor.LowerCenter, 0, 0, 0, 0);
         var animator = body.Object.Add(new Animator { Figure = Figures.Get(kind.ToString()) });
         var figure = body.Object.Add<FigureRenderer>();

@@ -26,7 +26,7 @@ public sealed partial class EnterTheBattleMenu
         image = Picture.AddIcon("map/zombiesMap", TextAnchor.MiddleCenter, 0, 16);
         image.Object.Scale = new Vector2(1.2f);
         var notWon = Picture.AddIcon("icons/menu_skull", TextAnchor.LowerCenter, 0, 24, 1.3f);
-        notWon.Explain(static () => Texts.Get("gui.menu.entrybattle.notWon"));
+        notWon.AddTooltip(static () => Texts.Get("gui.menu.entrybattle.notWon"));
         skull = notWon.Object;
         stars = [AddStar(-36, 29), AddStar(0, 24), AddStar(36, 29)];
         buffsViewer = BuffPanel_buttonsViewer.Add(Picture, TextAnchor.UpperRight, -20, -20);
@@ -51,7 +51,7 @@ public sealed partial class EnterTheBattleMenu
         reason.AddIcon("ui/glyph-lock", TextAnchor.MiddleLeft, 16, 0, 0.8f);
         reason.AddStar(isWon: true, TextAnchor.MiddleRight, -16, 0, 0.45f);
         lockedText = reason.AddCaption("", 12, ColumnWidth - 56, TextAnchor.MiddleCenter, 0, 0);
-        lockedPanel.AddStarSearch(TextAnchor.LowerCenter, 0, 0, ColumnWidth, 32);
+        lockedPanel.AddFindStarsButton(TextAnchor.LowerCenter, 0, 0, ColumnWidth, 32);
     }
 
     void AddEnemyPreview()

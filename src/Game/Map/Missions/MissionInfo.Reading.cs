@@ -15,7 +15,7 @@ public sealed partial record MissionInfo
         var (firstXP, nextXP) = ReadAmounts(row, "xp");
         string startWave = ReadWave(row, "startWave", out var starters);
         string mainWave = ReadWave(row, "mainWave", out var deck);
-        if (Spawner.IsTimeless(deck))
+        if (Spawner.HasNoPause(deck))
             row.ReportFault("mainWave", "a repeating wave needs a pause");
         string cutscene = row.GetString("cutscene", "", TextKinds.Cutscene);
         string weather = row.GetString("weather", "");

@@ -32,7 +32,7 @@ public sealed class SetCompletedMenu : WindowMenu
         locationCleared.Text = Texts.Format("gui.menu.setcompleted.locationcleared", set);
         SoundManager.TryPlayOn<SoundsMap>(static it => it.GainRankOrUnit());
         stage.DestroyChildren();
-        var picture = stage.AddFitted(RewardResources.GetSetSprite(set), TextAnchor.MiddleCenter, 0, 8, 170);
+        var picture = stage.AddFittedImage(RewardResources.GetSetSprite(set), TextAnchor.MiddleCenter, 0, 8, 170);
         picture.Rect.TweenAnchoredY(12, 1.6f).WithEase(Ease.InOutQuad).WithYoyo();
         for (int i = 0; i < StarCount; i++)
             AddStar(i);

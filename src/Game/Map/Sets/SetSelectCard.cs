@@ -40,7 +40,7 @@ public sealed class SetSelectCard : Component
     static SceneObject AddPanel(SceneObject row, int setId, float x, out Image image)
     {
         var panel = row.AddRaisedPanel(TextAnchor.LowerLeft, x, 5, Width, Height);
-        image = panel.AddFitted(RewardResources.GetSetSprite(setId), TextAnchor.UpperCenter, 0, -56, 126);
+        image = panel.AddFittedImage(RewardResources.GetSetSprite(setId), TextAnchor.UpperCenter, 0, -56, 126);
         panel.AddCaption($"{Texts.Get("menu.SetSelect.Title")} {setId}".ToLocalUpper(),
             10, 60, TextAnchor.UpperLeft, 8, -12, TextColorPalette.Note);
         return panel;

@@ -26,7 +26,7 @@ public sealed class QRVisualizatorStars(QRLocalization.HandleResult? localizatio
         /// <summary>Adds the picture, fitted into a square around this position.</summary>
         public SceneObject AddPicture(SceneObject parent, TextAnchor anchor, float x, float y, float size) => Unit is { } unit
             ? Portrait.AddTile(parent, unit, anchor, x, y, size / TileSize)
-            : parent.AddFitted(Icon, anchor, x, y, size).Object;
+            : parent.AddFittedImage(Icon, anchor, x, y, size).Object;
     }
 
     HandleResult? result;

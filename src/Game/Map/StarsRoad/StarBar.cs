@@ -49,7 +49,7 @@ public sealed class StarBar : Component
         lights.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 0, 0, 84);
         medal = face.AddIcon("ui/button-round", TextAnchor.MiddleRight, -18, 0).Object;
         currentReward = medal.AddRect("reward", TextAnchor.MiddleCenter, 0, 2, 0, 0).Object;
-        untappedRewardCounter = medal.AddCount(0, TextAnchor.UpperRight, -3, -4);
+        untappedRewardCounter = medal.AddCountBadge(0, TextAnchor.UpperRight, -3, -4);
     }
 
     protected override void OnEnable()

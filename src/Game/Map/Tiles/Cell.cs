@@ -56,11 +56,11 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
     public Cell Clone()
     {
         var clone = new Cell(Coord, TileId, MissionId);
-        clone.CopyState(this);
+        clone.CopyStateFrom(this);
         return clone;
     }
 
-    void CopyState(Cell other)
+    void CopyStateFrom(Cell other)
     {
         CellColor = other.CellColor;
         IsCompleted = other.IsCompleted;
@@ -178,7 +178,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
     /// <summary>Takes over and shows the state of the same tile in a grid that is one step ahead.</summary>
     public void Animate(Cell futureCell, CellCollection grid, bool jump)
     {
-        CopyState(futureCell);
+        CopyStateFrom(futureCell);
         Viewer?.UpdateColor();
         MapObject?.UpdateByColor(CellColor);
         grid.UpdateShadows();

@@ -88,10 +88,10 @@ public sealed class TutorialStorage : ISaveable
         if (GetTutorialWithCounter(id) is { } counter)
             counter.UpdateProgress(param);
         else if (!IsTutorialPassed(id))
-            Pass(id);
+            MarkAsPassed(id);
     }
 
-    void Pass(string id)
+    void MarkAsPassed(string id)
     {
         // a tutorial that a developer sees again has been passed before
         if (!passedTutorials.Contains(id))

@@ -29,7 +29,7 @@ public sealed partial class PVPBattleGui
         fade = Object.AddStretched("fade").Object.Add(new ImageWithoutTexture { Color = Color.Clear, RaycastTarget = false });
         locker = Object.AddStretched("locker").Object;
         locker.Add<RaycastableGraphic>();
-        locker.Add(new Button { Clicked = OnLockerClicked });
+        locker.Add(new Button { Clicked = OnTapToStart });
         AddSides();
         AddSeries();
         tapToStartText = Object.AddBold(GetText("tapToStart").ToLocalUpper(), 20, TextAnchor.LowerCenter, 0, 32);

@@ -50,7 +50,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
             locker.Active = false;
             PlayPVPMusic();
             ShowSeries();
-            Timing.CallDelayed(1, Announce, cancelWith: Object);
+            Timing.CallDelayed(1, AnnounceAndStart, cancelWith: Object);
             return;
         }
         firstBattleBlocked = true;
@@ -67,10 +67,10 @@ public sealed partial class PVPBattleGui : Component, IFrame
         bool isKeyForFight = !wasPaused && !battle.IsBattlePaused;
         wasPaused = battle.IsBattlePaused;
         if (isKeyForFight && (Input.IsPressed(Key.Space) || Input.IsPressed(Key.Enter)))
-            OnLockerClicked();
+            OnTapToStart();
     }
 
-    public void OnLockerClicked()
+    public void OnTapToStart()
     {
         if (!firstBattleBlocked)
             return;
@@ -78,7 +78,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
         tapToStartText.Object.Active = false;
         locker.Active = false;
         firstBattleBlocked = false;
-        Announce();
+        AnnounceAndStart();
         PlayPVPMusic();
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.PVPStartGong());
         ShowSeries();
@@ -92,7 +92,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
 
     void ShowWins(int wins) => winsText.Text = Texts.FormatLabel(GetText("wins").ToLocalUpper(), wins);
 
-    void Announce() => new Sequence()
+    void AnnounceAndStart() => new Sequence()
         .Append(announcement.TweenScale(1, 0.2f).WithEase(Ease.OutBack))
         .AppendCallback(() => battle.Blocked = false)
         .AppendInterval(0.6f)

@@ -73,7 +73,7 @@ public sealed class PVPMode : BattleMode
         judge.PVPTeamWin += team => Battle.End(team == UnitTeam.Left ? BattleStateEnum.LeftTeamWon : BattleStateEnum.RightTeamWon);
         var own = Series.CurrentPlayerDeck;
         var rival = Series.CurrentEnemy.Deck;
-        CreatureUpgradesProvider ownUpgrades = GameController.Settings.IsTrial
+        CreatureUpgradesProvider ownUpgrades = GameController.Settings.IsTestBattle
             ? new CreatureUpgradesProvider.FromServerDeck(own)
             : new CreatureUpgradesProvider.FromCurrentUserWithSkins(own);
         // Despite its name, CreateZombieSpawner serves any side without a base.
@@ -82,7 +82,7 @@ public sealed class PVPMode : BattleMode
         Battle.InitNeutralSpawner();
         SpawnDeck(Battle.LeftTeam, own);
         SpawnDeck(Battle.RightTeam, rival);
-        if (!GameController.Settings.IsTrial)
+        if (!GameController.Settings.IsTestBattle)
             Battle.Object.Add(new PVPInBattleItemsController(Series.CurrentLeague, Series.CurrentEnemy.UserId));
     }
 
@@ -99,7 +99,7 @@ public sealed class PVPMode : BattleMode
     /// <summary>Adds the walls, and two buses that take no part in the fight. Each rival's bus always has the same random load.</summary>
     public override void BuildStage(BattleStage stage)
     {
-        stage.Background.InitWalled(GameController.Settings.Mission);
+        stage.Background.InitRoadOnly(GameController.Settings.Mission);
         BusPresenter.Create(stage.Object, BusShadowZ).Object.Position = ownBusPosition;
         var rival = Series.CurrentEnemy;
         var random = new Random(StableHash.Compute(rival.UserId));
@@ -107,7 +107,7 @@ public sealed class PVPMode : BattleMode
         var bus = BusPresenter.Template.Create(stage.Object, rivalsBusPosition).Require<BusPresenter>();
         bus.SpawnBus(rival.BusPaint, rival.EquippedParts, load);
         bus.Object.Scale = new Vector2(-1, 1);
-        bus.Skin.ShowMirroredBlind();
+        bus.Skin.ShowMirroredDestinationSign();
     }
 
     public override void BuildPausePanel(SceneObject panel)
@@ -143,7 +143,7 @@ public sealed class PVPMode : BattleMode
             PVPManager.Instance.LoseCount++;
         if (IsRoomFight && Series.IsLastBattle)
             Series.FinishLastBattle(IsWon);
-        if (GameController.Settings.IsTrial)
+        if (GameController.Settings.IsTestBattle)
             return;
         IEnumerable<string> beaten = IsWon ? [Series.CurrentEnemy.UserId] : [];
         PVPManager.Instance.SaveFightResult(Series, [.. Series.NewDefeatedUserIds.Union(beaten)], isOver: Series.IsLastBattle);

@@ -38,7 +38,7 @@ public sealed class CampaignMode : BattleMode
         MissionObjectsManager.SpawnObjects(Mission, new SceneObject("MissionObjectsHolder", Battle.Object));
         if (Mission.IsCephalopodaMission)
             Battle.UnitRegister.UnitDied += EndWithBoss;
-        if (!GameController.Settings.IsTrial)
+        if (!GameController.Settings.IsTestBattle)
             MissionsStorage.Instance.LastPlayedMissionId = Mission.Id;
     }
 
@@ -76,7 +76,7 @@ public sealed class CampaignMode : BattleMode
 
     public override void Begin()
     {
-        if (Battle.HudOrNull != null && GameController.Settings is { IsTrial: false, SkipsTutorials: false })
+        if (Battle.HudOrNull != null && GameController.Settings is { IsTestBattle: false, SkipsTutorials: false })
             Battle.TutorialManager.Init();
         // Most missions have no intro, and start at once.
         if (!IntroController.StartIntro(Battle.LeftTeam.WaterManager, StartCampaignBattle))
@@ -163,7 +163,7 @@ public sealed class CampaignMode : BattleMode
     /// <summary>The enemies give up, people cheer and board, the barricade falls and drops its loot, and the bus drives through.</summary>
     IEnumerator<float> CoClearRoad()
     {
-        Battle.RunRoutineOnSceneObject(Rout.CoSpread(Battle), Segment.FixedStep);
+        Battle.RunRoutineOnSceneObject(EnemyRout.CoSpread(Battle), Segment.FixedStep);
         foreach (var unit in Battle.LeftTeam.TeamUnits.ToArray())
             (unit as CommonHumanBehaviour)?.MoveAwayFromBusWay();
         bool isLootShown = false, isEverybodyAboard = false;

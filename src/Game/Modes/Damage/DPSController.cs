@@ -16,15 +16,15 @@ public sealed class DPSController(GameController battle, DPSManager.BattleSettin
     CommonUnitBehaviour enemy = null!;
 
     /// <summary>The file with the results. Overwritten by each run.</summary>
-    public static string FilePath => Path.Combine(DataFolder.Path, "DPS.txt");
+    public static string ResultsFile => Path.Combine(DataFolder.Path, "DPS.txt");
 
     public void Init()
     {
         battle.FixedStepEvent += Check;
         if (run.CurrentUnitIndex == 0)
         {
-            Log.Info("Writing DPS data to " + FilePath);
-            File.WriteAllText(FilePath, $"UnitLevel:{run.UnitLevel} IsSpecPowerOn:{run.IsSpecialPowerOn}\n");
+            Log.Info("Writing DPS data to " + ResultsFile);
+            File.WriteAllText(ResultsFile, $"UnitLevel:{run.UnitLevel} IsSpecPowerOn:{run.IsSpecialPowerOn}\n");
         }
         var target = CreateOptions(CreatureType.z_naked, x: 0);
         // This behaviour neither walks nor attacks.
@@ -49,7 +49,7 @@ public sealed class DPSController(GameController battle, DPSManager.BattleSettin
         string line = string.Create(CultureInfo.InvariantCulture, $"{run.CurrentUnit}\t{damagePerSecond:0.00}");
         Log.Info(line);
         // Closed after each line, because the player may leave at any time.
-        File.AppendAllText(FilePath, line + "\n");
+        File.AppendAllText(ResultsFile, line + "\n");
         run.IsMeasured = run.IsLastUnit;
         if (run.IsMeasured)
             battle.ExitFromBattle(showFade: false);

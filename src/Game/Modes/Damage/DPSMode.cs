@@ -30,7 +30,7 @@ public sealed class DPSMode : BattleMode
         new DPSController(Battle, CurrentRun).Init();
     }
 
-    public override void BuildStage(BattleStage stage) => stage.Background.InitWalled(GameController.Settings.Mission);
+    public override void BuildStage(BattleStage stage) => stage.Background.InitRoadOnly(GameController.Settings.Mission);
 
     public override void Begin() { }
 

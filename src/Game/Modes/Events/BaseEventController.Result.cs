@@ -16,7 +16,7 @@ public abstract partial class BaseEventController
 
     void JoinEvent()
     {
-        if (GameController.Settings.IsTrial || Manager.ActiveEvent is not { } running)
+        if (GameController.Settings.IsTestBattle || Manager.ActiveEvent is not { } running)
             return;
         var end = TimeUtils.ConvertToDateTime(running.Inactive) - Manager.Config.ForceBattleExit;
         schedule = new WECommonBattleController(end, Manager.Config.BattleWarnings, ConfigAndDateLoader.TrustedDate);
@@ -61,7 +61,7 @@ public abstract partial class BaseEventController
     public override void PresentResult(MenuManager menus)
     {
         isResultShown = true;
-        if (!GameController.Settings.IsTrial && Manager.BeforeBattleScore is { } before)
+        if (!GameController.Settings.IsTestBattle && Manager.BeforeBattleScore is { } before)
             WeeklyBattleMenu.Open(this, before);
         else
             Battle.ExitFromBattle();

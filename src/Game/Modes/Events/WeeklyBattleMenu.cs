@@ -230,7 +230,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
     {
         var container = window.AddRect("box", TextAnchor.LowerLeft, 46, 98, 0, 0).Object;
         container.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, 0, 0.8f);
-        container.AddFitted(head.RewardIcon.Sprite, TextAnchor.MiddleCenter, 0, 0, 58);
+        container.AddFittedImage(head.RewardIcon.Sprite, TextAnchor.MiddleCenter, 0, 0, 58);
         container.Scale = Vector2.Zero;
         container.TweenScale(1, 0.6f).WithEase(Ease.OutElastic).On(TweenClock.Unscaled);
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.PVPReward());

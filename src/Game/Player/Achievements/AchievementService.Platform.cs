@@ -17,7 +17,7 @@ public sealed partial class AchievementService
     /// <summary>The latest request; answers to earlier ones are ignored.</summary>
     object? latestLoad;
 
-    internal INativeAchievements NativeAchs { get; set; } = new AchievementsStub();
+    internal INativeAchievements NativeAchievements { get; set; } = new AchievementsStub();
 
     static bool IsSignedIn => LeaderboardService.Instance.IsAuthenticated;
 
@@ -42,10 +42,10 @@ public sealed partial class AchievementService
         Log.Info("nativeAchs.LoadAll");
         object load = new();
         latestLoad = load;
-        if (NativeAchs.IsAchievementsInPercents())
-            NativeAchs.LoadAllAsPercents(remote => OnAchievementsLoaded(load, remote, MergePercent));
+        if (NativeAchievements.IsAchievementsInPercents())
+            NativeAchievements.LoadAllAsPercents(remote => OnAchievementsLoaded(load, remote, MergePercent));
         else
-            NativeAchs.LoadAllAsSteps(remote => OnAchievementsLoaded(load, remote, MergeSteps));
+            NativeAchievements.LoadAllAsSteps(remote => OnAchievementsLoaded(load, remote, MergeSteps));
     }
 
     /// <param name="merge">raises the profile's count to the platform's, and returns whether the profile is ahead</param>
@@ -80,10 +80,10 @@ public sealed partial class AchievementService
     {
         if (!IsSignedIn || changed.Length == 0)
             return;
-        if (NativeAchs.IsAchievementsInPercents())
-            NativeAchs.PostAsPercents(CollectProgress(static it => it.Percent));
+        if (NativeAchievements.IsAchievementsInPercents())
+            NativeAchievements.PostAsPercents(CollectProgress(static it => it.Percent));
         else
-            NativeAchs.PostAsSteps(CollectProgress(static it => it.IsIncremental ? it.CurrentSteps : -1));
+            NativeAchievements.PostAsSteps(CollectProgress(static it => it.IsIncremental ? it.CurrentSteps : -1));
 
         Dictionary<string, T> CollectProgress<T>(Func<AchInfo, T> progress)
         {
@@ -110,7 +110,7 @@ public sealed partial class AchievementService
     {
         CleanupBeforeOnLoad();
         if (IsSignedIn)
-            NativeAchs.ResetAll();
+            NativeAchievements.ResetAll();
     }
 
     /// <returns>false if the player isn't signed in to the platform</returns>
@@ -118,7 +118,7 @@ public sealed partial class AchievementService
     {
         Log.Info("AchievementService.Show");
         if (IsSignedIn)
-            NativeAchs.Show();
+            NativeAchievements.Show();
         return IsSignedIn;
     }
 }

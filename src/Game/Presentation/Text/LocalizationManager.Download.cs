@@ -135,7 +135,7 @@ public sealed partial class LocalizationManager
         try
         {
             var folder = Directory.CreateDirectory(CacheFolder);
-            SafeFile.Write(Path.Combine(CacheFolder, cacheName), packed);
+            AtomicFile.Write(Path.Combine(CacheFolder, cacheName), packed);
             LocalSave.SavedCacheName = cacheName;
             foreach (var older in folder.GetFiles().Where(it => it.Name != cacheName))
                 older.Delete();

@@ -14,13 +14,13 @@ public sealed partial class SyncManager
     /// <summary>The last push, which the cloud may have accepted although its response never arrived.</summary>
     sealed record LastPutRecordsInfo(long SyncCount, DateTime? DeviceLastModifiedDate);
 
-    const int SlowSyncSeconds = 8, ConflictWindowSeconds = 10;
+    const int SlowSyncSeconds = 8, PushPauseSeconds = 10;
 
     /// <summary>
     /// For developers: if set, the next push pauses before it records the cloud's response, so that the game can be killed there. Called
     /// with the length of the pause in seconds, and with 0 at its end.
     /// </summary>
-    public Action<int>? ConflictWindowOpened { get; set; }
+    public Action<int>? PushPaused { get; set; }
 
     /// <summary>Whether the cloud has refused the last token. It gets only one retry.</summary>
     bool isTokenRefused;
@@ -351,17 +351,17 @@ public sealed partial class SyncManager
         if (record == null || (!record.IsModified && hasCloudCopy))
             return null;
         var attempt = new LastPutRecordsInfo(record.SyncCount, record.DeviceLastModifiedDate);
-        SafeFile.Write(LastPutPath, JsonSerializer.SerializeToUtf8Bytes(attempt));
+        AtomicFile.Write(LastPutPath, JsonSerializer.SerializeToUtf8Bytes(attempt));
         return record;
     }
 
     IEnumerator<float> CoDelayForDevelopers()
     {
-        if (ConflictWindowOpened is { } notify)
+        if (PushPaused is { } notify)
         {
-            notify(ConflictWindowSeconds);
-            yield return Timing.WaitForSeconds(ConflictWindowSeconds);
-            ConflictWindowOpened = null;
+            notify(PushPauseSeconds);
+            yield return Timing.WaitForSeconds(PushPauseSeconds);
+            PushPaused = null;
             notify(0);
         }
         if (!Settings.Instance.LocalSave.FakeSlowSync)

@@ -82,7 +82,7 @@ sealed class BrokenBus : Component
     static float GetLowerEdge(Sprite strip)
     {
         const float roadFrontY = 148;
-        return roadFrontY + strip.Notes["base"][0];
+        return roadFrontY + strip.Metadata["base"][0];
     }
 
     /// <param name="scale">scales the strip downwards, so that the road, which is as near as the bus, reaches the lower edge</param>

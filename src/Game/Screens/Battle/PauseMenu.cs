@@ -78,7 +78,7 @@ public sealed partial class PauseMenu : CommonMenu
     {
         // paid first, because recording the loss saves the game
         battle.GrantLoot();
-        if (!GameController.Settings.IsTrial)
+        if (!GameController.Settings.IsTestBattle)
             battle.BattleMode.Abandon();
         yield return Timing.WaitForFrame;
         // an abandoned event ends the battle itself, and then shows its result

@@ -7,7 +7,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     public const float Height = PVPHireButton.Height + 18;
 
     /// <summary>How far a card must be dragged to be pulled out.</summary>
-    const float SelectionZone = 25;
+    const float PullOutDistance = 25;
 
     const float Spacing = PVPHireButton.Width + 5, Margin = 6, CardsY = 6, PageButtonWidth = 22, PageTurnSeconds = 0.4f;
 
@@ -163,7 +163,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
         {
             var drag = position - pointer.ToLocal(Object, pointer.PressPosition)!.Value;
             bool isSteep = drag.Y >= MathF.Abs(drag.X);
-            bool isPulled = drag.Y > SelectionZone || (isSteep && drag.Length() >= SelectionZone);
+            bool isPulled = drag.Y > PullOutDistance || (isSteep && drag.Length() >= PullOutDistance);
             if (isPulled && !pressedButton.CanBeDragged)
             {
                 CardInfoRequested(pressedButton);
@@ -176,7 +176,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
                 StopMovement();
                 CardPulled(pressedButton, pointer);
             }
-            else if (drag.Length() < SelectionZone)
+            else if (drag.Length() < PullOutDistance)
             {
                 // too short to tell whether the player pulls out the card or scrolls
                 return;

@@ -118,7 +118,7 @@ public sealed class InBattleCells : PlacementGrid, ILateFrame
     {
         OnClickSound.PlaySound();
         item.Card.BlockedByCell = isPlaced;
-        Pay(item.Card.Unit.CreatureType, isPlaced ? -1 : +1);
+        PayOrRefund(item.Card.Unit.CreatureType, isPlaced ? -1 : +1);
         if (isPlaced)
             items.Add(item);
         else if (items.Remove(item))
@@ -134,8 +134,8 @@ public sealed class InBattleCells : PlacementGrid, ILateFrame
     {
         items.ForEach(static item => item.Picture.Destroy());
         items.Clear();
-        Row.RemoveCards(static card => card.BlockedByCell);
-        Row.Content.AnchoredPosition = Vector2.Zero;
+        CardRow.RemoveCards(static card => card.BlockedByCell);
+        CardRow.Content.AnchoredPosition = Vector2.Zero;
         draggedItem = null;
         DropArea?.Hide();
     }

@@ -63,7 +63,7 @@ public sealed class PVPHireButton : Component
         // a card in an inactive row is created when the row is first shown
         if (background == null)
             return;
-        background.Sprite = Assets.GetSprite(CanBeDragged ? CommonHireButton.GetFace(Unit.CreatureType) : "ui/hire-card-brown");
+        background.Sprite = Assets.GetSprite(CanBeDragged ? CommonHireButton.GetBackground(Unit.CreatureType) : "ui/hire-card-brown");
         background.Rect.AnchoredPosition = new Vector2(0, Blocked ? SunkenY : 0);
         portrait.IsGrey = !CanBeDragged;
         placedMark.Active = BlockedByCell && !CanReplace;

@@ -21,7 +21,7 @@ public class PlacementGrid : Component
     public event Action UnitsOnBattleChanged = delegate { };
 
     public IReadOnlyList<BattleUnitCell> Cells => cells;
-    public AvailableUnitsScrollRect Row { get; private set; } = null!;
+    public AvailableUnitsScrollRect CardRow { get; private set; } = null!;
 
     /// <summary>The units on the grid, in the order of the cells.</summary>
     public IEnumerable<SkinnedCreature> Units => cells.Select(static it => it.Unit).Where(static it => !it.IsNone);
@@ -31,7 +31,7 @@ public class PlacementGrid : Component
         AvailableUnitsScrollRect row, SceneObject hand, Func<WaterManager.Resource, WaterManager.ResourceInfo> resources,
         Func<CreatureType, CreatureCost> costByUnit)
     {
-        Row = row;
+        CardRow = row;
         this.resources = resources;
         this.costByUnit = costByUnit;
         row.CardPulled += OnCardPulled;
@@ -201,7 +201,7 @@ public class PlacementGrid : Component
     {
         // Pay first, because a refund to a full tank would be lost.
         if (from == null)
-            Pay(unit.CreatureType, sign: -1);
+            PayOrRefund(unit.CreatureType, sign: -1);
         if (!target.Unit.IsNone)
             TakeBack(target);
         bool isSurvivor = from is { Blocked: true };
@@ -233,12 +233,12 @@ public class PlacementGrid : Component
 
     void TakeBack(BattleUnitCell cell)
     {
-        Pay(cell.Unit.CreatureType, sign: +1);
+        PayOrRefund(cell.Unit.CreatureType, sign: +1);
         cell.SetUnit(SkinnedCreature.None);
     }
 
     /// <param name="sign">-1 takes the price, +1 refunds it</param>
-    protected void Pay(CreatureType unit, int sign)
+    protected void PayOrRefund(CreatureType unit, int sign)
     {
         var cost = costByUnit(unit);
         resources(cost.Resource).Resource += sign * cost.Amount;
@@ -247,7 +247,7 @@ public class PlacementGrid : Component
     /// <summary>Updates which cards can be placed, after a change of cells or resources.</summary>
     public void Refresh()
     {
-        foreach (var card in Row.Buttons)
+        foreach (var card in CardRow.Buttons)
         {
             if (!card.IsItem)
                 card.BlockedByCell = cells.Exists(cell => cell.Unit.CreatureType == card.Unit.CreatureType);

@@ -101,7 +101,7 @@ public sealed class PlacementOverlayMenu : Component, IFrame
     }
 
     /// <summary>Adds an info button with these details, shown between waves.</summary>
-    public void Explain(string details)
+    public void AddInfoButton(string details)
     {
         infoButton.Object.Active = true;
         infoButton.Clicked = () => MenuManager.Instance.Present<FullscreenBalloonMenu>(
@@ -122,7 +122,7 @@ public sealed class PlacementOverlayMenu : Component, IFrame
     /// <summary>A player without units left to place may still start, because otherwise the attempt could never end.</summary>
     void OnStartClicked()
     {
-        bool canPlaceUnit = Cells.Row.Object.GetInChildren<PVPHireButton>().Any(static card => !card.IsItem && !card.Blocked);
+        bool canPlaceUnit = Cells.CardRow.Object.GetInChildren<PVPHireButton>().Any(static card => !card.IsItem && !card.Blocked);
         if (Cells.Units.Any() || !canPlaceUnit)
             StartClicked();
         else

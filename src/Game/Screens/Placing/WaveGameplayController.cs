@@ -62,7 +62,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     public InBattleCells Cells => overlay.Cells;
 
     /// <summary>The cards that aren't used up.</summary>
-    public IReadOnlyList<PVPHireButton> Buttons => Cells.Row.Buttons;
+    public IReadOnlyList<PVPHireButton> Buttons => Cells.CardRow.Buttons;
 
     public IEnumerable<CreatureType> Deck => Cells.Units.Select(static it => it.CreatureType);
 
@@ -90,7 +90,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         var units = UnitsManager.Instance;
         var kinds = units.AvailableHumanPeople.Concat(units.AvailableHumanItems).Select(static it => it.UnitId);
         foreach (var unit in kinds.OrderBy(GetSortKey))
-            Cells.Row.AddCards(unit, team.CostManager.GetCost(unit));
+            Cells.CardRow.AddCards(unit, team.CostManager.GetCost(unit));
         overlay.GuiActive = false;
         battle.BuffActionsManager.IsPaused = true;
         // if several things happen before the next check, a death counts most
@@ -115,7 +115,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     /// <summary>Adds another card at the beginning of the row, where the player sees it.</summary>
     public void CreateAdditionalButton(CreatureType unit)
     {
-        Cells.Row.AddCard(new SkinnedCreature(unit, Skin: 0), team.CostManager.GetCost(unit), index: 0);
+        Cells.CardRow.AddCard(new SkinnedCreature(unit, Skin: 0), team.CostManager.GetCost(unit), index: 0);
         Cells.Refresh();
     }
 

@@ -64,11 +64,11 @@ public sealed class SyncScreens : ISyncScreens
     /// <summary>Quits the game in the middle of a sync, for developers. The next start must recognise that sync as its own.</summary>
     public static void ReproduceSyncConflict()
     {
-        if (SyncManager.Instance.ConflictWindowOpened != null)
+        if (SyncManager.Instance.PushPaused != null)
             return;
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 1);
         WarningMessageManager.ShowMessage("Coin added, wait for sync...");
-        SyncManager.Instance.ConflictWindowOpened = static seconds =>
+        SyncManager.Instance.PushPaused = static seconds =>
             WarningMessageManager.ShowMessage(seconds > 0 ? $"You have {seconds}s to quit the game!" : "Too late!");
         SyncManager.Instance.Synchronize(force: true);
     }

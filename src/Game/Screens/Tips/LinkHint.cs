@@ -93,7 +93,7 @@ public sealed class LinkHint : Component
     };
 
     /// <summary>The hints that open a screen.</summary>
-    public static IEnumerable<HintType> Linked => links.Keys;
+    public static IEnumerable<HintType> LinkedTypes => links.Keys;
 
     public HintType Type { get; private init; }
 

@@ -32,7 +32,7 @@ public sealed class InAppUIBlocker : CommonMenu, IBlocker
     /// <summary>False, because a click can't speed up the store.</summary>
     public override bool CanFastForward => false;
 
-    public override bool CanLeaveByBars => false;
+    public override bool CanLeaveByTappingBar => false;
 
     public bool IsBlocked
     {

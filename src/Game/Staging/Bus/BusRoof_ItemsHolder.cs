@@ -30,7 +30,7 @@ public sealed class BusRoof_ItemsHolder : Component
         {
             var pile = new SceneObject(picture, Object) { Position = new Vector3(x, y, -0.001f * items.Count), Scale = new Vector2(scale) };
             pile.Add(new SpriteRenderer { Sprite = Assets.GetSprite(picture) });
-            items.Add(pile.Add(new BusRoof_Item { Type = type, MinConditionToAppear = from }));
+            items.Add(pile.Add(new BusRoof_Item { Type = type, MinAmountToAppear = from }));
         }
         MoneyManager.Instance.CurrencyChanged[InGameCurrencies.Coins] += OnAmountChanged;
         StaminaManager.Instance.StaminaChanged += OnAmountChanged;
@@ -68,7 +68,7 @@ public sealed class BusRoof_ItemsHolder : Component
 public sealed class BusRoof_Item : Component
 {
     public required BusRoof_ItemsHolder.ItemType Type { get; init; }
-    public required int MinConditionToAppear { get; init; }
+    public required int MinAmountToAppear { get; init; }
 
     public void CheckShowing(int money, int stamina, int items)
     {
@@ -78,6 +78,6 @@ public sealed class BusRoof_Item : Component
             BusRoof_ItemsHolder.ItemType.fuel => stamina,
             _ => items,
         };
-        Object.Active = amount >= MinConditionToAppear;
+        Object.Active = amount >= MinAmountToAppear;
     }
 }

@@ -21,10 +21,10 @@ public sealed class BusSkin : Component
     /// <summary>The position of a unit in the hatch, relative to the centre of the bus, which hides the legs.</summary>
     public static readonly Vector3 HatchPosition = new(56, 46.5f, -7 * Step);
 
-    static readonly Vector2 blindPosition = new(58.5f, 38.5f);
+    static readonly Vector2 destinationSignPosition = new(58.5f, 38.5f);
 
     /// <summary>In front of all parts.</summary>
-    const float BlindDepth = -0.12f;
+    const float DestinationSignDepth = -0.12f;
 
     readonly List<CarLayer> layers = [];
 
@@ -56,7 +56,7 @@ public sealed class BusSkin : Component
         Add(LayerBack, "hatch-closed", HatchPosition.X, HatchPosition.Y);
         DoorTop = AddAnimation(Add(LayerBack, "hatch-open", HatchPosition.X, HatchPosition.Y), HatchFrameSeconds);
         Add(LayerMiddle, "bus-body", 0, 0);
-        AddBlind("blind-home", blindPosition);
+        AddDestinationSign("blind-home", destinationSignPosition);
         DoorAnimation = AddAnimation(Add(LayerMiddle, "door-1", 94, 18), DoorFrameSeconds);
         DoorAnimation.Init(GetSprites("door-1", "door-2", "door-3", "door-3", "door-3", "door-2", "door-1"));
         DoorAnimation.EventFrames = [OpenDoorFrame];
@@ -111,17 +111,17 @@ public sealed class BusSkin : Component
     public void TakeOutOfService()
     {
         RoofItems.Object.Active = false;
-        AddBlind("blind-sorry", blindPosition);
+        AddDestinationSign("blind-sorry", destinationSignPosition);
     }
 
     /// <summary>Mirrors the text of the destination blind, so that it is readable on a mirrored bus.</summary>
-    public void ShowMirroredBlind() => AddBlind("blind-away", blindPosition with { X = 97 }).Scale = new Vector2(-1, 1);
+    public void ShowMirroredDestinationSign() => AddDestinationSign("blind-away", destinationSignPosition with { X = 97 }).Scale = new Vector2(-1, 1);
 
     /// <summary>Adds a destination blind in front of the parts and of older blinds.</summary>
-    SceneObject AddBlind(string picture, Vector2 position)
+    SceneObject AddDestinationSign(string picture, Vector2 position)
     {
         var blind = Add(LayerMiddle, picture, position.X, position.Y).Object;
-        blind.Position = blind.Position with { Z = blind.Position.Z + BlindDepth };
+        blind.Position = blind.Position with { Z = blind.Position.Z + DestinationSignDepth };
         return blind;
     }
 

@@ -73,7 +73,7 @@ public sealed class IntroController(GameController battle)
     public void ToggleUI(bool enable)
     {
         var hud = battle.Hud;
-        hud.TogglePanels([hud.TopLeftPanels, hud.BottomPanels], enable);
+        hud.SetPanelsVisible([hud.TopLeftPanels, hud.BottomPanels], enable);
     }
 
     public void SkipCutscene()

@@ -104,7 +104,7 @@ public abstract class BattleTutorialStep
     void SetControlsShown(bool areShown)
     {
         IsUiDisabled = !areShown;
-        Hud.TogglePanels(GetElementsToDisable(), areShown);
+        Hud.SetPanelsVisible(GetElementsToDisable(), areShown);
     }
 
     protected CreatureCost GetCost(CreatureType unit) => Battle.HireDesk.GetCost(unit);

@@ -25,11 +25,11 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
         WaterManager.ResourcesChanged += OnResourcesCountChanged;
         Events.Instance.UnitHired += OnUnitHired;
         if (CutsceneManager.Instance?.Play(mainCutsceneId, isMain: true) == null)
-            BeginWithoutCutscene();
+            SkipTutorial();
     }
 
     /// <summary>Ends the tutorial and starts the waves, which otherwise come from the cutscene.</summary>
-    void BeginWithoutCutscene()
+    void SkipTutorial()
     {
         OnDriverStartDisappear();
         Deactivate();

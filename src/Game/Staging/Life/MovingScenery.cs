@@ -39,7 +39,7 @@ public sealed class MovingScenery : Renderer
             ? [stripPieces[stripPieces.Count / 2]]
             : [stripPieces[0] - width, .. stripPieces, stripPieces[^1] + width];
 
-        float[] Note(string name) => sprite.Notes.GetValueOrDefault(name, []);
+        float[] Note(string name) => sprite.Metadata.GetValueOrDefault(name, []);
     }
 
     /// <summary>Whether this is one object that crosses the whole scenery. Others are drawn once for each piece of the strip.</summary>
@@ -51,7 +51,7 @@ public sealed class MovingScenery : Renderer
     public static void Create(SceneObject parent, Sprite strip, IReadOnlyList<float> pieces, Vector3 origin, int order = 0,
         Color? tint = null, TweenClock clock = TweenClock.Frame)
     {
-        float count = strip.Notes.GetValueOrDefault("moving", [0])[0];
+        float count = strip.Metadata.GetValueOrDefault("moving", [0])[0];
         for (int i = 1; i <= count; i++)
         {
             var picture = Assets.RequireSprite($"{strip.Name}.{i}");
@@ -63,7 +63,7 @@ public sealed class MovingScenery : Renderer
     /// <summary>Fades out if its picture notes that it disappears at the end of the campaign.</summary>
     public void OnCampaignEnded()
     {
-        if (sprite.Notes.GetValueOrDefault("ends") is [var seconds])
+        if (sprite.Metadata.GetValueOrDefault("ends") is [var seconds])
             this.TweenAlpha(0, seconds);
     }
 

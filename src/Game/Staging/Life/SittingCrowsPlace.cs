@@ -68,13 +68,13 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
     protected override void OnEnable()
     {
         Events.Instance.BattleNoise += OnBattleNoise;
-        effects.Startled += OnStartled;
+        effects.BirdsScared += OnStartled;
     }
 
     protected override void OnDisable()
     {
         Events.Instance.BattleNoise -= OnBattleNoise;
-        effects.Startled -= OnStartled;
+        effects.BirdsScared -= OnStartled;
     }
 
     void OnStartled(Vector3 position)

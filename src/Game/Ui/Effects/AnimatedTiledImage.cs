@@ -14,7 +14,7 @@ public sealed class AnimatedTiledImage : Graphic
     public required float Size { get; init; }
 
     /// <summary>Tiles per minute of game time.</summary>
-    public float Rpm { get; set; } = 1;
+    public float TilesPerMinute { get; set; } = 1;
 
     /// <summary>Returns the number of tiles in the strips before this one, clockwise from the top.</summary>
     public float GetOffset(int strip)
@@ -41,7 +41,7 @@ public sealed class AnimatedTiledImage : Graphic
         {
             var rotated = topStrip * Matrix3x2.CreateRotation(-strip * MathF.PI / 2);
             var transform = rotated * Matrix3x2.CreateTranslation(corners[strip]) * Object.World;
-            double tiles = GetOffset(strip) - Clock.Scaled / 60 * Rpm;
+            double tiles = GetOffset(strip) - Clock.Scaled / 60 * TilesPerMinute;
             float hiddenShare = (float)(tiles - Math.Floor(tiles));
             DrawStrip(batch, GetLength(strip), hiddenShare * Sprite.Size.X, transform);
         }

@@ -92,7 +92,7 @@ public sealed partial class TwoFingerInputModule
         if (selected.GetInParents<CommonMenu>() is { Locked: true } or { IgnoresInput: true })
             return;
         bool canSubmit = IsPressed(SubmitButton) && CanSubmit(selected, isSpace: !IsEnterPressed);
-        if (canSubmit && !DoublePress.ShouldIgnore(selected, position: null))
+        if (canSubmit && !DoubleClickGuard.ShouldIgnore(selected, position: null))
             selected.Send(EventKinds.Submit, new EventData());
         if (IsPressed(CancelButton))
             selected.Send(EventKinds.Cancel, new EventData());

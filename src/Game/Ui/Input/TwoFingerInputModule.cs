@@ -49,7 +49,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
         if (!EventSystemUtils.CanHandleAndExecuteClick(pointer) || !CommonMenu.AcceptedInputAt(pointer.Pressed, pointer.ClickTime))
             return false;
         // A press without effect doesn't count as the first of a double press.
-        return !HasClickEffect(pointer.Pressed) || !DoublePress.ShouldIgnore(pointer.Pressed, pointer.PressPosition);
+        return !HasClickEffect(pointer.Pressed) || !DoubleClickGuard.ShouldIgnore(pointer.Pressed, pointer.PressPosition);
     }
 
     /// <summary>Whether a click there has any effect. Locks and hidden buttons receive clicks but ignore them.</summary>

@@ -140,7 +140,7 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
         var target = EventSystem.Selected;
         if (target != null && !TwoFingerInputModule.CanSubmit(target, isSpace))
             target = null;
-        if (target != null && DoublePress.ShouldIgnore(target, position: null))
+        if (target != null && DoubleClickGuard.ShouldIgnore(target, position: null))
             return;
         FastForward();
         if (target != null && menus.CurrentMenu is { Locked: true } screen && screen.Object.Contains(target))
@@ -157,7 +157,7 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
             return;
         var behindLock = isLocked ? touched.Find(static it => !IsLock(it)) : null;
         var target = behindLock?.Object.FindHandler<IPointerClickHandler>();
-        if (DoublePress.ShouldIgnore(target, position))
+        if (DoubleClickGuard.ShouldIgnore(target, position))
             return;
         FastForward();
         if (target != null)

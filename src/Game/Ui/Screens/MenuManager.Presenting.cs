@@ -83,7 +83,7 @@ public sealed partial class MenuManager
         var covered = menu.FadeImage == null ? null : FindLastWithFade(open);
         covered?.BlurFade?.PreventNextDestroy();
         menu.Object.SiblingIndex = int.MaxValue;
-        MoveFlyingMoneyBack();
+        SendFlyingMoneyToBack();
         CurrentMenu?.FocusLost();
         open.Add(menu);
         menu.Unlock();
@@ -99,7 +99,7 @@ public sealed partial class MenuManager
     }
 
     /// <summary>Moves flying icons and the safe, their target, below the new screen. The next flight will be on top again.</summary>
-    void MoveFlyingMoneyBack()
+    void SendFlyingMoneyToBack()
     {
         var screens = GetMenusParent(MenuPriority.Normal);
         if (FlyingMoney.Object.SiblingIndex <= screens.SiblingIndex)

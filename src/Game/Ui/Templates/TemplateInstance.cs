@@ -14,10 +14,10 @@ public sealed class TemplateInstance : Component
     public bool InstantiateOnAwake { get; init; } = true;
 
     /// <summary>Whether the element takes the placeholder's size.</summary>
-    public bool ChangeSize { get; init; }
+    public bool UsePlaceholderSize { get; init; }
 
     /// <summary>Whether the element keeps its own position and size.</summary>
-    public bool InstantiateOnly { get; init; }
+    public bool KeepOwnRect { get; init; }
 
     public SceneObject? Instance { get; private set; }
 
@@ -41,9 +41,9 @@ public sealed class TemplateInstance : Component
     {
         Object.DestroyChildren();
         Instance = Template.Create(Object);
-        if (InstantiateOnly || Object.RectOrNull is not { } placeholder || Instance.RectOrNull is not { } element)
+        if (KeepOwnRect || Object.RectOrNull is not { } placeholder || Instance.RectOrNull is not { } element)
             return;
-        if (ChangeSize)
+        if (UsePlaceholderSize)
         {
             element.SizeDelta = placeholder.SizeDelta;
             return;

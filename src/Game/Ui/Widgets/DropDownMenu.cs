@@ -18,7 +18,7 @@ public sealed class DropDownMenu : Component, IFrame
     public bool AutoCollapseOnScreenPress { get; init; } = true;
 
     /// <summary>Whether the panel opens downwards instead of sideways.</summary>
-    public bool OpenVertical { get; init; } = true;
+    public bool OpensDownwards { get; init; } = true;
 
     /// <summary>Speed of opening and closing, in units per second.</summary>
     public float CollapseSpeed { get; init; } = 2000;
@@ -36,7 +36,7 @@ public sealed class DropDownMenu : Component, IFrame
     {
         // The panel is built open.
         OpenSize = Panel.Size;
-        CollapsedSize = OpenVertical ? new Vector2(OpenSize.X, 0) : new Vector2(0, OpenSize.Y);
+        CollapsedSize = OpensDownwards ? new Vector2(OpenSize.X, 0) : new Vector2(0, OpenSize.Y);
         SetCollapsed();
     }
 

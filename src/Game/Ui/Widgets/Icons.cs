@@ -13,7 +13,7 @@ public static class Icons
     }
 
     /// <summary>Adds a picture scaled to fit a square of this size.</summary>
-    public static Image AddFitted(this SceneObject parent, Sprite? sprite, TextAnchor anchor, float x, float y, float size)
+    public static Image AddFittedImage(this SceneObject parent, Sprite? sprite, TextAnchor anchor, float x, float y, float size)
     {
         var square = parent.AddRect("picture", anchor, x, y, size, size);
         square.Pivot = new Vector2(0.5f);
@@ -23,7 +23,7 @@ public static class Icons
     /// <summary>Adds coloured rays that rotate behind a reward.</summary>
     public static Image AddRays(this SceneObject parent, Sprite? light, TextAnchor anchor, float x, float y, float size)
     {
-        var rays = parent.AddFitted(light, anchor, x, y, size);
+        var rays = parent.AddFittedImage(light, anchor, x, y, size);
         Rotate(rays);
         return rays;
     }
@@ -41,7 +41,7 @@ public static class Icons
         parent.AddIcon("ui/mark-new", anchor, x, y, scale);
 
     /// <summary>Adds a red disc with the number of new items to the corner of a button.</summary>
-    public static RedNotification AddCount(this SceneObject parent, int count, TextAnchor anchor, float x, float y)
+    public static RedNotification AddCountBadge(this SceneObject parent, int count, TextAnchor anchor, float x, float y)
     {
         var notification = RedNotification.Template.Create(parent).Require<RedNotification>();
         notification.Text = $"{count}";

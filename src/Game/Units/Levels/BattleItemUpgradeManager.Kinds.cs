@@ -16,7 +16,7 @@ public sealed partial class BattleItemUpgradeManager
     }
 
     /// <summary>Whether the value is in seconds. All others are whole points.</summary>
-    public static bool IsTime(UpgradeType type) =>
+    public static bool IsInSeconds(UpgradeType type) =>
         type is UpgradeType.SpawnSpeed or UpgradeType.Duration or UpgradeType.LifeTime or UpgradeType.FireDuration;
 
     public static bool UpgradeTypeBiggerIsBetter(UpgradeType type) => type != UpgradeType.SpawnSpeed;
@@ -27,7 +27,7 @@ public sealed partial class BattleItemUpgradeManager
         UpgradeType.Damage => "icon_damage",
         UpgradeType.Explosive => "icon_explosive",
         UpgradeType.FireDamage => "icon_firedamage",
-        _ when IsTime(type) => "icon_preparetime",
+        _ when IsInSeconds(type) => "icon_preparetime",
         _ => throw new ArgumentOutOfRangeException(nameof(type), type, null),
     };
 }

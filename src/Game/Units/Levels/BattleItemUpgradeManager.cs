@@ -54,7 +54,7 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IPlayerProg
                 row.ReportFault(type.ToString(), $"item upgrade parameters length must not be less than {MaxLevel + 1}");
             if (Array.Exists(values, static value => value <= 0) || !LevelValues.IsMonotonic(values))
                 row.ReportFault(type.ToString(), "the values must be above 0, and only rise or only fall", isFatal: false);
-            if (!IsTime(type) && !Array.TrueForAll(values, float.IsInteger))
+            if (!IsInSeconds(type) && !Array.TrueForAll(values, float.IsInteger))
                 row.ReportFault(type.ToString(), "the values must be whole numbers, because battles ignore fractions", isFatal: false);
             parameters[type] = values;
         }

@@ -20,7 +20,7 @@ public class InfoToggle : Toggle
     SceneObject BalloonParent { get; set; } = null!;
 
     /// <summary>Adds a small round button with an "i".</summary>
-    public static InfoToggle AddRound(SceneObject parent, TextAnchor anchor,
+    public static InfoToggle AddRoundButton(SceneObject parent, TextAnchor anchor,
         float x, float y, Corners.CornerType corner = Corners.CornerType.Bottom)
     {
         var button = parent.AddImage("ui/button-round", anchor, x, y, 24, 25).Object;
@@ -29,7 +29,7 @@ public class InfoToggle : Toggle
     }
 
     /// <summary>Shows the toggle as a round button that explains this.</summary>
-    public void SetupRound(string description, SceneObject balloonParent) =>
+    public void SetupRoundButton(string description, SceneObject balloonParent) =>
         Setup("ui/button-round", "ui/button-round-pressed", description, balloonParent);
 
     protected override void OnCreate()

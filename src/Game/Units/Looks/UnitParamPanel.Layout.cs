@@ -40,7 +40,7 @@ public sealed partial class UnitParamPanel
     {
         if (fortuneButton == null)
         {
-            icon.Explain(static () => Texts.Get(Keys + "Fortune.about"));
+            icon.AddTooltip(static () => Texts.Get(Keys + "Fortune.about"));
             fortuneButton = icon.Object.Require<Button>();
         }
         fortuneButton.Enabled = true;

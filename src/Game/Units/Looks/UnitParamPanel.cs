@@ -65,7 +65,7 @@ public sealed partial class UnitParamPanel : Component
             current += action;
         }
         Show(Keys + upgradeType, BattleItemUpgradeManager.GetUpgradeIconSpriteName(upgradeType),
-            BattleItemUpgradeManager.IsTime(upgradeType) ? FormatSeconds(current) : FormatNumber(current));
+            BattleItemUpgradeManager.IsInSeconds(upgradeType) ? FormatSeconds(current) : FormatNumber(current));
         isBiggerBetter = BattleItemUpgradeManager.UpgradeTypeBiggerIsBetter(upgradeType);
         SetNextValueText(change);
     }

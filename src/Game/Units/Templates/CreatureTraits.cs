@@ -38,7 +38,7 @@ public sealed record CreatureTraits
     public bool IsParachutist { get; private init; }
 
     /// <summary>The marker for the landing place; null if it isn't dropped.</summary>
-    public DropMarker? Marker { get; private init; }
+    public DropMarker? DropMarker { get; private init; }
 
     /// <summary>The share of each step in which it moves.</summary>
     public float MovingFraction { get; private init; } = 1;
@@ -105,7 +105,7 @@ public sealed record CreatureTraits
         StartArea = StartArea.Read(row),
         FirstStraySet = row.GetInt("straysFromSet", 1, min: 1),
         IsParachutist = row.GetBool("parachutist", false),
-        Marker = DropMarker.Read(row),
+        DropMarker = DropMarker.Read(row),
         MovingFraction = row.GetFloat("movingShare", 1, min: 0, max: 1),
         IsIgnoredByPeople = row.GetBool("ignoredByPeople", false),
         AlwaysHitsBus = row.GetBool("alwaysHitsBus", false),

@@ -44,7 +44,7 @@ sealed class Arena : Goal
         if (screen.GetInChildren<EditDeckView>().FirstOrDefault()?.Grid is not { } grid)
             return false;
         var cell = grid.Cells.FirstOrDefault(static it => it.Unit.IsNone);
-        var card = grid.Row.Buttons.FirstOrDefault(static it => !it.Blocked);
+        var card = grid.CardRow.Buttons.FirstOrDefault(static it => !it.Blocked);
         if (cell == null || card == null)
             return SwitchToNextPlan(screen) || Player.PressText("gui.menu.pvp.main.editDeckView.saveDeck", screen);
         Player.ScrollIntoView(card.Object);

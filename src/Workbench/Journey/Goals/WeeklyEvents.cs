@@ -32,7 +32,7 @@ sealed class WeeklyEvents : Goal
         if (overlay == null || !overlay.GuiActive)
             return false;
         var cell = overlay.Cells.Cells.FirstOrDefault(static it => it.Unit.IsNone);
-        var card = overlay.Cells.Row.Buttons.FirstOrDefault(static it => !it.IsItem && !it.Blocked);
+        var card = overlay.Cells.CardRow.Buttons.FirstOrDefault(static it => !it.IsItem && !it.Blocked);
         if (cell == null || card == null)
             return Player.PressText("placing.start", overlay.Object);
         Player.ScrollIntoView(card.Object);

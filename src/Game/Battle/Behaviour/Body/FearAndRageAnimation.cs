@@ -62,7 +62,7 @@ public sealed class FearAndRageAnimation : Component
         set => face.Object.Require<FigureRenderer>().Visible = !value;
     }
 
-    public AnimationType CurrentGlowColor { get; private set; }
+    public AnimationType CurrentGlow { get; private set; }
 
     /// <summary>Whether the glow keeps pulsing; the elite's flashes only once.</summary>
     public bool IsLoopingGlow { get; private set; }
@@ -161,9 +161,9 @@ public sealed class FearAndRageAnimation : Component
     {
         // If no sign is active, the type is None.
         var (wanted, color) = Array.Find(glows, it => IsActive(it.Type));
-        if (wanted == CurrentGlowColor)
+        if (wanted == CurrentGlow)
             return;
-        CurrentGlowColor = wanted;
+        CurrentGlow = wanted;
         glow.Visible = wanted != AnimationType.None;
         glow.Tint = color.WithAlpha(glow.Tint.A);
         bool loops = glow.Visible && wanted != AnimationType.Elite;

@@ -14,7 +14,7 @@ public sealed partial class CorpseManager : IDisposable
     }
 
     /// <summary>Selects the default lifetime for the dead kind.</summary>
-    const float UseDefaultLifeTime = -1;
+    const float DefaultLifeTime = -1;
 
     readonly UnitRegister unitRegister;
     readonly List<FxCreatureCorpse> corpses = [];
@@ -50,7 +50,7 @@ public sealed partial class CorpseManager : IDisposable
     public FxCreatureCorpse SpawnCorpse(CommonUnitBehaviour unit)
     {
         float scaleX = GetCorpseSpriteScaleX(unit.VisualType, unit.MoveDirectionX, unit.FatalDamageDirectionX);
-        return SpawnCorpse(unit.SpawnInfo, unit.XYZ, scaleX, UseDefaultLifeTime, unit.Randomizer.CurrentBonus);
+        return SpawnCorpse(unit.SpawnInfo, unit.XYZ, scaleX, DefaultLifeTime, unit.Randomizer.CurrentBonus);
     }
 
     /// <param name="corpseScaleX">1 or -1: where the body faces</param>

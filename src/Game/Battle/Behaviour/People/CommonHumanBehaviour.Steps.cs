@@ -58,11 +58,11 @@ public abstract partial class CommonHumanBehaviour
 
     /// <summary>Turns to a new target, or takes a step towards the current one.</summary>
     protected virtual float BeginMoveTo(ICommonBehaviour target) =>
-        TryTurnToNewTarget(target, ClipIdle, out float wait) ? wait : BeginMoveToTarget(target);
+        TryTurnToNewTarget(target, ClipIdle, out float wait) ? wait : StepTowardsTarget(target);
 
-    protected float BeginMoveToTarget(ICommonBehaviour target) => HandleUnitMoverResult(Mover.MoveInterceptStep(target));
+    protected float StepTowardsTarget(ICommonBehaviour target) => HandleUnitMoverResult(Mover.MoveInterceptStep(target));
 
-    protected float BeginMoveToXZ(Vector2 destPos) => HandleUnitMoverResult(Mover.MoveToXZ(destPos.X, destPos.Y));
+    protected float StepTowards(Vector2 destPos) => HandleUnitMoverResult(Mover.MoveToXZ(destPos.X, destPos.Y));
 
     protected virtual float BeginMoveWithoutTarget() => HandleUnitMoverResult(Mover.MoveForward());
 

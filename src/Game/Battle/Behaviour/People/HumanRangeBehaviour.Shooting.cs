@@ -19,7 +19,7 @@ public partial class HumanRangeBehaviour
     public float ReloadSpeed { get; set; } = DefaultReloadSpeed;
 
     /// <summary>Whether a captain's special power has already raised this shooter's reload speed and damage.</summary>
-    public bool IsTrained { get; set; }
+    public bool HasCaptainBonus { get; set; }
 
     /// <summary>Whether the bullets may set targets on fire.</summary>
     public bool IsFireBullet { get; set; }

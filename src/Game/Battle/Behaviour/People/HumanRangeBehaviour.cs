@@ -82,7 +82,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
             return BeginAttackMelee(target, ClipIdle);
         if (ShootingUtils.IsGoodShootAngle(target))
             return BeginAimAndShoot();
-        return BeginMoveToTargetVertically(target, coIfNotMoved: beginMeleeAttack);
+        return StepAcrossRoad(target, coIfNotMoved: beginMeleeAttack);
     }
 
     protected virtual float BeginWithoutMeleeTarget()
@@ -137,13 +137,13 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         if (isInRange && ShootingUtils.IsGoodShootAngle(target))
             return BeginAimAndShoot();
         if (!isInRange && !isEnemyBaseReached)
-            return BeginMoveToTarget(target);
-        return BeginMoveToTargetVertically(target);
+            return StepTowardsTarget(target);
+        return StepAcrossRoad(target);
     }
 
     /// <summary>Takes one step across the road, to the line on which the shooter meets the target.</summary>
     /// <param name="coIfNotMoved">what to do if there is no step to make; if null, the shooter idles</param>
-    protected float BeginMoveToTargetVertically(ICommonBehaviour target, Func<ICommonBehaviour, float>? coIfNotMoved = null)
+    protected float StepAcrossRoad(ICommonBehaviour target, Func<ICommonBehaviour, float>? coIfNotMoved = null)
     {
         if (Mover.MoveByZ(target) != UnitMover.MoveResult.Moved)
             return coIfNotMoved?.Invoke(target) ?? BeginIdleForOneFixedStep();

@@ -117,7 +117,7 @@ public sealed class CrowdSigns
         // A boss is taller than any crowd.
         isInOpen |= bar.IsBig;
         var defaultPosition = GetBarPosition(unit);
-        bool isJustHurt = !bar.IsFaint && Clock.Fixed - bar.LastChangeTime < RecentHitSeconds;
+        bool isJustHurt = !bar.ShowsOnlyLevel && Clock.Fixed - bar.LastChangeTime < RecentHitSeconds;
         bool isDue = isJustHurt || !bar.IsEnemy || isInOpen;
         Vector2? freeOffset = null;
         if (isDue && !IsBehindObstacle(unit))

@@ -18,7 +18,7 @@ public abstract partial class Spawner
     public static void AddNItemsToList<T>(List<T> list, T item, int amount) => list.AddRange(Enumerable.Repeat(item, Math.Max(0, amount)));
 
     /// <summary>Whether the wave has no pause. If repeated, it would spawn creatures endlessly in one step.</summary>
-    public static bool IsTimeless(IReadOnlyList<DeckItem> wave) => wave.Count > 0 && GetSeconds(wave) <= 0;
+    public static bool HasNoPause(IReadOnlyList<DeckItem> wave) => wave.Count > 0 && GetSeconds(wave) <= 0;
 
     static int GetSeconds(IEnumerable<DeckItem> cards) => cards.Sum(static card => card.DelaySec);
 }

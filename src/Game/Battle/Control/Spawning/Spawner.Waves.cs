@@ -62,7 +62,7 @@ public abstract partial class Spawner
     static List<DeckItem> ParseLoop(string text)
     {
         var wave = ParseDeckFromString(text);
-        if (!IsTimeless(wave))
+        if (!HasNoPause(wave))
             return wave;
         Log.Warning("A repeated wave needs a pause: " + text);
         // Negative pauses in the text may add up to less than 0.

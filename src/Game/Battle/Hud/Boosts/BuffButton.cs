@@ -42,7 +42,7 @@ public sealed class BuffButton : Component, IFrame
         CanvasGroup = Object.Add<CanvasGroup>();
         Object.Add<RaycastableGraphic>();
         Object.Add(new Button { Clicked = OnBuffButtonClicked });
-        buffCircle = Object.AddFitted(Assets.GetSprite("ui/button-round"), TextAnchor.MiddleCenter, 0, -1, Size).Object;
+        buffCircle = Object.AddFittedImage(Assets.GetSprite("ui/button-round"), TextAnchor.MiddleCenter, 0, -1, Size).Object;
         picture = Object.AddStretched("picture").Object;
         lightImage = picture.AddRays(light: null, TextAnchor.MiddleCenter, 0, 1, Size * 1.15f);
         var buffButton = picture.AddRect("figure", TextAnchor.MiddleCenter, 0, 1, 0, 0).Object;

@@ -76,8 +76,8 @@ public sealed class GlowingSynergyIcon : Component, IFrame
 
     protected override void OnCreate()
     {
-        glow = Object.AddFitted(Assets.GetSprite("ui/glow"), TextAnchor.MiddleCenter, 0, 0, Size * 2.6f);
-        setIcon = Object.AddFitted(sprite: null, TextAnchor.MiddleCenter, 0, 0, Size);
+        glow = Object.AddFittedImage(Assets.GetSprite("ui/glow"), TextAnchor.MiddleCenter, 0, 0, Size * 2.6f);
+        setIcon = Object.AddFittedImage(sprite: null, TextAnchor.MiddleCenter, 0, 0, Size);
     }
 
     protected override void OnDestroy() => synergy?.TriggerBarBlink -= Blink;

@@ -78,7 +78,7 @@ public sealed partial class BattleBus
         };
         marker.Add(new SpriteRenderer { Sprite = Assets.GetSprite("bus/skid") })
             .TweenAlpha(0, SkidFadeSeconds).WithDelay(SkidSeconds).OnComplete(marker.Destroy);
-        arrival.Insert(0, marker.TweenScale(1, RollSeconds).WithEase(Ease.OutCubic));
+        arrival.Insert(0, marker.TweenScale(1, ArrivalSeconds).WithEase(Ease.OutCubic));
         arrival.InsertCallback(0.1f, () => SpawnDust(small: true));
         arrival.InsertCallback(0.3f, () => SpawnDust(small: true));
         arrival.InsertCallback(braking.TimeStartSlow, () => SpawnDust(small: false));

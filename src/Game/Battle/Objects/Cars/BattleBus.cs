@@ -22,7 +22,7 @@ public sealed partial class BattleBus : CommonCar
     const float DoorOffsetX = 107;
 
     /// <summary>Distance and duration of its arrival.</summary>
-    const float RunUp = 60, RollSeconds = 1;
+    const float ArrivalDistance = 60, ArrivalSeconds = 1;
 
     /// <summary>How far and how fast it backs out when it is beaten. Its length is added to the distance.</summary>
     const float ExitX = -482, ExitSeconds = 2;
@@ -117,15 +117,15 @@ public sealed partial class BattleBus : CommonCar
         if (!isInstantStop)
         {
             float x = Object.Position.X;
-            Object.Position -= new Vector3(RunUp, 0, 0);
+            Object.Position -= new Vector3(ArrivalDistance, 0, 0);
             slowSequence?.Kill();
             slowSequence = new Sequence().On(TweenClock.Fixed).LinkedTo(Object).OnKill(() => slowSequence = null);
             InsertCorpseOffsetToSequence(slowSequence, braking);
-            slowSequence.Insert(0, Object.TweenX(x, RollSeconds).WithEase(Ease.OutCubic));
+            slowSequence.Insert(0, Object.TweenX(x, ArrivalSeconds).WithEase(Ease.OutCubic));
             ShowSkid(slowSequence);
             // Played in the first step of the animation instead of now, because by then an intro may have started that needs quiet.
             slowSequence.InsertCallback(0, PlayBrakeSound);
-            yield return Timing.WaitForSeconds(RollSeconds + braking.DurationCarcassUp);
+            yield return Timing.WaitForSeconds(ArrivalSeconds + braking.DurationCarcassUp);
         }
         RaiseCarSlowsFinished();
         CarState = State.Waiting;

@@ -72,7 +72,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
         GameController.Instance.UnitRegister.RegisterUnit(this);
         InitSounds();
         SoundManager.Instance?.AddBattleAudioChecker(Bus.CarAudioSource, static isGamePaused => !isGamePaused);
-        GameController.Instance.BattleEffects.CreateBusDamage(Object, new Vector3(DamageWordX, DamageWordY, 0), this);
+        GameController.Instance.BattleEffects.CreateDamageWords(Object, new Vector3(DamageWordX, DamageWordY, 0), this);
         BusInited();
     }
 

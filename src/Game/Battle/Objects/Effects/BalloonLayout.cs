@@ -35,7 +35,7 @@ public sealed class BalloonLayout
     /// Hides the balloon permanently if it is small talk over a face, or overlaps one that is more important, or equally important but
     /// newer. Called in every frame, because speakers walk.
     /// </summary>
-    public void CheckOverlap(FxBalloon balloon)
+    public void HideIfOverlapping(FxBalloon balloon)
     {
         if (balloon.BalloonHidden)
             return;

@@ -26,7 +26,7 @@ public sealed partial class BattleEffects
     /// <summary>Tilts the unit's picture back from a hit, and makes it flash. Large units hardly move.</summary>
     public void ShowRecoil(BattleUnit unit, int directionX, DamageType dmgType, bool isCritical)
     {
-        if (!IsShownOn(unit.Object))
+        if (!CanShowOn(unit.Object))
             return;
         unit.ColorController.BlinkOnHit(1 / GetSize(unit));
         float tilt = dmgType switch
@@ -56,7 +56,7 @@ public sealed partial class BattleEffects
             return;
         // 0 is no state of any figure, and keeps the body's own poses.
         int posesOfState = GameRandom.Shared.Next(2) == 0 ? ClipData.HashDeath2 : 0;
-        body.PoseAs(posesOfState, fallSpeed.GetRandom());
+        body.BorrowPoses(posesOfState, fallSpeed.GetRandom());
     }
 
     /// <summary>Shows a star where a blow or bullet lands, on the side that it came from.</summary>
@@ -71,7 +71,7 @@ public sealed partial class BattleEffects
     /// </summary>
     public void ShowSwing(CommonUnitBehaviour striker, CommonUnitBehaviour struck)
     {
-        if (!IsShownOn(striker.Object))
+        if (!CanShowOn(striker.Object))
             return;
         var offset = struck.VisualXYZ - striker.VisualXYZ;
         int directionX = offset.X < 0 ? -1 : 1;
@@ -92,7 +92,7 @@ public sealed partial class BattleEffects
     public void ShowCriticalWord(CommonUnitBehaviour unit)
     {
         var body = unit.BattleUnit.SpriteContainer;
-        if (!IsShownOn(body))
+        if (!CanShowOn(body))
             return;
         var container = body.FindChild(CritName) ?? new SceneObject(CritName, body) { Position = FxCritEffect.Offset };
         container.GetOrAdd<FxCritEffect>().Spawn();
@@ -130,7 +130,7 @@ public sealed partial class BattleEffects
     /// <inheritdoc cref="FxBuff.Init"/>
     public FxBuff? ShowBuff(BattleUnit unit, BuffManager.Type type, bool autoDestroy, float fadeGlow)
     {
-        if (!IsShownOn(unit.Object))
+        if (!CanShowOn(unit.Object))
             return null;
         var buff = new SceneObject("buff", unit.SpriteContainer).Add<FxBuff>();
         buff.Init(type, autoDestroy, fadeGlow);
@@ -153,7 +153,7 @@ public sealed partial class BattleEffects
         bool isEnemyWithLevel = !isLeft && level > 0;
         bool isArenaPerson = isArena && UnitsManager.IsAnyHumanPerson(unit.CreatureType);
         bar.ShowHealthWhenFull = isArenaPerson || isEnemyWithLevel || isBig;
-        bar.IsFaintWhenFull = !isArenaPerson;
+        bar.ShowsOnlyLevelWhenFull = !isArenaPerson;
         bar.Init(unit.Creature.HealthPoints, isBig, isArena && isLeft);
         if (isArenaPerson)
             bar.CreatePVPBadge(level, unit.Team);

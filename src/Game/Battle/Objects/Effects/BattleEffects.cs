@@ -60,7 +60,7 @@ public sealed partial class BattleEffects
     }
 
     /// <summary>Whether the battle is drawn and this body is visible: neither hidden nor about to be destroyed.</summary>
-    public static bool IsShownOn(SceneObject body) => IsShown && body.ActiveInTree;
+    public static bool CanShowOn(SceneObject body) => IsShown && body.ActiveInTree;
 
     public SceneObject EffectsParent { get; } = new("effects");
 
@@ -149,12 +149,12 @@ public sealed partial class BattleEffects
     public void ShowEarnedRage(Vector3 position, int rage) => FxEarnedResourceText.Show(position, BattleLoot.InBattleItemType.Rage, rage);
 
     /// <summary>Raised when the player has received loot. Not raised if his tank was full.</summary>
-    public event Action<Vector3, BattleLoot.InBattleItemType, int> Earned = delegate { };
+    public event Action<Vector3, BattleLoot.InBattleItemType, int> LootEarned = delegate { };
 
     /// <summary>Raised with the position of a flash or explosion, which scares off birds.</summary>
-    public event Action<Vector3> Startled = delegate { };
+    public event Action<Vector3> BirdsScared = delegate { };
 
-    public void RaiseStartled(Vector3 position) => Startled(position);
+    public void ScareBirds(Vector3 position) => BirdsScared(position);
 
     /// <summary>Raised at the end of the story, when the last sluice is closed and the landscape changes.</summary>
     public event Action WaterReturned = delegate { };
@@ -165,7 +165,7 @@ public sealed partial class BattleEffects
     {
         FxEarnedResourceText.Show(position, type, count);
         if (count > 0)
-            Earned(position, type, count);
+            LootEarned(position, type, count);
     }
 
     /// <summary>Shows a number over the road, or adds it to a recent one of the same victim.</summary>
@@ -203,7 +203,7 @@ public sealed partial class BattleEffects
 
     /// <summary>Creates a source of words such as "CLANG!"; null if the battle isn't drawn.</summary>
     /// <param name="watched">shows a word for each attack on it</param>
-    public FxBusDamage? CreateBusDamage(SceneObject parent, Vector3 position, CommonBaseBehaviour? watched = null) =>
+    public FxBusDamage? CreateDamageWords(SceneObject parent, Vector3 position, CommonBaseBehaviour? watched = null) =>
         IsShown ? new SceneObject("words", parent) { Position = position }.Add(new FxBusDamage { BaseBehaviour = watched }) : null;
 
     /// <param name="position">on the screen</param>

@@ -13,8 +13,8 @@ public sealed class FxBalloon : Component, ILateFrame
     const float BarOffsetY = 6;
 
     /// <summary>In a crowd of this size, including the speaker, there is no small talk.</summary>
-    const int CrushSize = 8;
-    const float CrushRadius = 50;
+    const int CrowdSize = 8;
+    const float CrowdRadius = 50;
 
     CanvasGroup canvasGroup = null!;
     TextV2 text = null!;
@@ -53,7 +53,7 @@ public sealed class FxBalloon : Component, ILateFrame
         float tip = ApplySpriteOffsetY.Get(speaker.XZ.Y) + speaker.SpawnBarOffset + BarOffsetY;
         // The speaker may keep walking.
         var area = Bounds.FromCenter(new Vector2(speaker.XZ.X, tip + MaxHeight / 2), new Vector2(Width + 2 * BarClearance, MaxHeight));
-        if (!battle.BattleEffects.Balloons.IsFree(area) || IsInCrush(speaker))
+        if (!battle.BattleEffects.Balloons.IsFree(area) || IsInCrowd(speaker))
             return false;
         var textArea = new Bounds(speaker.XZ.X - Width / 2, tip, speaker.XZ.X + Width / 2, tip + NormalHeight);
         if (!battle.BattleEffects.Faces.IsFree(textArea) || battle.BattleEffects.Chatter.IsOnCooldown(replicType))
@@ -64,15 +64,15 @@ public sealed class FxBalloon : Component, ILateFrame
             it?.HealthBar is { } bar && bar.Exists() && area.Contains(bar.Object.World.Translation);
     }
 
-    static bool IsInCrush(CommonUnitBehaviour speaker)
+    static bool IsInCrowd(CommonUnitBehaviour speaker)
     {
         int near = 0;
         foreach (var it in GameController.Instance.UnitRegister.Units)
         {
-            if (it is CommonUnitBehaviour { IsDead: false } && MathF.Abs(it.XZ.X - speaker.XZ.X) < CrushRadius)
+            if (it is CommonUnitBehaviour { IsDead: false } && MathF.Abs(it.XZ.X - speaker.XZ.X) < CrowdRadius)
                 near++;
         }
-        return near >= CrushSize;
+        return near >= CrowdSize;
     }
 
     /// <summary>The largest area that a balloon can cover on the screen at this position.</summary>
@@ -89,7 +89,7 @@ public sealed class FxBalloon : Component, ILateFrame
         }
     }
 
-    public void OnLateFrame() => GameController.Instance.BattleEffects.Balloons.CheckOverlap(this);
+    public void OnLateFrame() => GameController.Instance.BattleEffects.Balloons.HideIfOverlapping(this);
 
     public static FxBalloon? Spawn(CommonUnitBehaviour speaker, string line, UnitReplics.ReplicType replicType) =>
         Spawn(speaker.BattleUnit.SpriteContainer, new Vector3(0, speaker.SpawnBarOffset + BarOffsetY, -0.02f), line, replicType);
@@ -97,7 +97,7 @@ public sealed class FxBalloon : Component, ILateFrame
     /// <param name="position">position of its tip, relative to the parent</param>
     public static FxBalloon? Spawn(SceneObject parent, Vector3 position, string line, UnitReplics.ReplicType replicType)
     {
-        if (!BattleEffects.IsShownOn(parent))
+        if (!BattleEffects.CanShowOn(parent))
             return null;
         GameController.Instance.BattleEffects.LastBalloonSpawnTime = Clock.Fixed;
         var container = new SceneObject("balloon", parent);

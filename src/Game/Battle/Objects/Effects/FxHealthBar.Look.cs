@@ -23,9 +23,9 @@ public sealed partial class FxHealthBar
     WorldText? label;
 
     /// <summary>Whether only the level is shown, as for unhurt enemies: twenty full bars would hide the important ones.</summary>
-    public bool IsFaint => IsFaintWhenFull && badge != null && !IsBig && IsUnhurt;
+    public bool ShowsOnlyLevel => ShowsOnlyLevelWhenFull && badge != null && !IsBig && IsUnhurt;
 
-    public bool IsFaintWhenFull { get; set; }
+    public bool ShowsOnlyLevelWhenFull { get; set; }
 
     bool IsUnhurt => !isShieldVisible && health[0].IsMax;
 
@@ -39,7 +39,7 @@ public sealed partial class FxHealthBar
             if (!Visible || Tint.A <= 0 || !HasVisibleRow)
                 return null;
             var center = Object.World.Translation;
-            if (IsFaint)
+            if (ShowsOnlyLevel)
                 return Bounds.FromCenter(center + new Vector2(0, 1), new Vector2(FxPVPBadge.Size * FaintBadgeScale));
             float height = IsBig ? BigHealthHeight : HealthHeight;
             float shieldHeight = isShieldVisible ? ShieldHeight - Border : 0;
@@ -80,7 +80,7 @@ public sealed partial class FxHealthBar
         var center = Object.World.Translation;
         var corner = center - new Vector2(width / 2, 0);
         float height = IsBig ? BigHealthHeight : HealthHeight;
-        if (IsFaint)
+        if (ShowsOnlyLevel)
         {
             badge?.Draw(batch, Matrix3x2.CreateScale(FaintBadgeScale) * At(center, 0, 1));
             return;

@@ -39,7 +39,7 @@ static class BlastVisuals
     /// <summary>Plays the clip once, just in front of the units at that place, and scares off birds.</summary>
     public static void Play(string figure, int state, Vector3 position)
     {
-        Effects.RaiseStartled(position);
+        Effects.ScareBirds(position);
         var container = new SceneObject(figure, Effects.EffectsParent)
         {
             Position = ApplySpriteOffsetY.Get(position) with { Z = position.Z - 1 },

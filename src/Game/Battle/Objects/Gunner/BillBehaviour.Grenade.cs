@@ -29,7 +29,7 @@ public sealed partial class BillBehaviour : IGrenadeThrower
     IEnumerator<float> CoThrowGrenade()
     {
         var aim = grenadePositions.Dequeue();
-        yield return Timing.WaitFor(CoPlayClipOnce(clipThrowGrenade, () => RageEventGrenadeBehaviour.ShowLob(BattleUnit.Animator, aim)));
+        yield return Timing.WaitFor(CoPlayClipOnce(clipThrowGrenade, () => RageEventGrenadeBehaviour.ShowThrow(BattleUnit.Animator, aim)));
         this.RunRoutineOnSceneObject(CoGrenadeFlight(aim), Segment.FixedStep);
         nextState = AnimState.HidingGrenade;
     }

@@ -74,7 +74,7 @@ public sealed partial class BillBehaviour
         var effects = GameController.Instance.BattleEffects;
         if (minigunShots % ShotsPerWord == 0)
         {
-            minigunFx ??= effects.CreateBusDamage(BattleUnit.SpriteContainer, new Vector3(WordOffsetX, WordOffsetY, 0));
+            minigunFx ??= effects.CreateDamageWords(BattleUnit.SpriteContainer, new Vector3(WordOffsetX, WordOffsetY, 0));
             minigunFx?.Spawn();
         }
         minigunShots++;

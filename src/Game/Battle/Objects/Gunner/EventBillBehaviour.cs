@@ -125,7 +125,7 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
         if (FindGrenadeTarget()?.XYZ is not { } aim)
             yield break;
         int clip = BattleUnit.GetClip(ClipData.HashThrowGrenade);
-        yield return Timing.WaitFor(CoPlayClipOnce(clip, () => RageEventGrenadeBehaviour.ShowLob(BattleUnit.Animator, aim)));
+        yield return Timing.WaitFor(CoPlayClipOnce(clip, () => RageEventGrenadeBehaviour.ShowThrow(BattleUnit.Animator, aim)));
         this.RunRoutineOnSceneObject(CoGrenadeFlight(aim), Segment.FixedStep);
     }
 

@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>A gunner's falling jam jar. It explodes close to its target; the thrower decides the damage.</summary>
 public sealed class RageEventGrenadeBehaviour : Component
 {
-    const float FallSeconds = 0.55f, LobSeconds = 0.55f;
+    const float FallSeconds = 0.55f, ThrowSeconds = 0.55f;
 
     /// <summary>At this height the jar is off screen.</summary>
     const float SkyHeight = 340;
@@ -47,10 +47,10 @@ public sealed class RageEventGrenadeBehaviour : Component
     }
 
     /// <summary>Only shows the jar flying up from the hand and off screen.</summary>
-    public static void ShowLob(Animator thrower, Vector3 aim)
+    public static void ShowThrow(Animator thrower, Vector3 aim)
     {
         if (BattleEffects.IsShown && thrower.FindJoint("grenade") is { } hand)
-            Fly(hand, new Vector2(float.Lerp(hand.X, aim.X, 0.3f), SkyHeight), LobSeconds, Ease.OutSine);
+            Fly(hand, new Vector2(float.Lerp(hand.X, aim.X, 0.3f), SkyHeight), ThrowSeconds, Ease.OutSine);
     }
 
     static void Fly(Vector2 from, Vector2 to, float seconds, Ease easeY)

@@ -9,7 +9,7 @@ namespace Skelmoor;
 public abstract class MachineBehaviour : DestructibleItem, ISpawnable
 {
     /// <summary>The pictures of its remains, after an explosion and after wearing out.</summary>
-    const string DeathRemains = "wreck", SuicideRemains = "heap";
+    const string ExplodedRemains = "wreck", WornOutRemains = "heap";
 
     /// <summary>Direction of the machine: 1 or -1.</summary>
     protected virtual int MoveDirectionX => 1;
@@ -76,7 +76,7 @@ public abstract class MachineBehaviour : DestructibleItem, ISpawnable
         SoundManager.TryPlayOn<SoundsBattle>(it => it.ObjectExplosion(AudioSource));
         if (explode)
             GameController.Instance.AoeTemplates.Spawn(Aoe.Template.SmallFireExplosion, XYZ, SpawnInfo);
-        var (clip, remains) = explode ? (ClipData.HashDeath, DeathRemains) : (ClipData.HashSuicide, SuicideRemains);
+        var (clip, remains) = explode ? (ClipData.HashDeath, ExplodedRemains) : (ClipData.HashSuicide, WornOutRemains);
         BoxCollider.Enabled = false;
         Animator.Play(clip, ClipData.StartTime);
         while (!IsClipEnded(clip))

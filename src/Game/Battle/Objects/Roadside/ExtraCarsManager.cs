@@ -21,7 +21,7 @@ public sealed partial class ExtraCarsManager
             return;
         Van = new SceneObject(car.Name, parent) { Position = car.Position }.Add<Van>();
         // In a trial the van is always closed, whatever the player has done before.
-        bool isOpenedBefore = !GameController.Settings.IsTrial && IsEmptied(mission);
+        bool isOpenedBefore = !GameController.Settings.IsTestBattle && IsEmptied(mission);
         Van.Init(isOpenedBefore, mission);
     }
 

@@ -13,7 +13,7 @@ public static class MissionObjectsManager
     {
         ["Barrel"] = static it => it.Add<MissionObjectBarrel>(),
         ["Radio"] = static it => it.Add<MissionObjectRadio>(),
-        [SpeakingBanditCap.RecordName] = static it => it.Add<SpeakingBanditCap>(),
+        [SpeakingBanditCap.MissionObjectName] = static it => it.Add<SpeakingBanditCap>(),
     };
 
     public static bool HasTemplate(string name) => templates.ContainsKey(name);

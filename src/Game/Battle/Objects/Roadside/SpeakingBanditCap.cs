@@ -6,11 +6,11 @@ namespace Skelmoor;
 public sealed class SpeakingBanditCap : Component, MissionObjectsManager.IMissionObject
 {
     /// <summary>His name in the rows of missions.</summary>
-    public const string RecordName = "BanditCap";
+    public const string MissionObjectName = "BanditCap";
 
     const float SecondsBeforeLine = 2;
 
-    public static bool WaitsAt(MissionInfo mission) => mission.MissionObjects.Any(static it => it.Name == RecordName);
+    public static bool WaitsAt(MissionInfo mission) => mission.MissionObjects.Any(static it => it.Name == MissionObjectName);
 
     public void InitGame(MissionInfo.MissionObject record)
     {

@@ -122,12 +122,12 @@ public sealed partial class BanditTruckController : CommonCar
         BoxCollider.Enabled = true;
         yield return Drive(start - RamDistance, RamSeconds, Ease.InQuad, wheelsSpeed: 1);
         BoxCollider.Enabled = false;
-        Halt();
+        StopWheels();
         ShowCrash();
         yield return Timing.WaitForSeconds(crash.TimeEndSlow + crash.DurationCarcassUp + StunSeconds);
 
         yield return Drive(start - UnloadDistance, ReverseSeconds, Ease.InQuad, ReverseWheelSpeed);
-        Halt();
+        StopWheels();
         yield return Timing.WaitForSeconds(DoorDelaySeconds);
         Announce(UnitReplics.ReplicType.BanditTruckSpawner);
         Spawner.ActivateSpawner();
@@ -136,7 +136,7 @@ public sealed partial class BanditTruckController : CommonCar
             yield return Timing.WaitForFrame;
 
         yield return Drive(start, ReverseSeconds, Ease.InOutQuad, ReverseWheelSpeed);
-        Halt();
+        StopWheels();
         BanditBill?.SetShouldEngage(true);
         attackRun = null;
     }
@@ -157,7 +157,7 @@ public sealed partial class BanditTruckController : CommonCar
         return Timing.WaitForSeconds(seconds);
     }
 
-    void Halt()
+    void StopWheels()
     {
         SetWheelsSpeed(0);
         LayerEffects.StopRolling();

@@ -16,7 +16,7 @@ public sealed class MegavoltBehaviour : ZombieBehaviour
     double immuneUntil = double.MinValue;
 
     /// <summary>Whether he is charged. The first hit that isn't a bullet ends this.</summary>
-    public bool IsUsingSpecial { get; private set; }
+    public bool IsCharged { get; private set; }
 
     public override bool CanIgnite => false;
 
@@ -30,29 +30,29 @@ public sealed class MegavoltBehaviour : ZombieBehaviour
         BattleUnit.PlayClip(ClipData.HashDischarge);
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayMegavoltCharge(BattleUnit.AudioSource));
         BattleUnit.SetGlowEffect(true, BattleUnit.GlowType.Blue);
-        IsUsingSpecial = true;
+        IsCharged = true;
         float secondsLeft = SpecialTime;
-        while (!IsDead && IsUsingSpecial && secondsLeft > 0)
+        while (!IsDead && IsCharged && secondsLeft > 0)
         {
             yield return Timing.WaitForFrame;
             // The charge lasts longer by the time that he is frozen.
             if (!IsFrozen)
                 secondsLeft -= Clock.Step;
         }
-        IsUsingSpecial = false;
+        IsCharged = false;
         bool isEnraged = !IsDead && Randomizer.CurrentBonus == UnitRandomizer.Bonus.Rage;
         BattleUnit.SetGlowEffect(isEnraged, BattleUnit.GlowType.Red);
     }
 
-    public override float GetResist(DamageType dmgType) => IsUsingSpecial && dmgType == DamageType.Range ? 1 : base.GetResist(dmgType);
+    public override float GetResist(DamageType dmgType) => IsCharged && dmgType == DamageType.Range ? 1 : base.GetResist(dmgType);
 
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
         if (Clock.Fixed < immuneUntil || dealer == this)
             return false;
-        if (dmgType == DamageType.Range || !IsUsingSpecial || IsFrozen)
+        if (dmgType == DamageType.Range || !IsCharged || IsFrozen)
             return base.Attacked(dealer, damage, dmgType, dmgDirX, options);
-        IsUsingSpecial = false;
+        IsCharged = false;
         immuneUntil = Clock.Fixed + EffectsPause - Clock.Tolerance;
         GameController.Instance.BattleEffects.fxLightingSpawner.DoLightStikeByUnit(this);
         return false;

@@ -33,7 +33,7 @@ public sealed class Charlotte : HumanRangeBehaviour
             return Timing.WaitFor(CoReload());
         if (TryTurnToNewTarget(target, ClipIdle, out float wait))
             return wait;
-        return ShootingUtils.IsGoodShootAngle(target) ? Timing.WaitFor(CoShootAtCloseRange()) : BeginMoveToTargetVertically(target);
+        return ShootingUtils.IsGoodShootAngle(target) ? Timing.WaitFor(CoShootAtCloseRange()) : StepAcrossRoad(target);
     }
 
     protected override float BeginWithoutMeleeTarget()

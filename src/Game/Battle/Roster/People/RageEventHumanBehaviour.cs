@@ -37,7 +37,7 @@ public sealed class RageEventHumanBehaviour : CommonHumanBehaviour
             bus.Door?.Restart();
         }
         if (distance > DoorDistance)
-            return BeginMoveToTarget(busBase);
+            return StepTowardsTarget(busBase);
         HumanAchievesBusDoor(this);
         Destroy();
         return Timing.WaitForFrame;

@@ -16,7 +16,7 @@ public sealed class SoldierCapBehaviour : HumanRangeBehaviour
 
     /// <summary>Whether the shooter belongs to the captain's squad, and doesn't have the special power's bonus yet.</summary>
     static bool IsUntrained(HumanRangeBehaviour shooter) =>
-        !shooter.IsTrained && BattleSynergyManager.IsUnitFromSet(UnitSet.Military, shooter);
+        !shooter.HasCaptainBonus && BattleSynergyManager.IsUnitFromSet(UnitSet.Military, shooter);
 
     static IEnumerable<CommonHumanBehaviour> GetPeople(UnitTeam team) =>
         GameController.Instance.UnitRegister.GetUnits(team).OfType<CommonHumanBehaviour>();
@@ -52,7 +52,7 @@ public sealed class SoldierCapBehaviour : HumanRangeBehaviour
             return;
         foreach (var shooter in GetPeople(Team).OfType<HumanRangeBehaviour>().Where(IsUntrained))
         {
-            shooter.IsTrained = true;
+            shooter.HasCaptainBonus = true;
             shooter.ReloadSpeed *= boost;
             var damage = shooter.Creature.Weapon!.Damage;
             damage.Value = (int)MathF.Round(damage.Value * BattleParams.Instance.SoldierCapSquadDamage);

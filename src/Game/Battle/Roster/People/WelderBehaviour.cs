@@ -96,7 +96,7 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
     }
 
     float BeginRepair(CommonBaseBehaviour damaged, Vector2 position, float maxDistance) =>
-        Vector2.Distance(XZ, position) <= maxDistance ? Timing.WaitFor(CoRepair(damaged)) : BeginMoveToXZ(position);
+        Vector2.Distance(XZ, position) <= maxDistance ? Timing.WaitFor(CoRepair(damaged)) : StepTowards(position);
 
     IEnumerator<float> CoRepair(CommonBaseBehaviour damaged)
     {

@@ -66,7 +66,7 @@ public sealed partial class PVPManager
         }
     }
 
-    string CurrentDefence => SerializeDefence([]).ToJsonString();
+    string CurrentDefence => AddDefence([]).ToJsonString();
 
     /// <summary>Whether the arena knows the player's defence, which it needs to rate rivals against him.</summary>
     public bool HasSentDefence => sentDefence != "";
@@ -161,7 +161,7 @@ public sealed partial class PVPManager
     }
 
     /// <summary>Adds the bus and the active deck to a request's data.</summary>
-    internal JsonObject SerializeDefence(JsonObject data)
+    internal JsonObject AddDefence(JsonObject data)
     {
         data["Bus"] = BusManager.GetBusInfoForPVPServer();
         ServerUnitsSerializer.SerializeServerUnitsCurrentPlayer(data, ActiveDeck);

@@ -111,7 +111,7 @@ public sealed class PVPServer
         if (sendsDeck)
         {
             arena.NeedSendDeck = false;
-            arena.SerializeDefence(data);
+            arena.AddDefence(data);
         }
         Start<GetStatusResponse>(CommandType.GetStatus, data, response =>
         {

@@ -32,12 +32,12 @@ public static class ServerUnitsSerializer
 
         int[] GetNumbers(ServerUnit unit)
         {
-            int[] strength = option == ServerUnitsSerializerOptions.OnlyPositions ? [] : GetStrength(unit);
+            int[] strength = option == ServerUnitsSerializerOptions.OnlyPositions ? [] : GetRankAndUpgrades(unit);
             return [(int)unit.CreatureType, .. strength, unit.Position];
         }
     }
 
-    static int[] GetStrength(ServerUnit unit)
+    static int[] GetRankAndUpgrades(ServerUnit unit)
     {
         if (UnitUpgradeManager.Instance.GetRecord(unit.CreatureType) is not { } record)
             return [0, 0, 0, 0];
@@ -111,12 +111,12 @@ public static class ServerUnitsSerializer
             else if (validatePos && deck.Exists(unit => unit.Position == cell))
                 Log.Warning($"Position duplicate detected. CreatureType: {type}; Position: {cell}");
             else
-                deck.Add(ReadStrength(new ServerUnit(type, cell, skin), numbers) with { HasSpecialPower = hasSpecialPower });
+                deck.Add(ReadRankAndUpgrades(new ServerUnit(type, cell, skin), numbers) with { HasSpecialPower = hasSpecialPower });
         }
         return deck;
     }
 
-    static ServerUnit ReadStrength(ServerUnit unit, byte[] numbers) =>
+    static ServerUnit ReadRankAndUpgrades(ServerUnit unit, byte[] numbers) =>
         unit with { UnitLevel = numbers[1], HealthBonus = numbers[2], AttackBonus = numbers[3], LuckBonus = numbers[4] };
 
     /// <summary>

@@ -73,7 +73,7 @@ public sealed class EditDeckView : Component
     void AddControls(SceneObject window)
     {
         var panel = window.AddRaisedPanel(TextAnchor.UpperRight, -Margin, -20, PanelWidth, YardHeight);
-        leagueIcon = panel.AddFitted(Assets.GetSprite("league/league-1"), TextAnchor.UpperLeft, 28, -27, 44);
+        leagueIcon = panel.AddFittedImage(Assets.GetSprite("league/league-1"), TextAnchor.UpperLeft, 28, -27, 44);
         waterBar = panel.AddBar("water", "", TextAnchor.UpperRight, -10, -19, 84, 17).WithIcon("icons/award_water", 1.45f);
         panel.AddCaption(Texts.GetUpper("gui.menu.pvp.attackPattern"), 10, 140, TextAnchor.UpperLeft, 10, -60, TextColorPalette.Heading);
         for (int i = 0; i < Side; i++)
@@ -104,9 +104,9 @@ public sealed class EditDeckView : Component
             Build();
         if (Assets.TryGetSprite($"league/league-{currentLeague}", out var sign))
             leagueIcon.Sprite = sign;
-        Grid!.Row.RemoveCards(static _ => true);
+        Grid!.CardRow.RemoveCards(static _ => true);
         foreach (var person in UnitsManager.Instance.UnitsAvailableForPVP)
-            Grid.Row.AddCards(person.UnitId, GetCost(person.UnitId));
+            Grid.CardRow.AddCards(person.UnitId, GetCost(person.UnitId));
         ChangeDeck(activeDeckIndex);
         group.Opacity = 0;
         FadeTo(1);
@@ -153,8 +153,8 @@ public sealed class EditDeckView : Component
         foreach (var (i, toggle) in toggles.Index())
         {
             bool isChosen = i == slot;
-            var pressed = GetFace(state: "-pressed", isChosen);
-            toggle.SetFaces(isChosen ? pressed : GetFace(state: "", isChosen), pressed);
+            var pressed = GetButtonSprite(state: "-pressed", isChosen);
+            toggle.SetFaces(isChosen ? pressed : GetButtonSprite(state: "", isChosen), pressed);
             ticks[i].Active = i == PVPManager.Instance.ActiveDeckIndex;
         }
         Grid.Refresh();
@@ -162,7 +162,7 @@ public sealed class EditDeckView : Component
 
     static IReadOnlyList<UnitSet> UselessSets => BattleMode.Instances[GameController.Mode.PvP].UselessSets;
 
-    static Sprite? GetFace(string state, bool isChosen) => Assets.GetSprite($"ui/button-{(isChosen ? "yellow" : "blue")}{state}");
+    static Sprite? GetButtonSprite(string state, bool isChosen) => Assets.GetSprite($"ui/button-{(isChosen ? "yellow" : "blue")}{state}");
 
     IReadOnlyList<ServerUnit> SavedDeck => decks.ElementAtOrDefault(selectedDeckId) ?? [];
 

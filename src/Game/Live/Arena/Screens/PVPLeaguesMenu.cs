@@ -24,7 +24,7 @@ public sealed class PVPLeaguesMenu : WindowMenu
         scroll = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -20, Width - 26, ViewHeight + 4).AddVerticalList(new Padding(2, 2, 2, 2));
         scroll.AddScrollbar();
         bottomText = window.AddSentence("", TextAnchor.LowerCenter, 0, 16, TextColorPalette.Note, Width - 80);
-        infoButton = InfoToggle.AddRound(window, TextAnchor.LowerRight, -14, 10);
+        infoButton = InfoToggle.AddRoundButton(window, TextAnchor.LowerRight, -14, 10);
         window.AddTitle(Texts.GetUpper(Keys + "title"));
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
@@ -40,7 +40,7 @@ public sealed class PVPLeaguesMenu : WindowMenu
         isLastRound = roomEnds > seasonEnds;
         int leagueResetTo = Math.Max(1, PVPRewards.Instance.GetSeasonLeaguesReset(currentLeague));
         bottomText.Text = Texts.Format(Keys + "bottomText", leagueResetTo);
-        infoButton.SetupRound(Texts.Format(Keys + "balloonText", leagueResetTo), Object);
+        infoButton.SetupRoundButton(Texts.Format(Keys + "balloonText", leagueResetTo), Object);
         var rows = scroll.Content;
         rows.Object.DestroyChildren();
         for (int league = 1; league <= count; league++)

@@ -23,7 +23,7 @@ public abstract class ResultMenu(string titleKey, float width, float height) : W
 
     protected void AddPrize(string titleKey, QuestReward reward, float x, float maxWidth)
     {
-        rewardPanel = RewardPanel.AddOnPanel(Body, Texts.Get(titleKey), TextAnchor.LowerCenter, x, 36, maxWidth);
+        rewardPanel = RewardPanel.AddWithHeading(Body, Texts.Get(titleKey), TextAnchor.LowerCenter, x, 36, maxWidth);
         rewardPanel.SetAndExplain(reward);
         rewardToAnimate = reward;
     }

@@ -41,7 +41,7 @@ public sealed class PVPUserPanel : Component
         {
             AttackButton =
                 line.AddRedButton(Texts.GetUpper("gui.menu.pvp.main.roomView.fight"), TextAnchor.MiddleRight, -1, 0, 104, 32, 15),
-            tag = line.AddFitted(Assets.GetSprite(TagPicture), TextAnchor.MiddleRight, -59, 1, 20),
+            tag = line.AddFittedImage(Assets.GetSprite(TagPicture), TextAnchor.MiddleRight, -59, 1, 20),
             needSendDogTag = room.DogTagsToMe.Contains(place),
             needClaimDogTag = room.DogTagsFromMe.Contains(place),
         };

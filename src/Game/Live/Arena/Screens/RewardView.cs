@@ -48,7 +48,7 @@ public sealed class RewardView : Component
         infoText = texts.AddSentence("", TextAnchor.UpperLeft, TextX, 48, width: TextWidth / TextScale);
         infoText.Object.Scale *= TextScale;
         tray = sheet.AddRect("prize", TextAnchor.MiddleCenter, TextX + TextWidth / 2, SignY - 46, 0, 0).Object;
-        rewardPanel = RewardPanel.AddOnPanel(tray, Texts.Get("quest.reward"), TextAnchor.MiddleCenter, 0, 0, 200);
+        rewardPanel = RewardPanel.AddWithHeading(tray, Texts.Get("quest.reward"), TextAnchor.MiddleCenter, 0, 0, 200);
         ButtonOk = sheet.AddGreenButton(Texts.GetUpper("gui.btn.ok"), TextAnchor.LowerCenter, 0, 12, 140, 44, 20);
         ButtonOk.Clicked = Claim;
     }

@@ -41,7 +41,7 @@ public sealed class WeeklyEventHead : Component
         head.barPlace = container.AddRect("progress", TextAnchor.LowerCenter, 0, 26, 0, 0).Object;
         head.bar = head.barPlace.AddBar("star", "0", TextAnchor.MiddleCenter, 0, 0, 190, 16).WithIcon(GetIconPath(EventTypes.None), 1);
         head.goal = head.barPlace.AddCaption("", 10, 190, TextAnchor.MiddleCenter, 0, -16);
-        head.RewardIcon = head.barPlace.AddFitted(null, TextAnchor.MiddleCenter, 102, 1, 32);
+        head.RewardIcon = head.barPlace.AddFittedImage(null, TextAnchor.MiddleCenter, 102, 1, 32);
         return container.Add(head);
     }
 

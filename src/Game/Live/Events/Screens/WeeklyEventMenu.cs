@@ -137,7 +137,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         var config = Events.Config;
         string? rule = type switch
         {
-            EventTypes.CornFarm => Texts.Format("weeklyevent.menu.runLasts", TimeUtils.GetSpanText(config.CornFarm.MaxAttemptTime)),
+            EventTypes.CornFarm => Texts.Format("weeklyevent.menu.runLasts", TimeUtils.GetShortDurationText(config.CornFarm.MaxAttemptTime)),
             EventTypes.Xmas => Texts.Format("weeklyEvent.xmas.water", config.Xmas.StartingWater),
             _ => null,
         };

@@ -16,9 +16,9 @@ public sealed class WeeklyEventMenuLight : Component
 
     protected override void OnCreate() => Object.Add(hue);
 
-    protected override void OnEnable() => this.RunRoutineOnSceneObject(CoTurn());
+    protected override void OnEnable() => this.RunRoutineOnSceneObject(CoChangeHue());
 
-    IEnumerator<float> CoTurn()
+    IEnumerator<float> CoChangeHue()
     {
         float now = hue.HueDegrees;
         while (true)

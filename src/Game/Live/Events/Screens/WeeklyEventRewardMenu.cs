@@ -65,7 +65,7 @@ public sealed class WeeklyEventRewardMenu : WindowMenu
             return;
         }
         rewardPanel =
-            RewardPanel.AddOnPanel(side, Texts.Get("weeklyevent.RewardMenu.yourReward"), TextAnchor.LowerCenter, 0, 0, PrizeWidth);
+            RewardPanel.AddWithHeading(side, Texts.Get("weeklyevent.RewardMenu.yourReward"), TextAnchor.LowerCenter, 0, 0, PrizeWidth);
         rewardPanel.SetAndExplain(rewardForEvent);
         float fittingScale = (PrizeWidth - 16) / Math.Max(1, rewardPanel.Object.Rect.PreferredWidth);
         rewardPanel.Object.Scale = new Vector2(Math.Min(1, fittingScale));

@@ -20,7 +20,7 @@ public sealed class QuestButton : Component
     bool isShownCompleted;
 
     /// <summary>The colour of the button; null until it is first set.</summary>
-    string? face;
+    string? buttonColor;
 
     public required QuestOffer Offer { get; init; }
 
@@ -36,7 +36,7 @@ public sealed class QuestButton : Component
     {
         content = Object.AddStretched("content");
         button = content.Object.AddGreenButton("", TextAnchor.MiddleCenter, 0, 0, Size, Size);
-        button.Face.AddFitted(Assets.GetSprite(Offer.Icon), TextAnchor.MiddleCenter, 0, 0, 26);
+        button.Face.AddFittedImage(Assets.GetSprite(Offer.Icon), TextAnchor.MiddleCenter, 0, 0, 26);
         button.Clicked = OnClicked;
         if (Offer.Timer != Discount.ServiceType.None)
         {
@@ -61,9 +61,9 @@ public sealed class QuestButton : Component
         isShownCompleted &= Offer.IsCompleted();
         imageNew.Active = isShownCompleted || Offer.HasNews();
         string newFace = isShownCompleted ? "yellow" : Offer.Face;
-        if (face != newFace)
+        if (buttonColor != newFace)
             button.SetFaces(Assets.GetSprite("ui/button-" + newFace), Assets.GetSprite($"ui/button-{newFace}-pressed"));
-        face = newFace;
+        buttonColor = newFace;
     }
 
     Tweener MoveTo(float x, float seconds) => content.TweenAnchored(new Vector2(x, 0), seconds);

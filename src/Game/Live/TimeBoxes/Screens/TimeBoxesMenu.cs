@@ -34,8 +34,8 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
         shelves = window.AddRect("shelves", TextAnchor.UpperCenter, 0, -37, 0, 0).Object;
         spins = window.AddSunkenPanel(TextAnchor.LowerCenter, -Spacing, RowY, width, RowHeight);
         clocksBar = spins.AddBar("xp", "", TextAnchor.MiddleCenter, -3, 0, width - 62, 17);
-        clocksBarBigIcon = spins.AddFitted(FlyingMoney.GetIcon_Currency(TimeBoxes.BoxCompleteCurrency), TextAnchor.MiddleLeft, 20, 1, 28);
-        clocksBarPack = spins.AddFitted(FlyingMoney.GetIcon_ShopBox(Shop.Box.LegBox), TextAnchor.MiddleRight, -23, 1, 36);
+        clocksBarBigIcon = spins.AddFittedImage(FlyingMoney.GetIcon_Currency(TimeBoxes.BoxCompleteCurrency), TextAnchor.MiddleLeft, 20, 1, 28);
+        clocksBarPack = spins.AddFittedImage(FlyingMoney.GetIcon_ShopBox(Shop.Box.LegBox), TextAnchor.MiddleRight, -23, 1, 36);
         buttonWatchVideo =
             WatchVideoButton.Add(window, WatchVideoButton.TextType.SpeedUp, TextAnchor.LowerCenter, 0, RowY, width, RowHeight);
         buttonWatchVideo.Clicked += WatchVideo;
@@ -94,7 +94,7 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
         if (Boxes.ProcessClockReward(animate: true) is { } boxes)
             Game.FlyingRewardAnimator.AnimateReward(boxes, (_, positions) =>
                 positions.StartPosition = new(clocksBarPack.Object.WorldPosition));
-        var (box, need) = Boxes.NextClockBox;
+        var (box, need) = Boxes.NextBoxForSpins;
         int have = MoneyManager.Instance.CurrencyVisualAmount(TimeBoxes.BoxCompleteCurrency);
         clocksBar.Value = (float)have / need;
         clocksBar.Label.Text = $"{have}/{need}";

@@ -52,7 +52,7 @@ public sealed class TimeBoxesMenuPanel : Component
         int spins = BoxInfo.Reward.Currencies[TimeBoxes.BoxCompleteCurrency];
         if (spins > 0)
         {
-            niche.AddFitted(SpinsGoal.Sprite, TextAnchor.UpperLeft, 14, -14, 16);
+            niche.AddFittedImage(SpinsGoal.Sprite, TextAnchor.UpperLeft, 14, -14, 16);
             niche.AddBold($"+{spins}", 10, TextAnchor.UpperLeft, 24, -14);
         }
         bar = ProgressBar.Add(Object, TextAnchor.LowerCenter, 5, 15, Width - 40);

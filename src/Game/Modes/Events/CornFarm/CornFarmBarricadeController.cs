@@ -80,7 +80,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
     {
         Battle.ZombieSpawner.Stop();
         var destroyedLevel = Level;
-        if (!GameController.Settings.IsTrial)
+        if (!GameController.Settings.IsTestBattle)
         {
             DropLoot();
             var manager = WeeklyEventManager.Instance;
@@ -116,7 +116,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
             yield return Timing.WaitForSeconds((float)(remaining - warning).TotalSeconds);
             remaining = warning;
             string title = Texts.Get("weeklyevent.menu.timer.Timeleft");
-            WarningMessageManager.ShowMessage(Texts.FormatLabel(title, TimeUtils.GetSpanText(remaining)),
+            WarningMessageManager.ShowMessage(Texts.FormatLabel(title, TimeUtils.GetShortDurationText(remaining)),
                 WECommonBattleController.WarningSeconds);
         }
         yield return Timing.WaitForSeconds((float)remaining.TotalSeconds);

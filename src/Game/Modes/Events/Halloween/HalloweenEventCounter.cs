@@ -5,7 +5,7 @@ public sealed class HalloweenEventCounter : KillEventCounter
 {
     public override string IconName => "bar_pumpkin";
 
-    public int PumpkinsLeft => GameController.Settings.IsTrial
+    public int PumpkinsLeft => GameController.Settings.IsTestBattle
         ? WeeklyEventManager.Instance.Config.Halloween.PumpkinDailyCap - ScoreInCurrentBattle
         : WeeklyEventManager.Instance.PumpkinsLeft;
 
@@ -20,7 +20,7 @@ public sealed class HalloweenEventCounter : KillEventCounter
     {
         if (PumpkinsLeft <= 0)
             return;
-        if (!GameController.Settings.IsTrial)
+        if (!GameController.Settings.IsTestBattle)
         {
             var today = WeeklyEventManager.Instance.SpecialScore;
             today?.ApplyScore(today.Score + 1);

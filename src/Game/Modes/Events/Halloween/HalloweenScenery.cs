@@ -28,7 +28,7 @@ sealed class HalloweenScenery
     {
         night.Tint = Color.White.WithAlpha(Math.Min(1, wave * DarknessPerWave));
         verge?.Destroy();
-        verge = stage.Background.AddVerge("trees");
+        verge = stage.Background.AddRoadsideLayer("trees");
         for (float x = 0; x < Width;)
         {
             x += GameRandom.Shared.Next(30);

@@ -25,13 +25,13 @@ public sealed partial class XmasEventController
     int rivalWave;
 
     /// <summary>For tools: returns a trial's rival for each wave, from 0.</summary>
-    public static Func<int, WEXmasDeck>? TrialRival { get; set; }
+    public static Func<int, WEXmasDeck>? GetTrialRival { get; set; }
 
     static WeeklyEventManager Manager => WeeklyEventManager.Instance;
 
     void MeetFirstRival()
     {
-        enemy = IsTrial ? TrialRival?.Invoke(0) : Manager.LastReceivedXMasDeck;
+        enemy = IsTrial ? GetTrialRival?.Invoke(0) : Manager.LastReceivedXMasDeck;
         if (IsTrial)
             return;
         isSubscribed = true;
@@ -64,7 +64,7 @@ public sealed partial class XmasEventController
     void RequestRival()
     {
         rivalWave = Waves.CurrentWave + 1;
-        enemy = IsTrial ? TrialRival?.Invoke(rivalWave) : null;
+        enemy = IsTrial ? GetTrialRival?.Invoke(rivalWave) : null;
         if (!IsTrial)
             Manager.Communication.ReceiveXmasDeck(rivalWave);
     }

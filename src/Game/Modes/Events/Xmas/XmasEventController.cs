@@ -35,7 +35,7 @@ public sealed partial class XmasEventController : WaveEventController
     public override bool CanHumansBeElite => false;
 
     static XmasReader Config => WeeklyEventManager.Instance.Config.Xmas;
-    static bool IsTrial => GameController.Settings.IsTrial;
+    static bool IsTrial => GameController.Settings.IsTestBattle;
 
     MinivanBehaviour OwnVan => (MinivanBehaviour)Team.Base!;
     XmasReader.XmasWave Wave => Config.Waves[Math.Min(Waves.CurrentWave, Config.Waves.Count - 1)];
@@ -114,7 +114,7 @@ public sealed partial class XmasEventController : WaveEventController
             Texts.Format("weeklyEvent.xmas.battleRewards", WaveGifts, Wave.RageItems));
         string waterRule = Texts.Format("weeklyEvent.xmas.water", Config.StartingWater);
         string giftsRule = Texts.Format("weeklyEvent.xmas.rewardsDescription", WeeklyEventManager.Instance.XmasGiftsLeft);
-        overlay.Explain($"{waterRule}\n{giftsRule}");
+        overlay.AddInfoButton($"{waterRule}\n{giftsRule}");
     }
 
     void OnWaveStarted()
@@ -213,7 +213,7 @@ public sealed partial class XmasEventController : WaveEventController
         if (giftCount > 0)
         {
             gifts.AddGifts(giftCount);
-            prizes.Add(container => container.AddFitted(Assets.GetSprite("icons/" + gifts.IconName), TextAnchor.MiddleCenter, 0, 0, 34));
+            prizes.Add(container => container.AddFittedImage(Assets.GetSprite("icons/" + gifts.IconName), TextAnchor.MiddleCenter, 0, 0, 34));
         }
         var items = UnitsManager.Instance.AvailableHumanItems.Select(static it => it.UnitId).ToList();
         for (int i = 0; i < Wave.RageItems && items.Count > 0; i++)
@@ -234,7 +234,7 @@ public sealed partial class XmasEventController : WaveEventController
     /// <summary>Shows a parcel dropping in, and the prizes jumping out.</summary>
     void ShowPrizes(List<Action<SceneObject>> prizes)
     {
-        var box = overlay.Object.AddFitted(Assets.GetSprite("xmas/reward_box"), TextAnchor.MiddleCenter, 0, 24, 64).Object;
+        var box = overlay.Object.AddFittedImage(Assets.GetSprite("xmas/reward_box"), TextAnchor.MiddleCenter, 0, 24, 64).Object;
         box.Scale = Vector2.Zero;
         var show = new Sequence().Append(box.TweenScale(1, 0.4f).WithEase(Ease.OutBack));
         foreach (var (i, draw) in prizes.Index())

@@ -8,7 +8,7 @@ public sealed class XmasEventCounter : CommonEventCounter
     public void AddGifts(int amount)
     {
         ScoreInCurrentBattle += amount;
-        if (GameController.Settings.IsTrial)
+        if (GameController.Settings.IsTestBattle)
             return;
         var score = WeeklyEventManager.Instance.SpecialScore;
         score?.ApplyScore(score.Score + amount);

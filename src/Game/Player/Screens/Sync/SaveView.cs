@@ -56,7 +56,7 @@ public sealed class SaveView : Component
     {
         float width = (Width - 16) / columns;
         var cell = face.AddRect(icon, TextAnchor.UpperLeft, 8 + column * width, -63 - row * 24, width, 22).Object;
-        cell.AddFitted(Assets.GetSprite("icons/" + icon), TextAnchor.MiddleLeft, 9, 0, 17);
+        cell.AddFittedImage(Assets.GetSprite("icons/" + icon), TextAnchor.MiddleLeft, 9, 0, 17);
         cell.AddCaption(text, 11, width - 23, TextAnchor.MiddleLeft, 20, 0);
     }
 

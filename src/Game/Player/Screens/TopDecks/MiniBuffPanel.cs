@@ -16,7 +16,7 @@ public sealed class MiniBuffPanel : Component
     public void Init(BuffManager.Type kind, int count)
     {
         Object.DestroyChildren();
-        Object.AddFitted(Game.RewardResources.BuffsIcons.GetSprite($"{kind}"), TextAnchor.MiddleCenter, 0, 0, Size);
+        Object.AddFittedImage(Game.RewardResources.BuffsIcons.GetSprite($"{kind}"), TextAnchor.MiddleCenter, 0, 0, Size);
         Object.AddBold($"x{count}", 9, TextAnchor.LowerRight, 2, 2);
     }
 }

@@ -32,7 +32,7 @@ public sealed class TopDeckPanel : Component
         for (int i = 0; i < MissionsStorage.MaxStars; i++)
             Object.AddStar(isWon: i <= (int)deck.Stars, TextAnchor.MiddleLeft, NameX + 9 + 18 * i, -10, 0.5f);
         if (deck.PvpRank != 0 && Assets.TryGetSprite($"league/rank-{deck.PvpRank}", out var rank))
-            Object.AddFitted(rank, TextAnchor.MiddleLeft, 19, -19, 18);
+            Object.AddFittedImage(rank, TextAnchor.MiddleLeft, 19, -19, 18);
         AddBuffs(deck);
         AddCards(deck);
     }

@@ -86,7 +86,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
     {
         string id = Mission.Id.ToString(CultureInfo.InvariantCulture);
         TessikAnalyticsManager.DesignEvent("Stage", "success", id);
-        if (!GameController.Settings.IsTrial && Preferences.GetInt(FirstWinPreference) == 0)
+        if (!GameController.Settings.IsTestBattle && Preferences.GetInt(FirstWinPreference) == 0)
         {
             Analytics.LogEventToken(FirstWinToken);
             Preferences.Set(FirstWinPreference, 1);

@@ -18,7 +18,7 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar | MenuManager.Bar.FuelBar;
 
     /// <summary>False, because the contents are shown until the last tap.</summary>
-    public override bool CanLeaveByBars => false;
+    public override bool CanLeaveByTappingBar => false;
 
     public bool CanContinue => waitingForUserToClick || allChestsOpened || chestPlace.CanOpenNextItem;
 

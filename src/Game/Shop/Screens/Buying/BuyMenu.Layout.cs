@@ -23,7 +23,7 @@ public sealed partial class BuyMenu
         var panel = window.AddRaisedPanel(TextAnchor.UpperLeft, Border, -Top, PictureWidth, Height - Top - Border - 3);
         stage = panel.AddStretched("stage", new Padding(3, 3, 3, 5)).Object;
         stage.Add<ClipRect>();
-        toggleInfo = InfoToggle.AddRound(panel, TextAnchor.UpperRight, -5, -5);
+        toggleInfo = InfoToggle.AddRoundButton(panel, TextAnchor.UpperRight, -5, -5);
         toggleInfo.RequestCloseBalloons += CloseBalloons;
         var tray = window.AddSunkenPanel(TextAnchor.UpperRight, -Border, -Top, ColumnWidth, 93);
         textDescription = tray.AddSentence("", TextAnchor.MiddleLeft, 14, 0, TextColorPalette.Sentence, ColumnWidth - 28);
@@ -82,7 +82,7 @@ public sealed partial class BuyMenu
         if (extras.IsEmpty)
             textDescription.Text = info ?? "";
         else if (info != null)
-            toggleInfo.SetupRound(info, Object);
+            toggleInfo.SetupRoundButton(info, Object);
     }
 
     /// <param name="picture">only shown if the product contains no people; null if it does</param>
@@ -99,7 +99,7 @@ public sealed partial class BuyMenu
             Portrait.AddTile(container, new SkinnedCreature(unit, Skin: 0), TextAnchor.MiddleCenter, x, 0, scale);
         }
         if (people.Count == 0)
-            container.AddFitted(picture, TextAnchor.MiddleCenter, 0, 0, Math.Clamp(picture!.Size.X * 1.6f, 72, 104));
+            container.AddFittedImage(picture, TextAnchor.MiddleCenter, 0, 0, Math.Clamp(picture!.Size.X * 1.6f, 72, 104));
         if (sparkles)
             container.Add(new Twinkle { Size = 0.5f });
     }

@@ -55,7 +55,7 @@ public sealed class QuestRewardCard : Component
         openButton = face.AddGreenButton(Texts.GetUpper("gui.btn.open"), TextAnchor.LowerCenter, 0, 7, width - 14, ButtonHeight, 17);
         openButton.RequireGlow = true;
         textPurchased = face.AddCaption("", 15, width - 14, TextAnchor.LowerCenter, 0, 24);
-        countBadge = face.AddCount(0, TextAnchor.UpperRight, -5, -5);
+        countBadge = face.AddCountBadge(0, TextAnchor.UpperRight, -5, -5);
         countBadge.Object.Scale = new Vector2(1.3f);
         imageHit = AddBurst(Texts.GetUpper("gui.menu.shop.hit"), TextAnchor.UpperLeft, 17).Object.Parent;
         textDiscount = AddBurst("", TextAnchor.UpperRight, -17);

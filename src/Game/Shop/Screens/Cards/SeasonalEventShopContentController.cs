@@ -74,7 +74,7 @@ public sealed class SeasonalEventShopContentController : Component
             250, TextAnchor.UpperCenter, right, -18, TextColorPalette.Title);
         description = scene.AddSentence("", TextAnchor.UpperCenter, right, -32, width: 256);
         progressBar = scene.AddBar("xp", "", TextAnchor.LowerLeft, 54, 7, 140, 16);
-        progressBar.Object.AddFitted(Game.RewardResources.GetShopBoxIcon(Shop.Box.HWBox), TextAnchor.MiddleLeft, 0, 3, 26);
+        progressBar.Object.AddFittedImage(Game.RewardResources.GetShopBoxIcon(Shop.Box.HWBox), TextAnchor.MiddleLeft, 0, 3, 26);
     }
 
     void AddCards()
@@ -83,7 +83,7 @@ public sealed class SeasonalEventShopContentController : Component
         var box = products.GetProduct(ProductId.ProductCategory.OneShopBox, BoxProduct);
         var pumpkins = products.GetProducts(ProductId.ProductCategory.Pumpkin).Single();
         var boxCard = QuestRewardCard.Add(Object, TextAnchor.LowerRight, -2 * Gap - CardWidth, 14, CardWidth, box);
-        InfoToggle.AddRound(boxCard.Object, TextAnchor.UpperRight, -4, -26).SetupRound(Texts.Get("shop.productInfo.HWBox"), Object);
+        InfoToggle.AddRoundButton(boxCard.Object, TextAnchor.UpperRight, -4, -26).SetupRoundButton(Texts.Get("shop.productInfo.HWBox"), Object);
         currencyCard = QuestRewardCard.Add(Object, TextAnchor.LowerRight, -Gap, 14, CardWidth, pumpkins);
         // The shop makes this card jump if the player lacks the currency.
         Section.RegisterCard(currencyCard);

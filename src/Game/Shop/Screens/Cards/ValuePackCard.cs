@@ -49,7 +49,7 @@ public sealed class ValuePackCard : Component
 
     (Image, TextV2) AddGoods(Sprite? picture, float x)
     {
-        var icon = Object.AddFitted(picture, TextAnchor.LowerCenter, x, 66, 62);
+        var icon = Object.AddFittedImage(picture, TextAnchor.LowerCenter, x, 66, 62);
         icon.Object.Add(new Twinkle { Size = 0.5f, IntervalSeconds = 0.5f });
         return (icon, Object.AddBold("", 20, TextAnchor.LowerCenter, x, 24));
     }

@@ -163,6 +163,6 @@ public sealed partial class OfferContent
         var container = row.AddRect("extra", TextAnchor.MiddleCenter, 0, 0, ExtraSize + 60, ExtraSize).Object;
         container.Active = isShown;
         container.AddCaption(text, 13, 56, TextAnchor.MiddleLeft, ExtraSize + 4, 0);
-        return container.AddFitted(picture, TextAnchor.MiddleLeft, ExtraSize / 2, 0, ExtraSize - 2);
+        return container.AddFittedImage(picture, TextAnchor.MiddleLeft, ExtraSize / 2, 0, ExtraSize - 2);
     }
 }

@@ -38,7 +38,7 @@ public sealed class SellMenu : CommonMenu
         var paper = balloon.Object;
         paper.AddSentence(Texts.Get("gui.menu.seller.moneyLeftDescr"),
             TextAnchor.UpperLeft, 10, -10, TextColorPalette.OnPaper, RowWidth - 105);
-        paper.AddFitted(Game.RewardResources.LootIconItems, TextAnchor.UpperRight, -76, -15, 16);
+        paper.AddFittedImage(Game.RewardResources.LootIconItems, TextAnchor.UpperRight, -76, -15, 16);
         purchasesLeft = paper.AddBold("", 12, TextAnchor.UpperRight, -87, -15, TextColorPalette.Title);
         paper.AddIcon(Icons.GetSpriteName(InGameCurrencies.Coins), TextAnchor.UpperRight, -16, -15, 0.9f);
         moneyLeft = paper.AddBold("", 12, TextAnchor.UpperRight, -27, -15, TextColorPalette.Title);
@@ -67,7 +67,7 @@ public sealed class SellMenu : CommonMenu
         var place = list.Object.AddRect("row", TextAnchor.UpperCenter, 0, 0, RowWidth, PutItemPanel.PanelDefaultHeight);
         var panel = PutItemPanel.Template.Create(place.Object).Require<PutItemPanel>();
         panel.Object.Rect.AnchorTo(TextAnchor.MiddleLeft, 0, 0);
-        panel.Init(entry, selected: false, PutItemPanel.NoChance);
+        panel.Init(entry, selected: false, PutItemPanel.HiddenChance);
         var button = place.Object.AddGreenButton("", TextAnchor.MiddleRight, 0, 0, RowWidth - PutItemPanel.PanelDefaultWidth - 2, 42, 15)
             .WithIcon(Icons.GetSpriteName(InGameCurrencies.Coins), 1.1f);
         var row = new Row(place, panel, button);

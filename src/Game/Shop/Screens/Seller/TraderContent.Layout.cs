@@ -92,9 +92,9 @@ public sealed partial class TraderContent
         var icons = Game.RewardResources.ItemIcons;
         layer.AddImage("stall/shelf", TextAnchor.LowerLeft, 272, 72, 232, 14);
         foreach (var (i, id) in waresOnShelf.Index())
-            layer.AddFitted(icons.GetSprite(id), TextAnchor.LowerLeft, 296 + 37 * i, 98, 28);
+            layer.AddFittedImage(icons.GetSprite(id), TextAnchor.LowerLeft, 296 + 37 * i, 98, 28);
         foreach (var (i, id) in waresOnCounter.Index())
-            layer.AddFitted(icons.GetSprite(id), TextAnchor.LowerLeft, 304 + 42 * i, 53, 30);
+            layer.AddFittedImage(icons.GetSprite(id), TextAnchor.LowerLeft, 304 + 42 * i, 53, 30);
         return layer.Rect;
     }
 

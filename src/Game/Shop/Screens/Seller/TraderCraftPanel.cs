@@ -106,7 +106,7 @@ public sealed partial class TraderCraftPanel : Component
     void Insert(CollectableItemSlot slot, CollectableItem item, Image icon)
     {
         SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
-        var copy = Host.Object.AddFitted(icon.Sprite, TextAnchor.MiddleCenter, 0, 0, 28).Object;
+        var copy = Host.Object.AddFittedImage(icon.Sprite, TextAnchor.MiddleCenter, 0, 0, 28).Object;
         var from = icon.Object.WorldPosition with { Z = slot.Middle.Z };
         copy.WorldPosition = from;
         Host.Lock();

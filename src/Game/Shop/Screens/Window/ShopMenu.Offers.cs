@@ -58,7 +58,7 @@ public sealed partial class ShopMenu
             {
                 offerContent.InitActiveShopBundle();
                 offerIndicator.Enabled = true;
-                section.ImageNew.Active = true;
+                section.NewBadge.Active = true;
                 section.AnimateShowing();
             });
         }
@@ -78,7 +78,7 @@ public sealed partial class ShopMenu
             return;
         // The sign for something new is hidden until the next bundle is shown.
         offerIndicator.Enabled = false;
-        sections[SectionType.Offer].ImageNew.Active = false;
+        sections[SectionType.Offer].NewBadge.Active = false;
     }
 
     /// <returns>false if there is nothing to show</returns>

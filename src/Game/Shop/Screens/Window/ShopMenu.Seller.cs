@@ -50,7 +50,7 @@ public sealed partial class ShopMenu
     }
 
     /// <summary>Also false while a crafted item is shown, because it covers the list that a bar would scroll.</summary>
-    public override bool CanLeaveByBars => base.CanLeaveByBars && !trader.IsLocked;
+    public override bool CanLeaveByTappingBar => base.CanLeaveByTappingBar && !trader.IsLocked;
 
     public override void OnBackKeyPressed()
     {

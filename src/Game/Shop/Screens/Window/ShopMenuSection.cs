@@ -20,7 +20,7 @@ public sealed class ShopMenuSection : Component
     public IReadOnlyList<QuestRewardCard> Cards => cards;
 
     /// <summary>The sign on the board for something new.</summary>
-    public SceneObject ImageNew { get; private set; } = null!;
+    public SceneObject NewBadge { get; private set; } = null!;
 
     int Rows => (reservedCards + columns - 1) / columns;
     float FullHeight => HeaderHeight + contentHeight + Rows * (Gap + QuestRewardCard.Height);
@@ -56,9 +56,9 @@ public sealed class ShopMenuSection : Component
             : Object.AddImage("shop/plank", TextAnchor.UpperCenter, 0, 0, ContentWidth, HeaderHeight).Object;
         header.AddCaption(Texts.GetUpper(GetTitleKey(Type)), 15, 250, TextAnchor.MiddleCenter, 0, 1, TextColorPalette.Title);
         textTopRight = header.AddCaption("", 12, 110, TextAnchor.MiddleRight, -16, 1);
-        ImageNew = header.AddImage("ui/button-red", TextAnchor.MiddleLeft, 14, 0, 48, 24).Object;
-        ImageNew.AddCaption(Texts.GetUpper("gui.new"), 11, 38, TextAnchor.MiddleCenter, 0, 3);
-        ImageNew.Active = false;
+        NewBadge = header.AddImage("ui/button-red", TextAnchor.MiddleLeft, 14, 0, 48, 24).Object;
+        NewBadge.AddCaption(Texts.GetUpper("gui.new"), 11, 38, TextAnchor.MiddleCenter, 0, 3);
+        NewBadge.Active = false;
         grid = Object.AddStretched("cards").Object;
     }
 
@@ -110,7 +110,7 @@ public sealed class ShopMenuSection : Component
     public NewIndicator AddNewIndicator(string key)
     {
         var indicator = Object.Add<NewIndicator>();
-        indicator.Init(NewIndicator.Mode.ResetOnEnableAndDisplayUntilDisabled, key, ImageNew);
+        indicator.Init(NewIndicator.Mode.ResetOnEnableAndDisplayUntilDisabled, key, NewBadge);
         return indicator;
     }
 

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Spawns a unit in the team that its type belongs to. It outlives the cutscene.</summary>
-public class TLSpawnUnit(CreatureType unitId, SceneObject spawnAt) : TLOnce
+public class TLSpawnUnit(CreatureType unitId, SceneObject spawnAt) : TLSpawnOnce
 {
     public int Skin { get; init; }
     public int Level { get; init; } = Spawner.Options.UnsetLevel;
@@ -30,7 +30,7 @@ public sealed class TLSpawnTutorialZombie(CreatureType unitId, SceneObject spawn
 }
 
 /// <summary>Spawns a corpse, which may rise like any other.</summary>
-public sealed class TLSpawnCorpse(CreatureType diedUnit, SceneObject spawnAt) : TLOnce
+public sealed class TLSpawnCorpse(CreatureType diedUnit, SceneObject spawnAt) : TLSpawnOnce
 {
     public int Skin { get; init; }
     public bool LookRight { get; init; }
@@ -56,13 +56,13 @@ public sealed class TLSpawnCorpse(CreatureType diedUnit, SceneObject spawnAt) : 
 }
 
 /// <summary>Creates an object from a template. It outlives the cutscene.</summary>
-public sealed class TLSpawnTemplate(Template templateToSpawn, SceneObject? spawnAt, Vector3 spawnOffset = default) : TLOnce
+public sealed class TLSpawnTemplate(Template templateToSpawn, SceneObject? spawnAt, Vector3 spawnOffset = default) : TLSpawnOnce
 {
     protected override void Spawn() => templateToSpawn.Create(null, (spawnAt?.WorldPosition ?? default) + spawnOffset);
 }
 
 /// <summary>Adds a picture that stays in the scene.</summary>
-public sealed class TLSpawnSprite(Sprite sprite, SceneObject? spawnAt, Vector3 spawnOffset = default) : TLOnce
+public sealed class TLSpawnSprite(Sprite sprite, SceneObject? spawnAt, Vector3 spawnOffset = default) : TLSpawnOnce
 {
     protected override void Spawn() =>
         new SceneObject(sprite.Name) { Position = (spawnAt?.WorldPosition ?? default) + spawnOffset, Scale = spawnAt?.Scale ?? Vector2.One }

@@ -4,7 +4,7 @@ namespace Skelmoor;
 public sealed class TLSpawnParallax(SetBattleResourcesAsset resources, Camera camera) : Component, IFrame
 {
     /// <summary>The position of objects beside the road: behind all units, in front of the strips.</summary>
-    const float VergeDepth = 190, VergeHeight = 55;
+    const float RoadsideDepth = 190, RoadsideHeight = 55;
 
     const float SceneryDistance = 520;
 
@@ -27,7 +27,7 @@ public sealed class TLSpawnParallax(SetBattleResourcesAsset resources, Camera ca
         Road.Active = true;
         for (int i = 0; i < EnvironmentSprites.Count; i++)
         {
-            var container = new SceneObject("scenery", Road) { Position = new Vector3(i * SceneryDistance, VergeHeight, VergeDepth) };
+            var container = new SceneObject("scenery", Road) { Position = new Vector3(i * SceneryDistance, RoadsideHeight, RoadsideDepth) };
             BackgroundManager.ShowGround(container, resources.Find(EnvironmentSprites[i])!);
         }
     }

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>An action triggered by activating its object. It only happens the first time.</summary>
-public abstract class TLOnce : Component
+public abstract class TLSpawnOnce : Component
 {
     bool spawned;
 

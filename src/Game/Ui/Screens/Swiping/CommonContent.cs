@@ -26,7 +26,7 @@ public abstract class CommonContent : Component
     }
 
     /// <param name="share">0 in the middle, 1 at a neighbour's position</param>
-    protected internal virtual void ShowDistance(float share) { }
+    protected internal virtual void SetDistanceFromCenter(float share) { }
 
     protected virtual void OnActivated() { }
 

@@ -44,7 +44,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
             foreach (var (index, page) in pages.Index())
             {
                 float distance = Math.Abs(index - 1 + value / DistanceBetweenContent);
-                page.ShowDistance(Math.Min(1, distance));
+                page.SetDistanceFromCenter(Math.Min(1, distance));
             }
         }
     }

@@ -37,7 +37,7 @@ public partial class GreenButton : Button
 
     public TextV2? TextOrNull { get; private set; }
 
-    public bool AddClickSound { get; init; } = true;
+    public bool HasClickSound { get; init; } = true;
 
     /// <summary>Whether the button's owner moves the content, not the pointer.</summary>
     public bool ManualControl { get; set; }
@@ -52,7 +52,7 @@ public partial class GreenButton : Button
         var content = transformToMove ?? Object.Children.FirstOrDefault()?.RectOrNull;
         if (content != null)
             SetTransformToMove(content, moveContentUp: false);
-        if (AddClickSound && Object.Get<OnClickSound>() == null)
+        if (HasClickSound && Object.Get<OnClickSound>() == null)
             Object.Add<OnClickSound>();
     }
 

@@ -26,7 +26,7 @@ public sealed partial class ZombiepediaMenu
         bookmarkFirstPage.Clicked = () => FastFlip(0);
         bookmarkNewPage = AddBookmark(book, "zombiepedia.gui.bookmarkNew", side: 1);
         bookmarkNewPage.Clicked = () => FastFlip(Book.GetNewUnitPage());
-        notificationNewUnits = bookmarkNewPage.Object.AddCount(0, TextAnchor.UpperRight, -8, 0);
+        notificationNewUnits = bookmarkNewPage.Object.AddCountBadge(0, TextAnchor.UpperRight, -8, 0);
         book.AddImage("book/leaves", TextAnchor.MiddleCenter, 0, 0, width + 11, height + 5);
         halves[0] = AddHalf(book, direction: -1);
         halves[1] = AddHalf(book, direction: 1);

@@ -46,7 +46,7 @@ static class ZombiepediaPhoto
         // The road hides the ground below the landmark.
         float width = 0.72f * size.Y, left = Math.Max(-0.25f * size.X, (width - size.X) / 2);
         var landscape = RewardResources.GetSetSprite(ZombiepediaManager.Instance.GetFirstSet(unit.CreatureType));
-        var landmark = view.AddFitted(landscape, TextAnchor.LowerCenter, left, horizon + 0.16f * size.Y, width);
+        var landmark = view.AddFittedImage(landscape, TextAnchor.LowerCenter, left, horizon + 0.16f * size.Y, width);
         landmark.Mix = duskTint.WithAlpha(0.4f);
         var road = view.AddStretched("road");
         road.AnchorMax = new Vector2(1, 2 * GroundHeight);

@@ -53,7 +53,7 @@ public sealed partial class UnitUpgradeContent280
         closeButton.Clicked = OnClosePressed;
     }
 
-    protected internal override void ShowDistance(float share)
+    protected internal override void SetDistanceFromCenter(float share)
     {
         shade.Color = Color.White.WithAlpha(0.6f * share);
         shade.Enabled = share > 0;
@@ -76,15 +76,15 @@ public sealed partial class UnitUpgradeContent280
         unitTypeImage = UnitTypeImage.Add(footer, TextAnchor.MiddleLeft, 12, 0, 1.1f);
         textRarity = footer.AddCaption("", 12, 70, TextAnchor.MiddleLeft, 24, 0, palette: 0);
         characterFightCategory = footer.AddCaption("", 10, 58, TextAnchor.MiddleRight, -6, 0, TextColorPalette.Note);
-        textRarity.Explain(() => UnitTexts.DescribeRarity(Creature.Rarity));
-        characterFightCategory.Explain(() => UnitTexts.DescribeFighting(Creature.FightCategory) ?? Description);
+        textRarity.AddTooltip(() => UnitTexts.DescribeRarity(Creature.Rarity));
+        characterFightCategory.AddTooltip(() => UnitTexts.DescribeFighting(Creature.FightCategory) ?? Description);
         lvlIcon = panel.AddLevelBadge(0, TextAnchor.UpperLeft, 16, -19, scale: 1.5f);
         setIcons = panel.AddRect("sets", TextAnchor.UpperLeft, 17, -50, 0, 0).Object;
         moraleIcon = panel.AddIcon("icons/icon_fear", TextAnchor.LowerLeft, 17, FooterHeight + 72, 1.2f);
-        moraleIcon.Explain(() => UnitTexts.DescribeMorale(Creature));
+        moraleIcon.AddTooltip(() => UnitTexts.DescribeMorale(Creature));
         moraleText = moraleIcon.Object.AddBold("", 11, TextAnchor.LowerRight, 3, 1);
         costMana = CostMana.Add(panel, TextAnchor.UpperRight, -23, -15);
-        buttonInfo = InfoToggle.AddRound(panel, TextAnchor.UpperRight, -5, -25, Corners.CornerType.Top);
+        buttonInfo = InfoToggle.AddRoundButton(panel, TextAnchor.UpperRight, -5, -25, Corners.CornerType.Top);
         // Below the face, where its hint has room beside it, and below the arrow to the next skin.
         buttonReset = panel.AddRoundButton("ui/glyph-redo", TextAnchor.LowerRight, -17, FooterHeight + 16, 0.75f, 0.8f);
         buttonUse = panel.AddYellowButton(Texts.GetUpper("gui.btn.use"), TextAnchor.LowerCenter, 0, FooterHeight + 4, 104, 30, 13);
@@ -172,7 +172,7 @@ public sealed partial class UnitUpgradeContent280
         starUnit.AddStar(isWon: true, TextAnchor.UpperCenter, -10, -16, 0.55f);
         starCost = starUnit.AddBold("", 17, TextAnchor.UpperCenter, 9, -16, TextColorPalette.Title);
         starUnit.AddCaption(parts[^1], 11, half - center - 4, TextAnchor.UpperLeft, half + center, -16);
-        starUnit.AddStarSearch(TextAnchor.LowerCenter, 0, 7, ButtonWidth - 16, 34);
+        starUnit.AddFindStarsButton(TextAnchor.LowerCenter, 0, 7, ButtonWidth - 16, 34);
     }
 
     /// <summary>Sets a sentence's text, which wraps between these two edges.</summary>

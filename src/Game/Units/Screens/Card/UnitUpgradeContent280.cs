@@ -96,7 +96,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         textRarity.OutlineColor = shadeColor;
         characterFightCategory.Text = Texts.Get("gui.menu.upgrade.FightCategory." + creature.FightCategory);
         textHire.Text = Texts.GetUpper(IsPerson ? "gui.menu.upgrade.hire" : "gui.menu.upgrade.buy");
-        buttonInfo.SetupRound(Description, Object);
+        buttonInfo.SetupRoundButton(Description, Object);
         moraleIcon.Object.Active = IsPerson;
         // what the person gives to others nearby
         moraleText.Text = $"{creature.MoraleV2.BDMoral}";

@@ -6,7 +6,7 @@ public sealed partial class PutItemPanel : Component
     public const float PanelDefaultWidth = 142, PanelDefaultHeight = 44;
 
     /// <summary>Hides the chance.</summary>
-    public const int NoChance = -1;
+    public const int HiddenChance = -1;
 
     const float TextLeft = 43, PictureSize = 25;
     const int MaxStats = 3;

@@ -16,7 +16,7 @@ public sealed class UnitAnimatedImage : Component
     readonly List<RoutineHandle> coAnimations = [];
     SkinnedCreature unit;
 
-    public bool NeedSounds { get; set; } = true;
+    public bool PlaysSounds { get; set; } = true;
 
     /// <summary>The tint of each figure.</summary>
     public IReadOnlyList<LerpImageColor> LerpList => lerpList;
@@ -110,7 +110,7 @@ public sealed class UnitAnimatedImage : Component
 
     void OnAnimationEvent(SkinnedCreature unit, Animator animator)
     {
-        if (!NeedSounds)
+        if (!PlaysSounds)
             return;
         var source = Object.Get<AudioSource>() ?? Object.Add(new AudioSource { Group = SoundManager.MasterSoundGroup });
         UnitPresentations.PlayEventSound(unit, animator.State, source);

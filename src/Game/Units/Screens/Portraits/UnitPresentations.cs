@@ -68,7 +68,7 @@ static class UnitPresentations
     {
         if (effect == Effect.Coin)
             FxEarnedResourceText.ShowBeside(who.Object, new Vector2(19, 30), BattleLoot.InBattleItemType.Coins, 1);
-        else if (who.NeedSounds)
+        else if (who.PlaysSounds)
             sounds.GetValueOrDefault(effect)?.Invoke();
     }
 

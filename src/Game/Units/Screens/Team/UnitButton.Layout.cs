@@ -24,7 +24,7 @@ public sealed partial class UnitButton
         background = face.AddIcon("ui/unit-tile-light", TextAnchor.MiddleCenter, 0, 0);
         goldenLight = face.AddStretched("gold", new Padding(5, 5, 5, 7)).Object;
         goldenLight.Add(new ImageWithoutTexture { Color = Color.FromHex("f0a92bb0"), RaycastTarget = false });
-        goldenLight.AddFitted(Game.LightsStorage.Get(LightsStorage.Color.White), TextAnchor.MiddleCenter, 0, 0, 44);
+        goldenLight.AddFittedImage(Game.LightsStorage.Get(LightsStorage.Color.White), TextAnchor.MiddleCenter, 0, 0, 44);
         picture = face.AddStretched("picture").Object;
         rangedIcon = face.AddIcon("icons/icon_ranged", TextAnchor.UpperLeft, 7, -24, 1.1f).Object;
         sets = face.AddStretched("sets").Object;
@@ -84,7 +84,7 @@ public sealed partial class UnitButton
         var (icon, text) = DescribeWayToGet();
         var plate = priceTag.AddImage("ui/button-yellow", TextAnchor.MiddleCenter, 0, 0, 92, 38).Object;
         plate.Scale = new Vector2(0.5f);
-        priceTag.AddFitted(Assets.GetSprite(icon), TextAnchor.MiddleCenter, -16, 2, 14);
+        priceTag.AddFittedImage(Assets.GetSprite(icon), TextAnchor.MiddleCenter, -16, 2, 14);
         priceTag.AddCaption(text, 10, 28, TextAnchor.MiddleCenter, 6, 1.5f, TextColorPalette.OnYellow);
     }
 

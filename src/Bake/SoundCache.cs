@@ -7,7 +7,7 @@ namespace Skelmoor.Bake;
 /// Caches sounds and tunes for all checkouts of this user, because they take long to make. The key is a hash of the source and of the code
 /// that makes sounds.
 /// </summary>
-static class SoundStore
+static class SoundCache
 {
     const int MaxUnusedDays = 14;
 

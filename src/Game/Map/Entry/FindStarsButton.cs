@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
 /// <summary>A button that takes a player without enough stars to a mission where he can still earn some.</summary>
-public static class StarSearch
+public static class FindStarsButton
 {
-    public static GreenButton AddStarSearch(this SceneObject parent, TextAnchor anchor, float x, float y, float width, float height)
+    public static GreenButton AddFindStarsButton(this SceneObject parent, TextAnchor anchor, float x, float y, float width, float height)
     {
         var button = parent.AddBlueButton(Texts.GetUpper("gui.btn.findStars"), anchor, x, y, width, height, 14)
             .WithIcon("icons/award_star", 0.9f);

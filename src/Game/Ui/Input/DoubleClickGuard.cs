@@ -4,7 +4,7 @@ namespace Skelmoor;
 /// Detects the second press of an accidental double click, so that it doesn't cost anything. Of two quick presses at the same position,
 /// the second is ignored if either is on a price, or if the first has paid, because the player hasn't seen the result yet.
 /// </summary>
-public static class DoublePress
+public static class DoubleClickGuard
 {
     /// <summary>Maximum time between the two presses. A player who buys several levels on purpose clicks more slowly.</summary>
     const double Seconds = 0.3;

@@ -3,7 +3,7 @@ namespace Skelmoor.Debugging;
 /// <summary>
 /// The upgrades in simulated battles: all cards have the same level, with the bonuses that most players have at that level.
 /// </summary>
-class LevelledPlayer(int level) : CreatureUpgradesProvider.FromCurrentUser
+class SimulatedUpgrades(int level) : CreatureUpgradesProvider.FromCurrentUser
 {
     /// <summary>An estimate of the points that most players have in each stat of a unit at this level.</summary>
     readonly int points = (int)Math.Round(0.7 * level + 0.072 * level * level);

@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor.Workbench;
 
 /// <summary>Buys, opens, crafts and sells. Each save lists everything that the player owns, which must match after a restart.</summary>
-sealed class Trade : ISaveable
+sealed class TradingPlayer : ISaveable
 {
     const string ListKey = "Trade.List", DayKey = "Trade.Day";
     const Shop.Box Box = Shop.Box.Shop_Box1;

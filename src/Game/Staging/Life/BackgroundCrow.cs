@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>A distant crow on a pole or a tree. It is part of the scenery, so nothing on the road scares it away.</summary>
-static class PerchedCrow
+static class BackgroundCrow
 {
     const float Size = 0.8f;
 

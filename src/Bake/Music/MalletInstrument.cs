@@ -4,7 +4,7 @@ namespace Skelmoor.Bake;
 /// <param name="ring">seconds that a bar of 1000 Hz rings</param>
 /// <param name="hard">hardness of the mallet, from 0 (felt) to 1 (brass)</param>
 /// <param name="material">one of <see cref="Resonator.Materials"/></param>
-sealed class Bars(double ring, double hard, string material = "bar") : IInstrument
+sealed class MalletInstrument(double ring, double hard, string material = "bar") : IInstrument
 {
     public float[] Play(Phrase phrase)
     {
@@ -16,7 +16,7 @@ sealed class Bars(double ring, double hard, string material = "bar") : IInstrume
         // a second bar, slightly out of tune, makes the tone livelier
         var twin = new Resonator(material, note.Hz * 1.0012, seconds);
         var mallet = new StateVariableFilter(FilterType.Low, 1500 + 9000 * hard * note.Force);
-        float gain = (float)(4 * Brass.GetGain(note.Force));
+        float gain = (float)(4 * WindInstrument.GetGain(note.Force));
         for (int i = 0; i < sound.Length; i++)
         {
             float hit = mallet.Next(i == 0 ? 1 : 0);

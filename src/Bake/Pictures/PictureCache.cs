@@ -4,7 +4,7 @@ using System.IO.Compression;
 namespace Skelmoor.Bake;
 
 /// <summary>Draws pictures, or returns them from the cache.</summary>
-sealed class PictureStore(BakeCache cache, Faults faults)
+sealed class PictureCache(BakeCache cache, Faults faults)
 {
     /// <summary>The pictures of each drawing, by its key. Lazy, so that only one thread draws them.</summary>
     readonly ConcurrentDictionary<string, Lazy<Picture[]>> requested = [];

@@ -5,7 +5,7 @@ namespace Skelmoor.Engine;
 /// <summary>
 /// Configures when the C library returns memory to the system. Without a graphics card, this memory contains the textures.
 /// </summary>
-static unsafe class NativeMemory
+static unsafe class MallocSettings
 {
     // The library's numbers for its options.
     const int TrimThreshold = -1, MapThreshold = -3;

@@ -3,10 +3,10 @@ namespace Skelmoor.Bake;
 /// <summary>A script with its own fonts.</summary>
 /// <param name="Name">the folder of its fonts</param>
 /// <param name="LineGap">extra units between lines of the small font, which the game subtracts</param>
-sealed record FontScript(string Name, int LineGap)
+sealed record WritingSystem(string Name, int LineGap)
 {
     /// <summary>Latin with Turkish, and Cyrillic: always baked.</summary>
-    public static readonly FontScript European = new("eu", LineGap: 3);
+    public static readonly WritingSystem European = new("eu", LineGap: 3);
 
     /// <summary>Characters that any text may need, whatever its script.</summary>
     public static string CommonCharacters { get; } = Range(' ', '~') + "–—‘’“”…×";

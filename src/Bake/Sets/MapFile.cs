@@ -15,7 +15,7 @@ namespace Skelmoor.Bake;
 /// closed 0 1 1 1         tiles that open together, when all tiles beside them are open
 /// </code>
 /// </summary>
-public sealed class SetDrawing
+public sealed class MapFile
 {
     public const string Folder = "sets";
 
@@ -48,7 +48,7 @@ public sealed class SetDrawing
     /// <summary>Whether the map has no faults, so that it can be played.</summary>
     public bool IsValid { get; private set; } = true;
 
-    public SetDrawing(Sources sources, string file)
+    public MapFile(Sources sources, string file)
     {
         this.sources = sources;
         File = file;
@@ -88,8 +88,8 @@ public sealed class SetDrawing
         sources.Faults.Add(File, $"line {line}: {reason}");
     }
 
-    public static SetDrawing[] ReadAll(Sources sources) =>
-        [.. sources.GetFiles(Folder, "*.txt").Select(file => new SetDrawing(sources, file))];
+    public static MapFile[] ReadAll(Sources sources) =>
+        [.. sources.GetFiles(Folder, "*.txt").Select(file => new MapFile(sources, file))];
 
     /// <summary>Returns false if the line is invalid.</summary>
     bool Read(string[] parts, int line)

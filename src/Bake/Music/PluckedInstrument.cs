@@ -5,7 +5,7 @@ namespace Skelmoor.Bake;
 /// <param name="bright">0 to 1, from thumb to nail; force adds to it</param>
 /// <param name="body">Hz that the body makes louder</param>
 /// <param name="top">Hz above which the body makes the string quieter</param>
-sealed class Plucked(double ring, double bright, double body, double top) : IInstrument
+sealed class PluckedInstrument(double ring, double bright, double body, double top) : IInstrument
 {
     /// <summary>Seconds that a note takes to fade after its end.</summary>
     const double Release = 0.15;
@@ -20,7 +20,7 @@ sealed class Plucked(double ring, double bright, double body, double top) : IIns
         var belly = new StateVariableFilter(FilterType.Low, top);
         // removes the string's DC offset, which is inaudible but displaces loudspeakers
         var middle = new StateVariableFilter(FilterType.High, 34);
-        float gain = (float)(12 * Brass.GetGain(note.Force));
+        float gain = (float)(12 * WindInstrument.GetGain(note.Force));
         int held = Units.ToSamples(phrase.Length);
         int rise = Units.ToSamples(0.006);
         for (int i = 0; i < sound.Length; i++)

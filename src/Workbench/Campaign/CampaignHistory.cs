@@ -1,7 +1,7 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>What the campaign's player owned on first arrival at each mission. Battles are balanced against this.</summary>
-sealed class Career
+sealed class CampaignHistory
 {
     public sealed record Card(CreatureType Type, int Level);
 
@@ -14,15 +14,15 @@ sealed class Career
         int Stars, int BusLevel, Card[] Deck, Card[] MissionDeck, CreatureType[] Unlocked, Card[] Owned, CreatureType[] Powers,
         double FlaskShare);
 
-    static Career? cached;
+    static CampaignHistory? cached;
 
     /// <summary>
     /// The career played by <c>./workbench campaign</c>, which runs on first use. The child processes of a <see cref="FightPool"/> receive
     /// it from their parent.
     /// </summary>
-    public static Career Default
+    public static CampaignHistory Default
     {
-        get => cached ??= ChildProcess.GetResult<Career>("campaign", Campaign.CareerOption);
+        get => cached ??= ChildProcess.GetResult<CampaignHistory>("campaign", Campaign.CareerOption);
         set => cached = value;
     }
 

@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// Makes the enemies give up once their base is destroyed: zombies collapse, bandits run away. This doesn't count as killing them, and
 /// gives no reward.
 /// </summary>
-static class Rout
+static class EnemyRout
 {
     /// <summary>Seconds between two checks. At each, one unit in <see cref="GiveUpOdds"/> gives up.</summary>
     const float SecondsBetweenChecks = 0.12f;

@@ -7,7 +7,7 @@ readonly record struct Band(double Min, double Max);
 
 /// <summary>A measured figure and its target.</summary>
 /// <param name="Margin">see <see cref="MarginOfError"/>; 0 for figures that don't depend on chance</param>
-readonly record struct Measured(double Value, Band Target, double Margin = 0)
+readonly record struct Metric(double Value, Band Target, double Margin = 0)
 {
     /// <summary>Rounding errors are smaller than this.</summary>
     const double Epsilon = 1e-9;

@@ -3,7 +3,7 @@ using Skelmoor.Engine;
 namespace Skelmoor.Services;
 
 /// <summary>Writes whole files atomically: after a power cut, either the old or the new one exists.</summary>
-public static class SafeFile
+public static class AtomicFile
 {
     public static void Write(string path, ReadOnlySpan<byte> content)
     {

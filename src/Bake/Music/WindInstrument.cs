@@ -6,7 +6,7 @@ namespace Skelmoor.Bake;
 /// </summary>
 /// <param name="speed">seconds until a note reaches its full loudness</param>
 /// <param name="breath">how much air is heard, 0 to 1</param>
-sealed class Brass(Timbre timbre, double speed, double breath = 0.5) : IInstrument
+sealed class WindInstrument(Timbre timbre, double speed, double breath = 0.5) : IInstrument
 {
     /// <summary>Samples between updates of pitch and force.</summary>
     const int Step = 16;
