@@ -40,6 +40,7 @@ sealed class FontFolder
         var folder = new FontFolder(target, cache, texts);
         target.Write($"{Name}/{LicenseFile}", File.ReadAllBytes(Path.Combine(typefaceFolder, LicenseFile)));
         var scripts = TextLanguage.All.Select(language => language.WritingSystem).Distinct();
+        // bakes every script, and keeps those that failed
         var missing = scripts.AsParallel().Where(script => !folder.Bake(script)).ToArray();
         var credits = folder.usedTypefaces.Keys.Select(static it => $"{it}").Order(StringComparer.Ordinal).Prepend(EuropeanCredit);
         target.WriteText($"{Name}/{CreditsFile}", string.Join('\n', credits) + "\n");
@@ -100,11 +101,13 @@ sealed class FontFolder
             if (files.Length == 0 && ReportMissing(script, fitted))
                 return;
             var kerning = Kerning.FindPairs(europeanTypeface, spec, [.. letters.Where(fitted.Has)]);
+            // this is the only font whose line spacing the game corrects
             bool isSmallFont = spec.Family == "Arial10";
             int lineGap = isSmallFont ? script.LineGap : 0;
             var font = new FontBaker(spec).Bake([fitted, .. found], letters, lineGap, kerning);
             target.WriteText(path + ".fnt", font.Descriptor.ToString());
             target.Deflate(path + ".page", font.Page);
+            // without data, because only the key matters: the files are in the target
             target.RunAfterWrite(() => cache.Store(cacheEntry, key, []));
             foreach (var typeface in found)
                 typeface.Dispose();

@@ -2,7 +2,7 @@ namespace Skelmoor.Bake;
 
 /// <summary>A script with its own fonts.</summary>
 /// <param name="Name">the folder of its fonts</param>
-/// <param name="LineGap">extra units between lines of the small font, which the game subtracts</param>
+/// <param name="LineGap">extra units between lines of the small font, to make up for the game, which draws them closer by as much</param>
 sealed record WritingSystem(string Name, int LineGap)
 {
     /// <summary>Latin with Turkish, and Cyrillic: always baked.</summary>

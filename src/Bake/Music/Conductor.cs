@@ -6,7 +6,7 @@ namespace Skelmoor.Bake;
 /// </summary>
 static class Conductor
 {
-    /// <summary>More than anyone has phrases, each of which takes the next seed.</summary>
+    /// <summary>Each phrase takes one seed. Nobody has this many phrases.</summary>
     const int SeedsPerPerson = 100_000;
 
     public static List<(Player Player, double Side, Phrase Phrase)> Conduct(Tune tune)

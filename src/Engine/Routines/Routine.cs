@@ -53,6 +53,7 @@ sealed class Routine(IEnumerator<float> steps, SegmentRunner runner, SceneObject
         Awaited = null;
         if (waiters != null)
         {
+            // Their runners release them, after all other routines of the segment.
             foreach (var waiter in waiters)
                 waiter.Runner.Resume(waiter);
             waiters = null;

@@ -129,10 +129,12 @@ public static partial class Timing
     {
         double now = routine.Runner.Time;
         context = new(routine, now, routine.Runner.DeltaTime, (float)now, now);
+        // A pause, a lock or another routine may hold this one. An awaited operation doesn't, but is polled in every step.
         while (!routine.Held && routine.Steps is { } steps)
         {
             if (routine.Awaited is { IsDone: false } && !routine.IsOwnerInactive)
             {
+                // Asks again in the next step.
                 routine.DueTime = now;
                 return;
             }
@@ -146,6 +148,7 @@ public static partial class Timing
             float due = steps.Current;
             if (float.IsNaN(due))
                 continue;
+            // Whether the routine yielded what the last wait returned. Its exact time is known.
             bool isExactKnown = due == context.LastYield;
             routine.DueTime = isExactKnown ? context.ExactYield : due;
             return;

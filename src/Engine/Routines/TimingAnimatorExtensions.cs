@@ -42,6 +42,7 @@ public static class TimingAnimatorExtensions
         Play(animator, clip, from: 0);
         for (int step = 0; !isOver(step) && animator.State == clip; step++)
         {
+            // Like in CoPlayOnce, the clip first advances after a wait.
             if (step > 0)
                 animator.Advance(Timing.DeltaTime);
             yield return Timing.WaitForFrame;

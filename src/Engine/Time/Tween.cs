@@ -35,7 +35,7 @@ public abstract class Tween
     protected Tween() => TweenRunner.Add(this);
 
     // Playback settings; see <see cref="TweenOptions"/>.
-    internal TweenClock RunsOn { get; private set; }
+    internal TweenClock RunsOn { get; private set; } = TweenClock.Frame;
     internal double Delay { get; set; }
     internal int LoopCount { get; set; } = 1;
     internal bool IsYoyo { get; set; }
@@ -161,9 +161,10 @@ public abstract class Tween
 
     internal void Step(double now)
     {
-        // A sequence that isn't linked continues without the object that it moved, because something may wait for its end. An endless one
-        // is killed.
-        if (LinkedObject is { Destroyed: true } || IsEndless && Moved is { Destroyed: true })
+        bool isLinkDestroyed = LinkedObject is { Destroyed: true };
+        // Only endless tweens also end with the object that they moved. Something may wait for the end of others.
+        bool isEndlessWithoutObject = IsEndless && Moved is { Destroyed: true };
+        if (isLinkDestroyed || isEndlessWithoutObject)
         {
             Kill();
             return;
@@ -223,6 +224,7 @@ public abstract class Tween
         Started?.Invoke();
     }
 
+    /// <param name="isEnd">whether the target is the end of the last loop; never true for an endless tween</param>
     void ShowLoopsUntil(double target, bool isEnd)
     {
         double length = Length;

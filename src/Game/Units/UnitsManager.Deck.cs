@@ -59,8 +59,8 @@ public sealed partial class UnitsManager
         SelectForBattle(UnitsSelectedForBattle.Select(unit => unit == unitToRemove ? unitToUse : unit));
 
     /// <summary>
-    /// Whether this exchange would leave only units that cost rage. None of them could be hired first, because rage comes only from kills;
-    /// and battle items alone can't destroy a barricade.
+    /// Whether this exchange would leave only units that cost rage. Then the battle couldn't be won: rage comes only from kills, so none of
+    /// them could be hired first, and battle items alone can't destroy a barricade.
     /// </summary>
     public bool WouldLeaveOnlyRageUnits(CreatureType unitToUse, CreatureType unitToRemove) =>
         CostsRage(unitToUse) && UnitsSelectedForBattle.All(unit => unit == unitToRemove || CostsRage(unit));

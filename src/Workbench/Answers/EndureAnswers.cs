@@ -57,7 +57,11 @@ sealed class EndureAnswers
 
     readonly string folder = Directory.CreateTempSubdirectory("skelmoor-answers").FullName;
     readonly int seed;
+
+    /// <summary>Draws the visits, and which answers are corrupted. Services on other threads use it too, so they lock it.</summary>
     readonly Random dice;
+
+    /// <summary>Draws the gestures.</summary>
     readonly Dice inputDice;
     readonly AnswerCorruptor corruptor;
     readonly Dictionary<string, int> faults = [];
@@ -102,7 +106,7 @@ sealed class EndureAnswers
             try
             {
                 Start(start);
-                // saved, so the later starts load the same player
+                // as in EndureClock, the player has everything unlocked; he is saved, so the later starts load him
                 if (start == 0)
                     EndureClock.UnlockAll();
                 for (int visit = 0; visit < VisitsPerStart && !isPassThrough && !Game.IsQuitting; visit++)
@@ -130,7 +134,7 @@ sealed class EndureAnswers
             ServiceHosts.Interceptor = Corrupt;
             Replay.Begin(dice.Next(), Replay.GetDate(seed).AddHours(hour));
         });
-        // the start has reset all static events, perhaps to a state without this handler
+        // the start has restored all static events as they were at the first reset, which may have been before this handler was added
         Log.Received -= OnLog;
         Log.Received += OnLog;
         WholeGame.RunUntil(() =>

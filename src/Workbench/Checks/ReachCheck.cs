@@ -8,7 +8,7 @@ static class ReachCheck
     /// <summary>Parameters with the number of stars that unlocks something.</summary>
     static readonly string[] conditions = ["param_PVPUnlockStars", "param_TutorialStars", "discount_bundle_minStars"];
 
-    /// <summary>The number of stars in the campaign.</summary>
+    /// <summary>The number of stars in the campaign. Missions without a main wave have no fight, and so no stars.</summary>
     static int TotalStars =>
         MissionsStorage.MaxStars * MissionsStorage.Instance.Missions.Values.Count(static it => it.ZombieMainWave != "");
 
@@ -123,6 +123,7 @@ static class ReachCheck
             if (!opensRow)
                 return CodeCheck.HasLiteral(feature.ID);
             string row = feature.ID.Replace(QuestRewardTokens.FeaturePrefix, "").ToLowerInvariant();
+            // quest_all opens the daily quests as a whole, and needs no row
             return row == "quest_all" || table.Has(row);
         }
     }
@@ -169,6 +170,7 @@ static class ReachCheck
     /// <summary>Finds people who can't be obtained.</summary>
     static void CheckPeople(ConfigValues table)
     {
+        // the report contains every text that was read, and so all rewards
         var rewards = table.Report.Texts.Where(static it => it.Kind == TextKinds.Reward)
             .Select(static it => QuestReward.Parse(it.Text, static _ => { }));
         var given = rewards.SelectMany(static it => it.Units).ToHashSet();

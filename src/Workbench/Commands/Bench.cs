@@ -20,7 +20,7 @@ static class Bench
 
     static readonly Measurement[] all =
     [
-        // first, because the others leave something in memory
+        // before all others that need a window, because those leave something in memory
         new("tour: memory after all eight sets", "MB", 700, TourBench.MegabytesAfterOneRound),
         new("tour: memory after a second round", "MB", 700, TourBench.MegabytesAfterTwoRounds),
         new("tour: memory after two hours, compared to one round", "%", 110, TourBench.PercentAfterTwoHours),
@@ -73,7 +73,7 @@ static class Bench
 
     static void OpenWindow()
     {
-        // must come first, or a restart would find all managers already initialised
+        // measurements that restart the game return to the state at the first reset, so the managers mustn't be initialised yet
         FreshStart.Reset();
         Window.Open("Skelmoor workbench", hidden: true);
         Launch.InitManagers();

@@ -58,6 +58,7 @@ sealed class EndureFights
         string cards = string.Join(' ', plan.Deck);
 
         var even = Fight.Run(mission, plan, policy, seed, static () => Clock.MaxFrameSeconds);
+        // all of these frames are shorter than those above
         const double maxFrameSeconds = 1 / 30d;
         var pace = new Random(seed);
         var uneven = Fight.Run(mission, plan, policy, seed, () => maxFrameSeconds * pace.NextDouble());

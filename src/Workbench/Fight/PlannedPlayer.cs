@@ -3,8 +3,8 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// The levels and bonuses of the player's units: those of the default <see cref="CampaignHistory"/> for the <paramref name="cards"/>, and a single
-/// level for others.
+/// The levels and bonuses of the player's units. The <paramref name="cards"/> have their own levels, with the bonuses from the default
+/// <see cref="CampaignHistory"/>. All other units have the same level.
 /// </summary>
 sealed class PlannedPlayer(int level, IReadOnlyList<CampaignHistory.Card>? cards = null) : SimulatedUpgrades(level)
 {

@@ -41,6 +41,7 @@ sealed class PlayedClip(Voice voice, double start)
         else if (!isBroken && !voice.Loops && IsHeard && SecondsPlayed < Length * RecognisableShare)
         {
             isBroken = true;
+            // if another clip has replaced this one, SetCutBy names it afterwards
             CutBy = voice.Source.Running ? null : "the end of its object";
         }
         level = 0;

@@ -42,10 +42,15 @@ public sealed class BehaviourMovingTests : BattleTest
     {
         Begin();
         var person = Put(CreatureType.h_naked, x, z);
+        // exactly there, even if the person has already taken a step
         person.XZ = new Vector2(x, z);
         person.LookAtDirection(right: targetX > x);
-        for (int step = 0; step < 400 && person.Mover.MoveToXZ(targetX, targetZ) != UnitMover.MoveResult.NotMoved; step++)
+        for (int step = 0; step < 400; step++)
+        {
+            if (person.Mover.MoveToXZ(targetX, targetZ) == UnitMover.MoveResult.NotMoved)
+                break;
             AssertBesideBus(person);
+        }
         Assert.Equal(new Vector2(targetX, targetZ), person.XZ);
     }
 

@@ -21,6 +21,7 @@ public sealed class SlotSetTests
             set.Remove("d");
             set.Add("f");
         }
+        // f took the place of d, which the loop hadn't reached yet
         Assert.Equal(["b", "e", "f"], visited);
     }
 }

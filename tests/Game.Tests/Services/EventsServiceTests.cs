@@ -87,13 +87,19 @@ public sealed class EventsServiceTests : SaveTest
         var second = Ask("start", Proof)!;
         var late = Ask("start", Proof)!;
         Assert.Equal(401, Post(new JsonObject { ["token"] = "guess", ["attempt"] = 1 }, id, 50));
-        Assert.Equal([400, 400, 200, 200, 200],
-            [Post(first, id, -1), Post(first, id + 1, 50), Post(first, id, 50), Post(first, id, 50), Post(second, id, 20)]);
+        Assert.Equal(400, Post(first, id, score: -1));
+        Assert.Equal(400, Post(first, eventId: id + 1, score: 50));
+        Assert.Equal(200, Post(first, id, score: 50));
+        Assert.Equal(200, Post(first, id, score: 50));
+        Assert.Equal(200, Post(second, id, score: 20));
         Assert.Null(Ask("reward", Proof, new { eventId = id }));
 
+        // the event began at midnight, 9 hours before the first request, and is open for 164 hours
         State(afterHours: 156);
-        Assert.Equal((400, 200), (Post(late, id, 50), Post(second, id, 20)));
-        Assert.Equal((null, 400), (Ask("start", Proof), code));
+        Assert.Equal(400, Post(late, id, score: 50));
+        Assert.Equal(200, Post(second, id, score: 20));
+        Assert.Null(Ask("start", Proof));
+        Assert.Equal(400, code);
         // both attempts, once each
         Assert.Equal(70, (int)Ask("reward", Proof, new { eventId = id })!["score"]!);
     }
@@ -108,6 +114,7 @@ public sealed class EventsServiceTests : SaveTest
         place = (int)State(afterHours: 84)["UserPositionInTop"]!;
         now = now.AddDays(70);
         Assert.Equal(place, (int)Ask("reward", Proof, new { eventId = id })!["position"]!);
+        // an event in which he has no score
         Assert.True((bool)Ask("reward", Proof, new { eventId = id + 71 })!["legacyFail"]!);
     }
 

@@ -99,18 +99,19 @@ public sealed class GrantedRewardsTests : DataFolderTest
         ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromHours(12));
         Manager.QueryRewards();
         WaitForAnswer();
-        var radio = QuestOffer.All.Single(static it => it.Type == QuestType.Reward);
-        Assert.Equal((true, false), (Manager.IsRewardAvailable, radio.IsOffered()));
+        var offer = QuestOffer.All.Single(static it => it.Type == QuestType.Reward);
+        Assert.Equal((true, false), (Manager.IsRewardAvailable, offer.IsOffered()));
         TutorialStorage.Instance.PassAll();
-        Assert.True(radio.IsOffered());
+        Assert.True(offer.IsOffered());
 
         int coins = MoneyManager.Instance.Coins;
-        radio.Open();
+        offer.Open();
         WholeGame.RunUntil(static () => MenuManager.Instance.CurrentMenu is CompensationMenu { Locked: false });
         Press(Key.Enter);
         Frames((int)(60 * secondsAfterClaim));
         WholeGame.Start(GetPath("cloud"));
         int waiting = AskAfter(hours: 0).Count;
+        // either already paid, or still waiting
         Assert.Equal(coins + 50, MoneyManager.Instance.Coins + 50 * waiting);
     }
 

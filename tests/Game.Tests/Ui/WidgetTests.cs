@@ -135,6 +135,7 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
     [Theory]
     [InlineData(InGameCurrencies.Coins, 6, true, Colors.CoinsPaletteIndex)]
     [InlineData(InGameCurrencies.Coins, 5, false, Colors.WarningRedPaletteIndex)]
+    // premium currency can be bought everywhere, so its prices never warn
     [InlineData(InGameCurrencies.Prem, 5, false, Colors.PremPaletteIndex)]
     public void A_price_warns_until_the_last_coin_has_arrived(InGameCurrencies currency, int owned, bool hasEnough, int palette)
     {
@@ -210,6 +211,7 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
 
         Hand.Press(300, 200).Release().Wait(20);
         Assert.Equal(new(50, 0), panel.Rect.Size);
+        // the angle of a closed menu
         Assert.Equal(90, gear.Object.Angle);
         Assert.False(menu.IsOpen);
     }

@@ -100,9 +100,11 @@ sealed class CanvasPage : GalleryPage
             var thing = tile.AddImage(things[i], TextAnchor.LowerCenter, 0, 4, 40, 44);
             thing.PreservesAspect = true;
             tile.AddText($"{i + 1}", BMFont.FontFamily.Impact15, 12, TextAnchor.LowerRight, -5, 4, 30, 14, TextColorPalette.Heading);
-            Disabler.SetUIElementGrayscale(tile, i % 3 == 2);
-            // a tile that is already grey keeps its look, and only the others look locked
-            Disabler.SetUIElementGrayscale(tile, i % 3 == 2 || i % 4 == 3, Materials.UILocked);
+            bool isDisabled = i % 3 == 2;
+            bool isLocked = i % 4 == 3;
+            Disabler.SetUIElementGrayscale(tile, isDisabled);
+            // with isLocked alone, this would remove the grey of disabled tiles; they keep their look, and only the others look locked
+            Disabler.SetUIElementGrayscale(tile, isDisabled || isLocked, Materials.UILocked);
         }
     }
 

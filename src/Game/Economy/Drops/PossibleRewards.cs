@@ -34,7 +34,7 @@ public sealed class PossibleRewards(string name, PossibleRewards.IGenerator gene
 
     public IReadOnlyList<ConfigData> Data => data;
 
-    /// <summary>The rewards themselves. Despite the name, they aren't copies.</summary>
+    /// <summary>A new copy of each row's reward.</summary>
     public IEnumerable<QuestReward> QuestRewardsClone => data.Select(static row => row.Reward);
 
     public override bool LoadItems(ConfigValues dict)

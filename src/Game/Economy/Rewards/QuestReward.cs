@@ -86,7 +86,7 @@ public sealed partial class QuestReward
     /// <summary>Whether the reward is a single box and nothing else.</summary>
     public bool IsOneShopBox() => Enumerable.Range(0, (int)Shop.Box.Count).Any(box => this == QuestRewardFactory.OneShopBox((Shop.Box)box));
 
-    /// <summary>Returns a copy that hasn't been given yet. Code that stores a reward for later gives and resolves its clones.</summary>
+    /// <summary>Returns a copy that hasn't been given yet. Giving and resolving change a reward, so use a copy for it.</summary>
     public QuestReward Clone() => this + new QuestReward();
 
     /// <summary>Returns a copy with only the currencies.</summary>

@@ -132,7 +132,8 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     {
         if (expireCurrentQuestDateTime == DateTime.MaxValue || dailyQuestsConfig.Count == 0)
             return;
-        // An end that was saved while the clock was ahead moves back by whole days.
+        // An end that was saved while the clock was ahead moves back by whole days. The call changes "stored" only if this
+        // correction should be kept.
         var stored = expireCurrentQuestDateTime;
         var latest = StoredDate.CorrectDistantEnd(ref stored, duration, now);
         var end = expireCurrentQuestDateTime - duration * CountPeriodsUntil(latest);
@@ -146,8 +147,8 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         CurrentQuest = InvalidQuestId;
         if (!TrySelectNewQuest())
             return;
-        // The next end is the first one after this date.
-        expireCurrentQuestDateTime += duration * (1 - CountPeriodsUntil(now));
+        var lastEnd = expireCurrentQuestDateTime - duration * CountPeriodsUntil(now);
+        expireCurrentQuestDateTime = lastEnd + duration;
     }
 
     /// <summary>How many days to subtract from the end so that it is at this date, or less than a day before it.</summary>
@@ -186,6 +187,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         if (!IsComplete)
             return null;
         var reward = Reward.Clone();
+        // This doesn't save, so the reward can follow.
         doneQuests.Add(CurrentQuest);
         CurrentQuest = InvalidQuestId;
         reward.Give(animate, markAsGiven: true, DropManager.RandomSeed.Common);

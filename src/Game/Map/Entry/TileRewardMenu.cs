@@ -37,6 +37,7 @@ public sealed class TileRewardMenu : EnterTheTileMenu
     {
         base.Build(content);
         TextCaption.Text = Texts.GetUpper("gui.menu.tileReward.resourcesFound");
+        // "Found by the road", whatever the reward is
         TextName.Text = Texts.GetUpper("gui.menu.tileReward.fuelTrack");
         lootIcon = Picture.AddRect("loot", TextAnchor.MiddleCenter, 0, 4, 0, 0).Object.Add<RewardIcon>();
         lootIcon.Object.Scale = new Vector2(2.4f);
@@ -53,10 +54,12 @@ public sealed class TileRewardMenu : EnterTheTileMenu
 
     protected override void OnButtonOKClicked()
     {
+        // the reward of a new rank comes first, in a window of its own
         if (RankStorage.Instance.NeedTakeReward || !cell.HasRewardWaiting)
             return;
         cell.MarkAsRewardCollected();
         TilesStorage.Instance.CellCollection.AddCollectedRewardTileCoord(cell.Coord);
+        // a copy, because giving a reward changes it
         var reward = Reward.Clone();
         reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
         RewardPanel.AnimateFlyingReward(reward);

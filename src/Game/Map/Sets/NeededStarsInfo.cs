@@ -29,6 +29,7 @@ public sealed class NeededStarsInfo : Component
         string[] halves = texts.GetSplit("menu.CollectToUnlock");
         var root = parent.AddStretched("needed stars").Object;
         var line = root.AddRect("line", TextAnchor.MiddleCenter, 0, 0, 2 * centerWidth, 0).Object;
+        // The halves of the sentence stand left and right of the line, each a whole line's width from its far edge.
         line.AddCaption(halves[0], 10, width / 2 - centerWidth, TextAnchor.MiddleRight, -2 * centerWidth, 0);
         line.AddCaption(halves[^1], 10, width / 2 - centerWidth, TextAnchor.MiddleLeft, 2 * centerWidth, 0);
         line.AddStar(isWon: true, TextAnchor.MiddleCenter, -12, 0.5f, 0.42f);

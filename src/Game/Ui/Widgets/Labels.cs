@@ -22,7 +22,9 @@ public static class Labels
     /// <summary>Adds a red heading without an outline, which would look smudged on paper.</summary>
     public static Caption AddPaperHeading(this SceneObject paper, string text, float maxWidth, TextAnchor anchor, float x, float y)
     {
-        var heading = paper.AddCaption(text.ToLocalUpper(), 10, maxWidth, anchor, x, y, palette: 0);
+        // White with an outline, until both colours are replaced below.
+        const int defaultPalette = 0;
+        var heading = paper.AddCaption(text.ToLocalUpper(), 10, maxWidth, anchor, x, y, defaultPalette);
         heading.Color = Color.FromHex("b8352a");
         heading.OutlineColor = Color.Clear;
         return heading;

@@ -72,6 +72,7 @@ public sealed partial class UnitUpgradeManager
             int level = numbers.Length == 0 ? -1 : numbers[0];
             if (level < 0 || (numbers.Length - 1) % UpgradeSlotCount != 0)
                 throw new FormatException($"UnitUpgradeRecord.Parse length mismatch, got {numbers.Length}, s: {s}");
+            // Takes as many points for each slot as there are levels. Further numbers are ignored, and missing ones left out.
             return FromStats(level, creature, slot => numbers.Skip(1 + slot * level).Take(level));
         }
 
@@ -83,7 +84,11 @@ public sealed partial class UnitUpgradeManager
             if (numbers.Length != Expected)
                 throw new FormatException($"UnitUpgradeRecord length mismatch, expected {Expected} but got {numbers.Length}, s: {s}");
             int level = numbers[0];
-            return FromStats(level, creature, slot => Distribute(numbers[1 + (int)GetUpgradeTypeForSlot(slot, creature)], level));
+            return FromStats(level, creature, slot =>
+            {
+                var stat = GetUpgradeTypeForSlot(slot, creature);
+                return Distribute(numbers[1 + (int)stat], level);
+            });
         }
 
         static UnitUpgradeRecord FromStats(int level, CreatureTemplate creature, Func<int, IEnumerable<int>> getSlotValues)
@@ -97,6 +102,7 @@ public sealed partial class UnitUpgradeManager
             return record;
         }
 
+        /// <summary>Limits the points that a level gives a stat. They come from items, so the limits are those of items.</summary>
         static int ClampPoints(int value) => Math.Clamp(value, ItemStorage.MinItemLevel, ItemStorage.MaxItemLevel);
 
         /// <summary>Gives each level one point, then fills the highest levels with the rest.</summary>

@@ -30,6 +30,7 @@ sealed class Curiosity : Goal
         return PressNew(screen.Object);
     }
 
+    // not while a character talks, between black stripes
     public override bool Fight(GameController battle) =>
         battle.BattleDuration > BattleSeconds && !battle.Hud.Stripes.Active
             && PressNew(battle.Hud.TopLeftPanels.Object, battle.Hud.ResourceBars);

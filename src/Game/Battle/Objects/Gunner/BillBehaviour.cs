@@ -8,6 +8,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed partial class BillBehaviour : HumanRangeBehaviour
 {
+    /// <summary>What the gunner is doing. IdleAndFireDefault is unused.</summary>
     public enum AnimState
     {
         None, Hidden, AppearingDefault, IdleAndFireDefault, IdleAndFireAuto, HidingDefault, AppearingMinigun, FireMinigun, HidingMinigun,
@@ -38,7 +39,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
 
     protected override int ClipFire => clipFireMinigun;
 
-    /// <summary>Whether the gunner has to put down her rifle for something else.</summary>
+    /// <summary>Whether the gunner has to put down her rifle, perhaps because she is out on the road as the driver.</summary>
     bool IsInterrupted => isBattleEnded || IsSpecialRequested || GameController.Instance.BillReferenceManager.IsBillActive;
 
     bool IsSpecialRequested => isMinigunRequested || IsGrenadeRequested;
@@ -203,6 +204,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
 
         IEnumerator<float> CoWait()
         {
+            // Despite its name, this also delays shots.
             yield return Timing.WaitFor(CoBeforeMeleeAttack(ClipIdle));
             isReady = true;
         }
@@ -230,7 +232,8 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
     {
         const int minHeight = 41, maxHeight = 49;
         var gun = XYZ;
-        float chestHeight = (target.Y + GameRandom.Shared.Next(minHeight, maxHeight)) * 0.5f;
+        float headHeight = target.Y + GameRandom.Shared.Next(minHeight, maxHeight);
+        float chestHeight = headHeight * 0.5f;
         float heightShare = chestHeight / gun.Y;
         // Extends the line from the gun through the chest down to the road.
         var hit = (gun * heightShare - target) / (heightShare - 1);

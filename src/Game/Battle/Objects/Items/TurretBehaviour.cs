@@ -10,6 +10,8 @@ namespace Skelmoor;
 public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntity
 {
     readonly UnitShootingUtils shootingUtils = new();
+
+    /// <summary>Reports an error if the main loop never waits.</summary>
     readonly TimelessWhileChecker coStatesWhileChecker = new();
     SoundList? shootSoundList;
     TurretVisuals? visuals;
@@ -70,6 +72,7 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
         }
     }
 
+    /// <summary>Like every step, first checks that the turret lives, so that an error names the step.</summary>
     protected override IEnumerator<float> CoSpawn()
     {
         AssertAlive("Turret.CoSpawn(): IsDead is true.");

@@ -21,7 +21,7 @@ public sealed class HumanChopperBehaviour : HumanBehaviour, IHasManualSpecial
     {
         base.InitHuman(info);
         float heal = BattleParams.Instance.ChopperPercentForHeal * Creature.HealthPoints.Max;
-        // If a gulp healed nothing, he would drink forever.
+        // If a gulp healed nothing, the button would stay useful at full health.
         healPerEvent = Math.Max(1, (int)MathF.Round(heal / HealEvents));
         Special =
             Object.Add(new ManualSpecial { ButtonType = BattleUnitButton.Type.Chopper, Action = CoHeal, IsUseful = () => CanHealByHP });

@@ -11,7 +11,7 @@ public sealed class PVPRewards() : CommonReader("PVPLeague_")
         /// <summary>Paid after a period without a promotion.</summary>
         SimpleReward,
 
-        /// <summary>Paid for each tag won.</summary>
+        /// <summary>Paid after a fight, for each defeated rival whose dog tag is new.</summary>
         EndBattleReward,
 
         /// <summary>What a rival's units may drop.</summary>

@@ -5,7 +5,7 @@ using Prize = Skelmoor.PVPRewards.RewardType;
 namespace Skelmoor;
 
 /// <summary>The arena's screen. Requests the player's room, and gives and shows rewards that are due.</summary>
-[BundleMenu]
+[BundleMenu] // only exists while it is open
 public sealed class PVPMenu : WindowMenu
 {
     EditDeckView editDeckView = null!;
@@ -18,7 +18,7 @@ public sealed class PVPMenu : WindowMenu
     public RoomView RoomView { get; private set; } = null!;
     public RewardView RewardView { get; private set; } = null!;
 
-    /// <summary>Whether this screen is busy, or has a season's result to show. The table's announcements wait for that.</summary>
+    /// <summary>Whether this screen is busy, or has a season's result to show. The room's news are only shown afterwards.</summary>
     public bool IsAnnouncing => Locked || seasonResult != null;
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar;
@@ -51,6 +51,7 @@ public sealed class PVPMenu : WindowMenu
     public void Init()
     {
         CloseEditDeckView();
+        // The defence as last known, until the arena answers.
         RoomView.UpdateFakeCells(Manager.ActiveDeck);
         GetStatus(force: false);
     }
@@ -120,17 +121,20 @@ public sealed class PVPMenu : WindowMenu
     /// <summary>Shows the arena's response, and gives rewards that are due. Opens the editor if the arena needs a defence.</summary>
     public void ApplyStatus(Room? room, List<ServerUnit> deck, int status, StatusData? details)
     {
+        // From now on, the player counts as knowing the arena.
         Manager.PVPStudied = true;
         SetWaiting(false);
         CloseEditDeckView();
         RoomView.UpdateFakeCells(deck);
         RoomView.ApplyRoom(room);
+        // All codes in this range are results of a period, and pay something.
+        bool hasReward = status is >= StatusData.Promoted and <= StatusData.WonTopLeague;
         if (status == StatusData.NeedsDeck)
         {
             Manager.Decks[Manager.ActiveDeckIndex] = deck;
             EditDeck();
         }
-        else if (room != null && status is >= StatusData.Promoted and <= StatusData.WonTopLeague)
+        else if (room != null && hasReward)
             GiveRewards(room, status, details ?? new StatusData());
     }
 
@@ -159,6 +163,7 @@ public sealed class PVPMenu : WindowMenu
             Menus.Present<PVPLeagueEndedMenu>(menu => menu.Init(reward, details, newLeague));
         this.RunRoutineOnSceneObject(CoShowSeasonResult());
 
+        // Leagues count from 1. A smaller number means that the response lacks the league.
         static QuestReward Give(Prize prize, int league) =>
             PVPRewards.Instance.GetReward(prize, Math.Max(1, league)).Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
     }

@@ -27,9 +27,11 @@ public sealed partial class WeeklyEventManager : ISaveable
                 saverServer.SaveItem(name, true);
         }
 
+        // The finished event whose prize the player hasn't received yet.
         Save(RewardIdKey, EventIdForGiveRewardByTop);
         if (EventTypeForGiveRewardByTop != EventTypes.None)
             saverServer.SaveItem(Items + nameof(EventTypeForGiveRewardByTop), EventTypeForGiveRewardByTop.ToString());
+        // Saved games have a text here, not a number.
         if (EventScoreForGiveRewardByTop is { } score)
             saverServer.SaveItem(Items + nameof(EventScoreForGiveRewardByTop), score.ToString(CultureInfo.InvariantCulture));
         PersonalScore?.OnSave(saverServer, ScoreData.PersonalKey);

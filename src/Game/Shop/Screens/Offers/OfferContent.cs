@@ -51,6 +51,7 @@ public sealed partial class OfferContent : Component
             return true;
         });
         timer.Init(product.Id, timeOnly: false, showLastChanceWhenZero: true, Discount.ServiceType.ShopBundle);
+        // The analytics only count views of the starter bundle.
         if (CurrentContent == Content.Starter)
             TessikAnalyticsManager.Instance.AppIAPShow("MainPage", "NewUserGuide/");
     }
@@ -77,6 +78,7 @@ public sealed partial class OfferContent : Component
         purchase.GiveReward(animate: true);
         timer.Object.Active = false;
         var poster = new FlyingMoney.AnimPosition(new Vector3(stage.Rect.ToWorld(new Vector2(0.5f)), 0));
+        // The goods start at their own pictures, or at the poster if they have none.
         Game.FlyingRewardAnimator.AnimateShopBundle(
             purchase.Product, buttonBuy.Object, currencyReward, milPacksStart, legBoxesStart, paintsStart, poster, _ =>
                 ShopBundleBuyCompleted());

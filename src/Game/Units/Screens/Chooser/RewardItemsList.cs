@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Lets the player tap a reward's panel to see its items and people.</summary>
+/// <summary>An extension for reward panels: the player can tap them to see the reward's items and people.</summary>
 public static class RewardItemsList
 {
     /// <summary>Shows a reward, and explains its items and people when tapped. Must only be called once for each panel.</summary>
