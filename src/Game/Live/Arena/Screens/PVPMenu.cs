@@ -5,7 +5,7 @@ using Prize = Skelmoor.PVPRewards.RewardType;
 namespace Skelmoor;
 
 /// <summary>The arena's screen. Requests the player's room, and gives and shows rewards that are due.</summary>
-[BundleMenu] // only exists while it is open
+[BundleMenu]
 public sealed class PVPMenu : WindowMenu
 {
     EditDeckView editDeckView = null!;
