@@ -58,7 +58,7 @@ static class StrengthFit
 
     static void Write(Dictionary<string, double> figures) => File.WriteAllLines(Path.Combine(Check.ContentFolder, Strength.File),
     [
-        "# What foretells a fight of the arena; for a person, what he is worth for his price. Written by \"./workbench strength\".",
+        "# Values that predict arena fights; for a person, his worth for his price. Written by \"./workbench strength\".",
         .. figures.Select(static it => string.Create(CultureInfo.InvariantCulture, $"{it.Key}\t{it.Value:0.000}")),
     ]);
 
