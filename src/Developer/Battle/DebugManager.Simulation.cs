@@ -66,7 +66,7 @@ public sealed partial class DebugManager
         // a developer who quits from the pause menu wants to play the next battle himself
         battle.ExitProcessBegin += StopSimulation;
         if (series.Player is { } policy && battle.HasHiring)
-            _ = new CardPlayer(battle, policy, battle.BattleMode.Deck, series.CurrentBattleCount);
+            new CardPlayer(battle, policy, battle.BattleMode.Deck, series.CurrentBattleCount).Start();
         else
             SetHumanSpawnerToAuto();
         battle.BattleSpeed = series.SimulationSpeed;

@@ -89,6 +89,11 @@ sealed partial class CardPlayer
         this.hand = hand ?? CreateDefaultHand(seed);
         items = [.. deck.Where(UnitsManager.IsSpawnedByDropArea)];
         people = [.. deck.Except(items)];
+    }
+
+    /// <summary>Plays from now on until the battle ends.</summary>
+    public void Start()
+    {
         if (policy != Policy.Idle)
             battle.FixedStepEvent += Play;
     }

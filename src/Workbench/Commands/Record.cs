@@ -113,7 +113,7 @@ static class Record
         PlayFrame(recorder);
         PlayFrame(recorder);
         var battle = GameController.Instance;
-        _ = new CardPlayer(battle, CardPlayer.Policy.Plain, plan.Deck, seed);
+        new CardPlayer(battle, CardPlayer.Policy.Plain, plan.Deck, seed).Start();
         double end = Clock.Unscaled + MaxFightSeconds;
         while (Clock.Unscaled < end && battle.BattleState == GameController.BattleStateEnum.InProgress)
             PlayFrame(recorder);

@@ -18,6 +18,7 @@ readonly record struct EventAttempt(int Score, double Seconds, string Standstill
         var cards = mode.IsWaveByWaveGameplay ? [] : mode.Deck.Where(UnitsManager.Instance.IsUnitOwned);
         // all players act equally fast, and only differ in their choices
         var player = new CardPlayer(battle, policy, [.. cards], seed, new CardHand(battle)) { Crew = crew };
+        player.Start();
         double begin = Clock.Unscaled;
         while (battle.BattleState == GameController.BattleStateEnum.InProgress && Clock.Unscaled - begin < MaxSeconds)
         {

@@ -72,6 +72,7 @@ static class Fight
             UsesBuffImmediately = plan.DrinksImmediately,
             RageRefill = plan.RageRefill,
         };
+        player.Start();
         int killed = 0;
         battle.RightTeam.TeammateDied += _ => killed++;
         var idleMonitor = new IdleMonitor(battle);

@@ -190,7 +190,7 @@ sealed partial class ScriptedPlayer
         }
         hand = current.HasHiring ? new PointerHand(current, Finger) : null;
         if (hand != null)
-            _ = new CardPlayer(current, CardPlayer.Policy.Plain, current.BattleMode.Deck, GameController.Seed ?? 0, hand);
+            new CardPlayer(current, CardPlayer.Policy.Plain, current.BattleMode.Deck, GameController.Seed ?? 0, hand).Start();
     }
 
     void LogAction(string line)

@@ -40,6 +40,7 @@ sealed class FidgetyPlayer
         // without cards if units are placed between the waves
         var deck = battle.BattleMode.IsWaveByWaveGameplay ? [] : battle.BattleMode.Deck;
         cards = new CardPlayer(battle, dice.Pick(CardPlayer.DefaultPolicies), deck, seed, hand);
+        cards.Start();
     }
 
     WaveGameplayController? Waves => (battle.BattleMode as WaveEventController)?.Waves;

@@ -38,6 +38,6 @@ sealed class CrowdPage(int missionId) : BattlePage
         GiveUnits(deck);
         var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         BattleScreens.Add(hud, stage.Camera);
-        _ = new CardPlayer(GameController.Instance, CardPlayer.Policy.Thinking, deck, seed: 0);
+        new CardPlayer(GameController.Instance, CardPlayer.Policy.Thinking, deck, seed: 0).Start();
     }
 }

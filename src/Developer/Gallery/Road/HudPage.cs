@@ -41,7 +41,7 @@ sealed class HudPage(int missionId = 106, bool isLate = false) : BattlePage
                 Skedra.Timing.CallDelayed(10 + 0.4f * i, HitBus, Root);
         }
         if (isLate)
-            _ = new CardPlayer(GameController.Instance, CardPlayer.Policy.Plain, deck, seed: 0);
+            new CardPlayer(GameController.Instance, CardPlayer.Policy.Plain, deck, seed: 0).Start();
     }
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>

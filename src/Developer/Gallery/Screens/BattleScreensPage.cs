@@ -53,7 +53,7 @@ sealed class BattleScreensPage(UnitTeam loser, bool lacksFuel = false, int missi
         // two people, because one alone would panic
         SpawnUnit(deck[0], -120);
         SpawnUnit(deck[1], -140);
-        _ = new CardPlayer(battle, CardPlayer.Policy.Plain, deck, seed: 0);
+        new CardPlayer(battle, CardPlayer.Policy.Plain, deck, seed: 0).Start();
         var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         BattleScreens.Add(hud, stage.Camera);
         Timing.CallDelayed(InterruptSeconds, Interrupt, Root, Segment.FixedStep);

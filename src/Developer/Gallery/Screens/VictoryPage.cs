@@ -31,7 +31,7 @@ sealed class VictoryPage(float busShare) : BattlePage
         }
         foreach (var (index, person) in deck.Index())
             SpawnUnit(person, -70 - 26 * index, 18 + 16 * index);
-        _ = new CardPlayer(GameController.Instance, CardPlayer.Policy.Plain, deck, seed: 0);
+        new CardPlayer(GameController.Instance, CardPlayer.Policy.Plain, deck, seed: 0).Start();
         BattleScreens.Add(new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera }), stage.Camera);
         Timing.CallDelayed(WinDelaySeconds, Win, Root, Segment.FixedStep);
     }
