@@ -15,7 +15,10 @@ static class ArenaDecks
     /// <summary>The highest win rate that any team may have against the highest league, in percent.</summary>
     const int MaxWinRate = 80;
 
-    const int TeamsToFind = 8, Shares = 3;
+    const int TeamsToFind = 8;
+
+    /// <summary>How many child processes search for a team at once, each with its own seed.</summary>
+    const int Searches = 3;
 
     /// <summary>Random teams to try, and variations of the best team for each of them.</summary>
     const int Tries = 40, Offspring = 4;
@@ -73,7 +76,7 @@ static class ArenaDecks
         for (int i = 0; i < TeamsToFind; i++)
         {
             var known = found.DefaultIfEmpty(nobody).Select(static it => string.Join(',', it));
-            var answer = Search([.. known], seed: i * Shares);
+            var answer = Search([.. known], seed: i * Searches);
             found.Add(answer.Names);
             errors += answer.Errors;
             Console.WriteLine($"{answer.Wins,3:0} % {string.Join(' ', answer.Names)}");
@@ -86,7 +89,7 @@ static class ArenaDecks
     /// <summary>Searches in several child processes at once. Returns the best team, and all errors.</summary>
     static Answer Search(string[] known, int seed)
     {
-        var answers = Enumerable.Range(seed, Shares).AsParallel().WithDegreeOfParallelism(Shares)
+        var answers = Enumerable.Range(seed, Searches).AsParallel().WithDegreeOfParallelism(Searches)
             .Select(it => ChildProcess.GetResult<Answer>(["arena", ShareOption, $"{it}", .. known])).ToArray();
         return answers.MaxBy(static it => it.Wins)! with { Errors = answers.Sum(static it => it.Errors) };
     }

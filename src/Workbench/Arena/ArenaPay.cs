@@ -12,7 +12,10 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class ArenaPay
 {
-    const int Rounds = 60, HoursBetween = 25, MaxFrames = 12;
+    const int Rounds = 60, HoursBetween = 25;
+
+    /// <summary>The game is killed before this many frames have passed.</summary>
+    const int MaxFrames = 12;
 
     /// <summary>Used instead of a number of frames: until the arena has answered.</summary>
     const int UntilAnswer = int.MaxValue;

@@ -6,7 +6,11 @@ namespace Skelmoor.Workbench;
 /// <summary>Runs fights between random decks, and fits the figures with which <see cref="Strength"/> predicts them.</summary>
 static class StrengthFit
 {
-    const int Shares = 6, FightsPerShare = 2000, Rounds = 30;
+    /// <summary>Each share of the fights runs in its own child process.</summary>
+    const int Shares = 6, FightsPerShare = 2000;
+
+    /// <summary>How often each figure is adjusted.</summary>
+    const int Rounds = 30;
 
     /// <summary>Weight of the assumption that a unit is worth its price, against the evidence of the fights.</summary>
     const double PriceWeight = 4;

@@ -33,7 +33,7 @@ sealed class CloudMachine(string mode) : IPlayerProgress, ISyncScreens
     /// <summary>Ends each line. Without it, the machine was killed while writing.</summary>
     public const string End = ".";
 
-    const string Item = "Endure.Things";
+    const string ItemsKey = "Endure.Things";
     const int MaxSyncSeconds = 30;
 
     List<string> items = [];
@@ -126,9 +126,9 @@ sealed class CloudMachine(string mode) : IPlayerProgress, ISyncScreens
 
     static List<string> GetItems(JsonObject profile) => ReadItems(SaveGameJsonLoader.FromServerJsonObject(profile));
 
-    static List<string> ReadItems(ILoader profile) => [.. SavedLists.ParseStrings(profile.LoadItem(Item, ""), ' ')];
+    static List<string> ReadItems(ILoader profile) => [.. SavedLists.ParseStrings(profile.LoadItem(ItemsKey, ""), ' ')];
 
-    public void OnSave(ISaver saverLocal, ISaver saverServer) => saverServer.SaveItem(Item, string.Join(' ', items));
+    public void OnSave(ISaver saverLocal, ISaver saverServer) => saverServer.SaveItem(ItemsKey, string.Join(' ', items));
 
     public void CleanupBeforeOnLoad() { }
 

@@ -21,7 +21,8 @@ sealed class EndureClock
     /// <summary>The correct time, in hours ahead of the machine's. This leaves room for clocks that are behind.</summary>
     const int CorrectTime = 2 * Year;
 
-    const int Missions = 60;
+    /// <summary>Enough to unlock everything with a cooldown.</summary>
+    const int MissionsWon = 60;
 
     static readonly TimeSpan day = TimeSpan.FromDays(1), halfHour = TimeSpan.FromMinutes(30);
 
@@ -150,7 +151,7 @@ sealed class EndureClock
     /// <summary>Advances the player until everything with a cooldown is unlocked.</summary>
     internal static void UnlockAll()
     {
-        foreach (var mission in Shortcuts.MissionsNotWon.Take(Missions).ToList())
+        foreach (var mission in Shortcuts.MissionsNotWon.Take(MissionsWon).ToList())
         {
             Shortcuts.Win(mission, stars: 3);
             while (StarsManager.Instance.NextToClaim(StarsManager.Instance.Stars ?? 0) is { } gift)

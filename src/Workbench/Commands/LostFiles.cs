@@ -10,7 +10,9 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class LostFiles
 {
-    const int Missions = 12, Coins = 4321;
+    /// <summary>The progress that must survive.</summary>
+    const int MissionsWon = 12, Coins = 4321;
+
     const string Game = "game", Services = "game-services";
 
     /// <summary>Temporary problems with a file. Each function returns an action that ends the problem.</summary>
@@ -100,7 +102,7 @@ sealed class LostFiles
     (int, int) PlayForAWhile()
     {
         Start(intactFolder);
-        foreach (var mission in Shortcuts.MissionsNotWon.Take(Missions).ToList())
+        foreach (var mission in Shortcuts.MissionsNotWon.Take(MissionsWon).ToList())
             Shortcuts.Win(mission, stars: 3);
         TutorialStorage.Instance.PassAll();
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, Coins);

@@ -13,6 +13,10 @@ sealed class LeakFinder
 
     static readonly Dictionary<Type, FieldInfo[]> fieldsByType = [];
 
+    /// <summary>
+    /// How each object was found: the object that refers to it, and the field there, such as ".parent". A static field, such as
+    /// "Game.Instance", has no holder, and the elements of an array have no field.
+    /// </summary>
     readonly Dictionary<object, (object? Holder, string Field)> seen = new(ReferenceEqualityComparer.Instance);
     readonly Queue<object> pending = new();
 
