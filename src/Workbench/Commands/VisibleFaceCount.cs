@@ -3,7 +3,7 @@ namespace Skelmoor.Workbench;
 /// <summary>Counts how many faces in a crowd aren't hidden by units in front. Shields, numbers and balloons don't count.</summary>
 sealed class VisibleFaceCount
 {
-    /// <summary>The size of the area that a unit of normal height hides. The top of its hat is too narrow to count.</summary>
+    /// <summary>For a unit of normal height: the top of its hat, measured down from its bar, and the width of its body.</summary>
     const float HatTop = 4, BodyWidth = 24;
 
     /// <summary>A face is in a crowd if this many others are within this distance to the left and right.</summary>

@@ -174,7 +174,7 @@ static class EventTrials
         // each event has a mode with the same name
         settings.SetWeeklyEvent(EnumNames.Parse<GameController.Mode>($"{type}"));
         bool hasBarricade = BattleMode.Instances[settings.Mode].HaveRightBase;
-        // without a barricade the welder has nothing to do
+        // the welder avoids all enemies to cut up their barricade, so he would be useless without one
         settings.Deck = hasBarricade ? plan.Deck : [.. plan.Deck.Select(ReplaceWelder)];
         settings.PlayerUpgrades = plan.Upgrades;
         BusManager.Instance.Level = plan.BusLevel;

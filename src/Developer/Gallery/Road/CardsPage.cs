@@ -25,7 +25,7 @@ sealed class CardsPage(bool offersRage = false) : BattlePage
         new("rage", () => new CardsPage(offersRage: true)),
     ];
 
-    /// <summary>The cards flash only briefly when they are played. The rage offer takes longer to appear.</summary>
+    /// <summary>The effects on the cards are brief. The rage offer takes longer to appear.</summary>
     public override double ScreenshotDelaySeconds => PlayDelaySeconds + (offersRage ? 1 : 0.08);
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows => [[new Choice("Again", Play)]];

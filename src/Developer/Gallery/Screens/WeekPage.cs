@@ -73,7 +73,7 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
     {
         int now = LeaguePage.InDays(0);
         int end = LeaguePage.InDays(2.4);
-        // only the season's event counts its days
+        // the page of this event also shows the day, as in all daily ones
         int days = type == EventTypes.Halloween ? 4 : 0;
         var current = new EventInfo(ID: 1, now - 1, end, end, Day: days / 2, MaxDay: days, type);
         var score = new ScoreData(eventID: 1, score: 96, bestScore: 96, type);
