@@ -26,7 +26,11 @@ static class RandomDecks
         var decks = Enumerable.Range(0, DecksForMission).Select(_ => DeckFinder.DrawDeck(available, dice)).ToList();
         bool[] wins = await Task.WhenAll(decks.Select((deck, i) => IsWonWith(deck, seed: i)));
         // a card that is in all decks or in none can't be compared
-        var comparable = available.Where(card => decks.Exists(it => it.Contains(card)) && decks.Exists(it => !it.Contains(card)));
+        var comparable = available.Where(card =>
+        {
+            int decksWithCard = decks.Count(it => it.Contains(card));
+            return decksWithCard > 0 && decksWithCard < decks.Count;
+        });
         return comparable.Select(card => (card, GetWinShare(card, isIn: true) - GetWinShare(card, isIn: false)));
 
         async Task<bool> IsWonWith(CreatureType[] deck, int seed)
