@@ -16,8 +16,8 @@ public static class DataFolder
     /// <summary>The path of the folder, which is created on first use.</summary>
     public static string Path
     {
-        get => path ??= Create(GetDefaultPath("skelmoor"));
-        set => path = Create(value);
+        get => path ??= TryCreate(GetDefaultPath("skelmoor"));
+        set => path = TryCreate(value);
     }
 
     /// <summary>Whether the folder exists. If it can't be created, all files in it count as missing.</summary>
@@ -56,7 +56,8 @@ public static class DataFolder
     public static string GetDefaultPath(string program) => System.IO.Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), program);
 
-    static string Create(string folder)
+    /// <summary>Creates the folder if possible, and returns its path in any case.</summary>
+    static string TryCreate(string folder)
     {
         try
         {

@@ -18,7 +18,7 @@ public static class Nicknames
     ];
 
     /// <summary>Returns this many different names, which depend on the seed.</summary>
-    public static string[] Draw(int count, int seed)
+    public static string[] GetRandom(int count, int seed)
     {
         string[] names = [.. All];
         new Random(seed).Shuffle(names);

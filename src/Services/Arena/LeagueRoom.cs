@@ -44,7 +44,7 @@ public sealed class LeagueRoom
     {
         this.state = state;
         this.roster = roster;
-        string[] nicks = Nicknames.Draw(SpareSeat + 1, state.Seed);
+        string[] nicks = Nicknames.GetRandom(SpareSeat + 1, state.Seed);
         for (int seat = 1; seat <= SpareSeat; seat++)
         {
             // Each rival has his own random numbers, so that changing one leaves the others as they are. The factor only spreads the seeds.

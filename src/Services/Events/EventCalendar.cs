@@ -23,9 +23,9 @@ public sealed class EventCalendar(int firstDay, EventTypes first = EventTypes.Co
     {
         var (kind, startDay) = GetRunningKind(time);
         if (!kind.IsDaily)
-            return Create(kind, startDay);
+            return CreateRecord(kind, startDay);
         int today = time / Day;
-        return Create(kind, today) with { Day = today - startDay + 1, MaxDay = kind.Days };
+        return CreateRecord(kind, today) with { Day = today - startDay + 1, MaxDay = kind.Days };
     }
 
     /// <summary>Returns the current kind of event and its first day, from which another calendar can continue.</summary>
@@ -49,9 +49,9 @@ public sealed class EventCalendar(int firstDay, EventTypes first = EventTypes.Co
     /// calendar, which may have changed.
     /// </summary>
     public static EventRecord? Find(int id) =>
-        EventKind.Find((EventTypes)(id % IdsPerDay)) is { } kind ? Create(kind, id / IdsPerDay) : null;
+        EventKind.Find((EventTypes)(id % IdsPerDay)) is { } kind ? CreateRecord(kind, id / IdsPerDay) : null;
 
-    static EventRecord Create(EventKind kind, int startDay)
+    static EventRecord CreateRecord(EventKind kind, int startDay)
     {
         int days = kind.IsDaily ? 1 : kind.Days;
         int resultHours = kind.IsDaily ? 1 : 4;

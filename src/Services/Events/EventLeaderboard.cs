@@ -21,7 +21,7 @@ public sealed class EventLeaderboard
     public EventLeaderboard(EventRecord record, int seed, int scoreForLootBox, Roster roster)
     {
         var dice = new Random(seed ^ record.ID);
-        foreach (var (index, nick) in Nicknames.Draw(Size, dice.Next()).Index())
+        foreach (var (index, nick) in Nicknames.GetRandom(Size, dice.Next()).Index())
         {
             double boxes = GetFinalScore(index + 1);
             double variation = 0.98 + 0.04 * dice.NextDouble();

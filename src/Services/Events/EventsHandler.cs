@@ -139,7 +139,7 @@ sealed class EventsHandler
         // New each time, so that a player who lost a wave meets another rival in it.
         var dice = new Random(ServiceDice.Seeds.Next());
         var response = ToNode(XmasRival.CreateDeck(rules.Roster, wave, dice));
-        response["Nick"] = Nicknames.Draw(1, dice.Next())[0];
+        response["Nick"] = Nicknames.GetRandom(1, dice.Next())[0];
         response["PVPRank"] = dice.Next(XmasRival.GetLeague(wave)) / 2;
         response["Wave"] = wave;
         return response;

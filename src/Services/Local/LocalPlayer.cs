@@ -44,16 +44,16 @@ public sealed class LocalPlayer
         try
         {
             var player = store.GetState();
-            return player.IsCreated ? player : store.Update(static (blank, now) => blank.Create(now));
+            return player.IsCreated ? player : store.Update(static (blank, now) => blank.Initialize(now));
         }
         catch (ServiceException)
         {
             // The game must start even if the disk fails; this player then lasts until it is closed.
-            return new LocalPlayer().Create(ServiceClock.Now);
+            return new LocalPlayer().Initialize(ServiceClock.Now);
         }
     }
 
-    LocalPlayer Create(int now)
+    LocalPlayer Initialize(int now)
     {
         Id = "P" + RandomNumberGenerator.GetHexString(16, lowercase: true);
         Signature = Secrets.Create();

@@ -46,7 +46,7 @@ public sealed class TopDecksFunction
     {
         var submitted = (store.GetState().Decks.GetValueOrDefault(mission) ?? []).Select(TryRead).OfType<TopDecks.Deck>();
         FoundDeck[] found = [.. FoundDeck.ByMission[mission]];
-        var played = found.Zip(Nicknames.Draw(found.Length, seed: mission), static (deck, nick) => deck.ToDeck(nick));
+        var played = found.Zip(Nicknames.GetRandom(found.Length, seed: mission), static (deck, nick) => deck.ToDeck(nick));
         var all = new TopDecks([.. submitted.Concat(played).OrderByDescending(static it => it.Stars)]);
         var bytes = new MemoryStream();
         using (var zip = new GZipStream(bytes, CompressionLevel.Fastest))
