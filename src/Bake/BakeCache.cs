@@ -18,11 +18,14 @@ public sealed class BakeCache
     public BakeCache(string folder)
     {
         this.folder = folder;
+
         string versionFile = Path.Combine(folder, CodeVersionFile);
         if (File.Exists(versionFile) && File.ReadAllText(versionFile) == CodeHash.Makers)
             return;
+
         if (Directory.Exists(folder))
             Directory.Delete(folder, recursive: true);
+
         Directory.CreateDirectory(folder);
         File.WriteAllText(versionFile, CodeHash.Makers);
     }
@@ -31,12 +34,15 @@ public sealed class BakeCache
     public byte[]? Find(string name, ReadOnlySpan<byte> key)
     {
         needed[name] = true;
+
         string file = Path.Combine(folder, name);
         if (!File.Exists(file))
             return null;
+
         byte[] content = File.ReadAllBytes(file);
         if (content.AsSpan().StartsWith(key))
             return content[key.Length..];
+
         // deleted at once: if this bake is interrupted and the source changes back, the entry would match replaced files
         File.Delete(file);
         return null;
@@ -57,6 +63,7 @@ public sealed class BakeCache
     public void DeleteUnused()
     {
         needed[CodeVersionFile] = true;
+
         foreach (string file in Directory.GetFiles(folder))
         {
             if (!needed.ContainsKey(Path.GetFileName(file)))

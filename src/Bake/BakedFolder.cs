@@ -29,6 +29,7 @@ public sealed class BakedFolder
     {
         foreach (string name in names)
             files[name] = null;
+
         return names.All(name => File.Exists(GetPath(name)));
     }
 
@@ -43,6 +44,7 @@ public sealed class BakedFolder
         var packed = new MemoryStream();
         using (var stream = new DeflateStream(packed, CompressionLevel.Optimal, leaveOpen: true))
             stream.Write(content);
+
         Write(file, packed.ToArray());
     }
 
@@ -57,8 +59,10 @@ public sealed class BakedFolder
             if (content != null)
                 Replace(file, content);
         }
+
         WriteManifest();
         DeleteObsolete();
+
         foreach (var step in finalSteps)
             step();
     }
@@ -69,6 +73,7 @@ public sealed class BakedFolder
         string path = GetPath(file);
         if (File.Exists(path) && File.ReadAllBytes(path).AsSpan().SequenceEqual(content))
             return;
+
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         // the bake may be killed while writing
         File.WriteAllBytes(path + ".part", content);

@@ -62,6 +62,7 @@ public sealed class Baker
         Unsupported = fonts.GetAwaiter().GetResult();
         soundsAndMusic.GetAwaiter().GetResult();
         SoundCache.DeleteUnused();
+
         // some faults only show when something is drawn or played
         if (!Faults.IsEmpty)
             return false;
@@ -74,16 +75,22 @@ public sealed class Baker
         target.Write(ConfigFolder.File, config.ToJson());
         news.Bake(target);
         ProgramIcon.Bake(sources, target);
+
         foreach (var drawing in MapFile.ReadAll(sources))
             WriteSet(drawing);
+
         foreach (string file in copiedFolders.SelectMany(folder => sources.GetFiles(folder, "*.txt")))
             target.WriteText(file, sources.ReadText(file));
+
         target.Write(BakedFiles.Pictures, BakedFiles.Write(pictures));
+
         var bakedFigures = new BakedFigures([.. measured], baker.Clips);
         target.Write(BakedFiles.Figures, BakedFiles.Write(bakedFigures));
+
         // the copied texts were read after the last check
         if (!Faults.IsEmpty)
             return false;
+
         target.Finish();
         cache.DeleteUnused();
         return true;
@@ -99,11 +106,13 @@ public sealed class Baker
             foreach (var (name, drawings) in KitFolder.ReadByTexture(sources, folder))
                 textures.Add(new Texture(name, drawings, ScreenGap));
         }
+
         // the drawings from which the other paints are made
         var bus = textures.Find(texture => texture.Name == BusPaints.Folder)?.Drawings ?? [];
         var pot = textures.SelectMany(texture => texture.Drawings).FirstOrDefault(drawing => drawing.File == BusPaints.Pot);
         foreach (var (name, drawings) in BusPaints.Read(sources, bus, pot))
             textures.Add(new Texture(name, drawings, ScreenGap));
+
         return textures;
 
         static Texture CreateFigureTexture(IGrouping<string, FigureSource> figures) =>
@@ -125,6 +134,7 @@ public sealed class Baker
             pictures.AddRange(group.Pictures.Select(picture => picture with { Page = picture.Page + pagesBefore }));
             pages.AddRange(group.Pages);
         }
+
         return new BakedPictures([.. pages], [.. pictures]);
     }
 

@@ -21,6 +21,7 @@ sealed class NewsFolder
         this.sources = sources;
         if (!sources.Has(Feed))
             return;
+
         sources.ReadJson(Feed, feed =>
         {
             foreach (var (index, entry) in feed.EnumerateArray().Index())
@@ -29,6 +30,7 @@ sealed class NewsFolder
                 CheckPicture(entry);
             }
         });
+
         foreach (string file in sources.GetFiles(Folder, "*"))
         {
             if (file != Feed && !IsPicture(file))
@@ -49,9 +51,11 @@ sealed class NewsFolder
             if (!entry.TryGetProperty(name, out var text) || string.IsNullOrWhiteSpace(text.GetString()))
                 report($"{name} is missing");
         }
+
         string[] known = [.. requiredProperties, .. optionalProperties];
         foreach (string unknown in entry.EnumerateObject().Select(static it => it.Name).Except(known))
             report($"unknown property {unknown}");
+
         if (entry.TryGetProperty("Date", out var date) && !date.TryGetDateTimeOffset(out _))
             report($"\"{date}\" is not a date like 2026-11-02T09:00:00Z");
     }
@@ -60,6 +64,7 @@ sealed class NewsFolder
     {
         if (!entry.TryGetProperty("ImageUrl", out var given) || given.GetString() is not { } address)
             return;
+
         bool isLocal = address.StartsWith(LocalUrl, StringComparison.Ordinal);
         if (isLocal && !sources.Has(address[LocalUrl.Length..]))
             sources.Faults.Add(Feed, $"the picture {address} is missing");
@@ -70,6 +75,7 @@ sealed class NewsFolder
         using var codec = SKCodec.Create(new MemoryStream(sources.ReadBytes(file)));
         if (codec == null)
             return false;
+
         using var pixels = new SKBitmap(codec.Info);
         return codec.GetPixels(codec.Info, pixels.GetPixels()) == SKCodecResult.Success;
     }

@@ -30,11 +30,14 @@ static class SoundCache
                 File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
                 return File.ReadAllBytes(file);
             }
+
             byte[] made = make();
             Directory.CreateDirectory(folder);
+
             string unfinished = $"{file}.{Environment.ProcessId}";
             File.WriteAllBytes(unfinished, made);
             File.Move(unfinished, file, overwrite: true);
+
             return made;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -48,6 +51,7 @@ static class SoundCache
     {
         if (!Directory.Exists(folder))
             return;
+
         foreach (string file in Directory.GetFiles(folder))
         {
             if (File.GetLastWriteTimeUtc(file) < DateTime.UtcNow.AddDays(-MaxUnusedDays))

@@ -34,6 +34,7 @@ public sealed class Sources(string folder, Faults faults)
         string path = Path.Combine(folder, subfolder);
         if (!Directory.Exists(path))
             return [];
+
         var files = Directory.GetFiles(path, pattern).Select(file => $"{subfolder}/{Path.GetFileName(file)}");
         return [.. files.Order(StringComparer.Ordinal)];
     }
@@ -43,6 +44,7 @@ public sealed class Sources(string folder, Faults faults)
         string path = Path.Combine(folder, subfolder);
         if (!Directory.Exists(path))
             return [];
+
         return [.. Directory.GetDirectories(path).Select(it => Path.GetFileName(it)).Order(StringComparer.Ordinal)];
     }
 
@@ -55,6 +57,7 @@ public sealed class Sources(string folder, Faults faults)
         // in UTF-16, English letters are followed by zeros, which are valid UTF-8
         if (!Utf8.IsValid(bytes) || bytes.Contains((byte)0))
             Faults.Add(file, "this file is not in UTF-8");
+
         return Encoding.UTF8.GetString(bytes).TrimStart(ByteOrderMark);
     }
 
@@ -68,6 +71,7 @@ public sealed class Sources(string folder, Faults faults)
             ReportUnusable(file, "this file is missing");
             return false;
         }
+
         try
         {
             var root = JsonSerializer.Deserialize<JsonElement>(ReadText(file));
@@ -82,6 +86,7 @@ public sealed class Sources(string folder, Faults faults)
         {
             ReportUnusable(file, $"unexpected structure: {error.Message}");
         }
+
         return false;
     }
 
@@ -111,6 +116,7 @@ public sealed class Sources(string folder, Faults faults)
         float[]? frame = ParseFloats((string?)root.Attribute("viewBox"), count: 4);
         if (frame is [_, _, > 0 and <= MaxSide, > 0 and <= MaxSide])
             return frame;
+
         Faults.Add(file, $"the viewBox needs a width and height between 0 and {MaxSide}");
         return null;
     }
@@ -121,6 +127,7 @@ public sealed class Sources(string folder, Faults faults)
     {
         if (text == null)
             return null;
+
         string[] parts = text.Split([',', ' '], StringSplitOptions.RemoveEmptyEntries);
         var numbers = new float[parts.Length];
         for (int i = 0; i < parts.Length; i++)
@@ -128,6 +135,7 @@ public sealed class Sources(string folder, Faults faults)
             if (!float.TryParse(parts[i], NumberStyles.Float, CultureInfo.InvariantCulture, out numbers[i]))
                 return null;
         }
+
         bool isCountValid = count == 0 ? numbers.Length > 0 : numbers.Length == count;
         return isCountValid ? numbers : null;
     }

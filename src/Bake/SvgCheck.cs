@@ -31,6 +31,7 @@ static partial class SvgCheck
         {
             if (!elements.Contains(element.Name.LocalName))
                 report($"unsupported element <{element.Name.LocalName}>");
+
             foreach (var attribute in element.Attributes().Where(static it => !it.IsNamespaceDeclaration))
             {
                 if (FindFault(attribute.Name.LocalName, attribute.Value, ids) is { } reason)
@@ -48,16 +49,19 @@ static partial class SvgCheck
         string id = reference.Groups["id"].Value;
         if (reference.Success && !ids.Contains(id))
             return $"{name} refers to #{id}, which doesn't exist";
+
         if (numberAttributes.Contains(name))
         {
             bool isNumber = Sources.ParseFloats(value.TrimEnd('%'), count: 1) != null;
             return isNumber ? null : $"\"{value}\" in {name} is not a number";
         }
+
         if (name == "d" && !IsPath(value))
         {
             string beginning = value.Length > 40 ? value[..40] + "..." : value;
             return $"invalid path \"{beginning}\"";
         }
+
         bool isKnown = otherAttributes.Contains(name) || name.StartsWith("data-", StringComparison.Ordinal);
         return isKnown ? null : $"unknown attribute {name}";
     }

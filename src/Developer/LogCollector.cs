@@ -17,9 +17,11 @@ public sealed class LogCollector : IDisposable
     public LogCollector(string folder)
     {
         this.folder = Directory.CreateDirectory(folder).FullName;
+
         // the files form a ring with one gap after the newest
         int free = Enumerable.Range(0, MaxFiles).FirstOrDefault(number => !File.Exists(GetPath(number)));
         File.Delete(GetPath((free + 1) % MaxFiles));
+
         // unbuffered, because a buffer would retry failed writes on closing
         var file = new FileStream(GetPath(free), FileMode.Create, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0);
         writer = new StreamWriter(file) { AutoFlush = true };
@@ -68,6 +70,7 @@ public sealed class LogCollector : IDisposable
             using var entry = archive.CreateEntry(Path.GetFileName(file)).Open();
             source.CopyTo(entry);
         }
+
         return path;
     }
 

@@ -18,6 +18,7 @@ public static class Frame
     {
         double normalSeconds = Math.Min(realSeconds, Clock.MaxFrameSeconds);
         Clock.AdvancePlayerTime(normalSeconds);
+
         double additional = normalSeconds * (Speed - 1);
         // The speed may be reset during these frames.
         while (Speed > 1 && additional > 0)
@@ -25,6 +26,7 @@ public static class Frame
             RunOnce(Math.Min(additional, Clock.MaxFrameSeconds), draw: null);
             additional -= Clock.MaxFrameSeconds;
         }
+
         RunOnce(realSeconds, draw);
     }
 
@@ -34,8 +36,10 @@ public static class Frame
         Worker.RunPending();
         Clock.BeginFrame(realSeconds);
         EventSystem.Process();
+
         while (Clock.TryFixedStep())
             FixedStep();
+
         // Again, for components that the last step created, and for frames without a step.
         Scene.StartQueued();
         Hooks.Frames.Run();

@@ -9,6 +9,7 @@ public static class StableHash
         uint hash = 2166136261;
         foreach (char letter in text)
             hash = (hash ^ letter) * 16777619;
+
         return (int)hash;
     }
 }

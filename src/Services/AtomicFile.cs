@@ -15,6 +15,7 @@ public static class AtomicFile
                 file.Write(content);
                 file.Flush(flushToDisk: true);
             }
+
             File.Move(tempPath, path, overwrite: true);
         }
         catch
@@ -32,9 +33,11 @@ public static class AtomicFile
         string name = Path.GetFileName(path);
         if (!Path.Exists(path))
             return name;
+
         int number = 1;
         while (Path.Exists($"{path}.unreadable{number}"))
             number++;
+
         try
         {
             // There may be a folder with the file's name.

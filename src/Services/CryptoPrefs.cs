@@ -38,8 +38,10 @@ public static class CryptoPrefs
     {
         if (!HasKey(key))
             return defaultValue;
+
         // Outside the "try", because an invalid key in the settings doesn't mean that the item is damaged.
         using var cipher = CreateCipher();
+
         var vector = Vector;
         try
         {

@@ -67,6 +67,7 @@ public static class DataFolder
         {
             Log.Warning($"The data folder can't be created: {error.Message}");
         }
+
         return folder;
     }
 
@@ -81,12 +82,15 @@ public static class DataFolder
             Directory.CreateDirectory(folder);
             return;
         }
+
         const UnixFileMode owner = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
         Directory.CreateDirectory(folder, owner);
+
         var mode = File.GetUnixFileMode(folder);
         bool isPrivate = (mode & ~owner) == 0;
         if (isPrivate)
             return;
+
         try
         {
             File.SetUnixFileMode(folder, mode & owner);
@@ -109,8 +113,10 @@ public static class DataFolder
         {
             if (waiting.Elapsed > lockTimeout)
                 return false;
+
             Thread.Sleep(50);
         }
+
         return true;
     }
 

@@ -18,6 +18,7 @@ public static class LenientJson
         var root = JsonElement.ParseValue(ref reader);
         if (reader.Read())
             throw new JsonException("There is text after the end of the JSON.");
+
         return Copy(root);
     }
 
@@ -42,6 +43,7 @@ public static class LenientJson
             if (GetName(member) is { } name)
                 copy[name] = Copy(member.Value);
         }
+
         return copy;
     }
 
@@ -83,6 +85,7 @@ public static class LenientJson
                 text.Append(raw[i]);
                 continue;
             }
+
             char kind = raw[++i];
             text.Append(kind switch
             {
@@ -94,9 +97,11 @@ public static class LenientJson
                 'f' => '\f',
                 _ => kind,
             });
+
             if (kind == 'u')
                 i += 4;
         }
+
         // The encoder replaces the halves.
         return Encoding.UTF8.GetString(Encoding.UTF8.GetBytes(text.ToString()));
     }

@@ -18,6 +18,7 @@ public static class LocalServices
         PublishedFiles.Start();
         new Datasets.CloudService().StartAll();
         TopDecksFunction.Start();
+
         foreach (string host in hosts)
             ApplySettings(host);
     }

@@ -40,6 +40,7 @@ public static class Preferences
     {
         if (values == null)
             return;
+
         try
         {
             AtomicFile.Write(File, JsonSerializer.SerializeToUtf8Bytes<JsonNode>(values));
@@ -66,6 +67,7 @@ public static class Preferences
         {
             Log.Warning($"The preferences could not be read: {error.Message}");
         }
+
         return [];
     }
 }

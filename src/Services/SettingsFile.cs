@@ -43,6 +43,7 @@ public static class SettingsFile
         {
             if (values == null)
                 (values, faults) = Read(Path.Combine(AppContext.BaseDirectory, Name));
+
             return values;
         }
     }
@@ -85,11 +86,13 @@ public static class SettingsFile
         {
             if (text == "" || text[0] == '#')
                 continue;
+
             if (text[0] == '[' && text[^1] == ']')
             {
                 section = text[1..^1].Trim() + ".";
                 continue;
             }
+
             string[] parts = text.Split('=', 2, StringSplitOptions.TrimEntries);
             string name = section + parts[0];
             if (FindFault(name, parts, found) is { } reason)
@@ -97,6 +100,7 @@ public static class SettingsFile
             else
                 found[name] = parts[1];
         }
+
         return (found, invalidLines);
     }
 
@@ -108,6 +112,7 @@ public static class SettingsFile
             return "unknown setting";
         if (found.ContainsKey(name))
             return "duplicate setting";
+
         return setting.IsValid(parts[1]) ? null : $"it should be {setting.ValidValues}";
     }
 }

@@ -29,6 +29,7 @@ static class ChildProcess
     {
         while (child.StandardOutput.ReadLine() is { } line)
             Console.WriteLine(line);
+
         child.WaitForExit();
     }
 
@@ -50,8 +51,10 @@ static class ChildProcess
         {
             if (line.StartsWith(ResultPrefix, StringComparison.Ordinal))
                 return JsonSerializer.Deserialize<T>(line[ResultPrefix.Length..])!;
+
             Console.WriteLine(line);
         }
+
         throw new ContentException($"'{string.Join(' ', child.StartInfo.ArgumentList.Skip(1))}' returned no result.");
     }
 

@@ -9,6 +9,7 @@ static class TempDataFolder
     {
         var folder = Directory.CreateTempSubdirectory("skelmoor-trial");
         DataFolder.Path = folder.FullName;
+
         try
         {
             return trial();

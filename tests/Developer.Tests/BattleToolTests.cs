@@ -32,6 +32,7 @@ public sealed class BattleToolTests : DeveloperTest
         bool isNewPlayer = kind == "campaign";
         if (!isNewPlayer)
             UnitsManager.Instance.UnlockAllUnits();
+
         battles[kind]();
         WaitForBattle();
         // the entries that add creatures are the same in every battle, so only one battle presses them
@@ -58,12 +59,15 @@ public sealed class BattleToolTests : DeveloperTest
     public void A_click_on_a_unit_does_what_the_chosen_mode_says()
     {
         LoadBattle(107);
+
         // adds the panel that chooses what a click does
         Press(BattlePanel.Rows, "Developer");
+
         var actions = Battle.Hud.Canvas.GetInChildren<DebugUnitActions>().Single();
         foreach (var mode in Enum.GetValues<DebugUnitActions.Mode>())
         {
             actions.Current = mode;
+
             // this zombie never moves
             var options = new Spawner.Options(CreatureType.z_naked, 0, 46, level: 0)
             {
@@ -72,6 +76,7 @@ public sealed class BattleToolTests : DeveloperTest
             var zombie = Battle.RightTeam.Spawner.SpawnUnit(options)!;
             actions.ApplyTo(zombie);
             Frames(12);
+
             if (effects.TryGetValue(mode, out var hasEffect))
                 Assert.True(hasEffect(zombie), $"{mode}");
 
@@ -89,23 +94,29 @@ public sealed class BattleToolTests : DeveloperTest
     public void A_series_of_simulated_battles_goes_on_and_is_counted_until_it_is_stopped(bool isPlayed)
     {
         LoadBattle(102);
+
         int wins = MissionsStorage.Instance[102].Wins;
         if (isPlayed)
             ChooseThinkingPlayer();
+
         Press(BattlePanel.Rows, "Simulate");
         Await(static () => DebugManager.Series!.CurrentBattleCount == 2);
         WaitForBattle();
+
         var rows = BattlePanel.Rows;
         Frames(1);
+
         var series = DebugManager.Series!;
         Assert.Contains($"W/L: {series.LeftTeamWinCount}/{series.LeftTeamLoseCount}",
             rows.Object.GetInChildren<TextV2>().Select(static it => it.Text));
+
         // attacks are counted by their place on the road
         Assert.True(series.AttackHeatMap.Sum() > 10);
         Press(rows, "Stop");
         WaitForBattle();
         Assert.False(DebugManager.IsSimulationInProgress());
         Assert.Equal((2, wins), (series.CurrentBattleCount, MissionsStorage.Instance[102].Wins));
+
         // the simulation's deck is gone, so the player has his own again
         Assert.Null(GameController.Settings.Deck);
 
@@ -122,13 +133,17 @@ public sealed class BattleToolTests : DeveloperTest
     {
         DPSManager.Instance.SetSelectedUnits(
             [new(CreatureType.h_naked, Skin: 0), new(CreatureType.h_cop, Skin: 1), new(CreatureType.h_grenader, Skin: 0)]);
+
         string[] first = Measure();
+
         // the second run must write it again
         File.Delete(DPSController.ResultsFile);
+
         string[] second = Measure();
         Assert.Equal(first, second);
         Assert.Equal("UnitLevel:13 IsSpecPowerOn:False", first[0]);
         Assert.Equal(["h_naked", "h_cop#1", "h_grenader"], first[1..].Select(static line => line.Split('\t')[0]));
+
         // the second column is the damage
         Assert.All(first[1..], static line => Assert.True(float.Parse(line.Split('\t')[1]) > 1, line));
     }

@@ -22,6 +22,7 @@ public abstract class DeveloperTest : OnMapTest
             Menus.CurrentMenu.RaiseMenuClosed(warnIfAlreadyClosed: false);
             Seconds(1);
         }
+
         var menu = Menus.CurrentMenu as DebugMenu ?? Menus.Present<DebugMenu>(null, MenuManager.PresentMenuOptions.HideAllMenus)!;
         menu.Open(panel);
         return menu;
@@ -44,8 +45,10 @@ public abstract class DeveloperTest : OnMapTest
             // an entry may have restarted the battle, or ended it
             if (Battle.Exists() && Battle.BattleState != GameController.BattleStateEnum.InProgress)
                 Battle.RestartBattle();
+
             WaitForBattle();
         }
+
         // this entry only appears after another
         Assert.Contains("Click", pressed);
 
@@ -58,6 +61,7 @@ public abstract class DeveloperTest : OnMapTest
                 if (pressed.Add(caption))
                     return press;
             }
+
             return null;
         }
     }
@@ -87,6 +91,7 @@ public abstract class DeveloperTest : OnMapTest
         const int maxFrames = 40_000;
         for (int frame = 0; frame < maxFrames && !isDone(); frame++)
             Frames(1);
+
         Assert.True(isDone());
     }
 

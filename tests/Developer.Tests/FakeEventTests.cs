@@ -11,6 +11,7 @@ public sealed class FakeEventTests : DeveloperTest
     {
         if (!Settings.Instance.LocalSave.WeeklyEventFakeCommunication)
             Press("Events", "Fake service");
+
         WeeklyEventDebugMenu.Execute("EventInfo Type " + type);
         WholeGame.RunUntil(() => Events.ActiveEvent?.EventType == type);
         Events.LoadGameByEventType(type);
@@ -38,11 +39,13 @@ public sealed class FakeEventTests : DeveloperTest
     {
         Begin(EventTypes.WallMart);
         WeeklyEventDebugMenu.Execute("Fail Post");
+
         int failed = 0;
         Events.CommunicationEvents.SendResultsFail += _ => failed++;
         Press(BattlePanel.Rows, "Lose");
         WholeGame.RunUntil(() => failed == 2);
         WeeklyEventDebugMenu.Execute("Fail None");
+
         // the result waits for the score to be accepted
         WaitForResult();
     }
@@ -67,13 +70,17 @@ public sealed class FakeEventTests : DeveloperTest
         Assert.Equal((500, 500), (Events.PersonalScore!.Score, Events.PersonalScore.BestScore));
         WeeklyEventDebugMenu.Execute("Score -5");
         Assert.Equal((-5, 0), (Events.PersonalScore.Score, Events.PersonalScore.BestScore));
+
         // the season ends two days after the last play
         WeeklyEventDebugMenu.Execute("End 0");
         Assert.Equal(WeeklyEventManager.Now - 2 * 24 * 3600, Events.SeasonalEventPlayTimeEnd, 2.0);
+
         int start = WECommunicationFake.State!.Current!.Start;
+
         // hours from now
         WeeklyEventDebugMenu.Execute("EventInfo Start -1.5");
         Assert.Equal(WeeklyEventManager.Now - 1.5 * 3600, WECommunicationFake.State.Current.Start, 2.0);
+
         // an unknown command clears the event's data; commands are case-sensitive
         WeeklyEventDebugMenu.Execute("eventinfo Start 1");
         Assert.Null(Events.PersonalScore);

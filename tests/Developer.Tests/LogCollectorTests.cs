@@ -10,6 +10,7 @@ public sealed class LogCollectorTests
         var folder = Directory.CreateTempSubdirectory();
         for (int run = 0; run < 4; run++)
             new LogCollector(folder.FullName).Dispose();
+
         using (var collector = new LogCollector(folder.FullName))
         {
             Log.Info("the fifth run");
@@ -18,6 +19,7 @@ public sealed class LogCollectorTests
             Assert.Equal(["log0.log", "log2.log", "log3.log"], archive.Entries.Select(static it => it.Name).Order());
             Assert.Contains("the fifth run", new StreamReader(archive.GetEntry("log0.log")!.Open()).ReadToEnd());
         }
+
         folder.Delete(recursive: true);
     }
 
@@ -28,9 +30,11 @@ public sealed class LogCollectorTests
         const string full = "/dev/full";
         if (!File.Exists(full))
             return;
+
         var folder = Directory.CreateTempSubdirectory();
         for (int number = 0; number < 4; number++)
             File.CreateSymbolicLink(Path.Combine(folder.FullName, $"log{number}.log"), full);
+
         List<string> received = [];
         using (new LogCollector(folder.FullName))
         {
@@ -39,6 +43,7 @@ public sealed class LogCollectorTests
             Log.Info("two");
             Log.Received -= OnLog;
         }
+
         Assert.Equal(["one", "two"], received);
         folder.Delete(recursive: true);
 

@@ -21,12 +21,14 @@ public sealed class MenuTests : DeveloperTest
     {
         Give("Coins 500000;Prem 5000;Tickets 50;Spins 5");
         ReachRank(30);
+
         foreach (string name in reloading)
         {
             Press("Progress", name);
             Frames(2);
             CloseArrivalScreens();
         }
+
         Press("Units", "Upgrade all");
     }
 
@@ -39,6 +41,7 @@ public sealed class MenuTests : DeveloperTest
             if (MapController.Instance.Exists())
                 Menus.CurrentMenu?.RaiseMenuClosed(warnIfAlreadyClosed: false);
         }
+
         Assert.True(WholeGame.IsMapIdle);
 
         static bool IsOnIdleMap() => MapController.Instance.Exists() && WholeGame.IsMapIdle;
@@ -49,6 +52,7 @@ public sealed class MenuTests : DeveloperTest
     {
         if (MapController.Instance.Exists() && !MapController.Instance.PreparingForBattleLoad)
             return;
+
         WaitForBattle();
         // other entries raised the player's rank, which would open screens now
         ReachRank(RankStorage.Instance.PlayerLevel);
@@ -63,6 +67,7 @@ public sealed class MenuTests : DeveloperTest
     {
         if (isAdvanced)
             AdvancePlayer();
+
         foreach (string panel in DebugMenu.PanelNames)
         {
             for (int i = 0; i < Open(panel).Rows.Entries.Count; i++)
@@ -70,6 +75,7 @@ public sealed class MenuTests : DeveloperTest
                 var (name, press) = Open(panel).Rows.Entries[i];
                 if (skipped.Any(name.StartsWith))
                     continue;
+
                 press();
                 Frames(2);
                 AnswerAlerts();
@@ -93,8 +99,10 @@ public sealed class MenuTests : DeveloperTest
         var rows = Open("Progress").Rows;
         // a click into the field for the mission's number
         rows.Object.GetInChildren<TextField>()[0].Object.Require<Button>().Clicked!();
+
         foreach (char letter in "102")
             Input.Type(letter);
+
         Frames(1);
         Press(rows, "Start mission");
         WaitForBattle();
@@ -142,14 +150,17 @@ public sealed class MenuTests : DeveloperTest
         var before = ConfigAndDateLoader.TrustedDate;
         foreach (string name in (string[])["DISABLED", "+ 1 day", "+ 1 day"])
             Press("Clock", name);
+
         var shifted = TimeManager.Instance.LocalDate;
         Assert.Equal(2, (shifted - before).TotalDays, 1);
         Press("Clock", "- 1 day");
         Assert.True(TimeManager.Instance.LocalDate >= shifted);
+
         // the day back counts from the next start on
         SaveGameService.Instance.SaveUserData("test");
         KillAndStart();
         Assert.Equal(1, (TimeManager.Instance.LocalDate - before).TotalDays, 1);
+
         // the real clock can only take over after a restart
         Press("Clock", "ENABLED");
         Assert.True(Game.IsQuitting);
@@ -208,6 +219,7 @@ public sealed class MenuTests : DeveloperTest
         SkedraTest.Start();
         // in the next frame, it begins with other cases
         Frames(29);
+
         var steps = Lines.Where(static line => Regex.IsMatch(line, "^(killing|[1-3](-[1-4])*)$"));
         Assert.Equal(["1", "1-1", "1-2", "1-1-1", "1-1-2", "killing"], steps);
     }

@@ -36,6 +36,7 @@ public sealed class SceneObjectTests : EngineTest
     {
         var parent = new SceneObject("parent", active: false);
         parent.Add(new HookRecorder("p", calls));
+
         var child = new SceneObject("child", parent);
         child.Add(new HookRecorder("c", calls));
         Assert.Equal("", TakeCalls());
@@ -78,6 +79,7 @@ public sealed class SceneObjectTests : EngineTest
         var once = parent.Add(new HookRecorder("once", calls));
         once.OnHook = hook => once.Remove();
         parent.Add(new HookRecorder("p", calls));
+
         var first = new SceneObject("first", parent);
         first.Add(new HookRecorder("first", calls)).OnHook = hook => first.SiblingIndex = 9;
         new SceneObject("second", parent).Add(new HookRecorder("second", calls)).OnHook = hook => new SceneObject("late", parent);
@@ -114,6 +116,7 @@ public sealed class SceneObjectTests : EngineTest
         {
             if (hook != "step")
                 return;
+
             step++;
             if (step == 1)
             {
@@ -121,9 +124,12 @@ public sealed class SceneObjectTests : EngineTest
                 flame.DestroyAfter(4 / 60.0);
                 new SceneObject("new").Add(starts);
             }
+
             calls.Add($"{step} {flame.Exists()} {starts.Started}");
         };
+
         Frames(6 / steps, steps);
+
         string[] expected = ["1 True False", "2 True True", "3 True True", "4 True True", "5 True True", "6 False True"];
         Assert.Equal(expected, calls.Where(call => char.IsDigit(call[0])));
     }
@@ -135,6 +141,7 @@ public sealed class SceneObjectTests : EngineTest
         new SceneObject("good").Add(new HookRecorder("good", calls));
         bad.OnHook = hook => throw new InvalidOperationException(hook);
         calls.Clear();
+
         // a frame without fixed steps
         Frame.Run(0);
         Assert.Equal("bad start, good start, bad frame, good frame", TakeCalls());
@@ -149,6 +156,7 @@ public sealed class SceneObjectTests : EngineTest
         var it = new SceneObject("it") { Position = new(3, 4, 1), Angle = 30 };
         it.SetParent(turned);
         Assert.True(Vector3.Distance(new(3, 4, 1), it.WorldPosition) < 1e-4);
+
         var ahead = Vector2.Transform(Vector2.UnitX, it.World) - it.World.Translation;
         Assert.True(Vector2.Distance(ahead, new(MathF.Cos(MathF.PI / 6), 0.5f)) < 1e-4);
 

@@ -175,6 +175,7 @@ public sealed class BakeTests : IDisposable
     {
         Change(Dog, "</svg>", "");
         Change(Clips, "\"out\"", "\"ouch\"");
+
         var faults = Bake().Faults.Sorted.ToArray();
         Assert.Contains(faults, fault => fault.File == Dog && fault.Reason.StartsWith("broken SVG"));
         Assert.False(File.Exists(Path.Combine(Baked, BakedFiles.Figures)));
@@ -202,10 +203,13 @@ public sealed class BakeTests : IDisposable
     public void Output_of_an_interrupted_bake_is_baked_again()
     {
         Bake();
+
         string page = Path.Combine(Baked, "figure-z_dog.page");
         byte[] good = File.ReadAllBytes(page);
+
         // the new page is written, but the folder in its place prevents its cache entry
         Change(Dog, "M-3 -18H3", "M-9 -18H3");
+
         string obstacle = Directory.CreateDirectory(Path.Combine(folder, "cache", "figure-z_dog.part")).FullName;
         Assert.ThrowsAny<Exception>(Bake);
         Assert.NotEqual(good, File.ReadAllBytes(page));
@@ -220,6 +224,7 @@ public sealed class BakeTests : IDisposable
     public void A_bake_that_fails_late_changes_nothing()
     {
         Bake();
+
         var times = FileTimes();
         Change(Dog, "M-3 -18H3", "M-4 -18H3");
         // this fault is only found when the plate is drawn
@@ -237,12 +242,14 @@ public sealed class BakeTests : IDisposable
     {
         // the wolf shares the dog's pictures, and the pot is drawn in three more paints
         Assert.Equal(8, Bake().DrawnCount);
+
         var times = FileTimes();
         Assert.Equal(0, Bake().DrawnCount);
         Assert.Equal(times, FileTimes());
 
         Change(Dog, "M-3 -18H3", "M-4 -18H3");
         Assert.Equal(2, Bake().DrawnCount);
+
         var changed = FileTimes().Except(times).Select(it => it.File);
         Assert.Equal(["figure-z_dog.page", "figure-z_dog#1.page", "figure-z_wolf.page", "files.txt", "pictures.bin"], changed.Order());
 
@@ -289,6 +296,7 @@ public sealed class BakeTests : IDisposable
     {
         Change(Plate, "<path", "<g data-pivot=\"8,12\" data-way=\"0,0,4,-8,3,0\"><path d=\"M0 -6H8V4H0Z\" fill=\"#f00\"/></g><path");
         Assert.Empty(Bake().Faults.Sorted);
+
         var pictures = BakedFiles.ReadPictures(File.ReadAllBytes(Path.Combine(Baked, BakedFiles.Pictures))).Pictures;
         var plate = pictures.Single(it => it.Name == "ui/plate");
         var moving = pictures.Single(it => it.Name == "ui/plate.1");
@@ -303,12 +311,14 @@ public sealed class BakeTests : IDisposable
     public void Figures_are_measured_in_units_upwards_and_take_clip_lengths_from_the_table()
     {
         Assert.Empty(Bake().Faults.Sorted);
+
         var baked = BakedFiles.ReadFigures(File.ReadAllBytes(Path.Combine(Baked, BakedFiles.Figures)));
         var dog = baked.Figures.Single(figure => figure.Name == "z_dog");
         Assert.Equal((0, 4.5f), (dog.Bones[1].PivotX, dog.Bones[1].PivotY));
         Assert.Equal(("dog/Melee.limp", 0.9f), Played(dog, "Melee"));
         Assert.Equal(("dog/Idle", 2), Played(dog, "Idle"));
         Assert.Equal(("dog/Melee.limp", 1.5f), Played(baked.Figures.Single(figure => figure.Name == "z_wolf"), "Melee"));
+
         var turn = baked.Clips.Single(clip => clip.Name == "dog/Melee.limp").Tracks["body.r"][1];
         Assert.Equal(new BakedKey(0.4f, -30, KeyEase.Out), turn);
         // the top line is drawn at 31, because half of the stroke is above the shape

@@ -82,6 +82,7 @@ public sealed class FloorsTests
                     NamesModeProperty(name, model) && !IsAssigned(name) && !CreatesMode(name),
                 _ => false,
             };
+
             if (isFault)
             {
                 int line = node.GetLocation().GetLineSpan().StartLinePosition.Line + 1;
@@ -115,6 +116,7 @@ public sealed class FloorsTests
             .SelectMany(static file => GetDeclaredNames(file).Select(name => (Name: name, Floor: GetFloor(file))))
             .GroupBy(static it => it.Name, static it => it.Floor)
             .ToDictionary(static it => it.Key, static it => it.Max());
+
         var game = Compile(files);
         foreach (var file in files)
         {
@@ -159,10 +161,12 @@ public sealed class FloorsTests
     {
         if (file == null)
             return -1;
+
         var folders = floors.SelectMany(static (names, floor) => names.Split(' ').Select(name => (Path: name + "/", Floor: floor)));
         var matching = folders.Where(it => file.FilePath.StartsWith(it.Path, StringComparison.Ordinal)).ToList();
         if (matching.Count == 0)
             throw new InvalidOperationException($"{file.FilePath} isn't on any floor.");
+
         return matching.MaxBy(static it => it.Path.Length).Floor;
     }
 

@@ -53,6 +53,7 @@ public sealed class GalleryTests : EngineTest
         bool hasBars = menus?.PremBar != null;
         if (!hasBars || menus!.CurrentMenu is not { } screen)
             return;
+
         var currencies = screen.Object.GetInChildren<CostNameplate>().Select(static it => it.Currency).Distinct();
         foreach (var currency in currencies.Except([InGameCurrencies.None]))
         {
@@ -70,6 +71,7 @@ public sealed class GalleryTests : EngineTest
             gallery.Open(page);
             Frames(1);
         }
+
         AssertNoProblems();
     }
 

@@ -27,6 +27,7 @@ public sealed class TestOrder : ITestCollectionOrderer, ITestCaseOrderer
         T[] all = [.. tests.OrderBy(name, StringComparer.Ordinal)];
         if (seed != null)
             new Random(seed.Value).Shuffle(all);
+
         return all;
     }
 }

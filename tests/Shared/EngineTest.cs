@@ -38,6 +38,7 @@ public abstract class EngineTest : IDisposable
             if (type is LogType.Error or LogType.Assert)
                 errorLines.Add(text);
         }
+
         if (error != null)
             Errors.Add(error);
     }

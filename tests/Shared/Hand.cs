@@ -19,6 +19,7 @@ public sealed class Hand
             Frame.Run(Clock.StepLength);
             AfterFrame();
         }
+
         return this;
     }
 
@@ -43,6 +44,7 @@ public sealed class Hand
             Input.Move(from + new Vector2(x, y) * i / frames);
             Wait();
         }
+
         return this;
     }
 
@@ -82,6 +84,7 @@ public sealed class Hand
             Input.SecondFinger = from + new Vector2(x, y) * i / frames;
             Wait();
         }
+
         return this;
     }
 

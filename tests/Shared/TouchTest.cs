@@ -28,6 +28,7 @@ public abstract class TouchTest : EngineTest
         rect.AnchoredPosition = new Vector2(x, y);
         rect.SizeDelta = new Vector2(width, height);
         plate.Add<Image>();
+
         return plate;
     }
 }

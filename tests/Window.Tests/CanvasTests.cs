@@ -8,6 +8,7 @@ public sealed class CanvasTests : WindowTest
     {
         var camera = AddCamera();
         camera.Zoom = 2;
+
         var canvas = new SceneObject("canvas").Add<Canvas>();
         canvas.Camera = camera;
         canvas.ScaleFactor = 2;
@@ -23,6 +24,7 @@ public sealed class CanvasTests : WindowTest
         rect.Pivot = Vector2.Zero;
         rect.AnchoredPosition = new(x, y);
         rect.SizeDelta = new(width, height);
+
         return image.Add(new Image { Sprite = sprite });
     }
 
@@ -33,6 +35,7 @@ public sealed class CanvasTests : WindowTest
         var window = AddImage(canvas.Object, 100, 100, 50, 40);
         window.Color = new Color(0, 0, 1);
         window.Object.Add<ClipRect>();
+
         var squares = Squares("rgb", "www", "bgr");
         var sliced = new Sprite
         {
@@ -67,6 +70,7 @@ public sealed class CanvasTests : WindowTest
         var above = AddImage(back.Object, 20, 0, 40, 40);
         below.Color = new(1, 0, 0);
         above.Color = new(0, 0, 1);
+
         // a sprite among graphics is drawn in hierarchy order, ignoring its own order
         var thing = new SceneObject("thing", below.Object) { Position = new(8, 8, 0) }.Add<SpriteRenderer>();
         thing.Sprite = Squares("ww");
@@ -75,11 +79,13 @@ public sealed class CanvasTests : WindowTest
         var front = new SceneObject("front").Add(new Canvas { Camera = back.Camera, ScaleFactor = 2, Order = 1 });
         var part = new SceneObject("part", front.Object).Add<Canvas>();
         part.Object.Rect.Stretch();
+
         var cover = AddImage(part.Object, 50, 0, 40, 40);
         cover.Color = new(0, 1, 0);
 
         // a pixel each of the lower image, the sprite, the upper image and the cover
         string ReadPixels(Pixels picture) => string.Join(' ', new[] { 4, 36, 44, 104 }.Select(x => Hex(picture, x, 20)));
+
         Assert.Equal("f00 fff 00f 0f0", ReadPixels(Picture()));
         Assert.Same(cover, CanvasWalk.Raycast(new(104, 20)));
         part.Enabled = false;

@@ -16,21 +16,25 @@ public sealed unsafe partial class ClickTests : WindowTest
     {
         if (!OperatingSystem.IsLinux())
             return;
+
         InWindow(() =>
         {
             Window.Poll();
             Input.Reset();
+
             nint screen = OpenScreen(null);
             nint window = Find(screen, "Tests");
             Send(screen, window, ButtonDown, LeftButton, x: 30, y: 20);
             Send(screen, window, ButtonUp, LeftButton, x: 31, y: 20);
             Send(screen, window, ButtonDown, WheelUp, x: 31, y: 20);
             Send(screen, window, ButtonDown, WheelUp, x: 31, y: 20);
+
             // waits until the events are in the window's queue
             Synchronize(screen, discard: 0);
             CloseScreen(screen);
             Window.Poll();
         });
+
         // X11 counts from the top, the game from the bottom
         Assert.Equal([new(true, new(30, 700)), new(false, new(31, 700))], Input.PointerChanges);
         Assert.Equal(2, Input.Wheel);
@@ -45,6 +49,7 @@ public sealed unsafe partial class ClickTests : WindowTest
             if (hasTitle && Marshal.PtrToStringUTF8(name) == title)
                 return windows[i];
         }
+
         throw new InvalidOperationException($"There is no window \"{title}\".");
     }
 

@@ -27,12 +27,15 @@ public sealed class FailedStartTests : IDisposable
     {
         CopyProgram();
         Copy(LibraryList);
+
         // a line has the size, the checksum and the path
         string[] libraries = [.. File.ReadLines(GetPath(LibraryList)).Select(static line => line.Split(' ')[2])];
         Array.ForEach(libraries, Copy);
+
         string truncated = libraries.Single(it => it.Contains(name));
         using (var file = File.OpenWrite(GetPath(truncated)))
             file.SetLength(length);
+
         AssertPrints(BrokenInstallation, folder.FullName);
     }
 
@@ -63,12 +66,16 @@ public sealed class FailedStartTests : IDisposable
     {
         var start = new ProcessStartInfo("dotnet", [Path.Combine(program, "Skelmoor.dll")]) { RedirectStandardError = true };
         start.Environment["XDG_DATA_HOME"] = GetPath("home");
+
         foreach (var (name, value) in variables)
             start.Environment[name] = value;
+
         using var game = Process.Start(start)!;
+
         var lines = new List<string>();
         while (!lines.Exists(line => line.Contains(words)) && game.StandardError.ReadLine() is { } next)
             lines.Add(next);
+
         game.Kill(entireProcessTree: true);
         Assert.Contains(words, string.Join('\n', lines));
     }

@@ -33,9 +33,11 @@ public sealed class HireTests : WindowTest
         FreshStart.LoadContent();
         GameController.Settings.SetCampaign(MissionsStorage.Instance.Missions[1]);
         GameController.Settings.Deck = [Hired];
+
         var root = new SceneObject("battle");
         root.Add<GameController>();
         root.Add<TwoFingerInputModule>();
+
         var hud = new SceneObject("interface", root).Add(new CanvasHudBattle { BattleCamera = root.Add<BattleStage>().Camera });
         Frames(70, steps: 3);
         return hud;

@@ -7,8 +7,10 @@ public sealed class PictureTests : WindowTest
     public void Order_then_depth_then_age_decides_which_picture_is_on_top()
     {
         AddCamera();
+
         var red = Squares("r");
         var green = Squares("g");
+
         // red is a little nearer
         Show(red, 0, 0, depth: 33.325f);
         Show(green, 0, 0, depth: 33.335f);
@@ -36,6 +38,7 @@ public sealed class PictureTests : WindowTest
     {
         var back = AddCamera();
         back.Layers = 1 << 0;
+
         var front = AddCamera();
         front.Layers = 1 << 5;
         front.Background = null;
@@ -48,10 +51,12 @@ public sealed class PictureTests : WindowTest
         // 60 units left of the view's middle and 60 below it, at two pixels per unit
         Assert.Equal(new(640 - 2 * 60, 360 - 2 * 60), front.ToScreen(new(590, 300)));
         Assert.Equal(new(590, 300), front.ToWorld(new(520, 240)));
+
         var seen = front.ToScreen(new(604, 304));
         // the older camera has a higher order, so it draws last and covers the other's picture
         Assert.Equal("000", Hex(Picture(), (int)seen.X, (int)seen.Y));
         front.Order = 1;
+
         var picture = Picture();
         Assert.Equal("0f0", Hex(picture, (int)seen.X, (int)seen.Y));
         Assert.Equal("f00", Hex(picture, 604, 304));
@@ -64,12 +69,14 @@ public sealed class PictureTests : WindowTest
         camera.Enabled = false;
         camera.Background = null;
         Show(Squares("rg", "bw"), 640, 360);
+
         var target = new RenderTarget("target", 64, 32);
         InWindow(() => camera.Render(target));
         Frame.Reset();
 
         AddCamera().Background = new Color(0.2f, 0.2f, 0.2f);
         Show(target.Sprite, 100, 100);
+
         var picture = Picture();
         Assert.Equal("f00", Hex(picture, 104, 112));
         Assert.Equal("0f0", Hex(picture, 112, 112));
@@ -86,6 +93,7 @@ public sealed class PictureTests : WindowTest
         Show(Squares("w"), 0, 0);
         Assert.Equal("666", Hex(Picture(), 50, 50));
         camera.OverlayIntensity = 1;
+
         var picture = Picture();
         Assert.Equal("c60", Hex(picture, 50, 50));
         Assert.Equal("fff", Hex(picture, 4, 4));
@@ -115,6 +123,7 @@ public sealed class PictureTests : WindowTest
     public void A_frozen_figure_fades_as_one_picture()
     {
         AddCamera();
+
         var dolls = Enumerable.Range(0, 3).Select(i =>
             new SceneObject("doll") { Position = new(100 + i * 100, 100, 0) }.Add(new Doll(Squares("w")))).ToArray();
         dolls[1].Freeze();
@@ -122,6 +131,7 @@ public sealed class PictureTests : WindowTest
         dolls[0].Tint = Color.White.WithAlpha(0.6f);
         dolls[1].Tint = Color.White.WithAlpha(0.6f);
         dolls[2].Mix = new Color(1, 0, 0);
+
         var picture = Picture();
         // where two parts overlap, a figure that isn't frozen is brighter
         Assert.Equal("999 ddd 999", $"{Hex(picture, 102, 103)} {Hex(picture, 106, 103)} {Hex(picture, 110, 103)}");
@@ -143,6 +153,7 @@ public sealed class PictureTests : WindowTest
         new SceneObject("near") { Position = new(100, 100, 0) }.Add(new Doll(Squares("w")));
         Show(Squares("r"), 84, 96, depth: 90);
         Show(Squares("g"), 112, 96, depth: 205);
+
         var picture = Picture();
         Assert.Equal("f00", Hex(picture, 86, 100));
         Assert.Equal("00f", Hex(picture, 116, 100));
@@ -152,19 +163,24 @@ public sealed class PictureTests : WindowTest
     public void A_blurred_picture_is_soft_and_in_place()
     {
         var camera = AddCamera();
+
         // the lower half is white, the upper one black
         Show(Squares("w"), 0, 0).Size = new(Screen.Width, 360);
+
         var blurred = InWindow(() =>
         {
             var blur = new Blur(camera);
             foreach (var radius in new Vector2[] { new(1, 0), new(0, 1), new(2, 0), new(0, 2) })
                 blur.AddPass(radius);
+
             return blur;
         });
+
         Frame.Reset();
 
         AddCamera();
         Show(blurred.Sprite, 640, 360);
+
         var picture = Picture();
         Assert.Equal("fff", Hex(picture, 640, 320));
         Assert.Equal("000", Hex(picture, 640, 400));
@@ -178,14 +194,17 @@ public sealed class PictureTests : WindowTest
     {
         var scene = AddCamera();
         scene.Layers = 1 << 0;
+
         // the scene is still black, so this picture stays black
         var blurred = InWindow(() => new Blur(scene));
         Show(Squares("g"), 0, 0).Size = new(Screen.Width, Screen.Height);
+
         var front = AddCamera();
         front.Layers = 1 << 5;
         front.Background = null;
         front.Order = 1;
         Show(Squares("r"), 100, 100, depth: -1).Object.Layer = 5;
+
         var cover = Show(blurred.Sprite, 640, 360);
         cover.Object.Layer = 5;
         Assert.Equal("000 f00", Corner());

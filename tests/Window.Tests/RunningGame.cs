@@ -45,6 +45,7 @@ sealed class RunningGame : IDisposable
         })!;
         string output = workbench.StandardOutput.ReadToEnd();
         workbench.WaitForExit();
+
         return (workbench.ExitCode, output);
     }
 

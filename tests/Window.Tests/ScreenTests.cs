@@ -16,6 +16,7 @@ public sealed class ScreenTests : EngineTest
         Screen.Resized += () => resizeCount++;
         Screen.Fit(windowWidth, windowHeight);
         Assert.Equal((width, height), (Screen.Width, Screen.Height));
+
         bool isInitialSize = (width, height) == (1280, 720);
         Assert.Equal(isInitialSize ? 0 : 1, resizeCount);
 

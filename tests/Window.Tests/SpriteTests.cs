@@ -7,10 +7,12 @@ public sealed class SpriteTests : WindowTest
     public void A_sprite_is_drawn_upright_at_its_position_or_mirrored_there()
     {
         AddCamera();
+
         var sprite = Squares("rg", "bw");
         Show(sprite, 100, 50);
         Show(sprite, 200, 50).FlipX = true;
         Show(sprite, 300, 50).Object.Scale = new(-1, 1);
+
         var picture = Picture();
         Assert.Equal(["f00 0f0", "00f fff"], Rows(picture, 104, 62, 112, 54));
         Assert.Equal(["0f0 f00", "fff 00f"], Rows(picture, 188, 62, 196, 54));
@@ -47,6 +49,7 @@ public sealed class SpriteTests : WindowTest
     public void A_stretched_picture_keeps_its_edges_and_a_tiled_one_repeats()
     {
         AddCamera();
+
         var sprite = Squares("rgb", "www", "bgr");
         var framed = new Sprite
         {
@@ -58,6 +61,7 @@ public sealed class SpriteTests : WindowTest
             Slice = (8, 8, 8, 8),
         };
         Show(framed, 100, 100).Size = new(100, 60);
+
         var tiled = Show(sprite, 300, 100);
         tiled.Size = new(60, 20);
         tiled.Tiled = true;

@@ -17,12 +17,14 @@ public sealed class WholeGameTests : IDisposable
         using var game = new RunningGame(home.FullName);
         game.Focus();
         game.RepeatUntilLogged("LoadScene Battle", static () => RunningGame.Press("Return"));
+
         int offset = 0;
         game.RepeatUntilLogged("hired h_", () =>
         {
             game.Click(CardsLeft + offset, CardsY);
             offset = (offset + 100) % CardsWidth;
         });
+
         Assert.Equal(0, game.Close());
         Assert.DoesNotContain(game.Lines, static line => line.StartsWith("Error:") || line.StartsWith("Exception:"));
         Assert.Contains(game.Lines, static line => line.StartsWith("MyMainThreadDispatcher.Shutdown"));
@@ -49,7 +51,9 @@ public sealed class WholeGameTests : IDisposable
             Assert.Equal(1, second.RepeatUntilEnded(static () => RunningGame.Press("Return")));
             Assert.Contains("Skelmoor is running already.", second.Lines);
         }
+
         Assert.Single(Directory.GetFileSystemEntries(DataFolder.Path));
+
         // the claim's file still exists, as after a kill, but doesn't prevent the next claim
         Assert.True(DataFolder.TryClaim(out var next));
         next!.Dispose();
@@ -64,11 +68,13 @@ public sealed class WholeGameTests : IDisposable
         {
             game.Focus();
             game.RepeatUntilLogged("The map was ready", static () => { });
+
             // numbers have a decimal point in every country, even in files
             Assert.Contains(game.Lines, static line => Regex.IsMatch(line, @"The map was ready [0-9]+\.[0-9]+ s"));
             using var second = new RunningGame(home.FullName, "--link", link);
             Assert.Equal(0, second.RepeatUntilEnded(static () => { }));
             game.RepeatUntilLogged("OnLinkReceived " + link, static () => { });
+
             // a busy machine may miss a short press, and a second press within its frame would undo the first;
             // so there is a press every three seconds
             int attempts = 0;
@@ -77,11 +83,14 @@ public sealed class WholeGameTests : IDisposable
                 attempts++;
                 if (attempts % 30 != 1)
                     return;
+
                 game.Focus();
                 RunningGame.Press("F11");
             });
+
             Assert.Equal(0, game.Close("HUP"));
         }
+
         Assert.EndsWith("full\n", File.ReadAllText(Path.Combine(home.FullName, "skelmoor", "window.txt")));
     }
 

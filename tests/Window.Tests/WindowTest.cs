@@ -26,6 +26,7 @@ public abstract class WindowTest : EngineTest
     {
         // the first use of this value starts the thread
         _ = thread.Value;
+
         var done = new TaskCompletionSource<T>();
         work.Add(() =>
         {
@@ -33,6 +34,7 @@ public abstract class WindowTest : EngineTest
             {
                 if (!Window.IsOpen && !Window.Open("Tests", hidden: true))
                     throw new InvalidOperationException("These tests need a screen; ./test brings one.");
+
                 done.SetResult(part());
             }
             catch (Exception error)
@@ -40,6 +42,7 @@ public abstract class WindowTest : EngineTest
                 done.SetException(error);
             }
         });
+
         return done.Task.GetAwaiter().GetResult();
     }
 
@@ -73,6 +76,7 @@ public abstract class WindowTest : EngineTest
             char letter = rows[y / texels][x / texels];
             BitConverter.TryWriteBytes(bytes.AsSpan(i * 4), Paint(letter).Premultiplied);
         }
+
         return new Sprite
         {
             Name = "squares",

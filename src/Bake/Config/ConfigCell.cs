@@ -22,6 +22,7 @@ sealed partial record ConfigCell(string Json, SourceLocation Location)
     {
         if (IsQuoted(cell))
             return new(Text(cell[1..^1]), location);
+
         bool isPlain = !isText && NumberOrBool().IsMatch(cell);
         return new(isPlain ? cell : Text(cell), location);
     }

@@ -20,6 +20,7 @@ sealed class ConfigFile(string file, ConfigRows rows, Faults faults)
             var location = new SourceLocation(file, i + 1);
             if (cells.Length == 0)
                 continue;
+
             if (lines[i][0] == '[')
             {
                 BeginTable(new ConfigHeader(cells), location);
@@ -33,6 +34,7 @@ sealed class ConfigFile(string file, ConfigRows rows, Faults faults)
             else if (header != null)
                 ReadLine(header, cells, location);
         }
+
         if (!hasTable)
             Report(new SourceLocation(file, Line: 1), "this file has no table");
     }
@@ -41,6 +43,7 @@ sealed class ConfigFile(string file, ConfigRows rows, Faults faults)
     {
         rowLines.Clear();
         header = next.Fault == null ? next : null;
+
         if (next.Fault != null)
             Report(location, next.Fault);
         else
@@ -54,6 +57,7 @@ sealed class ConfigFile(string file, ConfigRows rows, Faults faults)
             Report(location, $"{cells.Length} cells instead of {header.Width} (write \"{EmptyCell}\" for an empty one)");
             return;
         }
+
         if (header.IsSingleRow)
         {
             var row = header.IsShared ? rows.GetOrAddSharedRow(header.Prefix) : rows.GetOrAddRow(header.Prefix, location);
@@ -74,6 +78,7 @@ sealed class ConfigFile(string file, ConfigRows rows, Faults faults)
             Report(location, $"duplicate row {key}, first in line {rowLines[key]}");
             return;
         }
+
         var row = rows.GetOrAddRow(key, location);
         for (int i = 0; i < fields.Length; i++)
             Add(row, fields[i], cells[i], location);
@@ -83,10 +88,12 @@ sealed class ConfigFile(string file, ConfigRows rows, Faults faults)
     {
         if (cell == EmptyCell)
             return;
+
         bool isText = ConfigCell.IsQuoted(field);
         string name = isText ? field[1..^1] : field;
         if (row.Fields.TryAdd(name, ConfigCell.Read(cell, isText, location)))
             return;
+
         var first = row.Fields[name].Location;
         Report(location, $"duplicate field {name}, first in line {first.Line} of {first.File}");
     }

@@ -18,8 +18,10 @@ public sealed class ConfigFolder
             string[] lines = sources.ReadText(file).Split('\n');
             new ConfigFile(file, rows, sources.Faults).Read(lines);
         }
+
         AddPrizeRows(sources);
         rows.ApplySharedFields();
+
         foreach (var (key, location) in rows.Duplicates)
             sources.Faults.Add(location.File, $"line {location.Line}: {key} is both a row and a single value");
     }

@@ -41,6 +41,7 @@ sealed partial class ConfigHeader
             // a key or a field's name, and its value
             if (Fields.Length == 0)
                 return 2;
+
             return IsNumbered ? Fields.Length : Fields.Length + 1;
         }
     }
@@ -54,6 +55,7 @@ sealed partial class ConfigHeader
                 return $"{name} should look like [param_], [rank_1..] or [unit_*]";
             if (Fields.Length == 0)
                 return IsNumbered ? $"{name} has no field names" : null;
+
             bool isTable = !IsShared && (IsNumbered || Prefix.EndsWith('_'));
             return isTable ? null : $"the fields of {name} belong below it, one per line";
         }
@@ -63,9 +65,11 @@ sealed partial class ConfigHeader
     {
         name = cells[0];
         Fields = cells[1..];
+
         var parts = Name().Match(name);
         Prefix = parts.Groups["beginning"].Value;
         IsShared = parts.Groups["all"].Success;
+
         if (int.TryParse(parts.Groups["first"].Value, out int first))
             nextNumber = first;
     }

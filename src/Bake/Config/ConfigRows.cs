@@ -37,6 +37,7 @@ sealed class ConfigRows
             row = new ConfigRow(location);
             rows.Add(key, row);
         }
+
         return row;
     }
 
@@ -48,6 +49,7 @@ sealed class ConfigRows
             row = new ConfigRow(unknownLocation);
             sharedRows.Add(prefix, row);
         }
+
         return row;
     }
 
@@ -60,6 +62,7 @@ sealed class ConfigRows
             {
                 if (!key.StartsWith(prefix, StringComparison.Ordinal))
                     continue;
+
                 foreach (var (name, cell) in common.Fields)
                     row.Fields.TryAdd(name, cell);
             }
@@ -74,6 +77,7 @@ sealed class ConfigRows
             return single.Location;
         if (!rows.TryGetValue(key, out var row))
             return null;
+
         return field == "" ? row.Location : row.Fields.GetValueOrDefault(field)?.Location;
     }
 
@@ -86,11 +90,13 @@ sealed class ConfigRows
             .MaxBy(static prefix => prefix.Length);
         if (table != null)
             return new SourceLocation(tableFiles[table], Line: 0);
+
         string family = key[..(key.IndexOf('_') + 1)];
         string? neighbour = SingleValues.Fields.Keys.Concat(rows.Keys)
             .FirstOrDefault(it => it.StartsWith(family, StringComparison.Ordinal));
         if (neighbour == null)
             return unknownLocation;
+
         // the same file, but not the neighbour's line
         return Find(neighbour, "")! with { Line = 0 };
     }

@@ -24,6 +24,7 @@ public sealed class BehaviourStates
                     row.Report($"{type} has no figure");
                 else if (!byType.TryAdd(type, states))
                     row.Report($"{type} has two rows");
+
                 rows.TryAdd(type, row);
             }
         }
@@ -49,6 +50,7 @@ public sealed class BehaviourStates
             else
                 row.Report($"\"{entry}\" is not a state with its number of events");
         }
+
         return states;
     }
 }

@@ -45,11 +45,14 @@ public sealed class ClipLibrary
     {
         this.sources = sources;
         this.rig = rig;
+
         string shared = $"art/clips/{rig.Name}.json";
         if (sources.Has(shared))
             Collect(shared);
+
         foreach (string own in sources.GetFiles($"art/clips/{rig.Name}", "*.json"))
             Collect(own);
+
         // finds faults even in clips that no figure plays yet
         foreach (string name in definitions.Keys)
             Find(name);
@@ -93,12 +96,15 @@ public sealed class ClipLibrary
     ClipSource? Read(string name)
     {
         var (file, data) = definitions[name];
+
         void Report(string reason) => sources.Faults.Add(file, $"{name}: {reason}");
 
         foreach (string unknown in data.EnumerateObject().Select(static it => it.Name).Except(knownProperties))
             Report($"unknown property \"{unknown}\"");
+
         if (FindChain(data, Report) is not { } chain)
             return null;
+
         string? baseName = chain.Count > 1 ? data.GetProperty("like").GetString() : null;
         // the faults of the other clip are reported under its own name
         if (baseName != null && Find(baseName) == null)
@@ -110,6 +116,7 @@ public sealed class ClipLibrary
             Report("the time must be above 0");
             return null;
         }
+
         var tracks = ReadTracks(chain, Report);
         var events = FindInChain("events")?.EnumerateArray().Select(it => ReadEvent(it, Report)).ToArray() ?? [];
         var baked = new BakedClip(
@@ -130,6 +137,7 @@ public sealed class ClipLibrary
                 if (clip.TryGetProperty(property, out var value))
                     return value;
             }
+
             return null;
         }
     }
@@ -144,10 +152,13 @@ public sealed class ClipLibrary
             {
                 if (areFilesValid)
                     report($"\"like\" refers to \"{like.GetString()}\", which doesn't exist or is based on this clip");
+
                 return null;
             }
+
             chain.Add(other.Data);
         }
+
         return chain;
     }
 
@@ -162,9 +173,11 @@ public sealed class ClipLibrary
                 foreach (var track in own.EnumerateObject().Where(track => !tracks.ContainsKey(track.Name)))
                     tracks[track.Name] = ReadTrack(track.Name, track.Value, report);
             }
+
             // the other clips' faults are reported under their own names
             report = delegate { };
         }
+
         return new Dictionary<string, BakedKey[]>(tracks);
     }
 
@@ -174,6 +187,7 @@ public sealed class ClipLibrary
         string kind = data[1].GetString()!;
         if (kind is not ("event" or "freeze"))
             report($"unknown event \"{kind}\"");
+
         return new BakedEvent(data[0].GetSingle(), kind == "freeze");
     }
 
@@ -187,6 +201,7 @@ public sealed class ClipLibrary
             report($"unknown channel \"{name}\"");
         else if (rig.Bones.Length > 0 && part != "root" && !rig.Bones.Any(bone => bone.Id == part))
             report($"moves {part}, which the rig {rig.Name} doesn't have");
+
         var keys = new List<BakedKey>();
         foreach (var key in data.EnumerateArray())
         {
@@ -194,13 +209,16 @@ public sealed class ClipLibrary
             var ease = KeyEase.Smooth;
             if (word != null && !eases.TryGetValue(word, out ease))
                 report($"unknown ease \"{word}\" in {name}");
+
             float time = key[0].GetSingle();
             bool isAfterLast = keys.Count == 0 || time > keys[^1].Time;
             if (!isAfterLast || time is < 0 or > 1)
                 report($"the times of {name} must increase from 0 to 1");
+
             float value = Channel.Convert(channel, key[1].GetSingle());
             keys.Add(new BakedKey(time, value, ease));
         }
+
         return [.. keys];
     }
 }

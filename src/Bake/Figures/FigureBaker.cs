@@ -15,6 +15,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
         var rig = source.Rig;
         if (body == null && rig.Legs.Length > 0)
             sources.Faults.Add(Bodies.File, $"{type} has a figure but no row");
+
         var states = BakeStates(source, body ?? Body.Default);
         CheckStates(source, type);
 
@@ -53,10 +54,12 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
             "road" => BakedBone.Road,
             _ => index(bone.Parent),
         };
+
         var rest = GetRestValues(rig, part.Id);
         if (part.IsHidden)
             // the opacity
             rest.TryAdd("a", 0);
+
         return new BakedBone(
             part.Id,
             parent,
@@ -77,6 +80,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
             if (track.Split('.') is [var moved, var channel] && moved == bone)
                 rest[channel] = Channel.Convert(channel, value);
         }
+
         return rest;
     }
 
@@ -85,6 +89,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
     {
         if (source.Rig.Legs is not [var leg, ..])
             return 1;
+
         var hip = GetPivot(leg.Bones[0]);
         var knee = GetPivot(leg.Bones[1]);
         var foot = GetPivot(leg.Bones[2]);
@@ -104,9 +109,11 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
         {
             if (source.FindClip(state) is not { } clip)
                 continue;
+
             states[state] = new BakedState(GetOrAddClip(clip.Baked), body.GetSeconds(state) ?? clip.Seconds);
             CheckParts(source, clip);
         }
+
         return states;
     }
 
@@ -118,6 +125,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
     {
         if (source.Rig.Bones.Length > 0)
             return;
+
         foreach (string part in clip.Baked.Tracks.Keys.Select(track => track.Split('.')[0]).Distinct())
         {
             if (part != "root" && !source.Root.Elements().Any(group => (string?)group.Attribute("id") == part))
@@ -129,6 +137,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
     {
         if (clipIndex.TryGetValue(clip, out int index))
             return index;
+
         index = clips.Count;
         clips.Add(clip);
         clipIndex.Add(clip, index);
@@ -141,18 +150,22 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
         var special = behaviours.GetStates(type);
         foreach (var (state, events) in special)
             required[state] = events;
+
         foreach (var (state, events) in required)
         {
             if (source.FindClip(state) is not { } clip)
             {
                 if (!source.Rig.Clips.IsComplete)
                     continue;
+
                 sources.Faults.Add(source.File, $"{type} has no state {state}");
                 behaviours.ReportMissing(type, state);
                 continue;
             }
+
             if (state == "Move" && source.Rig.Legs.Length > 0 && clip.Baked.Stride <= 0)
                 sources.Faults.Add(clip.File, $"{clip.Name} has no stride: feet would slide over the road");
+
             // this clip has three bursts, unless its behaviour says otherwise
             bool hasThreeBursts = clip.Name == "Death.burst" && !special.ContainsKey(state);
             int expected = hasThreeBursts ? 3 : events;
@@ -169,8 +182,10 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
             bool isBaseWrongToo = baseClip.Events == clip.Events && required.GetValueOrDefault(baseClip.State) == expected;
             if (!isBaseWrongToo)
                 break;
+
             clip = baseClip;
         }
+
         sources.Faults.Add(clip.File, $"{clip.Name} has {clip.Events} events instead of {expected}");
     }
 }

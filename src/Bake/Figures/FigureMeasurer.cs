@@ -16,8 +16,10 @@ sealed class FigureMeasurer(BakedClip[] clips, IReadOnlyDictionary<string, Sprit
             var head = GetBounds(pose, "Idle", time: 0, "head");
             figure = figure with { BarHeight = standing.Top + BarGap, HeadX = head?.Center.X ?? 0 };
         }
+
         if (figure.HasShadow && GetBounds(pose, "Death", time: 1) is { } fallen)
             figure = figure with { CorpseX = fallen.Center.X };
+
         return figure;
     }
 
@@ -28,7 +30,9 @@ sealed class FigureMeasurer(BakedClip[] clips, IReadOnlyDictionary<string, Sprit
     {
         if (pose.Figure.FindState(Animator.Hash(state)) is not { } played)
             return null;
+
         pose.Calculate(played, time);
+
         Bounds? extent = null;
         for (int slot = 0; slot < pose.Figure.Bones.Length; slot++)
         {
@@ -37,9 +41,11 @@ sealed class FigureMeasurer(BakedClip[] clips, IReadOnlyDictionary<string, Sprit
                 continue;
             if (bone.Sprite == null || bone.IsOnRoad || pose.GetOpacity(slot) <= 0)
                 continue;
+
             var area = TransformBounds(bone.Sprite.Corners, pose.GetTransform(slot) * pose.ToObject);
             extent = extent is { } known ? known.Union(area) : area;
         }
+
         return extent;
     }
 

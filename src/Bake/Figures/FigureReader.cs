@@ -13,38 +13,47 @@ public sealed class FigureReader(Sources sources, Palette palette)
     public FigureSource? Read(string name)
     {
         string file = FigureSource.GetFile(name);
+
         void Report(string reason) => sources.Faults.Add(file, reason);
 
         if (sources.ReadSvg(file) is not { } own)
             return null;
+
         foreach (string colour in palette.FindUnknownColors(own.ToString()))
             Report($"colour {colour} is not in the palette");
+
         if (Compose(name, own, derivedNames: [], Report, out var lineage) is not { } root)
             return null;
+
         bool hasBase = lineage.Count > 1;
         // the base's faults are reported in its own file
         if (hasBase && Read(lineage[1]) == null)
             return null;
         if (sources.ReadFrame(file, root) == null)
             return null;
+
         string rigName = (string?)root.Attribute("data-rig") ?? "";
         if (!sources.Has(Rig.GetFile(rigName)))
         {
             Report($"unknown rig \"{rigName}\"");
             return null;
         }
+
         var lazyRig = rigs.GetOrAdd(rigName, it => new Lazy<Rig>(() => new Rig(sources, it)));
         var rig = lazyRig.Value;
         if (!rig.IsValid)
             return null;
+
         // only the figure's own parts must fit: its base may have parts that this rig ignores
         foreach (string part in GetGroups(own).Select(GetId))
         {
             if (rig.Bones.Length > 0 && !rig.Bones.Any(bone => bone.Id == part))
                 Report($"part \"{part}\" is not in the rig {rig.Name}");
         }
+
         if (ReadParts(rig, root, Report) is not { } parts)
             return null;
+
         string styleNames = (string?)root.Attribute("data-style") ?? "";
         string[] styles = styleNames.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         return new FigureSource(name, rig, root, [.. lineage.Select(Bodies.GetTypeName), .. styles], parts);
@@ -61,28 +70,35 @@ public sealed class FigureReader(Sources sources, Palette palette)
         lineage = [name];
         if ((string?)own.Attribute("data-base") is not { } baseName)
             return own;
+
         derivedNames = [.. derivedNames, name];
         if (derivedNames.Contains(baseName))
         {
             report($"is based on itself through \"{baseName}\"");
             return null;
         }
+
         if (!sources.Has(FigureSource.GetFile(baseName)))
         {
             report($"is based on \"{baseName}\", which doesn't exist");
             return null;
         }
+
         if (sources.ReadSvg(FigureSource.GetFile(baseName)) is not { } baseDrawing)
             return null;
+
         // the base's faults are reported in its own file
         if (Compose(baseName, baseDrawing, derivedNames, report: delegate { }, out var baseLineage) is not { } baseRoot)
             return null;
+
         lineage.AddRange(baseLineage);
+
         string swaps = (string?)own.Attribute("data-recolour") ?? "";
         string recolored = palette.Recolor(baseRoot.ToString(SaveOptions.DisableFormatting), swaps, report);
         var root = XElement.Parse(recolored);
         foreach (var attribute in own.Attributes().Where(it => !it.IsNamespaceDeclaration && it.Name != "data-base"))
             root.SetAttributeValue(attribute.Name, attribute.Value);
+
         foreach (var group in own.Elements())
         {
             var replaced = root.Elements().FirstOrDefault(it => GetId(it) != "" && GetId(it) == GetId(group));
@@ -91,6 +107,7 @@ public sealed class FigureReader(Sources sources, Palette palette)
             else
                 replaced.ReplaceWith(group);
         }
+
         return root;
     }
 
@@ -101,6 +118,7 @@ public sealed class FigureReader(Sources sources, Palette palette)
         var groups = new Dictionary<string, XElement>();
         foreach (var group in rig.Parts.Concat(GetGroups(root)))
             groups[GetId(group)] = group;
+
         var known = rig.Bones.Length > 0 ? rig.Bones.Select(bone => bone.Id) : groups.Keys;
         string[] drawn = [.. known.Where(id => groups.TryGetValue(id, out var group) && group.HasElements)];
         FigurePart[] parts = [.. drawn.Select(id => ReadPart(id, groups[id], report)).OfType<FigurePart>()];
@@ -119,6 +137,7 @@ public sealed class FigureReader(Sources sources, Palette palette)
             report($"the data-pivot or data-end of part {id} is not two numbers");
             return null;
         }
+
         // a hidden part needs a picture too
         var shown = new XElement(group);
         shown.SetAttributeValue("display", null);
@@ -136,6 +155,7 @@ public sealed class FigureReader(Sources sources, Palette palette)
                 report($"part {bone.Id} is missing");
                 areAllDrawn = false;
             }
+
             // missing parents that aren't optional are reported anyway
             bool isParentOptional = rig.Bones.Any(it => it.Id == bone.Parent && it.Optional);
             if (isDrawn && isParentOptional && !drawn.Contains(bone.Parent))
@@ -144,6 +164,7 @@ public sealed class FigureReader(Sources sources, Palette palette)
                 areAllDrawn = false;
             }
         }
+
         return areAllDrawn;
     }
 

@@ -45,10 +45,12 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
         bool isGunState = state is "Aim" or "Fire" or "Reload" or "Reload2";
         if (isGunState && !HasGun && Rig.Clips.Find(state) != null)
             return null;
+
         int nearest = FindNearestStyle(state);
         // Death2 must end like Death, so the common Death2 doesn't suit a figure with its own Death
         if (state == "Death2" && nearest > FindNearestStyle("Death"))
             return null;
+
         string clipName = nearest < styles.Length ? $"{state}.{styles[nearest]}" : state;
         return Rig.Clips.Find(clipName);
     }

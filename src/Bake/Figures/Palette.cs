@@ -18,11 +18,13 @@ public sealed partial class Palette
     public Palette(Sources sources)
     {
         faults = sources.Faults;
+
         sources.ReadJson(File, palette =>
         {
             foreach (var colour in palette.EnumerateObject())
                 tones[colour.Name] = [.. colour.Value.EnumerateArray().Select(static tone => ParseTone(tone.GetString()!))];
         });
+
         all = [.. tones.Values.SelectMany(it => it)];
     }
 
@@ -30,6 +32,7 @@ public sealed partial class Palette
     {
         if (Hex().Match(text).Value != text || text.Length != "#2f7f78".Length)
             throw new FormatException($"\"{text}\" is not a colour like #2f7f78");
+
         return text.ToLowerInvariant();
     }
 
@@ -61,12 +64,15 @@ public sealed partial class Palette
             {
                 foreach (string name in unknownNames)
                     ReportMissing(name, svg);
+
                 report($"\"{pair}\" in data-recolour doesn't name two colours of the palette");
                 continue;
             }
+
             foreach (var (old, next) in tones[names[0]].Zip(tones[names[1]]))
                 swaps[old] = next;
         }
+
         return Hex().Replace(svg, match => swaps.GetValueOrDefault(match.Value.ToLowerInvariant(), match.Value));
     }
 

@@ -50,6 +50,7 @@ static class RequiredStates
             return own;
         if (type.StartsWith("item_"))
             return item;
+
         var states = byRig.GetValueOrDefault(figure.Rig.Name, []);
         return figure.Rig.Name == "human" && figure.HasGun ? states.Concat(gun) : states;
     }

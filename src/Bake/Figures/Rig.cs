@@ -42,9 +42,11 @@ public sealed class Rig
             sources.Faults.Add(File, fault);
             IsValid = false;
         }
+
         string parts = $"art/rigs/{name}.svg";
         if (sources.Has(parts) && sources.ReadSvg(parts) is { } drawing)
             Parts = [.. drawing.Elements().Where(it => it.Name.LocalName == "g")];
+
         Clips = new ClipLibrary(sources, this);
     }
 
@@ -55,6 +57,7 @@ public sealed class Rig
             if (count > 1)
                 yield return $"duplicate bone \"{bone}\"";
         }
+
         foreach (string unknown in GetReferencedBones().Except(Bones.Select(bone => bone.Id)).Except(["root", "road"]))
             yield return $"unknown bone \"{unknown}\"";
     }
@@ -76,8 +79,10 @@ public sealed class Rig
         Grip = data.TryGetProperty("grip", out var grip) ? ReadLimb(grip) : null;
         LegLength = data.TryGetProperty("leg", out var leg) ? leg.GetSingle() : 1;
         IsClippedAtGround = GetFlag(data, "cut");
+
         if (!data.TryGetProperty("rest", out var rest))
             return;
+
         foreach (var track in rest.EnumerateObject())
         {
             if (!Rest.TryAdd(track.Name, track.Value.GetSingle()))

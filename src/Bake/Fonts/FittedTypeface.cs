@@ -34,6 +34,7 @@ sealed class FittedTypeface : IGlyphSource
     {
         using var data = SKData.CreateCopy(file);
         using var variableTypeface = SKTypeface.FromData(data);
+
         int maxStretch = (int)(spec.Width * MaxStretchPercent / 100);
         fontsByWidth = new SKFont[2 * maxStretch + 1];
         for (int i = 0; i < fontsByWidth.Length; i++)
@@ -41,6 +42,7 @@ sealed class FittedTypeface : IGlyphSource
             int stretch = i - maxStretch;
             fontsByWidth[i] = CreateFont(variableTypeface, spec, spec.Width + stretch);
         }
+
         normalFont = fontsByWidth[maxStretch];
     }
 

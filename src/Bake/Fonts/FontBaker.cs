@@ -49,6 +49,7 @@ sealed class FontBaker(FontSpec spec)
             page[i * 2] = plain[i];
             page[i * 2 + 1] = outlined[i];
         }
+
         return page;
     }
 
@@ -56,12 +57,15 @@ sealed class FontBaker(FontSpec spec)
     {
         if (sources.FirstOrDefault(source => source.Has(character)) is not { } source)
             return null;
+
         var (outline, advance) = source.GetGlyph(character);
         if (outline == null || outline.IsEmpty)
             // a blank only has a width
             return new Glyph(character, null, 0, 0, 0, 0, advance);
+
         var box = outline.TightBounds;
         box.Inflate(spec.Outline * Texels, spec.Outline * Texels);
+
         int x = (int)MathF.Floor(box.Left / Texels);
         int y = (int)MathF.Floor(box.Top / Texels);
         int right = (int)MathF.Ceiling(box.Right / Texels);
@@ -79,22 +83,28 @@ sealed class FontBaker(FontSpec spec)
             StrokeWidth = 2 * outline * Texels,
             StrokeJoin = SKStrokeJoin.Round,
         };
+
         using var canvas = new SKCanvas(bitmap);
         canvas.Clear();
         canvas.Scale((float)density / Texels);
+
         foreach (var (letter, position) in letters.Zip(positions))
         {
             if (letter.Outline == null)
                 continue;
+
             canvas.Save();
             canvas.Translate((position.X - letter.OffsetX) * Texels, (position.Y - letter.OffsetY + baseline) * Texels);
             canvas.DrawPath(letter.Outline, paint);
             canvas.Restore();
         }
+
         canvas.Flush();
+
         var texels = new byte[bitmap.Width * bitmap.Height];
         for (int y = 0; y < bitmap.Height; y++)
             Marshal.Copy(bitmap.GetPixels() + y * bitmap.RowBytes, texels, y * bitmap.Width, bitmap.Width);
+
         return texels;
     }
 

@@ -39,11 +39,13 @@ sealed class FontFolder
     {
         var folder = new FontFolder(target, cache, texts);
         target.Write($"{Name}/{LicenseFile}", File.ReadAllBytes(Path.Combine(typefaceFolder, LicenseFile)));
+
         var scripts = TextLanguage.All.Select(language => language.WritingSystem).Distinct();
         // bakes every script, and keeps those that failed
         var missing = scripts.AsParallel().Where(script => !folder.Bake(script)).ToArray();
         var credits = folder.usedTypefaces.Keys.Select(static it => $"{it}").Order(StringComparer.Ordinal).Prepend(EuropeanCredit);
         target.WriteText($"{Name}/{CreditsFile}", string.Join('\n', credits) + "\n");
+
         return [.. TextLanguage.All.Where(language => missing.Contains(language.WritingSystem))];
     }
 
@@ -56,10 +58,12 @@ sealed class FontFolder
         char[] others = [.. texts.GetCharacters(script).Where(letter => !fitted.Has(letter))];
         if (script == WritingSystem.European || others.Length == 0)
             return others;
+
         var found = SystemTypefaces.Find(string.Concat(others)).Select(file => new SystemTypeface(file, spec)).ToArray();
         char[] missing = [.. others.Where(letter => !found.Any(source => source.Has(letter)))];
         foreach (var typeface in found)
             typeface.Dispose();
+
         return missing;
     }
 
@@ -73,14 +77,18 @@ sealed class FontFolder
             Bake(script, WritingSystem.EuropeanCharacters + others, files: []);
             return true;
         }
+
         // a script without texts of its own uses the European fonts
         if (others == "")
             return true;
+
         var files = SystemTypefaces.Find(others);
         if (files.Length == 0)
             return false;
+
         foreach (var file in files)
             usedTypefaces[file.Typeface] = true;
+
         Bake(script, string.Concat(WritingSystem.CommonCharacters.Union(letters)), files);
         return true;
     }
@@ -95,11 +103,15 @@ sealed class FontFolder
             string cacheEntry = $"{Name}-{script.Name}-{spec.Family}";
             if (cache.Find(cacheEntry, key) != null && target.TryKeep(path + ".fnt", path + ".page"))
                 return;
+
             using var fitted = new FittedTypeface(europeanTypeface, spec);
+
             SystemTypeface[] found = [.. files.Select(file => new SystemTypeface(file, spec))];
+
             // only European letters must be complete: the others depend on the machine
             if (files.Length == 0 && ReportMissing(script, fitted))
                 return;
+
             var kerning = Kerning.FindPairs(europeanTypeface, spec, [.. letters.Where(fitted.Has)]);
             // this is the only font whose line spacing the game corrects
             bool isSmallFont = spec.Family == "Arial10";
@@ -107,6 +119,7 @@ sealed class FontFolder
             var font = new FontBaker(spec).Bake([fitted, .. found], letters, lineGap, kerning);
             target.WriteText(path + ".fnt", font.Descriptor.ToString());
             target.Deflate(path + ".page", font.Page);
+
             // without data, because only the key matters: the files are in the target
             target.RunAfterWrite(() => cache.Store(cacheEntry, key, []));
             foreach (var typeface in found)
@@ -120,6 +133,7 @@ sealed class FontFolder
         char[] missing = [.. texts.GetCharacters(script).Where(letter => !typeface.Has(letter))];
         foreach (char letter in missing)
             texts.ReportMissing(script, letter);
+
         return missing.Length > 0;
     }
 }

@@ -19,9 +19,11 @@ static class Kerning
         using var blob = Copy(file);
         using var face = new Face(blob, 0);
         using var font = new Font(face);
+
         int size = (int)(spec.Size * StepsPerUnit);
         font.SetScale(size, size);
         font.SetFunctionsOpenType();
+
         var variations = spec.GetAxes(spec.Width).Select(it => new Variation { Tag = Tag.Parse(it.Axis), Value = it.Value });
         font.SetVariations([.. variations]);
 
@@ -31,8 +33,10 @@ static class Kerning
         buffer.Script = Script.Latin;
         buffer.Language = new Language("en");
         buffer.AddUtf16(text);
+
         var disabledFeatures = ligatureFeatures.Select(feature => new Feature(Tag.Parse(feature), 0));
         font.Shape(buffer, [.. disabledFeatures]);
+
         if (buffer.Length != text.Length)
             throw new InvalidDataException($"The typeface of {spec.Family} joins letters.");
 
@@ -47,6 +51,7 @@ static class Kerning
             if (amount != 0)
                 pairs.Add((text[i], text[i + 1], amount));
         }
+
         return pairs;
     }
 
@@ -58,6 +63,7 @@ static class Kerning
             foreach (char second in letters)
                 text.Append(first).Append(second);
         }
+
         return text.ToString();
     }
 

@@ -28,6 +28,7 @@ sealed class SystemTypeface : IGlyphSource
             Hinting = SKFontHinting.None,
             Subpixel = true,
         };
+
         strokePaint = new SKPaint { Style = SKPaintStyle.StrokeAndFill, StrokeJoin = SKStrokeJoin.Miter };
         thickness = (spec.Weight - NormalWeight) / 100 * ThicknessPerWeight * font.Size;
     }
@@ -53,12 +54,14 @@ sealed class SystemTypeface : IGlyphSource
     static float GetLength(SKPath outline)
     {
         using var edges = new SKPathMeasure(outline);
+
         float length = 0;
         do
         {
             length += edges.Length;
         }
         while (edges.NextContour());
+
         return length;
     }
 

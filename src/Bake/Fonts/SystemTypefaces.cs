@@ -18,11 +18,14 @@ static class SystemTypefaces
             yield return Environment.GetFolderPath(Environment.SpecialFolder.Fonts);
             if (OperatingSystem.IsMacOS())
                 yield return "/System/Library/Fonts";
+
             if (OperatingSystem.IsWindows())
                 yield break;
+
             string? shared = Environment.GetEnvironmentVariable("XDG_DATA_DIRS");
             if (string.IsNullOrEmpty(shared))
                 shared = "/usr/local/share:/usr/share";
+
             foreach (string folder in shared.Split(':'))
                 yield return Path.Combine(folder, "fonts");
         }
@@ -47,9 +50,11 @@ static class SystemTypefaces
             char[] known = [.. letters.Where(letter => font.ContainsGlyph(letter))];
             if (known.Length == letters.Length)
                 return [file];
+
             if (known.Length > 0)
                 found.Add((file, known));
         }
+
         return Combine(found, letters);
     }
 
@@ -64,9 +69,11 @@ static class SystemTypefaces
                 break;
             if (chosen.Count == 0 && best.Letters.Length < letters.Length * MinCoverage)
                 return [];
+
             chosen.Add(best.File);
             missing = [.. missing.Except(best.Letters)];
         }
+
         return [.. chosen];
     }
 
@@ -82,6 +89,7 @@ static class SystemTypefaces
                     break;
                 if (SharedTypeface.Find(typeface.FamilyName) is not { } shared)
                     continue;
+
                 using var font = new SKFont(typeface);
                 yield return (new TypefaceFile(file, index, shared), font);
             }

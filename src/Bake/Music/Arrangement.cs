@@ -38,6 +38,7 @@ public sealed class Arrangement
         var band = new Arrangement(file, faults);
         foreach (var (index, line) in text.Split('\n').Index())
             band.ReadLine(line.Trim(), index + 1);
+
         foreach (var (name, sections, line) in band.playlist)
         {
             if (!originals.TryGetValue(name, out var original))
@@ -45,6 +46,7 @@ public sealed class Arrangement
                 faults.Add(file, $"line {line}: unknown tune {name}");
                 continue;
             }
+
             byte[] key = SHA256.HashData(Encoding.UTF8.GetBytes(text + original.Text));
             yield return (band.Play(original.Tune, sections, line), key);
         }
@@ -54,6 +56,7 @@ public sealed class Arrangement
     {
         if (text.Length == 0 || text.StartsWith('#'))
             return;
+
         string[] parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (text.Split(By) is [var part, var players])
             ReadCast(part, players, line);
@@ -72,6 +75,7 @@ public sealed class Arrangement
     {
         if (!text.EndsWith('%'))
             return null;
+
         return double.TryParse(text[..^1], CultureInfo.InvariantCulture, out double number) ? number : null;
     }
 
@@ -86,6 +90,7 @@ public sealed class Arrangement
             found.Add((name, octaves));
             CheckPlayer(name);
         }
+
         CheckPlayer(part);
         cast[part] = [.. found];
 
@@ -101,6 +106,7 @@ public sealed class Arrangement
         var sections = original.Sections.DistinctBy(static it => it.Name).ToDictionary(static it => it.Name);
         foreach (string missing in order.Where(it => !sections.ContainsKey(it)))
             faults.Add(file, $"line {line}: {original.Name} has no section {missing}");
+
         string[] played = [.. order.Where(sections.ContainsKey)];
         // the game may start at the first section, too
         var entrySections = played.Where((it, i) => i == 0 || original.EntrySections.Contains(it)).Distinct();
@@ -120,6 +126,7 @@ public sealed class Arrangement
                 parts[player] = [.. existing, .. transposed];
             }
         }
+
         return section with { Tempo = section.Tempo * tempoScale, LastTempo = section.LastTempo * tempoScale, Parts = parts };
     }
 

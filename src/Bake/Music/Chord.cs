@@ -34,6 +34,7 @@ public sealed partial record Chord(int Root, int[] Steps)
         var match = NamePattern().Match(name);
         if (!match.Success || !kinds.TryGetValue(match.Groups[3].Value, out int[]? steps))
             return null;
+
         int root = NoteReader.GetSemitones(char.ToLowerInvariant(name[0]), sign: match.Groups[2].Value);
         return new Chord(root, steps);
     }
@@ -56,10 +57,12 @@ public sealed partial record Chord(int Root, int[] Steps)
                 double distance = moved + Math.Abs(keys.Average() - center);
                 if (distance >= minDistance)
                     continue;
+
                 minDistance = distance;
                 best = keys;
             }
         }
+
         return best;
     }
 
@@ -73,6 +76,7 @@ public sealed partial record Chord(int Root, int[] Steps)
             int tone = lowest + i;
             keys[i] = Root + (tone < Steps.Length ? Steps[tone] : Steps[tone - Steps.Length] + 12);
         }
+
         return keys;
     }
 }

@@ -22,6 +22,7 @@ static class Conductor
                 phrases.AddRange(CreatePhrases(tune, name, player, seed).Select(phrase => (player, side, phrase)));
             }
         }
+
         return phrases;
     }
 
@@ -42,9 +43,11 @@ static class Conductor
                     chord = note.Chord.FindVoicing(chord, player.Middle);
                     keys = chord;
                 }
+
                 double start = sectionStart + section.GetSeconds(note.Start);
                 double length = sectionStart + section.GetSeconds(note.End) - start;
                 double force = note.Force + (note.Touch == Touch.Accent ? 0.13 : 0);
+
                 // a slurred note continues the last phrase
                 if (note.IsSlurred && player.Instrument.CanSlur && phrases is [.., var phrase])
                 {
@@ -53,6 +56,7 @@ static class Conductor
                     phrases[^1] = phrase with { Notes = [.. held, CreateNote(keys[0], noteStart, length)] };
                     continue;
                 }
+
                 // a drum stroke has no keys; an instrument with keys plays its middle one
                 foreach (int key in keys.DefaultIfEmpty((int)player.Middle))
                 {
@@ -68,8 +72,10 @@ static class Conductor
                     Force: Math.Clamp(force + random.NextGaussian() * 0.03, 0.05, 1),
                     note.IsRolled);
             }
+
             sectionStart += section.GetSeconds(section.Length);
         }
+
         return phrases;
     }
 

@@ -24,6 +24,7 @@ static class Downsampler
             double wave = offset == 0 ? Cutoff : Math.Sin(Math.PI * Cutoff * offset) / (Math.PI * offset);
             weights[i] = wave * (0.5 + 0.5 * Math.Cos(Math.PI * offset / (FilterRadius + 1)));
         }
+
         double sum = weights.Sum();
         return [.. weights.Select(it => (float)(it / sum))];
     }
@@ -40,12 +41,14 @@ static class Downsampler
                 half[i] += filter[j] * track[index];
             }
         }
+
         var boosted = new float[half.Length];
         for (int i = 0; i < half.Length; i++)
         {
             float neighbours = half[(i + 1) % half.Length] + half[(i - 1 + half.Length) % half.Length];
             boosted[i] = half[i] + TrebleBoost * (2 * half[i] - neighbours);
         }
+
         return boosted;
     }
 }

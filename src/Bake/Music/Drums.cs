@@ -28,11 +28,14 @@ sealed class Snare : IInstrument
                 bool isRolling = note.IsRolled && i < Units.ToSamples(phrase.Length);
                 nextStroke = isRolling ? i + Units.ToSamples(0.052 + 0.012 * random.NextDouble()) : -1;
             }
+
             strength *= decay;
+
             // bristles arrive one after the other
             float arrival = Math.Min(i / (0.004f * Units.SampleRate), 1);
             sound[i] = (wires.Next(noise.Next()) * strength * arrival + skin.Next(hit)) * gain;
         }
+
         return sound;
     }
 }
@@ -53,9 +56,11 @@ sealed class BassDrum : IInstrument
             double time = (double)i / Units.SampleRate;
             // the blow stretches the skin, so the pitch falls
             phase += (52 + 46 * Math.Exp(-time / 0.035)) / Units.SampleRate;
+
             float thump = felt.Next(noise.Next()) * (float)Math.Exp(-time / 0.012) * 0.8f;
             sound[i] = (float)((Math.Sin(Math.Tau * phase) * envelope.Evaluate(time) + thump) * 2.4 * WindInstrument.GetGain(force));
         }
+
         return sound;
     }
 }
@@ -76,6 +81,7 @@ sealed class Tambourine : IInstrument
         float gain = (float)(3.2 * WindInstrument.GetGain(note.Force));
         for (int i = 0; i < sound.Length; i++)
             sound[i] = jingles.Next(shake.Next()) * envelope.Evaluate((double)i / Units.SampleRate, phrase.Length) * gain;
+
         return sound;
     }
 }

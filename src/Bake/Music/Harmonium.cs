@@ -41,6 +41,7 @@ sealed class Harmonium(Timbre timbre, double attack) : IInstrument
             // "open * (2 - open)" and "close * close" are soft versions of the rise and the fade
             sound[i] = (float)(reeds * 0.75 * WindInstrument.GetGain(air) * open * (2 - open) * close * close);
         }
+
         return sound;
     }
 

@@ -22,6 +22,7 @@ sealed class MalletInstrument(double ring, double hard, string material = "bar")
             float hit = mallet.Next(i == 0 ? 1 : 0);
             sound[i] = (bar.Next(hit) + 0.5f * twin.Next(hit)) * gain;
         }
+
         return sound;
     }
 }

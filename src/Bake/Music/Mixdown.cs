@@ -30,6 +30,7 @@ public static class Mixdown
             Add(sound, right, firstSample, level * (float)Math.Sin(angle));
             Add(sound, hall, firstSample, level * (float)player.Distance);
         }
+
         AddEcho(hall, left, right);
         return Finish(left, right);
     }
@@ -51,6 +52,7 @@ public static class Mixdown
         // the echo of the end continues at the start
         for (int i = Math.Max(hall.Length - Units.ToSamples(EchoSeconds), 0); i < hall.Length; i++)
             room.NextStereo(hall[i]);
+
         for (int i = 0; i < hall.Length; i++)
         {
             var (leftEcho, rightEcho) = room.NextStereo(hall[i]);
@@ -65,12 +67,14 @@ public static class Mixdown
         float gain = (float)(Units.ToGain(Loudness) / Math.Sqrt(power));
         left = Downsampler.Halve(left);
         right = Downsampler.Halve(right);
+
         short[] samples = new short[left.Length * 2];
         for (int i = 0; i < left.Length; i++)
         {
             samples[i * 2] = (short)(Mastering.SoftClip(left[i] * gain) * short.MaxValue);
             samples[i * 2 + 1] = (short)(Mastering.SoftClip(right[i] * gain) * short.MaxValue);
         }
+
         return new SoundClip(samples, channels: 2, Units.SampleRate / 2);
     }
 }

@@ -19,11 +19,14 @@ static class MusicFolder
             string text = sources.ReadText(file);
             var tune = TuneReader.Read(file, text, sources.Faults);
             originals.Add(tune.Name, (tune, text));
+
             byte[] key = SHA256.HashData(Encoding.UTF8.GetBytes(text));
             tunes.Add((tune, key));
         }
+
         foreach (string file in sources.GetFiles(Name, "*.band"))
             tunes.AddRange(Arrangement.Read(file, sources.ReadText(file), originals, sources.Faults));
+
         return [.. tunes];
     }
 
@@ -36,8 +39,10 @@ static class MusicFolder
         string cacheEntry = $"{Name}-{tune.Name}";
         if (cache.Find(cacheEntry, key) != null && target.TryKeep(sound, entryFile))
             return;
+
         byte[] content = SoundCache.GetOrCreate(key, take: 0, () => Qoa.Encode(Mixdown.Mix(tune)));
         target.Write(sound, content);
+
         var seconds = tune.EntrySections.Select(section => tune.GetStart(section).ToString("0.000", CultureInfo.InvariantCulture));
         target.WriteText(entryFile, string.Join('\n', seconds));
         target.RunAfterWrite(() => cache.Store(cacheEntry, key, []));

@@ -65,15 +65,18 @@ partial class NoteReader(int baseKey, double bar)
         string[] shorthand = text.Split('*');
         if (shorthand[0] is not (RestBar or RepeatedBar))
             return ReadBar(text);
+
         int times = 1;
         if (shorthand.Length > 1 && !int.TryParse(shorthand[1], CultureInfo.InvariantCulture, out times))
             return $"\"{text}\" has no valid number of repeats";
+
         string repeated = shorthand[0] == RepeatedBar ? previousBar : RestBar;
         for (int i = 0; i < times; i++)
         {
             if (ReadBar(repeated) is { } fault)
                 return fault;
         }
+
         return null;
     }
 
@@ -81,21 +84,26 @@ partial class NoteReader(int baseKey, double bar)
     {
         double start = position;
         previousBar = text;
+
         if (text == RestBar)
         {
             position += bar;
             return null;
         }
+
         foreach (Match word in WordPattern().Matches(text))
         {
             if (ReadWord(word.Value) is { } fault)
                 return fault;
         }
+
         double counted = position - start;
+
         // the next bar begins on time, even if this one is faulty
         position = start + bar;
         if (Math.Abs(counted - bar) > 1e-6)
             return FormattableString.Invariant($"\"{text}\" has {counted:0.###} quarters instead of {bar:0.###}");
+
         return null;
     }
 
@@ -103,25 +111,31 @@ partial class NoteReader(int baseKey, double bar)
     {
         if (word[0] == '\\')
             return ReadMark(word[1..]);
+
         string note = word.TrimStart('(').TrimEnd(')');
         var match = NotePattern().Match(note);
         if (!match.Success)
             return $"\"{word}\" is not a note";
+
         string digits = match.Groups["length"].Value;
         if (digits != "")
         {
             if (!int.TryParse(digits.TrimEnd('.'), CultureInfo.InvariantCulture, out int denominator) || denominator == 0)
                 return $"\"{word}\" has no valid length";
+
             bool isDotted = digits.EndsWith('.');
             length = 4.0 / denominator * (isDotted ? 1.5 : 1);
         }
+
         bool isRest = match.Groups["rest"].Success;
         if (!isRest && Add(match) is { } fault)
             return fault;
+
         // both apply to the next note
         isSlurred = word.StartsWith('(') || isSlurred && !word.EndsWith(')');
         isTied = match.Groups["tie"].Success;
         position += length;
+
         return null;
     }
 
@@ -132,26 +146,31 @@ partial class NoteReader(int baseKey, double bar)
         var chord = chordName == "" ? null : Chord.Read(chordName);
         if (chordName != "" && chord == null)
             return $"unknown chord \"{chordName}\"";
+
         var keys = new List<int>();
         foreach (string word in match.Groups["keys"].Value.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             var key = Key().Match(word);
             if (!key.Success)
                 return $"\"{word}\" is not a note";
+
             int octaves = word.Count(letter => letter == '\'') - word.Count(letter => letter == ',');
             keys.Add(baseKey + GetSemitones(word[0], key.Groups[2].Value) + 12 * octaves);
         }
+
         if (isTied && notes is [.., var held] && held.Keys.SequenceEqual(keys))
         {
             notes[^1] = held with { Length = held.Length + length };
             return null;
         }
+
         var touch = match.Groups["touch"].Value switch
         {
             ">" => Touch.Accent,
             "!" => Touch.Short,
             _ => Touch.Plain,
         };
+
         bool isRolled = match.Groups["roll"].Success;
         notes.Add(new Note(position, length, [.. keys], chord, Force: 0, touch, isSlurred, isRolled));
         return null;
@@ -164,8 +183,10 @@ partial class NoteReader(int baseKey, double bar)
             forces.Add((position, GetForce(position), Glides: true));
             return null;
         }
+
         if (!dynamics.TryGetValue(mark, out double force))
             return $"unknown loudness \"\\{mark}\"";
+
         forces.Add((position, force, Glides: false));
         return null;
     }
@@ -176,6 +197,7 @@ partial class NoteReader(int baseKey, double bar)
         var from = forces[last];
         if (!from.Glides || last + 1 == forces.Count)
             return from.Force;
+
         var to = forces[last + 1];
         return from.Force + (to.Force - from.Force) * (time - from.At) / (to.At - from.At);
     }

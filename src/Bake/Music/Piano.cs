@@ -29,6 +29,7 @@ sealed class Piano : IInstrument
                 double overtoneHz = hz * overtone * Math.Sqrt(1 + Stiffness * overtone * overtone);
                 if (overtoneHz > 9000)
                     break;
+
                 // the hammer strikes at an eighth of the string, and its felt dampens high overtones
                 double bright = 900 + 2600 * note.Force;
                 double struck = Math.Abs(Math.Sin(Math.PI * overtone / 8.3)) / overtone;
@@ -37,11 +38,14 @@ sealed class Piano : IInstrument
                 AddOvertone(sound, overtoneHz, strength, ring: 4.5 * Math.Pow(220 / overtoneHz, 0.55), random.NextDouble());
             }
         }
+
         AddKnock(sound, phrase.Seed);
         Damp(sound, held);
+
         float gain = (float)(1.6 * WindInstrument.GetGain(note.Force));
         for (int i = 0; i < sound.Length; i++)
             sound[i] *= gain;
+
         return sound;
     }
 
@@ -82,6 +86,7 @@ sealed class Piano : IInstrument
         int rise = Units.ToSamples(0.002);
         for (int i = 0; i < rise; i++)
             sound[i] *= (float)i / rise;
+
         int start = Units.ToSamples(held);
         for (int i = start; i < sound.Length; i++)
         {

@@ -29,8 +29,10 @@ sealed class PluckedInstrument(double ring, double bright, double body, double t
             float shape = Math.Min((float)i / rise, 1);
             if (i >= held)
                 shape *= 1 - (float)(i - held) / (sound.Length - held);
+
             sound[i] = (tone + 0.9f * wood.Next(tone)) * gain * shape;
         }
+
         return sound;
     }
 }

@@ -43,15 +43,18 @@ sealed class Timbre(double soft, double loud, double steep, double bell, double 
                 double kept = overtone % 2 == 0 ? 1 - hollow : 1;
                 double strength = bright * overtoneHz / (overtoneHz + bell) * kept;
                 power += strength * strength / 2;
+
                 // different phases, so that their peaks don't add up
                 double phase = overtone * overtone * 1.7;
                 for (int i = 0; i < Size; i++)
                     cycle[i] += strength * Math.Sin(Math.Tau * overtone * i / Size + phase);
             }
+
             double level = 1 / Math.Sqrt(power);
             // the first sample again at the end, so that Read always finds a next one
             made[force] = [.. cycle.Append(cycle[0]).Select(sample => (float)(sample * level))];
         }
+
         return made;
     }
 

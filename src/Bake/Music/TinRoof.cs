@@ -20,6 +20,7 @@ sealed class TinRoof : IInstrument
         var distance = new StateVariableFilter(FilterType.Band, 1700, q: 0.6);
         for (int i = 0; i < sound.Length; i++)
             sound[i] = distance.Next(wash.Next()) * 1.1f;
+
         double dropsPerSecond = 12 + 50 * note.Force;
         double dropTime = 0;
         while (dropTime < phrase.Length + FadeSeconds - 0.1)
@@ -37,6 +38,7 @@ sealed class TinRoof : IInstrument
             double edge = Math.Min(Math.Min(i, sound.Length - 1 - i) / (double)fade, 1);
             sound[i] *= (float)Math.Sin(edge * Math.PI / 2) * gain;
         }
+
         return sound;
     }
 

@@ -21,6 +21,7 @@ public sealed record Section(string Name, double Length, double Tempo, double La
         double change = (LastTempo - Tempo) / Length;
         if (Math.Abs(change) < 1e-6)
             return quarters * 60 / Tempo;
+
         // the sum of the seconds of all quarters on the way, which are 60 divided by the tempo there
         return 60 / change * Math.Log((Tempo + change * quarters) / Tempo);
     }

@@ -53,6 +53,7 @@ public sealed class TuneReader
             reader.line++;
             reader.ReadLine(line.Trim());
         }
+
         reader.CloseSection();
         reader.ArrangeSections();
         return new Tune(Path.GetFileNameWithoutExtension(file), [.. reader.playedSections], reader.entrySections);
@@ -64,11 +65,13 @@ public sealed class TuneReader
     {
         if (text.Length == 0 || text.StartsWith('#'))
             return;
+
         if (text.Contains('|'))
         {
             ReadPart(text);
             return;
         }
+
         string[] parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         switch (parts)
         {
@@ -114,6 +117,7 @@ public sealed class TuneReader
             tempo = first;
             return;
         }
+
         draft.Tempo = first;
         draft.LastTempo = last;
     }
@@ -135,21 +139,25 @@ public sealed class TuneReader
             ReportFault("notes before the first section");
             return;
         }
+
         if (!Band.Players.TryGetValue(name, out var player))
         {
             ReportFault($"unknown instrument \"{name}\"");
             return;
         }
+
         if (bars[^1] != "")
         {
             ReportFault("the last bar must end with |");
             return;
         }
+
         if (!draft.Parts.TryGetValue(name, out var reader))
         {
             reader = new NoteReader(player.BaseKey, bar);
             draft.Parts.Add(name, reader);
         }
+
         for (int i = 1; i < bars.Length - 1; i++)
         {
             if (reader.Read(bars[i]) is { } fault)
@@ -161,18 +169,22 @@ public sealed class TuneReader
     {
         if (draft == null)
             return;
+
         double longestPart = draft.Parts.Values.Select(part => part.Length).DefaultIfEmpty().Max();
         double length = draft.Base?.Length ?? longestPart;
         if (length == 0)
             ReportFault($"section {draft.Name} is empty", draft.Line);
+
         foreach (var (name, part) in draft.Parts)
         {
             if (part.Length != length)
                 ReportFault($"section {draft.Name}: {name} has {part.Length / bar} bars instead of {length / bar}", draft.Line);
         }
+
         var parts = new Dictionary<string, Note[]>(draft.Base?.Parts ?? []);
         foreach (var (name, part) in draft.Parts)
             parts[name] = part.GetNotes();
+
         sections[draft.Name] = new Section(draft.Name, length, draft.Tempo, draft.LastTempo, parts);
         draft = null;
     }
@@ -181,6 +193,7 @@ public sealed class TuneReader
     {
         if (sectionOrder.Length == 0)
             ReportFault("order is missing", at: 1);
+
         foreach (string name in sectionOrder)
         {
             if (sections.TryGetValue(name, out var section))
@@ -188,6 +201,7 @@ public sealed class TuneReader
             else
                 ReportFault($"unknown section {name}", orderLine);
         }
+
         foreach (string name in entrySections.Except(sectionOrder))
             ReportFault($"section {name} isn't played, so nothing can begin there", entryLine);
     }

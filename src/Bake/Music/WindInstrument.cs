@@ -36,6 +36,7 @@ sealed class WindInstrument(Timbre timbre, double speed, double breath = 0.5) : 
             double time = (double)start / Units.SampleRate;
             while (current + 1 < phrase.Notes.Length && time >= phrase.Notes[current + 1].Start)
                 current++;
+
             var note = phrase.Notes[current];
             double noteTime = time - note.Start;
             // only long notes get a vibrato
@@ -44,6 +45,7 @@ sealed class WindInstrument(Timbre timbre, double speed, double breath = 0.5) : 
             // lips slide to the next key in about 15 ms
             key += (note.Key - key) * 0.025;
             force += (note.Force * GetEnvelope(note, noteTime) - force) * 0.012;
+
             double opening = Math.Min(time / speed, 1);
             double closing = Math.Clamp((sound.Length - start) / (Release * Units.SampleRate), 0, 1);
             // rises like a sine, and closes smoothly
@@ -65,6 +67,7 @@ sealed class WindInstrument(Timbre timbre, double speed, double breath = 0.5) : 
                 sound[i] = (Timbre.Read(cycles, phase, pressure) + lips.Next(air.Next()) * hiss) * gain;
             }
         }
+
         return sound;
     }
 

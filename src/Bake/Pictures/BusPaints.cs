@@ -41,13 +41,16 @@ public static partial class BusPaints
     {
         if (!sources.Has(File))
             return [];
+
         if (!sources.Has(Pot))
             sources.Faults.Add(Pot, "this file is missing, but the icons of all paints are made from it");
+
         Drawing[] painted = [.. bus.Where(IsPainted)];
         var paints = new List<(string, Drawing[])>();
         var pots = new List<Drawing>();
         var lines = new Dictionary<string, int>();
         AddPot(DefaultPaint, swaps: []);
+
         foreach (var row in new Table(sources, File, ["paint", .. tones.Keys]).Rows)
         {
             string paint = row.GetText("paint");
@@ -55,19 +58,23 @@ public static partial class BusPaints
                 row.Report($"{DefaultPaint} needs no row, because the bus is drawn in it");
             else if (!lines.TryAdd(paint, row.Line))
                 row.Report($"duplicate paint {paint}, first in line {lines[paint]}");
+
             string texture = $"{Folder}-{paint}";
             var swaps = ReadSwaps(row);
             paints.Add((texture, [.. painted.Select(it => Repaint(it, texture, swaps))]));
             AddPot(paint, swaps);
         }
+
         if (pot != null)
             paints.Add((PotTexture, [.. pots]));
+
         return paints;
 
         void AddPot(string paint, Dictionary<string, string> swaps)
         {
             if (pot == null)
                 return;
+
             var named = new Drawing(pot.File, prefix: "", [pot.Pieces[0] with { Name = "paint_" + paint }]);
             pots.Add(Repaint(named, PotTexture, swaps));
         }
@@ -98,9 +105,11 @@ public static partial class BusPaints
                 row.Report($"\"{row.GetText(column)}\" in column \"{column}\" is not a colour like 2f7f78");
                 continue;
             }
+
             foreach (string tone in shades)
                 swaps[tone] = GetShade(Parse(hex), GetLightness(tone), GetLightness(shades[0]));
         }
+
         return swaps;
     }
 

@@ -62,6 +62,7 @@ public sealed class Drawing(string file, string prefix, IReadOnlyList<Piece> pie
             string content = FormattableString.Invariant($"{piece.Name}|{piece.PivotX}|{piece.PivotY}|{piece.IsTrimmed}|{piece.Svg}\n");
             hash.AppendData(Encoding.UTF8.GetBytes(content));
         }
+
         return Convert.ToHexString(hash.GetHashAndReset())[..32];
     }
 
@@ -81,6 +82,7 @@ public sealed class Drawing(string file, string prefix, IReadOnlyList<Piece> pie
             report("cannot be drawn");
             return null;
         }
+
         int width = (int)MathF.Ceiling(piece.Box[2]);
         int height = (int)MathF.Ceiling(piece.Box[3]);
         using var canvas = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
@@ -89,14 +91,17 @@ public sealed class Drawing(string file, string prefix, IReadOnlyList<Piece> pie
             pen.Clear();
             pen.DrawPicture(svg.Picture);
         }
+
         var part = GetDrawnBounds(canvas);
         if (part.IsEmpty)
         {
             report("shows nothing");
             return null;
         }
+
         if (!piece.IsTrimmed)
             part = new SKRectI(0, 0, canvas.Width, canvas.Height);
+
         return new Picture(
             piece.Name,
             part.Width,
@@ -119,9 +124,11 @@ public sealed class Drawing(string file, string prefix, IReadOnlyList<Piece> pie
             int first = row.IndexOfAnyExcept(0u);
             if (first < 0)
                 continue;
+
             var line = new SKRectI(first, y, row.LastIndexOfAnyExcept(0u) + 1, y + 1);
             part = part.IsEmpty ? line : SKRectI.Union(part, line);
         }
+
         return part.IsEmpty ? part : SKRectI.Inflate(part, 1, 1);
     }
 
@@ -137,6 +144,7 @@ public sealed class Drawing(string file, string prefix, IReadOnlyList<Piece> pie
             int start = (y - part.Top) * part.Width + inside.Left - part.Left;
             row.CopyTo(cut.AsSpan(start * 4));
         }
+
         return cut;
     }
 }

@@ -28,6 +28,7 @@ public static partial class KitFolder
         // an invalid box is reported when the picture itself is read
         if (sources.Has(body) && sources.ReadSvg(body) is { } root)
             origin = ReadPivot(root, ReadBox(root) ?? new float[4]);
+
         var files = sources.GetFiles($"{Folder}/{folder}", "*.svg");
         return [.. files.Select(file => Read(sources, folder, file, origin)).OfType<Drawing>()];
     }
@@ -52,7 +53,9 @@ public static partial class KitFolder
             return null;
         if (sources.ReadFrame(file, root) is not { } box)
             return null;
+
         CheckColors(root, Report);
+
         float[] pivot = ReadPivot(root, box);
         string name = Path.GetFileNameWithoutExtension(file);
         var notes = ReadNotes(root, origin, Report);
@@ -63,6 +66,7 @@ public static partial class KitFolder
             // the game finds them by their numbers
             notes["moving"] = [moving.Length];
         }
+
         string svg = Piece.CreateDocument(root, box, root.Elements());
         var picture = new Piece(name, svg, box, pivot[0], pivot[1], IsTrimmed: false, notes);
         return new Drawing(file, folder + "/", [picture, .. moving]);
@@ -98,6 +102,7 @@ public static partial class KitFolder
             string name = attribute.Name.LocalName[NotePrefix.Length..];
             if (ignoredNotes.Contains(name))
                 continue;
+
             bool isPosition = name == "at";
             bool isInTexels = notesInTexels.Contains(name);
             if (!isPosition && !isInTexels && !notesInUnits.Contains(name))
@@ -111,6 +116,7 @@ public static partial class KitFolder
             else
                 notes[name] = numbers;
         }
+
         return notes.Count > 0 ? notes : null;
     }
 }

@@ -28,17 +28,21 @@ static class MovingPieces
         {
             if (group.Parent != root)
                 report("a moving group must be directly below the root");
+
             float[] ownPivot = Sources.ParseFloats((string?)group.Attribute("data-pivot"), count: 2) ?? pivot;
             var notes = Read(group, report);
             notes["at"] = [(ownPivot[0] - pivot[0]) / Drawing.TexelsPerUnit, (pivot[1] - ownPivot[1]) / Drawing.TexelsPerUnit];
+
             // without its motion: a new tempo needs no new picture
             var shown = new XElement(group.Name, group.Attributes().Except(GetNotes(group)), group.Nodes());
             var definitions = root.Elements(root.Name.Namespace + "defs");
             string svg = Piece.CreateDocument(root, extendedBox, definitions.Append(shown));
             pieces[i] = new Piece($"{name}.{i + 1}", svg, extendedBox, ownPivot[0], ownPivot[1], IsTrimmed: true, notes);
         }
+
         foreach (var group in groups)
             group.Remove();
+
         return pieces;
     }
 
@@ -54,17 +58,20 @@ static class MovingPieces
             string motion = attribute.Name.LocalName[NotePrefix.Length..];
             if (motion == "pivot")
                 continue;
+
             if (!motions.TryGetValue(motion, out string? kinds))
             {
                 report($"unknown attribute data-{motion}");
                 continue;
             }
+
             float[]? numbers = kinds == "" ? [] : Sources.ParseFloats(attribute.Value, kinds.Length);
             if (numbers == null)
                 report($"data-{motion} needs {kinds.Length} numbers, not \"{attribute.Value}\"");
             else
                 notes[motion] = [.. numbers.Zip(kinds, ToUnits)];
         }
+
         return notes;
     }
 

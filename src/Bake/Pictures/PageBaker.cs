@@ -22,13 +22,16 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureCache store)
             {
                 foreach (var drawing in drawings)
                     store.Keep(drawing);
+
                 return kept;
             }
         }
+
         var named = Draw(drawings);
         // not cached, so that the next bake reports the same faults
         if (named.Length == 0 || named.Length < drawings.Sum(drawing => drawing.Pieces.Count))
             return new BakedPictures([], []);
+
         var baked = Pack(group, named, gap);
         target.RunAfterWrite(() => cache.Store(group, key, BakedFiles.Write(baked)));
         return baked;
@@ -49,6 +52,7 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureCache store)
                     named.Add(new NamedPicture(drawing.Prefix + piece.Name, piece.Metadata, picture));
             }
         }
+
         return [.. named];
     }
 
@@ -61,6 +65,7 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureCache store)
             foreach (var (name, numbers) in drawing.Pieces.SelectMany(piece => piece.Metadata ?? []))
                 all.Append(name).AppendJoin(' ', numbers);
         }
+
         return SHA256.HashData(Encoding.UTF8.GetBytes(all.ToString()));
     }
 
@@ -80,6 +85,7 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureCache store)
             var onThisPage = different.Zip(positions).Where(it => it.Second.Page == i);
             target.Deflate(GetFile(pages[i]), Paint(pages[i], onThisPage, gap / 2));
         });
+
         var baked = new List<BakedPicture>();
         foreach (var (identical, position) in identicalPictures.Zip(positions))
         {
@@ -89,6 +95,7 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureCache store)
                     name, position.Page, position.X, position.Y, picture.Width, picture.Height, picture.PivotX, picture.PivotY, notes));
             }
         }
+
         return new BakedPictures(pages, [.. baked.OrderBy(picture => picture.Name, StringComparer.Ordinal)]);
     }
 
@@ -109,6 +116,7 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureCache store)
                 int lineStart = (position.Y + y) * page.Width + position.X - edge;
                 var line = texels.AsSpan(lineStart * 4, (picture.Width + 2 * edge) * 4);
                 row.CopyTo(line[(edge * 4)..]);
+
                 // to the left and right, the first and last texel of the row
                 for (int x = 0; x < edge; x++)
                 {
@@ -117,6 +125,7 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureCache store)
                 }
             }
         }
+
         return texels;
     }
 }

@@ -27,10 +27,12 @@ sealed class PictureCache(BakeCache cache, Faults faults)
     {
         if (cache.Find(drawing.Key, []) is { } known)
             return Read(known);
+
         Interlocked.Increment(ref drawnCount);
         var pictures = drawing.Draw(faults);
         if (pictures.Length == drawing.Pieces.Count)
             cache.Store(drawing.Key, [], Write(pictures));
+
         return pictures;
     }
 
@@ -42,6 +44,7 @@ sealed class PictureCache(BakeCache cache, Faults faults)
         using (var writer = new BinaryWriter(new DeflateStream(content, CompressionLevel.Fastest)))
         {
             writer.Write(pictures.Length);
+
             foreach (var picture in pictures)
             {
                 writer.Write(picture.Name);
@@ -52,6 +55,7 @@ sealed class PictureCache(BakeCache cache, Faults faults)
                 writer.Write(picture.Texels);
             }
         }
+
         return content.ToArray();
     }
 
@@ -69,6 +73,7 @@ sealed class PictureCache(BakeCache cache, Faults faults)
             byte[] texels = reader.ReadBytes(width * height * 4);
             pictures[i] = new Picture(name, width, height, pivotX, pivotY, texels);
         }
+
         return pictures;
     }
 }

@@ -18,20 +18,24 @@ static class ProgramIcon
     {
         if (!sources.Has(Source))
             return;
+
         using var svg = SKSvg.CreateFromSvg(sources.ReadText(Source));
         if (svg.Picture is not { } drawing)
         {
             sources.Faults.Add(Source, "this icon cannot be drawn");
             return;
         }
+
         var pictures = Array.ConvertAll(sizes, size => Draw(drawing, size));
         var content = new MemoryStream();
         using var writer = new BinaryWriter(content);
+
         // always 0
         writer.Write((ushort)0);
         // 1 is an icon, 2 would be a cursor
         writer.Write((ushort)1);
         writer.Write((ushort)sizes.Length);
+
         int start = HeaderBytes + EntryBytes * sizes.Length;
         foreach (var (size, picture) in sizes.Zip(pictures))
         {
@@ -47,8 +51,10 @@ static class ProgramIcon
             writer.Write(start);
             start += picture.Length;
         }
+
         foreach (byte[] picture in pictures)
             writer.Write(picture);
+
         target.Write(File, content.ToArray());
     }
 
@@ -61,6 +67,7 @@ static class ProgramIcon
             pen.Scale(size / drawing.CullRect.Width, size / drawing.CullRect.Height);
             pen.DrawPicture(drawing);
         }
+
         using var png = canvas.Encode(SKEncodedImageFormat.Png, 100);
         return png.ToArray();
     }

@@ -36,6 +36,7 @@ static class ShelfPacker
                 y += shelfHeight + gap;
                 shelfHeight = 0;
             }
+
             if (y + sizes[i].Height + gap > MaxSide)
             {
                 pages.Add((width, RoundUp(y)));
@@ -43,10 +44,12 @@ static class ShelfPacker
                 y = gap;
                 shelfHeight = 0;
             }
+
             shelfHeight = Math.Max(shelfHeight, sizes[i].Height);
             positions[i] = new Position(pages.Count, x, y);
             x += sizes[i].Width + gap;
         }
+
         pages.Add((width, RoundUp(y + shelfHeight + gap)));
         return (positions, [.. pages]);
     }

@@ -54,6 +54,7 @@ public sealed class MapFile
         File = file;
         _ = int.TryParse(Path.GetFileNameWithoutExtension(file), NumberStyles.None, CultureInfo.InvariantCulture, out int set);
         Set = set;
+
         string[] lines = sources.ReadText(file).Split('\n');
         for (int i = 0; i < lines.Length; i++)
         {
@@ -63,6 +64,7 @@ public sealed class MapFile
             if (parts.Length > 0 && !Read(parts, i + 1))
                 Report(i + 1, "invalid line");
         }
+
         Check();
     }
 
@@ -70,11 +72,13 @@ public sealed class MapFile
     {
         if (missions.Count == 0)
             Report(1, "this map has no mission");
+
         foreach (var (prize, (_, line)) in rewards)
         {
             if (!prizes.Exists(placed => placed.Prize == prize))
                 Report(line, $"prize {prize} isn't on the map");
         }
+
         foreach (var (line, group) in closedGroups)
         {
             foreach (var (x, y) in group.Where(position => !tiles.ContainsKey(position)))
@@ -98,19 +102,23 @@ public sealed class MapFile
             return rewards.TryAdd(parts[1], (string.Join(' ', parts[2..]), line));
         if (parts[0] == "closed")
             return ReadClosedGroup(ParseInts(parts[1..]), line);
+
         if (parts[0] == "y/x")
         {
             columns = ParseInts(parts[1..]);
             return columns != null;
         }
+
         // a row of tiles, after its number
         if (columns?.Length != parts.Length - 1 || ParseInt(parts[0]) is not { } y)
             return false;
+
         foreach (var (word, x) in parts[1..].Zip(columns))
         {
             if (!ReadTile(word, x, y))
                 Report(line, $"\"{word}\" is not a valid tile, or a duplicate");
         }
+
         return true;
     }
 
@@ -118,14 +126,18 @@ public sealed class MapFile
     {
         if (word == ".")
             return true;
+
         // "101" is short for "101g"
         if (ParseInt(word) != null)
             word += DefaultMissionPicture;
+
         if (ParseInt(word[..^1]) is { } mission)
             return missions.TryAdd(mission, (x, y)) && AddTile(word[^1], x, y);
+
         // "b1" is a tile with prize 1
         if (word.Length > 1)
             prizes.Add((word[1..], x, y));
+
         return AddTile(word[0], x, y);
     }
 
@@ -135,6 +147,7 @@ public sealed class MapFile
     {
         if (numbers is null or [] || numbers.Length % 2 != 0)
             return false;
+
         closedGroups.Add((line, [.. numbers.Chunk(2).Select(static pair => (pair[0], pair[1]))]));
         return true;
     }
@@ -147,8 +160,10 @@ public sealed class MapFile
         {
             if (ParseInt(parts[i]) is not { } number)
                 return null;
+
             numbers[i] = number;
         }
+
         return numbers;
     }
 
@@ -182,6 +197,7 @@ public sealed class MapFile
                 text.Append(FormatPositions(group)).Append('\n');
                 text.Append(FormatPositions(adjacent)).Append('\n');
             }
+
             return text.ToString();
         }
     }

@@ -22,11 +22,14 @@ static class Mastering
             RemoveOffset(samples);
             samples = TrimSilence(samples);
         }
+
         float gain = Units.ToGain(loudness - MeasureLoudness(samples));
         for (int i = 0; i < samples.Length; i++)
             samples[i] = SoftClip(samples[i] * gain);
+
         if (!loops)
             Fade(samples);
+
         return samples;
     }
 
@@ -49,6 +52,7 @@ static class Mastering
             sum += squares[i] - leaving;
             maxSum = Math.Max(maxSum, sum);
         }
+
         return Units.ToDecibels(Math.Sqrt(maxSum / window));
     }
 
@@ -81,6 +85,7 @@ static class Mastering
         int rise = Math.Min(Units.ToSamples(FadeInSeconds), samples.Length);
         for (int i = 0; i < rise; i++)
             samples[i] *= (float)i / rise;
+
         int fall = Math.Min(Units.ToSamples(FadeOutSeconds), samples.Length);
         for (int i = 0; i < fall; i++)
             samples[^(i + 1)] *= (float)i / fall;

@@ -29,14 +29,17 @@ sealed class RecipeReader(string file, Faults faults)
         foreach (string written in text.Split('\n'))
         {
             line++;
+
             string content = written.Trim();
             if (content == "" || content[0] == '#')
                 continue;
+
             if (content.EndsWith(':'))
                 BeginLayer(content[..^1]);
             else
                 Read(content.Split(' ', StringSplitOptions.RemoveEmptyEntries));
         }
+
         line = 0;
         CheckRecipe();
         return hasFault ? null : CreateRecipe();
@@ -47,8 +50,10 @@ sealed class RecipeReader(string file, Faults faults)
         Require(header.ContainsKey("loudness"), "loudness is missing");
         Require(header.ContainsKey("length") != header.ContainsKey("loop"), "either length or loop is required, but not both");
         Require(layers.Any(layer => layer.Name != MasterLayer), "there is no layer");
+
         foreach (var layer in layers)
             Require(layer.Steps.Count > 0, $"the layer \"{layer.Name}\" is empty");
+
         double length = header.GetValueOrDefault("length", double.MaxValue);
         double end = header.GetValueOrDefault("loop", length);
         foreach (var layer in layers)
@@ -56,6 +61,7 @@ sealed class RecipeReader(string file, Faults faults)
             bool startsInTime = layer.StartTimes.TrueForAll(start => GetValue(start) < end);
             Require(startsInTime, $"the layer \"{layer.Name}\" starts after the end of the sound");
         }
+
         if (header.ContainsKey("loop"))
             Require(layers.Exists(IsInSecondHalf), "the second half of the loop is silent");
 
@@ -101,6 +107,7 @@ sealed class RecipeReader(string file, Faults faults)
             ReportFault($"expected {string.Join(", ", headerFields.Keys)} with one value each, or a layer");
             return;
         }
+
         // NaN is outside all limits
         double value = SoundValue.Parse(parts[1], field.Measure) is { } given ? GetValue(given) : double.NaN;
         Require(value >= field.Min && value <= field.Max, $"{parts[0]} can't be \"{parts[1]}\"");
@@ -117,6 +124,7 @@ sealed class RecipeReader(string file, Faults faults)
     void ReadStarts(SoundLayer layer, string[] parts)
     {
         Require(layer.Name != MasterLayer, $"\"{MasterLayer}\" can't have start times");
+
         foreach (string word in parts)
         {
             if (SoundValue.Parse(word, SoundValueKind.Seconds) is { } start)
@@ -131,6 +139,7 @@ sealed class RecipeReader(string file, Faults faults)
         bool isBeginning = layer.Steps.Count == 0 && layer.Name != MasterLayer;
         Require(kind.IsSource || !isBeginning, $"a layer can't start with \"{kind.Name}\", which makes no sound");
         Require(!kind.IsSource || isBeginning, $"\"{kind.Name}\" must be the first step of a layer");
+
         // by place or by name: "140Hz" or "pitch=140Hz"
         var given = new Dictionary<StepParameter, string>();
         for (int i = 0; i < parts.Length; i++)
@@ -144,9 +153,11 @@ sealed class RecipeReader(string file, Faults faults)
             else
                 given[parameter] = sides[^1];
         }
+
         var step = new SoundStep(kind, Values: [], Words: []);
         foreach (var parameter in kind.Parameters)
             SetParameter(step, parameter, given.GetValueOrDefault(parameter, parameter.Default));
+
         layer.Steps.Add(step);
     }
 

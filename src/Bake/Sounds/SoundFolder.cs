@@ -34,6 +34,7 @@ public sealed class SoundFolder
         string cacheEntry = $"{Name}-{recipe.Name}";
         if (cache.Find(cacheEntry, key) != null && target.TryKeep(takeFiles))
             return;
+
         foreach (var (take, takeFile) in takeFiles.Index())
         {
             byte[] clip = SoundCache.GetOrCreate(key, take, () => Create(recipe, take));
@@ -42,8 +43,10 @@ public sealed class SoundFolder
                 faults.Add(file, "the sound is silent or has invalid samples");
                 return;
             }
+
             target.Write(takeFile, clip);
         }
+
         target.RunAfterWrite(() => cache.Store(cacheEntry, key, []));
     });
 
@@ -54,6 +57,7 @@ public sealed class SoundFolder
         bool isSilent = samples.All(sample => sample == 0);
         if (isSilent || !samples.All(float.IsFinite))
             return [];
+
         short[] rounded = [.. samples.Select(sample => (short)Math.Round(sample * short.MaxValue))];
         return Qoa.Encode(new SoundClip(rounded, channels: 1, Units.SampleRate));
     }

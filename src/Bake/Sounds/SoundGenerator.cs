@@ -23,6 +23,7 @@ static class SoundGenerator
                     var startTime = layer.StartTimes[turn].CreateCurve(dice, turn: 0);
                     startSeconds = startTime(0);
                 }
+
                 int start = Units.ToSamples(Math.Max(startSeconds, 0));
                 int partLength = recipe.IsLoop ? length : Math.Max(length - start, 0);
                 float[] part = Apply(layer.Steps, new float[partLength], period, dice, turn);
@@ -31,6 +32,7 @@ static class SoundGenerator
                     sum[(start + i) % length] += part[i];
             }
         }
+
         var masterDice = new Random(GetSeed($"{recipe.Name} {take}"));
         float[] whole = Apply(recipe.MasterSteps, sum, period, masterDice, turn: 0);
         return Mastering.Finish(whole, recipe.Loudness, recipe.IsLoop);
@@ -43,8 +45,10 @@ static class SoundGenerator
         var signal = new SoundSignal(warmupLength + content.Length, period, dice);
         for (int i = 0; i < signal.Samples.Length; i++)
             signal.Samples[i] = content[i % content.Length];
+
         foreach (var step in steps)
             step.Kind.Apply(signal, new StepValues(step, dice, turn));
+
         return signal.Samples[warmupLength..];
     }
 

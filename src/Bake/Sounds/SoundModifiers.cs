@@ -42,6 +42,7 @@ static class SoundModifiers
                 double time = signal.GetSeconds(i);
                 if (i % SamplesPerUpdate == 0)
                     filter.Configure(hz(time), q(time));
+
                 return filter.Next(signal.Samples[i]);
             });
         });
@@ -66,6 +67,7 @@ static class SoundModifiers
                 return 1;
             if (now >= hold + time)
                 return 0;
+
             // an exponential curve alone would never reach silence
             return Math.Exp(-5 * (now - hold) / time) * (1 - (now - hold) / time);
         }
@@ -99,6 +101,7 @@ static class SoundModifiers
         {
             if (i % SamplesPerUpdate == 0)
                 mouth.SetVowel(values.GetWord("from"), values.GetWord("to"), Math.Min(signal.GetSeconds(i) / by, 1), size);
+
             return mouth.Next(signal.Samples[i]);
         });
     }

@@ -33,12 +33,15 @@ sealed class SoundSignal(int length, int period, Random dice)
         var pitches = new double[Samples.Length];
         for (int i = 0; i < pitches.Length; i++)
             pitches[i] = hz(GetSeconds(i));
+
         if (Period == 0)
             return pitches;
+
         double cycles = pitches.Take(Period).Sum() / Units.SampleRate;
         double bend = Math.Max(Math.Round(cycles), 1) / cycles;
         for (int i = 0; i < pitches.Length; i++)
             pitches[i] *= bend;
+
         return pitches;
     }
 }

@@ -62,8 +62,10 @@ sealed partial class SoundValue
         {
             if (ReadGlide(turn, measure) is not { } glide)
                 return null;
+
             turns.Add(glide);
         }
+
         return new SoundValue(measure, [.. turns]);
     }
 
@@ -74,11 +76,14 @@ sealed partial class SoundValue
         {
             if (ReadPoint(word, measure) is not { } point)
                 return null;
+
             bool isLater = points.Count == 0 || point.Time > points[^1].Time;
             if (!isLater)
                 return null;
+
             points.Add(point);
         }
+
         return [.. points];
     }
 
@@ -87,11 +92,13 @@ sealed partial class SoundValue
         var match = PointPattern().Match(text);
         if (!match.Success || Read(match.Groups["value"].Value, measure) is not { } value)
             return null;
+
         string timeText = match.Groups["time"].Value;
         // the pattern only allows valid times
         double time = timeText == "" ? 0 : Read(timeText, SoundValueKind.Seconds)!.Value;
         if (ReadSpread(match.Groups["spread"].Value, value, measure) is not { } spread)
             return null;
+
         bool isAudible = measure switch
         {
             SoundValueKind.Hz => value > spread && value + spread <= MaxHz,
@@ -112,14 +119,17 @@ sealed partial class SoundValue
     {
         if (measure == SoundValueKind.Hz && text[0] is >= 'a' and <= 'g')
             return Units.ToHz(GetPianoKey(text));
+
         var match = NumberPattern().Match(text);
         if (!match.Success)
             return null;
+
         foreach (var (unit, factor) in units[measure])
         {
             if (match.Groups["unit"].Value == unit)
                 return double.Parse(match.Groups["number"].Value, CultureInfo.InvariantCulture) * factor;
         }
+
         return null;
     }
 
@@ -145,6 +155,7 @@ sealed partial class SoundValue
             return _ => points[0].Value;
         if (measure != SoundValueKind.Hz)
             return new Curve(points).Evaluate;
+
         // glides are even on a logarithmic scale, as the ear hears pitch
         var steps = new Curve([.. points.Select(point => (point.Time, Math.Log(point.Value)))]);
         return time => Math.Exp(steps.Evaluate(time));

@@ -45,6 +45,7 @@ public sealed class Bodies
         float? seconds = row.GetNumber(column);
         if (seconds is < min or > max)
             row.Report($"\"{row.GetText(column)}\" in column \"{column}\" should be {min} to {max} seconds");
+
         return seconds;
     }
 
@@ -54,6 +55,7 @@ public sealed class Bodies
         float radius = row.GetNumber("radius") ?? Body.Default.Radius;
         if (radius is < min or > max)
             row.Report($"\"{row.GetText("radius")}\" in column \"radius\" should be {min} to {max}");
+
         return radius;
     }
 

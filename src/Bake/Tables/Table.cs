@@ -24,6 +24,7 @@ public sealed class Table
                 return null;
             if (ContentNumber.TryParseDouble(text, out double number) && number >= 0)
                 return (float)number;
+
             Report($"\"{text}\" in column \"{column}\" is not a number");
             return null;
         }
@@ -35,11 +36,13 @@ public sealed class Table
     {
         this.sources = sources;
         File = file;
+
         if (sources.Has(file))
         {
             Rows = Read(sources.ReadText(file).Split('\n'), columns);
             return;
         }
+
         sources.ReportUnusable(file, "this file is missing");
         Rows = [];
     }
@@ -54,19 +57,24 @@ public sealed class Table
             string[] cells = SplitCells(lines[i]);
             if (cells.Length == 0)
                 continue;
+
             if (names == null)
             {
                 names = cells;
                 CheckColumns(names, columns, i + 1);
                 continue;
             }
+
             if (cells.Length != names.Length)
                 sources.Faults.Add(File, $"line {i + 1}: {cells.Length} cells for {names.Length} columns (write \"-\" for an empty one)");
+
             var cellsByName = new Dictionary<string, string>();
             foreach (var (name, cell) in names.Zip(cells))
                 cellsByName.TryAdd(name, cell == "-" ? "" : cell);
+
             rows.Add(new Row(this, i + 1, cellsByName));
         }
+
         return rows;
     }
 
@@ -74,8 +82,10 @@ public sealed class Table
     {
         foreach (string unknown in names.Except(columns))
             sources.Faults.Add(File, $"line {line}: unknown column \"{unknown}\"");
+
         foreach (string missing in columns.Except(names))
             sources.Faults.Add(File, $"line {line}: column \"{missing}\" is missing");
+
         foreach (var duplicates in names.GroupBy(name => name).Where(duplicates => duplicates.Count() > 1))
             sources.Faults.Add(File, $"line {line}: duplicate column \"{duplicates.Key}\"");
     }

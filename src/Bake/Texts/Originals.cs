@@ -22,6 +22,7 @@ sealed class Originals
         {
             if (line.Split(' ') is not [var key, var english, .. var translations])
                 continue;
+
             foreach (string[] translation in translations.Select(static it => it.Split(':')))
             {
                 string language = translation[0];
@@ -31,6 +32,7 @@ sealed class Originals
                     pairs = [];
                     known.Add((language, key), pairs);
                 }
+
                 pairs.Add((english, own));
             }
         }
@@ -43,6 +45,7 @@ sealed class Originals
     {
         if (!known.TryGetValue((language.Code, own.Key), out var pairs))
             return false;
+
         string original = GetHash(english);
         string translation = GetHash(own);
         bool isUnchanged = pairs.Any(pair => pair.Own == translation);
@@ -62,6 +65,7 @@ sealed class Originals
         {
             if (!keys.Contains(key))
                 continue;
+
             foreach (var (english, own) in pairs)
             {
                 string original = $"{key} {english}";
@@ -69,6 +73,7 @@ sealed class Originals
                 translations[original].Add($"{language}:{own}");
             }
         }
+
         var lines = translations.Select(static it => $"{it.Key} {string.Join(' ', it.Value.Order(StringComparer.Ordinal))}\n");
         return string.Concat(lines.Order(StringComparer.Ordinal));
     }

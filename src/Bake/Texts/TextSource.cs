@@ -30,7 +30,9 @@ sealed partial class TextSource
         faults = sources.Faults;
         foreach (string file in sources.GetFiles($"texts/{language.Code}", "*.txt"))
             Read(file, sources.ReadText(file).Split('\n'));
+
         CheckKeys();
+
         foreach (var entry in Entries)
         {
             CheckMarkup(entry);
@@ -45,12 +47,14 @@ sealed partial class TextSource
             string line = lines[i].TrimEnd();
             if (line == "" || line[0] == '#')
                 continue;
+
             bool isContinued = char.IsWhiteSpace(line[0]);
             if (isContinued && Entries is [.., var above] && above.File == file)
             {
                 Entries[^1] = above with { Text = $"{above.Text} {ParseText(line)}".TrimStart() };
                 continue;
             }
+
             string[] halves = line.Split('=', 2, StringSplitOptions.TrimEntries);
             var entry = new Entry(file, i + 1, halves[0], ParseText(halves[^1]));
             if (halves.Length < 2 || entry.Key == "" || entry.Key.Any(char.IsWhiteSpace))
@@ -85,6 +89,7 @@ sealed partial class TextSource
     {
         if (Placeholder().Replace(entry.Text, "").AsSpan().ContainsAny('{', '}'))
             Report(entry, $"{entry.Key}: unmatched brace");
+
         var names = Placeholder().Matches(entry.Text).Select(static match => match.Groups[1].Value).Distinct();
         var digits = names.Where(static name => name.All(char.IsAsciiDigit));
         // a mistyped number may be too long for an int

@@ -25,6 +25,7 @@ sealed class TextTable
         var known = english.Entries.ToLookup(entry => entry.Key);
         foreach (var entry in english.Entries.Where(entry => entry.IsAlias))
             CheckAlias(entry, known);
+
         foreach (var language in TextLanguage.All)
             all[language] = language == TextLanguage.English ? english : new TextSource(sources, language);
     }
@@ -38,6 +39,7 @@ sealed class TextTable
         // the number of steps is limited, because aliases may refer to each other in a circle
         for (int steps = 0; entry is { IsAlias: true } && steps <= english.Entries.Count; steps++)
             entry = english.Entries.Find(it => it.Key == entry.AliasedKey);
+
         return entry is { IsAlias: true } ? null : entry;
     }
 
@@ -51,10 +53,13 @@ sealed class TextTable
                 english.Report(entry, $"{entry.Key} refers to the unknown key {key}");
                 return;
             }
+
             if (!target.IsAlias)
                 return;
+
             key = target.AliasedKey;
         }
+
         english.Report(entry, $"{entry.Key} refers to itself");
     }
 
@@ -84,15 +89,19 @@ sealed class TextTable
         using (var json = new Utf8JsonWriter(file, new JsonWriterOptions { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping }))
         {
             json.WriteStartObject();
+
             foreach (var entry in english.Entries)
             {
                 json.WriteStartObject(entry.Key);
                 foreach (var language in TextLanguage.All)
                     json.WriteString(language.Code, GetText(language, entry));
+
                 json.WriteEndObject();
             }
+
             json.WriteEndObject();
         }
+
         return file.ToArray();
 
         static Dictionary<string, string> GetTexts(TextSource source) =>
@@ -102,6 +111,7 @@ sealed class TextTable
         {
             if (!unsupported.Contains(language))
                 return texts[language].GetValueOrDefault(entry.Key, entry.Text);
+
             return entry.Key == NameKey ? language.Name : entry.Text;
         }
     }

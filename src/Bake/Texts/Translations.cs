@@ -28,10 +28,13 @@ public sealed partial class Translations(Sources sources)
             CheckEnglish(own);
         else
             Compare(language, texts[TextLanguage.English], own);
+
         foreach (var entry in own.Entries.Where(static it => it.Key == TextTable.CultureKey && !IsValidCulture(it.Text)))
             own.Report(entry, $"{entry.Key}: unknown culture \"{entry.Text}\"");
+
         var missing = FontFolder.FindMissing(texts, language.WritingSystem);
         CheckWriting(language, missing);
+
         foreach (var entry in own.Entries)
         {
             foreach (char letter in missing.Where(entry.Text.Contains))
@@ -51,6 +54,7 @@ public sealed partial class Translations(Sources sources)
             words = Color().Replace(words, "").Replace("</c>", "");
             if (missing.Any(words.Contains))
                 continue;
+
             if (HasTodoMark(words))
                 texts[language].Report(entry, $"{entry.Key}: this text is unfinished");
             else if (foreignLetter.Match(words) is { Success: true } letter)
@@ -107,6 +111,7 @@ public sealed partial class Translations(Sources sources)
     {
         foreach (var entry in english.Entries.Where(static it => it.Text == ""))
             english.Report(entry, $"{entry.Key}: the text is empty");
+
         ReportOutliers(english);
         ReportMissingInEnglish();
     }
@@ -169,6 +174,7 @@ public sealed partial class Translations(Sources sources)
             else
                 translatedFrom.Update(language, original, entry);
         }
+
         var written = own.Entries.Select(entry => entry.Key).ToHashSet();
         var needed = originals.Values.Where(entry => !entry.IsAlias).ToArray();
         var missing = needed.Where(entry => !written.Contains(entry.Key)).ToArray();
@@ -177,6 +183,7 @@ public sealed partial class Translations(Sources sources)
             sources.Faults.Add($"texts/{language.Code}", $"{missing.Length} of {needed.Length} texts are missing");
             return;
         }
+
         foreach (var entry in missing)
             sources.Faults.Add(entry.File.Replace("/en/", $"/{language.Code}/"), $"{entry.Key} is missing");
     }
@@ -192,10 +199,12 @@ public sealed partial class Translations(Sources sources)
             {
                 if (texts[TextLanguage.English].Entries.Find(it => it.Key == entry.Key) is not { } original)
                     continue;
+
                 translatedFrom.Update(language, original, entry);
                 count++;
             }
         }
+
         return count;
     }
 
@@ -207,6 +216,7 @@ public sealed partial class Translations(Sources sources)
     {
         if (own == "")
             return "the text is empty";
+
         string placeholders = ListMatches(Placeholder(), own);
         string expected = ListMatches(Placeholder(), english);
         if (placeholders != expected)
@@ -215,6 +225,7 @@ public sealed partial class Translations(Sources sources)
             return "the colours differ from the English text";
         if (own.Split(Separator).Length != english.Split(Separator).Length)
             return $"the number of {Separator} differs from the English text";
+
         return null;
     }
 

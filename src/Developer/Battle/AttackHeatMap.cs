@@ -19,6 +19,7 @@ public sealed class AttackHeatMap : Graphic
     {
         if (rawValues.Count == 0)
             return;
+
         var area = Rect.Bounds;
         float width = area.Width / rawValues.Count;
         int min = rawValues.Min(), max = rawValues.Max();
@@ -34,6 +35,7 @@ public sealed class AttackHeatMap : Graphic
     {
         if (min == max)
             return colors[0];
+
         float position = (float)(value - min) / (max - min) * (colors.Length - 1);
         // the largest value is at the end of the last pair of colours
         int lower = Math.Min((int)position, colors.Length - 2);

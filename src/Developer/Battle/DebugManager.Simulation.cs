@@ -40,10 +40,12 @@ public sealed partial class DebugManager
             Log.Warning("humanStartGroup is empty");
             return;
         }
+
         if (IsSimulationInProgress())
             StopSimulation();
         else
             staticSimulationData = new SimulationData(isBattlePaused ? battle.BattleSpeed : GameController.MaxBattleSpeed, nextPlayer);
+
         // Results are only recorded if no deck is set, so a series sets the player's own.
         GameController.Settings.Deck = IsSimulationInProgress() ? [.. GameController.Settings.PlayerDeck] : null;
         battle.RestartBattle();
@@ -53,6 +55,7 @@ public sealed partial class DebugManager
     {
         if (!IsSimulationInProgress())
             return;
+
         staticSimulationData!.Finish();
         Log.Info($"after {staticSimulationData.CurrentBattleCount} battles\n{staticSimulationData.Statistics}");
     }
@@ -63,12 +66,15 @@ public sealed partial class DebugManager
         series.Statistics.Observe(battle);
         battle.BattleEnded += () => RecordEnd(series);
         battle.UnitRegister.UnitWasAttacked += (_, attacked, _, _, _, _) => RecordHit(series, attacked);
+
         // a developer who quits from the pause menu wants to play the next battle himself
         battle.ExitProcessBegin += StopSimulation;
+
         if (series.Player is { } policy && battle.HasHiring)
             new CardPlayer(battle, policy, battle.BattleMode.Deck, series.CurrentBattleCount).Start();
         else
             SetHumanSpawnerToAuto();
+
         battle.BattleSpeed = series.SimulationSpeed;
         // arena battles would wait until the player presses "begin"
         battle.Blocked = false;
@@ -78,10 +84,12 @@ public sealed partial class DebugManager
     {
         if (series.IsFinished)
             return;
+
         if (battle.BattleState == BattleStateEnum.LeftTeamWon)
             series.AddLeftTeamWin(GetHealthShare(battle.LeftTeam.Base));
         else
             series.AddLeftTeamLose(GetHealthShare(battle.RightTeam.Base));
+
         battle.RestartBattle();
     }
 

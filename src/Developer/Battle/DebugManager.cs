@@ -38,12 +38,15 @@ public sealed partial class DebugManager : Component, IFrame
     {
         var heat = Object.AddRect("heat", TextAnchor.LowerCenter, 0, 66, 425, 5).Object.Add<AttackHeatMap>();
         heat.Object.Active = Series != null;
+
         if (Series != null)
             heat.SetRawValues(Series.AttackHeatMap);
+
         Panel = Object.AddRect("panel", TextAnchor.UpperRight, -48, -6, Width + 8, Height).Object;
         rows = Panel.AddSunkenPanel(TextAnchor.MiddleCenter, 0, 0, Width + 8, Height)
             .Add(new DebugRows { Width = Width, RowHeight = 20, FontSize = 8 });
         Panel.Active = Series != null;
+
         var hide = Object.AddRoundButton("ui/glyph-info", TextAnchor.UpperRight, -24, -22, 0.86f, 0.95f);
         hide.Clicked = () => Panel.Active = !Panel.Active;
         Rebuild();
@@ -67,6 +70,7 @@ public sealed partial class DebugManager : Component, IFrame
     {
         if (!GameController.Instance.Exists() || !BattleDebugEffects.CanShowDebugEffects())
             return;
+
         var position = list.Object.WorldPosition + new Vector3(-50, 0, -0.02f);
         new SceneObject("sound", GameController.Instance.BattleEffects.EffectsParent) { Position = position }
             .Add<FxDamageText>().Init(marks, isDebug: true);
@@ -83,6 +87,7 @@ public sealed partial class DebugManager : Component, IFrame
         rows.Clear();
         foreach (var sheet in (SceneObject[])[Panel, rows.Object])
             sheet.Rect.SizeDelta = new Vector2(Width + 8, IsActive ? Height : CompactHeight);
+
         rows.Button(() => isBattlePaused ? "Resume" : "Pause", TogglePause);
         rows.Button("Slower", SlowDown);
         rows.Button("Faster", () => battle.BattleSpeed *= 2);
@@ -91,10 +96,13 @@ public sealed partial class DebugManager : Component, IFrame
         rows.Button("Lose", Lose);
         rows.Button("Restart", battle.RestartBattle);
         rows.Button("Cutscene", PlayCutscene);
+
         if (!HasSimulation)
             return;
+
         AddSimulation();
         rows.Button(() => $"Developer: {(IsActive ? "ON" : "OFF")}", ToggleDebugMode);
+
         if (IsActive)
             AddDeveloperMode();
     }
@@ -103,14 +111,18 @@ public sealed partial class DebugManager : Component, IFrame
     {
         rows.Button(() => "Click: " + debugUnitActions!.Current, debugUnitActions!.ChooseNextMode);
         rows.Button("Kill all", KillAll);
+
         if (BattleParams.Instance.HumanStartGroup != "")
             rows.Button("Spawn group", SpawnGroup);
+
         if (EnemySpawner is not { } enemies || !battle.HasHiring)
             return;
+
         rows.Button($"{WitchCount} witches", () => SpawnWitches(enemies));
         rows.Text(() => $"Level: {zombieLevel}");
         rows.Repeat("Level -", step => zombieLevel = Math.Max(0, zombieLevel - step));
         rows.Repeat("Level +", step => zombieLevel = Math.Min(BattleParams.Instance.MaxZombieLevel, zombieLevel + step));
+
         var units = UnitsManager.Instance;
         var everybody = units.Zombies.Concat(units.Bandits).Concat(units.AnyHumanPeople);
         foreach (var unit in everybody.Select(static it => it.UnitId))
@@ -191,10 +203,12 @@ public sealed partial class DebugManager : Component, IFrame
         IsActive = !IsActive;
         if (IsActive && !battle.RightTeam.Spawner.IsStopped)
             battle.RightTeam.Spawner.Stop();
+
         // the arena and damage measurements have neither water nor cards
         battle.LeftTeam.WaterManagerOrNull?.SetResourcesUnlimited(IsActive, raiseEvent: true);
         if (battle.HasHiring)
             battle.CooldownManager.CooldownsEnabled = !IsActive;
+
         debugUnitActions ??= Object.Add(new DebugUnitActions { BattleCamera = BattleCamera, Panel = Panel });
         Rebuild();
     }

@@ -36,11 +36,13 @@ public sealed class DebugUnitActions : Component, IFrame
     {
         if (Input.IsPressed(Key.Home))
             ClearRoad();
+
         foreach (var (key, mode) in shortcuts)
         {
             if (Input.IsPressed(key))
                 Current = mode;
         }
+
         if (Current == Mode.Indication)
             UpdateIndication();
         else if (Current != Mode.None && EventSystem.WasPressed && !IsOverPanel)
@@ -59,6 +61,7 @@ public sealed class DebugUnitActions : Component, IFrame
     {
         foreach (var unit in battle.UnitRegister.Units.Where(static it => it.Type != UnitType.Base).ToList())
             unit.Object.Destroy();
+
         battle.CorpseManager.FadeAllCorpses(fade: true);
     }
 
@@ -80,6 +83,7 @@ public sealed class DebugUnitActions : Component, IFrame
     {
         if (FindNearestCreature() is not CommonUnitBehaviour unit)
             return;
+
         if (Input.IsPressed(Key.Pad0))
         {
             battle.MoraleV2Manager?.IsEnabled = false;
@@ -92,6 +96,7 @@ public sealed class DebugUnitActions : Component, IFrame
         {
             unit.BattleUnit.SetBonusRageEffects(true);
         }
+
         foreach (var (key, mark) in indicationKeys)
         {
             if (Input.IsPressed(key))

@@ -18,6 +18,7 @@ sealed class ChoiceButton : Component, IFrame
         var plate = bar.AddImage("ui/price-tag", TextAnchor.LowerLeft, 0, 0, Height, Height);
         var label = plate.Object.AddStretched("face").Object.AddSentence(choice.Label, TextAnchor.MiddleCenter, 0, 0);
         plate.Rect.SizeDelta = new Vector2(MathF.Max(Height, label.PreferredWidth + 2 * Padding), Height);
+
         var button = plate.Object.Add(new GreenButton { Text = label, Clicked = choice.Pick });
         // sets the picture now, and not in the next frame
         plate.Object.Add(new ChoiceButton { Choice = choice, Button = button }).OnFrame();

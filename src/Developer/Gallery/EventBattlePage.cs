@@ -12,14 +12,17 @@ sealed class EventBattlePage(GameController.Mode mode) : GalleryPage
     {
         LoadConfig();
         FreshStart.LoadPlayer();
+
         var units = UnitsManager.Instance;
         foreach (var unit in units.HumanUnits)
         {
             if (!units.IsUnitOwned(unit.UnitId))
                 units.SetUnitOwned(unit.UnitId);
         }
+
         GameController.Settings.SetWeeklyEvent(mode);
         GameController.Settings.Deck = [CreatureType.h_naked, CreatureType.h_farmer, CreatureType.h_builder, CreatureType.h_cop];
+
         // the battle has its own camera
         Camera.Enabled = false;
         Root.Add<BattleScene>();

@@ -27,6 +27,7 @@ sealed partial class Gallery
             if (!found.TryAdd(name, make))
                 throw new InvalidOperationException($"Two pages of the gallery are called \"{name}\".");
         }
+
         return found;
     }
 
@@ -35,6 +36,7 @@ sealed partial class Gallery
         var property = type.GetProperty(PagesProperty, BindingFlags.Public | BindingFlags.Static);
         if (property?.GetValue(null) is IEnumerable<NamedPage> pages)
             return pages;
+
         throw new InvalidOperationException($"{type.Name} lacks \"public static IEnumerable<{nameof(NamedPage)}> {PagesProperty}\".");
     }
 

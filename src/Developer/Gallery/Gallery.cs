@@ -55,8 +55,10 @@ sealed partial class Gallery : Component
         page = next;
         page.Enter(this, new SceneObject(name, Object));
         PageName = name;
+
         if (name.Split(':') is ["figure" or "sheet", var figure])
             FigureName = figure;
+
         // the last page may have changed these
         Clock.Scale = 1;
         Camera.Enabled = true;
@@ -68,12 +70,15 @@ sealed partial class Gallery : Component
     {
         if (page == null)
             return;
+
         page.UpdateLayout();
+
         if (!IsBarHidden)
         {
             bar.Refresh();
             page.ReserveSpace(bar.TopHeight, bar.BottomHeight);
         }
+
         if (page.VisibleArea is { } subject)
             Show(subject);
     }

@@ -56,10 +56,12 @@ sealed class GalleryBar : Component, IFrame
     {
         buttons.DestroyChildren();
         choices.Clear();
+
         int above = AddRow(Pages, isAbove: true, line: 0);
         int below = 0;
         foreach (var row in Gallery.Page.Rows.Reverse())
             below += AddRow(row, isAbove: false, below);
+
         float zoom = ScreenUtils.GetZoomForHUD();
         TopHeight = above * LineHeight * zoom;
         BottomHeight = below * LineHeight * zoom;
@@ -73,6 +75,7 @@ sealed class GalleryBar : Component, IFrame
         var lines = new List<List<Rect>> { new() };
         float x = Gap;
         choices.AddRange(row);
+
         foreach (var button in row.Select(choice => ChoiceButton.Add(buttons, choice)))
         {
             if (x + button.SizeDelta.X > width)
@@ -80,11 +83,14 @@ sealed class GalleryBar : Component, IFrame
                 lines.Add([]);
                 x = Gap;
             }
+
             lines[^1].Add(button);
+
             // its height follows below, once the number of lines is known
             button.AnchoredPosition = new Vector2(x, 0);
             x += button.SizeDelta.X + Gap;
         }
+
         for (int i = 0; i < lines.Count; i++)
         {
             int linesToEdge = isAbove ? line + i : line + lines.Count - 1 - i;
@@ -98,6 +104,7 @@ sealed class GalleryBar : Component, IFrame
                     button.AnchorTo(TextAnchor.LowerLeft, left, fromEdge);
             }
         }
+
         return lines.Count;
     }
 
@@ -109,6 +116,7 @@ sealed class GalleryBar : Component, IFrame
             if (change.IsPress && PointerHit.At(change.Position).Object == null)
                 Gallery.Page.OnPress(Gallery.Camera.ToWorld(change.Position));
         }
+
         var chosen = choices.Find(static it => it.Key != null && Input.IsPressed(it.Key.Value));
         chosen?.Pick();
     }

@@ -22,6 +22,7 @@ sealed class Label : Renderer
         var transform = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(Object.World.Translation);
         if (IsCentered)
             transform.M31 -= width * scale / 2;
+
         TextLine.Draw(batch, Text, transform, textColor, outlineColor);
     }
 }

@@ -33,6 +33,7 @@ sealed class ArenaClient
     {
         var data = ServiceJson.ToNode(defence ?? new object());
         data["Paid"] = LastPaidResult;
+
         var response = SendRequest("GetStatus", data);
         LastPaidResult = (int?)response?["StatusData"]?["Number"] ?? LastPaidResult;
         return response;
@@ -47,13 +48,16 @@ sealed class ArenaClient
         object auth = Password == null ? new { player.Id, Sig = player.Signature, Slt = player.Salt } : new { Pass = Password };
         using var request = new ServiceRequest("POST", $"https://{ArenaService.Host}/");
         request.SetJson(ServiceJson.ToNode(new { Data = data, Cmd = command, Auth = auth }).ToJsonString());
+
         var response = RivalServices.Arena.Handle(request);
         Code = response.Code;
         if (Code != 200)
             return null;
+
         var json = JsonNode.Parse(response.Body)!;
         Password = (string?)json["Pass"] ?? Password;
         Room = json["Room"] ?? Room;
+
         return json;
     }
 }

@@ -11,11 +11,14 @@ sealed partial class CardPlayer
     {
         if (!waves.IsInStrategyMode)
             return;
+
         UpdateUnits();
         while (ChooseForCell(waves) is { } card && FindCell(card, waves) is { } cell)
             waves.Cells.Put(card, cell);
+
         foreach (var card in waves.Buttons.Where(static it => it.IsItem).ToArray())
             PlaceItem(card, waves);
+
         waves.StartBattle();
     }
 
@@ -23,6 +26,7 @@ sealed partial class CardPlayer
     {
         if (card.Blocked || FindDropPosition(card.Unit.CreatureType) is not { } position)
             return;
+
         bool isTaken = waves.Cells.Items.Any(it => it.Position.X == position.X);
         if (!isTaken)
             waves.Cells.Put(card, new Vector3(position.X, 0, position.Y));
@@ -34,6 +38,7 @@ sealed partial class CardPlayer
         var available = people.Where(it => Crew == null || Crew.Contains(it.Unit.CreatureType)).ToList();
         if (policy == Policy.Random)
             return available.Count == 0 ? null : available[dice.Next(available.Count)];
+
         bool prefersShooter = PrefersShooter(waves);
         // the survivors also fight in the next wave, so they should not be poisoned
         bool avoidsPoison = policy == Policy.Thinking && !battle.BattleMode.HasPvpRightTeam;
@@ -51,6 +56,7 @@ sealed partial class CardPlayer
         // melee fighters do better against people
         if (policy == Policy.Thinking && battle.BattleMode.HasPvpRightTeam)
             return false;
+
         // most players want as many shooters as fighters
         int shooters = waves.Deck.Count(UnitsManager.IsShooter);
         return shooters < waves.Deck.Count() - shooters;
@@ -65,6 +71,7 @@ sealed partial class CardPlayer
         var free = waves.Cells.Cells.Where(static it => it.Unit.IsNone).ToList();
         if (policy == Policy.Random)
             return free.Count == 0 ? null : free[dice.Next(free.Count)];
+
         bool areShootersInFront = policy == Policy.Thinking && !battle.BattleMode.HasPvpRightTeam;
         bool isInFront = UnitsManager.IsShooter(card.Unit.CreatureType) == areShootersInFront;
         // the front is on the right, where X is greatest

@@ -19,6 +19,7 @@ sealed partial class CardPlayer
         var flasks = battle.BuffActionsManager;
         if (Buff == BuffManager.Type.None || flasks.UsedBattleBuffs.Any())
             return;
+
         if (UsesBuffImmediately || IsHard)
             flasks.ActivateBuff(Buff);
     }
@@ -32,6 +33,7 @@ sealed partial class CardPlayer
             return;
         if (RageRefill == Refill.WhenHard && !IsHard)
             return;
+
         // rage is only bought for the roof gun
         bool hasUseForRage = enemies.Count >= MinCrowdForRoofGun && Resources.Rage.Resource < WaterManager.MaxRage / 2;
         if (hasUseForRage && Resources.CanBuyRage)
@@ -43,14 +45,17 @@ sealed partial class CardPlayer
         bool isRoofGunFiring = XRayManager.Instance.ActiveSpecial != XRayManager.SpecialsType.Default;
         if (isRoofGunFiring)
             return;
+
         // only the Rage event has grenades
         if (battle.BattleMode.GrenadeCooldown != null)
         {
             CoverRunners();
             return;
         }
+
         if (policy is not (Policy.Gunless or Policy.Calm) && TryFireRoofGun())
             return;
+
         if (policy is not (Policy.Gunner or Policy.Calm))
             DropItems();
     }
@@ -63,6 +68,7 @@ sealed partial class CardPlayer
             // save up for items earlier in the deck, unless the bus is in danger
             if (!canBuy && !IsBusInDanger)
                 return;
+
             if (canBuy && FindDropPosition(item) is { } position && hand.Drop(item, new Vector3(position.X, 0, position.Y)))
                 DroppedCount++;
         }
@@ -72,8 +78,10 @@ sealed partial class CardPlayer
     {
         if (Resources.Rage.Resource < WaterManager.MaxRage || enemies.Count < MinCrowdForRoofGun)
             return false;
+
         if (hand.FireRoofGun())
             DroppedCount++;
+
         // even if the hand is busy, because the rage is reserved for the gun
         return true;
     }
@@ -82,6 +90,7 @@ sealed partial class CardPlayer
     {
         if (policy == Policy.Random)
             return GetRandomPosition();
+
         return item switch
         {
             CreatureType.item_medkit => FindWounded(),
@@ -107,6 +116,7 @@ sealed partial class CardPlayer
         var best = targets.OrderBy(static it => it.XZ.X).MaxBy(it => GetUnitsAround(it, targets).Count());
         if (best == null)
             return null;
+
         bool isCrowd = GetUnitsAround(best, targets).Count() >= 2;
         bool hasRageToSpare = Resources.Rage.Resource >= WaterManager.MaxRage / 2;
         return isCrowd || best.XZ.X < DangerX || hasRageToSpare ? best.XZ : null;
@@ -119,6 +129,7 @@ sealed partial class CardPlayer
         var worst = fighting.MaxBy(GetWoundsAround);
         if (worst == null || GetWoundsAround(worst) < MinWoundsForMedkit)
             return null;
+
         return worst.XZ;
 
         int GetWoundsAround(ICommonBehaviour friend) =>

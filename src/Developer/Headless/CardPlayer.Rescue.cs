@@ -20,8 +20,10 @@ sealed partial class CardPlayer
         {
             if (FindDropPosition(CreatureType.item_molotov) is { } position)
                 ThrowAnything(new Vector3(position.X, 0, position.Y));
+
             return;
         }
+
         if (FindBlastPosition(GrenadeDelaySeconds) is { } grenadeTarget && desk.ThrowGrenade(grenadeTarget))
             DroppedCount++;
         else if (FindBlastPosition(DropDelaySeconds) is { } itemTarget && DropAnyItem(itemTarget))
@@ -43,6 +45,7 @@ sealed partial class CardPlayer
             if (desk.Drop(item, position))
                 return true;
         }
+
         return false;
     }
 
@@ -68,6 +71,7 @@ sealed partial class CardPlayer
         {
             if (enemy is WitchBehaviour { DidCry: false })
                 return 3;
+
             bool isCloseBehind = friends.Exists(it => it.XZ.X < enemy.XZ.X && enemy.XZ.X - it.XZ.X < 3 * itemRange.X);
             return isCloseBehind ? 2 : 1;
         }
@@ -78,6 +82,7 @@ sealed partial class CardPlayer
     {
         if (unit is not CommonUnitBehaviour walker || walker.IsAttackingMeleeTarget)
             return unit.XZ;
+
         float distance = walker.Creature.Speed.MoverSpeed * seconds;
         return unit.XZ + new Vector2(distance * walker.MoveDirectionX, 0);
     }

@@ -12,6 +12,7 @@ sealed partial class CardPlayer
         {
             if (friend is not IHasManualSpecial { Special.IsAvailable: true })
                 continue;
+
             bool wouldMiss = friend is GrenaderBehaviour thrower && !WouldHit(thrower);
             if (!wouldMiss)
                 hand.UseSpecial(friend);

@@ -32,6 +32,7 @@ sealed partial class CardPlayer
             isSendingGroup = true;
         else if (affordable.Count == 0)
             isSendingGroup = false;
+
         bool isHiring = isSendingGroup || IsUrgent;
         return isHiring && affordable.Count > 0 ? affordable.MaxBy(GetPriority) : null;
     }
@@ -71,6 +72,7 @@ sealed partial class CardPlayer
             totalHealth += creature.HealthPoints.Current;
             vulnerableHealth += creature.HealthPoints.Current * (1 - creature.DamageResist.GetResist(kind));
         }
+
         return totalHealth == 0 ? 1 : vulnerableHealth / totalHealth;
     }
 

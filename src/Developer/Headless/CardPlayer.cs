@@ -105,14 +105,18 @@ sealed partial class CardPlayer
     {
         if (battle.Tick % CheckIntervalSteps != 0 || battle.BattleState != GameController.BattleStateEnum.InProgress)
             return;
+
         hand.CollectLoot();
         UpdateUnits();
         UseBuff();
         BuyRage();
+
         if (people.Length > 0 && ChooseCard() is { } unit && hand.Hire(unit))
             CountHire(unit);
+
         UseItems();
         UseSpecials();
+
         // open the van only when there are enough people to fight the zombies inside
         if (friends.Count >= MinPeopleForVan && battle.ExtraCarsManager?.Van is { IsClosed: true } van)
             hand.ClickVan(van);

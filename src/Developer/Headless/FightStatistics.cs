@@ -55,6 +55,7 @@ sealed class FightStatistics : IFightObserver
             stats = new UnitStats();
             all.Add(kind, stats);
         }
+
         return stats;
     }
 
@@ -68,6 +69,7 @@ sealed class FightStatistics : IFightObserver
                 $"\n  {kind,-20} {Mean(stats.Spawns),6:0.0} {Mean(stats.Deaths),6:0.0}"
                 + $" {Mean(stats.UnitDamage),7:0} {Mean(stats.BaseDamage),9:0}");
         }
+
         return table.ToString();
     }
 

@@ -68,6 +68,7 @@ static class FreshStart
     {
         foreach (var saveable in saveables)
             saveable.CleanupBeforeOnLoad();
+
         foreach (var saveable in saveables)
             saveable.OnLoad(SaveGameLoaders.Default, profile);
     }
@@ -79,6 +80,7 @@ static class FreshStart
         // A profile in memory belongs to no account.
         foreach (var saveable in Saveables.InOrder.Where(static it => it is not SyncManager))
             saveable.OnSave(SaveGameSavers.Default, profile);
+
         return SaveGameJsonLoader.FromServerJsonObject(profile.JsonObject);
     }
 
@@ -88,6 +90,7 @@ static class FreshStart
         Reset();
         LoadContent();
         Saveables.Register();
+
         foreach (var saveable in moreSaveables)
             SaveGameService.Instance.RegisterSaveable(saveable);
     }

@@ -45,6 +45,7 @@ sealed class OrdinaryHand(GameController battle, int seed) : CardHand(battle)
             queuedAction();
             queuedAction = null;
         }
+
         foreach (var piece in Battle.LootRegister.HiringResources.ToArray())
         {
             if (!loot.TryGetValue(piece, out double pickUpTime))
@@ -59,6 +60,7 @@ sealed class OrdinaryHand(GameController battle, int seed) : CardHand(battle)
     {
         if (queuedAction != null)
             return false;
+
         queuedAction = action;
         queuedActionTime = Battle.BattleDuration + ReactionSeconds;
         return true;

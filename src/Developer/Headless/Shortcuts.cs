@@ -35,7 +35,9 @@ static class Shortcuts
         string set = SetManager.GetFeatureIDbySetID(mission.SetId);
         if (FeaturesLocker.Instance.IsLocked(set))
             FeaturesLocker.Instance.ClaimFeature(set);
+
         SetManager.Instance.ActiveSet = mission.SetId;
+
         var grid = TilesStorage.Instance.CellCollection;
         grid.OpenPathTo(mission.Id);
         grid.AddTappedTileByMissionId(mission.Id);

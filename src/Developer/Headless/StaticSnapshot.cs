@@ -23,6 +23,7 @@ sealed class StaticSnapshot
         // all constructors first, because one may register with another type
         foreach (var type in owners)
             RuntimeHelpers.RunClassConstructor(type.TypeHandle);
+
         foreach (var field in owners.SelectMany(static type => type.GetFields(DeclaredMembers | BindingFlags.Static)))
         {
             if (!field.IsLiteral)
@@ -34,6 +35,7 @@ sealed class StaticSnapshot
     {
         foreach (var (field, owner, value) in fields)
             field.SetValue(owner, value);
+
         foreach (var (array, copy) in arrays)
             Array.Copy(copy, array, copy.Length);
     }
@@ -44,6 +46,7 @@ sealed class StaticSnapshot
         // a value type is restored together with the field that contains it
         if (!field.IsInitOnly && owner is not ValueType)
             fields.Add((field, owner, value));
+
         SaveReferences(value);
     }
 
@@ -51,19 +54,24 @@ sealed class StaticSnapshot
     {
         if (value == null || !IsState(value) || !visited.Add(value))
             return;
+
         if (value is Array array)
         {
             arrays.Add((array, (Array)array.Clone()));
             foreach (object? element in array)
                 SaveReferences(element);
+
             return;
         }
+
         if (value is Delegate handlers)
         {
             foreach (var handler in handlers.GetInvocationList())
                 SaveReferences(handler.Target);
+
             return;
         }
+
         for (var type = value.GetType(); type != null; type = type.BaseType)
         {
             foreach (var field in type.GetFields(DeclaredMembers | BindingFlags.Instance))
@@ -79,11 +87,13 @@ sealed class StaticSnapshot
         var type = value.GetType();
         if (type.IsPrimitive || type.IsEnum || value is Texture or SoundClip)
             return false;
+
         // a Random keeps its state in an object of a nested type
         if (value is Array or Delegate or ITuple or StringBuilder or Random || type.DeclaringType == typeof(Random))
             return true;
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Lazy<>))
             return true;
+
         string namespaceName = type.Namespace ?? "";
         return namespaceName.StartsWith(nameof(Skelmoor), StringComparison.Ordinal)
             || namespaceName.StartsWith("System.Collections", StringComparison.Ordinal)

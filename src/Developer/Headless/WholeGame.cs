@@ -22,14 +22,18 @@ static class WholeGame
     public static void Start(string? cloudFolder = null, int hoursAhead = 0, Action? prepare = null)
     {
         FreshStart.Reset();
+
         // A time server would answer at a different moment each time.
         SettingsFile.Set("time.ask", "no");
         SettingsFile.Set("time.hoursAhead", hoursAhead.ToString(CultureInfo.InvariantCulture));
         SettingsFile.Set("services.sync", cloudFolder == null ? "no" : "yes");
+
         if (cloudFolder != null)
             ServicesFolder.Path = cloudFolder;
+
         prepare?.Invoke();
         Launch.PlayWithoutCrashHandler();
+
         while (!SaveGameService.Instance.IsLoaded && !Game.Instance.IsCrashed)
         {
             Frame.Run(Clock.StepLength);
@@ -49,6 +53,7 @@ static class WholeGame
                 string screen = MenuManager.Instance?.CurrentMenu?.MenuName ?? "no screen";
                 throw new TimeoutException($"The condition was still false after {MaxFrames} frames, in scene {Scene.Name} with {screen}.");
             }
+
             Frame.Run(Clock.StepLength, draw);
         }
     }

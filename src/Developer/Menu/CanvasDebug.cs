@@ -24,6 +24,7 @@ sealed class CanvasDebug : Component
     {
         var rank = RankStorage.Instance;
         Object.AddBlueButton("Test", TextAnchor.MiddleRight, -4, 18, 60, 30, 10).Clicked = () => rank.AddXP(rank.RequiredXP - rank.XP);
+
         var fps = Object.AddBlueButton("Low fps", TextAnchor.MiddleRight, -4, -18, 60, 30, 10);
         fps.Clicked = () =>
         {
@@ -37,6 +38,7 @@ sealed class CanvasDebug : Component
         isFpsLow = !isFpsLow;
         if (isFpsLow)
             highFpsToRestore = FpsManager.Instance.HighFPS;
+
         FpsManager.Instance.DebugOverrideHighFPS(isFpsLow ? LowFps : highFpsToRestore);
     }
 

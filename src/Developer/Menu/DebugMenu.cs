@@ -41,11 +41,13 @@ public sealed class DebugMenu : WindowMenu
         tabs = window.AddRect("tabs", TextAnchor.UpperLeft, Margin + 4, -32, 0, 0).Object.Add<Tabs>();
         foreach (var (name, _) in tabPanels)
             tabs.AddTab(name, 52);
+
         window.AddSentence($"v.{Game.ApplicationVersionLong}  {BuildNumber.Date}",
             TextAnchor.LowerLeft, Margin + 4, 20, TextColorPalette.Note);
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
         tabs.Changed += TabSelected;
+
         int last = Settings.Instance.LocalSave.LastDebugTabIndex;
         tabs.SelectedIndex = last >= 0 && last < tabPanels.Length ? last : 0;
     }
@@ -55,6 +57,7 @@ public sealed class DebugMenu : WindowMenu
         // a page without a tab has been opened
         if (index < 0)
             return;
+
         Settings.Instance.LocalSave.LastDebugTabIndex = index;
         Open(tabPanels[index]);
     }
@@ -63,9 +66,11 @@ public sealed class DebugMenu : WindowMenu
     {
         if (name == openPanelName)
             return;
+
         int tab = Array.FindIndex(tabPanels, it => it.Name == name);
         // selecting a tab opens its page
         tabs.SelectedIndex = tab;
+
         if (tab < 0)
             Open(otherPanels.Single(it => it.Name == name));
     }

@@ -16,6 +16,7 @@ sealed class DebugMenuDPS : DebugPanel
                 from unit in UnitsManager.Instance.CollectableHumanPeople
                 from skin in UnitSkinsManager.GetAvailableSkins(unit.UnitId)
                 select new SkinnedCreature(unit.UnitId, skin);
+
             var others = UnitsManager.Instance.UnCollectibleHumanPeople;
             return collectable.Concat(others.Select(static unit => new SkinnedCreature(unit.UnitId, UnitSkinsManager.DefaultSkinId)));
         }
@@ -28,6 +29,7 @@ sealed class DebugMenuDPS : DebugPanel
         Rows.Toggle("Humans", () => Manager.SelectedUnits.Count == units.Length, isOn => Manager.SetSelectedUnits(isOn ? units : []));
         Rows.Toggle("SpecPower", static () => Manager.IsSpecialPowerOn, static isOn => Manager.IsSpecialPowerOn = isOn);
         Rows.InputField(static () => $"{Manager.UnitLevel}", static typed => Manager.UnitLevel = ParseLevel(typed));
+
         foreach (var unit in units)
             Rows.Toggle($"{unit}", () => IsSelected(unit), isOn => SetSelected(unit, isOn));
 

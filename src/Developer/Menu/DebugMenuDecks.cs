@@ -45,9 +45,11 @@ sealed class DebugMenuDecks : DebugPanel
             new((byte)CreatureType.h_charlotte, GetRandomByte(levels), GetRandomByte(2)),
             new((byte)CreatureType.h_austin, (byte)levels, 0),
         };
+
         var buffs = new SortedDictionary<byte, byte>();
         foreach (var type in BuffManager.All.Where(static _ => GetRandomByte(2) == 0))
             buffs[(byte)type] = (byte)(1 + GetRandomByte(19));
+
         return new TopDecks.Deck(Nick + Random.Shared.Next(10_000), GetRandomByte(3), units, buffs, (TopDecks.StarsEnum)GetRandomByte(3));
     }
 

@@ -16,14 +16,17 @@ sealed class DebugMenuDiscounts : DebugPanel
     {
         if (!Switches.IsDebugDiscounts)
             Switches.DebugDiscountsTime = DiscountsManager.Now;
+
         Switches.IsDebugDiscounts = true;
         Rows.Text(static () => FormattableString.Invariant($"NOW: {DiscountsManager.Now:yyyy dd MMM HH:mm:ss}"));
         Rows.Button(static () => "TIMELEFT: " + Describe(TimeLeft), static () => SkipTime(TimeLeft));
+
         Rows.Button(static () => "COOLDOWN: " + DescribeCooldown(), static () =>
         {
             if (Service.CooldownCompleteDate - DiscountsManager.Now is { Ticks: > 0 } remaining)
                 SkipTime(remaining);
         });
+
         Rows.Button("Skin offers", () => Menu.Open("Skins"));
         AddTiers("Convertion", Service.LastChances);
         AddTiers("Tier", Service.Bundles);
@@ -44,6 +47,7 @@ sealed class DebugMenuDiscounts : DebugPanel
         {
             Rows.NewLine();
             Rows.Text(() => $"{name} [{tier.Key}]{(tier.Key == Service.CurrentTier ? " now" : "")}");
+
             foreach (var item in tier)
                 Rows.Button(item.Element.ProductId.ShortId,
                     () => ProductsManager.Instance.RequestPayment(item.Element.Product), () => GetColor(item));
@@ -56,6 +60,7 @@ sealed class DebugMenuDiscounts : DebugPanel
             return unavailable;
         if (Service.Current?.Element.ProductId == item.Element.ProductId)
             return current;
+
         return Service.ShowedDiscountsIds_CurrentIteration.Contains(item.ID) ? visited : Color.White;
     }
 

@@ -23,18 +23,23 @@ sealed class DebugMenuFonts : DebugPanel
     protected override void AddEntries()
     {
         Rows.Text(static () => "Letter");
+
         Rows.InputField(static () => $"{TestedCharacter}", typed =>
         {
             if (typed != "")
                 Switches.DebugMenuFontsChar = typed[^1..];
+
             Refresh();
         });
+
         Rows.Button($"{family}", () =>
         {
             family = (BMFont.FontFamily)(((int)family + 1) % (int)BMFont.FontFamily.Count);
             Refresh();
         });
+
         Rows.Text(static () => "Code: " + Font.GetFontChar(TestedCharacter)?.ID);
+
         foreach (var (name, _) in alphabets)
         {
             Rows.Toggle(name, () => shownAlphabets.Contains(name), isOn =>
@@ -43,9 +48,11 @@ sealed class DebugMenuFonts : DebugPanel
                     shownAlphabets.Add(name);
                 else
                     shownAlphabets.Remove(name);
+
                 Refresh();
             });
         }
+
         var others = alphabets.Where(static it => shownAlphabets.Contains(it.Name)).SelectMany(static it => it.Letters);
         if (Font.GetFontChar(TestedCharacter) is { } glyph)
             Rows.Lines(string.Join('\n', GetMetrics(Font, TestedCharacter, glyph, others)), Font);
@@ -64,6 +71,7 @@ sealed class DebugMenuFonts : DebugPanel
         string pairs = string.Concat(Enumerable.Repeat($"{tested}{other}", 4));
         if (font.GetFontChar(other) is not { } otherGlyph)
             return pairs;
+
         int kerningBefore = font.FontFile!.GetKerning(glyph, otherGlyph);
         int kerningAfter = font.FontFile.GetKerning(otherGlyph, glyph);
         return $"{pairs}   {GetCharInfo(otherGlyph, other)}   {kerningBefore}x{kerningAfter}";

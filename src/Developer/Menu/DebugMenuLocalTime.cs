@@ -14,11 +14,13 @@ sealed class DebugMenuLocalTime : DebugPanel
         Rows.Text(static () => FormattableString.Invariant($"NTP: {ShiftedDate:dd_MMM HH_mm_ss}"));
         Rows.Text(static () => FormattableString.Invariant($"LOC: {ShiftedDate + Switches.DebugTimeZoneOffset:dd_MMM HH_mm_ss}"));
         Rows.Text(static () => FormattableString.Invariant($"Zone: {Switches.DebugTimeZoneOffset.TotalHours:F1}"));
+
         foreach (var (name, step) in steps)
         {
             Rows.Button("- 1 " + name, () => Switches.DebugLocalTimeOffset -= step);
             Rows.Button("+ 1 " + name, () => Switches.DebugLocalTimeOffset += step);
         }
+
         Rows.Button("Zone west", static () => Switches.DebugTimeZoneOffset -= TimeSpan.FromHours(1));
         Rows.Button("Zone east", static () => Switches.DebugTimeZoneOffset += TimeSpan.FromHours(1));
         Rows.NewLine();

@@ -21,6 +21,7 @@ sealed class DebugMenuPlayers : WindowMenu
         this.onPlayerIndexSelected = onPlayerIndexSelected;
         list.DestroyChildren();
         window.Rect.SizeDelta = new Vector2(Width, playersDescriptions.Count * RowHeight + 20);
+
         foreach (var (i, description) in playersDescriptions.Index())
         {
             list.AddBlueButton(description, TextAnchor.UpperCenter, 0, -10 - i * RowHeight, Width - 24, RowHeight - 4, 10).Clicked = () =>

@@ -26,6 +26,7 @@ sealed class DebugMenuRewards : DebugPanel
         Rows.Toggle("Chests open", () => openChestsAutomatically, isOn => openChestsAutomatically = isOn);
         Rows.Button("Add", () => Change(() => texts.Add("")));
         Rows.NewLine();
+
         for (int i = 0; i < texts.Count; i++)
             AddReward(i);
     }
@@ -54,18 +55,22 @@ sealed class DebugMenuRewards : DebugPanel
     void GiveInChests(QuestReward reward)
     {
         reward.Resolve(DropManager.RandomSeed.Common, null);
+
         var parts = QuestRewardSplit.Split(reward);
         if (parts.Count == 0)
             return;
+
         var place = ChestPlace.Add(MapController.Instance.CanvasHUD);
         place.Prepare();
         place.SkipManualOpen = openChestsAutomatically;
         place.AnimateChestsMove = !openChestsAutomatically;
+
         place.AllChestsOpened += () => Timing.CallDelayed(FlightDelaySeconds, () =>
         {
             place.SendAllRewards(immediate: true);
             place.Object.Destroy();
         }, place.Object);
+
         place.GiveRewardAndSpawnChests(parts, ChestPlace.GetChestPositions(parts.Count), DropManager.RandomSeed.Common);
     }
 

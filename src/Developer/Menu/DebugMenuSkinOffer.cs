@@ -7,6 +7,7 @@ sealed class DebugMenuSkinOffer : DebugPanel
     {
         Rows.Button("Open the shop", OpenShop);
         Rows.NewLine();
+
         var skinsOfPlayer = ProgressPanel.AllSkins.Where(static it => UnitsManager.Instance.IsUnitOwned(it.CreatureType));
         foreach (var skin in skinsOfPlayer.Where(ProductsManager.Instance.HasUnitSkinBundle))
         {

@@ -24,6 +24,7 @@ sealed class DebugMenuSync : DebugPanel
                 status = "GetId Auth error: " + error;
                 return;
             }
+
             identityId = auths!.Select(static it => it.CognitoDeveloperToken?.IdentityId).FirstOrDefault();
             status = identityId ?? "none";
         });
@@ -36,6 +37,7 @@ sealed class DebugMenuSync : DebugPanel
             status = "identity is empty";
             return;
         }
+
         AuthService.Instance.GetPrimaryAuth((result, auth, error) =>
         {
             if (result != AuthService.AuthResult.Success)
@@ -43,6 +45,7 @@ sealed class DebugMenuSync : DebugPanel
                 status = $"GetAuth: {result} {error}";
                 return;
             }
+
             status = $"DeleteIdentity {identityId}...";
             SyncServerRequests.DeleteIdentity(identityId, auth!, response => status = response.Error ?? response.Message ?? "Deleted");
         });

@@ -15,12 +15,14 @@ sealed class DebugMenuUpgradeUnits : DebugPanel
         var owned = UnitsManager.Instance.AvailableUnits.Select(static it => it.UnitId).ToList();
         Rows.Button(static () => "Bonus: " + bonus, static () => bonus = bonus % 3 + 1);
         Rows.Button("Upgrade all", () => owned.ForEach(Upgrade));
+
         foreach (var unit in owned)
         {
             Rows.NewLine();
             Rows.Text(() => $"{unit}: {Level(unit)}");
             Rows.Button("Level down", () => Downgrade(unit));
             Rows.Button("Level up", () => Upgrade(unit));
+
             if (Powers.IsSpecialPowerAvailable(unit))
                 Rows.Toggle("Power", () => Powers.IsSpecialPowerBought(unit), isOn => Powers.SetSpecialPowerOpen(unit, isOn));
         }

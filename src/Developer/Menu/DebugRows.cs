@@ -44,6 +44,7 @@ public sealed class DebugRows : Component, IFrame
             if (newText != label.Text)
                 label.Text = newText;
         }
+
         foreach (var (plate, tint) in tints)
             plate.Color = tint();
     }
@@ -56,8 +57,10 @@ public sealed class DebugRows : Component, IFrame
         var (x, y) = GetNextPosition(cells);
         var button = Content.AddBlueButton(text(), TextAnchor.UpperLeft, x, y, cells * CellWidth - Gap, RowHeight, FontSize);
         button.Clicked = Press;
+
         if (tint != null)
             tints.Add((button.Object.Require<Image>(), tint));
+
         updatedTexts.Add((button.Text, text));
         Entries.Add((text(), Press));
         return button;
@@ -81,6 +84,7 @@ public sealed class DebugRows : Component, IFrame
         button = Button(text, () =>
         {
             Disabler.SetUIElementInteractableOrGrayscale(button, false);
+
             send(() =>
             {
                 if (button.Exists())
@@ -95,6 +99,7 @@ public sealed class DebugRows : Component, IFrame
         var button = Button(text, () => step(1));
         // replaced by the clicks of the RepeatButton
         button.Clicked = null;
+
         button.Object.Add<RepeatButton>().Clicked += count =>
         {
             int size = RepeatButton.GetRepeatMultiplier(count, multiplier: 10, everyRepeats: 20);
@@ -119,6 +124,7 @@ public sealed class DebugRows : Component, IFrame
         var input = plate.Add(new TextField { Label = label, MaxLength = 200 });
         plate.Add<RaycastableGraphic>();
         plate.Add(new Button { Clicked = Press });
+
         // what is being typed isn't overwritten
         updatedTexts.Add((label, () => input.IsOpen ? label.Text : text()));
 
@@ -133,10 +139,13 @@ public sealed class DebugRows : Component, IFrame
         void Edit()
         {
             activeField?.Confirm();
+
             // confirming may have replaced all entries
             if (!input.Object.ActiveInTree)
                 return;
+
             activeField = input;
+
             input.Open(text(), result =>
             {
                 if (result != null)
@@ -150,6 +159,7 @@ public sealed class DebugRows : Component, IFrame
     public void Lines(string text, BMFont? font = null)
     {
         NewLine();
+
         foreach (string line in text.Split('\n'))
         {
             var label = Content.AddSentence(line, TextAnchor.UpperLeft, 5, -top - LineHeight / 2);
@@ -158,8 +168,10 @@ public sealed class DebugRows : Component, IFrame
                 label.Font = font;
                 label.Object.Scale = Vector2.One;
             }
+
             top += font?.FontFile?.Common.LineHeight ?? LineHeight;
         }
+
         UpdateHeight();
     }
 
@@ -167,6 +179,7 @@ public sealed class DebugRows : Component, IFrame
     {
         if (column == 0)
             return;
+
         column = 0;
         top += RowHeight + Gap;
     }
@@ -188,6 +201,7 @@ public sealed class DebugRows : Component, IFrame
         // fractions don't add up exactly
         if (column + cells > Columns + 0.01f)
             NewLine();
+
         (float X, float Y) position = (column * CellWidth, -top);
         column += cells;
         UpdateHeight();

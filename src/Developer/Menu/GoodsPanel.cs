@@ -19,6 +19,7 @@ sealed class GoodsPanel : DebugPanel
             add: money.AddCurrency,
             remove: (kind, n) => money.RemoveCurrencyNoLog(QuestRewardFactory.FromCurrency(kind, n)),
             many: 1000);
+
         AddKinds("box", boxes, static kind => "icons/award_box_" + kind,
             remembered: Switches.LastDebugBoxSelected,
             remember: static name => Switches.LastDebugBoxSelected = name,
@@ -26,6 +27,7 @@ sealed class GoodsPanel : DebugPanel
             add: shop.AddUnopenedPack,
             remove: (kind, n) => shop.AddUnopenedPack(kind, -n),
             many: 5);
+
         Rows.Text(() => $"Stamina: {fuel.Stamina}");
         AddButtons(() => fuel.Stamina, AddFuel, fuel.Remove, 10, "No stamina!");
         Rows.Text(() => $"Stars: {stars.Stars}");
@@ -88,6 +90,7 @@ sealed class GoodsPanel : DebugPanel
                 return kinds[0];
             if (EnumNames.TryParse(remembered, out T known) && kinds.Contains(known))
                 return known;
+
             Log.Warning($"Failed to parse {what}: no such name ;{what}Str: {remembered}");
             return kinds[0];
         }
@@ -98,6 +101,7 @@ sealed class GoodsPanel : DebugPanel
     void AddButtons(Func<int> amount, Action<int> add, Action<int> remove, int many, string? emptyMessage = null)
     {
         Rows.Repeat("+", add);
+
         Rows.Repeat("-", step =>
         {
             if (amount() > 0)
@@ -105,6 +109,7 @@ sealed class GoodsPanel : DebugPanel
             else if (emptyMessage != null)
                 Toast(emptyMessage);
         });
+
         Rows.Button($"+{many}", () => add(many));
     }
 }

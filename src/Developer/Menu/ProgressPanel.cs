@@ -16,11 +16,13 @@ sealed class ProgressPanel : DebugPanel
         var parts = CarPartsManager.Instance;
         Rows.InputField(static () => $"{Switches.LastDebugMissionToStartId}", ChooseMission);
         Rows.Button("Start mission", StartMission);
+
         Rows.Button("Open this set", static () =>
         {
             MapViewer.ForceOpenCurrentSet();
             ReloadMap();
         });
+
         Rows.Toggle("MissionPasser", static () => Switches.IsMissionPasserOn, static isOn => Switches.IsMissionPasserOn = isOn);
         Rows.Text(() => $"Level: {rank.PlayerLevel}  XP: {rank.XP}");
         Rows.Repeat("+ XP", rank.AddXP);
@@ -39,6 +41,7 @@ sealed class ProgressPanel : DebugPanel
         Rows.NewLine();
         Rows.Button("Clear progress", static () => SaveGameService.Instance.Wipe(setPrefsSyncOff: false));
         Rows.Button("Clear progress disable sync", static () => SaveGameService.Instance.Wipe(setPrefsSyncOff: true));
+
         Rows.Request("Clear progress local+server", static done => SyncServerRequests.DeleteCurrentIdentity(response =>
         {
             done();
@@ -70,6 +73,7 @@ sealed class ProgressPanel : DebugPanel
         bool isNumber = int.TryParse(text, out int id);
         bool exists = isNumber && MissionsStorage.Instance.Missions.ContainsKey(id);
         Switches.LastDebugMissionToStartId = exists ? id : 0;
+
         if (!exists)
             Toast(isNumber ? $"Mission not found: {id}" : $"Mission id must be integer: '{text}'");
     }
@@ -82,8 +86,10 @@ sealed class ProgressPanel : DebugPanel
             Toast($"Mission not found: {id}");
             return;
         }
+
         if (!SetManager.AllVisibleSetsIds.Contains(mission.SetId))
             Log.Warning($"Set not found: {mission.SetId}; Ignoring this (expect exception at mission exit)");
+
         MapController.Instance.LoadBattle(mission);
     }
 
@@ -95,6 +101,7 @@ sealed class ProgressPanel : DebugPanel
             Toast("Error deleting identity: " + response.Error);
             return;
         }
+
         // the file "player" identifies this player to the services
         string[] kept = [Services.Datasets.CloudService.Host, "player"];
         foreach (string file in Directory.GetFiles(ServicesFolder.Path, "*.json"))
@@ -102,6 +109,7 @@ sealed class ProgressPanel : DebugPanel
             if (!kept.Contains(Path.GetFileNameWithoutExtension(file)))
                 File.Delete(file);
         }
+
         SaveGameService.Instance.Wipe(setPrefsSyncOff: false);
     }
 }

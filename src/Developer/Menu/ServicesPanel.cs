@@ -12,6 +12,7 @@ sealed class ServicesPanel : DebugPanel
         var achievements = AchievementService.Instance;
         Rows.Text(() => "UserID: " + sync.UserId, cells: 4);
         Rows.Text(() => $"Identity: {sync.CurrentAccount?.IdentityIdNonEmpty}", cells: 4);
+
         Rows.Toggle("Signed in", () => players.IsAuthenticated, isOn =>
         {
             if (isOn)
@@ -19,6 +20,7 @@ sealed class ServicesPanel : DebugPanel
             else
                 players.Logout();
         });
+
         Rows.Button("GC has login view?", () =>
             NativeAlert.Instance.Show("Game Center Has Login View = " + players.GameCenterHasLoginView));
         Rows.NewLine();
@@ -27,6 +29,7 @@ sealed class ServicesPanel : DebugPanel
         Rows.Button("Debug Sync", () => Menu.Open("Sync"));
         Rows.Button("Top decks", () => Menu.Open("Decks"));
         Rows.Button("Reset Achs", achievements.ResetAll);
+
         Rows.Button("Load Achs", () =>
         {
             if (sync.IsLoggedInAndSynced)
@@ -34,6 +37,7 @@ sealed class ServicesPanel : DebugPanel
             else
                 Toast("Not signed in or synced");
         });
+
         Rows.Button("Post All Achs", achievements.PostAll);
         Rows.Button("Test advert", static () =>
             TKRewardAd.Instance.ShowRV("test", static () => Toast("Advert finished"), static () => Toast("Advert cancelled")));

@@ -34,8 +34,10 @@ sealed class SkedraTest : Component, IFrame
         Log.Info("1");
         yield return Timing.WaitFor(CoInner());
         Log.Info("2");
+
         for (int i = 0; i < 4; i++)
             yield return Timing.WaitForFrame;
+
         Log.Info("3");
         co = null;
     }
@@ -95,15 +97,18 @@ sealed class SkedraTest : Component, IFrame
         Log.Info($"{name} start tick {tick}");
         for (int i = 0; i < framesBefore; i++)
             yield return Timing.WaitForFrame;
+
         // unrelated routines, which mustn't change the order of the others
         int dummyCount = withDummies ? 3 : 0;
         for (int i = 0; i < dummyCount; i++)
             this.RunRoutineOnSceneObject(CoLogged($"CoDummy{i}", inner: null, DummyFrames));
+
         if (inner != null)
         {
             for (int i = 0; i < times; i++)
                 yield return Timing.WaitFor(inner());
         }
+
         Log.Info($"{name} done tick {tick}");
     }
 }

@@ -25,28 +25,33 @@ sealed class SwitchesPanel : DebugPanel
     {
         AddToggles(simpleSwitches);
         Rows.Toggle("Canvas", static () => CanvasDebug.IsShown, CanvasDebug.Show);
+
         Rows.Toggle("Prod top decks", static () => Switches.ForceGetTopDecksFromProd, static isOn =>
         {
             Switches.ForceGetTopDecksFromProd = isOn;
             TopDecksManager.Instance.ClearCache();
         });
+
         Rows.Toggle("Disable saving", static () => Switches.IsSavingDisabled, static isOn =>
         {
             Switches.IsSavingDisabled = isOn;
             // one last save, which contains this switch
             SaveGameService.Instance.SaveUserData($"turned IsSavingDisabled {(isOn ? "on" : "off")}", saveEvenIfSavingIsDisabled: isOn);
         });
+
         Rows.Toggle("Sync", static () => Switches.IsSyncOn, static isOn =>
         {
             Switches.IsSyncOn = isOn;
             if (isOn)
                 SyncManager.Instance.Synchronize(force: false);
         });
+
         Rows.Toggle("Time from device", static () => Switches.IsTimeFromDeviceOn, static isOn =>
         {
             Switches.IsTimeFromDeviceOn = isOn;
             NTP.Instance.RequestDate();
         });
+
         Rows.Text(static () => "Without effect:", cells: 4);
         AddToggles(unusedSwitches);
     }

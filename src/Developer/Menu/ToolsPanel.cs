@@ -31,6 +31,7 @@ sealed class ToolsPanel : DebugPanel
         Rows.Button("Clear image cache", NewsManager.Instance.ClearImageCache);
         Rows.Button("Save config LB", SaveUnitsConfig);
         Rows.NewLine();
+
         // these functions only exist on phones
         foreach (string name in (string[])["Clear notifs", "Print notifs", "Schedule notifs", "Clear PVP progress", "Get Ad ID"])
             Rows.Button(name, static () => Toast("Not on this machine"));
@@ -78,7 +79,9 @@ sealed class ToolsPanel : DebugPanel
                 ["specialPowerAvailable"] = SpecialPowerManager.Instance.IsSpecialPowerAvailable(unit.UnitId),
             };
         }
+
         table["MaxUnitLevel"] = BusManager.MaxLevel;
+
         string path = Path.Combine(DataFolder.Path, "unitsConfig.json");
         File.WriteAllText(path, table.ToJsonString(indented));
         Toast(path);

@@ -76,7 +76,9 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
     static ServerUnit GenerateUnit(CreatureType type, int cell)
     {
         int level = GetRandom(0, BusManager.MaxLevel);
+
         int Bonus() => GetRandom(level, 3 * level);
+
         return new ServerUnit(type, cell, 0) { UnitLevel = level, HealthBonus = Bonus(), AttackBonus = Bonus(), LuckBonus = Bonus() };
     }
 
@@ -124,10 +126,12 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
     {
         if (!Helper.CanRequestStartBattle)
             return;
+
         Execute(CommandTypes.Start, () =>
         {
             if (manager.IsActiveEventWithXmasDeck)
                 CreateXmasDeck(wave: 0);
+
             Events.RaiseStartSuccess();
         }, WithAlert(Events.RaiseStartFail));
     }
@@ -136,6 +140,7 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
     {
         if (!manager.TrySaveRewardByTop())
             return;
+
         Execute(CommandTypes.Post, () =>
         {
             fakeTop = Sort(fakeTop.Select(it => it.Nick == CurrentPlayerName ? it with { Score = it.Score + currentBattleScore } : it));
@@ -161,6 +166,7 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
             Events.RaiseReceiveXmasDeckFail(isNetworkError: false);
             return;
         }
+
         Execute(CommandTypes.ReceiveXmasDeck,
             () => Events.RaiseReceiveXmasDeckSuccess(CreateXmasDeck(wave)),
             () => Events.RaiseReceiveXmasDeckFail(isNetworkError: true));
@@ -173,6 +179,7 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
     {
         if (!activeCommands.Add(command))
             return;
+
         var outcome = command == CommandToFail ? onFailure : onSuccess;
         Game.Instance.RunRoutineOnSceneObject(CoExecuteCommand(command, outcome), Segment.Realtime);
     }
@@ -182,8 +189,10 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
         Events.RaiseStartWaitingIndicator();
         yield return Timing.WaitForSeconds(DebugCommandDuration);
         activeCommands.Remove(command);
+
         if (activeCommands.Count == 0)
             Events.RaiseStopWaitingIndicator();
+
         outcome();
     }
 }

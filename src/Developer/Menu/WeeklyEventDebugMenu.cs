@@ -37,6 +37,7 @@ sealed class WeeklyEventDebugMenu : DebugPanel
     protected override void AddEntries()
     {
         fakeError = string.IsNullOrEmpty(Switches.WeeklyEventFakeError) ? "post 500 some words" : Switches.WeeklyEventFakeError;
+
         // creates the simulated events, so that commands can change them
         WECommunicationFake.ValidateState();
         Events.CommunicationEvents.StartWaitingIndicator += BeginWaiting;
@@ -92,6 +93,7 @@ sealed class WeeklyEventDebugMenu : DebugPanel
     {
         if (info == null)
             return "none";
+
         var dates = ((int[])[info.Start, info.Inactive, info.End]).Select(static seconds => Date(seconds + ServerOffset));
         return $"{info.ID} {info.EventType}   {string.Join("   ", dates)}";
     }
@@ -161,6 +163,7 @@ sealed class WeeklyEventDebugMenu : DebugPanel
                 Toast("Execute complete");
                 return;
         }
+
         Toast("Saved");
     }
 
@@ -168,6 +171,7 @@ sealed class WeeklyEventDebugMenu : DebugPanel
     {
         if (EnumNames.TryParseStored(text, out T value))
             return value;
+
         Log.Warning($"Failed to parse: {text} Exception message: no such {typeof(T).Name}");
         return default;
     }
@@ -178,6 +182,7 @@ sealed class WeeklyEventDebugMenu : DebugPanel
         var state = WECommunicationFake.ValidateState();
         var info = isNextSelected ? state.Next! : state.Current!;
         Events.SetServerState(null, isLightRequest: false);
+
         // 0 if the value is the name of a type
         _ = double.TryParse(value, CultureInfo.InvariantCulture, out double hours);
         int date = WeeklyEventManager.Now + (int)(hours * 3600);
@@ -193,6 +198,7 @@ sealed class WeeklyEventDebugMenu : DebugPanel
             state.Next = info;
         else
             state.Current = info;
+
         Events.Communication.RequestState(isLightRequest: true, isUserActionRequest: true);
     }
 }

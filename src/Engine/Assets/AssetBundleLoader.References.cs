@@ -21,14 +21,17 @@ public partial class AssetBundleLoader<TKey, TValue>
             references = [];
             activeReferences.Add(key, references);
         }
+
         bool isAsync = onLoaded != null;
         CheckReferences(key, references, isAsync);
 
         var asset = isAsync ? null : LoadBundle(key);
         var reference = new BundleReference(this, key, asset, onLoaded);
         references.Add(reference);
+
         if (reference.IsAsync)
             LoadBundleAsync(key, reference.OnBundleLoadedAsync);
+
         return reference;
     }
 
@@ -41,13 +44,16 @@ public partial class AssetBundleLoader<TKey, TValue>
         {
             if (references.Count == 0)
                 throw new InvalidOperationException("CreateReference, first ref, but bundle is already loaded");
+
             return;
         }
+
         if (references.Find(it => it.IsBundleLoaded) is { } orphan)
         {
             throw new InvalidOperationException(
                 $"CreateReference, there are refs with IsBundleLoaded==true (Id:{orphan.Id}) but bundle {key} is not loaded");
         }
+
         if (references.Count > 0 && !isAsync)
         {
             throw new InvalidOperationException(
@@ -59,6 +65,7 @@ public partial class AssetBundleLoader<TKey, TValue>
     {
         if (disposed)
             return;
+
         if (releaseImmediately)
             DoReleaseReference(reference);
         else
@@ -77,6 +84,7 @@ public partial class AssetBundleLoader<TKey, TValue>
         var references = activeReferences[reference.Key];
         if (!references.Remove(reference))
             throw new InvalidOperationException($"Can't release bundle reference, key {reference.Key}");
+
         // The bundle may still be loading.
         if (asyncCallbacks.TryGetValue(reference.Key, out var callbacks))
             callbacks.Remove(reference.OnBundleLoadedAsync);
@@ -127,6 +135,7 @@ public partial class AssetBundleLoader<TKey, TValue>
                     throw new InvalidOperationException($"bundle ref '{Key}' is async");
                 if (released)
                     throw new InvalidOperationException($"bundle ref '{Key}' is released");
+
                 return asset!;
             }
         }
@@ -135,6 +144,7 @@ public partial class AssetBundleLoader<TKey, TValue>
         {
             if (onLoaded == null)
                 return;
+
             isLoadedAsynchronously = true;
             onLoaded(loaded);
         }
@@ -144,6 +154,7 @@ public partial class AssetBundleLoader<TKey, TValue>
         {
             if (released)
                 return;
+
             released = true;
             onLoaded = null;
             loader.OnReferenceReleased(this, immediately);

@@ -36,6 +36,7 @@ public partial class AssetBundleLoader<TKey, TValue>(string pathPrefix, bool all
             entry = CreateEntry(Bundles.Load(PathPrefixWithSlash + bundleName), bundleName, mainAssetName ?? bundleName);
             loadedBundles.Add(bundleName, entry);
         }
+
         return entry.MainAsset;
     }
 
@@ -48,11 +49,13 @@ public partial class AssetBundleLoader<TKey, TValue>(string pathPrefix, bool all
             onLoaded(entry.MainAsset);
             return;
         }
+
         if (asyncCallbacks.TryGetValue(key, out var callbacks))
         {
             callbacks.Add(onLoaded);
             return;
         }
+
         asyncCallbacks.Add(key, [onLoaded]);
         Bundles.LoadAsync(PathPrefixWithSlash + bundleName, bundle => OnBundleLoaded(key, bundleName, bundle));
     }
@@ -61,22 +64,26 @@ public partial class AssetBundleLoader<TKey, TValue>(string pathPrefix, bool all
     {
         var callbacks = asyncCallbacks[key];
         asyncCallbacks.Remove(key);
+
         // All references may have been released while the bundle was loading. DoReleaseReference has removed their callbacks.
         if (disposed || callbacks.Count == 0)
         {
             bundle?.Unload();
             return;
         }
+
         // If LoadBundle has loaded the bundle meanwhile, that one is kept, because its asset is in use.
         if (loadedBundles.ContainsKey(bundleName))
             bundle?.Unload();
         else
             loadedBundles.Add(bundleName, CreateEntry(bundle, bundleName, bundleName));
+
         foreach (var callback in callbacks)
         {
             // A callback may unload the bundle.
             if (!loadedBundles.TryGetValue(bundleName, out var entry))
                 return;
+
             Log.SafeInvoke(callback, entry.MainAsset);
         }
     }
@@ -85,9 +92,11 @@ public partial class AssetBundleLoader<TKey, TValue>(string pathPrefix, bool all
     {
         if (bundle == null)
             throw new InvalidOperationException($"AssetBundle not found at path '{PathPrefixWithSlash}{bundleName}'");
+
         var mainAsset = bundle.Get<TValue>(assetName);
         if (mainAsset != null || allowMissingMainAsset)
             return new(bundle, mainAsset!);
+
         bundle.Unload();
         throw new InvalidOperationException($"Failed to load asset {assetName} from bundle {bundleName}");
     }
@@ -105,6 +114,7 @@ public partial class AssetBundleLoader<TKey, TValue>(string pathPrefix, bool all
     {
         foreach (var entry in loadedBundles.Values)
             entry.Bundle.Unload();
+
         loadedBundles.Clear();
     }
 
@@ -113,6 +123,7 @@ public partial class AssetBundleLoader<TKey, TValue>(string pathPrefix, bool all
     {
         if (disposed)
             return;
+
         disposed = true;
         UnloadAll();
     }

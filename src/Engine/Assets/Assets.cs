@@ -31,11 +31,14 @@ public static class Assets
         sprites.Clear();
         folders.Clear();
         missingNames.Clear();
+
         var pictures = BakedFiles.ReadPictures(ReadBytes(BakedFiles.Pictures));
         foreach (var sprite in SpriteSheet.Read(pictures, ReadTexels))
             sprites[sprite.Name] = sprite;
+
         foreach (var group in sprites.Values.GroupBy(static sprite => sprite.Name.Split('/')[0]))
             folders[group.Key] = [.. group];
+
         var figures = BakedFiles.ReadFigures(ReadBytes(BakedFiles.Figures));
         Figures.Add(figures, sprites.GetValueOrDefault);
     }
@@ -54,8 +57,10 @@ public static class Assets
     {
         if (sprites.TryGetValue(name, out var sprite))
             return sprite;
+
         if (missingNames.Add(name))
             Log.Warning("Sprite not found: " + name);
+
         return null;
     }
 
@@ -97,8 +102,10 @@ public static class Assets
         {
             throw new DamagedFileException(file, error);
         }
+
         if (manifest != null && !manifest.IsIntact(file, bytes))
             throw new DamagedFileException(file);
+
         return bytes;
     }
 

@@ -83,6 +83,7 @@ public static class BakedFiles
         writer.Write(figure.HasShadow);
         WriteArray(writer, figure.Bones, Write);
         WriteArray(writer, figure.Legs, Write);
+
         // An optional limb is written as an array of one or none.
         BakedLimb[] grip = figure.Grip == null ? [] : [figure.Grip];
         WriteArray(writer, grip, Write);
@@ -214,6 +215,7 @@ public static class BakedFiles
         var stream = new MemoryStream();
         using (var writer = new BinaryWriter(stream))
             write(writer);
+
         return stream.ToArray();
     }
 
@@ -229,15 +231,18 @@ public static class BakedFiles
         int count = reader.ReadInt32();
         if (count == 0)
             return [];
+
         var items = new T[count];
         for (int i = 0; i < count; i++)
             items[i] = read(reader);
+
         return items;
     }
 
     static void WriteDictionary<T>(BinaryWriter writer, Dictionary<string, T>? items, Action<BinaryWriter, T> write)
     {
         writer.Write(items?.Count ?? 0);
+
         foreach (var (name, item) in items ?? [])
         {
             writer.Write(name);
@@ -251,9 +256,11 @@ public static class BakedFiles
         int count = reader.ReadInt32();
         if (count == 0)
             return null;
+
         var items = new Dictionary<string, T>(count);
         for (int i = 0; i < count; i++)
             items[reader.ReadString()] = read(reader);
+
         return items;
     }
 }

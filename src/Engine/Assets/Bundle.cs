@@ -25,6 +25,7 @@ public sealed class Bundle
             if (asset is T found && itsName.Equals(name, StringComparison.OrdinalIgnoreCase))
                 return found;
         }
+
         return null;
     }
 
@@ -33,6 +34,7 @@ public sealed class Bundle
     {
         foreach (var (_, asset) in assets)
             (asset as IDisposable)?.Dispose();
+
         assets.Clear();
     }
 

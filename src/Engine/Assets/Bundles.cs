@@ -22,6 +22,7 @@ public static class Bundles
         int slash = path.LastIndexOf('/');
         if (slash < 0 || !sources.TryGetValue(path[..slash], out var source))
             return null;
+
         return source(path[(slash + 1)..]) is { } assets ? new Bundle(path, assets) : null;
     }
 

@@ -27,6 +27,7 @@ public sealed class ContentManifest
     {
         this.folder = folder;
         this.list = list;
+
         try
         {
             foreach (string line in System.IO.File.ReadLines(Path.Combine(folder, list)))
@@ -64,6 +65,7 @@ public sealed class ContentManifest
     {
         if (!files.TryGetValue(name, out var file))
             return true;
+
         return file.Size == content.Length && file.Sum == Checksum(content);
     }
 
@@ -77,6 +79,7 @@ public sealed class ContentManifest
             int length;
             while ((length = file.Read(part)) > 0)
                 sum = Checksum(part.AsSpan(0, length), sum);
+
             return sum == files[name].Sum;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -98,8 +101,10 @@ public sealed class ContentManifest
         var words = MemoryMarshal.Cast<byte, ulong>(content);
         foreach (ulong word in words)
             sum = BitOperations.Crc32C(sum, word);
+
         foreach (byte rest in content[(words.Length * sizeof(ulong))..])
             sum = BitOperations.Crc32C(sum, rest);
+
         return sum;
     }
 }

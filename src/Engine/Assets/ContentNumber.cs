@@ -31,8 +31,10 @@ public static partial class ContentNumber
     {
         const NumberStyles style = NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint;
         number = 0;
+
         if (text == null || !NumberPattern().IsMatch(text))
             return false;
+
         // The result is usually cast to float, which mustn't overflow.
         return double.TryParse(text, style, CultureInfo.InvariantCulture, out number) && float.IsFinite((float)number);
     }

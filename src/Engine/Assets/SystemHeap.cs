@@ -15,6 +15,7 @@ public static partial class SystemHeap
     {
         if (!canTrim)
             return;
+
         try
         {
             Trim(left: 0);

@@ -50,6 +50,7 @@ public sealed class Canvas : Renderer
             for (int j = i; j > 0 && all[j - 1].IsAbove(all[j]); j--)
                 (all[j - 1], all[j]) = (all[j], all[j - 1]);
         }
+
         return all;
     }
 
@@ -61,6 +62,7 @@ public sealed class Canvas : Renderer
             return cameraOrder > otherCameraOrder;
         if (Order != other.Order)
             return Order > other.Order;
+
         return Object.WorldDepth < other.Object.WorldDepth;
     }
 
@@ -92,10 +94,13 @@ public sealed class Canvas : Renderer
             return;
         if (IsWorldSpace || IsInCanvas)
             return;
+
         var center = camera.Object.World.Translation;
         if (Object.World.Translation != center)
             Object.WorldPosition = new Vector3(center, Object.WorldDepth);
+
         rect.SizeDelta = new Vector2(camera.PixelWidth, camera.PixelHeight) / scaleFactor;
+
         float scale = scaleFactor / camera.Zoom;
         if (Object.Scale.X != scale)
             Object.Scale = new Vector2(scale);

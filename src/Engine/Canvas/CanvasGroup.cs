@@ -19,6 +19,7 @@ public sealed class CanvasGroup : Component
             if (current.Get<CanvasGroup>() is { Running: true, Interactable: false })
                 return false;
         }
+
         return true;
     }
 }

@@ -15,24 +15,29 @@ public static class CanvasWalk
     {
         if (!node.ActiveInTree || IsHidden(node))
             return;
+
         float opacity = node.Get<CanvasGroup>() is { Running: true } group ? group.Opacity : 1;
         if (opacity <= 0)
             return;
 
         int firstQuad = batch.Count;
         DrawComponents(node, batch);
+
         if (node.Get<ClipRect>() is { Running: true } clipRect)
         {
             var inside = clip.Intersect(clipRect.Bounds);
             batch.SetClip(inside);
+
             if (inside.Width > 0 && inside.Height > 0)
                 DrawChildren(node, batch, inside);
+
             batch.SetClip(clip);
         }
         else
         {
             DrawChildren(node, batch, clip);
         }
+
         if (opacity < 1)
             batch.ApplyColor(firstQuad, Color.White.WithAlpha(opacity), mix: Color.Clear);
     }
@@ -56,6 +61,7 @@ public static class CanvasWalk
             {
                 if (!components[i].Running)
                     continue;
+
                 // A nested canvas draws nothing itself: its objects are reached like all others.
                 if (components[i] is Graphic graphic)
                     Draw(graphic, batch);
@@ -75,6 +81,7 @@ public static class CanvasWalk
         int firstQuad = batch.Count;
         batch.Use(graphic.Material ?? graphic.DefaultMaterial);
         graphic.Draw(batch);
+
         if (graphic.Object.Get<IMeshEffect>() is Component { Running: true } effect)
             batch.ApplyEffect(firstQuad, (IMeshEffect)effect, graphic.Object.World);
     }
@@ -83,6 +90,7 @@ public static class CanvasWalk
     {
         if (renderer.HasShadow)
             renderer.ShowShadow(batch);
+
         renderer.Show(batch);
     }
 
@@ -105,6 +113,7 @@ public static class CanvasWalk
             if (Raycast(canvas.Object, camera.ToWorld(screenPoint), all) is { } hit)
                 return hit;
         }
+
         return null;
     }
 
@@ -115,6 +124,7 @@ public static class CanvasWalk
                 return null;
         if (node.Get<CanvasGroup>() is { Running: true, BlocksRaycasts: false })
                 return null;
+
         bool isClipped = node.Get<ClipRect>() is { Running: true } clipRect && !clipRect.Bounds.Contains(world);
         if (!isClipped)
         {
@@ -124,12 +134,14 @@ public static class CanvasWalk
                     return hit;
             }
         }
+
         if (node.Get<Graphic>() is not { Running: true, RaycastTarget: true } graphic)
             return null;
         if (!graphic.Contains(world))
             return null;
         if (all == null)
             return graphic;
+
         all.Add(graphic);
         return null;
     }

@@ -18,6 +18,7 @@ public class Image : Graphic, ISized
         {
             if (sprite == value)
                 return;
+
             sprite = value;
             // An image that isn't part of an object yet has no rectangle.
             if (Running)
@@ -55,6 +56,7 @@ public class Image : Graphic, ISized
                 return Vector2.Zero;
             if (Sprite.Slice is { } edges)
                 return new Vector2(edges.Left + edges.Right, edges.Top + edges.Bottom);
+
             return Tiled ? Vector2.Zero : Sprite.Size;
         }
     }
@@ -63,6 +65,7 @@ public class Image : Graphic, ISized
     {
         if (Color.A <= 0)
             return;
+
         uint tint = Color.Premultiplied;
         var area = Rect.Bounds;
         var sprite = StateSprite ?? Sprite;
@@ -71,8 +74,10 @@ public class Image : Graphic, ISized
             batch.Fill(ImageParts.Cut(area, Fill, FillAmount), Object.World, tint);
             return;
         }
+
         if (PreservesAspect)
             area = FitInside(area, sprite.Size);
+
         var transform = Matrix3x2.CreateTranslation(area.Left, area.Bottom) * Object.World;
         uint mix = Mix.Straight;
         if (Tiled)
@@ -101,6 +106,7 @@ public class Image : Graphic, ISized
     {
         if (Sprite == null)
             return;
+
         // Separate anchors would add the distance between them to the size.
         Rect.AnchorMax = Rect.AnchorMin;
         Rect.SizeDelta = Sprite.Size;

@@ -22,11 +22,13 @@ static class ImageParts
     {
         if (amount <= 0)
             return;
+
         if (fill is ImageFill.Clockwise or ImageFill.CounterClockwise)
         {
             DrawRadial(batch, sprite, size, fill, amount, transform, tint, mix);
             return;
         }
+
         var shown = Cut(new Bounds(0, 0, size.X, size.Y), fill, amount);
         DrawLinear(batch, sprite, size, shown, transform, tint, mix);
     }
@@ -52,6 +54,7 @@ static class ImageParts
             var part = cell.Intersect(shown);
             if (part.Width <= 0 || part.Height <= 0)
                 continue;
+
             // The part is cut out of the original sprite, so its corners are converted back. The matrix then stretches it into the cell.
             var cellStart = new Vector2(cell.Left, cell.Bottom);
             var spriteStart = new Vector2(spriteX[column], spriteY[row]);

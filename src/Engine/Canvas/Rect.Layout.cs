@@ -37,8 +37,10 @@ public sealed partial class Rect
             IsWatched = true;
             LayoutPass.Watch(this);
         }
+
         if (IsLayoutDirty)
             return;
+
         IsLayoutDirty = true;
         LayoutPass.Enqueue(this);
     }
@@ -52,6 +54,7 @@ public sealed partial class Rect
         Measure(0);
         if (axis == 1)
             Measure(1);
+
         return GetRequest(axis);
     }
 
@@ -61,6 +64,7 @@ public sealed partial class Rect
     internal void Measure(int axis)
     {
         Group?.Measure(axis);
+
         var min = new StrongestRequest();
         var preferred = new StrongestRequest();
         var flexible = new StrongestRequest();
@@ -69,12 +73,14 @@ public sealed partial class Rect
         {
             if (components[i] is not ISized sized || !components[i].Running)
                 continue;
+
             var request = axis == 0 ? sized.WidthRequest : sized.HeightRequest;
             int priority = sized.RequestPriority;
             min.Add(request.Min, priority);
             preferred.Add(request.Preferred, priority);
             flexible.Add(request.Flexible, priority);
         }
+
         var result = new SizeRequest(min.Value, Math.Max(min.Value, preferred.Value), flexible.Value);
         if (axis == 0)
             widthRequest = result;
@@ -95,6 +101,7 @@ public sealed partial class Rect
             bool isRequested = value >= 0;
             if (!isRequested || hasValue && priority < highestPriority)
                 return;
+
             bool isEqual = hasValue && priority == highestPriority;
             Value = isEqual ? Math.Max(Value, value) : value;
             hasValue = true;
@@ -118,6 +125,7 @@ public sealed partial class Rect
         bool isAnchored = anchorMin[axis] == anchor && anchorMax[axis] == anchor;
         if (isAnchored && sizeDelta[axis] == ownSize && anchoredPosition[axis] == position)
             return;
+
         anchorMin[axis] = anchor;
         anchorMax[axis] = anchor;
         sizeDelta[axis] = ownSize;
@@ -130,6 +138,7 @@ public sealed partial class Rect
         float delta = size - (anchorMax[axis] - anchorMin[axis]) * ParentBounds.Size[axis];
         if (sizeDelta[axis] == delta)
             return;
+
         sizeDelta[axis] = delta;
         Object.InvalidateWorld();
     }

@@ -43,6 +43,7 @@ public sealed partial class Rect : Component
         {
             if (anchoredPosition == value)
                 return;
+
             anchoredPosition = value;
             Object.InvalidateWorld();
         }
@@ -59,6 +60,7 @@ public sealed partial class Rect : Component
     {
         if (field == value)
             return;
+
         field = value;
         Object.InvalidateWorld();
         InvalidateLayout();

@@ -22,6 +22,7 @@ public sealed class Blur
     {
         if (!Window.IsOpen)
             return;
+
         // Opaque like the window, so that nothing shows through the picture.
         shown.Clear(Color.Black);
         foreach (var camera in cameras)
@@ -44,10 +45,12 @@ public sealed class Blur
     {
         if (!Window.IsOpen)
             return;
+
         material.Set("_Step", radius / new Vector2(shown.Width, shown.Height));
         batch.Use(material);
         batch.Draw(shown.Sprite, Matrix3x2.Identity);
         spare.Draw(batch, View.ForTarget(batch.ContentBounds, 0, 0, spare.Width, spare.Height), Color.Clear);
+
         (shown, spare) = (spare, shown);
     }
 

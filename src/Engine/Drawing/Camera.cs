@@ -52,6 +52,7 @@ public sealed class Camera : Component
     {
         if (!Window.IsOpen)
             return;
+
         var seen = Bounds.FromCenter(Middle, new Vector2(into.Width, into.Height) / (Zoom * scale));
         Render(into, seen, into.Width, into.Height);
     }
@@ -76,6 +77,7 @@ public sealed class Camera : Component
             Render(Target);
             return;
         }
+
         Surface.Draw(batch, WindowView, Background);
         if (Object.Get<DisplacementShader>() is { Running: true } lens)
             lens.Distort(this);
@@ -105,6 +107,7 @@ public sealed class Camera : Component
         // The overlay only affects pictures, so the background is drawn as one.
         if (OverlayIntensity > 0 && Background is { } color)
             batch.Fill(seen, Matrix3x2.Identity, color.Premultiplied);
+
         RendererList.Draw(batch, Layers);
     }
 }

@@ -15,6 +15,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         uint value = uint.Parse(hex, NumberStyles.HexNumber, CultureInfo.InvariantCulture);
         if (hex.Length == 6)
             value = value << 8 | 0xFF;
+
         return new Color(GetShare(24), GetShare(16), GetShare(8), GetShare(0));
 
         float GetShare(int firstBit) => (value >> firstBit & 255) / 255f;
@@ -46,6 +47,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
             uint rounded = (part + 127) / 255;
             product |= rounded << offset;
         }
+
         return product;
     }
 

@@ -42,6 +42,7 @@ public sealed class DisplacementShader : Component
     internal void Distort(Camera camera)
     {
         RendererList.Draw(batch, 1u << Layer);
+
         var whole = View.ForWindow(camera.ViewBounds, 0, 0, Screen.Width, Screen.Height);
         var (x, y, width, height) = batch.Count > 0 ? whole.GetPixels(batch.ContentBounds) : default;
         bool isLensVisible = width > 0 && height > 0;
@@ -50,6 +51,7 @@ public sealed class DisplacementShader : Component
             batch.Clear();
             return;
         }
+
         var low = camera.ToWorld(new Vector2(x, y));
         var high = camera.ToWorld(new Vector2(x + width, y + height));
         var part = new Bounds(low.X, low.Y, high.X, high.Y);
@@ -63,6 +65,7 @@ public sealed class DisplacementShader : Component
         material.Set("_Strength", Strength * camera.Zoom * texel);
         // The last position that was drawn: the targets are as large as the screen, whatever the size of the lens.
         material.Set("_Last", new Vector2(width - 0.5f, height - 0.5f) * texel);
+
         var distorted = new Sprite
         {
             Name = "bent",
@@ -71,6 +74,7 @@ public sealed class DisplacementShader : Component
             Size = part.Size,
             Pivot = default,
         };
+
         batch.Use(material);
         batch.Draw(distorted, Matrix3x2.CreateTranslation(low));
         Surface.Draw(batch, View.ForWindow(part, Screen.Left + x, Screen.Bottom + y, width, height), background: null);
@@ -81,6 +85,7 @@ public sealed class DisplacementShader : Component
     {
         if (source?.Width != Screen.Width || source.Height != Screen.Height)
             Release();
+
         source ??= new RenderTarget("unbent picture", Screen.Width, Screen.Height);
         displacementTexture ??= new RenderTarget("DisplacementShaderRenderTexture", Screen.Width, Screen.Height);
         return (source, displacementTexture);

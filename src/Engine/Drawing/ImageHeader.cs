@@ -23,6 +23,7 @@ static class ImageHeader
         const int sizeBytes = 8;
         if (file.Length < firstChunk + chunkOverhead + sizeBytes || !file.Slice(firstChunk + 4, 4).SequenceEqual("IHDR"u8))
             return null;
+
         // The first chunk's data begins with width and height.
         int width = BinaryPrimitives.ReadInt32BigEndian(file[16..]);
         int height = BinaryPrimitives.ReadInt32BigEndian(file[20..]);
@@ -33,14 +34,18 @@ static class ImageHeader
             int length = BinaryPrimitives.ReadInt32BigEndian(file[position..]);
             if (length < 0 || length > file.Length - position - chunkOverhead)
                 break;
+
             var kind = file.Slice(position + 4, 4);
             // This variant compresses its rows in a way that can't be measured.
             if (kind.SequenceEqual("CgBI"u8))
                 return null;
+
             if (kind.SequenceEqual("IDAT"u8))
                 rows.Write(file.Slice(position + 8, length));
+
             position += chunkOverhead + length;
         }
+
         // The maximum is eight bytes per pixel and one per row; an interlaced picture has up to twice as many rows.
         long maxBytes = (width * 8L + 2) * height;
         return ExceedsSize(maxBytes, rows) ? null : (".png", width, height);
@@ -51,6 +56,7 @@ static class ImageHeader
         // A decoder unpacks all the data, including rows beyond the picture's height.
         rows.Position = 0;
         using var unpacking = new ZLibStream(rows, CompressionMode.Decompress);
+
         byte[] buffer = new byte[1 << 16];
         try
         {
@@ -59,6 +65,7 @@ static class ImageHeader
                 int count = unpacking.Read(buffer);
                 if (count == 0)
                     break;
+
                 maxBytes -= count;
             }
         }
@@ -66,6 +73,7 @@ static class ImageHeader
         {
             // The decoder stops here, too.
         }
+
         return maxBytes < 0;
     }
 
@@ -85,6 +93,7 @@ static class ImageHeader
                 int width = BinaryPrimitives.ReadUInt16BigEndian(file[(position + 7)..]);
                 return (".jpg", width, height);
             }
+
             // A segment may be preceded by any number of fill bytes.
             bool isFillByte = kind == 0xFF;
             if (isFillByte)
@@ -92,6 +101,7 @@ static class ImageHeader
             else
                 position += 2 + BinaryPrimitives.ReadUInt16BigEndian(file[(position + 2)..]);
         }
+
         return null;
     }
 }

@@ -22,6 +22,7 @@ public sealed class Pixels(int width, int height, byte[] bytes)
             float alpha = bytes[first + 3] / 255f;
             if (alpha == 0)
                 return Color.Clear;
+
             float share = 1 / (255 * alpha);
             return new Color(bytes[first] * share, bytes[first + 1] * share, bytes[first + 2] * share, alpha);
         }
@@ -32,19 +33,25 @@ public sealed class Pixels(int width, int height, byte[] bytes)
     {
         if (ImageHeader.Read(file) is not { } header)
             return null;
+
         bool isValidSize = header.Width is > 0 and <= MaxSide && header.Height is > 0 and <= MaxSide;
         if (!isValidSize)
             return null;
+
         // Without a window, the log level hasn't been set yet. Only warnings are useful.
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+
         var image = Raylib.LoadImageFromMemory(header.Extension, file);
         if (image.Data == null)
             return null;
+
         Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8A8);
         Raylib.ImageAlphaPremultiply(ref image);
+
         byte[] bytes = new ReadOnlySpan<byte>(image.Data, image.Width * image.Height * 4).ToArray();
         var pixels = new Pixels(image.Width, image.Height, bytes);
         Raylib.UnloadImage(image);
+
         return pixels;
     }
 
@@ -60,6 +67,7 @@ public sealed class Pixels(int width, int height, byte[] bytes)
         // Black is opaque, too.
         for (int alpha = 3; alpha < joined.Length; alpha += 4)
             joined[alpha] = 255;
+
         for (int i = 0; i < pictures.Count; i++)
         {
             int left = i % columns * (pieceWidth + gap);
@@ -71,6 +79,7 @@ public sealed class Pixels(int width, int height, byte[] bytes)
                 Array.Copy(pictures[i].bytes, from, joined, to, pieceWidth * 4);
             }
         }
+
         return new Pixels(width, height, joined);
     }
 
@@ -81,6 +90,7 @@ public sealed class Pixels(int width, int height, byte[] bytes)
     {
         string path = Path.GetFullPath(file);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+
         fixed (byte* first = bytes)
         {
             var image = new Raylib_cs.Image

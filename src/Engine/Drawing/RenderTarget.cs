@@ -36,9 +36,11 @@ public sealed class RenderTarget
     {
         if (buffer == 0)
             Load();
+
         // What raylib itself has queued belongs to the previous target.
         Rlgl.DrawRenderBatchActive();
         Rlgl.EnableFramebuffer(buffer);
+
         try
         {
             Surface.Draw(batch, view, background);
@@ -54,8 +56,10 @@ public sealed class RenderTarget
         Texture.LoadAsTarget();
         buffer = Rlgl.LoadFramebuffer();
         Rlgl.FramebufferAttach(buffer, Texture.Id, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
+
         if (!Rlgl.FramebufferComplete(buffer))
             throw new InvalidOperationException($"The graphics card can't create a target of {Width} x {Height}.");
+
         Clear(Color.Clear);
     }
 
@@ -63,6 +67,7 @@ public sealed class RenderTarget
     {
         if (buffer == 0)
             Load();
+
         Rlgl.EnableFramebuffer(buffer);
         Surface.Clear(color, 0, 0, Width, Height);
         Rlgl.DisableFramebuffer();
@@ -72,6 +77,7 @@ public sealed class RenderTarget
     {
         if (buffer != 0)
             Rlgl.UnloadFramebuffer(buffer);
+
         buffer = 0;
         Texture.Release();
     }

@@ -56,6 +56,7 @@ public abstract class Renderer : Component
             batch.Use(Material);
             Draw(batch);
         }
+
         batch.ApplyColor(firstQuad, Tint, Mix);
     }
 

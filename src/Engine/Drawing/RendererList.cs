@@ -23,6 +23,7 @@ static class RendererList
         // Nothing is drawn without a window, but destroyed renderers must still leave the list.
         if (all.Count >= cleanupCount)
             RemoveDestroyed();
+
         all.Add(renderer);
     }
 
@@ -38,6 +39,7 @@ static class RendererList
     {
         int count = Collect(layers);
         Array.Sort(keys, 0, count);
+
         int next = 0;
         while (next < count)
         {
@@ -77,18 +79,24 @@ static class RendererList
             var renderer = all[i];
             if (!renderer.Running || !renderer.Visible)
                 continue;
+
             bool isOnLayer = (layers >> renderer.Object.Layer & 1) != 0;
             if (!isOnLayer || renderer.IsInCanvas)
                 continue;
+
             if (count + 2 > keys.Length)
                 Array.Resize(ref keys, keys.Length * 2);
+
             keys[count] = CreateSortKey(renderer.Order, renderer.Object.WorldDepth, i * 2 + 1);
             count++;
+
             if (!renderer.HasShadow)
                 continue;
+
             keys[count] = CreateSortKey(renderer.Order, Renderer.ShadowDepth, i * 2);
             count++;
         }
+
         return count;
     }
 

@@ -20,22 +20,27 @@ public static class SceneRenderer
     internal static void Draw()
     {
         Sort();
+
         // The bars beside the picture stay black.
         Surface.Clear(Color.Black, 0, 0, Screen.WindowWidth, Screen.WindowHeight);
+
         int firstVisible = 0;
         // If one camera throws, the others are still drawn.
         for (int i = 0; i < cameras.Count; i++)
         {
             if (!cameras[i].Running)
                 continue;
+
             Log.SafeInvoke(static it => it.Prepare(), cameras[i]);
             if (cameras[i].HidesPrevious)
                 firstVisible = i;
         }
+
         for (int i = 0; i < cameras.Count; i++)
         {
             if (!cameras[i].Running)
                 continue;
+
             if (i < firstVisible)
                 Log.SafeInvoke(static it => it.ShowTargetOnly(), cameras[i]);
             else
@@ -58,12 +63,15 @@ public static class SceneRenderer
     public static unsafe Pixels TakeScreenshot()
     {
         Draw();
+
         var image = Raylib.LoadImageFromScreen();
         int top = Screen.WindowHeight - Screen.Bottom - Screen.Height;
         Raylib.ImageCrop(ref image, new Rectangle(Screen.Left, top, Screen.Width, Screen.Height));
+
         byte[] bytes = new Span<byte>(image.Data, image.Width * image.Height * 4).ToArray();
         var pixels = new Pixels(image.Width, image.Height, bytes);
         Raylib.UnloadImage(image);
+
         return pixels;
     }
 

@@ -20,6 +20,7 @@ sealed class ShaderProgram
         id = Raylib.LoadShaderFromMemory(ShaderCode.Corners, ShaderCode.Header + code + ShaderCode.Footer).Id;
         if (id == Rlgl.GetShaderIdDefault())
             throw new InvalidOperationException("The graphics card can't compile this material: " + code);
+
         turn = GetLocation("turn");
         shift = GetLocation("shift");
         overlay = GetLocation("overlay");
@@ -33,6 +34,7 @@ sealed class ShaderProgram
             program = new ShaderProgram(code);
             all.Add(code, program);
         }
+
         return program;
     }
 
@@ -41,13 +43,16 @@ sealed class ShaderProgram
     public void Use(in View view, Dictionary<string, MaterialValue> values)
     {
         Rlgl.EnableShader(id);
+
         // The matrix in the parts that ShaderCode.Corners multiplies by (x, y) and (y, x), and its translation.
         var toClip = view.ToClip;
         Set(turn, new Vector4(toClip.M11, toClip.M22, toClip.M21, toClip.M12), ShaderUniformDataType.Vec4);
         Set(shift, new Vector4(toClip.M31, toClip.M32, 0, 0), ShaderUniformDataType.Vec2);
         Set(overlay, view.Overlay, ShaderUniformDataType.Vec4);
+
         foreach (var (name, value) in values)
             AddParameter(name, value.Type);
+
         // The graphics card keeps the previous material's values, so each material sets every parameter that any of them has used.
         foreach (var (name, location, type) in parameters)
             Set(location, values.GetValueOrDefault(name).Components, type);
@@ -70,6 +75,7 @@ sealed class ShaderProgram
             if (known.Name == name)
                 return;
         }
+
         parameters.Add((name, GetLocation(name), type));
     }
 

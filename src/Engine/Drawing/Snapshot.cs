@@ -28,6 +28,7 @@ sealed class Snapshot
         batch.Clear();
         batch.Use(renderer.Material);
         renderer.Draw(batch);
+
         var covered = batch.Count > 0 ? batch.ContentBounds : new Bounds(0, 0, 0, 0);
         float scale = Math.Min(PixelsPerUnit, SnapshotPage.MaxContentSide / Math.Max(covered.Width, covered.Height));
 
@@ -37,6 +38,7 @@ sealed class Snapshot
         var (page, x, y) = SnapshotPage.Allocate(this, width, height);
         var seen = Bounds.FromCenter(covered.Center, new Vector2(width, height) / scale);
         page.Draw(batch, View.ForTarget(seen, x, y, width, height), Color.Clear);
+
         return new Sprite
         {
             Name = "snapshot",

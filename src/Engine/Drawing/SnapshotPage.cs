@@ -29,6 +29,7 @@ sealed class SnapshotPage
             if (page.FindSpace(columns, rows) is { } cell)
                 return page.Reserve(owner, cell, columns, rows);
         }
+
         pages.Add(new SnapshotPage());
         return pages[^1].Reserve(owner, (0, 0), columns, rows);
     }
@@ -42,6 +43,7 @@ sealed class SnapshotPage
     {
         if (!IsFree(0, 0, Cells, Cells))
             return false;
+
         target.Release();
         return true;
     }
@@ -57,6 +59,7 @@ sealed class SnapshotPage
                     return (x, y);
             }
         }
+
         return null;
     }
 
@@ -70,6 +73,7 @@ sealed class SnapshotPage
                     return false;
             }
         }
+
         return true;
     }
 
@@ -78,6 +82,7 @@ sealed class SnapshotPage
     {
         for (int y = cell.Y; y < cell.Y + rows; y++)
             Array.Fill(owners, owner, y * Cells + cell.X, columns);
+
         return (target, cell.X * CellSide, cell.Y * CellSide);
     }
 }

@@ -32,6 +32,7 @@ public sealed class Sprite
         {
             if (!measured)
                 Measure();
+
             return ref corners;
         }
     }
@@ -43,6 +44,7 @@ public sealed class Sprite
         {
             if (!measured)
                 Measure();
+
             return ref uv;
         }
     }
@@ -50,11 +52,13 @@ public sealed class Sprite
     void Measure()
     {
         corners = new Bounds(-Pivot.X, -Pivot.Y, Size.X - Pivot.X, Size.Y - Pivot.Y);
+
         uv = new Bounds(
             (float)Texels.X / Texture.Width,
             (float)(Texels.Y + Texels.Height) / Texture.Height,
             (float)(Texels.X + Texels.Width) / Texture.Width,
             (float)Texels.Y / Texture.Height);
+
         measured = true;
     }
 

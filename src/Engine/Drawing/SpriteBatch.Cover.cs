@@ -25,8 +25,10 @@ public sealed partial class SpriteBatch
                         return quad;
                 }
             }
+
             end = run.First;
         }
+
         return null;
     }
 
@@ -44,11 +46,14 @@ public sealed partial class SpriteBatch
             bool isInside = MathF.Abs(position.X) < edge.X || MathF.Abs(position.Y) < edge.Y;
             if (!isOpaque || isInside)
                 return false;
+
             int viewCorner = position.X > 0 ? 1 : 0;
             if (position.Y > 0)
                 viewCorner += 2;
+
             coveredCorners |= 1 << viewCorner;
         }
+
         return coveredCorners == 0b1111;
     }
 }

@@ -15,14 +15,18 @@ public sealed partial class SpriteBatch
     {
         if (corners.IsEmpty)
             return;
+
         // Even quads without a texture may have to start a run.
         if (from != texture || texture == null)
             UseTexture(from);
+
         int first = quadCount * 4;
         int needed = first + corners.Length;
         if (needed > vertices.Length)
             Array.Resize(ref vertices, Math.Max(needed, vertices.Length * 2));
+
         quadCount += corners.Length / 4;
+
         var target = vertices.AsSpan(first, corners.Length);
         corners.CopyTo(target);
         Move(target, transform);
@@ -37,6 +41,7 @@ public sealed partial class SpriteBatch
             return;
         if (!Matrix3x2.Invert(transform, out var inverse))
             return;
+
         changed.Clear();
         changed.AddRange(vertices.AsSpan(firstQuad * 4, (quadCount - firstQuad) * 4));
         Move(CollectionsMarshal.AsSpan(changed), inverse);

@@ -113,6 +113,7 @@ public sealed partial class SpriteBatch
     {
         if (sprite.Texture != texture)
             UseTexture(sprite.Texture);
+
         var quad = NextQuad();
         quad[0] = Corner(sprite, a, transform, tint, mix);
         quad[1] = Corner(sprite, b, transform, tint, mix);

@@ -50,6 +50,7 @@ public sealed partial class SpriteBatch
     {
         if (from != texture)
             UseTexture(from);
+
         float leftX = corners.Left * transform.M11 + transform.M31;
         float leftY = corners.Left * transform.M12 + transform.M32;
         float rightX = corners.Right * transform.M11 + transform.M31;
@@ -72,6 +73,7 @@ public sealed partial class SpriteBatch
         int first = quadCount * 4;
         if (first == vertices.Length)
             Array.Resize(ref vertices, first * 2);
+
         quadCount++;
         return vertices.AsSpan(first, 4);
     }
@@ -82,6 +84,7 @@ public sealed partial class SpriteBatch
         newMaterial ??= Material.Plain;
         if (material == newMaterial)
             return;
+
         material = newMaterial;
         BreakRun();
     }
@@ -105,6 +108,7 @@ public sealed partial class SpriteBatch
     {
         if (clip == area)
             return;
+
         clip = area;
         BreakRun();
     }
@@ -127,6 +131,7 @@ public sealed partial class SpriteBatch
                 return;
             }
         }
+
         runs.Add(new Run(quadCount, newTexture, material, clip));
     }
 
@@ -143,6 +148,7 @@ public sealed partial class SpriteBatch
             foreach (ref var corner in corners)
                 corner.Tint = Color.Multiply(corner.Tint, factor);
         }
+
         if (mix.A > 0)
         {
             // The opacity is the highest byte.
@@ -169,6 +175,7 @@ public sealed partial class SpriteBatch
                 low = Vector2.Min(low, position);
                 high = Vector2.Max(high, position);
             }
+
             return new Bounds(low.X, low.Y, high.X, high.Y);
         }
     }

@@ -22,19 +22,23 @@ static unsafe class SpriteBuffers
             var (quad, corner) = Math.DivRem(i, triangles.Length);
             indices[i] = (ushort)(quad * 4 + triangles[corner]);
         }
+
         for (int i = 0; i < buffers.Length; i++)
         {
             buffers[i].Array = Rlgl.LoadVertexArray();
             Rlgl.EnableVertexArray(buffers[i].Array);
             buffers[i].Vertices = Rlgl.LoadVertexBuffer(null, QuadsPerBuffer * 4 * sizeof(Vertex), true);
+
             // The fields of a Vertex: position, texture coordinates, tint and mix.
             SetAttribute(location: 0, components: 2, Rlgl.FLOAT, offset: 0);
             SetAttribute(location: 1, components: 2, Rlgl.FLOAT, offset: 8);
             SetAttribute(location: 2, components: 4, Rlgl.UNSIGNED_BYTE, offset: 16);
             SetAttribute(location: 3, components: 4, Rlgl.UNSIGNED_BYTE, offset: 20);
+
             fixed (ushort* first = indices)
                 Rlgl.LoadVertexBufferElement(first, indices.Length * sizeof(ushort), false);
         }
+
         Rlgl.DisableVertexArray();
     }
 
@@ -49,18 +53,23 @@ static unsafe class SpriteBuffers
     {
         if (buffers[0].Array == 0)
             Load();
+
         // Reading a texture's ID loads it. That may fail, and it binds the texture, so do it before changing any state.
         foreach (var each in runs)
             _ = each.Texture?.Id;
+
         int quads = vertices.Length / 4;
         int run = 0;
         if (hidden == quads)
             return;
+
         Begin(view);
+
         for (int from = hidden; from < quads; from += QuadsPerBuffer)
         {
             int to = Math.Min(quads, from + QuadsPerBuffer);
             Upload(vertices[(from * 4)..(to * 4)]);
+
             while (run < runs.Length && runs[run].First < to)
             {
                 int end = run + 1 < runs.Length ? runs[run + 1].First : quads;
@@ -69,9 +78,11 @@ static unsafe class SpriteBuffers
                 // A run that doesn't fit in this buffer continues in the next one.
                 if (end > to)
                     break;
+
                 run++;
             }
         }
+
         End();
     }
 
@@ -97,8 +108,10 @@ static unsafe class SpriteBuffers
     {
         if (count <= 0)
             return;
+
         run.Material.Apply(view);
         Rlgl.EnableTexture(run.Texture?.Id ?? Rlgl.GetTextureIdDefault());
+
         if (run.Clip == Bounds.Infinite)
         {
             Rlgl.DisableScissorTest();
@@ -109,6 +122,7 @@ static unsafe class SpriteBuffers
             Rlgl.EnableScissorTest();
             Rlgl.Scissor(x, y, width, height);
         }
+
         // Each quad has six indices: two triangles.
         Rlgl.DrawVertexArrayElements(first * 6, count * 6, null);
     }

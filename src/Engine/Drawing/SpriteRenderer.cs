@@ -24,10 +24,12 @@ public sealed class SpriteRenderer : Renderer
     {
         if (Sprite == null)
             return;
+
         uint tint = IsAdditive ? Color.White.Additive : Color.White.Premultiplied;
         var transform = Object.World;
         if (FlipX)
             transform = Matrix3x2.CreateScale(-1, 1) * transform;
+
         if (Size is not { } size)
         {
             batch.Draw(Sprite, transform, tint);

@@ -10,6 +10,7 @@ static class Surface
     {
         if (background is { } color)
             Clear(color, view.X, view.Y, view.Width, view.Height);
+
         batch.Flush(view);
     }
 
@@ -17,6 +18,7 @@ static class Surface
     public static void Clear(Color color, int x, int y, int width, int height)
     {
         uint bytes = color.Premultiplied;
+
         // Draw what raylib itself has queued first, or it would appear on top.
         Rlgl.DrawRenderBatchActive();
         Rlgl.EnableScissorTest();

@@ -45,6 +45,7 @@ public sealed class Texture(string name, int width, int height)
         {
             if (id == 0)
                 Load();
+
             idleScenes = 0;
             return id;
         }
@@ -55,6 +56,7 @@ public sealed class Texture(string name, int width, int height)
     {
         if (!Window.IsOpen || id != 0 || ReadTexels == null)
             return;
+
         readTask ??= Task.Run(ReadTexels);
         idleScenes = 0;
     }
@@ -63,13 +65,16 @@ public sealed class Texture(string name, int width, int height)
     {
         if (ReadTexels == null)
             throw new InvalidOperationException($"The texture \"{Name}\" has no texels.");
+
         byte[] texels = readTask?.GetAwaiter().GetResult() ?? ReadTexels();
         readTask = null;
+
         var format = PixelFormat.UncompressedR8G8B8A8;
         if (texels.Length == Width * Height * 2)
             format = PixelFormat.UncompressedGrayAlpha;
         else if (texels.Length != Width * Height * 4)
             throw new InvalidDataException($"\"{Name}\" has {texels.Length} bytes, which don't fill {Width} x {Height} texels.");
+
         Upload(texels, format);
     }
 
@@ -77,6 +82,7 @@ public sealed class Texture(string name, int width, int height)
     {
         fixed (byte* first = texels)
             id = Rlgl.LoadTexture(first, Width, Height, format, 1);
+
         int levels;
         Rlgl.GenTextureMipmaps(id, Width, Height, format, &levels);
         // Interpolating between mipmaps looks no different, and takes a fifth of every frame on a machine without a graphics card.
@@ -103,6 +109,7 @@ public sealed class Texture(string name, int width, int height)
     {
         if (id != 0)
             Rlgl.UnloadTexture(id);
+
         id = 0;
         readTask = null;
     }
@@ -114,8 +121,10 @@ public sealed class Texture(string name, int width, int height)
     {
         if (id == 0 && readTask == null)
             return;
+
         if (idleScenes == MaxIdleScenes)
             Release();
+
         idleScenes++;
     }
 

@@ -73,6 +73,7 @@ public sealed class Animator : Component
         {
             if (figure == value)
                 return;
+
             figure = value;
             Start(figure?.Default, from: 0);
         }
@@ -115,12 +116,16 @@ public sealed class Animator : Component
     {
         if (figure == null || state == null)
             return null;
+
         int slot = figure.FindBone(bone);
         if (slot < 0)
             return null;
+
         if (jointPose?.Figure != figure)
             jointPose = new Pose(figure);
+
         jointPose.Calculate(state, time);
+
         var toObject = figure.Bones[slot].IsOnRoad ? jointPose.RoadToObject : jointPose.ToObject;
         return Vector2.Transform(jointPose.GetJoint(slot), toObject * Object.World);
     }
@@ -139,6 +144,7 @@ public sealed class Animator : Component
             Start(newState, normalizedTime);
             return;
         }
+
         string figureName = figure?.Name ?? "no figure";
         string knownStates = string.Join(", ", figure?.StateNames ?? []);
         Log.Warning($"{Object}: no state {hash} in {figureName} ({knownStates})");
@@ -161,9 +167,11 @@ public sealed class Animator : Component
     {
         if (state == null)
             return;
+
         bool hasEvents = state.Clip.NextEvent(after: -1, from: 0, to: 1) >= 0;
         if (hasEvents)
             return;
+
         borrowedState = Figure.FindState(hash);
         this.tempo = tempo;
     }
@@ -224,12 +232,15 @@ public sealed class Animator : Component
     {
         if (state == null || seconds <= 0)
             return;
+
         double from = time;
         time += seconds * PlaysPerSecond(state);
         SecondsPlayed += seconds;
         ChangeCount++;
+
         if (borrowedState != null && PoseTime >= BorrowedPoseEnd)
             EndBorrowedPose();
+
         RaiseEvents(state.Clip, from, time);
     }
 
@@ -239,6 +250,7 @@ public sealed class Animator : Component
         float stride = playing.Clip.Stride * Figure.LegScale * Figure.Scale;
         if (stride > 0 && unitsPerSecond is { } pace)
             return factor * pace / stride;
+
         return factor / playing.Seconds;
     }
 
@@ -252,6 +264,7 @@ public sealed class Animator : Component
             number = clip.NextEvent(number, from, to);
             if (number < 0)
                 return;
+
             var handler = clip.IsEndOfMovement(number) ? Freeze : Event;
             if (handler != null)
                 Log.SafeInvoke(handler);
@@ -273,6 +286,7 @@ public sealed class Animator : Component
     {
         if (UpdateMode != stepping)
             return;
+
         float seconds = stepping switch
         {
             UpdateMode.FixedStep => Clock.Step,

@@ -10,6 +10,7 @@ sealed class Bone
         IgnoresParentAngle = baked.IgnoresParentAngle;
         IsCore = baked.IsCore;
         IsOnRoad = baked.Parent == BakedBone.Road;
+
         // The root and the road have the two slots after the last bone.
         Parent = baked.Parent switch
         {
@@ -17,7 +18,9 @@ sealed class Bone
             BakedBone.Road => figure.Bones.Length + 1,
             _ => baked.Parent,
         };
+
         Pivot = new Vector2(baked.PivotX, baked.PivotY);
+
         var parent = baked.Parent >= 0 ? figure.Bones[baked.Parent] : null;
         ParentOffset = parent == null ? Pivot : Pivot - new Vector2(parent.PivotX, parent.PivotY);
         EndOffset = baked.End is [var x, var y] ? new Vector2(x, y) - Pivot : Vector2.Zero;

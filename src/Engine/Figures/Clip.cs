@@ -25,6 +25,7 @@ sealed class Clip
         IsClippedAtGround = baked.IsClippedAtGround;
         events = baked.Events;
         loopStart = baked.LoopStart ?? 0;
+
         bool loops = baked.Loop || baked.LoopStart != null;
         loopLength = loops ? 1 - loopStart : 0;
     }
@@ -48,6 +49,7 @@ sealed class Clip
     {
         if (loopLength == 0 || time < 1)
             return (float)Math.Clamp(time, 0, 1);
+
         return (float)(loopStart + (time - 1) % loopLength);
     }
 
@@ -60,6 +62,7 @@ sealed class Clip
     {
         if (events.Length == 0)
             return -1;
+
         for (int number = Math.Max(after + 1, GetFirstEvent(from)); ; number++)
         {
             var (repeat, index) = Math.DivRem(number, events.Length);
@@ -67,6 +70,7 @@ sealed class Clip
             bool isPastEnd = repeat > 0 && (loopLength == 0 || loopStart + offset > to);
             if (isPastEnd)
                 return -1;
+
             float clipTime = events[index].Time;
             double eventTime = clipTime + offset;
             bool isPlayed = repeat == 0 || clipTime >= loopStart;
@@ -81,6 +85,7 @@ sealed class Clip
     {
         if (loopLength == 0 || time < 1)
             return 0;
+
         int repeat = (int)((time - loopStart) / loopLength);
         // Start one repeat early, because an event at the very end of a repeat still belongs to that one.
         return Math.Max(0, repeat - 1) * events.Length;

@@ -15,10 +15,13 @@ public sealed class Figure
         Rim = baked.Rim == "" ? Color.Clear : Color.FromHex(baked.Rim);
         Bones = [.. baked.Bones.Select(CreateBone)];
         Limbs = [.. baked.Legs.Select(leg => new Limb(leg, baked.Bones, weapon: -1))];
+
         int weapon = FindBone("weapon");
         if (baked.Grip != null && weapon >= 0 && baked.Bones[weapon].End != null)
             Limbs = [.. Limbs, new Limb(baked.Grip, baked.Bones, weapon)];
+
         Steps = FigureSteps.Sort(Bones, Limbs);
+
         var rest = GetRestValues();
         states = [.. baked.States.Select(entry => CreateState(entry.Key, entry.Value))];
 
@@ -98,6 +101,7 @@ public sealed class Figure
             if (state.Hash == hash)
                 return state;
         }
+
         return null;
     }
 
@@ -112,6 +116,7 @@ public sealed class Figure
             if (Bones[i].Id == id)
                 return i;
         }
+
         return -1;
     }
 
@@ -121,8 +126,10 @@ public sealed class Figure
     {
         var rest = new BoneValues[SlotCount];
         Array.Fill(rest, BoneValues.Rest);
+
         for (int slot = 0; slot < Bones.Length; slot++)
             rest[slot].Set(baked.Bones[slot].Rest);
+
         rest[Root].Set(baked.Rest);
         return rest;
     }

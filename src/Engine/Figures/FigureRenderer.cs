@@ -51,8 +51,10 @@ public sealed class FigureRenderer : Renderer
     {
         scratch.Clear();
         Draw(scratch);
+
         if (scratch.Count == 0 || !Matrix3x2.Invert(Object.World, out var back))
             return default;
+
         return scratch.ContentBounds.Transform(back);
     }
 
@@ -75,16 +77,19 @@ public sealed class FigureRenderer : Renderer
     {
         if (GetPose() is not { } posed)
             return null;
+
         var bones = posed.Figure.Bones;
         Bounds? covered = null;
         foreach (var (slot, bone) in bones.Index())
         {
             if (posed.GetOpacity(slot) <= 0 || bone.Sprite is not { } picture || !isIncluded(bone, bones))
                 continue;
+
             var bounds = picture.Corners.Transform(posed.GetTransform(slot) * posed.ToObject);
             if (bounds.Top > height)
                 covered = covered?.Union(bounds) ?? bounds;
         }
+
         return covered;
     }
 
@@ -95,6 +100,7 @@ public sealed class FigureRenderer : Renderer
         int state = animator?.State ?? 0;
         if (animator == null || state == 0)
             return covered;
+
         // Backwards, so that the state is at its start afterwards.
         for (int moment = SampleCount - 1; moment >= 0; moment--)
         {
@@ -103,6 +109,7 @@ public sealed class FigureRenderer : Renderer
             if (Measure(part) is { } now)
                 covered = covered?.Union(now) ?? now;
         }
+
         return covered;
     }
 
@@ -110,14 +117,17 @@ public sealed class FigureRenderer : Renderer
     {
         if (GetPose() is not { } posed)
             return;
+
         // A figure that is half underground would be reflected with the wrong half.
         if (Reflected != null && posed.IsClippedAtGround)
             return;
+
         var world = Object.World;
         var rim = Rim.A > 0 ? Rim : posed.Figure.Rim;
         bool isWhole = Parts == null && Reflected == null;
         if (Opening != Bounds.Infinite)
             batch.SetClip(Opening);
+
         if (Edge.A > 0 && !posed.IsClippedAtGround)
         {
             foreach (var offset in edgeShifts)
@@ -125,6 +135,7 @@ public sealed class FigureRenderer : Renderer
         }
         else if (rim.A > 0 && isWhole)
             DrawParts(batch, posed, world * Matrix3x2.CreateTranslation(rimShift), rim.Straight);
+
         DrawParts(batch, posed, world, mix: 0);
         if (Opening != Bounds.Infinite)
             batch.ClearClip();
@@ -145,6 +156,7 @@ public sealed class FigureRenderer : Renderer
                 continue;
             if (Parts != null && !Parts.Contains(bone.Id))
                 continue;
+
             bool mustHideBelow = posed.IsClippedAtGround && !bone.IsOnRoad;
             if (hidesBelow != mustHideBelow)
             {
@@ -154,11 +166,14 @@ public sealed class FigureRenderer : Renderer
                 else
                     batch.EndClipBelow();
             }
+
             if (!bone.IsOnRoad)
                 opacity *= posed.Opacity;
+
             uint tint = Color.White.WithAlpha(opacity).Premultiplied;
             batch.Draw(bone.Sprite, posed.GetTransform(slot) * (bone.IsOnRoad ? road : body), tint, mix);
         }
+
         if (hidesBelow)
             batch.EndClipBelow();
     }
@@ -167,8 +182,10 @@ public sealed class FigureRenderer : Renderer
     {
         if (GetPose() is not { } posed)
             return;
+
         if (Opening != Bounds.Infinite)
             batch.SetClip(Opening);
+
         FigureShadow.Draw(batch, posed, Object.World);
         if (Opening != Bounds.Infinite)
             batch.ClearClip();
@@ -187,20 +204,25 @@ public sealed class FigureRenderer : Renderer
             animator = Reflected;
         else if (!animator.Exists())
             animator = Object.Get<Animator>();
+
         if (animator?.PoseState is not { } state)
             return null;
+
         bool isSameFigure = pose?.Figure == animator.FigureOrNull;
         if (isSameFigure && changes == animator.ChangeCount)
             return pose;
+
         // A new pose has nothing to blend from.
         if (pose == null || !isSameFigure || blendSkips != animator.BlendSkipCount)
             pose = new Pose(animator.Figure);
         else if (plays != animator.PlayCount)
             pose.Save();
+
         plays = animator.PlayCount;
         changes = animator.ChangeCount;
         blendSkips = animator.BlendSkipCount;
         pose.Calculate(state, animator.PoseTime, animator.SecondsPlayed / BlendSeconds);
+
         return pose;
     }
 }

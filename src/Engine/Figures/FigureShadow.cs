@@ -40,6 +40,7 @@ static class FigureShadow
             float opacity = Math.Clamp(distanceToEdge * 5, 0, 1);
             texels.AsSpan(i * 4, 4).Fill((byte)(opacity * 255));
         }
+
         return texels;
     }
 }

@@ -15,18 +15,21 @@ sealed class FigureState
         Clip = clip;
         Seconds = seconds;
         restValues = [.. rest];
+
         var moves = new List<(Track, int)>();
         foreach (var track in clip.Tracks)
         {
             int slot = findSlot(track.Bone);
             if (slot < 0)
                 continue;
+
             int channel = slot * BoneValues.ChannelCount + track.Channel;
             if (track.IsAnimated)
                 moves.Add((track, channel));
             else
                 BoneValues.AsSpan(restValues)[channel] = track.Evaluate(0);
         }
+
         moving = [.. moves];
     }
 

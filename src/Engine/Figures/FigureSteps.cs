@@ -16,6 +16,7 @@ static class FigureSteps
             bool isWholeFigure = bone >= bones.Length;
             if (isWholeFigure || placed[bone])
                 return;
+
             placed[bone] = true;
             Place(bones[bone].Parent);
             steps.Add(bone);
@@ -26,15 +27,20 @@ static class FigureSteps
             var limb = limbs[i];
             if (limb.Weapon >= 0)
                 Place(limb.Weapon);
+
             Place(limb.Upper);
+
             // The step of the limb itself positions the bones below.
             placed[limb.Lower] = true;
             if (limb.Foot >= 0)
                 placed[limb.Foot] = true;
+
             steps.Add(~i);
         }
+
         for (int bone = 0; bone < bones.Length; bone++)
             Place(bone);
+
         return [.. steps];
     }
 }

@@ -95,12 +95,14 @@ public class FrameAnimation : Component, IFrame, IFixedStep
     {
         if (!Playing || sprites.Count == 0)
             return;
+
         elapsed += seconds;
         while (Playing && elapsed >= frameSeconds)
         {
             elapsed -= frameSeconds;
             Next();
         }
+
         Show();
     }
 
@@ -108,15 +110,18 @@ public class FrameAnimation : Component, IFrame, IFixedStep
     {
         if (Ended && hasReachedEnd)
             return;
+
         int last = sprites.Count - 1;
         int reached = FrameIndex + 1;
         // Set this before raising events, because a handler may restart the animation.
         FrameIndex = Loops ? reached % sprites.Count : Math.Min(reached, last);
+
         if (!hasReachedEnd && reached >= last)
         {
             hasReachedEnd = true;
             Raise(Completed);
         }
+
         for (int i = 0; i < EventFrames.Count; i++)
         {
             if (EventFrames[i] == reached)

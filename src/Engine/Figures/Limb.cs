@@ -23,6 +23,7 @@ sealed class Limb
         Foot = baked.Bones.Length > 2 ? baked.Bones[2] : -1;
         Weapon = weapon;
         bendDirection = baked.BendDirection;
+
         var hip = Pivot(bones[Upper]);
         var knee = Pivot(bones[Lower]);
         var end = Foot >= 0 ? Pivot(bones[Foot]) : Palm(bones[Lower]);

@@ -84,6 +84,7 @@ public sealed class Particles : Renderer
     {
         if (IsPlaying)
             return;
+
         IsPlaying = true;
         pendingCount = 0;
     }
@@ -104,12 +105,15 @@ public sealed class Particles : Renderer
         // 0 for a second camera in the same frame, and limited, so that particles that weren't visible for long continue where they were.
         float seconds = (float)Math.Min(Clock.Scaled - lastDrawTime, Clock.MaxFrameSeconds);
         lastDrawTime = Clock.Scaled;
+
         if (IsWorldSpace)
             KeepInWorld();
         if (seconds > 0)
             Advance(seconds);
+
         if (Sprite == null)
             return;
+
         var world = Object.World;
         for (int i = 0; i < Count; i++)
             DrawParticle(batch, Sprite, in particles[i], world);
@@ -120,6 +124,7 @@ public sealed class Particles : Renderer
         var world = Object.World;
         var moved = world.Translation - lastPosition;
         lastPosition = world.Translation;
+
         var movedInside = Matrix3x2.Invert(world, out var toLocal) ? Vector2.TransformNormal(moved, toLocal) : default;
         for (int i = 0; i < Count; i++)
             particles[i].Position -= movedInside;
@@ -132,15 +137,19 @@ public sealed class Particles : Renderer
         {
             ref var particle = ref particles[i];
             particle.Age += seconds;
+
             if (particle.Age >= particle.Lifetime)
                 continue;
+
             particle.Position += particle.Velocity * (SpeedFactor * seconds);
             particles[kept] = particle;
             kept++;
         }
+
         Count = kept;
         if (!IsPlaying)
             return;
+
         pendingCount += Rate.GetRandom(random) * seconds;
         int births = (int)pendingCount;
         pendingCount -= births;
@@ -151,8 +160,10 @@ public sealed class Particles : Renderer
     {
         if (Count == MaxCount)
             return;
+
         if (Count == particles.Length)
             Array.Resize(ref particles, Count * 2);
+
         particles[Count] = new Particle
         {
             Position = EmitterSize * new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f),
@@ -162,6 +173,7 @@ public sealed class Particles : Renderer
             Size = Size.GetRandom(random),
             Color = StartColor,
         };
+
         Count++;
     }
 
@@ -172,6 +184,7 @@ public sealed class Particles : Renderer
         var color = particle.Color;
         if (share > FadeStart)
             color = color.WithAlpha(color.A * (1 - share) / (1 - FadeStart));
+
         var transform = new Matrix3x2(size, 0, 0, size, particle.Position.X, particle.Position.Y) * world;
         batch.Draw(sprite, transform, IsAdditive ? color.Additive : color.Premultiplied);
     }

@@ -48,10 +48,12 @@ sealed class Pose(Figure figure)
     {
         IsClippedAtGround = figure.IsClippedAtGround || state.Clip.IsClippedAtGround;
         state.Read(time, values);
+
         if (share >= 1)
             isBlending = false;
         if (isBlending)
             Blend(share);
+
         foreach (int step in figure.Steps)
         {
             // A negative step is the complement of a limb's index.
@@ -90,10 +92,12 @@ sealed class Pose(Figure figure)
             {
                 if (!figure.Bones[slot].IsCore)
                     continue;
+
                 float x = joints[slot].Position.X * whole.M11 + joints[slot].Position.Y * whole.M21;
                 left = MathF.Min(left, x);
                 right = MathF.Max(right, x);
             }
+
             return (whole.M31 + left, whole.M31 + right);
         }
     }
@@ -162,6 +166,7 @@ sealed class Pose(Figure figure)
     {
         // The upper arm and the weapon are already in place; see FigureSteps.
         Place(limb.Lower);
+
         var ownUpper = joints[limb.Upper].Rotation;
         var ownLower = joints[limb.Lower].Rotation;
         float share = values[limb.Lower].Grip;
@@ -170,6 +175,7 @@ sealed class Pose(Figure figure)
             Rotate(limb, ownUpper, ownLower);
             return;
         }
+
         var target = TransformPoint(limb.Weapon, figure.Bones[limb.Weapon].EndOffset);
         var (upper, lower, _) = limb.Solve(joints[limb.Upper].Position, target);
         if (share < 1)
@@ -177,6 +183,7 @@ sealed class Pose(Figure figure)
             upper = Rotations.Lerp(ownUpper, upper, share);
             lower = Rotations.Lerp(ownLower, lower, share);
         }
+
         Rotate(limb, upper, lower);
     }
 

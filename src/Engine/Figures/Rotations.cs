@@ -7,6 +7,7 @@ static class Rotations
     {
         if (degrees == 0)
             return Vector2.UnitX;
+
         var (sine, cosine) = MathF.SinCos(degrees * (MathF.PI / 180));
         return new Vector2(cosine, sine);
     }

@@ -17,6 +17,7 @@ sealed class Track
         cubics = new Cubic[keys.Length];
         for (int i = 0; i < keys.Length - 1; i++)
             cubics[i] = CreateCubic(keys, i, loops);
+
         cubics[^1] = new Cubic(keys[^1].Time, keys[^1].Value, 0, 0, 0);
     }
 
@@ -31,6 +32,7 @@ sealed class Track
         int i = 0;
         while (i + 1 < all.Length && time >= all[i + 1].Start)
             i++;
+
         ref readonly var cubic = ref all[i];
         float t = time - cubic.Start;
         return cubic.C0 + t * (cubic.C1 + t * (cubic.C2 + t * cubic.C3));
@@ -68,6 +70,7 @@ sealed class Track
         bool continues = loops && last >= 2;
         if (isEnd && !continues)
             return 0;
+
         float before = i == 0 ? GetAverageSlope(keys, last - 1) : GetAverageSlope(keys, i - 1);
         float after = i == last ? GetAverageSlope(keys, 0) : GetAverageSlope(keys, i);
         return before * after > 0 ? 2 * before * after / (before + after) : 0;

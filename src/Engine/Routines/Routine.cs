@@ -49,15 +49,19 @@ sealed class Routine(IEnumerator<float> steps, SegmentRunner runner, SceneObject
     {
         if (Ended)
             return false;
+
         Steps = null;
         Awaited = null;
+
         if (waiters != null)
         {
             // Their runners release them, after all other routines of the segment.
             foreach (var waiter in waiters)
                 waiter.Runner.Resume(waiter);
+
             waiters = null;
         }
+
         Child?.Kill();
         Child = null;
         return true;
@@ -74,11 +78,14 @@ sealed class Routine(IEnumerator<float> steps, SegmentRunner runner, SceneObject
     {
         if (Ended || Paused == paused)
             return false;
+
         Paused = paused;
+
         if (paused)
             Hold();
         else
             Release();
+
         return true;
     }
 
@@ -86,9 +93,11 @@ sealed class Routine(IEnumerator<float> steps, SegmentRunner runner, SceneObject
     {
         if (Ended)
             return false;
+
         locks ??= [];
         if (locks.Contains(key))
             return true;
+
         locks.Add(key);
         Hold();
         return true;
@@ -99,6 +108,7 @@ sealed class Routine(IEnumerator<float> steps, SegmentRunner runner, SceneObject
         bool wasLocked = !Ended && locks != null && locks.Remove(key);
         if (!wasLocked)
             return false;
+
         Release();
         return true;
     }
@@ -107,6 +117,7 @@ sealed class Routine(IEnumerator<float> steps, SegmentRunner runner, SceneObject
     {
         if (holdCount == 0)
             heldSince = Runner.Now;
+
         holdCount++;
     }
 

@@ -44,7 +44,9 @@ sealed class SegmentRunner(Segment segment)
         double current = segment == Segment.FixedStep ? Clock.Fixed : Clock.Frame;
         if (refreshedAt == current)
             return;
+
         refreshedAt = current;
+
         DeltaTime = segment switch
         {
             Segment.FixedStep => Clock.Step,
@@ -53,7 +55,9 @@ sealed class SegmentRunner(Segment segment)
             Segment.Slow when routines.Count > 0 => (float)(Now - Time),
             _ => Clock.UnscaledDeltaTime,
         };
+
         Time = Now;
+
         // Routines started from now on take their first step immediately, and mustn't run again in this one.
         startedBefore = routines.Count;
     }
@@ -63,26 +67,33 @@ sealed class SegmentRunner(Segment segment)
     {
         if (routines.Count == 0)
             return;
+
         Refresh();
+
         int kept = 0;
         int count = startedBefore;
         for (int i = 0; i < count; i++)
         {
             var routine = routines[i];
             StepIfDue(routine);
+
             if (routine.Ended)
                 continue;
+
             routines[kept] = routine;
             kept++;
         }
+
         routines.RemoveRange(kept, count - kept);
         startedBefore = kept;
+
         // The list may grow during the loop, because a routine that ends here resumes those waiting for it.
         for (int i = 0; i < resumed.Count; i++)
         {
             resumed[i].Release();
             StepIfDue(resumed[i]);
         }
+
         resumed.Clear();
     }
 

@@ -40,6 +40,7 @@ public static partial class Timing
             yield return WaitForSeconds(period);
             action();
         }
+
         onDone?.Invoke();
     }
 

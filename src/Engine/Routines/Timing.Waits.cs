@@ -61,6 +61,7 @@ public static partial class Timing
         // A routine that has killed itself still runs up to its next yield.
         if (caller.Ended)
             return WaitForFrame;
+
         var child = Start(steps, caller.Runner, owner, caller);
         return WaitUntilDone(new RoutineHandle(child));
     }
@@ -76,12 +77,15 @@ public static partial class Timing
         {
             if (warnOnIssue)
                 throw new InvalidOperationException($"WaitUntilDone {handle}");
+
             return WaitForFrame;
         }
+
         if (awaited.Ended)
             return Immediately;
         if (context.Routine is not { } caller || caller == awaited)
             return WaitForFrame;
+
         awaited.AddWaiter(caller);
         return WhenReleased;
     }
@@ -91,6 +95,7 @@ public static partial class Timing
     {
         if (context.Routine is { } caller)
             caller.Awaited = operation;
+
         return Immediately;
     }
 

@@ -43,6 +43,7 @@ public static partial class Timing
     {
         if (routine == null || segment < 0 || (int)segment >= runners.Length)
             return default;
+
         return new(Start(routine, runners[(int)segment], sceneObject));
     }
 
@@ -51,6 +52,7 @@ public static partial class Timing
         var started = new Routine(steps, runner, owner);
         parent?.Child = started;
         runner.Add(started);
+
         // The caller may itself be a routine in the middle of a step.
         var caller = context;
         try
@@ -66,6 +68,7 @@ public static partial class Timing
         {
             context = caller;
         }
+
         return started;
     }
 
@@ -92,6 +95,7 @@ public static partial class Timing
     {
         if (Clock.Unscaled > runners[(int)Segment.Slow].Time + TimeBetweenSlowSteps)
             Run(Segment.Slow);
+
         Run(Segment.Frame);
         Run(Segment.Realtime);
     }
@@ -129,6 +133,7 @@ public static partial class Timing
     {
         double now = routine.Runner.Time;
         context = new(routine, now, routine.Runner.DeltaTime, (float)now, now);
+
         // A pause, a lock or another routine may hold this one. An awaited operation doesn't, but is polled in every step.
         while (!routine.Held && routine.Steps is { } steps)
         {
@@ -138,16 +143,20 @@ public static partial class Timing
                 routine.DueTime = now;
                 return;
             }
+
             routine.Awaited = null;
+
             if (routine.IsOwnerInactive || !steps.MoveNext())
             {
                 routine.Kill();
                 return;
             }
+
             // NaN requests another step immediately.
             float due = steps.Current;
             if (float.IsNaN(due))
                 continue;
+
             // Whether the routine yielded what the last wait returned. Its exact time is known.
             bool isExactKnown = due == context.LastYield;
             routine.DueTime = isExactKnown ? context.ExactYield : due;

@@ -27,6 +27,7 @@ public static class TimingAnimatorExtensions
     static IEnumerator<float> CoPlayOnce(Animator animator, int clip, float from)
     {
         Play(animator, clip, from);
+
         while (animator.NormalizedTime < 1)
         {
             yield return Timing.WaitForFrame;
@@ -40,11 +41,13 @@ public static class TimingAnimatorExtensions
     static IEnumerator<float> CoPlayUntil(Animator animator, int clip, Func<int, bool> isOver)
     {
         Play(animator, clip, from: 0);
+
         for (int step = 0; !isOver(step) && animator.State == clip; step++)
         {
             // Like in CoPlayOnce, the clip first advances after a wait.
             if (step > 0)
                 animator.Advance(Timing.DeltaTime);
+
             yield return Timing.WaitForFrame;
         }
     }
@@ -57,7 +60,9 @@ public static class TimingAnimatorExtensions
             Log.Error($"{message}: {animator.Object}");
             throw new InvalidOperationException(message);
         }
+
         animator.PlayFrom(clip, from);
+
         // Half a step ahead, so that rounding can't repeat or drop the last picture.
         animator.Advance(Timing.DeltaTime / 2);
     }

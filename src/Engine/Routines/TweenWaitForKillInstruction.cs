@@ -27,6 +27,7 @@ public sealed class TweenWaitForKillInstruction : IOperation
             bool isObjectActive = sceneObject is { ActiveInTree: true, Destroyed: false };
             if (!isObjectActive)
                 tween?.Kill();
+
             return tween == null;
         }
     }

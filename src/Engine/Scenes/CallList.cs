@@ -26,10 +26,13 @@ sealed class CallList<T>(Action<T> call) where T : class
                 {
                     var entry = list[next];
                     next++;
+
                     if (entry.Owner.Destroyed)
                         continue;
+
                     list[kept] = entry;
                     kept++;
+
                     if (entry.Owner.EnsureStarted())
                         call(entry.Item);
                 }
@@ -39,6 +42,7 @@ sealed class CallList<T>(Action<T> call) where T : class
                 Log.Exception(error);
             }
         }
+
         list.RemoveRange(kept, count - kept);
     }
 }

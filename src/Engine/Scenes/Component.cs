@@ -50,21 +50,26 @@ public abstract class Component : IDestroyable
             created = true;
             Log.SafeInvoke(OnCreate);
         }
+
         bool shouldRun = enabled && CanRun;
         if (Running == shouldRun)
             return;
+
         Running = shouldRun;
+
         if (!shouldRun)
         {
             Log.SafeInvoke(OnDisable);
             return;
         }
+
         if (!isRegistered)
         {
             isRegistered = true;
             Scene.QueueStart(this);
             Hooks.Register(this);
         }
+
         Log.SafeInvoke(OnEnable);
     }
 
@@ -78,6 +83,7 @@ public abstract class Component : IDestroyable
             Started = true;
             Log.SafeInvoke(OnStart);
         }
+
         return Running;
     }
 
@@ -86,6 +92,7 @@ public abstract class Component : IDestroyable
     {
         if (Destroyed)
             return;
+
         End();
         Object.Detach(this);
     }
@@ -95,11 +102,13 @@ public abstract class Component : IDestroyable
     {
         if (Destroyed)
             return;
+
         if (Running)
         {
             Running = false;
             Log.SafeInvoke(OnDisable);
         }
+
         Destroyed = true;
         if (created)
             Log.SafeInvoke(OnDestroy);

@@ -33,6 +33,7 @@ static class Hooks
             Frames.Add(component, frame);
         if (component is ILateFrame late)
             LateFrames.Add(component, late);
+
         component.OnRegister();
     }
 

@@ -28,6 +28,7 @@ public static class Scene
     {
         if (!builders.ContainsKey(name))
             throw new InvalidOperationException($"There is no scene \"{name}\".");
+
         nextScene = name;
     }
 
@@ -39,6 +40,7 @@ public static class Scene
             if (FindIn(root, name) is { } found)
                 return found;
         }
+
         return null;
     }
 
@@ -46,11 +48,13 @@ public static class Scene
     {
         if (current.Name == name)
             return current;
+
         foreach (var child in current.Children)
         {
             if (FindIn(child, name) is { } found)
                 return found;
         }
+
         return null;
     }
 
@@ -83,6 +87,7 @@ public static class Scene
     {
         for (int i = 0; i < startQueue.Count; i++)
             startQueue[i].EnsureStarted();
+
         startQueue.RemoveAll(component => component.Started || component.Destroyed);
     }
 
@@ -92,6 +97,7 @@ public static class Scene
         {
             if (delayedDestroys[i].At > Clock.Fixed + Clock.Tolerance)
                 continue;
+
             delayedDestroys[i].Object.Destroy();
             delayedDestroys.RemoveAt(i);
         }
@@ -101,6 +107,7 @@ public static class Scene
     {
         for (int i = 0; i < destroyQueue.Count; i++)
             destroyQueue[i].DestroyNow();
+
         destroyQueue.Clear();
     }
 
@@ -122,8 +129,10 @@ public static class Scene
                 if (!root.Persistent)
                     root.Destroy();
             }
+
             DestroyQueued();
         }
+
         RendererList.RemoveDestroyed();
         SceneRenderer.RemoveDestroyed();
         SnapshotPage.ReleaseUnused();
@@ -134,6 +143,7 @@ public static class Scene
     {
         foreach (var root in RootList)
             root.Persistent = false;
+
         Unload();
         Hooks.Clear();
         startQueue.Clear();

@@ -22,6 +22,7 @@ public sealed partial class SceneObject
             // Only a rectangle's position is calculated, from its anchors.
             if (RectOrNull != null && isWorldOutdated)
                 UpdateWorld();
+
             return position;
         }
         set
@@ -29,6 +30,7 @@ public sealed partial class SceneObject
             position = value;
             if (RectOrNull is { } rect)
                 rect.LocalPosition = new Vector2(value.X, value.Y);
+
             InvalidateWorld();
         }
     }
@@ -65,6 +67,7 @@ public sealed partial class SceneObject
         {
             if (isWorldOutdated)
                 UpdateWorld();
+
             return world;
         }
     }
@@ -76,6 +79,7 @@ public sealed partial class SceneObject
         {
             if (isWorldOutdated)
                 UpdateWorld();
+
             return worldDepth;
         }
     }
@@ -90,9 +94,11 @@ public sealed partial class SceneObject
                 Position = value;
                 return;
             }
+
             // All positions are the same inside a parent scaled to 0.
             if (!Matrix3x2.Invert(parent.World, out var inverse))
                 inverse = default;
+
             var local = Vector2.Transform(new Vector2(value.X, value.Y), inverse);
             Position = new Vector3(local, value.Z - parent.WorldDepth);
         }
@@ -103,6 +109,7 @@ public sealed partial class SceneObject
     {
         if (isWorldOutdated)
             return;
+
         isWorldOutdated = true;
         foreach (var child in children)
             child.InvalidateWorld();
@@ -112,6 +119,7 @@ public sealed partial class SceneObject
     {
         if (RectOrNull is { } rect)
             position = new Vector3(rect.LocalPosition, position.Z);
+
         var (sine, cosine) = angle == 0 ? (0f, 1f) : MathF.SinCos(angle * (MathF.PI / 180));
         world = new Matrix3x2(cosine * scale.X, sine * scale.X, -sine * scale.Y, cosine * scale.Y, position.X, position.Y);
         worldDepth = position.Z;
@@ -120,6 +128,7 @@ public sealed partial class SceneObject
             world *= parent.World;
             worldDepth += parent.WorldDepth;
         }
+
         isWorldOutdated = false;
     }
 
@@ -131,10 +140,13 @@ public sealed partial class SceneObject
             // In a parent scaled to 0, such as a window about to pop up, the position is undefined, so the object keeps its own.
             if (!Matrix3x2.Invert(parent.World, out var inverse))
                 return;
+
             matrix *= inverse;
             depth -= parent.WorldDepth;
         }
+
         Position = new Vector3(matrix.Translation, depth);
+
         float width = new Vector2(matrix.M11, matrix.M12).Length();
         float height = width == 0 ? 0 : MathF.Abs(matrix.GetDeterminant()) / width;
         // A mirrored object keeps its angle, and its x scale becomes negative, because that is how figures turn round.

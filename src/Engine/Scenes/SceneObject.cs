@@ -53,6 +53,7 @@ public sealed partial class SceneObject : IDestroyable
         {
             if (active == value)
                 return;
+
             active = value;
             parent?.RectOrNull?.InvalidateLayout();
             RefreshActive();
@@ -64,10 +65,13 @@ public sealed partial class SceneObject : IDestroyable
         bool now = active && !destroying && (parent == null || parent.ActiveInTree);
         if (now == ActiveInTree)
             return;
+
         ActiveInTree = now;
+
         // The hooks may change both lists or reactivate the object.
         foreach (var component in components.ToArray())
             component.Refresh();
+
         foreach (var child in children.ToArray())
             child.RefreshActive();
     }
@@ -79,10 +83,12 @@ public sealed partial class SceneObject : IDestroyable
     {
         component.Object = this;
         components.Add(component);
+
         if (component is Rect rect)
             RectOrNull = rect;
         else if (component is Canvas canvas)
             SetCanvas(canvas);
+
         component.Refresh();
         return component;
     }
@@ -90,6 +96,7 @@ public sealed partial class SceneObject : IDestroyable
     internal void Detach(Component component)
     {
         components.Remove(component);
+
         if (component == RectOrNull)
             RectOrNull = null;
         else if (component == Canvas)
@@ -100,6 +107,7 @@ public sealed partial class SceneObject : IDestroyable
     {
         if (Canvas == canvas)
             return;
+
         Canvas = canvas;
         foreach (var child in children)
         {
@@ -116,6 +124,7 @@ public sealed partial class SceneObject : IDestroyable
             if (component is T wanted && !component.Destroyed)
                 return wanted;
         }
+
         return null;
     }
 
@@ -132,6 +141,7 @@ public sealed partial class SceneObject : IDestroyable
             if (current.Get<T>() is { } found)
                 return found;
         }
+
         return null;
     }
 
@@ -147,11 +157,13 @@ public sealed partial class SceneObject : IDestroyable
     {
         if (!includeInactive && !ActiveInTree)
             return;
+
         foreach (var component in components)
         {
             if (component is T wanted && !component.Destroyed)
                 found.Add(wanted);
         }
+
         foreach (var child in children)
             child.Collect(found, includeInactive);
     }
@@ -167,6 +179,7 @@ public sealed partial class SceneObject : IDestroyable
         {
             if (Family.Remove(this))
                 Family.Insert(Math.Clamp(value, 0, Family.Count), this);
+
             parent?.RectOrNull?.InvalidateLayout();
         }
     }
@@ -179,6 +192,7 @@ public sealed partial class SceneObject : IDestroyable
     {
         while (other != null && other != this)
             other = other.parent;
+
         return other != null;
     }
 
@@ -188,18 +202,22 @@ public sealed partial class SceneObject : IDestroyable
     {
         if (Destroyed)
             return;
+
         var (world, depth) = keepWorld ? (World, WorldDepth) : default;
         Family.Remove(this);
         parent?.RectOrNull?.InvalidateLayout();
         parent = to;
         Family.Add(this);
         parent?.RectOrNull?.InvalidateLayout();
+
         bool hasOwnCanvas = Canvas?.Object == this;
         if (!hasOwnCanvas)
             SetCanvas(to?.Canvas);
+
         InvalidateWorld();
         if (keepWorld)
             SetWorld(world, depth);
+
         RefreshActive();
     }
 
@@ -213,6 +231,7 @@ public sealed partial class SceneObject : IDestroyable
     {
         if (destroying)
             return;
+
         destroying = true;
         Active = false;
         Scene.QueueDestroy(this);
@@ -233,10 +252,13 @@ public sealed partial class SceneObject : IDestroyable
     {
         if (Destroyed)
             return;
+
         foreach (var component in components.ToArray())
             component.End();
+
         while (children.Count > 0)
             children[^1].DestroyNow();
+
         Destroyed = true;
         Family.Remove(this);
     }

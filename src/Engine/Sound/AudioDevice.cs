@@ -32,6 +32,7 @@ static unsafe partial class AudioDevice
         // Do this before other threads may read the environment.
         if (OperatingSystem.IsLinux())
             SetBufferLength();
+
         IsOpen = true;
         openTask = Task.Run(Start);
     }
@@ -49,9 +50,11 @@ static unsafe partial class AudioDevice
     {
         if (OperatingSystem.IsLinux())
             SilenceDriver();
+
         Raylib.InitAudioDevice();
         if (!Raylib.IsAudioDeviceReady())
             return;
+
         // 32-bit floats in stereo
         var stream = Raylib.LoadAudioStream(Mixer.SampleRate, 32, 2);
         Raylib.SetAudioStreamCallback(stream, &Fill);

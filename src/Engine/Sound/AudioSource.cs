@@ -59,6 +59,7 @@ public sealed class AudioSource : Component
     {
         if (Clip == null || !Running)
             return;
+
         IsPaused = false;
         StartVoice(Clip, time);
     }
@@ -95,6 +96,7 @@ public sealed class AudioSource : Component
         }
         else
             voice?.Stop();
+
         voice = null;
     }
 

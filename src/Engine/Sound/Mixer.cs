@@ -44,16 +44,19 @@ public static class Mixer
     public static void Mix(Span<float> sound)
     {
         sound.Clear();
+
         // The main thread only takes this lock while the device is silent, so the device waits once at most, when it wakes.
         lock (voices)
         {
             isRequested = true;
+
             for (int start = 0; start < sound.Length; start += Block * 2)
             {
                 int length = Math.Min(Block * 2, sound.Length - start);
                 MixBlock(sound.Slice(start, length), start);
             }
         }
+
         foreach (ref float sample in sound)
             sample = SoftClip(sample);
     }
@@ -61,6 +64,7 @@ public static class Mixer
     static void MixBlock(Span<float> block, int start)
     {
         AddNewVoices();
+
         foreach (var voice in voices)
         {
             if (Listener == null)
@@ -68,6 +72,7 @@ public static class Mixer
             else
                 MixForListener(voice, block, start, Listener);
         }
+
         voices.RemoveAll(static voice => voice.Silent);
     }
 
@@ -77,6 +82,7 @@ public static class Mixer
         own.Clear();
         voice.Mix(own);
         listener.Receive(voice, own, start);
+
         for (int i = 0; i < block.Length; i++)
             block[i] += own[i];
     }
@@ -92,6 +98,7 @@ public static class Mixer
         float above = Math.Abs(sample) - Threshold;
         if (above <= 0)
             return sample;
+
         const float room = 1 - Threshold;
         return MathF.CopySign(Threshold + room * MathF.Tanh(above / room), sample);
     }
@@ -112,6 +119,7 @@ public static class Mixer
             AddNewVoices();
             foreach (var voice in voices)
                 voice.Skip(seconds * SampleRate);
+
             voices.RemoveAll(static voice => voice.Silent);
         }
     }

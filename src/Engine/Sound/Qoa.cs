@@ -39,8 +39,10 @@ public static class Qoa
 
         var predictors = new QoaPredictor[clip.Channels];
         Array.Fill(predictors, QoaPredictor.Start);
+
         for (int start = 0; start < clip.Frames; start += FramesPerBlock)
             EncodeBlock(clip, start, Math.Min(FramesPerBlock, clip.Frames - start), predictors, file);
+
         return file.ToArray();
     }
 
@@ -51,6 +53,7 @@ public static class Qoa
     {
         if (!file.AsSpan().StartsWith("qoaf"u8))
             throw new InvalidDataException("Not a QOA sound");
+
         int frames = BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(4));
         // The first block begins with the number of channels in one byte, and the sample rate in three.
         int channels = file[HeaderBytes];
@@ -59,6 +62,7 @@ public static class Qoa
         var clip = new SoundClip(samples, frames, channels, rate) { Name = name };
         if (AudioDevice.IsOpen)
             Task.Run(clip.Prepare);
+
         return clip;
     }
 
@@ -71,6 +75,7 @@ public static class Qoa
             int count = Math.Min(FramesPerBlock, frames - start);
             blocks = DecodeBlock(blocks, samples.AsSpan(start * channels, count * channels), channels);
         }
+
         return samples;
     }
 
@@ -125,14 +130,18 @@ public static class Qoa
                 error += difference * difference;
                 slice = slice << 3 | (uint)code;
             }
+
             error += attempt.Penalty;
             if (error >= bestError)
                 continue;
+
             bestError = error;
+
             // The sound's last slice may be incomplete. Its codes start at the same bit as those of a full one.
             best = slice << (FramesPerSlice - length) * 3;
             predictor = attempt;
         }
+
         return best;
     }
 
@@ -142,6 +151,7 @@ public static class Qoa
     static ReadOnlySpan<byte> DecodeBlock(ReadOnlySpan<byte> block, Span<short> samples, int channels)
     {
         block = block[HeaderBytes..];
+
         Span<QoaPredictor> predictors = stackalloc QoaPredictor[channels];
         foreach (ref var predictor in predictors)
         {
@@ -156,6 +166,7 @@ public static class Qoa
             {
                 ulong slice = BinaryPrimitives.ReadUInt64BigEndian(block);
                 block = block[SliceBytes..];
+
                 // The scale is in the highest four bits, followed by the codes.
                 int scale = (int)(slice >> 60);
                 slice <<= 4;
@@ -167,6 +178,7 @@ public static class Qoa
                 }
             }
         }
+
         return block;
     }
 

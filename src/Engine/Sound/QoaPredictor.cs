@@ -47,6 +47,7 @@ struct QoaPredictor
         sample1 = sample2;
         sample2 = sample3;
         sample3 = sample;
+
         return sample;
     }
 

@@ -76,17 +76,21 @@ sealed class Voice
             rightGain = nextRight;
             hasStarted = true;
         }
+
         bool staysSilent = leftGain == 0 && rightGain == 0 && gain == 0;
         if (staysSilent)
         {
             Skip(block.Length / 2);
             return;
         }
+
         double before = position;
         Add(block, nextLeft, nextRight);
+
         // The part that faded out into a pause is repeated afterwards.
         if (!isAudible && !stopped)
             position = before;
+
         leftGain = nextLeft;
         rightGain = nextRight;
     }
@@ -103,6 +107,7 @@ sealed class Voice
         {
             if (framePosition >= samples.Length / channels && !Wrap(ref framePosition))
                 break;
+
             int frame = (int)framePosition;
             // Between two frames, the samples are interpolated.
             float share = (float)(framePosition - frame);
@@ -112,6 +117,7 @@ sealed class Voice
                 next += channels;
             else if (Loops)
                 next = 0;
+
             float leftSample = samples[here] + (samples[next] - samples[here]) * share;
             float rightSample = channels == 1 ? leftSample : samples[here + 1] + (samples[next + 1] - samples[here + 1]) * share;
             leftGain += leftStep;
@@ -120,6 +126,7 @@ sealed class Voice
             block[i + 1] += rightSample * rightGain;
             framePosition += speed;
         }
+
         position = framePosition;
     }
 
@@ -147,6 +154,7 @@ sealed class Voice
         ended = !Loops || Clip.Frames == 0;
         if (!ended)
             framePosition %= Clip.Frames;
+
         return !ended;
     }
 }

@@ -81,6 +81,7 @@ public static class Clock
         Frame++;
         Unscaled += realSeconds;
         UnscaledDeltaTime = (float)realSeconds;
+
         double scaled = IsHalted ? 0 : Math.Min(realSeconds * Scale, MaxFrameSeconds);
         Scaled += scaled;
         DeltaTime = (float)scaled;
@@ -93,6 +94,7 @@ public static class Clock
         const double rounding = 1e-6;
         if (IsHalted || Scale <= 0 || accumulator < StepLength - rounding)
             return false;
+
         accumulator -= StepLength;
         steps++;
         return true;

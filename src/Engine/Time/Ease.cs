@@ -32,8 +32,10 @@ public static class Easing
     {
         if (progress is <= 0 or >= 1 || ease == Ease.Linear)
             return Math.Clamp(progress, 0, 1);
+
         if (ease == Ease.Unset)
             ease = Ease.OutQuad;
+
         var (shape, direction) = Math.DivRem(ease - Ease.InSine, 3);
         var easeIn = Ease.InSine + shape * 3;
         return direction switch

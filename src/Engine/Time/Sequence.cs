@@ -26,6 +26,7 @@ public sealed class Sequence : Tween
     {
         tween.InSequence = true;
         moved ??= tween.Moved;
+
         int index = parts.FindIndex(part => part.Start > start);
         parts.Insert(index < 0 ? parts.Count : index, (start, tween));
         lastAddedStart = start;
@@ -58,6 +59,7 @@ public sealed class Sequence : Tween
     {
         bool isBackwards = seconds < shown;
         shown = seconds;
+
         for (int i = 0; i < parts.Count && Alive; i++)
         {
             int index = isBackwards ? parts.Count - 1 - i : i;

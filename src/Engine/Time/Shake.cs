@@ -18,9 +18,11 @@ public sealed class Shake : Tween
     {
         this.set = set;
         length = Math.Max(seconds, 0);
+
         int shakes = Math.Max((int)MathF.Round(seconds * ShakesPerSecond), 1);
         offsets = new Vector2[shakes + 1];
         offsets[0] = from;
+
         float direction = GameRandom.Shared.NextSingle() * MathF.Tau;
         for (int i = 1; i < shakes; i++)
         {

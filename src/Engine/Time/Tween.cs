@@ -101,6 +101,7 @@ public abstract class Tween
     {
         if (HasOnKill)
             throw new InvalidOperationException("OnKill is already defined");
+
         onKill = action;
     }
 
@@ -117,13 +118,16 @@ public abstract class Tween
     {
         if (!Alive)
             return;
+
         time = 0;
+
         if (HasBegun)
         {
             shown = NotStarted;
             loop = 0;
             ReturnToStart();
         }
+
         Schedule();
     }
 
@@ -151,11 +155,14 @@ public abstract class Tween
             // Seek does this too, unless a call on the way throws.
             NotifyEnd();
         }
+
         if (!Alive)
             return;
+
         Alive = false;
         if (onKill != null)
             Log.SafeInvoke(onKill);
+
         KillParts();
     }
 
@@ -169,9 +176,11 @@ public abstract class Tween
             Kill();
             return;
         }
+
         time += (now - lastStep) * TimeScale;
         lastStep = now;
         Seek(time);
+
         if (Finished && !KeepsAlive)
             Kill();
     }
@@ -186,19 +195,25 @@ public abstract class Tween
             target = end;
         else if (Math.Abs(target) < Clock.Tolerance)
             target = 0;
+
         if (!Alive || target == shown)
             return;
+
         if (target < 0)
         {
             if (HasBegun)
                 Rewind();
+
             return;
         }
+
         bool starts = !HasBegun;
         shown = target;
         hasNotifiedEnd = false;
+
         if (starts)
             Start();
+
         ShowLoopsUntil(target, isEnd: target == end);
         if (Alive)
             Updated?.Invoke();
@@ -211,6 +226,7 @@ public abstract class Tween
         // A callback in the last step may have already completed the tween by killing it.
         if (!Alive || hasNotifiedEnd)
             return;
+
         hasNotifiedEnd = true;
         if (Completed != null)
             Log.SafeInvoke(Completed);
@@ -220,6 +236,7 @@ public abstract class Tween
     {
         if (!hasStarted)
             RecordStart();
+
         hasStarted = true;
         Started?.Invoke();
     }
@@ -236,8 +253,10 @@ public abstract class Tween
             if (!IsYoyo)
                 ReturnToStart();
         }
+
         if (!Alive)
             return;
+
         loop = lastLoop;
         double seconds = isEnd ? length : Math.Min(target - loop * length, length);
         Show(IsLoopReversed ? length - seconds : seconds);

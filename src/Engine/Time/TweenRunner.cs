@@ -18,6 +18,7 @@ static class TweenRunner
     {
         if (tween.Listed)
             return;
+
         tween.Listed = true;
         running.Add(tween);
     }
@@ -33,10 +34,12 @@ static class TweenRunner
             var tween = running[i];
             if (tween.RunsOn == clock && tween.IsRunning)
                 Step(tween, now);
+
             tween.Listed = tween.IsRunning;
             if (tween.Listed)
                 running[kept++] = tween;
         }
+
         running.RemoveRange(kept, count - kept);
     }
 

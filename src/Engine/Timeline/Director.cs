@@ -58,6 +58,7 @@ public sealed class Director : Component, IFixedStep
     {
         if (State == PlayState.Stopped)
             return;
+
         State = PlayState.Stopped;
         Stopped();
     }
@@ -66,8 +67,10 @@ public sealed class Director : Component, IFixedStep
     {
         if (State != PlayState.Playing)
             return;
+
         Time += Clock.StepLength;
         Evaluate();
+
         if (State == PlayState.Playing && Time >= Duration)
             Stop();
     }
@@ -80,15 +83,18 @@ public sealed class Director : Component, IFixedStep
     {
         double target = Math.Min(Time, Duration);
         Time = target;
+
         var state = State;
         foreach (double edge in edges)
         {
             if (edge <= shown || edge >= target)
                 continue;
+
             Show(edge);
             if (State != state || !Running)
                 return;
         }
+
         Show(target);
     }
 

@@ -21,6 +21,7 @@ public sealed class AnimationTrack(Animator target, IReadOnlyList<TimelineClip<s
         var clip = target.Running ? FindClip(time) : null;
         if (ReferenceEquals(clip, playing))
             return;
+
         playing = clip;
         if (clip != null)
             target.PlayFrom(Animator.Hash(clip.Value), (float)Math.Max(0, time - clip.Start));

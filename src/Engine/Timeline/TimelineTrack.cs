@@ -38,6 +38,7 @@ public abstract class MixTrack<T>(IReadOnlyList<TimelineClip<T>> clips) : Timeli
             return clip.Holds && index == 0 ? 1 : 0;
         if (time >= clip.End)
             return clip.Holds && (next == null || time < next.Start) ? 1 : 0;
+
         double overlapBefore = index > 0 ? clips[index - 1].End - clip.Start : 0;
         double overlapAfter = next != null ? clip.End - next.Start : 0;
         double risen = Ramp(time - clip.Start, Math.Max(clip.EaseIn, overlapBefore));
@@ -55,6 +56,7 @@ public abstract class MixTrack<T>(IReadOnlyList<TimelineClip<T>> clips) : Timeli
             if (GetWeight(i, time) > 0)
                 return clips[i];
         }
+
         return null;
     }
 
@@ -65,6 +67,7 @@ public abstract class MixTrack<T>(IReadOnlyList<TimelineClip<T>> clips) : Timeli
         var sum = Vector3.Zero;
         for (int i = 0; i < clips.Count; i++)
             sum += GetWeight(i, time) * parts(clips[i].Value);
+
         return sum;
     }
 }

@@ -47,6 +47,7 @@ public sealed class Footprint : Component
         var objectPosition = new Vector2(world.M31, Object.WorldDepth);
         float x = Vector2.Transform(new Vector2(Center.X, 0), world).X;
         Now = new Vector2(x, objectPosition.Y + Center.Y);
+
         // Only the object's own movement counts. When it turns round, its centre changes sides without having passed through the space
         // between.
         var movement = objectPosition - (lastObjectPosition ?? objectPosition);

@@ -13,13 +13,16 @@ readonly record struct RoundedBox(Vector2 HalfSize, float Radius)
     {
         if (Contains(from))
             return 0;
+
         var movement = to - from;
         if (FindBoxEntry(from, movement) is not { } entry)
             return null;
+
         var touchPoint = from + movement * entry;
         var beyond = Vector2.Abs(touchPoint) - HalfSize;
         if (beyond.X <= 0 || beyond.Y <= 0)
             return entry;
+
         // At a corner of the bounding box, only the rounded part counts.
         var circleCenter = Vector2.CopySign(HalfSize, touchPoint);
         return FindCircleEntry(from - circleCenter, movement);
@@ -35,13 +38,16 @@ readonly record struct RoundedBox(Vector2 HalfSize, float Radius)
             {
                 if (MathF.Abs(from[axis]) > reach)
                     return null;
+
                 continue;
             }
+
             float atLowEdge = (-reach - from[axis]) / movement[axis];
             float atHighEdge = (reach - from[axis]) / movement[axis];
             entry = Math.Max(entry, Math.Min(atLowEdge, atHighEdge));
             exit = Math.Min(exit, Math.Max(atLowEdge, atHighEdge));
         }
+
         return entry <= exit ? entry : null;
     }
 
@@ -54,6 +60,7 @@ readonly record struct RoundedBox(Vector2 HalfSize, float Radius)
         float discriminant = b * b - a * c;
         if (discriminant < 0)
             return null;
+
         float entry = (-b - MathF.Sqrt(discriminant)) / a;
         return entry is >= 0 and <= 1 ? entry : null;
     }

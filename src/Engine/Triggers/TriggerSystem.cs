@@ -42,23 +42,27 @@ public static class TriggerSystem
     {
         footprints.RemoveAll(it => it.Destroyed);
         UpdateExtents();
+
         // A footprint added during the callbacks has no range yet and takes part from the next step on.
         for (int i = 0; i < extents.Count; i++)
         {
             var trigger = footprints[i];
             if (!trigger.IsTrigger || !trigger.Running)
                 continue;
+
             // Find first: what separates in this step touched at its start, and would be found again.
             FindTouches(trigger, extents[i]);
             RemoveSeparated(trigger);
             ReportTouches(trigger);
         }
+
         touches.Clear();
     }
 
     static void UpdateExtents()
     {
         extents.Clear();
+
         foreach (var it in footprints)
         {
             if (!it.Running)
@@ -67,7 +71,9 @@ public static class TriggerSystem
                 extents.Add(default);
                 continue;
             }
+
             it.FollowObject();
+
             float reach = it.Size.X / 2 + it.Radius;
             float left = Math.Min(it.Last.X, it.Now.X) - reach;
             float right = Math.Max(it.Last.X, it.Now.X) + reach;
@@ -88,6 +94,7 @@ public static class TriggerSystem
     static void FindTouches(Footprint trigger, Extent own)
     {
         touches.Clear();
+
         uint mask = layerMasks[trigger.Object.Layer];
         var all = CollectionsMarshal.AsSpan(extents);
         for (int i = 0; i < all.Length; i++)
@@ -95,9 +102,11 @@ public static class TriggerSystem
             ref var other = ref all[i];
             if ((other.Layer & mask) == 0 || other.Left > own.Right || other.Right < own.Left)
                 continue;
+
             var candidate = footprints[i];
             if (candidate == trigger || trigger.Touching.Contains(candidate))
                 continue;
+
             var box = GetCombinedBox(trigger, candidate);
             var offsetBefore = trigger.Last - candidate.Last;
             var offsetNow = trigger.Now - candidate.Now;
@@ -114,15 +123,18 @@ public static class TriggerSystem
             for (int j = i; j > 0 && touches[j].Time < touches[j - 1].Time; j--)
                 (touches[j], touches[j - 1]) = (touches[j - 1], touches[j]);
         }
+
         foreach (var (_, other) in touches)
         {
             if (!trigger.Running)
                 return;
             if (!other.Running)
                 continue;
+
             // A fast one may already have passed through.
             if (Overlap(trigger, other))
                 trigger.Touching.Add(other);
+
             trigger.Report(other);
         }
     }

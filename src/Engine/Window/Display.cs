@@ -14,10 +14,12 @@ static partial class Display
     {
         if (string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")))
             return false;
+
         try
         {
             if (connection == 0)
                 connection = Open(name: null);
+
             return connection != 0;
         }
         catch (DllNotFoundException)

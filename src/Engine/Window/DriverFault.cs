@@ -30,8 +30,10 @@ static unsafe class DriverFault
     {
         string line = Logging.GetLogMessage((nint)text, (nint)values);
         Console.Error.WriteLine(line);
+
         if (!faultMarkers.Any(line.Contains))
             return;
+
         Log.SafeInvoke(notifyPlayer);
         Environment.Exit(1);
     }

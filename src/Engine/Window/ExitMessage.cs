@@ -17,17 +17,21 @@ static class ExitMessage
     {
         if (Text == null)
             return;
+
         Console.Error.WriteLine(Text);
+
         while (!IsDismissed() && !isEnded())
         {
             Raylib.BeginDrawing();
             Raylib.ClearBackground(paper);
+
             int y = Margin;
             foreach (string line in Wrap(Text, Raylib.GetScreenWidth() - 2 * Margin))
             {
                 Raylib.DrawText(line, Margin, y, Size, ink);
                 y += LineHeight;
             }
+
             Raylib.EndDrawing();
             Thread.Sleep(15);
         }
@@ -47,6 +51,7 @@ static class ExitMessage
             else
                 lines.Add(word);
         }
+
         return lines;
     }
 }

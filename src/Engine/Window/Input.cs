@@ -87,6 +87,7 @@ public static class Input
             capturedPresses.Add(key);
             return;
         }
+
         pressed.Add(key);
         held.Add(key);
     }

@@ -17,6 +17,7 @@ static unsafe class MallocSettings
                 return;
         if (!NativeLibrary.TryGetExport(library, "mallopt", out var address))
                 return;
+
         var setOption = (delegate* unmanaged<int, int, int>)address;
         // returns the memory of released textures
         setOption(MapThreshold, 1 << 20);

@@ -15,6 +15,7 @@ public static partial class MessageBox
     public static void Show(string title, string text)
     {
         Console.Error.WriteLine(text);
+
         if (OperatingSystem.IsWindows())
             _ = ShowBox(0, text, title, ErrorIcon);
         else if (OperatingSystem.IsMacOS())

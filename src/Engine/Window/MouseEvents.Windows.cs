@@ -33,9 +33,11 @@ static unsafe partial class MouseEvents
             lock (events)
                 events.Add(new MouseEvent(kind, position));
         }
+
         // The parameter is 0 if another program has cancelled the logout.
         if (message == SessionEndMessage && wParam != 0)
             Window.ExitNow();
+
         return CallWindowProcedure(defaultProcedure, window, message, wParam, lParam);
     }
 

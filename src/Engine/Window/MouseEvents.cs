@@ -46,6 +46,7 @@ static unsafe partial class MouseEvents
         nint screen = GetCurrentDisplay();
         if (screen == 0)
             return;
+
         readPress = SetEventReader(screen, ButtonPress, &Read);
         readRelease = SetEventReader(screen, ButtonRelease, &Read);
         ReceivesButtons = true;
@@ -83,11 +84,13 @@ static unsafe partial class MouseEvents
             (WheelDownButton, true) => MouseEvent.EventType.WheelDown,
             _ => null,
         };
+
         if (kind is { } known)
         {
             lock (events)
                 events.Add(new MouseEvent(known, position));
         }
+
         var defaultReader = isPress ? readPress : readRelease;
         return defaultReader(screen, into, sent);
     }

@@ -38,6 +38,7 @@ public static class Screen
         Height = Math.Min(windowHeight, (int)MathF.Round(windowWidth / MinAspectRatio));
         Left = (windowWidth - Width) / 2;
         Bottom = (windowHeight - Height) / 2;
+
         if (sizeBefore != (Width, Height))
             Log.SafeInvoke(Resized);
     }

@@ -16,6 +16,7 @@ public static partial class Window
     {
         if (!IsOpen)
             return;
+
         SavePlacement();
         Raylib.ToggleBorderlessWindowed();
         Log.Info(IsFullScreen ? "The window fills the screen." : "The window no longer fills the screen.");
@@ -26,8 +27,10 @@ public static partial class Window
     {
         if (!IsOpen)
             return;
+
         if (Raylib.IsWindowMinimized())
             Raylib.RestoreWindow();
+
         Raylib.SetWindowFocused();
     }
 
@@ -36,12 +39,14 @@ public static partial class Window
         var screens = Enumerable.Range(0, Raylib.GetMonitorCount()).Select(static it => GetMonitor(it)).ToArray();
         if (screens.Length == 0)
             return;
+
         var currentScreen = GetMonitor(Raylib.GetCurrentMonitor());
         var target = Placement ?? GetCentered(currentScreen);
         var placement = target.ClampTo(screens);
         Raylib.SetWindowSize(placement.Width, placement.Height);
         Raylib.SetWindowPosition(placement.Left, placement.Top);
         Placement = placement;
+
         if (placement.IsFullScreen)
             Raylib.ToggleBorderlessWindowed();
     }
@@ -75,6 +80,7 @@ public static partial class Window
             int height = Raylib.GetScreenHeight();
             Placement = new WindowPlacement((int)corner.X, (int)corner.Y, width, height, IsFullScreen: false);
         }
+
         if (Placement is { } known)
             Placement = known with { IsFullScreen = IsFullScreen };
     }

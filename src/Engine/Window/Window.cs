@@ -78,9 +78,11 @@ public static partial class Window
     {
         if (!Open(title))
             return 1;
+
         ApplyPlacement();
         foreach (var signal in exitSignals)
             signalHandlers.Add(PosixSignalRegistration.Create(signal, OnExitSignal));
+
         AudioDevice.Open();
         Clock.IsRealTime = true;
         Log.SafeInvoke(start);
@@ -90,6 +92,7 @@ public static partial class Window
         AudioDevice.Close();
         SavePlacement();
         CloseWindow();
+
         return 0;
     }
 
@@ -116,6 +119,7 @@ public static partial class Window
     internal static void ExitNow()
     {
         CloseForSystem();
+
         if (Environment.CurrentManagedThreadId == windowThread)
             RequestClose();
         else
@@ -132,19 +136,23 @@ public static partial class Window
             Console.Error.WriteLine($"{title} needs a screen to show its window on, and found none.");
             return false;
         }
+
         windowThread = Environment.CurrentManagedThreadId;
         MallocSettings.Configure();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+
         // Without the second flag, everything would stop while the window is minimised.
         var flags = ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow;
         Raylib.SetConfigFlags(hidden ? flags | ConfigFlags.HiddenWindow : flags);
         DriverFault.Watch(() => Raylib.InitWindow(width, height, title), () => ShowFailure(title));
+
         // Don't close the window on Escape, which is the game's back key.
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(MinWidth, MinHeight);
         MouseEvents.Listen();
         IsOpen = true;
         UpdateScreen();
+
         return true;
     }
 
@@ -158,6 +166,7 @@ public static partial class Window
     {
         if (!IsOpen)
             return;
+
         var (left, top, width, height) = icon.Texels;
         // An icon is a baked picture, whose texels are always readable.
         byte[] page = icon.Texture.ReadTexels!();
@@ -174,8 +183,10 @@ public static partial class Window
                 int straight = texel[channel] * 255 / Math.Max(1, (int)alpha);
                 bytes[pixel * 4 + channel] = (byte)Math.Min(255, straight);
             }
+
             bytes[pixel * 4 + 3] = alpha;
         }
+
         fixed (byte* first = bytes)
         {
             var format = PixelFormat.UncompressedR8G8B8A8;
@@ -208,17 +219,21 @@ public static partial class Window
         while (!isClosing)
         {
             due = WaitForFrame(due);
+
             // Once the game has released its resources for closing, no other frame may run.
             if (isClosing)
                 break;
+
             double now = Now;
             double seconds = RoundToSteps(Math.Max(now - last, 0));
             // Not "now", because the time lost to rounding must be included in a later frame, or the clocks would run slow.
             last += seconds;
             SetInBackground(!IsWatched);
+
             // A minimised window isn't drawn, but must still be polled.
             RunFrame(seconds, Raylib.IsWindowMinimized() ? Raylib.PollInputEvents : Show);
         }
+
         // The game saves when this is raised. If the player closed the window, that has already happened.
         if (isClosedBySystem)
             RequestClose();
@@ -244,17 +259,21 @@ public static partial class Window
     static double WaitForFrame(double lastDue)
     {
         ReadInput();
+
         double due = Math.Max(lastDue + 1 / FrameRate, Now);
         while (due > Now && !isClosing)
         {
             bool isBack = isInBackground && IsWatched;
             if (isBack)
                 break;
+
             // Shortly before the frame is due, only poll, because a sleep may take longer than requested.
             if (due - Now > 0.0015)
                 Thread.Sleep(isInBackground ? 10 : 1);
+
             Poll();
         }
+
         return due;
     }
 
@@ -269,6 +288,7 @@ public static partial class Window
         WindowInput.Read();
         if (Raylib.IsWindowResized())
             UpdateScreen();
+
         // The request is cleared by the next poll.
         if (Raylib.WindowShouldClose())
             RequestClose();
@@ -298,6 +318,7 @@ public static partial class Window
     {
         if (isInBackground == value)
             return;
+
         isInBackground = value;
         Log.SafeInvoke(value ? Paused : Resumed);
     }

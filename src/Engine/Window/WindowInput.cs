@@ -19,8 +19,10 @@ static class WindowInput
             ReadMouseEvents(position);
         else
             ReadMouseState(position);
+
         if (position != Input.PointerPosition)
             Input.Move(position);
+
         Input.SecondFinger = Raylib.GetTouchPointCount() > 1 ? ToScreen(Raylib.GetTouchPosition(1)) : null;
         ReadHeldKeys();
         ReadPressedKeys();
@@ -32,9 +34,11 @@ static class WindowInput
         MouseEvents.DrainTo(events);
         foreach (var (kind, position) in events)
             Report(kind, ToScreen(position));
+
         events.Clear();
         if (!MouseEvents.ReceivesWheel)
             Input.Scroll(Raylib.GetMouseWheelMove());
+
         // The release is lost if the window is minimised while the button is held.
         if (Input.IsPointerDown && !Raylib.IsWindowFocused() && !Raylib.IsMouseButtonDown(MouseButton.Left))
             Input.Release(pointer);
@@ -58,6 +62,7 @@ static class WindowInput
             Input.Press(position);
         if (Raylib.IsMouseButtonReleased(MouseButton.Left))
             Input.Release(position);
+
         Input.Scroll(Raylib.GetMouseWheelMove());
     }
 
@@ -68,8 +73,10 @@ static class WindowInput
             var key = (KeyboardKey)down[i];
             if (down[i] == Key.Backspace && Raylib.IsKeyPressedRepeat(key))
                 Input.Type(Input.Backspace);
+
             if (Raylib.IsKeyDown(key))
                 continue;
+
             Input.Release(down[i]);
             down.RemoveAt(i);
         }
@@ -85,8 +92,10 @@ static class WindowInput
                 Window.ToggleFullScreen();
                 continue;
             }
+
             Input.Press(key);
             down.Add(key);
+
             if (key == Key.Backspace)
                 Input.Type(Input.Backspace);
             else if (key == Key.A && IsEitherDown(Key.LeftControl, Key.RightControl))

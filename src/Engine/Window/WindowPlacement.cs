@@ -23,11 +23,13 @@ public readonly record struct WindowPlacement(int Left, int Top, int Width, int 
         string[] parts = text.Split(' ', StringSplitOptions.TrimEntries);
         if (parts.Length != 5 || parts[4] is not ("full" or "window"))
             return null;
+
         int?[] numbers = [.. parts.Take(4).Select(Read)];
         if (numbers is not [{ } left, { } top, { } width, { } height])
             return null;
         if (width <= 0 || height <= 0)
             return null;
+
         return new WindowPlacement(left, top, width, height, IsFullScreen: parts[4] == "full");
 
         static int? Read(string number)

@@ -24,14 +24,18 @@ sealed class AlertWindow : Component, ILateFrame
         var alert = new AlertWindow { IsQuestion = isQuestion, Answered = onClicked, PreviousFocus = EventSystem.Focus };
         var canvas = Overlay.Open("alert", SceneLayers.Alert);
         canvas.Add(alert);
+
         var paper = canvas.AddPaper(TextAnchor.MiddleCenter, 0, 0, Width, 0);
         float height = AddMessage(paper, message);
         paper.Rect.SizeDelta = new Vector2(Width, height + ButtonHeight + 3 * Margin);
+
         float positiveX = isQuestion ? 80 : 0;
         var buttonPositive = paper.AddGreenButton(positive, TextAnchor.LowerCenter, positiveX, Margin, 140, ButtonHeight, size: 15);
         buttonPositive.Clicked = () => alert.Answer(isNegative: false);
+
         if (!isQuestion)
             return;
+
         var buttonNegative = paper.AddBlueButton(negative, TextAnchor.LowerCenter, -80, Margin, 140, ButtonHeight);
         buttonNegative.Clicked = () => alert.Answer(isNegative: true);
     }
@@ -54,6 +58,7 @@ sealed class AlertWindow : Component, ILateFrame
     {
         if (isAnswered)
             return;
+
         isAnswered = true;
         Input.ReleaseKeys();
         Clock.IsHalted = false;
@@ -69,14 +74,18 @@ sealed class AlertWindow : Component, ILateFrame
         const float textWidth = Width - 2 * Margin;
         var view = paper.AddRect("view", TextAnchor.UpperCenter, 0, -Margin, textWidth, MaxTextHeight);
         view.Object.Add<ClipRect>();
+
         var text =
             view.Object.AddText(message, BMFont.FontFamily.Arial10, 10, TextAnchor.UpperLeft, 0, 0, textWidth, 0, TextColorPalette.OnPaper);
         text.RaycastTarget = true;
+
         float height = text.PreferredHeight;
         text.Rect.SizeDelta = new Vector2(textWidth, height);
         view.SizeDelta = new Vector2(textWidth, Math.Min(height, MaxTextHeight));
+
         if (height > MaxTextHeight)
             view.Object.Add(new ScrollRect { Content = text.Rect, Horizontal = false });
+
         return view.SizeDelta.Y;
     }
 }

@@ -13,6 +13,7 @@ public static class Alerts
     {
         if (wasUpdateRequiredAlert && !quitGame && !canRepeat)
             return;
+
         wasUpdateRequiredAlert = true;
         ShowUpdateAlert(quitGame);
     }
@@ -28,6 +29,7 @@ public static class Alerts
         string button = quitGame ? "sync.quit" : "gui.btn.ok";
         if (HasDownload)
             button = "gui.btn.updateConfirm";
+
         NativeAlert.Instance.Show(Texts.Get("alert.updateRequiredByServer"), _ => OnAnswered(quitGame), Texts.Get(button));
     }
 
@@ -37,6 +39,7 @@ public static class Alerts
             NativeSettings.OpenUrl(PlatformConstants.DownloadKORV);
         else if (quitGame)
             Game.QuitWithoutSaving();
+
         if (quitGame && !Game.IsQuitting)
             ShowUpdateAlert(quitGame: true);
     }

@@ -13,6 +13,7 @@ public sealed class BlockingSemaphore(Action blockAction, Action unblockAction)
     {
         if (!IsBlocked)
             blockAction();
+
         blockers.Add(blocker);
     }
 

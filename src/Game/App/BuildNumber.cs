@@ -18,9 +18,11 @@ public static class BuildNumber
             .Where(line => line[0] != '#').ToArray();
         if (lines.Length < 2)
             throw new InvalidOperationException($"lines.Count is {lines.Length}");
+
         int posVersion = lines[0].IndexOf('='), posDate = lines[1].IndexOf('=');
         if (posVersion == -1 || posDate == -1)
             throw new InvalidOperationException("posVersion == -1 || posDate == -1");
+
         string number = lines[0][(posVersion + 1)..];
         string quotedDate = lines[1][(posDate + 1)..];
         // The quotes may be escaped.

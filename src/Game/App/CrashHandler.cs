@@ -36,6 +36,7 @@ public sealed class CrashHandler
     {
         if (isInited)
             return;
+
         isInited = true;
         Log.Received += OnHandleLogCallback;
     }
@@ -69,6 +70,7 @@ public sealed class CrashHandler
             if (cause is DamagedFileException)
                 return true;
         }
+
         return false;
     }
 
@@ -80,17 +82,21 @@ public sealed class CrashHandler
         {
             if (hasHandled || Game.Instance is { IsCrashed: true })
                 return;
+
             hasHandled = true;
             if (Game.Instance.Exists())
                 Game.Instance.IsCrashed = true;
         }
+
         WriteFile(message);
+
         // Without fonts, only the window itself can show a message.
         if (MainThreadQueue.Instance is not { } queue || FontsController.Instance == null)
         {
             QuitForDamagedFiles();
             return;
         }
+
         // A stack trace is no use to players, and is in the log and the file anyway.
         string details = Game.IsProduction ? Texts.Get("alert.crashed") : message;
         string text = $"GAME CRASHED{DescribeVersion()}:{Environment.NewLine}{details}";
@@ -130,6 +136,7 @@ public sealed class CrashHandler
             ShowMessage?.Invoke(msg, seconds);
             return;
         }
+
         ShowMessage?.Invoke(msg + Environment.NewLine + LimitStacktrace(stackTrace), seconds);
         throw new InvalidOperationException(msg);
     }
@@ -163,13 +170,16 @@ public sealed class CrashHandler
             onSuccess();
             return;
         }
+
         Log.Info("Found last launch exception file " + ExceptionFilePath);
+
         if (Game.IsProduction)
         {
             DeleteFile();
             onSuccess();
             return;
         }
+
         NativeAlert.Instance.Show("Last launch exception: " + ReadFile(), isNegative =>
         {
             if (isNegative)
@@ -177,6 +187,7 @@ public sealed class CrashHandler
                 Game.QuitWithoutSaving();
                 return;
             }
+
             DeleteFile();
             onSuccess();
         }, "Continue", "Exit");

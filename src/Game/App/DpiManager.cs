@@ -14,6 +14,7 @@ public static class DpiManager
         {
             if (EditorDPIOverride != 0)
                 return EditorDPIOverride;
+
             return Screen.DotsPerInch > 0 ? Screen.DotsPerInch : BaseDPI;
         }
     }

@@ -43,6 +43,7 @@ public sealed class FpsManager
     {
         if (requests.Exists(request => request.Sender == sender))
             return;
+
         requests.Add(new FpsRequest(sender, fps));
         UpdateFps();
     }

@@ -36,9 +36,11 @@ public sealed partial class Game
         var split = version.Split('.');
         if (split.Length != 3)
             throw new InvalidOperationException($"split.Length {split.Length}");
+
         int value = 0;
         foreach (string part in split)
             value = value * 10 + int.Parse(part, CultureInfo.InvariantCulture);
+
         return value < 1000 ? value : throw new InvalidOperationException($"applicationVersionInt {value}");
     }
 }

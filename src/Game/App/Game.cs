@@ -66,6 +66,7 @@ public sealed partial class Game : Component, IFrame
         {
             if (sceneController == value)
                 return;
+
             sceneController = value;
             Log.SafeInvoke(SceneControllerChanged, value);
         }
@@ -85,7 +86,9 @@ public sealed partial class Game : Component, IFrame
     {
         if (IsPaused == paused)
             return;
+
         IsPaused = paused;
+
         if (paused)
             RaisePaused();
         else if (IsCrashed)
@@ -120,6 +123,7 @@ public sealed partial class Game : Component, IFrame
         Log.Info("Game.QuitWithoutSaving");
         if (Instance.Exists())
             Instance.IsCrashed = true;
+
         DoQuit(QuitReason.AppRequest);
     }
 
@@ -128,8 +132,10 @@ public sealed partial class Game : Component, IFrame
     {
         if (IsQuitting)
             return;
+
         quitReason = reason;
         Log.Info($"Game.DoQuit reason:{reason}");
+
         // Do this first, so that a failing handler can't stop the game from closing. The window stays open until the end of the frame.
         Window.Close();
         if (Instance.Exists())
@@ -140,11 +146,13 @@ public sealed partial class Game : Component, IFrame
     void RaiseQuitting()
     {
         IsPaused = true;
+
         if (!IsCrashed)
         {
             Log.SafeInvoke(ApplicationClosing);
             RaisePaused();
         }
+
         Log.SafeInvoke(ApplicationQuitting);
     }
 }

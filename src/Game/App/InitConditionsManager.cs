@@ -20,6 +20,7 @@ public sealed class InitConditionsManager
     {
         if (!fulfilledConditions.Add(condition))
             return;
+
         Log.Info($"InitConditionsManager.SetConditionFulfilled {condition}");
         ExecuteAllActions();
     }
@@ -30,6 +31,7 @@ public sealed class InitConditionsManager
             throw new ArgumentException("At least one condition is required.", nameof(requiredConditions));
         if (waitingActions.Exists(waiting => waiting.Action == action))
             throw new ArgumentException("The action is already registered.", nameof(action));
+
         waitingActions.Add((action, [.. requiredConditions]));
         ExecuteAllActions();
     }

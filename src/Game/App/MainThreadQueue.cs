@@ -26,6 +26,7 @@ public sealed class MainThreadQueue : Component, IFrame
     {
         if (Instance.Exists())
             throw new InvalidOperationException("There is already a MainThreadQueue.");
+
         Instance = this;
     }
 
@@ -49,6 +50,7 @@ public sealed class MainThreadQueue : Component, IFrame
             action();
             return;
         }
+
         var task = new Task(action);
         mainThreadActions.Enqueue(() => task.RunSynchronously());
         task.GetAwaiter().GetResult();

@@ -25,9 +25,11 @@ public sealed class NativeAlert
     {
         if (!pendingAlerts.TryDequeue(out currentAlertInfo))
             return;
+
         var (message, positive, negative, _) = currentAlertInfo;
         if (positive == "")
             positive = Texts.Get("gui.btn.ok");
+
         Log.Info($"NativeAlert.Show {message} | {positive} | {negative}");
         AlertWindow.Open(message, positive, negative, OnButtonClicked);
     }
@@ -36,9 +38,11 @@ public sealed class NativeAlert
     {
         if (currentAlertInfo is not { } answered)
             return;
+
         Log.Info($"NativeAlert, {(isNegative ? "cancel" : "ok")} clicked");
         if (answered.Callback is { } callback)
             Log.SafeInvoke(callback, isNegative);
+
         ShowNext();
     }
 }

@@ -9,6 +9,7 @@ public static class NativeSettings
     public static void OpenDateSettings()
     {
         Log.Info("NativeSettings.OpenDateSettings");
+
         // Full paths, because a bare name could start a program from the current folder.
         if (OperatingSystem.IsWindows())
             Start(Path.Combine(Environment.SystemDirectory, "timedate.cpl"));

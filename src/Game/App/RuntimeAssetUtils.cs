@@ -16,6 +16,7 @@ public sealed class RuntimeAssetUtils(Component host)
     {
         if (!host.Exists())
             return;
+
         Timing.KillAndNull(ref coUnloadAssets);
         isPendingCollect |= doGarbageCollect;
         coUnloadAssets = host.RunRoutineOnSceneObject(CoUnloadUnusedAssetsInNextFrame(), Segment.Realtime);
@@ -26,6 +27,7 @@ public sealed class RuntimeAssetUtils(Component host)
         yield return Timing.WaitForFrame;
         if (isPendingCollect)
             GC.Collect();
+
         isPendingCollect = false;
         coUnloadAssets = null;
     }

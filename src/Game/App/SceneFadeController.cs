@@ -32,6 +32,7 @@ public sealed class SceneFadeController : Component
             SoundManager.Instance?.FadeOutMaster(duration);
         if (affectAmbient)
             AudioPlayer.Instance.FadeOut(duration);
+
         Begin(from: 0, to: 1, duration, onFadeComplete);
     }
 
@@ -42,6 +43,7 @@ public sealed class SceneFadeController : Component
             SoundManager.Instance?.FadeInMaster(duration);
         if (affectAmbient)
             AudioPlayer.Instance.FadeIn(duration);
+
         Begin(from: 1, to: 0, duration, onFadeComplete);
     }
 
@@ -49,10 +51,12 @@ public sealed class SceneFadeController : Component
     {
         if (onFadeComplete != null)
             fadeComplete.Enqueue(onFadeComplete);
+
         TweenUtils.KillAndNull(ref currentFade);
         SetAlpha(from);
         IsFadeIn = to < from;
         currentFade = Tweener.To(() => fade.Color.A, SetAlpha, to, duration).On(TweenClock.Unscaled).LinkedTo(Object).OnComplete(Finish);
+
         // Block clicks from the start, so that the button that began the fade can't be clicked again.
         fade.RaycastTarget = true;
     }

@@ -24,6 +24,7 @@ public sealed class SceneSwitcher : Component
         {
             if (!instance.Exists())
                 instance = new SceneObject(nameof(SceneSwitcher)) { Persistent = true }.Add<SceneSwitcher>();
+
             return instance;
         }
     }
@@ -43,11 +44,13 @@ public sealed class SceneSwitcher : Component
     public void LoadScene(string sceneName, Action? actionBeforeLoadScene = null)
     {
         Log.Info("SceneSwitcher.LoadScene " + sceneName);
+
         if (loadSceneRoutine != null)
         {
             Log.Warning("already loading scene");
             return;
         }
+
         Log.SafeInvoke(BeforeSceneLoad);
         loadSceneRoutine = this.RunRoutineOnSceneObject(CoLoadScene(sceneName, actionBeforeLoadScene), Segment.Realtime);
     }
@@ -68,14 +71,18 @@ public sealed class SceneSwitcher : Component
         curtain.Add(new Camera { Layers = 0, Order = SceneLayers.Curtain });
         Engine.Scene.Load(EmptyScene);
         yield return Timing.WaitForFrame;
+
         // The screen is black, so it doesn't matter how long this takes.
         FreeMemory();
         yield return Timing.WaitForFrame;
+
         // If this throws, the screen mustn't stay black.
         if (actionBeforeLoadScene != null)
             Log.SafeInvoke(actionBeforeLoadScene);
+
         loadSceneRoutine = null;
         Engine.Scene.Load(sceneName);
+
         // The new scene is built at the end of this frame and first drawn in the next one.
         yield return Timing.WaitForFrame;
         yield return Timing.WaitForFrame;

@@ -55,8 +55,10 @@ public static class ScreenUtils
         int zoom = Math.Max(1, Screen.Height / baseHeight);
         if (zoom < 4)
             return zoom;
+
         while (zoom > 1 && Screen.Width / zoom < 480)
             zoom--;
+
         return zoom;
     }
 
@@ -77,6 +79,7 @@ public static class ScreenUtils
         var world = camera.ToWorld(touchPoint);
         if (correctForFinger)
             world.Y += GetFingerDistance();
+
         nonclampedBattlePoint = new Vector3(world.X, battleY, 2 * (world.Y - battleY));
         clampedBattlePoint = new Vector3(
             Math.Clamp(world.X, itemMinDistX, itemMaxDistX), battleY, Math.Clamp(nonclampedBattlePoint.Z, 0, RoadDepth));

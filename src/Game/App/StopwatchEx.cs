@@ -20,11 +20,13 @@ public sealed class StopwatchEx(string name, int capacity)
     public void Stop()
     {
         clock.Stop();
+
         if (entries.Count > 0)
         {
             var (key, elapsed) = entries[^1];
             entries[^1] = (key, elapsed + clock.Elapsed);
         }
+
         clock.Reset();
     }
 
@@ -33,6 +35,7 @@ public sealed class StopwatchEx(string name, int capacity)
         var text = new StringBuilder($"StopwatchEx {name}, total ms: {entries.Sum(entry => entry.Elapsed.TotalMilliseconds)}\n");
         foreach (var (key, elapsed) in entries)
             text.Append($"{key}:{elapsed.TotalMilliseconds}\n");
+
         return text.ToString();
     }
 

@@ -51,6 +51,7 @@ public sealed partial class ConfigAndDateLoader
                 throw new InvalidOperationException("ConfigAndDateLoader.NTPBasedDateNotPausable, not main thread");
             if (!IsDateLoadedOnce)
                 throw new InvalidOperationException("ConfigAndDateLoader.NTPBasedDateNotPausable, date is not loaded");
+
             return ntpBasedDate + TimeSinceDateChange;
         }
     }
@@ -83,6 +84,7 @@ public sealed partial class ConfigAndDateLoader
         unscaledTimeWhenNtpBasedDateWasChanged = Clock.Unscaled;
         if (date <= ntpBasedDate)
             return;
+
         ntpBasedDate = date;
         IsDateLoadedOnce = true;
     }
@@ -91,6 +93,7 @@ public sealed partial class ConfigAndDateLoader
     {
         if (AllLoadStatus == LoadOperation.InProgress || IsDatePaused)
             return;
+
         var elapsed = TimeSinceDateChange;
         var advanced = ntpBasedDate + elapsed;
         if (IsForcedRequestDue(advanced, elapsed))
@@ -99,6 +102,7 @@ public sealed partial class ConfigAndDateLoader
             DateWhenForceRequestDate = DateTime.MinValue;
             NTP.Instance.RequestDate();
         }
+
         AdvanceTo(advanced);
         RaiseDateChanged();
     }
@@ -115,6 +119,7 @@ public sealed partial class ConfigAndDateLoader
     {
         if (AllLoadStatus == LoadOperation.InProgress)
             return;
+
         CorrectDate(date);
         if (!IsDatePaused)
             RaiseDateChanged();
@@ -131,6 +136,7 @@ public sealed partial class ConfigAndDateLoader
             // Set this in one step, because services read the date on other threads.
             ntpBasedDate = date;
         }
+
         // If the date is only slightly earlier, the current one waits for it.
         AdvanceTo(date);
     }

@@ -60,6 +60,7 @@ public sealed partial class ConfigAndDateLoader
         mainThreadId = Environment.CurrentManagedThreadId;
         if (AllLoadStatus == LoadOperation.InProgress)
             return;
+
         Log.Info("ConfigAndDateLoader.BeginLoading");
         Run(CoLoadAll(onNTPDateRequestFinished, cfgOrL10nErrorCallback));
     }
@@ -71,6 +72,7 @@ public sealed partial class ConfigAndDateLoader
     {
         if (!IsConfigLoaded)
             return WebConfigLoader.Instance.GetProgress();
+
         return DateLoadStatus == LoadOperation.InProgress ? 0.9f : 1;
     }
 
@@ -83,14 +85,17 @@ public sealed partial class ConfigAndDateLoader
             onDateFinished?.Invoke(error);
             pendingParts--;
         }));
+
         LoadConfigAndL10n(error =>
         {
             pendingParts--;
             if (!string.IsNullOrEmpty(error))
                 onConfigError?.Invoke(error);
         });
+
         while (pendingParts > 0)
             yield return Timing.WaitForFrame;
+
         bool isLoaded = DateLoadStatus == LoadOperation.Success && IsConfigLoaded && IsL10nLoaded;
         Finish(isLoaded ? LoadOperation.Success : LoadOperation.Failed);
     }
@@ -99,6 +104,7 @@ public sealed partial class ConfigAndDateLoader
     {
         InvalidLocalTimeOffset = null;
         DateLoadStatus = LoadOperation.InProgress;
+
         string? error = null;
         if (didRaiseLoadedEvent)
         {
@@ -109,6 +115,7 @@ public sealed partial class ConfigAndDateLoader
             yield return Timing.WaitFor(NTP.Instance.CoRequestDate());
             error = AcceptDate();
         }
+
         DateLoadStatus = error == null ? LoadOperation.Success : LoadOperation.Failed;
         onFinished(error);
     }
@@ -119,12 +126,15 @@ public sealed partial class ConfigAndDateLoader
     {
         if (!NTP.Instance.IsSuccess)
             return NTP.Instance.LastError ?? "NTP error";
+
         AdvanceTo(NTP.Instance.Date);
+
         // The received date contains NTP.Offset, so the local one needs it too.
         double offset = (Clock.UtcNow + NTP.Instance.Offset - NTP.Instance.Date).TotalHours;
         bool mustAgree = SettingsFile.IsOn("time.mustAgree") && TessikUtils.On(StaticOnlineParams.TimeOffset);
         if (IgnoreInvalidLocalClock || Math.Abs(offset) <= MaxOffsetHours || !mustAgree)
             return null;
+
         InvalidLocalTimeOffset = offset;
         return string.Create(CultureInfo.InvariantCulture, $"Invalid date, offset = {offset}h");
     }
@@ -134,14 +144,17 @@ public sealed partial class ConfigAndDateLoader
     {
         // The game's own texts are always there.
         IsL10nLoaded = true;
+
         if (IsConfigLoaded)
         {
             onFinished(null);
             return;
         }
+
         applyConfig((isSuccess, error) =>
         {
             IsConfigLoaded = isSuccess;
+
             if (isSuccess && SettingsFile.IsOn("online.texts"))
                 LocalizationManager.Instance.DownloadAndApplyNewL10n(
                     Game.IsProduction, force: !Game.IsProduction, (_, _) => onFinished(null));
@@ -157,6 +170,7 @@ public sealed partial class ConfigAndDateLoader
             return;
         if (!didRaiseLoadedEvent && !LoadFirstTime())
             return;
+
         IsDatePaused = false;
         RaiseDateChanged();
     }
@@ -165,15 +179,18 @@ public sealed partial class ConfigAndDateLoader
     bool LoadFirstTime()
     {
         didRaiseLoadedEvent = true;
+
         if (!loadUserData())
         {
             AllLoadStatus = LoadOperation.InProgress;
             return false;
         }
+
         Log.Info("ConfigAndDateLoader, user data loaded");
         StartDateUpdates();
         Log.SafeInvoke(Loaded);
         InitConditionsManager.Instance.SetConditionFulfilled(InitConditionsManager.Condition.ConfigLoaded);
+
         return true;
     }
 }

@@ -62,6 +62,7 @@ public sealed class NTP : Component
             Object.Destroy();
             return;
         }
+
         Instance = this;
         Object.Persistent = true;
         Game.Instance.ApplicationQuitting += StopThread;
@@ -78,13 +79,16 @@ public sealed class NTP : Component
     {
         if (!Object.ActiveInTree || isQuitting)
             return;
+
         if (UseComputerClock)
         {
             Accept(Clock.UtcNow);
             return;
         }
+
         if (operation != null || isFallbackRequested)
             return;
+
         IsSuccess = false;
         operation = new NTPOperation(
             SettingsFile.GetString("time.server"), (int)SettingsFile.GetUInt("time.port"), random, MaxRetries, firstRetryTimeout);
@@ -113,9 +117,12 @@ public sealed class NTP : Component
                 isWaitOver = true;
                 RequestFallback();
             }
+
             yield return Timing.WaitForFrame;
         }
+
         operation = null;
+
         if (request.Result.IsSuccess)
             Accept(request.Result.Result);
         else if (!IsSuccess && !isFallbackRequested && !isQuitting)
@@ -132,15 +139,18 @@ public sealed class NTP : Component
     void OnFallbackResponse(AWSLambdaUtils.BinaryResponse response)
     {
         isFallbackRequested = false;
+
         // The time server has answered in the meantime, and is more accurate.
         if (IsSuccess)
             return;
+
         string text = Encoding.UTF8.GetString(response.Data?.ToArray() ?? []);
         if (int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int unixTimestamp))
         {
             Accept(TimeUtils.ConvertToDateTime(unixTimestamp));
             return;
         }
+
         // The game can't be played without a date, so use this machine's.
         LastError = response.Error ?? $"NTP, failed to parse date, {response.Data!.Length} bytes";
         Log.Warning(LastError);
@@ -158,6 +168,7 @@ public sealed class NTP : Component
     {
         if (isQuitting)
             return;
+
         isQuitting = true;
         operation?.CancelAndWaitUntilDone();
     }

@@ -55,6 +55,7 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
         BeginStep("NTP udpClient send", timeout);
         await udpClient.SendAsync(request, timeout.Token).ConfigureAwait(false);
         BeginStep("NTP udpClient.BeginReceive", timeout);
+
         var received = await udpClient.ReceiveAsync(timeout.Token).ConfigureAwait(false);
         return received.Buffer;
     }
@@ -76,8 +77,10 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
         byte[] request = new byte[MessageLength];
         // Version 3, client.
         request[0] = 0x1B;
+
         // Poll interval: 2^6 seconds.
         request[2] = 6;
+
         // Random bytes instead of the date, which the server doesn't need. It repeats them, so no other machine can fake its answer.
         RandomNumberGenerator.Fill(request.AsSpan(TransmitTime));
         return request;
@@ -88,6 +91,7 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
     {
         if (reply.Length != MessageLength)
             return false;
+
         bool isFromServer = (reply[0] & ModeMask) == ServerMode;
         // The second byte is the stratum: the number of servers up to an exact clock. 0 and 16 mean that there is none.
         bool isClockRight = (reply[0] & LeapMask) != LeapMask && reply[1] is > 0 and < 16;
@@ -101,6 +105,7 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
         long seconds = BinaryPrimitives.ReadUInt32BigEndian(reply[TransmitTime..]);
         if (seconds < FirstSecondOf1968)
             seconds += 1L << 32;
+
         // in units of 1/2^32 seconds
         uint fraction = BinaryPrimitives.ReadUInt32BigEndian(reply[(TransmitTime + 4)..]);
         return epoch.AddMilliseconds(Math.Round(seconds * 1000.0 + fraction * 1000.0 / (1L << 32)));

@@ -12,12 +12,14 @@ public static class StoredDate
     {
         if (stored <= now)
             return stored;
+
         var timeManager = TimeManager.Default;
         // The clock is corrected by seconds all the time, which doesn't count as going back.
         bool isSmallCorrection = stored - now <= TimeManager.MinCorrection;
         var begin = isSmallCorrection ? now : timeManager.GetLastRollback(now);
         if (timeManager.WasClockAhead)
             stored = begin;
+
         return begin;
     }
 
@@ -27,6 +29,7 @@ public static class StoredDate
     {
         if (stored - now <= period)
             return stored;
+
         var begin = stored - period;
         var end = CorrectFutureStart(ref begin, now) + period;
         stored = begin + period;

@@ -36,6 +36,7 @@ public abstract class ThreadOperationWithRetry<T>(int maxRetries, TimeSpan first
     {
         if (isStarted)
             throw new InvalidOperationException("The operation has been started already.");
+
         isStarted = true;
         MainThreadQueue.Instance!.BeginInvokeOnNonMainThread(Run);
     }
@@ -61,14 +62,18 @@ public abstract class ThreadOperationWithRetry<T>(int maxRetries, TimeSpan first
             var result = RunAttempt(out bool isFinal);
             if (isFinal || result.IsSuccess || cancelSource.IsCancellationRequested)
                 return result;
+
             if (attempt > maxRetries)
             {
                 Log.Warning("ThreadOperationWithRetry, max retries reached");
                 return result;
             }
+
             didRetry = true;
+
             var delay = firstRetryTimeout * (1 << (attempt - 1));
             Log.Info($"ThreadOperationWithRetry, retry #{attempt}, delay {delay}");
+
             if (cancelSource.Token.WaitHandle.WaitOne(delay))
                 return result;
         }

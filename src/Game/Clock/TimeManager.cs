@@ -76,6 +76,7 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
         {
             if (!isLoaded)
                 throw new InvalidOperationException("TimeManager is not loaded");
+
             UpdateLocalDate();
             return localDate;
         }
@@ -109,6 +110,7 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
         // Saves of older versions don't contain this.
         if (lastRollback == DateTime.MinValue || lastRollback > now)
             lastRollback = now;
+
         return lastRollback;
     }
 
@@ -134,6 +136,7 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
         WasClockAhead = loaderLocal.LoadItem(WasAheadKey, true);
         previousRunEnd = loaderLocal.LoadItem(PreviousRunKey, DateTime.MinValue);
         zone = loaderServer.LoadItem(ZoneKey, getZone());
+
         // Tools load profiles without requesting the date.
         if (isDateKnown())
         {
@@ -141,11 +144,14 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
             var currentLocalDate = loadedAt + getZone();
             // The previous run can't have ended in the future.
             previousRunLocalEnd = new DateTime(Math.Min(localDate.Ticks, currentLocalDate.Ticks));
+
             // If the date has gone back since, the previous run's end may be wrong, so keep the end of the run before it.
             if (!HasGoneBack(loadedAt))
                 previousRunEnd = LatestDate;
+
             UpdateLocalDate();
         }
+
         isLoaded = true;
     }
 
@@ -179,11 +185,13 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
             // A date before the end of the previous run is impossible, so the clock may be behind now.
             WasClockAhead = now + MinCorrection >= previousRunEnd;
         }
+
         if (currentLocalDate > localDate || hasGoneBack)
         {
             localDate = currentLocalDate;
             zone = currentZone;
         }
+
         return currentLocalDate;
     }
 }

@@ -12,6 +12,7 @@ public sealed class TimeManagerDebug(Func<DateTime> getTrustedDate) : TimeManage
         {
             if (CalculatedLocalDate > field)
                 field = CalculatedLocalDate;
+
             return field;
         }
     }

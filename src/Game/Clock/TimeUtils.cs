@@ -35,8 +35,10 @@ public static class TimeUtils
             throw new InvalidOperationException("componentsCount > 2 is not implemented");
         if (componentsCount < 1)
             return "";
+
         UpdateTranslations();
         builder.Clear();
+
         int unitsLeft = componentsCount;
         var remaining = duration;
         // Smaller units are only written while the text isn't complete.
@@ -44,6 +46,7 @@ public static class TimeUtils
             && AppendUnit(ref remaining, TimeSpan.TicksPerHour, shortHour, ref unitsLeft)
             && AppendUnit(ref remaining, TimeSpan.TicksPerMinute, shortMinute, ref unitsLeft))
             Write(remaining.Ticks / TimeSpan.TicksPerSecond, shortSecond);
+
         return builder.ToString();
     }
 
@@ -63,9 +66,11 @@ public static class TimeUtils
             Write(count, name);
             remaining -= TimeSpan.FromTicks(count * unit);
         }
+
         // Units before the first one written don't count.
         if (builder.Length == 0)
             return true;
+
         unitsLeft--;
         return unitsLeft > 0;
     }
@@ -74,6 +79,7 @@ public static class TimeUtils
     {
         if (builder.Length > 0)
             builder.Append(' ');
+
         builder.Append(CultureInfo.InvariantCulture, $"{count}{unit}");
     }
 
@@ -90,6 +96,7 @@ public static class TimeUtils
         var texts = LocalizationManager.Instance;
         if (lastLanguage == texts.CurrentLanguage)
             return;
+
         lastLanguage = texts.CurrentLanguage;
         shortDay = texts.Get("date.day");
         shortHour = texts.Get("date.hour");

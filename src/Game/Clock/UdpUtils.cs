@@ -15,6 +15,7 @@ public static class UdpUtils
             var matching = Array.FindAll(addresses, address => address.AddressFamily == family);
             if (matching.Length == 0)
                 continue;
+
             var client = new UdpClient(family);
             try
             {
@@ -27,6 +28,7 @@ public static class UdpUtils
                 firstError ??= error;
             }
         }
+
         throw firstError ?? new SocketException((int)SocketError.HostNotFound);
     }
 }

@@ -45,8 +45,10 @@ public abstract class CommonReader(string itemPrefix)
     {
         if (dict.TryGetValue(key, out object? value))
             return value;
+
         if (warn)
             dict.ReportFault(key, ConfigFault.Missing, isFatal: false);
+
         return defaultValue;
     }
 
@@ -64,6 +66,7 @@ public abstract class CommonReader(string itemPrefix)
     {
         if (GetValue(dict, key, defaultValue: null, warn) is not { } value)
             return defaultValue;
+
         string text = Convert.ToString(value, CultureInfo.InvariantCulture)!;
         var numbers = new List<int>();
         foreach (string token in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
@@ -73,10 +76,13 @@ public abstract class CommonReader(string itemPrefix)
                 numbers.Add(number);
                 continue;
             }
+
             if (warn)
                 dict.ReportFault(key, $"Failed to parse token as int key={ConfigFault.NamePlaceholder}; str={text}", isFatal: false);
+
             return defaultValue;
         }
+
         return [.. numbers];
     }
 
@@ -90,6 +96,7 @@ public abstract class CommonReader(string itemPrefix)
         {
             if (dict.Report.IsVerbose && !known.TryAdd(row.ToString(), number))
                 dict.ReportFault(row.Key, $"duplicate of {ItemPrefix}{known[row.ToString()]}", isFatal: false);
+
             yield return (number, row);
         }
     }
@@ -106,8 +113,10 @@ public abstract class CommonReader(string itemPrefix)
                 Log.Error($"Failed parse {ItemPrefix} row {number}");
                 return false;
             }
+
             rowParsedAction(parsed);
         }
+
         return true;
     }
 }

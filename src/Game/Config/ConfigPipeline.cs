@@ -15,6 +15,7 @@ public sealed class ConfigPipeline(params CommonReader[] readers)
     {
         foreach (var reader in readers)
             reader.ClearLoadedItems();
+
         var wholeTable = new List<CommonReader>();
         var keyByKey = new List<CommonReader>();
         foreach (var reader in readers)
@@ -26,13 +27,16 @@ public sealed class ConfigPipeline(params CommonReader[] readers)
             else if (tookWholeTable == false)
                 keyByKey.Add(reader);
         }
+
         foreach (var (key, value) in table)
             LoadItem(table, key, value, keyByKey);
+
         if (table.Report.HasFatalFault)
         {
             table.Report.IsIncomplete = true;
             return false;
         }
+
         foreach (var reader in wholeTable)
         {
             TryLoad(table, reader.ItemPrefix, $"PostLoadItems exception in {reader.GetType().Name}: ", () =>
@@ -41,6 +45,7 @@ public sealed class ConfigPipeline(params CommonReader[] readers)
                 return true;
             });
         }
+
         return !table.Report.HasFatalFault;
     }
 
@@ -51,7 +56,9 @@ public sealed class ConfigPipeline(params CommonReader[] readers)
         var reader = readers.Find(reader => prefix.Equals(reader.ItemPrefix, StringComparison.OrdinalIgnoreCase));
         if (reader == null)
             return;
+
         table.Report.MarkRead(row: "", key);
+
         bool? isLoaded = TryLoad(table, key, GetErrorPrefix("LoadItem"), () => reader.LoadItem(key, value));
         // An exception, for which this is null, has already been reported.
         if (isLoaded == false)

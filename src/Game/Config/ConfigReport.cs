@@ -55,6 +55,7 @@ public sealed class ConfigReport(string? suffix, bool isVerbose = false)
     {
         if (IsIncomplete)
             yield break;
+
         foreach (var (key, value) in table)
         {
             if (!WasRead(row: "", key))
@@ -74,6 +75,7 @@ public sealed class ConfigReport(string? suffix, bool isVerbose = false)
             if (name.EndsWith(variant))
                 name = name[..^variant.Length];
         }
+
         return readFields.Contains((row, name));
     }
 }

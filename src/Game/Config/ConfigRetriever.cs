@@ -37,6 +37,7 @@ public abstract class ConfigRetriever
             };
             Dictionary = ConfigValues.Read(json, new ConfigReport());
             Json = json;
+
             return true;
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException or InvalidDataException)
@@ -60,6 +61,7 @@ public sealed class ConfigRetrieverAsset(string address) : ConfigRetriever
             onComplete(RetrieveResult.Failed, missing);
             return;
         }
+
         if (Decode(Assets.ReadBytes(address)))
             onComplete(RetrieveResult.Success, null);
         else

@@ -21,6 +21,7 @@ public sealed partial class ConfigValues
         Declare(name, "whole number", defaultValue, min, max);
         if (!TryRead(name, defaultValue != null, out object? value))
             return defaultValue ?? 0;
+
         return ParseInt(value) is { } number
             ? (int)CheckRange(name, number, min, max)
             : Reject(name, value, "whole number", defaultValue ?? 0);
@@ -47,6 +48,7 @@ public sealed partial class ConfigValues
         Declare(name, "number", defaultValue, min, max);
         if (!TryRead(name, defaultValue != null, out object? value))
             return defaultValue ?? 0;
+
         return ParseNumber(value) is { } number
             ? (float)CheckRange(name, number, min, max)
             : Reject(name, value, "number", defaultValue ?? 0);
@@ -59,6 +61,7 @@ public sealed partial class ConfigValues
             return defaultValue ?? false;
         if (value is string text && bool.TryParse(text, out bool isOn))
             return isOn;
+
         return value switch
         {
             bool it => it,
@@ -77,6 +80,7 @@ public sealed partial class ConfigValues
             return defaultValue ?? "";
         if (value is not string text)
             return Reject(name, value, "text, because it isn't in quotes", defaultValue ?? "");
+
         Report.AddText(new ConfigText(this, name, kind, text));
         return text;
     }
@@ -92,10 +96,12 @@ public sealed partial class ConfigValues
             var span = TimeSpan.Parse(text, CultureInfo.InvariantCulture);
             if (text.Count(static it => it == ':') == 1)
                 ReportFault(name, $"\"{text}\" has no seconds, so it means hours and minutes", isFatal: false);
+
             // The default may be outside the range.
             bool isInRange = span >= min && span <= maxSpan;
             if (!isInRange && Has(name))
                 ReportFault(name, $"{span} should be {min} to {maxSpan}", isFatal: false);
+
             return span;
         }, defaultValue?.ToString(), "time span");
     }
@@ -105,10 +111,12 @@ public sealed partial class ConfigValues
     {
         kind ??= typeof(T).Name;
         Declare(name, kind, defaultValue);
+
         bool hasValue = TryRead(name, defaultValue != null, out object? value);
         string? text = hasValue ? Convert.ToString(value, CultureInfo.InvariantCulture) : defaultValue;
         if (text == null)
             return default!;
+
         try
         {
             var parsed = parse(text);
@@ -126,6 +134,7 @@ public sealed partial class ConfigValues
     {
         if (!Report.IsVerbose)
             return;
+
         string family = Key == "" ? prefix : Key[..(Key.IndexOf('_') + 1)];
         Report.AddField(new ConfigField(family, name, kind, defaultValue, min, max));
     }
@@ -134,8 +143,10 @@ public sealed partial class ConfigValues
     {
         if (TryGetValue(name, out value))
             return true;
+
         if (!hasDefault || ReportsMissing)
             ReportFault(name, ConfigFault.Missing, isFatal: !hasDefault);
+
         return false;
     }
 
@@ -146,6 +157,7 @@ public sealed partial class ConfigValues
     {
         if (value is string text)
             return ContentNumber.TryParseInt(text, out int whole) ? whole : null;
+
         double? number = ParseNumber(value);
         double? rounded = number == null ? null : Math.Round(number.Value, MidpointRounding.ToEven);
         return rounded is >= int.MinValue and <= int.MaxValue ? rounded : null;
@@ -164,6 +176,7 @@ public sealed partial class ConfigValues
     {
         if (number < min || number > max)
             ReportFault(name, $"{(float)number} should be {ConfigField.GetRangeText(min, max)}", isFatal: false);
+
         return number;
     }
 
@@ -173,6 +186,7 @@ public sealed partial class ConfigValues
         string given = Convert.ToString(value, CultureInfo.InvariantCulture) ?? "nothing";
         if (value is string)
             given = $"\"{given}\"";
+
         ReportFault(name, $"{given} is not a valid {kind}");
         return defaultValue;
     }

@@ -43,8 +43,10 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
     {
         var reader = new Utf8JsonReader(json);
         reader.Read();
+
         if (reader.TokenType != JsonTokenType.StartObject)
             throw new JsonException($"expected an object, but found {reader.TokenType}");
+
         var table = new ConfigValues(key: "", report, []);
         table.ReadMembers(ref reader);
         return table;
@@ -58,6 +60,7 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
             string name = reader.GetString()!;
             hasVariants |= name.Contains(VariantMark);
             reader.Read();
+
             if (Key == "" && reader.TokenType == JsonTokenType.StartObject)
             {
                 var row = new ConfigValues(name, Report, []);
@@ -91,8 +94,10 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
     {
         string key = prefix + name;
         Report.MarkRead(Key, key);
+
         if (hasVariants && Report.Suffix != null && values.TryGetValue(key + Report.Suffix, out value))
             return true;
+
         return values.TryGetValue(key, out value);
     }
 

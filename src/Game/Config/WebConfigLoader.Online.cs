@@ -36,16 +36,19 @@ public sealed partial class WebConfigLoader
     {
         bool wasABTesting = ABTest.IsABTestingActive;
         yield return Timing.WaitFor(CoRetrieveAndApply());
+
         bool mayJoinABTest = didApply && !wasABTesting && CanJoinABTest;
         if (mayJoinABTest && WebConfigABTest.NeedRequestABConfigUrl(WebConfigParams.Instance.WebConfigABTestChance))
         {
             yield return Timing.WaitFor(ABTest.CoRequestABTestingConfigUrl());
             if (ABTest.IsABTestingActive)
                 yield return Timing.WaitFor(CoRetrieveAndApply());
+
             // A variant that never worked has no backup, so it would lock the player out until the next version.
             if (!didApply)
                 ABTest.Decline();
         }
+
         if (!didApply)
             didApply = ReadAndApplyBackupConfig();
     }
@@ -58,19 +61,23 @@ public sealed partial class WebConfigLoader
         string kind = ABTest.IsABTestingActive ? "AB testing" : "online";
         bool isWaiting = true;
         didApply = false;
+
         retriever.Retrieve((_, error) =>
         {
             isWaiting = false;
             onlineError = error;
         });
+
         while (isWaiting)
             yield return Timing.WaitForFrame;
+
         if (retriever.Dictionary == null)
         {
             Log.Warning($"Failed to retrieve {kind} config {onlineError}");
             yield return Timing.WaitFor(CoNotifyDeveloper());
             yield break;
         }
+
         // In the game's own table, a value out of range is only a warning for its author. Here, fall back to an older table.
         didApply = Apply(retriever, kind) && retriever.Dictionary.Report.Faults.Count == 0;
         if (didApply)
@@ -83,9 +90,11 @@ public sealed partial class WebConfigLoader
     {
         if (Game.IsProduction || didShowAlert || !Window.IsOpen)
             yield break;
+
         didShowAlert = true;
         bool isOpen = true;
         NativeAlert.Instance.Show("#Failed to retrieve online config", _ => isOpen = false);
+
         while (isOpen)
             yield return Timing.WaitForFrame;
     }
@@ -95,8 +104,10 @@ public sealed partial class WebConfigLoader
         var retriever = new ConfigRetrieverFile(Path.Combine(DataFolder.Path, BackupFile), ABTest.IsABTestingActive);
         bool isMissing = false;
         retriever.Retrieve((result, _) => isMissing = result == RetrieveResult.NotFound);
+
         if (isMissing)
             Log.Info("Backup config has not been downloaded yet for app version " + Game.ApplicationVersionShort);
+
         return !isMissing && Apply(retriever, "backup");
     }
 

@@ -29,6 +29,7 @@ public sealed partial class WebConfigLoader
     {
         if (configApplyStatus is LoadOperation.InProgress or LoadOperation.Success)
             return;
+
         configApplyStatus = LoadOperation.InProgress;
         Game.Instance.RunRoutineOnSceneObject(CoMain(onConfigApplyingFinished), Segment.Realtime);
     }
@@ -38,10 +39,13 @@ public sealed partial class WebConfigLoader
         // Check the game's own table even if a newer one follows, because it is the fallback.
         if (!ReadAndApplyDefaultConfig())
             Log.Warning("Default config check failed. Bring the sources in content/config up to date.");
+
         didApply = false;
         onlineError = null;
+
         if (!SkipWebConfigDownload)
             yield return Timing.WaitFor(CoApplyNewerConfig());
+
         // Without a newer table, apply the game's own again, because one that failed may have left some of its values.
         bool needsVariant = !SkipWebConfigDownload && ABTest.IsABTestingActive;
         if (!didApply && needsVariant)
@@ -51,6 +55,7 @@ public sealed partial class WebConfigLoader
             didApply = true;
             Log.Info("Applied DEFAULT config");
         }
+
         // The callback never comes before ApplyConfig has returned.
         yield return Timing.WaitForFrame;
         configApplyStatus = didApply ? LoadOperation.Success : LoadOperation.Failed;
@@ -72,10 +77,13 @@ public sealed partial class WebConfigLoader
             Log.Warning($"Failed to retrieve {kind} config.");
             return false;
         }
+
         Log.Info($"Applying {kind.ToUpperInvariant()} config");
+
         bool isApplied = Readers.Apply(retriever.Dictionary);
         if (!isApplied)
             Log.Warning($"Failed to apply {kind} config.");
+
         return isApplied;
     }
 }

@@ -117,6 +117,7 @@ public sealed class WebConfigParams(ConfigValues param)
             else
                 param.ReportFault("AvailableUnitSkins", $"invalid skins \"{list}\"", isFatal: false);
         }
+
         return skins;
     }
 

@@ -26,6 +26,7 @@ public sealed class DeferredEvent(Action raise)
         bool isDue = isHeld && isPending;
         isHeld = false;
         isPending = false;
+
         if (isDue)
             raise();
     }

@@ -68,6 +68,7 @@ public sealed class RankStorage : CommonReader, IPlayerProgress
     public override bool LoadItems(ConfigValues dict)
     {
         ranks.Clear();
+
         foreach (var (rank, row) in GetValuesByIncrement(dict, DefaultPlayerLevel))
         {
             int minXP = ranks.Count > 0 ? ranks[^1].RequiredXP + 1 : 0;
@@ -76,15 +77,18 @@ public sealed class RankStorage : CommonReader, IPlayerProgress
             string? defaultReward = rank == DefaultPlayerLevel ? "" : null;
             ranks.Add(new RankInfo(rank, required, row.GetReward("reward", defaultReward)));
         }
+
         if (ranks.Count == 0)
         {
             dict.ReportFault(ItemPrefix + DefaultPlayerLevel, ConfigFault.Missing);
             ClearLoadedItems();
             return true;
         }
+
         int maxRank = WebConfigParams.Instance.MaxPlayerRank;
         if (ranks.Count != maxRank)
             dict.ReportFault(ItemPrefix + ranks.Count, $"there are {ranks.Count} ranks, and MaxPlayerRank is {maxRank}", isFatal: false);
+
         return true;
     }
 
@@ -103,6 +107,7 @@ public sealed class RankStorage : CommonReader, IPlayerProgress
         int level = GetPlayerLevel(xp);
         if (level >= MaxPlayerLevel)
             return (1, level);
+
         int start = ranks[level - 1].RequiredXP;
         int end = ranks[level].RequiredXP;
         return ((float)(xp - start) / (end - start), level);
@@ -113,6 +118,7 @@ public sealed class RankStorage : CommonReader, IPlayerProgress
     {
         if (value > 0 && PlayerLevel < MaxPlayerLevel)
             xp.Add(value);
+
         CheckAchievement();
     }
 
@@ -137,6 +143,7 @@ public sealed class RankStorage : CommonReader, IPlayerProgress
     {
         if (!NeedTakeReward)
             throw new InvalidOperationException("Can not take reward for new rank");
+
         LevelToTakeReward++;
         Log.SafeInvoke(RewardTaken);
     }

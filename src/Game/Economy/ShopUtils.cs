@@ -12,13 +12,16 @@ public static class ShopUtils
         int count = cost.Currencies.Values.Count(static amount => amount > 0);
         if (count != 1)
             throw new InvalidOperationException("Must spend 1 currency type, but found: " + count);
+
         if (!MoneyManager.Instance.CanPayCost(cost))
         {
             WarningMessageManager.ShowMessageNotEnoughResource(cost.CurrencyType);
             return false;
         }
+
         if (allowSpend)
             MoneyManager.Instance.RemoveCurrency(cost, reason);
+
         return true;
     }
 }

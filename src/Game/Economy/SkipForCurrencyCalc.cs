@@ -19,6 +19,7 @@ public sealed class SkipForCurrencyCalc(string configPrefix) : CommonReader(conf
         var prices = points.ConvertAll(static point => point.Cost.CurrencyAmount);
         if (prices.Count > 0 && !LevelValues.IsAscending(prices))
             dict.ReportFault(ItemPrefix + "0", "a longer wait should cost more", isFatal: false);
+
         return true;
     }
 
@@ -29,9 +30,11 @@ public sealed class SkipForCurrencyCalc(string configPrefix) : CommonReader(conf
     {
         if (remainingSeconds < 1 || points.Count == 0)
             return null;
+
         int next = points.FindIndex(point => remainingSeconds < point.Counter);
         if (next < 0)
             return points[^1].Cost.Clone();
+
         // Before the first point, the line starts at 0.
         var start = next > 0 ? points[next - 1] : new Point(0, new QuestReward());
         var end = points[next];

@@ -78,6 +78,7 @@ public sealed class StaminaManager : ISaveable
     {
         if (IsFull)
             lastGainTime = Now();
+
         stamina.Remove(amount);
     }
 
@@ -87,6 +88,7 @@ public sealed class StaminaManager : ISaveable
     {
         if (IsFull)
             return TimeSpan.Zero;
+
         int unitsAfterNext = MaxStamina - Stamina - 1;
         return RemainingTime + Period * unitsAfterNext;
     }
@@ -104,10 +106,12 @@ public sealed class StaminaManager : ISaveable
     {
         if (IsFull)
             return 0;
+
         var since = StoredDate.CorrectFutureStart(ref lastGainTime, now);
         long periods = (long)((now - since) / Period);
         if (periods == 0)
             return 0;
+
         lastGainTime = since + Period * periods;
         return (int)Math.Min(periods, MaxStamina - Stamina);
     }

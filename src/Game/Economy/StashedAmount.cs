@@ -43,9 +43,11 @@ public sealed class StashedAmount(string name, string revealer, Func<int> max)
     {
         if (amount == 0)
             return;
+
         int added = AddCapped(amount);
         if (RaisesVisualFirst)
             Raise(VisualChanged, Visual, added);
+
         Raise(ActualChanged, Actual, added);
         if (!RaisesVisualFirst)
             Raise(VisualChanged, Visual, added);
@@ -71,9 +73,11 @@ public sealed class StashedAmount(string name, string revealer, Func<int> max)
     {
         if (amount < 1)
             return;
+
         // Icons also fly for the excess.
         if (Stash < amount && !IsFull)
             Log.Warning($"{revealer}: not enough {name} in stash, requested {amount}, in stash {Stash}");
+
         int revealed = Math.Min(Stash, amount);
         Stash -= revealed;
         Raise(VisualChanged, Visual, revealed);
@@ -88,7 +92,9 @@ public sealed class StashedAmount(string name, string revealer, Func<int> max)
             throw new InvalidOperationException($"{name}: can't remove {amount} from {Actual}");
         if (amount == 0)
             return;
+
         Actual -= amount;
+
         // An accidental second press must not pay again.
         DoubleClickGuard.ReportPayment();
         Raise(ActualChanged, Actual, -amount);
@@ -99,6 +105,7 @@ public sealed class StashedAmount(string name, string revealer, Func<int> max)
     {
         if (amount < 0)
             throw new InvalidOperationException($"{name}: can't add {amount}");
+
         int added = Math.Clamp(max() - Actual, 0, amount);
         Actual += added;
         return added;

@@ -34,7 +34,9 @@ public sealed class BusCharacteristicsStorage : CommonReader
                 row.GetInt("damage", min: before?.Damage ?? 0), row.GetReward("upgradeCost2", kind: TextKinds.Price),
                 row.GetParsed("SlotAdded", ParseSlots, "", "list of slots") ?? []));
         }
+
         CheckSlots(dict);
+
         int expected = WebConfigParams.Instance.MaxBusLevel;
         if (levels.Count < expected)
         {
@@ -44,6 +46,7 @@ public sealed class BusCharacteristicsStorage : CommonReader
         else if (levels.Count > expected)
             dict.ReportFault(RowPrefix + levels.Count,
                 $"BusUpgrade has {levels.Count} levels, but maximum bus level is {expected}", isFatal: false);
+
         return true;
     }
 
@@ -55,6 +58,7 @@ public sealed class BusCharacteristicsStorage : CommonReader
             foreach (string duplicate in levels[i].UnlockedSlots.Where(slot => !unlocked.Add(slot)))
                 dict.ReportFault($"{RowPrefix}{BusManager.StartLevel + i}", $"duplicate slot {duplicate}", isFatal: false);
         }
+
         foreach (string missing in BusManager.Instance.Slots.Keys.Except(unlocked))
             dict.ReportFault($"{RowPrefix}{BusManager.StartLevel}", $"no level unlocks the slot {missing}", isFatal: false);
     }
@@ -65,6 +69,7 @@ public sealed class BusCharacteristicsStorage : CommonReader
         // throws if there is no such slot
         foreach (string id in ids)
             BusManager.Instance.GetSlot(id);
+
         return ids;
     }
 

@@ -27,9 +27,11 @@ public sealed partial class BusManager
     {
         if (level is not (FeatureLevel.Current or FeatureLevel.Next))
             throw new ArgumentException($"Invalid FeatureLevel: {feature} {option} {level}");
+
         int busLevel = level == FeatureLevel.Current ? Level : Level + 1;
         if (busLevel > MaxLevel)
             throw new ArgumentException($"BusManager.GetFeatureValue({feature} {option} {level}) for lvl > MaxLevel");
+
         return option switch
         {
             FeatureSource.Full => GetFeatureValueByParts(feature, level) + GetFeatureValueByLevel(feature, busLevel),
@@ -43,6 +45,7 @@ public sealed partial class BusManager
     {
         if (level != FeatureLevel.Current)
             throw new ArgumentException("GetFeatureValueByParts available only for current level, requested: " + level);
+
         var parts = CarPartsManager.Instance.GetEquippedParts(CurrentBus).Select(static part => part.Info);
         return feature switch
         {

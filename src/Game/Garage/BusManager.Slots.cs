@@ -51,6 +51,7 @@ public sealed partial class BusManager
         var slot = GetSlot(slotID);
         if (!slot.IsUnlocked)
             return [];
+
         var categories = slot.AvailablePositionIDs.Where(CanFitPart)
             .Select(static position => CarPartPositionsStorage.GetPosition(position).Category)
             .ToHashSet();

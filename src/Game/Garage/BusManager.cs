@@ -44,6 +44,7 @@ public sealed partial class BusManager : IPlayerProgress
                 $"Can't upgrade. MaxLevelReached {MaxLevelReached}, UpgradeAvailableByRank {UpgradeAvailableByRank}, "
                 + $"UpgradeAvailableByCoins {canPay}");
         }
+
         MoneyManager.Instance.RemoveCurrency(UpgradeCost, "BusUpgradeLvl" + (Level + 1));
         Level++;
         Log.SafeInvoke(BusUpgraded);
@@ -63,9 +64,11 @@ public sealed partial class BusManager : IPlayerProgress
         {
             if (part.PositionID is not { } position)
                 continue;
+
             info.Add((int)CarPartsPacker.PackCarPartIdToByte(part.Id));
             info.Add(position.Id);
         }
+
         return info;
     }
 
@@ -80,16 +83,19 @@ public sealed partial class BusManager : IPlayerProgress
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         Level = Math.Max(StartLevel, loaderServer.LoadItem(LevelKey, StartLevel));
+
         // only older versions saved this, when there were several vehicles
         string car = loaderServer.LoadItem(CurrentBusKey, "") ?? "";
         CurrentBus = car == "" ? CarId.None : CarUtils.GetCarIdFromString(car);
         if (CurrentBus == CarId.None)
             CurrentBus = StartBus;
+
         if (loaderServer.LoadedVersion <= LastVersionWithMoreLevels && Level > ReducedMaxLevel)
         {
             CompensationManager.Instance.CompensateMaxBusLevelDecrease(Level);
             Level = ReducedMaxLevel;
         }
+
         Level = Math.Min(Level, MaxLevel);
     }
 }

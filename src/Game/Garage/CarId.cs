@@ -10,6 +10,7 @@ public static class CarUtils
     {
         if (EnumNames.TryParseStored(name, out CarId car))
             return car;
+
         Log.Warning("Unknown car id: " + name);
         return CarId.None;
     }

@@ -34,6 +34,7 @@ public sealed partial class CarPartsManager : IPlayerProgress
         var stacks = new OrderedDictionary<CarPartId, int>();
         foreach (var part in GetFreeParts())
             stacks[part.Id] = stacks.GetValueOrDefault(part.Id) + 1;
+
         return stacks;
     }
 
@@ -74,6 +75,7 @@ public sealed partial class CarPartsManager : IPlayerProgress
         int before = ownedParts.Count;
         foreach (var partId in partIds)
             AddOwnedPartInternal(partId);
+
         if (ownedParts.Count > before)
             partsChangedEvent.RaiseOrHold();
     }
@@ -86,6 +88,7 @@ public sealed partial class CarPartsManager : IPlayerProgress
         var part = new OwnedPart(partId);
         if (!isUseful)
             part.RenoveNew();
+
         ownedParts.Add(part);
         return part;
     }
@@ -101,6 +104,7 @@ public sealed partial class CarPartsManager : IPlayerProgress
             else
                 Log.Warning("Unable to delete part as it is not found as unequipped: " + partId);
         }
+
         if (ownedParts.Count < before)
             partsChangedEvent.RaiseOrHold();
     }
@@ -119,6 +123,7 @@ public sealed partial class CarPartsManager : IPlayerProgress
             Log.Warning($"Can not select not owned car part {carId} {part}");
             return;
         }
+
         part.RenoveNew();
         part.SetToCar(carId, positionID);
         BusManager.Instance.RaiseRequireRedMarkRefresh();
@@ -137,6 +142,7 @@ public sealed partial class CarPartsManager : IPlayerProgress
                 EquipPart(carId, part, position.Id);
                 continue;
             }
+
             Log.Error($"Failed equip to slot, part: {part.Id}. Part will be removed from car.");
             part.SetNoCar();
         }
@@ -147,6 +153,7 @@ public sealed partial class CarPartsManager : IPlayerProgress
     {
         if (GetEquippedPart(carId, CarPartCategory.BusWheels) != null)
             return;
+
         var wheels = new OwnedPart(CarPartId.BusWheels1);
         ownedParts.Add(wheels);
         EquipPart(carId, wheels, positionID: null);
@@ -158,6 +165,7 @@ public sealed partial class CarPartsManager : IPlayerProgress
         // the unlocked positions depend on the levels, which must be loaded first
         if (!BusCharacteristicsStorage.Instance.IsLoaded)
             return;
+
         var open = BusManager.Instance.UnlockedPositionIDs;
         foreach (var part in ownedParts.Where(part => part.PositionID is { } position && !open.Contains(position)))
             part.SetNoCar();

@@ -40,11 +40,13 @@ public sealed partial class CarPartsManager : CommonReader
     {
         if (IsMetaPartId(id))
             throw new ArgumentException("CarPartsManager.GetCategory detected trying to get category of meta id: " + id);
+
         foreach (var (end, category) in categories)
         {
             if (id < end)
                 return category;
         }
+
         throw new ArgumentException("Unknown category for part " + id);
     }
 
@@ -53,9 +55,11 @@ public sealed partial class CarPartsManager : CommonReader
     {
         if (EnumNames.TryParseStored(text, out partId) && !IsMetaPartId(partId))
             return true;
+
         partId = CarPartId.None;
         if (logWarning)
             Log.Warning("Unknown car part: " + text);
+
         return false;
     }
 
@@ -70,6 +74,7 @@ public sealed partial class CarPartsManager : CommonReader
             else
                 dict.ReportFault(ItemPrefix + id, "Failed to load car part from config: " + id);
         }
+
         return true;
     }
 
@@ -92,6 +97,7 @@ public sealed partial class CarPartsManager : CommonReader
         var info = carPartInfos.GetValueOrDefault(id);
         if (info == null && error)
             throw new InvalidOperationException("Car part info not found! Part: " + id);
+
         return info;
     }
 

@@ -19,6 +19,7 @@ public static class CarPartsPacker
     {
         if (partId == CarPartId.None)
             return 0;
+
         var info = Array.Find(packInfos, info => partId < info.PartEnd) ?? throw new ArgumentException("invalid partID: " + partId);
         return (byte)(partId - info.FirstPart + info.FirstPartPackedIndex);
     }
@@ -31,6 +32,7 @@ public static class CarPartsPacker
         int category = (packed - 1) / MaxPartsPerCategory;
         if (packed == 0 || category >= packInfos.Length)
             return CarPartId.None;
+
         return packInfos[category].FirstPart + (packed - packInfos[category].FirstPartPackedIndex);
     }
 }

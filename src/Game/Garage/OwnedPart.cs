@@ -52,12 +52,14 @@ public sealed class OwnedPart(CarPartId id)
             Log.Error($"Owned car part failed to parse CarPartId. String: {parts[0]}. Ignore this message if this part was removed.");
             return null;
         }
+
         var car = CarUtils.GetCarIdFromString(parts.ElementAtOrDefault(1));
         if (!int.TryParse(parts.ElementAtOrDefault(2), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int position))
         {
             Log.Error($"Failed to load owned car part (position id expected). Loaded string: {text}");
             return null;
         }
+
         var part = new OwnedPart(id) { IsNew = parts.ElementAtOrDefault(3) == "1" };
         part.SetToCar(car, position == NullPositionId ? null : new CarPartPositionId(position));
         return part;

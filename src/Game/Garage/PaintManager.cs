@@ -62,14 +62,17 @@ public sealed partial class PaintManager : IPlayerProgress
     {
         if (toUnlock == Paint.none)
             throw new ArgumentException("Cant unlock paint = None");
+
         if (!unlockedPaints.Add(toUnlock))
         {
             Log.Warning("Paint already unlocked, paint: " + toUnlock);
             return Paint.none;
         }
+
         HaveNewPaint = true;
         if (raiseEvent)
             paintsChangedEvent.RaiseOrHold();
+
         return toUnlock;
     }
 
@@ -104,6 +107,7 @@ public sealed partial class PaintManager : IPlayerProgress
     {
         if (count > reservedToUnlock)
             throw new InvalidOperationException($"Unreserved too much paint ({count}), reservedToUnlock was {reservedToUnlock}");
+
         reservedToUnlock -= count;
     }
 
@@ -114,6 +118,7 @@ public sealed partial class PaintManager : IPlayerProgress
     {
         if (EnumNames.TryParseStored(text, out paint, ignoreCase: true) && Array.IndexOf(all, paint) >= 0)
             return true;
+
         paint = Paint.none;
         Log.Warning("Can't parse paint type. String: " + text);
         return false;
@@ -141,6 +146,7 @@ public sealed partial class PaintManager : IPlayerProgress
             if (ParsePaint(name, out var paint))
                 unlockedPaints.Add(paint);
         }
+
         bool isKnown = ParsePaint(loaderServer.LoadItem(CurrentKey, nameof(Paint.yellow)) ?? "", out var current);
         Current = isKnown && IsPaintUnlocked(current) ? current : Default;
         HaveNewPaint = loaderServer.LoadItem(NewPaintKey, false);

@@ -59,6 +59,7 @@ public sealed class CompensationManager : ISaveable
                     reward.Items[item] = reward.Items.GetValueOrDefault(item) + 1;
             }
         }
+
         // The same reason as for the bus, so that the player gets both together.
         Add(CompensationReason.MaxBusLevelDecrease, reward);
     }
@@ -71,6 +72,7 @@ public sealed class CompensationManager : ISaveable
             int index = Math.Min(level - BusRankCap, table.Length) - 1;
             coins += table[index];
         }
+
         return QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, coins);
     }
 
@@ -78,9 +80,11 @@ public sealed class CompensationManager : ISaveable
     {
         if (unclaimed.Count == 0)
             return;
+
         var saved = new JsonObject();
         foreach (var (reason, reward) in unclaimed)
             saved[$"{(int)reason}"] = reward.ToString();
+
         saverServer.SaveItem(KeyUnclaimed, saved);
     }
 

@@ -8,10 +8,12 @@ static class DeviceSettings
     public static void SetSoundOn(bool isOn)
     {
         Settings.Instance.LocalSave.IsSoundOn = isOn;
+
         if (isOn)
             SoundManager.Instance?.Init();
         else
             SoundManager.Instance?.UnloadAll();
+
         Save();
     }
 

@@ -15,6 +15,7 @@ public sealed class DriverGifts() : CommonReader("driverGift_")
                 new GrantedRewardsService.Gift(it.Row.GetString("reward", kind: TextKinds.Reward),
                     it.Row.GetString("reason", kind: TextKinds.TextKey))),
         ];
+
         return true;
     }
 

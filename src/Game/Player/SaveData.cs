@@ -11,13 +11,16 @@ public sealed class SaveData : IComparable<SaveData>
     public SaveData(JsonObject serverJson)
     {
         ServerJson = serverJson;
+
         ILoader profile = SaveGameJsonLoader.FromServerJsonObject(serverJson);
         Prem = profile.LoadItem(MoneyManager.GetSaveKey(InGameCurrencies.Prem), 0);
         Coins = profile.LoadItem(MoneyManager.GetSaveKey(InGameCurrencies.Coins), 0);
+
         var missions = serverJson.Select(static item => item.Key)
             .Where(static key => key.StartsWith(StarsPrefix, StringComparison.Ordinal)).ToList();
         Missions = missions.Count;
         Stars = missions.Sum(key => profile.LoadItem(key, 0));
+
         string? units = profile.LoadItem("UnitsManager.OwnedUnits", (string?)null);
         // the item's name in older saves
         units ??= profile.LoadItem("UnitsManager.ClaimedUnits", "");
@@ -59,6 +62,7 @@ public sealed class SaveData : IComparable<SaveData>
         // The default saver discards the local items.
         foreach (var owner in owners)
             owner.OnSave(SaveGameSavers.Default, profile);
+
         return new SaveData(profile.JsonObject) { LastPlayed = TimeManager.Default.LastPlayed };
     }
 

@@ -71,7 +71,9 @@ public sealed class UserDataServerManager : ISaveable
         var nextRequestTime = StoredDate.CorrectFutureStart(ref lastRewardRequestTime, now).AddHours(RewardsPollTimeoutHours);
         if (now < nextRequestTime || requester == "")
             return;
+
         lastRewardRequestTime = now;
+
         var data = new JsonObject { ["LastIndex"] = lastRewardGot };
         var request = Request(GetRewardsCommand, data, reply => OnRewards(requester, reply), static error => Log.Warning(error));
         Game.Instance.RunRoutineOnSceneObject(request, Segment.Realtime);
@@ -84,6 +86,7 @@ public sealed class UserDataServerManager : ISaveable
         // Another account may have been loaded in the meantime.
         if (reply == null || requester != IdentityId)
             return;
+
         try
         {
             var entries = ServiceJson.Read<RewardEntry?[]>(reply).OfType<RewardEntry>().ToArray();
@@ -115,6 +118,7 @@ public sealed class UserDataServerManager : ISaveable
             else
                 Log.Warning($"UserDataServer - reward {entry.Id} was already taken by this user, ignoring");
         }
+
         Cache(null);
         return unclaimed;
     }
@@ -131,8 +135,10 @@ public sealed class UserDataServerManager : ISaveable
             Log.Warning($"UserDataServer - UserData command {command} is already executing");
             yield break;
         }
+
         data["UserId"] = IdentityId;
         data["Command"] = command;
+
         string payload = data.ToJsonString();
         Log.Info($"UserDataServer - executing command {command} with payload {payload}");
         using var request = new ServiceRequest("POST", UserDataServerURL);
@@ -140,6 +146,7 @@ public sealed class UserDataServerManager : ISaveable
         request.Send();
         yield return Timing.WaitUntilDone(request);
         activeCommands.Remove(command);
+
         string? error = Read(request.Response, out var reply);
         if (error == null)
             onSuccess(reply);
@@ -153,7 +160,9 @@ public sealed class UserDataServerManager : ISaveable
         reply = null;
         if (response.Code == 0)
             return $"Request error: {response.Error}. ResponseCode: {response.Code}. ResponseText: {response.Text}";
+
         Log.Info("UserDataServer - successful response " + response.Text);
+
         try
         {
             reply = LenientJson.Parse(response.Body);
@@ -162,6 +171,7 @@ public sealed class UserDataServerManager : ISaveable
         {
             return $"Invalid JSON response. Response: {response.Text}; error: {error.Message}";
         }
+
         return response.Code == 200 ? null : $"Invalid HTTP response code. {response.Code}";
     }
 

@@ -26,9 +26,11 @@ public sealed class AnimationEventHandler : Component
     {
         if (animator != null)
             return;
+
         animator = Object.Get<Animator>();
         if (animator == null)
             return;
+
         animator.Event += OnAnimationEvent;
         animator.Freeze += OnAnimationFreeze;
     }
@@ -37,6 +39,7 @@ public sealed class AnimationEventHandler : Component
     {
         if (animator == null)
             return;
+
         animator.Event -= OnAnimationEvent;
         animator.Freeze -= OnAnimationFreeze;
     }

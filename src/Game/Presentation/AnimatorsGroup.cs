@@ -33,8 +33,10 @@ public sealed class AnimatorsGroup : Component
     {
         if (Animators == null)
             return;
+
         foreach (var animator in Animators)
             Switch(animator, on: false);
+
         this.RunRoutineOnSceneObject(CoPlay(Animators));
     }
 
@@ -45,6 +47,7 @@ public sealed class AnimatorsGroup : Component
             float delay = GetValue(StartDelays, i);
             if (delay > 0)
                 yield return Timing.WaitForSeconds(delay);
+
             var animator = animators[i];
             int state = animator.State;
             Switch(animator, on: true);
@@ -58,6 +61,7 @@ public sealed class AnimatorsGroup : Component
     {
         if (animator.Object.Get<Renderer>() is { } renderer)
             renderer.Enabled = on;
+
         animator.Enabled = on;
     }
 }

@@ -30,6 +30,7 @@ public sealed class CryptStream(Stream stream, CryptMode mode, uint xorKey) : St
         int read = stream.Read(buffer, offset, count);
         for (int i = offset; i < offset + read; i++, position++)
             buffer[i] = (byte)((buffer[i] ^ key[position % 4]) - position - shift);
+
         return read;
     }
 
@@ -39,6 +40,7 @@ public sealed class CryptStream(Stream stream, CryptMode mode, uint xorKey) : St
         byte[] scrambled = new byte[count];
         for (int i = 0; i < count; i++, position++)
             scrambled[i] = (byte)((byte)(buffer[offset + i] + position + shift) ^ key[position % 4]);
+
         stream.Write(scrambled);
     }
 

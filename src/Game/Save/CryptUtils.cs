@@ -13,6 +13,7 @@ public static class CryptUtils
         // Close this before reading the buffer, because gzip writes its footer only then.
         using (var gzip = new GZipStream(new CryptStream(buffer, CryptMode.Crypt, xorKey), CompressionLevel.SmallestSize))
             gzip.Write(Encoding.UTF8.GetBytes(text));
+
         return buffer.ToArray();
     }
 

@@ -20,6 +20,7 @@ static class ForgivingLoad
             bool isFound = !skippedItems.Contains(name) && stored.TryGetItem(itemName, out value);
             if (isFound)
                 readItems.Add(name);
+
             return isFound;
         }
 
@@ -52,15 +53,18 @@ static class ForgivingLoad
         var error = TryLoad(saveable, local, profile, skippedItems, out var readItems);
         if (error == null)
             return;
+
         while (readItems.Count > 0)
         {
             // The last item read is usually the culprit. If leaving out a single item doesn't help, drop the last one and search again.
             string culprit = readItems.AsEnumerable().Reverse().FirstOrDefault(LoadsWithout, readItems[^1]);
             skippedItems.Add(culprit);
             Log.Warning($"{saveable.GetType().Name} can't read the saved item {culprit}, and ignores it: {error.Message}");
+
             if (Retry(skippedItems, out readItems))
                 return;
         }
+
         throw new InvalidOperationException($"{saveable.GetType().Name} can't load, even without any saved items.", error);
 
         bool LoadsWithout(string item) => Retry([.. skippedItems, item], out _);

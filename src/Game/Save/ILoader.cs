@@ -98,6 +98,7 @@ public static class LoadItems
     {
         if (loader.TryGetItem(itemName, out var stored) && read(stored, out value))
             return true;
+
         value = defaultValue;
         return false;
     }
@@ -114,6 +115,7 @@ public static class LoadItems
         value = default;
         if (!ReadNumber(stored, out long binary))
             return false;
+
         try
         {
             value = DateTime.FromBinary(binary);

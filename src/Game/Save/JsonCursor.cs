@@ -14,15 +14,19 @@ sealed class JsonCursor(JsonObject root)
     {
         if (string.IsNullOrEmpty(itemName))
             return;
+
         if (create && Current[itemName] == null)
             Current[itemName] = arrayElement < 0 ? new JsonObject() : new JsonArray();
+
         var found = Current[itemName];
         if (arrayElement >= 0 && found is JsonArray array)
         {
             if (create && arrayElement == array.Count)
                 array.Add(new JsonObject());
+
             found = arrayElement < array.Count ? array[arrayElement] : null;
         }
+
         Current = found as JsonObject ?? Current;
     }
 

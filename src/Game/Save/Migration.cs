@@ -38,12 +38,15 @@ public sealed class Migration : ISaveable
     {
         if (hasRead)
             return;
+
         hasRead = true;
         if (File.Exists(Path.Combine(DataFolder.Path, SyncManager.StorageName)))
             return;
+
         string? userId = ReadOldUserId();
         if (string.IsNullOrEmpty(userId))
             return;
+
         int bought = GetPacksCountToRefund(ReadPackList(), userId);
         UserIdPre110 = userId;
         IsPayingUser = bought > 0;
@@ -60,15 +63,18 @@ public sealed class Migration : ISaveable
             string? record = oldDatabase.Get(identity: "unknown", dataset: "tev", key: "json");
             if (record == null)
                 return null;
+
             if (LenientJson.Parse(record) is JsonObject profile
                 && profile[UserIdKey] is JsonValue id && id.TryGetValue(out string? userId))
                 return userId;
+
             Log.Warning("failed to get token");
         }
         catch (Exception error) when (error is JsonException or IOException or InvalidDataException)
         {
             Log.Warning(error.Message);
         }
+
         return null;
     }
 
@@ -95,6 +101,7 @@ public sealed class Migration : ISaveable
             if (fields[0] == userId && !int.TryParse(fields[1], CultureInfo.InvariantCulture, out count))
                 break;
         }
+
         return count;
     }
 
@@ -103,6 +110,7 @@ public sealed class Migration : ISaveable
     {
         if (PacksToRefund == 0)
             throw new InvalidOperationException("No packs are owed.");
+
         int owed = PacksToRefund;
         PacksToRefund = 0;
         return owed;
@@ -115,6 +123,7 @@ public sealed class Migration : ISaveable
     {
         if (PacksToRefund == 0)
             return;
+
         saverServer.SaveItem(PacksKey, PacksToRefund);
         saverServer.SaveItem(PayingKey, IsPayingUser);
     }
@@ -129,6 +138,7 @@ public sealed class Migration : ISaveable
         bool isSavedProfile = !string.IsNullOrEmpty(loaderServer.LoadItem(UserIdKey, ""));
         if (UserIdPre110 != null && !isSavedProfile)
             return;
+
         PacksToRefund = Math.Max(0, loaderServer.LoadItem(PacksKey, 0));
         IsPayingUser = PacksToRefund > 0 && loaderServer.LoadItem(PayingKey, false);
     }

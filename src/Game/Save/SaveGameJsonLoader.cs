@@ -41,6 +41,7 @@ public sealed class SaveGameJsonLoader : ILoader
         string path = Path.Combine(DataFolder.Path, fileName ?? "");
         if (!File.Exists(path))
             return false;
+
         try
         {
             string json = CryptUtils.Decrypt(File.ReadAllBytes(path), SaveGameJsonSaver.XorKey);

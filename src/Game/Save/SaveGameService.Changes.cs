@@ -19,6 +19,7 @@ public sealed partial class SaveGameService
     {
         if (Clock.Unscaled < nextCheck || IsServerModeSaveBlocked || IsCrashed)
             return;
+
         if (HasFailed)
             RetrySaving();
         else if (Scene.Name == nameof(SceneSwitcher.Scene.Map))
@@ -39,6 +40,7 @@ public sealed partial class SaveGameService
         var changes = FindChanges(lastProfile ?? [], profile);
         if (changes.Length > 0)
             SaveUserData(lastProfile == null ? "on the map" : "changed: " + string.Join(", ", changes));
+
         lastProfile = profile;
     }
 
@@ -63,6 +65,7 @@ public sealed partial class SaveGameService
             foreach (string item in owner.SeenItems)
                 saver.JsonObject.Remove(item);
         }
+
         return saver.JsonObject.Any(item => !IsFlag(item.Value) && !JsonNode.DeepEquals(item.Value, profile[item.Key]));
     }
 

@@ -29,6 +29,7 @@ public sealed partial class SaveGameService
         var current = new SaveGameJsonLoader(SaveGameJsonSaver.Version, SaveGameJsonSaver.Filename);
         if (current.LoadFromStorage())
             return current;
+
         AtomicFile.BackUpUnreadable(Path.Combine(DataFolder.Path, SaveGameJsonSaver.Filename));
         var older = olderVersions.Select(version => new SaveGameJsonLoader(version, SaveGameJsonSaver.GetFileName(version)));
         return older.FirstOrDefault(loader => loader.LoadFromStorage()) ?? SaveGameLoaders.Default;

@@ -30,6 +30,7 @@ public sealed partial class SaveGameService
     {
         if (!CanSave(ref mode, saveEvenIfSavingIsDisabled, ignoreBlock))
             return;
+
         var write = Collect(reason, mode);
         RecordResults(write());
     }
@@ -41,10 +42,13 @@ public sealed partial class SaveGameService
     {
         if (!CanSave(ref mode, saveEvenIfSavingIsDisabled: false, ignoreBlock: false))
             yield break;
+
         var own = Worker.Run(Collect(reason, mode));
         saveTask = own;
+
         while (!own.IsCompleted)
             yield return Timing.WaitForFrame;
+
         // otherwise a newer save has already finished this one
         if (saveTask == own)
             FinishSaving();
@@ -55,6 +59,7 @@ public sealed partial class SaveGameService
     {
         if (saveTask == null)
             return;
+
         var files = saveTask.Result;
         saveTask = null;
         RecordResults(files);
@@ -70,6 +75,7 @@ public sealed partial class SaveGameService
             Log.Warning("SaveGameService.SaveUserData, skipping because game is crashed");
             return false;
         }
+
         if (IsServerModeSaveBlocked && !ignoreBlock)
         {
             if (mode == SaveMode.OnlyServer)
@@ -77,17 +83,22 @@ public sealed partial class SaveGameService
                 Log.Info("SaveGameService.SaveUserData, ignoring mode OnlyServer");
                 return false;
             }
+
             if (mode == SaveMode.LocalAndServer)
                 Log.Info("SaveGameService.SaveUserData, changing mode from LocalAndServer to OnlyLocal");
+
             mode = SaveMode.OnlyLocal;
         }
+
         if (!IsLoaded)
         {
             Log.Warning("SaveGameService.SaveUserData, can not save because did not load");
             return false;
         }
+
         if (saveEvenIfSavingIsDisabled || !Settings.Instance.LocalSave.IsSavingDisabled)
             return true;
+
         Log.Info("SaveGameService.SaveUserData, DISABLED");
         return false;
     }
@@ -97,12 +108,14 @@ public sealed partial class SaveGameService
     {
         FinishSaving();
         Log.Info($"SaveGameService.Save, mode={mode}, reason \"{reason}\"");
+
         var local = new SaveGameJsonSaver();
         var profile = new SaveGameJsonSaver();
         // The default saver discards the side that isn't being saved.
         var localSide = mode == SaveMode.OnlyServer ? SaveGameSavers.Default : local;
         var profileSide = mode == SaveMode.OnlyLocal ? SaveGameSavers.Default : profile;
         Collect(localSide, profileSide);
+
         bool needsUpload = mode != SaveMode.OnlyLocal && SyncManager.Instance.HasChanges;
         return () =>
         {
@@ -111,6 +124,7 @@ public sealed partial class SaveGameService
                 files.Add(Write(SyncManager.StorageName, () => SyncManager.Instance.SaveToDataset(profile.JsonObject, needsUpload)));
             if (mode != SaveMode.OnlyServer)
                 files.Add(Write(SaveGameJsonSaver.Filename, local.SaveToStorage));
+
             return files;
         };
     }
@@ -142,6 +156,7 @@ public sealed partial class SaveGameService
             // The file has changed. If it couldn't be written, it still contains the same, so reading it again does no harm.
             localLoader = null;
         }
+
         bool hadFailed = HasFailed;
         foreach (var (file, error) in files)
         {
@@ -150,9 +165,11 @@ public sealed partial class SaveGameService
                 unsavedFiles.Remove(file);
                 continue;
             }
+
             Log.Error($"FAILED to write file {file}\n{error.Message}");
             unsavedFiles.Add(file);
         }
+
         if (HasFailed && !hadFailed)
             Log.SafeInvoke(SavingFailed);
     }

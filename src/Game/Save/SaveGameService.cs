@@ -47,25 +47,33 @@ public sealed partial class SaveGameService : ISaveable
         bool hasOnlyThis = saveables.Count == 1;
         if (hasOnlyThis)
             throw new InvalidOperationException("No saveables are registered.");
+
         Migration.Instance.ReadData();
         isFirstLaunch = LocalLoader is SaveGameDefaultLoader;
+
         if (OpenProfile() is not { } profile)
             return false;
+
         // Load twice in development, to catch managers that can't load again.
         if (!Game.IsProduction && !IsCrashed)
             profile = SyncManager.Instance.InitialOpenAccount();
+
         Migration.Instance.ClearUserIdPre110();
+
         if (profile.LoadedVersion > SaveGameJsonSaver.Version)
         {
             RejectNewerProfile(profile.LoadedVersion);
             return false;
         }
+
         if (!IsLoaded && Game.Instance.Exists())
         {
             Game.Instance.ApplicationPaused += SaveOnPause;
             Game.Instance.Updated += SaveChanges;
         }
+
         IsLoaded = true;
+
         // Don't delay the map's first frame with a save.
         nextCheck = Clock.Unscaled + CheckIntervalSeconds;
         Log.SafeInvoke(LoadedMultiple, profile);
@@ -84,6 +92,7 @@ public sealed partial class SaveGameService : ISaveable
             Log.Warning(error.Message);
             if (Game.Instance.Exists())
                 Game.Instance.IsCrashed = true;
+
             Log.SafeInvoke(ProfileOpenFailed, SyncManager.StorageName);
             return null;
         }
@@ -105,6 +114,7 @@ public sealed partial class SaveGameService : ISaveable
     {
         foreach (var saveable in saveables)
             saveable.CleanupBeforeOnLoad();
+
         foreach (var saveable in saveables)
             ForgivingLoad.Load(saveable, localLoader, serverLoader);
     }
@@ -115,6 +125,7 @@ public sealed partial class SaveGameService : ISaveable
         // Nothing may be saved any more.
         if (Game.Instance.Exists())
             Game.Instance.IsCrashed = true;
+
         Log.SafeInvoke(UpdateRequired);
     }
 
@@ -132,14 +143,17 @@ public sealed partial class SaveGameService : ISaveable
         saveTask?.Wait();
         localLoader = null;
         SyncManager.Instance.Wipe();
+
         foreach (string file in Directory.GetFiles(DataFolder.Path, "*.sav*"))
         {
             Log.Info("Deleting " + file);
             File.Delete(file);
         }
+
         Preferences.DeleteAll();
         if (setPrefsSyncOff)
             Preferences.Set(SyncOffKey, 1);
+
         Preferences.Save();
         Game.QuitWithoutSaving();
     }

@@ -21,6 +21,7 @@ public static class SavedLists
             else
                 Log.Warning($"Failed to read a saved list: \"{word}\" is not a valid number");
         }
+
         return numbers;
     }
 

@@ -20,6 +20,7 @@ public sealed partial class Settings
             {
                 if (initial != null)
                     return initial;
+
                 return type == typeof(string) ? "" : Activator.CreateInstance(type)!;
             }
         }
@@ -100,6 +101,7 @@ public sealed partial class Settings
         {
             foreach (var (property, initial) in switches)
                 property.SetValue(this, Load(loader, Name(property.Name), initial));
+
             if (ConsumeSyncOff())
                 IsSyncOn = false;
         }
@@ -119,6 +121,7 @@ public sealed partial class Settings
         {
             if (!Preferences.Has(SaveGameService.SyncOffKey))
                 return false;
+
             Preferences.Delete(SaveGameService.SyncOffKey);
             Preferences.Save();
             return true;

@@ -47,6 +47,7 @@ public sealed partial class Settings : ISaveable
             this.isProduction = isProduction;
             if (!isProduction)
                 LoadDeveloperSwitches(loader);
+
             IsSoundOn = loader.LoadItem(Name(nameof(IsSoundOn)), true);
             IsMusicOn = loader.LoadItem(Name(nameof(IsMusicOn)), true);
             MapZoom = loader.LoadItem(Name(nameof(MapZoom)), 0);
@@ -68,6 +69,7 @@ public sealed partial class Settings : ISaveable
         {
             if (!isProduction)
                 SaveDeveloperSwitches(saver);
+
             saver.SaveItem(Name(nameof(IsSoundOn)), IsSoundOn);
             saver.SaveItem(Name(nameof(IsMusicOn)), IsMusicOn);
             saver.SaveItem(Name(nameof(MapZoom)), MapZoom);

@@ -58,6 +58,7 @@ public sealed partial class LoadScreen
     {
         paper = parent.AddPaper(TextAnchor.LowerCenter, 0, 9, MinPaperWidth, 26).Rect;
         paper.Object.AddBold(Texts.Get("gui.loading.notice"), 10, TextAnchor.MiddleLeft, PaperMargin, 0, palette: 0).Color = red;
+
         var tips = LocalizationManager.Instance.GetLoadingTips();
         tip = tips[GameRandom.Shared.Next(tips.Count)];
         notice = paper.Object.AddSentence(tip, TextAnchor.MiddleLeft, TipX, 0, TextColorPalette.OnPaper);

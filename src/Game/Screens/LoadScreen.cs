@@ -32,12 +32,14 @@ public sealed partial class LoadScreen : Component, IFrame
     public void Hide()
     {
         IsActive = false;
+
         // Faded as a single picture, because the parts of the bus overlap.
         var snapshot = new RenderTarget("load screen", Screen.Width, Screen.Height);
         camera.Render(snapshot);
         backdrop.Object.Active = false;
         fadingPicture.Sprite = snapshot.Sprite;
         fadingPicture.Tint = Color.White;
+
         fade = fadingPicture.TweenAlpha(0, FadeSeconds).On(TweenClock.Unscaled).OnComplete(() => Object.Active = false).OnKill(() =>
         {
             fadingPicture.Sprite = null;

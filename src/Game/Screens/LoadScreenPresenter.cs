@@ -38,6 +38,7 @@ public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loa
             Log.Warning("LoadScreenPresenter.BeginLoading, already loading");
             return;
         }
+
         this.onFinished = onFinished;
         view.ButtonClicked = OnButtonClicked;
         view.Show();
@@ -53,19 +54,23 @@ public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loa
     IEnumerator<float> CoLoad()
     {
         isLoadingLoopActive = true;
+
         do
         {
             needRetryLoadingAttempt = false;
             yield return Timing.WaitFor(CoAttempt());
         }
         while (needRetryLoadingAttempt);
+
         isLoadingLoopActive = false;
+
         if (loader.AllLoadStatus == LoadOperation.Success)
         {
             view.Hide();
             onFinished();
             yield break;
         }
+
         view.SetText(Texts.Get("network.conn_error"));
         view.SetButtonEnabled(true);
     }
@@ -76,22 +81,28 @@ public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loa
         view.SetText(Texts.Get("gui.loadingBarText"));
         view.SetErrorText("");
         view.SetProgress(0);
+
         RoutineHandle? slowTimer = view.RunRoutineOnSceneObject(CoShowSlowLoading(), Segment.Realtime);
         loader.BeginLoading(onNTPDateRequestFinished: AddError, cfgOrL10nErrorCallback: AddError);
+
         while (loader.AllLoadStatus == LoadOperation.InProgress)
         {
             view.SetDebugText("Loading: " + string.Join(", ", GetRemainingParts()));
             view.SetProgress(loader.GetProgress());
             yield return Timing.WaitForFrame;
         }
+
         Timing.KillAndNull(ref slowTimer);
         view.SetSlowLoadingIndicatorVisible(false);
+
         if (loader.AllLoadStatus == LoadOperation.Success)
         {
             view.SetProgress(1);
             view.SetDebugText("Loaded");
+
             if (prepare != null)
                 yield return Timing.WaitFor(prepare());
+
             while (!view.IsLightFull)
                 yield return Timing.WaitForFrame;
         }
@@ -121,6 +132,7 @@ public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loa
     {
         if (string.IsNullOrEmpty(error))
             return;
+
         Log.Warning("Loading failed: " + error);
         view.SetErrorText(Texts.Get("network.explanation"));
     }
@@ -131,6 +143,7 @@ public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loa
     IEnumerator<float> CoAskToFixClock(double hours)
     {
         needRetryLoadingAttempt = true;
+
         string offset = hours.ToString("0.#", LocalizationManager.Instance.Culture);
         bool isAnswered = false;
         NativeAlert.Instance.Show(
@@ -138,6 +151,7 @@ public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loa
             isNegative =>
             {
                 isAnswered = true;
+
                 if (isNegative)
                     loader.IgnoreInvalidLocalClock = true;
                 else
@@ -145,6 +159,7 @@ public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loa
             },
             positiveButtonText: Texts.Get("common.openSettings"),
             negativeButtonText: Game.IsProduction ? "" : "#Ignore");
+
         while (!isAnswered)
             yield return Timing.WaitForFrame;
     }

@@ -9,6 +9,7 @@ public sealed class SplashSceneController : Component, IFrame
     {
         Object.Persistent = true;
         Object.Layer = SceneLayers.Splash;
+
         var camera = Object.Add(new Camera { Layers = 1 << SceneLayers.Splash, Order = SceneLayers.Splash });
         var canvas = new SceneObject("logo", Object) { Layer = SceneLayers.Splash };
         canvas.Add(new Canvas { Camera = camera });

@@ -30,6 +30,7 @@ sealed class StartBackdrop : Component
     {
         Object.Add(new Canvas { Camera = Camera });
         Object.Add<PictureScaler>();
+
         var frame = Object.AddRect("dusk", TextAnchor.LowerCenter, 0, 0, Width, Height).Object;
         picture = new SceneObject("picture", frame) { Position = new(-Width / 2, 0, 0) };
         AddLandscape();
@@ -61,6 +62,7 @@ sealed class StartBackdrop : Component
         float[] pieces = [.. Enumerable.Range(0, count).Select(i => start + i * strip.Size.X)];
         foreach (float x in pieces)
             Add(picture, name, x, y);
+
         MovingScenery.Create(picture, strip, pieces, new(0, y, 0));
     }
 

@@ -21,6 +21,7 @@ public sealed partial class BuyFuelMenu
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -12, Width, Height);
         AddPumpScene(window.AddRaisedPanel(TextAnchor.UpperLeft, Border, -Top, SceneWidth, Height - Top - Border - 3));
+
         var sections = window.AddRect("sections", TextAnchor.UpperRight, -Border, -Top, OfferWidth, Height - Top - Border - 3).Object;
         AddFullTank(sections.AddStretched("full").Object);
         AddOffers(sections.AddStretched("offers").Object);
@@ -36,13 +37,16 @@ public sealed partial class BuyFuelMenu
         var light = panel.AddStretched("light", new Padding(3, 3, 3, 5)).Object;
         light.Add<ClipRect>();
         light.AddLight(Color.FromHex("ffe0a0"), TextAnchor.LowerLeft, 46, 98, 2.2f);
+
         var pump = new SceneObject("pump", AddGround(panel, 49, ground, pumpScale));
         pump.Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/pump") });
         needle = new SceneObject("needle", pump) { Position = new Vector3(0, 53, 0), Angle = MaxNeedleAngle };
         needle.Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/pump-needle") });
+
         var driver = new SceneObject("driver", AddGround(panel, 134, ground, 1.9f)) { Scale = new Vector2(-1, 1) };
         driver.Add(new Animator { Figure = Figures.Get("driver") });
         driver.Add<FigureRenderer>();
+
         var speech = panel.AddRect("speech", TextAnchor.LowerLeft, 126, 116, 0, 0).Object;
         balloonText = speech.AddBalloon("", Corners.CornerType.Bottom, 112);
     }
@@ -60,6 +64,7 @@ public sealed partial class BuyFuelMenu
         tray.AddLight(Color.FromHex("ffe0a0"), TextAnchor.UpperCenter, 0, -46, 0.9f);
         tray.AddIcon("icons/award_fuel", TextAnchor.UpperCenter, 0, -46, 3);
         tray.AddIcon("ui/glyph-check", TextAnchor.UpperCenter, 18, -62, 1.4f);
+
         string refillTime = TimeUtils.GetShortDurationText(TimeSpan.FromMinutes(WebConfigParams.Instance.StaminaMinutesToGain));
         tray.AddSentence(Texts.Format("gui.menu.buyFuel.pace", refillTime), TextAnchor.LowerCenter, 0, 14, TextColorPalette.Note, 146);
         section.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 0, OfferWidth, 50).Clicked = RaiseMenuClosed;
@@ -71,9 +76,11 @@ public sealed partial class BuyFuelMenu
         buttonVideo = section.AddAdvertButton(videoText, TextAnchor.LowerCenter, 0, 0, OfferWidth, 46);
         buttonVideo.Object.Require<AdvertCountdown>().GetTimeLeft = static () => Fuel.AdvertPauseLeft;
         buttonVideo.Clicked = WatchVideo;
+
         var tray = section.AddSunkenPanel(TextAnchor.UpperCenter, 0, 0, OfferWidth, 79);
         tray.AddCaption(Texts.GetUpper("contains"), 12, 80, TextAnchor.UpperLeft, 12, -20, TextColorPalette.Title);
         tray.AddSentence(Texts.Get("gui.menu.buyFuel.brim"), TextAnchor.UpperLeft, 12, -30, TextColorPalette.Note, 80);
+
         var goods = tray.AddRect("goods", TextAnchor.MiddleRight, -40, 2, 0, 0);
         goods.Pivot = new Vector2(0.5f);
         rewardPanel = goods.Object.Add<RewardPanel>();

@@ -50,6 +50,7 @@ public sealed partial class BuyFuelMenu : WindowMenu
             rewardPanel.Set(new QuestReward { Stamina = MissingFuel });
             buttonBuy.ShowPrice(costForSale.CurrencyType, costForSale.CurrencyAmount);
         }
+
         sectionSelector.ActiveSectionIndex = Fuel.IsFull ? 0 : 1;
         balloonText.Text = Texts.Get(Fuel.IsFull ? "gui.menu.buyFuel.fuelFull" : "gui.menu.buyFuel.fuelEmpty");
         ShowFuelLevel((float)Fuel.Stamina / StaminaManager.MaxStamina);
@@ -59,6 +60,7 @@ public sealed partial class BuyFuelMenu : WindowMenu
     {
         if (costForSale is null || !ShopUtils.TrySpendCurrency(costForSale, "BoughtFuel", allowSpend: true))
             return;
+
         // First, so that the new fuel doesn't change the window while it closes.
         StopSelling();
         GiveFuel(MissingFuel, rewardPanel.Object);
@@ -69,6 +71,7 @@ public sealed partial class BuyFuelMenu : WindowMenu
     {
         if (Fuel.AdvertPauseLeft > TimeSpan.Zero)
             return;
+
         TessikAdManager.Instance.ShowVideo(OnVideoStatus, new TessikVideoPlace("Stamina", "Stamina", "Stamina"));
         TessikAnalyticsManager.Instance.AdEvent("GasButton", "", "", "GasReward", "Reward");
     }
@@ -77,6 +80,7 @@ public sealed partial class BuyFuelMenu : WindowMenu
     {
         if (status != TessikVideoStatus.SUCCESS)
             return;
+
         Fuel.CountAdvert();
         GiveFuel(FuelForVideo, buttonVideo.Object);
     }

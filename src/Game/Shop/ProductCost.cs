@@ -32,6 +32,7 @@ public sealed class ProductCost
         {
             if (IapProductId.IsNone)
                 return Cost?.CurrencyAmount ?? 0;
+
             var inApp = StoreService.Instance.GetInAppById(IapProductId);
             return (float)(inApp?.Price ?? 0);
         }
@@ -50,6 +51,7 @@ public sealed class ProductCost
             return new ProductCost { IapProductId = sharedStoreId, Mar = true, MarIap = text[PublisherPrefix.Length..] };
         if (!text.StartsWith(StorePrefix, StringComparison.Ordinal))
             return FromReward(QuestReward.Parse(text, logFail));
+
         string[] parts = text.Split(' ');
         return new ProductCost
         {

@@ -14,6 +14,7 @@ public sealed partial class ProductsManager
     {
         if (loader.LoadedVersion > LastVersionWithOldBundles)
             return;
+
         foreach (string name in SavedLists.ParseStrings(loader.LoadItem("Shop.boughtShopBundles", ""), ';'))
         {
             if (EnumNames.TryParseStored(name, out Shop.ObsoleteShopBundleType bundle) && bundle != Shop.ObsoleteShopBundleType.None)
@@ -21,6 +22,7 @@ public sealed partial class ProductsManager
             else
                 Log.Warning("Failed to parse obsolete shop bundle type: " + name);
         }
+
         if (loader.LoadItem("Shop.StarterPackWasBought", false))
             AddOldBundle(Shop.ObsoleteShopBundleType.Starter);
     }
@@ -39,9 +41,11 @@ public sealed partial class ProductsManager
         {
             if (FindCurrentProduct(bundle) is not { } id || !TryGetProduct(id, out var product, showWarning: true))
                 continue;
+
             missed += product.Reward.ExtractUnits() + product.Reward.ExtractPaints();
             boughtProducts[id] = boughtProducts.GetValueOrDefault(id) + 1;
         }
+
         oldBundles.Clear();
         if (!missed.IsEmpty)
             missed.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);

@@ -25,6 +25,7 @@ public sealed partial class ProductsManager : ISaveable
         {
             if (IsGiven)
                 return;
+
             IsGiven = true;
             Reward = customReward;
             customReward.Give(animate, markAsGiven: false, DropManager.RandomSeed.Common);
@@ -73,9 +74,11 @@ public sealed partial class ProductsManager : ISaveable
             StoreService.Instance.RequestPayment(cost.IapProductId);
             return true;
         }
+
         // Only products from the store have no price in the game's currencies.
         if (!cost.IsFree && !ShopUtils.TrySpendCurrency(cost.Cost!, product.Id.ToString(), allowSpend: true))
             return false;
+
         ProvidePurchasedProduct(product);
         return true;
     }
@@ -118,6 +121,7 @@ public sealed partial class ProductsManager : ISaveable
         foreach (var category in boughtProducts.GroupBy(static it => it.Key.Category))
             categories[category.Key.ToString()] =
                 new JsonObject(category.Select(static it => KeyValuePair.Create(it.Key.ShortId, (JsonNode?)it.Value)));
+
         saverServer.SaveItem(BoughtKey, categories);
         saverServer.SaveItem(LastPurchaseKey, LastIapPurchaseDateTime);
     }
@@ -137,12 +141,14 @@ public sealed partial class ProductsManager : ISaveable
                 Log.Warning("Unknown category of bought products: " + name);
                 continue;
             }
+
             foreach (var (shortId, count) in products)
             {
                 int number = count is JsonValue value && value.TryGetValue(out int stored) ? stored : 0;
                 boughtProducts[new ProductId(category, shortId)] = number;
             }
         }
+
         LastIapPurchaseDateTime = loaderServer.LoadItem(LastPurchaseKey, DateTime.MinValue);
         LoadOldBundles(loaderServer);
     }

@@ -43,17 +43,22 @@ public sealed partial class ProductsManager : CommonReader
                 row.ReportFault("category", "Unknown ProductCategory: " + name, isFatal: false);
                 continue;
             }
+
             if (!products.TryGetValue(category, out var sameCategory))
             {
                 sameCategory = [];
                 products.Add(category, sameCategory);
             }
+
             if (sameCategory.Exists(it => it.ShortId == shortId))
                 row.ReportFault("id", $"duplicate product: {category} {shortId}", isFatal: false);
+
             sameCategory.Add(new Product(new ProductId(category, shortId), () => ReadCost(row), () => ReadReward(row, category)));
         }
+
         foreach (var missing in requiredCategories.Except(products.Keys))
             dict.ReportFault(ItemPrefix, $"no product of category {missing}, but a screen needs one", isFatal: false);
+
         return true;
     }
 
@@ -67,6 +72,7 @@ public sealed partial class ProductsManager : CommonReader
         // The picture and the section of such a pack show this currency.
         if (currency != InGameCurrencies.None && reward.Currencies.GetValueOrDefault(currency) == 0)
             row.ReportFault("reward", $"a {category} must contain {currency}", isFatal: false);
+
         return reward;
     }
 
@@ -97,6 +103,7 @@ public sealed partial class ProductsManager : CommonReader
         // the seller creates his own deals
         if (product == null && showWarning && id.Category != ProductCategory.Deals)
             Log.Warning("TryGetProduct: Product not found: " + id);
+
         return product != null;
     }
 
@@ -145,6 +152,7 @@ public sealed partial class ProductsManager : CommonReader
             return Game.RewardResources.GetShopBoxIcon(product.Reward.OneShopBoxBoxType);
         if (GetCurrencyFromCategory(product.Category) != InGameCurrencies.None)
             return Assets.GetSprite("shop/" + product.Id);
+
         return product.Reward.Units.Count == 0 ? Assets.GetSprite("icons/menu_gift") : null;
     }
 

@@ -31,6 +31,7 @@ public sealed partial class Shop : CommonReader
             rewards.LoadItems(dict);
             chestCounts[box] = dict.WithPrefix("shop_boxCount_").GetInt(GetName(box), 1, min: 1, max: Math.Max(1, rewards.Data.Count));
         }
+
         return true;
     }
 
@@ -38,6 +39,7 @@ public sealed partial class Shop : CommonReader
     {
         foreach (var rewards in boxRewards.Values)
             rewards.ClearLoadedItems();
+
         chestCounts.Clear();
     }
 
@@ -58,6 +60,7 @@ public sealed partial class Shop : CommonReader
         if (left > 0)
             new QuestReward.RandomElement(QuestReward.RandomElement.Category.Item, [ItemType.CommonItem], left)
                 .AddToList(contents.RandomItems);
+
         return contents;
     }
 
@@ -67,8 +70,10 @@ public sealed partial class Shop : CommonReader
     {
         if (GetUnopenedAssistantPacksCount(box) < 1)
             return null;
+
         if (box == Box.HWBox)
             SeasonalEventBoxOpenedCount++;
+
         // last, because it raises the event for both counts
         AddUnopenedPack(box, -1);
         return GenerateRewards(box);
@@ -79,6 +84,7 @@ public sealed partial class Shop : CommonReader
         bool isSeasonalUnitDue = box == Box.HWBox && SeasonalEventBoxOpenedCount >= BoxesForSeasonalUnit;
         if (isSeasonalUnitDue && !RewardServices.Instance.HasUnit(SeasonalUnit))
             return [new QuestReward { Units = { SeasonalUnit } }];
+
         var seed = GetBoxSeed(box);
         return PossibleRewards.Resolve(boxRewards[box].GenerateList(chestCounts[box], seed), seed);
     }

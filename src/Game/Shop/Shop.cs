@@ -67,6 +67,7 @@ public sealed partial class Shop : IPlayerProgress
         unopenedBoxes[box] = GetUnopenedAssistantPacksCount(box) + count;
         if (count < 0)
             IsTutorialCompleted = true;
+
         boxesChangedEvent.RaiseOrHold();
     }
 
@@ -95,6 +96,7 @@ public sealed partial class Shop : IPlayerProgress
         saverServer.SaveItem(BoxesKey, string.Join(';', unopenedBoxes.Select(static it => $"{GetName(it.Key)} {it.Value}")));
         saverServer.SaveItem(TutorialKey, IsTutorialCompleted);
         saverServer.SaveItem(ViewedKey, IsViewedByShopButton);
+
         if (SeasonalEventBoxOpenedCount != 0)
             saverServer.SaveItem(SeasonalBoxesKey, SeasonalEventBoxOpenedCount);
     }
@@ -110,6 +112,7 @@ public sealed partial class Shop : IPlayerProgress
             else
                 Log.Warning("Unknown boxes in the save: " + entry);
         }
+
         IsTutorialCompleted = loaderServer.LoadItem(TutorialKey, false);
         IsViewedByShopButton = loaderServer.LoadItem(ViewedKey, false);
         SeasonalEventBoxOpenedCount = loaderServer.LoadItem(SeasonalBoxesKey, 0);
@@ -119,6 +122,7 @@ public sealed partial class Shop : IPlayerProgress
     {
         box = default;
         count = 0;
+
         string[] parts = entry.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         return parts.Length == 2
             && EnumNames.TryParseStored(parts[0], out box, ignoreCase: true) && box is >= 0 and < Box.Count

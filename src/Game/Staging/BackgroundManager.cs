@@ -59,6 +59,7 @@ public sealed partial class BackgroundManager : Component, ILateFrame
     void Build(MissionInfo mission, IReadOnlyList<ParallaxObject> strips)
     {
         SetTextures.KeepOnly(mission.SetId);
+
         var resources = new SetBattleResourcesAsset(mission.SetId);
         bool isInSand = mission.WeatherType == MissionInfo.WeatherTypes.Sandstorm;
         foreach (var strip in strips)
@@ -67,6 +68,7 @@ public sealed partial class BackgroundManager : Component, ILateFrame
             if (isInSand && strip != road)
                 TintWithDust(layer, strip == farForest ? 0.8f : 0.6f);
         }
+
         BuildGrounds(resources, mission);
     }
 
@@ -75,6 +77,7 @@ public sealed partial class BackgroundManager : Component, ILateFrame
     {
         foreach (var strip in landscape.Append(road))
             Build(resources ?? SetBattleResourcesAsset.First, strip, GetDefaultParallax(strip.Layer));
+
         // Scrolling scenery restarts with each piece, and unique objects would jump back then.
         foreach (var moving in Object.GetInChildren<MovingScenery>())
             moving.Visible = !moving.IsUnique;
@@ -98,19 +101,26 @@ public sealed partial class BackgroundManager : Component, ILateFrame
             Log.Error(message);
             return layer;
         }
+
         layers.Add((layer, strip.ParallaxFactor, picture.Size.X));
+
         int evenHeight = 2 * (int)(picture.Size.Y / 2);
         MaxHeight = Math.Max(MaxHeight, evenHeight);
+
         // The notes of a picture list positions in it. Most are pairs of X and Y.
         float lowerEdgeY = picture.Metadata["base"][0];
         AddTiled(layer, picture, lowerEdgeY, strip.LayerOrder);
+
         foreach (float[] perch in picture.Metadata.GetValueOrDefault("perches", []).Chunk(2))
             BackgroundCrow.Create(layer, new Vector2(perch[0], perch[1]), strip.LayerOrder);
+
         foreach (var (i, lamp) in picture.Metadata.GetValueOrDefault("lamps", []).Chunk(2).Index())
             FxXmasLight.Create(layer, new Vector2(lamp[0], lamp[1]), strip.LayerOrder, i);
+
         // A sky that repeats within the picture can't have its sun painted in.
         if (picture.Metadata.GetValueOrDefault("sun") is [var x, var y])
             Show(new SceneObject("sun", layer) { Position = new(x, y, -1) }, resources.Find("sun")!, strip.LayerOrder);
+
         AddMovingScenery(layer, picture, lowerEdgeY, strip.LayerOrder);
         return layer;
     }
@@ -131,6 +141,7 @@ public sealed partial class BackgroundManager : Component, ILateFrame
             foreach (var piece in verge.GetInChildren<Renderer>())
                 piece.Mix = haze;
         }
+
         if (mission.ForegroundName != "")
             AddTiled(AddRoadsideLayer("foreground", NearRoadsideDepth), Ground(mission.ForegroundName), y: 0, order: 0);
 
@@ -167,6 +178,7 @@ public sealed partial class BackgroundManager : Component, ILateFrame
         // The strips are large, so they are loaded in parallel.
         if (Window.IsOpen)
             sprite.Texture.Prepare();
+
         container.Add(new SpriteRenderer { Sprite = sprite, Order = order });
     }
 
@@ -174,6 +186,7 @@ public sealed partial class BackgroundManager : Component, ILateFrame
     {
         if (!Camera.Exists())
             return;
+
         float x = Camera.Object.WorldPosition.X;
         foreach (var (layer, parallaxFactor, pieceWidth) in layers)
         {

@@ -25,14 +25,17 @@ public sealed class BattleStage : Component
         container.Add<CameraController>();
         GameController.Instance.BattleEffects.Camera = Camera;
         SoundManager.Instance?.SetListener(container);
+
         var mode = GameController.Instance.BattleMode;
         // the clouds also move while a fight is stopped between two waves
         var clock = mode.IsWaveByWaveGameplay ? TweenClock.Unscaled : TweenClock.Frame;
         Background = new SceneObject("background", Object).Add(new BackgroundManager { Camera = Camera, LandscapeClock = clock });
+
         // The water returns at the end of the campaign's last battle.
         GameController.Instance.BattleEffects.WaterReturned += Background.OnCampaignEnded;
         if (mode.OverlayColor is { } color)
             ScreenColorOverlay.GetOrAdd(Camera).OverlayColor = color;
+
         mode.BuildStage(this);
         Object.Add<CrowdSpacing>();
         Object.Add<CrowdOutlines>();

@@ -23,9 +23,11 @@ static class ParkedBus
                 parts.Add(new OwnedPart(plate, position: i + 1));
             }
         }
+
         var bus = BusPresenter.Template.Create(parent, position).Require<BusPresenter>();
         bus.SpawnBus(parts: parts, roof: (Money: 0, Stamina: 100, Items: 10));
         bus.Skin.HoldDoorOpen();
+
         return bus;
     }
 }

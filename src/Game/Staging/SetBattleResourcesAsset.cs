@@ -15,6 +15,7 @@ public sealed record SetBattleResourcesAsset(int SetId)
             if (Assets.TryGetSprite(name, out var sprite))
                 return sprite;
         }
+
         return null;
     }
 }

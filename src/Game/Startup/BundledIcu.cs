@@ -25,6 +25,7 @@ static class BundledIcu
     {
         if (line.Split(' ') is not [var size, _, var name])
             return false;
+
         var file = new FileInfo(Path.Combine(AppContext.BaseDirectory, name));
         return file.Exists && $"{file.Length}" == size;
     }

@@ -15,22 +15,27 @@ static class GameProgram
     public static int Run(string[] args, Action play)
     {
         BundledIcu.DisableIfDamaged();
+
         // Numbers in files have the same format everywhere: a Swedish minus isn't "-". Texts for players specify their language's culture.
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
         ClosableConsole.Use();
+
         string link = args.GetOption("--link") ?? "";
         if (SingleInstance.TrySendLink(link))
             return 0;
         if (NativeLibraries.FindDamaged() is { } library)
             return RefuseToStart(library, hasWindow: false);
+
         string? unloadable = NativeLibraries.FindUnloadable();
         if (new ContentManifest(Assets.Folder).FindIncomplete() is { } file)
             return RefuseToStart(file, hasWindow: unloadable == null);
+
         if (unloadable != null)
         {
             MessageBox.Show(Name, Translate("alert.oldSystem", unloadable));
             return 1;
         }
+
         Window.FailureMessage = static () => Translate("alert.oldDriver");
         if (StartMessage.FindStartupError(out var claim) is { } obstacle)
             return HandleStartupError(obstacle, link);
@@ -39,6 +44,7 @@ static class GameProgram
         Window.RunsInBackground = args.Contains("--unwatched");
         Launch.IsVerbose |= args.Contains("--log");
         ServicesFolder.UseSeparateFolder();
+
         int code = RunInWindow(play, link);
         claim?.Dispose();
         return CrashHandler.Instance.HasCrashed ? 1 : code;
@@ -51,8 +57,10 @@ static class GameProgram
         {
             if (SingleInstance.RetrySendLink(link))
                 return 0;
+
             Console.Error.WriteLine("Skelmoor is running already.");
         }
+
         Window.Run(Name, () => Launch.ShowStartupError(obstacle));
         return 1;
     }
@@ -60,18 +68,22 @@ static class GameProgram
     static int RunInWindow(Action play, string link)
     {
         SavedWindowPlacement.Restore();
+
         IDisposable? listener = null;
         int code = Window.Run(Name, () =>
         {
             play();
+
             // The system starts the program with the clicked link.
             OpenLink(link);
+
             listener = SingleInstance.Listen(static link => MainThreadQueue.Instance?.BeginInvokeOnMainThread(() =>
             {
                 Window.BringToFront();
                 OpenLink(link);
             }));
         });
+
         listener?.Dispose();
         SavedWindowPlacement.Save();
         return code;
@@ -82,10 +94,12 @@ static class GameProgram
     {
         Console.Error.WriteLine($"{file} is missing or damaged.");
         Window.FailureMessage = static () => CrashHandler.BrokenInstallation;
+
         if (hasWindow)
             Window.Run(Name, static () => Window.Close(CrashHandler.BrokenInstallation));
         else
             MessageBox.Show(Name, CrashHandler.BrokenInstallation);
+
         return 1;
     }
 

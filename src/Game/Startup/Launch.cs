@@ -64,12 +64,14 @@ public static class Launch
         Assets.Load();
         Window.SetIcon(Assets.RequireSprite(Icon));
         FontsController.Create();
+
         // The player's language is stored in the save, which can't be read with a wrong key.
         if (SettingsFile.Faults.Any(static it => it.IsFatal))
             LocalizationManager.Instance.LoadLanguage((Language)LocalizationManager.GetDefaultLanguage(),
                 LocalizationManager.AssetLocation.Resources);
         else
             LocalizationManager.Instance.Init();
+
         NativeAlert.Instance.Show(obstacle.Text, _ => Window.Close());
     }
 
@@ -79,8 +81,10 @@ public static class Launch
         CrashHandler.Instance.Init();
         CrashHandler.Instance.CatchThreadErrors();
         PlayWithoutCrashHandler();
+
         foreach (var note in StartMessage.SettingMessages)
             NativeAlert.Instance.Show(note.Text);
+
         _ = CheckAllContent();
     }
 
@@ -114,6 +118,7 @@ public static class Launch
         PreloadFirstTextures();
         FontsController.Create();
         MainThreadQueue.Init();
+
         var game = new SceneObject(nameof(Game)).Add<Game>();
         Window.Paused += () => game.SetPaused(true);
         Window.Resumed += () => game.SetPaused(false);
@@ -129,8 +134,10 @@ public static class Launch
         CrashHandler.ShowMessage = static (text, seconds) => WarningMessageManager.ShowMessage(text, seconds);
         ServiceClock.Source = static () => ConfigAndDateLoader.TrustedDate;
         TessikAdManager.Instance.Init(static () => ZombiepediaManager.Instance.TimeSurvived);
+
         foreach (var (_, init) in Managers)
             init();
+
         new SceneObject(nameof(NTP)).Add<NTP>();
     }
 

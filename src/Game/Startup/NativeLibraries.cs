@@ -28,6 +28,7 @@ static class NativeLibraries
         string? bundled = list.Names.FirstOrDefault(static name => !CanLoad(Path.Combine(AppContext.BaseDirectory, name)));
         if (bundled != null)
             return bundled;
+
         bool lacksOpenSsl = OperatingSystem.IsLinux() && !openSsl.Any(CanLoad);
         return lacksOpenSsl ? openSsl[0] : null;
     }

@@ -33,14 +33,19 @@ static partial class SingleInstance
             using var pipe =
                 new NamedPipeClientStream(".", Name, PipeDirection.InOut, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
             pipe.Connect(timeout: 0);
+
             // Only the most recently started program may pass on the focus.
             if (OperatingSystem.IsWindows())
                 AllowSetForegroundWindow(AnyProcess);
+
             using var timeout = new CancellationTokenSource(TimeSpan.FromSeconds(TimeoutSeconds));
+
             byte[] message = System.Text.Encoding.UTF8.GetBytes(link + "\n");
             if (message.Length > MaxLinkBytes)
                 message = "\n"u8.ToArray();
+
             pipe.WriteAsync(message, timeout.Token).AsTask().Wait();
+
             // The running game answers with a single byte.
             int answerLength = pipe.ReadAsync(new byte[1], timeout.Token).AsTask().Result;
             return answerLength == 1;
@@ -63,8 +68,10 @@ static partial class SingleInstance
         {
             if (waiting.Elapsed.TotalSeconds > RetrySeconds)
                 return false;
+
             Thread.Sleep(RetryIntervalMilliseconds);
         }
+
         return true;
     }
 
@@ -90,6 +97,7 @@ static partial class SingleInstance
             // left over from a game that was killed
             if (!OperatingSystem.IsWindows())
                 File.Delete(Name);
+
             while (!cancelToken.IsCancellationRequested)
             {
                 using var pipe = new NamedPipeServerStream(
@@ -112,6 +120,7 @@ static partial class SingleInstance
     {
         using var timeout = CancellationTokenSource.CreateLinkedTokenSource(cancelToken);
         timeout.CancelAfter(TimeSpan.FromSeconds(TimeoutSeconds));
+
         try
         {
             byte[] bytes = new byte[MaxLinkBytes];
@@ -121,10 +130,13 @@ static partial class SingleInstance
                 int count = await pipe.ReadAsync(bytes.AsMemory(length), timeout.Token);
                 if (count == 0)
                     return;
+
                 length += count;
             }
+
             if (bytes[length - 1] != '\n')
                 return;
+
             onStart(System.Text.Encoding.UTF8.GetString(bytes, 0, length - 1));
             await pipe.WriteAsync(new byte[1], timeout.Token);
         }

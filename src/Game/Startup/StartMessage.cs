@@ -31,19 +31,23 @@ public sealed record StartMessage(string Key, params object[] Parts)
         claim = null;
         foreach (var fault in SettingsFile.Faults)
             Console.Error.WriteLine(fault);
+
         if (SettingsFile.Faults.FirstOrDefault(static it => it.IsFatal) is { } wrongKey)
             return Describe(wrongKey);
+
         if (!DataFolder.Exists)
         {
             Console.Error.WriteLine($"The folder {DataFolder.Path} can't be created.");
             return new StartMessage("alert.dataFolder", DataFolder.Path);
         }
+
         if (DataFolder.IsInaccessible)
             return Closed(DataFolder.Path);
         if (!DataFolder.TryClaim(out claim))
             return new StartMessage(AlreadyRunning);
         if (Array.Find(progress, DataFolder.IsFileInaccessible) is not { } file)
             return null;
+
         claim?.Dispose();
         return Closed(Path.Combine(DataFolder.Path, file));
     }
@@ -61,9 +65,11 @@ public sealed record StartMessage(string Key, params object[] Parts)
             return new("alert.settings.file");
         if (fault.IsFatal)
             return new("alert.settings.key", fault.Line, fault.Text);
+
         var setting = ProgramSetting.All.GetValueOrDefault(fault.Name);
         if (setting == null || setting.Default == "")
             return new("alert.settings.line", fault.Line, fault.Text);
+
         string usedInstead = SettingsFile.GetString(setting.Name);
         return new("alert.settings.value", fault.Line, fault.Text, usedInstead);
     }

@@ -20,6 +20,7 @@ public sealed partial class UnitsManager
             var available = AvailableUnits.Select(static unit => unit.UnitId).ToList();
             if (available.Count <= MaxUnitsForBattle || unitsSelectedForBattle.Count != MaxUnitsForBattle)
                 SelectForBattle(available);
+
             return unitsSelectedForBattle;
         }
     }
@@ -32,6 +33,7 @@ public sealed partial class UnitsManager
     {
         if (GetTraits(unit.CreatureType).SkinWeapon is not { } special)
             return null;
+
         return special.Skin == unit.Skin ? special.Weapon : null;
     }
 
@@ -42,6 +44,7 @@ public sealed partial class UnitsManager
         {
             if (!wasAnyBattleUnitRageable)
                 wasAnyBattleUnitRageable = IsAnyBattleUnitRageable();
+
             return wasAnyBattleUnitRageable;
         }
     }

@@ -51,6 +51,7 @@ public sealed partial class UnitsManager
     {
         if (Instance.variants.TryGetValue(visualType, out var variant))
             return variant.Traits;
+
         return Instance.GetCreature(visualType)?.Traits ?? CreatureTraits.Default;
     }
 

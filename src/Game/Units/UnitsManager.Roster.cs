@@ -21,6 +21,7 @@ public sealed partial class UnitsManager
     {
         if (!IsHumanPersonOrItem(creature.UnitId))
             throw new ArgumentException("UnitsManager, unexpected unit: " + creature.UnitId);
+
         return !GetUnitUnlockInfo(creature).IsLocked;
     }
 
@@ -42,15 +43,18 @@ public sealed partial class UnitsManager
             Log.Warning("SetUnitBought, ignoring unknown unit: " + unitId);
             return false;
         }
+
         if (IsUnitOwned(unitId))
         {
             Log.Info($"Creature {unitId} is already owned");
             return false;
         }
+
         spendAction?.Invoke();
         owned.Add(unitId);
         seen.Add(unitId);
         UnitLockingChanged(unitId);
+
         return true;
     }
 
@@ -66,6 +70,7 @@ public sealed partial class UnitsManager
     {
         if (!IsHumanPersonOrItem(unitId))
             throw new ArgumentException("IsNewHumanUnit: unit is NOT HumanPersonOrItem: " + unitId);
+
         return unitId != StarterUnit && !seen.Contains(unitId) && CanGetLockedUnit(unitId);
     }
 
@@ -81,6 +86,7 @@ public sealed partial class UnitsManager
     {
         if (IsCollectableHumanPerson(unitId))
             return UnitUpgradeManager.Instance.GetRecord(unitId)?.CurrentRank ?? 0;
+
         return IsHumanItem(unitId) ? BattleItemUpgradeManager.Instance.GetCurrentLevel(unitId) : 0;
     }
 
@@ -99,6 +105,7 @@ public sealed partial class UnitsManager
     {
         if (!IsCollectableHumanPerson(unitType) || GetCreature(unitType) is not { } person)
             return false;
+
         bool buysLevels = person.UpgradeCategory != CreatureTemplate.CreatureUpgradeCategory.Golden;
         bool isUnlocked = RankStorage.Instance.PlayerLevel >= WebConfigParams.Instance.RankToUnlockUnitReset;
         return buysLevels && isUnlocked && GetPersonOrItemLevel(unitType) > 0;

@@ -36,11 +36,14 @@ public sealed partial class UnitsManager : IPlayerProgress
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         owned.Add(StarterUnit);
+
         if (loaderServer.LoadedVersion < FirstVersionWithOwnedUnits)
             LoadOldOwned(loaderServer);
         else
             owned.UnionWith(LoadUnits(loaderServer, OwnedKey));
+
         seen.UnionWith(owned.Concat(LoadUnits(loaderServer, ShowedKey)));
+
         var deck = LoadWords(loaderServer, DeckKey).Select(static name => CreatureTemplate.ParseUnit(name));
         SelectForBattle(deck.Where(IsKnownUnit).Take(MaxUnitsForBattle));
         wasAnyBattleUnitRageable = loaderServer.LoadItem(RageableKey, false);
@@ -50,6 +53,7 @@ public sealed partial class UnitsManager : IPlayerProgress
     {
         foreach (string item in oldOwnedKeys)
             owned.UnionWith(LoadUnits(loader, item));
+
         const string oldBarrelId = "101";
         if (LoadWords(loader, "UnitsManager.ClaimedUnits").Contains(oldBarrelId))
             owned.Add(CreatureType.item_barrel);

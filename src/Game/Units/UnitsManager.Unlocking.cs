@@ -39,6 +39,7 @@ public sealed partial class UnitsManager
     {
         if (IsUnitOwned(creature.UnitId))
             return UnitLockedFlags.Zero;
+
         return If(StarsManager.Instance.StarsToUnlockUnit(creature.UnitId) != null, UnitLockedFlags.NeedStars)
             | If(ProductsManager.Instance.HasProductWithUnit(creature.UnitId), UnitLockedFlags.NeedBuyProduct)
             | If(creature.BuyCondition != null, UnitLockedFlags.NeedSpendInGameCurrency)
@@ -107,6 +108,7 @@ public sealed partial class UnitsManager
     {
         if (StarsManager.Instance.StarsToUnlockUnit(unitId) is not { } needed)
             return null;
+
         int stars = StarsManager.Instance.Stars ?? 0;
         return stars >= needed;
     }

@@ -57,15 +57,20 @@ public sealed partial class UnitsManager : CommonReader
         {
             if (GetValues(dict, VariantPrefix + type, warn: false) is { } variantRow)
                 variants[type] = CreatureVariant.Read(variantRow);
+
             if (GetValues(dict, RowPrefix + type, warn: false) is not { } row)
                 continue;
+
             var unit = CreatureTemplate.Read(type, row);
             creaturesDict[type] = unit;
+
             if (dict.Report.IsVerbose && creatures.Find(it => it.PresentationOrderId == unit.PresentationOrderId) is { } duplicate)
                 row.ReportFault("presentationOrderId", $"same number as {duplicate.UnitId}", isFatal: false);
+
             unit.ReportUselessCritEffects(row);
             creatures.Add(unit);
         }
+
         creatures = [.. creatures.OrderBy(static unit => unit.PresentationOrderId)];
         return true;
     }

@@ -21,6 +21,7 @@ sealed partial class ArenaHandler
     {
         if (IsPeriodFinished || room.FindSeat(rivalId) is not { } seat || room.HasBeaten(PlayerSeat, seat))
             return new JsonObject { ["Room"] = DescribeRoom() };
+
         BeginFight(isSeries: false, [seat]);
         var response = ToNode(room[seat].Deck).AsObject();
         response["Bus"] = ToNode(room[seat].Bus);
@@ -37,6 +38,7 @@ sealed partial class ArenaHandler
     {
         if (FindReportedFight(isSeries: false, [rivalId]) == null)
             EndFight(isSeries: false, [rivalId], Status.Nothing);
+
         return new JsonObject { ["Room"] = DescribeRoom() };
     }
 
@@ -44,8 +46,10 @@ sealed partial class ArenaHandler
     public JsonObject BeginFightRoom()
     {
         ServiceException.ThrowUnless(!IsPeriodFinished, "The league has ended.", HttpStatusCode.Conflict);
+
         List<int> seats = [.. room.RivalSeats.OrderBy(seat => room[seat].Strength)];
         BeginFight(isSeries: true, [.. seats]);
+
         var rivals = seats.ConvertAll(seat => room[seat]);
         return ToNode(new
         {
@@ -65,12 +69,15 @@ sealed partial class ArenaHandler
     {
         if (FindReportedFight(isSeries: true, defeated) is { } known)
             return new JsonObject { ["Room"] = DescribeRoom(), ["Status"] = known.Status };
+
         // Once the period is over, promotions depend on the final place, and the season may have to end first.
         bool isPromoted = defeated.Length >= InstantPromotionWins && League < TopLeague && !IsPeriodFinished;
         var status = isPromoted ? Status.PromotedAtOnce : Status.Nothing;
         EndFight(isSeries: true, defeated, status);
+
         if (isPromoted)
             room = OpenRoom(League + 1);
+
         return new JsonObject { ["Room"] = DescribeRoom(), ["Status"] = (int)status };
     }
 
@@ -88,10 +95,13 @@ sealed partial class ArenaHandler
         var fight = state.Fight;
         ServiceException.ThrowUnless(fight != null && fight.IsSeries == isSeries,
             "There is no open fight of this kind.", HttpStatusCode.Conflict);
+
         int[] beaten = [.. fight.Rivals.Where(seat => beatenIds.Contains(room[seat].Id))];
         ServiceException.ThrowUnless(beaten.Length == beatenIds.Length, "A beaten rival wasn't in this fight.");
+
         foreach (int seat in beaten)
             room.AddWin(PlayerSeat, seat);
+
         state.Fight = null;
         state.LastFight = new ArenaState.EndedFight(isSeries, beatenIds, (int)status);
     }

@@ -27,6 +27,7 @@ sealed partial class ArenaHandler
         this.rules = rules;
         this.now = now;
         this.secondsAheadOfPlayer = secondsAheadOfPlayer;
+
         if (state.Room == null)
         {
             state.SeasonEnds = now + Season;
@@ -36,6 +37,7 @@ sealed partial class ArenaHandler
         {
             room = new LeagueRoom(state.Room, rules.Roster);
         }
+
         room.SimulateUntil(now, state.Defence);
     }
 
@@ -50,13 +52,16 @@ sealed partial class ArenaHandler
     {
         if (isNew || state.Result?.Number == paid)
             state.Result = null;
+
         var rosterWithoutPrices = rules.Roster with { Water = int.MaxValue };
         bool followsRules = defence == null || defence.IsAllowed(rosterWithoutPrices);
         ServiceException.ThrowUnless(followsRules, "The deck is against the rules.");
+
         // Prices may have risen since the player sent this deck. An error here would prevent him from ever changing it.
         bool isTooExpensive = defence != null && !defence.IsAllowed(rules.Roster);
         if (!isTooExpensive)
             state.Defence = defence ?? state.Defence;
+
         var response = new JsonObject();
         var status = Status.Nothing;
         if (isNew || state.Defence == null)
@@ -73,17 +78,21 @@ sealed partial class ArenaHandler
         {
             status = Status.NeedsDeck;
         }
+
         // Nobody has played in a room that is over and has no result. If it stayed, the game would keep asking.
         if (IsPeriodFinished && state.Result == null)
             RenewRoom();
+
         response["Status"] = (int)status;
         response["Room"] = DescribeRoom();
+
         // Without these, the game keeps its own deck. If that is too expensive, it can show which units have to go.
         if (state.Defence is { } stored && !isTooExpensive)
         {
             response["Deck"] = ToNode(stored.GetUnits().SelectMany(static it => new[] { it.Type, it.Cell }));
             response["Skins"] = ToNode(stored.Skins);
         }
+
         return response;
     }
 
@@ -103,6 +112,7 @@ sealed partial class ArenaHandler
         var status = Status.Stayed;
         if (place < PromotedPlaces)
             status = League == TopLeague ? Status.WonTopLeague : Status.Promoted;
+
         int league = status == Status.Promoted ? League + 1 : League;
         // Show the player between his neighbours, or at an end of the list.
         int topPlace = Math.Clamp(place - 1, 0, standings.Count - ShownNeighbors);
@@ -117,12 +127,14 @@ sealed partial class ArenaHandler
             OldLeague = League,
             NewLeague = league,
         });
+
         if (StartSeasonIfDue())
         {
             var (leagueAfterSeason, seasonEndData) = EndSeason(league);
             details["SeasonEndData"] = seasonEndData;
             league = leagueAfterSeason;
         }
+
         room = OpenRoom(league);
         return new ArenaState.PeriodResult(now, (int)status, details.AsObject());
     }
@@ -133,6 +145,7 @@ sealed partial class ArenaHandler
         bool isRankRaised = league == TopLeague && state.Rank < TopRank;
         if (isRankRaised)
             state.Rank++;
+
         int next = Math.Clamp(rules.LeagueAfterSeason(league), 1, league);
         return (next, ToNode(new { OldLeague = league, NewLeague = next, RankIncremented = isRankRaised }));
     }
@@ -146,6 +159,7 @@ sealed partial class ArenaHandler
         state.SeasonEnds += Math.Clamp(now - room.State.Ends - Day, 0, MaxDelaySeconds);
         if (now < state.SeasonEnds)
             return false;
+
         state.SeasonEnds = now + Season;
         return true;
     }

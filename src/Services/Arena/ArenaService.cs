@@ -43,6 +43,7 @@ public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<
         };
         if (newPassword != null)
             response["Pass"] = newPassword;
+
         return response;
     }
 
@@ -65,7 +66,9 @@ public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<
                 "The password is wrong.", HttpStatusCode.Unauthorized);
             return null;
         }
+
         LocalPlayer.Check(auth.Id, auth.Sig, auth.Slt);
+
         string password = Secrets.Create();
         state.PasswordHashes = [.. state.PasswordHashes.TakeLast(MaxPasswords - 1), Secrets.Hash(password)];
         return password;

@@ -44,6 +44,7 @@ public sealed class LeagueRoom
     {
         this.state = state;
         this.roster = roster;
+
         string[] nicks = Nicknames.GetRandom(SpareSeat + 1, state.Seed);
         for (int seat = 1; seat <= SpareSeat; seat++)
         {
@@ -52,8 +53,10 @@ public sealed class LeagueRoom
             PlanAttacks(seat, dice);
             rivals.Add(CreateRival(seat, nicks[seat], dice));
         }
+
         if (!HasRiser)
             return;
+
         foreach (int other in Enumerable.Range(0, Size).Where(IsNotRiser))
             attacks.Add(new Attack(state.RisesAt, state.Riser, other, CertainWin));
     }
@@ -67,6 +70,7 @@ public sealed class LeagueRoom
         var dice = new Random(~room.Seed);
         if (room.League == TopLeague || dice.Next(RoomsPerRiser) > 0)
             return;
+
         room.Riser = dice.Next(1, Size);
         room.RisesAt = room.Starts + dice.Next(MinRiseSeconds, Period);
     }
@@ -99,6 +103,7 @@ public sealed class LeagueRoom
             if (this[seat].Id == id)
                 return seat;
         }
+
         return null;
     }
 
@@ -120,15 +125,18 @@ public sealed class LeagueRoom
             // After a long absence, only the promoted rival still attacks.
             if (attack.Time > catchUpEnd && attack.Luck != CertainWin)
                 continue;
+
             var defender = attack.Defender == PlayerSeat ? defence : this[attack.Defender].Deck;
             // A second earlier, because the promoted rival leaves at the time of his own attacks.
             int checkedTime = attack.Time - 1;
             bool arePresent = IsTaken(attack.Attacker, checkedTime) && IsTaken(attack.Defender, checkedTime);
             if (defender == null || !arePresent)
                 continue;
+
             if (Strength.Fitted.GetWinChance(this[attack.Attacker].Deck, defender, roster) > attack.Luck)
                 AddWin(attack.Attacker, attack.Defender);
         }
+
         state.PlayedUntil = Math.Max(state.PlayedUntil, until);
     }
 
@@ -143,6 +151,7 @@ public sealed class LeagueRoom
         bool hasRisen = HasRiser && time >= state.RisesAt;
         if (seat == SpareSeat)
             return hasRisen;
+
         return !hasRisen || IsNotRiser(seat);
     }
 

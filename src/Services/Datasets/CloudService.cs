@@ -66,6 +66,7 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
         bool isLogin = request.ContainsKey(nameof(Login.PlayerId));
         if (isLogin)
             return LogIn(ServiceJson.Read<Login>(request), state, now - Store.SecondsAheadOfPlayer);
+
         var updates = SyncDataset(ServiceJson.Read<DatasetRequest>(request), state, now);
         return ServiceJson.ToNode(updates);
     }
@@ -73,6 +74,7 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
     static JsonObject LogIn(Login login, State state, int now)
     {
         LocalPlayer.Check(login.PlayerId, login.Signature, login.Salt);
+
         var (id, identity) = state.Identities.FirstOrDefault(it => it.Value.PlayerId == login.PlayerId && !it.Value.IsDeleted);
         if (identity == null)
         {
@@ -82,6 +84,7 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
             identity = new Identity { PlayerId = login.PlayerId, Token = Secrets.Create() };
             state.Identities[id] = identity;
         }
+
         return new JsonObject { ["IdentityId"] = id, ["Token"] = identity.Token, ["Expiration"] = now + TokenSeconds };
     }
 
@@ -90,15 +93,19 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
         var identity = state.Identities.GetValueOrDefault(request.IdentityId);
         ServiceException.ThrowUnless(identity != null && Secrets.AreEqual(request.Token, identity.Token),
             "The token is wrong.", HttpStatusCode.Unauthorized);
+
         var dataset = identity.Datasets.GetValueOrDefault(request.Dataset) ?? new DatasetUpdates([], 0, identity.IsDeleted);
         if (request.Records is not { } changes)
             return ListChanges(dataset, request.SyncCount);
+
         bool isStale = identity.IsDeleted || request.SyncCount != dataset.SyncCount || changes.Any(IsBasedOnOldRecord);
         ServiceException.ThrowUnless(!isStale, "The dataset has changed meanwhile.", HttpStatusCode.Conflict);
+
         var taken = Accept(changes, dataset, now);
         // Of two records with the same key, the changed one is kept.
         var merged = taken.Records.UnionBy(dataset.Records, static record => record.Key);
         identity.Datasets[request.Dataset] = taken with { Records = [.. merged] };
+
         return taken;
 
         bool IsBasedOnOldRecord(DatasetRecord change) =>
@@ -128,6 +135,7 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
             var (command, target, proofs) = ServiceJson.Read<Deletion>(request);
             ServiceException.ThrowUnless(command == nameof(DeleteIdentity), "Unknown command.");
             LocalPlayer.Check(proofs.GC.Id, proofs.GC.Sig, proofs.GC.Slt);
+
             return Store.Update((state, _) =>
             {
                 var identity = state.Identities.GetValueOrDefault(target.IdentityId);

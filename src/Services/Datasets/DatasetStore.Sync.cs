@@ -22,6 +22,7 @@ public sealed partial class DatasetStore
     {
         using var row = command($"SELECT key, value, sync_count, device_modified, modified FROM records WHERE {MatchesDataset}")
             .ExecuteReader();
+
         List<DatasetRecord> records = [];
         while (row.Read())
         {
@@ -29,6 +30,7 @@ public sealed partial class DatasetStore
             var modified = ReadDate(row, column: 3);
             records.Add(new DatasetRecord(row.GetString(0), value, row.GetInt64(2), modified, row.GetBoolean(4)));
         }
+
         return records;
     });
 
@@ -56,6 +58,7 @@ public sealed partial class DatasetStore
                     VALUES ($identity, $dataset, $key, $value, $count, $modified, $date)
                     """, GetParameters(record)).ExecuteNonQuery();
             }
+
             return SetLastSyncCount(command, lastSyncCount);
         });
 
@@ -71,6 +74,7 @@ public sealed partial class DatasetStore
                     + $" WHERE {MatchesDataset} AND key = $key",
                     GetParameters(record)).ExecuteNonQuery();
             }
+
             return SetLastSyncCount(command, lastSyncCount);
         });
 
@@ -94,6 +98,7 @@ public sealed partial class DatasetStore
     {
         if (!Path.Exists(path))
             return null;
+
         const string query =
             $"SELECT identity FROM records WHERE dataset = $dataset AND key = $key AND {IsNotBlank} ORDER BY device_modified DESC";
         return RunTransaction(identity: "", dataset, command => command(query, ("$key", key)).ExecuteScalar() as string);
@@ -119,6 +124,7 @@ public sealed partial class DatasetStore
             CreateCommand(connection, CreateTable).ExecuteNonQuery();
         if (CreateCommand(connection, "SELECT 1 FROM sqlite_master WHERE name = 'datasets'").ExecuteScalar() == null)
             CreateCommand(connection, AddSyncState).ExecuteNonQuery();
+
         var result = work((text, values) => CreateCommand(connection, text, [("$identity", identity), ("$dataset", dataset), .. values]));
         transaction.Commit();
         return result;

@@ -82,6 +82,7 @@ public sealed partial class DatasetStore(string path)
     {
         if (!Path.Exists(path))
             return null;
+
         return Use(connection => HasTable(connection) ? CreateCommand(connection, text, values).ExecuteScalar() : null);
     }
 
@@ -116,8 +117,10 @@ public sealed partial class DatasetStore(string path)
     {
         var command = connection.CreateCommand();
         command.CommandText = text;
+
         foreach (var (name, value) in values)
             command.Parameters.AddWithValue(name, value ?? DBNull.Value);
+
         return command;
     }
 }

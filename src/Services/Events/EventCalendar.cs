@@ -24,6 +24,7 @@ public sealed class EventCalendar(int firstDay, EventTypes first = EventTypes.Co
         var (kind, startDay) = GetRunningKind(time);
         if (!kind.IsDaily)
             return CreateRecord(kind, startDay);
+
         int today = time / Day;
         return CreateRecord(kind, today) with { Day = today - startDay + 1, MaxDay = kind.Days };
     }
@@ -41,6 +42,7 @@ public sealed class EventCalendar(int firstDay, EventTypes first = EventTypes.Co
             daysElapsed -= kinds[index].Days;
             index = (index + 1) % kinds.Count;
         }
+
         return (kinds[index], today - daysElapsed);
     }
 

@@ -69,6 +69,7 @@ public sealed class EventLeaderboard
         bool usesOwnDeck = EventKind.Find(type) is { UsesOwnDeck: true };
         if (!usesOwnDeck)
             return [level];
+
         var people = new DeckGenerator(roster, league, dice).ChoosePeople(water: int.MaxValue, DeckSize);
         return [level, .. people.SelectMany(it => new[] { it.Type, level - dice.Next(3) })];
     }

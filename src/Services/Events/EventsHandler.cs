@@ -27,13 +27,16 @@ sealed class EventsHandler
         this.rules = rules;
         this.now = now;
         this.secondsAheadOfPlayer = secondsAheadOfPlayer;
+
         if (state.FirstDay == 0)
         {
             state.FirstDay = now / EventCalendar.Day;
             state.Seed = ServiceDice.Seeds.Next();
         }
+
         calendar = new EventCalendar(state.FirstDay, state.FirstType);
         current = calendar.GetEvent(now);
+
         // Store the current event, so that a version with a different order of events doesn't interrupt it.
         var (running, firstDay) = calendar.GetRunningKind(now);
         state.FirstDay = firstDay;
@@ -48,11 +51,13 @@ sealed class EventsHandler
         var response = ToNode(new { Current = ToPlayerTime(current), Next = ToPlayerTime(next), state.TimeOffset });
         if (isLight)
             return response;
+
         var (list, place) = Rank(current);
         response["UsersCount"] = list.Count;
         response["UserPositionInTop"] = place <= TopPlaces ? place : 0;
         response["Top"] = ToNode(list.Take(TopPlaces)
             .Select(static it => new { score = it.Score, nick = it.Nick, deck = it.Deck, deckSkins = it.DeckSkins, pvpRank = it.PvpRank }));
+
         return response;
     }
 
@@ -71,6 +76,7 @@ sealed class EventsHandler
         var list = new EventLeaderboard(record, state.Seed, scoreForLootBox, rules.Roster).GetEntries(now);
         if (!state.Results.TryGetValue(record.ID, out var own))
             return (list, 0);
+
         int ahead = list.Count(it => it.Score >= own.Score);
         list.Insert(ahead, own);
         return (list, ahead + 1);
@@ -80,13 +86,16 @@ sealed class EventsHandler
     public JsonNode Start()
     {
         ServiceException.ThrowUnless(current.IsOpenAt(now), "The event is closed.");
+
         string token = Secrets.Create();
         int lastNumber = state.Attempts.LastOrDefault()?.Number ?? 0;
         var attempt = new Attempt(lastNumber + 1, current.ID, Secrets.Hash(token));
         state.Attempts = [.. state.Attempts.TakeLast(MaxAttempts - 1), attempt];
+
         var response = ToNode(new { token, attempt = attempt.Number });
         if (current.EventType == EventTypes.Xmas)
             response["xMasDeck"] = CreateXmasDeck(attempt, wave: 0);
+
         return response;
     }
 
@@ -96,14 +105,18 @@ sealed class EventsHandler
         ServiceException.ThrowUnless(result.Seq == attempt.Number && result.EventId == attempt.EventId,
             "The token belongs to another attempt.");
         ServiceException.ThrowUnless(result.Score >= 0, "The score is negative.");
+
         if (attempt.IsCounted)
             return new JsonObject();
+
         RejectIfFinished(attempt);
+
         long previousScore = state.Results.GetValueOrDefault(attempt.EventId)?.Score ?? 0;
         long total = previousScore + result.Score;
         state.Results[attempt.EventId] =
             new Entry((int)Math.Min(total, int.MaxValue), result.Nick, result.Deck, result.PvpRank, result.DeckSkins);
         attempt.IsCounted = true;
+
         return new JsonObject();
     }
 
@@ -117,6 +130,7 @@ sealed class EventsHandler
     {
         if (EventCalendar.Find(eventId) is not { } record || !state.Results.TryGetValue(eventId, out var own))
             return new JsonObject { ["legacyFail"] = true };
+
         ServiceException.ThrowUnless(record.ID != current.ID || !current.IsOpenAt(now), "The event isn't over yet.");
         var (list, place) = Rank(record);
         var neighbors = list.Select(static (it, index) => new { position = index + 1, score = it.Score, nick = it.Nick })
@@ -136,12 +150,14 @@ sealed class EventsHandler
     {
         RejectIfFinished(attempt);
         ServiceException.ThrowUnless(wave is >= 0 and <= XmasRival.LastWave, "Unknown wave.");
+
         // New each time, so that a player who lost a wave meets another rival in it.
         var dice = new Random(ServiceDice.Seeds.Next());
         var response = ToNode(XmasRival.CreateDeck(rules.Roster, wave, dice));
         response["Nick"] = Nicknames.GetRandom(1, dice.Next())[0];
         response["PVPRank"] = dice.Next(XmasRival.GetLeague(wave)) / 2;
         response["Wave"] = wave;
+
         return response;
     }
 }

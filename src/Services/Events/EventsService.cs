@@ -37,10 +37,12 @@ public sealed class EventsService(Func<EventsService.Rules> rules) : LocalServic
         var current = rules();
         if (current.IsForDevelopers && command.FakeError is { } code)
             throw new ServiceException((HttpStatusCode)code, command.FakeErrorMessage ?? "");
+
         var handler = new EventsHandler(state, current, now + state.TimeOffset, Store.SecondsAheadOfPlayer);
         var auth = command.Auth ?? new Credentials();
         if (command.Cmd is "start" or "reward")
             LocalPlayer.Check(auth.Id, auth.Sig, auth.Slt);
+
         return command.Cmd switch
         {
             "state" => handler.Describe(isLight: Read<StateRequest>(command.Data).EventInfoOnly),

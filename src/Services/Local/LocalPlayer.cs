@@ -17,6 +17,7 @@ public sealed class LocalPlayer
         {
             if (known?.Path != store.Path)
                 known = (store.Path, GetOrCreate());
+
             return known.Value.Player;
         }
     }

@@ -23,6 +23,7 @@ public abstract class LocalService<TState>(string host)
             ServiceHosts.RegisterOnWorker(host, Handle);
         else
             ServiceHosts.Register(host, Handle);
+
         LocalServices.ApplySettings(host);
     }
 

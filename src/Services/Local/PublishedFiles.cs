@@ -50,8 +50,10 @@ public static class PublishedFiles
     {
         string version = $"{request["AppVersion"]}";
         ServiceException.ThrowUnless(IsSafeFileName(version), "The version is missing.");
+
         string[] variants = Directory.Exists(Folder) ? Directory.GetFiles(Folder, $"{version}-*{VariantExtension}") : [];
         ServiceException.ThrowUnless(variants.Length > 0, "There is no variant for this version.", HttpStatusCode.NotFound);
+
         string file = Path.GetFileName(variants[GameRandom.Shared.Next(variants.Length)]);
         string name = file[(version.Length + 1)..^VariantExtension.Length];
         return new JsonObject { ["url"] = $"https://{Host}/{file}", ["name"] = name }.ToJsonString();
@@ -63,6 +65,7 @@ public static class PublishedFiles
         using var packed = new MemoryStream();
         using (var gzip = new GZipStream(packed, CompressionLevel.Fastest))
             gzip.Write(Read(file));
+
         return packed.ToArray();
     }
 

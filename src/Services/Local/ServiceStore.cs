@@ -29,6 +29,7 @@ public sealed class ServiceStore<TState>(string name)
             // Files of older versions have no clock, and new ones have no time either.
             if (before == 0)
                 before = Time != 0 ? Time : clock;
+
             bool wasCorrected = clock < before - MinCorrection;
             if (wasCorrected)
             {
@@ -36,6 +37,7 @@ public sealed class ServiceStore<TState>(string name)
                 bool wasAhead = clock >= PauseBegan - MinCorrection;
                 return this with { Clock = clock, Lead = Time - clock, WasAhead = wasAhead };
             }
+
             bool isStillBehind = clock < Time - MinCorrection;
             bool keepsLead = WasAhead || isStillBehind;
             bool hasPaused = Time == 0 || clock > before + MinPauseSeconds;
@@ -77,13 +79,16 @@ public sealed class ServiceStore<TState>(string name)
         lock (storeLock)
         {
             using var turn = AccessDisk(WaitForLock);
+
             var stored = Read().WithClock(ServiceClock.Now);
             SecondsAheadOfPlayer = stored.Lead;
+
             // The service's clock never goes back, and stops at the last time that the services can handle.
             int risingTime = Math.Max(stored.Time, stored.Clock + SecondsAheadOfPlayer);
             int now = Math.Min(risingTime, ServiceClock.LastSecond);
             var result = work(stored.State, now);
             Write(stored with { Time = now });
+
             return result;
         }
     }
@@ -99,11 +104,14 @@ public sealed class ServiceStore<TState>(string name)
     {
         if (!System.IO.Path.Exists(Path))
             return new Stored(0, new TState());
+
         Stored? stored = null;
         if (!Directory.Exists(Path))
             stored = ServiceJson.TryReadStrictly<Stored>(AccessDisk(() => File.ReadAllBytes(Path)));
+
         if (stored != null && IsValid(stored.State))
             return stored;
+
         Log.Warning($"The file of the service {name} is damaged; starting with an empty one");
         AtomicFile.BackUpUnreadable(Path);
         return new Stored(0, new TState());
@@ -114,6 +122,7 @@ public sealed class ServiceStore<TState>(string name)
     FileStream WaitForLock()
     {
         DataFolder.CreatePrivate(ServicesFolder.Path);
+
         for (int tries = 1; ; tries++)
         {
             try

@@ -17,6 +17,7 @@ public static class NewsService
         string file = $"{Folder}/{request.Address.Segments[^1]}";
         if (request.Method != "GET" || !Assets.Has(file))
             return new(404, []) { Error = "Not Found" };
+
         return new(200, Assets.ReadBytes(file));
     }
 }

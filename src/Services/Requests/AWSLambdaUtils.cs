@@ -33,6 +33,7 @@ public static class AWSLambdaUtils
     {
         string body = json.ToJsonString();
         Log.Info(Secrets.Mask($"{logTag}.SendLambdaRequest... {functionName}:{versionOrAlias} <{body}>"));
+
         double start = Clock.Real;
         AWSManager.Instance.MainThreadDispatcher.Send(client.CreateRequest(functionName, versionOrAlias, body), answer =>
         {
@@ -43,6 +44,7 @@ public static class AWSLambdaUtils
                 Log.Info(Secrets.Mask($"{logTag}.SendLambdaRequest ok, {functionName}, {seconds}s, {result}"));
             else
                 Log.Warning($"{logTag}.SendLambdaRequest error, {functionName}, {response.Error}");
+
             cb(response);
         });
     }
@@ -52,14 +54,18 @@ public static class AWSLambdaUtils
     {
         if (FindError(answer) is { } found)
             return Fail<T>(answer, found.Message, found.Code);
+
         if (typeof(T) == typeof(BinaryResponse))
         {
             if (answer.Body.Length == 0)
                 return Fail<T>(answer, "no payload");
+
             return (T)(Response)new BinaryResponse { Data = new MemoryStream(answer.Body), Code = 200 };
         }
+
         if (!ServiceJson.TryRead(answer.Text, out T? response, out string? reason))
             return Fail<T>(answer, $"Failed to deserialize {typeof(T).Name} <{answer.Text}> {reason}");
+
         response.ResponseBody = answer.Text;
         response.Code = 200;
         return response;
@@ -75,11 +81,14 @@ public static class AWSLambdaUtils
         {
             if (response.Text is not { } payload)
                 return new(functionError, 500);
+
             var details = GetErrorFromPayload(payload);
             return new($"{functionError}: {(HttpStatusCode)details.Code} {details.Message}", details.Code);
         }
+
         if (response.Code == 200)
             return null;
+
         int code = response.Code == 0 ? 500 : response.Code;
         return new(response.Error ?? response.Text ?? "unknown error", code);
     }
@@ -94,10 +103,12 @@ public static class AWSLambdaUtils
             return unknown;
         if (GetString(payload, "errorType") is not ("Exception" or "Error") || GetString(payload, "errorMessage") is not { } message)
             return unknown;
+
         string[] parts = message.Split(' ', 2);
         bool beginsWithStatus = Enum.TryParse(parts[0], out HttpStatusCode status) && parts[0].All(char.IsLetterOrDigit);
         if (!beginsWithStatus)
             return unknown;
+
         string details = parts.Length > 1 ? parts[1] : "";
         return new(details, (int)status);
     }

@@ -21,6 +21,7 @@ public static class CloudFunctions
         string name = Uri.UnescapeDataString(request.Address.Segments[1].TrimEnd('/'));
         if (!functions.TryGetValue(name, out var function))
             return RawResponse.NoResponse("Function not found: " + name);
+
         try
         {
             return new RawResponse(200, function(ServiceJson.ReadObject(request.Body)));

@@ -23,9 +23,11 @@ public sealed class Download
             Error = "Invalid address: " + address;
             yield break;
         }
+
         using var request = new ServiceRequest("GET", address) { Timeout = (int)Math.Round(timeout.TotalSeconds) };
         request.Send();
         yield return Timing.WaitUntilDone(request);
+
         var response = request.Response;
         if (response.Code == 200)
             Bytes = response.Body;
@@ -39,8 +41,10 @@ public sealed class Download
         AWSLambdaUtils.BinaryResponse? response = null;
         AWSLambdaUtils.SendRequest<AWSLambdaUtils.BinaryResponse>(
             logTag, new CloudFunctionClient(), function, alias, json, it => response = it);
+
         while (response == null && Engine.Clock.Unscaled < end)
             yield return Timing.WaitForFrame;
+
         Bytes = response?.Data?.ToArray();
         Error = response == null ? "Request timed out" : response.Error;
     }
@@ -51,6 +55,7 @@ public sealed class Download
     {
         using var gzip = new GZipStream(packed, CompressionMode.Decompress, leaveOpen: true);
         using var unpacked = new MemoryStream();
+
         byte[] buffer = new byte[1 << 16];
         int count;
         while ((count = gzip.Read(buffer)) > 0)
@@ -59,6 +64,7 @@ public sealed class Download
             if (unpacked.Length > MaxUnpackedBytes)
                 throw new InvalidDataException("The unpacked data is too large.");
         }
+
         return unpacked.ToArray();
     }
 }

@@ -25,11 +25,13 @@ public static class EngineWebRequestUtils
             Log.Info(Secrets.Mask($"{logTag}.CoSendRequest... {request.Address} <{body}>"));
             request.Send();
             yield return Timing.WaitUntilDone(request);
+
             var response = Read<T>(request.Response);
             if (response.Error == null)
                 Log.Info(Secrets.Mask($"{logTag}.CoSendRequest ok, {request.Address}, {response.ResponseBody}"));
             else
                 Log.Warning($"{logTag}.CoSendRequest error, {request.Address}, {response.Error}");
+
             cb(response);
         }
     }
@@ -39,6 +41,7 @@ public static class EngineWebRequestUtils
     {
         if (answer.Code != 200 || !ServiceJson.TryRead(answer.Text, out T? response, out _))
             response = new T { Error = DescribeError<T>(answer) };
+
         response.HttpCode = answer.Code;
         response.ResponseBody = answer.Text;
         return response;
@@ -49,6 +52,7 @@ public static class EngineWebRequestUtils
     {
         if (response.Code == 200)
             return $"200 Failed to deserialize {typeof(T).Name}";
+
         string error = Secrets.Mask(response.Text ?? response.Error ?? "unknown error");
         return response.Code == 0 ? error : $"{response.Code} {error}";
     }

@@ -14,6 +14,7 @@ public sealed class MyMainThreadDispatcher : Component, IFrame
     {
         if (didShutdown)
             return;
+
         activeWebRequests.Add((request, onAnswer));
         request.Send();
     }
@@ -38,10 +39,13 @@ public sealed class MyMainThreadDispatcher : Component, IFrame
     {
         if (didShutdown)
             return;
+
         didShutdown = true;
         Log.Info($"MyMainThreadDispatcher.Shutdown, halting {activeWebRequests.Count} requests");
+
         foreach (var (request, _) in activeWebRequests)
             request.Dispose();
+
         activeWebRequests.Clear();
     }
 }

@@ -37,6 +37,7 @@ public static partial class Secrets
             masked.Append(text, copiedLength, valueStart - copiedLength).Append(Hidden);
             copiedLength = FindValueEnd(text, valueStart);
         }
+
         return masked.Append(text, copiedLength, text.Length - copiedLength).ToString();
     }
 
@@ -50,16 +51,19 @@ public static partial class Secrets
             // The end of a number or a word.
             if (depth == 0 && (letter is ',' or '}' or ']'))
                 return at;
+
             if (letter == '"')
                 at = FindStringEnd(text, at);
             else if (letter is '{' or '[')
                 depth++;
             else if (letter is '}' or ']')
                 depth--;
+
             // The end of a string, an object or a list.
             if (depth == 0 && (letter is '"' or '}' or ']'))
                 return Math.Min(at + 1, text.Length);
         }
+
         return at;
     }
 
@@ -71,6 +75,7 @@ public static partial class Secrets
             if (text[at] == '\\')
                 at++;
         }
+
         return at;
     }
 }

@@ -41,6 +41,7 @@ public static class ServiceHosts
         handlers[host] = request =>
         {
             Interlocked.Increment(ref runningCount);
+
             return Worker.Run(() =>
             {
                 try
@@ -72,6 +73,7 @@ public static class ServiceHosts
             return SendHttpAsync(request, real.Address, real.Key, cancelToken);
         if (handlers.TryGetValue(host, out var handler))
             return handler(request);
+
         return Task.FromResult(RawResponse.NoResponse($"No service at {host}"));
     }
 
@@ -94,6 +96,7 @@ public static class ServiceHosts
     {
         using var timeout = CancellationTokenSource.CreateLinkedTokenSource(cancelToken);
         timeout.CancelAfter(TimeSpan.FromSeconds(Math.Max(1, request.Timeout)));
+
         try
         {
             using var message = CreateMessage(request, address, key);
@@ -123,10 +126,13 @@ public static class ServiceHosts
             message.Content = new ByteArrayContent(request.Body);
             message.Content.Headers.TryAddWithoutValidation("Content-Type", request.ContentType);
         }
+
         foreach (var (name, value) in request.Headers)
             message.Headers.TryAddWithoutValidation(name, value);
+
         if (key != "")
             message.Headers.TryAddWithoutValidation("Authorization", "Bearer " + key);
+
         return message;
     }
 }

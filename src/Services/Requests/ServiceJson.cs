@@ -81,6 +81,7 @@ public static class ServiceJson
         {
             error = reason.Message;
         }
+
         return error == null;
     }
 }

@@ -36,6 +36,7 @@ public sealed class ServiceRequest(string method, string address) : IOperation, 
     {
         if (response != null)
             throw new InvalidOperationException($"The request to {address} has been sent already");
+
         sentFrame = Clock.Frame;
         response = ServiceHosts.SendAsync(this, cancelSource.Token);
     }

@@ -71,19 +71,23 @@ public sealed class GrantedRewardsService() : LocalService<GrantedRewardsService
     {
         if (Gifts is not { Count: > 0 } gifts)
             return;
+
         if (!state.GiftPlans.TryGetValue(query.UserId, out var plan))
         {
             state.GiftPlans[query.UserId] = new GiftPlan(now + FirstGiftDelayDays * Day, Given: 0);
             return;
         }
+
         bool isDue = now >= plan.NextAt && !GetPending(query, state).Any();
         if (isDue)
         {
             var gift = gifts[plan.Given % gifts.Count];
             Add(state, now, query.UserId, gift.Reward, gift.Message);
         }
+
         if (!GetPending(query, state).Any())
             return;
+
         int given = isDue ? plan.Given + 1 : plan.Given;
         state.GiftPlans[query.UserId] = new GiftPlan(now + GiftIntervalDays * Day, given);
     }

@@ -24,12 +24,16 @@ public sealed class DeckGenerator(Roster roster, int league, Random dice)
     {
         List<Roster.Person> chosen = [];
         dice.Shuffle(owned);
+
         if (league >= FirstLeagueWithSynergies)
             AddFrom(ChooseSet(), MaxPerSet);
+
         int missingInFront = MinInFront - chosen.Count(static it => it.IsMelee);
         AddFrom(owned.Where(static it => it.IsMelee), missingInFront);
+
         if (chosen.TrueForAll(static it => it.IsMelee))
             AddFrom(owned.Where(static it => !it.IsMelee), 1);
+
         AddFrom(owned, maxPeople);
         return chosen.Count > 0 ? chosen : [owned.MinBy(static it => it.Cost)!];
 
@@ -61,6 +65,7 @@ public sealed class DeckGenerator(Roster roster, int league, Random dice)
         int playersInFour = league - LastLeagueWithoutProvenDecks;
         if (playersInFour <= 0 || dice.Next(4) >= playersInFour)
             return null;
+
         var decks = ProvenDecks.GetAffordable(owned, water);
         return decks.Count > 0 ? decks[dice.Next(decks.Count)] : null;
     }
@@ -78,6 +83,7 @@ public sealed class DeckGenerator(Roster roster, int league, Random dice)
             int ownLevel = level + dice.Next(-2, 3) / 2;
             units.Add(CreateUnit(person, Math.Clamp(ownLevel, 0, roster.MaxLevel), freeCell));
         }
+
         return GridDeck.From(units);
     }
 

@@ -25,6 +25,7 @@ public sealed record GridDeck(int[] Deck, int[] Skins, uint SpecPowers)
     {
         if (!IsWellFormed())
             return false;
+
         var units = GetUnits();
         return units.DistinctBy(static it => it.Type).Count() == units.Length
             && units.All(it => roster.Find(it.Type) != null && it.Level <= roster.MaxLevel)

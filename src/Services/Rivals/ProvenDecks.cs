@@ -30,6 +30,7 @@ public static class ProvenDecks
             if (team.Count == names.Length && cost <= water && cost >= water * 3 / 4)
                 affordable.Add(team);
         }
+
         return affordable;
     }
 }

@@ -31,9 +31,11 @@ public sealed record TopDecks(IReadOnlyList<TopDecks.Deck> Decks)
                 byte type = reader.ReadByte();
                 buffs[type] = reader.ReadByte();
             }
+
             var stars = (StarsEnum)reader.ReadByte();
             if (!Enum.IsDefined(stars))
                 throw new InvalidDataException($"Stars: {stars}");
+
             return new Deck(nick, pvpRank, units, buffs, stars);
         }
 
@@ -41,11 +43,14 @@ public sealed record TopDecks(IReadOnlyList<TopDecks.Deck> Decks)
         {
             writer.Write(Nick);
             writer.Write([PvpRank, (byte)Units.Count]);
+
             foreach (var unit in Units)
                 unit.WriteToStream(writer);
+
             writer.Write((byte)Buffs.Count);
             foreach (var (type, count) in Buffs)
                 writer.Write([type, count]);
+
             writer.Write((byte)Stars);
         }
 
@@ -77,6 +82,7 @@ public sealed record TopDecks(IReadOnlyList<TopDecks.Deck> Decks)
         {
             topDecks = null;
         }
+
         return topDecks != null;
     }
 

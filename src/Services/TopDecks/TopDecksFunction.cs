@@ -34,6 +34,7 @@ public sealed class TopDecksFunction
     {
         var (command, data) = ServiceJson.Read<Request>(json);
         ServiceException.ThrowUnless(FoundDeck.ByMission.Contains(data.Id), "Unknown mission", HttpStatusCode.NotFound);
+
         return command switch
         {
             "GetDecks" => GetDecks(data.Id),
@@ -51,6 +52,7 @@ public sealed class TopDecksFunction
         var bytes = new MemoryStream();
         using (var zip = new GZipStream(bytes, CompressionLevel.Fastest))
             all.WriteToStream(zip);
+
         return bytes.ToArray();
     }
 
@@ -58,6 +60,7 @@ public sealed class TopDecksFunction
     {
         if (TryRead(text) is not { } deck || !IsValid(deck))
             throw new ServiceException(HttpStatusCode.BadRequest, "Invalid deck");
+
         string stored = deck.ToBase64String();
         store.Update((state, _) =>
         {
@@ -66,6 +69,7 @@ public sealed class TopDecksFunction
             state.Decks[mission] = [stored, .. decks.Take(MaxStoredDecks - 1)];
             return true;
         });
+
         // An empty answer would count as a failure.
         return "{}"u8.ToArray();
     }

@@ -40,6 +40,7 @@ sealed class AnswerCorruptor(Random dice)
         JsonNode inner = "deep";
         for (int i = 0; i < DeepNesting; i++)
             inner = new JsonArray(inner);
+
         return inner;
     }
 
@@ -59,6 +60,7 @@ sealed class AnswerCorruptor(Random dice)
         byte[] changed = [.. body];
         for (int i = dice.Next(1, 20); i > 0 && changed.Length > 0; i--)
             changed[dice.Next(changed.Length)] = (byte)dice.Next(256);
+
         return changed;
     }
 
@@ -69,9 +71,11 @@ sealed class AnswerCorruptor(Random dice)
             bool isCompressed = body is [0x1F, 0x8B, ..];
             if (!isCompressed)
                 return Encoding.UTF8.GetBytes(ChangeMembers(Encoding.UTF8.GetString(body)));
+
             var packed = new MemoryStream();
             using (var gzip = new GZipStream(packed, CompressionLevel.Fastest, leaveOpen: true))
                 gzip.Write(ChangeMembers(Download.Unpack(new MemoryStream(body))));
+
             return packed.ToArray();
         }
         catch (JsonException)
@@ -85,11 +89,13 @@ sealed class AnswerCorruptor(Random dice)
     {
         if (JsonNode.Parse(json) is not { } root)
             return json;
+
         for (int i = dice.Next(1, MaxChanges + 1); i > 0; i--)
         {
             if (ChoosePlace(root) is { } place)
                 Change(place);
         }
+
         string changed = root.ToJsonString(new JsonSerializerOptions { MaxDepth = 1000 });
         return changed.Replace(HalfCharacter, "\\ud83d").Replace(Duplicate, "");
     }
@@ -108,11 +114,13 @@ sealed class AnswerCorruptor(Random dice)
         };
         if (places.Length == 0)
             return null;
+
         object place = Pick(places);
         var child = GetChild(holder, place);
         bool hasMembers = child is JsonObject or JsonArray;
         if (hasMembers && dice.Next(3) > 0 && ChoosePlace(child!) is { } deeper)
             return deeper;
+
         return (holder, place);
     }
 
@@ -148,6 +156,7 @@ sealed class AnswerCorruptor(Random dice)
         const int minLength = 500;
         if (record.Length < minLength)
             return null;
+
         try
         {
             uint key = SettingsFile.GetUInt("keys.profile");

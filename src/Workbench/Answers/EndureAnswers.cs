@@ -85,10 +85,12 @@ sealed class EndureAnswers
     {
         int chosen = seed ?? Random.Shared.Next(10_000);
         Console.WriteLine($"seed {chosen}");
+
         var watch = Stopwatch.StartNew();
         var trial = new EndureAnswers(chosen);
         trial.Play();
         Console.WriteLine(string.Join(", ", trial.corruptedCounts.Select(static it => $"{it.Key} {it.Value}")));
+
         int faults = trial.faults.Values.Sum();
         Console.WriteLine($"starts {Starts}, answers {trial.requestCount}, corrupted {trial.corruptedCounts.Values.Sum()}, faults {faults}"
             + $"  ({watch.Elapsed.TotalSeconds:0} s)");
@@ -98,17 +100,20 @@ sealed class EndureAnswers
     void Play()
     {
         Log.Received += OnLog;
+
         for (int start = 0; start < Starts; start++)
         {
             // every other start gets correct answers, but finds what the previous one left behind
             isPassThrough = start % 2 == 0;
             currentStep = isPassThrough ? "start with correct answers" : "start";
+
             try
             {
                 Start(start);
                 // as in EndureClock, the player has everything unlocked; he is saved, so the later starts load him
                 if (start == 0)
                     EndureClock.UnlockAll();
+
                 for (int visit = 0; visit < VisitsPerStart && !isPassThrough && !Game.IsQuitting; visit++)
                     Visit();
             }
@@ -117,6 +122,7 @@ sealed class EndureAnswers
                 Add($"{error.GetType().Name}: {error.Message}");
             }
         }
+
         ServiceHosts.WaitUntilIdle();
         Directory.Delete(folder, recursive: true);
     }
@@ -125,6 +131,7 @@ sealed class EndureAnswers
     void Start(int hour)
     {
         DataFolder.Path = Path.Combine(folder, "game");
+
         string services = Path.Combine(folder, "services");
         WholeGame.Start(cloudFolder: services, prepare: () =>
         {
@@ -134,9 +141,11 @@ sealed class EndureAnswers
             ServiceHosts.Interceptor = Corrupt;
             Replay.Begin(dice.Next(), Replay.GetDate(seed).AddHours(hour));
         });
+
         // the start has restored all static events as they were at the first reset, which may have been before this handler was added
         Log.Received -= OnLog;
         Log.Received += OnLog;
+
         WholeGame.RunUntil(() =>
         {
             DismissAll();
@@ -157,13 +166,17 @@ sealed class EndureAnswers
     {
         if (GameController.Instance.Exists())
             SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
+
         for (int frame = 0; frame < LoadingFrames && !MenuManager.Instance.Exists(); frame++)
             Wait();
+
         var (name, open) = visits[dice.Next(visits.Length)];
         currentStep = name;
         open();
+
         for (int frame = 0; frame < VisitFrames; frame++)
             Wait();
+
         var input = new RandomInput(inputDice, new Finger(Wait));
         for (int gesture = 0; gesture < GesturesPerVisit && !Game.IsQuitting; gesture++)
             input.Move();
@@ -181,9 +194,11 @@ sealed class EndureAnswers
         var urgentMenu = MenuManager.Instance.Exists() ? MenuManager.Instance.GetCurrentMenu(MenuManager.MenuPriority.High) : null;
         if (urgentMenu is SwitchAccountMenu question)
             question.UseRemote();
+
         // a native message halts the game until it is answered
         if (!Clock.IsHalted)
             return;
+
         Input.Press(Key.Enter);
         Frame.Run(Clock.StepLength);
         Input.Release(Key.Enter);
@@ -197,12 +212,16 @@ sealed class EndureAnswers
             requestCount++;
             if (isPassThrough || dice.Next(10) >= CorruptedPerTen)
                 return response;
+
             string service = request.Address.Host + request.Address.AbsolutePath;
             corruptedCounts[service] = corruptedCounts.GetValueOrDefault(service) + 1;
+
             var changed = corruptor.Corrupt(response);
             lastCorrupted.Enqueue($"{request.Address} {changed.Code} {Shorten(changed.Text ?? "")}");
+
             if (lastCorrupted.Count > AnswersShown)
                 lastCorrupted.Dequeue();
+
             return changed;
         }
     }
@@ -224,6 +243,7 @@ sealed class EndureAnswers
             faults[fault] = faults.GetValueOrDefault(fault) + 1;
             if (faults[fault] > 1)
                 return;
+
             Console.WriteLine($"{currentStep}: {fault}");
             foreach (string answer in lastCorrupted.ToArray())
                 Console.WriteLine("    " + answer);

@@ -45,6 +45,7 @@ static class ArenaDecks
     {
         if (args is not ([] or [FindCommand] or [ShareOption, _, ..]))
             return null;
+
         var content = GameContent.Load();
         var roster = RivalServices.CreateRoster();
         if (args is [ShareOption, var seed, .. var known])
@@ -54,14 +55,18 @@ static class ArenaDecks
             ChildProcess.SendResult(answer with { Errors = content.Errors });
             return 0;
         }
+
         int errors = args is [FindCommand] ? Write(roster) : 0;
         // a seed that no search in Write uses
         var best = Search([], seed: 100);
         errors += best.Errors + content.Errors;
+
         bool isOff = best.Wins > MaxWinRate;
         Console.WriteLine($"{string.Join(' ', best.Names)} wins {best.Wins:0} % against the highest league{(isOff ? ": off" : "")}");
+
         if (errors > 0)
             Console.WriteLine($"{errors} errors");
+
         return isOff || errors > 0 ? 1 : 0;
     }
 
@@ -81,6 +86,7 @@ static class ArenaDecks
             errors += answer.Errors;
             Console.WriteLine($"{answer.Wins,3:0} % {string.Join(' ', answer.Names)}");
         }
+
         File.WriteAllLines(Path.Combine(Check.ContentFolder, ProvenDecks.File),
             [Heading, .. found.Select(static it => string.Join(' ', it))]);
         return errors;
@@ -104,10 +110,13 @@ static class ArenaDecks
         double bestWins = -1;
         for (int i = 0; i < Tries; i++)
             TryTeam(generator.ChoosePeople(roster.Water));
+
         foreach (var team in known)
             TryTeam(Change(team));
+
         for (int i = 0; i < Tries * Offspring; i++)
             TryTeam(Change(best));
+
         return new Answer([.. best.Select(static it => it.Name)], 100 * GetWinRate(best, LastFights));
 
         void TryTeam(List<Person> team)
@@ -115,9 +124,11 @@ static class ArenaDecks
             bool isNew = known.TrueForAll(it => team.Except(it).Count() >= MinNewPeople);
             if (!isNew || GetWinRate(team, FirstFights) < bestWins - FirstFightsMargin)
                 return;
+
             double wins = GetWinRate(team, MoreFights);
             if (wins <= bestWins)
                 return;
+
             best = team;
             bestWins = wins;
         }
@@ -130,6 +141,7 @@ static class ArenaDecks
                 if (Duel.Run(generator.Create(team, Level), DrawRival(), dice.Next()) == true)
                     wins++;
             }
+
             return wins / (double)fights;
         }
 
@@ -137,6 +149,7 @@ static class ArenaDecks
         {
             if (known.Count == 0)
                 return generator.Create(roster.Water, Level);
+
             int index = dice.Next(known.Count + 1);
             // a single person stands for random rivals, see Write
             bool isKnownTeam = index < known.Count && known[index].Count > 1;
@@ -149,13 +162,16 @@ static class ArenaDecks
             List<Person> changed = [.. team];
             for (int i = dice.Next(1, 3); i > 0 && changed.Count > 1; i--)
                 changed.RemoveAt(dice.Next(changed.Count));
+
             Person[] others = [.. roster.People];
             dice.Shuffle(others);
+
             foreach (var person in others.Except(team))
             {
                 if (changed.Sum(static it => it.Cost) + person.Cost <= roster.Water)
                     changed.Add(person);
             }
+
             return changed;
         }
     }

@@ -34,34 +34,42 @@ sealed class ArenaPay
     bool Play()
     {
         Start();
+
         var before = Owned;
+
         // the first visit sends the player's defence, which the arena requires
         Arena.NeedSendDeck = true;
         Visit(UntilAnswer);
+
         for (int round = 0; round < Rounds; round++)
         {
             // in half of the rounds a day has passed, so the league has ended
             hours += Random.Shared.Next(2) * HoursBetween;
             Start();
+
             if (Random.Shared.Next(2) == 0)
                 Visit(Random.Shared.Next(MaxFrames));
             else
                 Fight(Random.Shared.Next(MaxFrames));
         }
+
         // three visits without a kill pay what is still due: a fight's prize, a league's, and that of the next league
         for (int visit = 0; visit < 3; visit++)
         {
             Start();
             Visit(UntilAnswer);
         }
+
         // only what has been saved counts
         Start();
+
         int coins = Owned.Coins - before.Coins;
         int boxes = Owned.Boxes - before.Boxes;
         int coinsDue = announced.Values.Sum(static it => it.Currencies.GetValueOrDefault(InGameCurrencies.Coins));
         int boxesDue = announced.Values.Sum(static it => it.Packs.Values.Sum());
         Console.WriteLine(
             $"killed {Rounds} times in the arena: {announced.Count} prizes, coins {coins} of {coinsDue}, boxes {boxes} of {boxesDue}");
+
         bool isPaidExactly = coins == coinsDue && boxes == boxesDue;
         bool hadEnoughPrizes = announced.Count > Rounds / 4;
         return isPaidExactly && hadEnoughPrizes;
@@ -81,6 +89,7 @@ sealed class ArenaPay
         var answer = RivalServices.Arena.Handle(request);
         if (answer.Code != 200 || JsonNode.Parse(answer.Body) is not { } response)
             return answer;
+
         if (response["StatusData"] is { } result)
         {
             var kind = (int)response["Status"]! == StatusData.NotPromoted ? Prize.SimpleReward : Prize.CoolReward;
@@ -88,8 +97,10 @@ sealed class ArenaPay
             if (result["SeasonEndData"] is { } season)
                 announced[$"season {result["Number"]}"] = PVPRewards.Instance.GetReward(Prize.SeasonReward, (int)season["OldLeague"]!);
         }
+
         if ($"{requestBody["Cmd"]}" == nameof(PVPServer.CommandType.EndFightUser))
             announced[$"fight {fight}"] = PVPRewards.Instance.GetReward(Prize.EndBattleReward, fightLeague);
+
         return answer;
     }
 
@@ -98,12 +109,14 @@ sealed class ArenaPay
     {
         bool hasAnswer = false;
         WholeGame.RunUntil(static () => MenuManager.Instance.Exists());
+
         Arena.GetStatus(force: true, (room, deck, status, details) =>
         {
             hasAnswer = true;
             var menu = MenuManager.Instance.Present<PVPMenu>()!;
             menu.ApplyStatus(room, deck, status, details);
         });
+
         if (frames == UntilAnswer)
             WholeGame.RunUntil(() => hasAnswer);
         else
@@ -122,17 +135,22 @@ sealed class ArenaPay
         Visit(UntilAnswer);
         if (Arena.RoomCache is not { } room)
             return;
+
         var open = Enumerable.Range(0, room.UserIds.Count).Except([.. room.CurUserMedals, room.CurUserIdx]);
         if (room.GetIds(open).FirstOrDefault() is not { } rival)
             return;
+
         bool hasBegun = false;
         PVPServer.Instance.BeginFightUser(rival, answer => hasBegun = answer.Deck != null);
+
         // enough for the answer to arrive
         RunFrames(5);
         if (!hasBegun)
             return;
+
         fight++;
         fightLeague = room.League;
+
         var enemy = new PVPEnemy(rival, "", [], default, [], AlreadyDefeated: false);
         var settings = new PVPBattleSettings(PVPBattleSettings.BattleMode.User, [], [enemy], instaPromoteWins: -1, room.League);
         Arena.SaveFightResult(settings, [rival], isOver: true);

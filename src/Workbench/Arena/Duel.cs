@@ -13,19 +13,23 @@ static class Duel
     {
         Frame.Reset();
         GameController.Seed = seed;
+
         var rival = new PVPEnemy("rival", "Rival", Read(right), PaintManager.Default, [], AlreadyDefeated: false);
         var settings = new PVPBattleSettings(
             PVPBattleSettings.BattleMode.User, Read(left), [rival], instaPromoteWins: -1, currentLeague: 1);
         GameController.Settings.SetPVP(settings, isTrial: true);
+
         var battle = new SceneObject("battle").Add<GameController>();
         while (IsUndecided() && battle.BattleDuration < MaxSeconds)
             Frame.Run(Clock.MaxFrameSeconds);
+
         bool? isWon = IsUndecided() ? null : battle.IsTeamWon(UnitTeam.Left);
         if (isWon == null)
         {
             var unitsLeft = battle.UnitRegister.Units.Select(static it => $"{it.Team} {it.CreatureType} at {it.XZ:0}");
             Console.WriteLine($"A fight didn't end. On the road: {string.Join(", ", unitsLeft)}");
         }
+
         Frame.Reset();
         return isWon;
 

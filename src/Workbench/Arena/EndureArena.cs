@@ -74,17 +74,21 @@ sealed class EndureArena
             // each player's daily visits come first
             if (habit == habits[0])
                 dailyLeague = league;
+
             bool fitsPlayer = league >= player.MinLeague && league <= player.MaxLeague;
             bool isLikeDaily = Math.Abs(league - dailyLeague) <= MaxDifference;
             bool isOff = !fitsPlayer || !isLikeDaily;
             if (isOff)
                 faults++;
+
             faults += tally.PaidTwice + tally.Lost + tally.Endless + tally.Errors;
+
             Console.WriteLine(
                 $"{GetName(testCase),-25} ends seasons in league {league,4:0.0}{(isOff ? " off" : "")} ({string.Join(' ', tally.Leagues)}), "
                 + $"days {tally.Days}, rank {tally.Rank}, fights {tally.Fights}, tags won {tally.Tags}, league periods {tally.Periods}; "
                 + $"paid twice {tally.PaidTwice}, lost results {tally.Lost}, endless fights {tally.Endless}, errors {tally.Errors}");
         }
+
         return ArenaPay.Run() && faults == 0 ? 0 : 1;
     }
 
@@ -96,6 +100,7 @@ sealed class EndureArena
         var found = Cases.Where(it => GetName(it) == name).ToList();
         if (found.Count == 0)
             return null;
+
         var (player, habit) = found[0];
         ChildProcess.SendResult(TempDataFolder.Use(() => new EndureArena().Simulate(player, habit)));
         return 0;
@@ -104,11 +109,13 @@ sealed class EndureArena
     Tally Simulate(Player player, Habit habit)
     {
         FreshStart.Reset();
+
         var content = GameContent.Load();
         deck = CreateDeck(player);
         if (!deck.IsAllowed(RivalServices.CreateRoster()))
             throw new InvalidOperationException(
                 $"The {player.Name} player's deck breaks the rules. Perhaps one of its people has become more expensive.");
+
         var start = now;
         while (leagues.Count < Seasons)
         {
@@ -119,6 +126,7 @@ sealed class EndureArena
             Visit();
             now = now.AddHours(GetHoursUntilVisit(habit));
         }
+
         return new Tally(leagues, (now - start).Days, (int)arena.Room["CurUserRank"]!,
             fights, tags, periods, paidTwice, lost, endless, content.Errors);
     }
@@ -153,13 +161,16 @@ sealed class EndureArena
             if (!JsonNode.DeepEquals(result, Expect(arena.GetStatus(deck))["StatusData"]))
                 lost++;
         }
+
         if (result != null)
             periods++;
         if (result?["SeasonEndData"] is { } season)
             leagues.Add((int)season["OldLeague"]!);
+
         // now it is recorded, and mustn't come again
         if (Expect(arena.GetStatus())["StatusData"] != null)
             paidTwice++;
+
         FightEverybody();
     }
 
@@ -169,6 +180,7 @@ sealed class EndureArena
         // another series only if the last one promoted the player
         for (int series = 0; series < MaxSeriesPerVisit && arena.League == league + series; series++)
             FightSeries();
+
         foreach (string rival in arena.Rivals)
             FightAgain(rival);
     }
@@ -179,6 +191,7 @@ sealed class EndureArena
         bool isAnswerLost = dice.Next(AnswersPerLoss) == 0;
         if (isAnswerLost)
             return;
+
         var rivals = series["UserIds"]!.AsArray();
         var won = new List<int>();
         for (int place = 0; place < rivals.Count; place++)
@@ -192,6 +205,7 @@ sealed class EndureArena
             if (Wins(rival))
                 won.Add(place);
         }
+
         int[] defeatedBefore = ServiceJson.Read<int[]>(series["Defeated"]);
         tags += won.Except(defeatedBefore).Count();
         EndTwice(() => arena.EndSeries(won.Select(place => (string)rivals[place]!)));
@@ -203,9 +217,11 @@ sealed class EndureArena
         var fight = Expect(arena.SendRequest("BeginFightUser", request));
         if (fight["Deck"] == null || !Wins(fight))
             return;
+
         int before = arena.Tags;
         EndTwice(() => arena.SendRequest("EndFightUser", request));
         tags++;
+
         if (arena.Tags <= before)
             paidTwice++;
     }
@@ -214,8 +230,10 @@ sealed class EndureArena
     {
         bool? isWon = Duel.Run(deck, ServiceJson.Read<GridDeck>(rival), dice.Next());
         fights++;
+
         if (isWon == null)
             endless++;
+
         return isWon == true;
     }
 

@@ -31,23 +31,30 @@ static class StrengthCheck
             int chance = (int)Math.Round(100 * Strength.Fitted.GetWinChance(own, rival, roster));
             string label = PVPUserPanel.DescribeChance(chance);
             byLabel.TryAdd(label, new Tally());
+
             bool isWon = Wins(own, rival);
             byLabel[label].Add(isWon);
+
             // the player's other people, at the level of those who lost
             var example = own.GetUnits()[0] with { HasPower = false };
             GridUnit[] others = [.. generator.Owned.Select(it => example with { Type = it.Type })];
             if (isWon || CrewAdvice.Find(own, rival, others, roster) is not { } advice)
                 continue;
+
             withAdvised.Add(Wins(CrewAdvice.Apply(own, advice, roster), rival));
+
             var changes = CrewAdvice.All(own, others, roster).ToArray();
             var randomChange = changes[dice.Next(changes.Length)];
             withRandom.Add(Wins(CrewAdvice.Apply(own, randomChange, roster), rival));
             withSame.Add(Wins(own, rival));
         }
+
         foreach (var (label, tally) in byLabel.OrderByDescending(static it => it.Value.WinRate))
             Console.WriteLine($"{Texts.Get(label),-8} {tally.WinRate,3:0} % won of {tally.Count}");
+
         Console.WriteLine($"after a defeat: {withAdvised.WinRate:0} % won with the advised person, "
             + $"{withRandom.WinRate:0} % with a random one, {withSame.WinRate:0} % with the same people");
+
         bool doesAdviceHelp = withAdvised.WinRate >= withRandom.WinRate + MinGain;
         bool areLabelsTrue = byLabel.All(static it => PVPUserPanel.DescribeChance((int)it.Value.WinRate) == it.Key);
         return doesAdviceHelp && areLabelsTrue && content.Errors == 0 ? 0 : 1;

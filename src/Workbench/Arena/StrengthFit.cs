@@ -27,6 +27,7 @@ static class StrengthFit
     {
         if (args is ["told"])
             return StrengthCheck.Run();
+
         var content = GameContent.Load();
         var roster = RivalServices.CreateRoster();
         if (args is ["--share", var number])
@@ -35,8 +36,10 @@ static class StrengthFit
             ChildProcess.SendResult(new Share([.. FightMany(roster, dice)], content.Errors));
             return 0;
         }
+
         if (args.Length > 0)
             return null;
+
         Share[] shares = [.. Enumerable.Range(1, Shares).AsParallel().AsOrdered()
             .Select(static it => ChildProcess.GetResult<Share>("strength", "--share", $"{it}"))];
         // the first share is held back for testing
@@ -51,6 +54,7 @@ static class StrengthFit
         int errors = shares.Sum(static it => it.Errors);
         Console.WriteLine(
             $"predicts {right} of {unseen.Length} fights that it wasn't fitted to; {endless} of all fights didn't end, {errors} errors");
+
         return endless + errors == 0 ? 0 : 1;
 
         bool IsPredicted(Bout bout)
@@ -91,6 +95,7 @@ static class StrengthFit
             figures[person.Name] = 1;
             figures[person.Name + Strength.AgainstShootersSuffix] = 1;
         }
+
         var strength = new Strength(figures);
         var sides = Array.ConvertAll(bouts, it => it.IsWon == true
             ? (Winner: CreateSide(it.Left), Loser: CreateSide(it.Right))
@@ -105,6 +110,7 @@ static class StrengthFit
                     TryScale(name, 1 / step);
             }
         }
+
         return figures;
 
         Side CreateSide(GridDeck deck) =>
@@ -124,12 +130,14 @@ static class StrengthFit
         bool TryScale(string name, double factor)
         {
             figures[name] *= factor;
+
             double loss = GetLoss();
             if (loss >= minLoss)
             {
                 figures[name] /= factor;
                 return false;
             }
+
             minLoss = loss;
             return true;
         }

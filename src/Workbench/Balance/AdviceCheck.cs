@@ -15,6 +15,7 @@ static class AdviceCheck
         var info = GetInfo(mission);
         if (Danger.IsCorrect(info, mission.FirstTry))
             return 0;
+
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{mission.Id,5} has danger {info.MissionComplexity},"
             + $" but {mission.FirstTry.PercentWon:0} % win at the first try: off (\"balance danger\" updates it)"));
         return 1;
@@ -28,6 +29,7 @@ static class AdviceCheck
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{mission.Id,5} after a defeat with \"{trial.Idea}\", the advice is"
                 + $" {trial.Advice}, but who follows it wins {trial.After.Percent:0} % instead of {trial.Before.Percent:0} %: off"));
         }
+
         return wrong.Count;
     }
 }

@@ -37,8 +37,10 @@ sealed class AdvisedPlayer(MissionInfo mission)
             var newcomer = usable.Except(changed).Where(it => IsOfKind(it, wanted)).MaxBy(GetLevel);
             if (changed.Count == UnitsManager.MaxUnitsForBattle)
                 changed.Remove(changed.Where(it => UnitsManager.IsCollectableHumanPerson(it) && !IsOfKind(it, wanted)).MinBy(GetLevel));
+
             changed.Add(newcomer);
         }
+
         return [.. changed];
     }
 

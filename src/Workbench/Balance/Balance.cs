@@ -27,12 +27,15 @@ static class Balance
         int seed = 1;
         if (args is [.. var others, SeedOption, var number] && int.TryParse(number, CultureInfo.InvariantCulture, out seed))
             args = others;
+
         bool isWriting = writers.TryGetValue(args.FirstOrDefault(""), out var writer);
         if (isWriting)
             args = args[1..];
+
         var numbers = args.Select(static it => int.TryParse(it, CultureInfo.InvariantCulture, out int number) ? number : -1).ToList();
         if (numbers.Contains(-1))
             return null;
+
         var watch = Stopwatch.StartNew();
         var content = GameContent.Load();
         var missions = Campaign.SortMissions(GameContent.Missions.Where(IsChosen));
@@ -41,16 +44,20 @@ static class Balance
             Console.WriteLine($"There is no such set or mission: {string.Join(' ', args)}");
             return 1;
         }
+
         using var pool = new FightPool();
+
         int firstSeed = 1 + (seed - 1) * SeedsPerRun;
         if (isWriting)
         {
             writer.Write(pool, missions, firstSeed);
             return content.Errors + pool.Errors == 0 ? 0 : 1;
         }
+
         int misses = Evaluate(pool, missions, numbers, firstSeed);
         int errors = content.Errors + pool.Errors;
         Console.WriteLine($"{misses} off, {errors} errors ({pool.BattleCount} battles, {watch.Elapsed.TotalSeconds:0} s)");
+
         return misses + errors == 0 ? 0 : 1;
 
         bool IsChosen(MissionInfo mission)
@@ -58,6 +65,7 @@ static class Balance
             // without a writer FirstSet is 0, which includes every set
             if (numbers.Count == 0)
                 return mission.SetId >= writer.FirstSet;
+
             bool isNumberOfMission = mission.Id >= FirstMission && numbers.Contains(mission.Id);
             return isNumberOfMission || numbers.Contains(mission.SetId);
         }
@@ -76,12 +84,15 @@ static class Balance
         var sheet = new BalanceSheet();
         foreach (var set in measuring)
             sheet.PrintSet(set.Result);
+
         var setsWithChoice = measuring.Select(static it => it.Result)
             .Where(static it => it.IsComplete && it.Set >= SetScores.FirstSetWithChoice);
         sheet.PrintThinkingGain([.. setsWithChoice.SelectMany(static it => it.Missions)]);
         sheet.PrintFlaskGain(flasks.Result);
+
         if (numbers.Count == 0)
             sheet.PrintBestDecks(Weigh.Cards);
+
         return sheet.Misses + measuring.Sum(static it => AdviceCheck.Print(it.Result));
     }
 }

@@ -53,6 +53,7 @@ sealed class BalanceSheet
         Console.WriteLine(
             $"set {set.Set} | idle: lost  s | ordinary: won   stars    s | thinking: won stars        s s per card most hired s unopposed "
             + " | weak: ordinary   thinking | buys rage | wrong deck, right deck");
+
         var requirementsByMission = DeckRequirement.FindAll(set.Missions);
         var before = set.Missions[0].Ordinary;
         foreach (var mission in set.Missions)
@@ -70,10 +71,13 @@ sealed class BalanceSheet
             Console.WriteLine(string.Join(" | ", columns));
             before = mission.Ordinary;
         }
+
         var slowest = set.Missions.MaxBy(static it => it.LongestIdle)!;
         Console.WriteLine($"      longest time idle near an enemy{Format(slowest.LongestIdle, longestIdle, "0 's'", 6)} in mission {slowest.Id}");
+
         if (set.IsComplete)
             PrintSetSummary(set);
+
         Console.WriteLine();
     }
 
@@ -105,6 +109,7 @@ sealed class BalanceSheet
         Print("best single person", set.SmallDecks?.Single, MaxSingleWinRate);
         Print("best two people", set.SmallDecks?.Pair, MaxPairWinRate);
         Print("in under a minute", set.SmallDecks?.Fast, MaxFastWinRate);
+
         // the plain player hires at once, the thinking one in groups
         foreach (var (when, deck) in new[] { "at once", "in groups" }.Zip(set.Unchanged))
             Console.WriteLine($"      best unchanged deck, hired {when,-9}: missions lost{Format(deck.Losses, "0", 4)} {deck}");
@@ -117,6 +122,7 @@ sealed class BalanceSheet
     {
         if (missions.Count == 0)
             return;
+
         var thinking = GetWins(missions, static it => it.Thinking);
         var ahead = thinking.GetLead(GetWins(missions, static it => it.Ordinary), lead);
         var aheadWeak = GetWins(missions, static it => it.ThinkingWeak).GetLead(GetWins(missions, static it => it.OrdinaryWeak), weakLead);
@@ -134,6 +140,7 @@ sealed class BalanceSheet
         var hard = missions.GroupBy(static it => it.Id / 100).SelectMany(static set => set.TakeLast(MissionsAtEitherEnd)).ToList();
         PrintBuyer("at once", static it => it.Refilled);
         PrintBuyer("when it is hard", static it => it.RefilledLate);
+
         Score[] melee = [.. missions.Select(static it => it.MeleeRefilled).OfType<Score>()];
         if (melee.Length > 0)
         {
@@ -211,6 +218,7 @@ sealed class BalanceSheet
     {
         if (mission == FirstMission)
             return firstSeconds;
+
         return hasBoss ? bossSeconds : normalSeconds;
     }
 

@@ -23,6 +23,7 @@ static class Danger
         int label = limits.Count(it => percentWon < it);
         if (mission.IsCephalopodaMission)
             return Math.Max(label, MinForLastBoss);
+
         return mission.HasBoss ? Math.Max(label, MinForBoss) : label;
     }
 
@@ -50,6 +51,7 @@ static class Danger
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
                 $"{mission.Id,5} {score}  {mission.MissionComplexity} -> {label}"));
         }
+
         MissionTable.Write(MissionTable.Missions, Column, labels);
     }
 }

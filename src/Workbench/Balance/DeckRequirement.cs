@@ -37,6 +37,7 @@ sealed record DeckRequirement(DeckTrial Wrong, DeckTrial Right)
             if (worstGood != null && best != null)
                 requirements.Add(mission.Id, new DeckRequirement(worstGood, best));
         }
+
         return requirements;
     }
 

@@ -49,6 +49,7 @@ sealed record DeckTrial(string Idea, CreatureType[] Cards, WinShare Won)
     {
         if (mission.Id < FirstMission)
             return [];
+
         CreatureType[] owned = [.. CampaignHistory.Default.Arrivals[mission.Id].Owned.Select(static it => it.Type)];
         bool isRaining = mission.WeatherType == MissionInfo.WeatherTypes.Rain;
         var choice = new Choice(owned, MissionPlan.ForMission(mission).Deck, isRaining);

@@ -18,6 +18,7 @@ sealed record FlaskTrial(BuffManager.Type Flask, bool IsImmediate, Metric Wins, 
     {
         if (missions.Count == 0)
             return [];
+
         // measured once for all flasks
         var without = new ConcurrentDictionary<int, Task<Score[]>>();
         var trials = new List<Task<FlaskTrial>>();
@@ -29,6 +30,7 @@ sealed record FlaskTrial(BuffManager.Type Flask, bool IsImmediate, Metric Wins, 
                     times => Evaluate(flask, isImmediate, times), static it => it.Wins.IsMet && it.ThirdStars.IsMet));
             }
         }
+
         return await Task.WhenAll(trials);
 
         async Task<FlaskTrial> Evaluate(BuffManager.Type flask, bool isImmediate, int times)

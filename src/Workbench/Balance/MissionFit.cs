@@ -58,6 +58,7 @@ sealed class MissionFit(FightPool pool, MissionInfo mission, double target, int 
         var found = new ConcurrentDictionary<int, Opposition>();
         var fits = missions.Select(it => new MissionFit(pool, it, GetTarget(it), firstSeed)).ToList();
         Console.WriteLine("mission  target | wins of the ordinary and the thinking player, before -> after");
+
         // a few at a time keep all cores busy, and finish one by one
         Parallel.ForEachAsync(fits, async (it, _) => found[it.Id] = await it.Run()).Wait();
         WriteColumn(MissionTable.Waves, "startWave", static it => it.StartWave);
@@ -98,6 +99,7 @@ sealed class MissionFit(FightPool pool, MissionInfo mission, double target, int 
             best = tried.MinBy(GetCost)!;
             near = best.Change;
         }
+
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{Id,7} {target,5:0} % | {before} -> {best}"));
         return best.Opposition;
     }

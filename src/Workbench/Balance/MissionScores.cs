@@ -48,6 +48,7 @@ sealed record MissionScores(
             var meleePlan = DeckTrial.CreatePlan(mission, melee.Cards) with { RageRefill = Refill.AtOnce };
             meleeRefilled = await Fight(meleePlan, Policy.Ordinary, FewSeeds);
         }
+
         return new MissionScores(
             mission.Id, mission.HasBoss, people, await idle, await firstTry, await ordinary,
             await refilled, await refilledLate, meleeRefilled,

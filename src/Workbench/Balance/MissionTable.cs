@@ -41,11 +41,13 @@ static class MissionTable
         int changed = rows[0].FindIndex(it => it.Text == column);
         if (changed < 0)
             return table;
+
         foreach (var row in rows.Where(it => it.Count > changed))
         {
             if (ContentNumber.TryParseInt(row[0].Text, out int mission) && values.TryGetValue(mission, out string? value))
                 row[changed].Text = value == "" ? EmptyCell : value;
         }
+
         AlignColumns(rows);
         return string.Join('\n', rows.Select(WriteCells));
     }
@@ -73,8 +75,10 @@ static class MissionTable
         {
             if (text != "")
                 cells.Add(new Cell(text, position));
+
             position = GetNextTabStop(position + text.Length);
         }
+
         return cells;
     }
 
@@ -88,6 +92,7 @@ static class MissionTable
             line.Append('\t', tabs).Append(cell.Text);
             end = cell.End;
         }
+
         return line.ToString();
     }
 

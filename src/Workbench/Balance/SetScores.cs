@@ -24,9 +24,11 @@ sealed record SetScores(int Set, IReadOnlyList<MissionScores> Missions, SmallDec
         SmallDecks? smallDecks = null;
         if (isComplete && set >= FirstSetWithChoice)
             smallDecks = await new SmallDeckSearch(pool, missions, firstSeed).Run();
+
         UnchangedDeck[] unchanged = [];
         if (isComplete && set >= FirstSetWithChange)
             unchanged = await Task.WhenAll(FindUnchangedDeck(CardPlayer.Policy.Plain), FindUnchangedDeck(CardPlayer.Policy.Thinking));
+
         return new SetScores(set, await scores, smallDecks, unchanged) { IsComplete = isComplete };
 
         Task<UnchangedDeck> FindUnchangedDeck(CardPlayer.Policy player) =>
@@ -44,6 +46,7 @@ sealed record SetScores(int Set, IReadOnlyList<MissionScores> Missions, SmallDec
             scores = await Task.WhenAll(scores.Zip(missions, (it, mission) => it.RemeasureWeak(pool, mission, firstSeed)));
         if (!BalanceSheet.CountRequirements(scores).IsMet)
             scores = await Task.WhenAll(scores.Zip(missions, (it, mission) => it.RemeasureTrials(pool, mission, firstSeed)));
+
         return scores;
     }
 }

@@ -98,6 +98,7 @@ sealed class SmallDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set, int
             for (int second = first + 1; second < items.Length; second++)
                 sets.Add([items[first], items[second]]);
         }
+
         return sets;
     }
 
@@ -110,6 +111,7 @@ sealed class SmallDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set, int
         var evaluated = new Entrant(winner.People, winner.Items);
         for (int i = 0; i < rounds; i++)
             await FightOnce([evaluated], set);
+
         return new SmallDeck(evaluated.People, evaluated.Items, WinShare.From(getWins(evaluated), evaluated.Battles));
     }
 

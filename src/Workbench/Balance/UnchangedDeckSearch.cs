@@ -55,11 +55,13 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
         List<Entrant> best = [new([.. MissionPlan.ForMission(set[0]).Deck])];
         for (int i = 0; i < RandomDeckCount; i++)
             best.Add(new Entrant(DeckFinder.DrawDeck(available, dice)));
+
         var tried = best.Select(static it => it.Key).ToHashSet();
         for (int round = 0; round < Rounds; round++)
         {
             if (round > 0)
                 best.AddRange(ChangeEach(best, tried));
+
             // new decks fight in every other mission first
             var newDecks = best.Where(static it => it.Outcomes.Count == 0);
             await FightAll(newDecks, [.. set.Where((_, i) => i % 2 == round % 2)]);
@@ -67,6 +69,7 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
             await FightAll(best, set);
             best = TakeBest(best, KeptAfterAll);
         }
+
         return await MarginOfError.MeasureWithRetry(MeasureWinner, static it => it.Losses.IsMet);
 
         Task<UnchangedDeck> MeasureWinner(int times) => Evaluate(best[0].Cards, WinnerBattles * times);
@@ -84,6 +87,7 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
                     changed.Add(copy);
             }
         }
+
         return changed;
     }
 
@@ -131,6 +135,7 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
             CreatureType[] others = [.. available.Except(changed)];
             changed[dice.Next(changed.Length)] = others[dice.Next(others.Length)];
         }
+
         return changed.Any(UnitsManager.IsCollectableHumanPerson) ? changed : cards;
     }
 }

@@ -14,6 +14,7 @@ public static class CanvasBench
     public static double LayOut300Rectangles()
     {
         Frame.Reset();
+
         var list = Build();
         double best = double.MaxValue;
         for (int round = 0; round < Rounds; round++)
@@ -24,6 +25,7 @@ public static class CanvasBench
             Canvas.UpdateLayouts();
             best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         }
+
         Frame.Reset();
         return best;
     }
@@ -32,20 +34,24 @@ public static class CanvasBench
     {
         var list = new SceneObject("list", new SceneObject("canvas").Add<Canvas>().Object);
         list.Add(new VerticalLayout { ControlWidth = true, ControlHeight = true, ExpandWidth = true, Spacing = 2 });
+
         for (int row = 0; row < Rows; row++)
         {
             var line = new SceneObject("row", list);
             line.Add(new HorizontalLayout { ControlWidth = true, ControlHeight = true, Spacing = 4, Padding = new Padding(4, 2) });
+
             for (int cell = 0; cell < CellsPerRow; cell++)
             {
                 var picture = new SceneObject("cell", line);
                 picture.Add<Image>();
+
                 picture.Add(new LayoutElement
                 {
                     MinWidth = 10, PreferredWidth = 20 + cell, PreferredHeight = 10, FlexibleWidth = cell % 3,
                 });
             }
         }
+
         return list.Rect;
     }
 }

@@ -19,6 +19,7 @@ public static class ConfigBench
         long start = Stopwatch.GetTimestamp();
         if (!WebConfigLoader.Readers.Apply(ConfigValues.Read(json, new ConfigReport())))
             throw new InvalidOperationException("the game's own configuration has errors");
+
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
@@ -32,9 +33,11 @@ public static class ConfigBench
         var reader = new Reader();
         long start = Stopwatch.GetTimestamp();
         new ConfigPipeline(reader).Apply(ConfigValues.Read(json, new ConfigReport(CommonReader.KeySuffixDev)));
+
         double milliseconds = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         if (reader.Things.Count != Rows)
             throw new InvalidOperationException($"{reader.Things.Count} rows were read instead of {Rows}");
+
         return milliseconds;
     }
 

@@ -32,9 +32,11 @@ public static class DrawingBench
             long start = Stopwatch.GetTimestamp();
             for (int i = 0; i < Sprites; i++)
                 batch.Draw(sprites[i % DifferentSprites], new Matrix3x2(0.8f, 0.6f, -0.6f, 0.8f, i, round), 0xFFFFFFFF, 0x80FFFFFF);
+
             best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalNanoseconds);
             batch.Clear();
         }
+
         return best / Sprites;
     }
 }

@@ -22,6 +22,7 @@ static class FightBench
         double played = 0;
         for (int seed = 1; seed <= Battles; seed++)
             played += Fight.Run(mission, plan, CardPlayer.Policy.Ordinary, seed).Seconds;
+
         return played / Stopwatch.GetElapsedTime(start).TotalSeconds;
     }
 
@@ -31,13 +32,16 @@ static class FightBench
         FillRoad(people: new FloatRange(-150, 200), zombies: new FloatRange(-150, 200));
         for (int i = 0; i < Frames; i++)
             Frame.Run(Clock.StepLength);
+
         long bytes = GC.GetAllocatedBytesForCurrentThread();
         long start = Stopwatch.GetTimestamp();
         for (int i = 0; i < Frames; i++)
             Frame.Run(Clock.StepLength);
+
         double milliseconds = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
         Frame.Reset();
+
         return (milliseconds / Frames, (double)bytes / Frames);
     }
 
@@ -45,6 +49,7 @@ static class FightBench
     public static double QuietStep()
     {
         FillRoad(people: new FloatRange(-180, -150), zombies: new FloatRange(300, 400));
+
         var bytes = new long[QuietFrames];
         for (int i = 0; i < QuietFrames; i++)
         {
@@ -52,6 +57,7 @@ static class FightBench
             Frame.Run(Clock.StepLength);
             bytes[i] = GC.GetAllocatedBytesForCurrentThread() - before;
         }
+
         Frame.Reset();
         Array.Sort(bytes);
         return bytes[QuietFrames / 2];
@@ -62,6 +68,7 @@ static class FightBench
         var mission = MissionsStorage.Instance.Missions[MissionId];
         var battle = Fight.Begin(mission, MissionPlan.ForMission(mission), seed: 1);
         Frame.Run(Clock.StepLength);
+
         var dice = new Random(1);
         for (int i = 0; i < Fighters; i++)
         {

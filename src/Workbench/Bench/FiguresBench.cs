@@ -12,6 +12,7 @@ public static class FiguresBench
     public static double PoseAndCollect()
     {
         Frame.Reset();
+
         var (animators, renderers) = Gather();
         var batch = new SpriteBatch();
         double best = double.MaxValue;
@@ -19,14 +20,18 @@ public static class FiguresBench
         {
             foreach (var animator in animators)
                 animator.Advance(Clock.Step);
+
             long start = Stopwatch.GetTimestamp();
             foreach (var renderer in renderers)
                 renderer.DrawShadow(batch);
+
             foreach (var renderer in renderers)
                 renderer.Draw(batch);
+
             best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             batch.Clear();
         }
+
         Frame.Reset();
         return best;
     }
@@ -45,6 +50,7 @@ public static class FiguresBench
             animators[i].Play(move, i / (float)Crowd);
             renderers[i] = walker.Add<FigureRenderer>();
         }
+
         return (animators, renderers);
     }
 }

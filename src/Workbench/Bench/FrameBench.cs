@@ -19,12 +19,14 @@ static class FrameBench
         Frame.Reset();
         Screen.Fit(1280, 720);
         Build();
+
         var times = new double[Frames];
         for (int i = 0; i < Frames; i++)
         {
             Frame.Run(Clock.StepLength);
             times[i] = MeasureDrawing();
         }
+
         Frame.Reset();
         Array.Sort(times);
         return times[Frames / 2];
@@ -61,14 +63,17 @@ static class FrameBench
     {
         Frame.Reset();
         Screen.Fit(1280, 720);
+
         var page = Gallery.Start("weather:rain", isBarHidden: true).Page;
         for (int i = 0; i < page.ScreenshotDelaySeconds / Clock.StepLength; i++)
             Frame.Run(Clock.StepLength);
+
         var battle = GameController.Instance;
         var added = new double[Frames];
         for (int i = 0; i < Frames; i++)
         {
             Frame.Run(Clock.StepLength);
+
             var ground = battle.Weather!.Object.GetInChildren<Renderer>();
             var drops = battle.BattleEffects.Camera!.Object.GetInChildren<Particles>();
             var rain = ground.Concat(drops).Where(static it => it.Visible).ToList();
@@ -77,6 +82,7 @@ static class FrameBench
             added[i] = wet - MeasureDrawing();
             rain.ForEach(static it => it.Visible = true);
         }
+
         Frame.Reset();
         Array.Sort(added);
         return added[Frames / 2];
@@ -94,9 +100,11 @@ static class FrameBench
     {
         Frame.Reset();
         Screen.Fit(1280, 720);
+
         var gallery = Gallery.Start(page, isBarHidden: true);
         for (int i = 0; i < secondsBefore(gallery.Page) / Clock.StepLength; i++)
             Frame.Run(Clock.StepLength);
+
         var times = new double[PageFrames];
         for (int i = 0; i < PageFrames; i++)
         {
@@ -106,6 +114,7 @@ static class FrameBench
             Window.Show();
             times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
+
         Frame.Reset();
         Array.Sort(times);
         return times[PageFrames * 95 / 100];
@@ -116,6 +125,7 @@ static class FrameBench
         var camera = new SceneObject("camera") { Position = new Vector3(0, BackgroundManager.CameraHeight, 0) }
             .Add(new Camera { Zoom = 2 });
         new SceneObject("backdrop").Add(new BackgroundManager { Camera = camera }).InitCutscene();
+
         int move = Animator.Hash("Move");
         Figure[] walkers = [.. Engine.Figures.All.Where(figure => figure.HasState(move))];
         for (int i = 0; i < Figures; i++)
@@ -126,9 +136,11 @@ static class FrameBench
             walker.Add(new Animator { Figure = walkers[i % walkers.Length] }).Play(move);
             walker.Add<FigureRenderer>();
         }
+
         var pictures = Assets.Sprites.Where(sprite => sprite.Name.StartsWith("ui/") && sprite.Size.X < 60).ToArray();
         for (int i = 0; i < UiSprites; i++)
             Add(i, inLine: 30).Add(new SpriteRenderer { Sprite = pictures[i % pictures.Length], Order = 1 });
+
         const string word = "Hollin Terminus";
         for (int i = 0; i < Characters / word.Length; i++)
             Add(i, inLine: 15).Add(new Line { Text = word, Order = 2 });

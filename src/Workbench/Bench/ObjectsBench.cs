@@ -23,17 +23,22 @@ static class ObjectsBench
     public static (double Milliseconds, double Bytes) MovingObjects()
     {
         Frame.Reset();
+
         var parent = new SceneObject("parent") { Position = new Vector3(10, 20, 0) };
         for (int i = 0; i < Objects; i++)
             new SceneObject("walker", parent).Add<Walker>();
+
         // a warm-up, since the code may not be compiled yet
         Play();
+
         long before = GC.GetAllocatedBytesForCurrentThread();
         long start = Stopwatch.GetTimestamp();
         Play();
+
         double milliseconds = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         long bytes = GC.GetAllocatedBytesForCurrentThread() - before;
         Frame.Reset();
+
         return (milliseconds / Frames, bytes / (double)Frames);
     }
 

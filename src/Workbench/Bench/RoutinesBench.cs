@@ -13,13 +13,17 @@ public static class RoutinesBench
     public static (double Milliseconds, double Bytes) WaitingRoutines()
     {
         Frame.Reset();
+
         // a warm-up, since the code may not be compiled yet
         Measure();
+
         var (emptyTime, emptyBytes) = Measure();
         for (int i = 0; i < Routines; i++)
             Timing.RunRoutine(Sleep(), i % 2 == 0 ? Segment.Frame : Segment.FixedStep);
+
         // the first frames also start the routines
         Measure();
+
         var (time, bytes) = Measure();
         Frame.Reset();
         return (time - emptyTime, bytes - emptyBytes);
@@ -37,6 +41,7 @@ public static class RoutinesBench
         long start = Stopwatch.GetTimestamp();
         for (int i = 0; i < Frames; i++)
             Frame.Run(Clock.StepLength);
+
         double milliseconds = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         return (milliseconds / Frames, (GC.GetAllocatedBytesForCurrentThread() - before) / (double)Frames);
     }

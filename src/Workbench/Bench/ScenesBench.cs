@@ -25,6 +25,7 @@ static class ScenesBench
             static () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map),
             static () => MapController.Instance?.MapLoader.Running == true);
         Frame.Reset();
+
         double start = StartProgram(home.FullName);
         home.Delete(recursive: true);
         return (toBattle, toMap, start);
@@ -37,13 +38,16 @@ static class ScenesBench
     {
         DataFolder.Path = Path.Combine(home, "skelmoor");
         WholeGame.Start();
+
         var missions = Shortcuts.MissionsNotWon.Take(MissionsPerSet).ToList();
         missions.ForEach(static mission => Shortcuts.Win(mission, stars: 2));
+
         // keeps screens from opening during the measurement
         StarsManager.Instance.FlushVisualStars();
         DiscountsManager.Instance.ProcessDiscounts(Discount.ProcessReasons.MapLoader);
         DiscountsManager.Instance.ShopBundleService.MarkAsWatched();
         SaveGame.SaveGameService.Instance.SaveUserData("bench");
+
         // from this save the game starts on the map, and not in the first fight
         WholeGame.Start();
         WholeGame.RunUntil(static () => WholeGame.IsMapIdle, Window.Show);
@@ -71,14 +75,18 @@ static class ScenesBench
         };
         using var game = Process.Start(start)!;
         game.BeginErrorReadLine();
+
         string? line;
         do
             line = game.StandardOutput.ReadLine();
         while (line != null && !line.StartsWith(MapReadyPrefix, StringComparison.Ordinal));
+
         game.Kill();
         game.WaitForExit();
+
         if (line == null)
             return double.PositiveInfinity;
+
         string seconds = line[MapReadyPrefix.Length..].Split(' ')[0];
         return double.Parse(seconds, CultureInfo.InvariantCulture);
     }

@@ -16,10 +16,12 @@ static class SoundBench
         Frame.Reset();
         for (int i = 0; i < Sources; i++)
             Play(pitch: 0.9f + i * 0.01f);
+
         float[] sound = new float[BufferFrames * 2];
         long start = Stopwatch.GetTimestamp();
         for (int frames = 0; frames < Seconds * Mixer.SampleRate; frames += BufferFrames)
             Mixer.Mix(sound);
+
         double busy = Stopwatch.GetElapsedTime(start).TotalSeconds;
         Frame.Reset();
         return busy / Seconds * 100;

@@ -17,12 +17,15 @@ static class SyncBench
         var home = Directory.CreateTempSubdirectory("skelmoor-bench");
         ScenesBench.OpenFirstSet(home.FullName);
         SettingsFile.Set("services.sync", "yes");
+
         double first = SyncNow();
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 10);
+
         double second = SyncNow();
         Console.WriteLine($"  first sync {first:0.0} ms, after a gain {second:0.0} ms");
         Frame.Reset();
         home.Delete(recursive: true);
+
         return Math.Max(first, second);
     }
 
@@ -31,6 +34,7 @@ static class SyncBench
         SyncManager.Instance.Synchronize(force: true);
         if (!SyncManager.Instance.IsInProgress)
             throw new InvalidOperationException("the sync didn't begin");
+
         double longest = 0;
         while (SyncManager.Instance.IsInProgress)
         {
@@ -40,8 +44,10 @@ static class SyncBench
             // the cloud answers on another thread, which needs real time
             Thread.Sleep(1);
         }
+
         if (SyncManager.Instance.State != SyncManager.SyncState.Ok)
             throw new InvalidOperationException("the sync failed");
+
         return longest;
     }
 }

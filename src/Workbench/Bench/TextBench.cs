@@ -12,12 +12,14 @@ public static class TextBench
     public static double Draw2000Characters()
     {
         Frame.Reset();
+
         var canvas = new SceneObject("canvas").Add<Canvas>();
         for (int i = 0; i < Texts; i++)
         {
             int palette = i % 2 == 0 ? TextColorPalette.Sentence : TextColorPalette.Title;
             canvas.Object.AddText(FiftyCharacters, BMFont.FontFamily.Arial10, 10, default, 0, -12 * i, 300, 12, palette);
         }
+
         var batch = new SpriteBatch();
         double best = double.MaxValue;
         for (int round = 0; round < Rounds; round++)
@@ -27,6 +29,7 @@ public static class TextBench
             best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             batch.Clear();
         }
+
         Frame.Reset();
         return best;
     }

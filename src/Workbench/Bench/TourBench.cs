@@ -54,11 +54,13 @@ static class TourBench
         {
             foreach (string scene in scenes)
                 Visit(scene, secondsPerVisit);
+
             Frame.Reset();
             SceneSwitcher.FreeMemory();
             megabytes[round] = Environment.WorkingSet / 1e6;
             Console.WriteLine($"  round {round + 1}: {megabytes[round]:0} MB");
         }
+
         return megabytes[^1] / megabytes[0] * 100;
     }
 
@@ -71,6 +73,7 @@ static class TourBench
             if (page.StartsWith("land:", StringComparison.Ordinal))
                 slowest = Math.Max(slowest, milliseconds);
         }
+
         double megabytes = Environment.WorkingSet / 1e6;
         Frame.Reset();
         return new Round(megabytes, slowest);
@@ -86,15 +89,18 @@ static class TourBench
     static double Visit(string page, double seconds = 0)
     {
         long start = Stopwatch.GetTimestamp();
+
         // as the game does between scenes
         Frame.Reset();
         SceneSwitcher.FreeMemory();
         Screen.Fit(1280, 720);
         Gallery.Start(page, isBarHidden: true);
         Play(1);
+
         double first = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         for (double played = 0; played < seconds && !IsOver; played += Clock.MaxFrameSeconds)
             Frame.Run(Clock.MaxFrameSeconds);
+
         Play(FramesPerVisit);
         return first;
     }

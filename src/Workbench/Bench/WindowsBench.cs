@@ -24,6 +24,7 @@ static class WindowsBench
         var slowestOnes = all.OrderByDescending(static it => it.Milliseconds).Take(PrintedWindows).ToList();
         foreach (var (page, milliseconds) in slowestOnes)
             Console.WriteLine($"  {page}: {milliseconds:0} ms");
+
         return slowestOnes[0].Milliseconds;
     }
 
@@ -31,10 +32,12 @@ static class WindowsBench
     static double MeasureFirstFrame(string page)
     {
         Frame.Reset();
+
         // as the game does between scenes; otherwise the last page's garbage might be collected during the measurement
         GC.Collect();
         Screen.Fit(1280, 720);
         Gallery.Start(page, isBarHidden: true);
+
         double milliseconds = 0;
         for (int i = 0; i < MaxFrames && MenuManager.Instance?.CurrentMenu == null; i++)
         {
@@ -43,6 +46,7 @@ static class WindowsBench
             Window.Show();
             milliseconds = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
+
         return MenuManager.Instance?.CurrentMenu != null ? milliseconds : 0;
     }
 }

@@ -28,17 +28,21 @@ static class Campaign
         bool hasSeed = args is ["--seed", var number] && int.TryParse(number, CultureInfo.InvariantCulture, out seed);
         if (args.Length > 0 && !isChildProcess && !hasSeed)
             return null;
+
         var folder = Directory.CreateTempSubdirectory("skelmoor-campaign");
         DataFolder.Path = folder.FullName;
+
         try
         {
             var content = GameContent.Load();
             var collection = new Collection();
             Begin(seed);
+
             var career = new CampaignHistory();
             bool areTargetsMet = Play(career, collection, isChildProcess ? TextWriter.Null : Console.Out);
             if (isChildProcess)
                 ChildProcess.SendResult(career);
+
             return areTargetsMet && content.Errors == 0 ? 0 : 1;
         }
         finally
@@ -53,6 +57,7 @@ static class Campaign
         new SceneObject(nameof(Game)).Add<Game>();
         foreach (var (_, init) in Launch.Managers)
             init();
+
         Saveables.Register();
         SaveGameService.Instance.LoadInitialUserData();
         DropManager.Instance.Reset(seed);
@@ -68,27 +73,35 @@ static class Campaign
         int set = order[0].SetId;
         bool areTargetsMet = true;
         report.WriteLine($"set  day  {PlayerProgress.Titles}  battles  fuel  {Supplies.Titles}  saves for");
+
         foreach (var mission in order)
         {
             while (!IsUnlocked(mission) || IsReplayDue(campaignPlayer.Battles))
                 Fight(FindMissionToReplay(), MissionsStorage.MaxStars);
+
             if (mission.SetId != set)
                 EndSet();
+
             set = mission.SetId;
             career.RecordArrival(mission, [.. DeckPreferences.Deck], campaignPlayer.Battles);
+
             // every other first win lacks the third star
             bool losesStar = MissionsStorage.Instance.GetMissionsWonCount() % 2 == 1;
             Fight(mission, losesStar ? MissionsStorage.MaxStars - 1 : MissionsStorage.MaxStars);
         }
+
         EndSet();
         areTargetsMet &= Growth.Report(career, order, report);
+
         int lastDay = campaignPlayer.Day;
         for (int week = 1; week <= ExtraWeeks; week++)
         {
             while (campaignPlayer.Day < lastDay + week * DaysInWeek)
                 Fight(FindMissionToReplay(), MissionsStorage.MaxStars);
+
             areTargetsMet &= Report($"+{week}");
         }
+
         areTargetsMet &= IsPaceRight(lastDay);
         areTargetsMet &= collection.Report(report);
         return areTargetsMet && IsSaved();
@@ -104,6 +117,7 @@ static class Campaign
             areTargetsMet &= Report($"{set}");
             if (PlayerProgress.Now(DeckPreferences.Deck).FindMissedTarget(set) is not { } missed)
                 return;
+
             report.WriteLine(missed);
             areTargetsMet = false;
         }
@@ -114,10 +128,12 @@ static class Campaign
             string? fault = supplies.FindFault();
             report.WriteLine($"{stage,3} {campaignPlayer.Day,4}  {PlayerProgress.Now(DeckPreferences.Deck)}"
                 + $" {campaignPlayer.Battles,8} {campaignPlayer.FuelUsed,5}  {supplies}  {shopper.SavesFor}");
+
             if (fault != null)
                 report.WriteLine($"{fault}: off");
             if (shopper.SavesFor == null)
                 report.WriteLine("The player has nothing left to save for: off");
+
             supplies.BeginStage();
             return fault == null && shopper.SavesFor != null;
         }
@@ -126,6 +142,7 @@ static class Campaign
         {
             bool isOff = days is < MinDays or > MaxDays;
             report.WriteLine($"The campaign took {days} days{(isOff ? " off" : "")}.");
+
             int waitedFirstDay = campaignPlayer.MinutesWithoutFuelOnFirstDay;
             report.WriteLine($"The player waited {campaignPlayer.MinutesWithoutFuel} minutes for fuel,"
                 + $" {waitedFirstDay} of them on the first day{(waitedFirstDay > 0 ? " off" : "")}.");
@@ -163,9 +180,11 @@ static class Campaign
         var before = PlayerProgress.Now(DeckPreferences.Deck);
         SaveGameService.Instance.SaveUserData("the end of the road");
         SaveGameService.Instance.LoadInitialUserData();
+
         var after = PlayerProgress.Now(DeckPreferences.Deck);
         if (after == before)
             return true;
+
         Console.WriteLine($"After a restart the progress is different: {after}");
         return false;
     }

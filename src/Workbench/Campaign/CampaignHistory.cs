@@ -43,6 +43,7 @@ sealed class CampaignHistory
         CreatureType[] unlocked = [.. Arrivals[mission.Id].Unlocked];
         if (mission.SetId < firstSetWithExtras)
             return unlocked;
+
         var extras = Weigh.AvailablePeople.Select(static it => it.UnitId).Where(it => !UnlockMissions.ContainsKey(it));
         return [.. unlocked.Union(extras)];
     }
@@ -69,6 +70,7 @@ sealed class CampaignHistory
             Owned: GetCards(owned),
             Powers: [.. owned.Where(SpecialPowerManager.Instance.IsSpecialPowerAvailableAndBought)],
             FlaskShare: Math.Min(1, (double)BuffManager.Instance.TotalBuffCount / Math.Max(1, battles)));
+
         foreach (var person in unlocked.Where(UnitsManager.IsCollectableHumanPerson))
             UnlockMissions.TryAdd(person, mission.Id);
     }

@@ -51,15 +51,19 @@ sealed class CampaignPlayer
     {
         if (SetManager.Instance.ActiveSet != mission.SetId)
             OpenSet(mission.SetId);
+
         OpenPathTo(mission);
+
         bool losesFirst = Battles % BattlesPerDefeat == BattlesPerDefeat - 1;
         if (losesFirst)
             Fight(mission);
+
         Fight(mission);
         TakeMissionReward(mission, stars);
         ZombiepediaManager.Instance.TimeSurvived = TimeSpan.FromMinutes(Battles * MinutesPerBattle);
         TakeGifts();
         chores.Run();
+
         // the chores may have earned more gifts
         TakeGifts();
     }
@@ -73,6 +77,7 @@ sealed class CampaignPlayer
         Missions.NeedGiveExtraCarReward = mission.ExtraCarInfo.Name is { } car && !data.OpenedCars.Contains(car);
         Missions.AddMissionWin(mission.Id, stars);
         Missions.GiveReward(Missions.TakeMissionToReward()!);
+
         if (isFirstWin)
             Map.CompleteLastTile();
     }
@@ -82,8 +87,10 @@ sealed class CampaignPlayer
         WaitForFuel(mission.FuelPrice);
         if (!MissionsStorage.TryPayFuel(mission))
             throw new InvalidOperationException($"Can't pay the fuel for mission {mission.Id}");
+
         Battles++;
         Advance(MinutesPerBattle);
+
         bool isSessionOver = Battles >= BattlesInFirstHour && Battles % BattlesPerSession == 0;
         if (isSessionOver)
             Advance(MinutesBetweenSessions);
@@ -109,6 +116,7 @@ sealed class CampaignPlayer
                 throw new ContentException($"Mission {mission.Id} can't be reached. A mission that isn't won locks the eight tiles "
                     + "around it, so this one needs a path that isn't adjacent to others.");
             }
+
             WaitForFuel(WebConfigParams.Instance.StaminaSpendTile);
             TileOpening.TryOpenForFuel(next);
             TileOpening.ForLastTile().GiveExp();
@@ -126,6 +134,7 @@ sealed class CampaignPlayer
             MinutesWithoutFuel++;
             if (Day == 1)
                 MinutesWithoutFuelOnFirstDay++;
+
             Advance(minutes: 1);
         }
     }
@@ -141,24 +150,29 @@ sealed class CampaignPlayer
     {
         // otherwise stars that are still flying wouldn't count
         new SceneObject("map").Add<EmptyScene>();
+
         foreach (var tile in Map.MainTiles.Where(static cell => cell.HasRewardWaiting).ToList())
         {
             Map.AddCollectedRewardTileCoord(tile.Coord);
             tile.MarkAsRewardCollected();
             Take(tile.CellReward!.Clone());
         }
+
         while (StarsManager.Instance.NextToClaim(StarsManager.Instance.Stars ?? 0) is { } gift)
             StarsManager.Instance.ClaimProgress(gift.ConfigIndex, animate: false);
+
         while (RankStorage.Instance.NeedTakeReward)
         {
             Take(RankStorage.Instance.Reward);
             RankStorage.Instance.TakeReward();
         }
+
         foreach (int set in SetManager.Instance.AvailableSets.Where(SetManager.Instance.IsHaveRewardForClaimNow).ToList())
         {
             SetManager.Instance.ClaimReward(set);
             Take(SetManager.Instance.ExtractReward(set));
         }
+
         OpenBoxes();
     }
 

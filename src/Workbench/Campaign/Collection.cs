@@ -61,6 +61,7 @@ sealed class Collection
     {
         if (offered.Units.Contains(person))
             return true;
+
         var card = UnitsManager.Instance.GetCreature(person);
         return card?.BuyCondition != null && card.PlayerRank <= RankStorage.Instance.PlayerLevel;
     }
@@ -78,6 +79,7 @@ sealed class Collection
         var info = CarPartsManager.Instance.GetCarPartInfo(part, error: true)!;
         if (offered.CarParts.ContainsKey(part))
             return true;
+
         bool canBeDrawn = info.ChanceDropExplore > 0;
         return canBeDrawn
             && offered.RandomItems.Exists(it => it.ItemCategory == ItemCategory.CarPart && it.AvailableTypes.Contains(info.Type));

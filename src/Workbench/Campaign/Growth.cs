@@ -33,6 +33,7 @@ static class Growth
         bool isMet = setsWithPower is >= MinSets and <= MaxSets;
         report.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"Special powers were available for {setsWithPower:0.0} sets on average{(isMet ? "" : " off")}"));
+
         return isMet;
 
         // parts of a set count, too

@@ -23,6 +23,7 @@ sealed class MapChores
         ClaimTimeBoxes();
         Spin();
         BuyFreeDeals();
+
         while (OnLineRewardManager.Instance.Claim(animate: false) != null) { }
     }
 
@@ -39,10 +40,12 @@ sealed class MapChores
         var boxes = TimeBoxes.Instance;
         if (!boxes.IsFeatureAvailable)
             return;
+
         // the first visit starts the first box
         boxes.TimeBoxesMenuShowed();
         foreach (var box in boxes.BoxInfos)
             boxes.Claim(box, animate: false);
+
         boxes.ProcessClockReward(animate: false);
     }
 
@@ -50,6 +53,7 @@ sealed class MapChores
     {
         if (lastSpin == now().Date || FeaturesLocker.Instance.IsLocked(RouletteManager.FeatureID))
             return;
+
         lastSpin = now().Date;
         CampaignPlayer.Take(RouletteManager.Instance.RewardsConfig.GenerateOne(RouletteManager.RandomSeed).Reward);
     }

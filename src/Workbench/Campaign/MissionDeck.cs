@@ -13,16 +13,19 @@ static class MissionDeck
     {
         if (DefeatAdvice.FindMissingDamage(mission, defaultDeck) is not { } kind)
             return [.. defaultDeck];
+
         bool wantsShooters = kind == DamageType.Range;
         double minLevel = defaultDeck.Average(getLevel) - DefeatAdvice.MaxLevelsBehind;
         var matching = owned.Where(it => IsPerson(it) && UnitsManager.IsShooter(it) == wantsShooters && getLevel(it) >= minLevel)
             .OrderByDescending(getLevel).ToList();
         if (matching.Count < MinOfKind)
             return [.. defaultDeck];
+
         // only melee fighters break a barricade, so one is included
         CreatureType[] breaker = [];
         if (wantsShooters)
             breaker = [.. defaultDeck.Where(static it => IsPerson(it) && !UnitsManager.IsShooter(it)).TakeLast(1)];
+
         CreatureType[] people = [.. matching.Take(MaxPeople - breaker.Length), .. breaker];
         var items = owned.Where(UnitsManager.IsHumanItem).OrderByDescending(defaultDeck.Contains).ThenByDescending(getLevel);
         return [.. people, .. items.Take(UnitsManager.MaxUnitsForBattle - people.Length)];

@@ -23,8 +23,10 @@ sealed class Shopper(CampaignHistory career)
     public void Spend()
     {
         SavesFor = null;
+
         bool savesPrem = false;
         while (BuyNext()) { }
+
         Supplies.RecordBattle();
 
         // returns false if nothing can be bought
@@ -36,6 +38,7 @@ sealed class Shopper(CampaignHistory career)
                 bool isSaving = isInPrem ? savesPrem : SavesFor != null;
                 if (isSaving)
                     continue;
+
                 if (MoneyManager.Instance.CanPayCost(purchase.Price))
                 {
                     if (purchase.Buy())
@@ -46,6 +49,7 @@ sealed class Shopper(CampaignHistory career)
                 else
                     SavesFor = $"{purchase.Name} {purchase.Price.CurrencyAmount}";
             }
+
             return false;
         }
     }
@@ -139,16 +143,21 @@ sealed class Shopper(CampaignHistory career)
             BattleItemUpgradeManager.Instance.Upgrade(unit);
             return true;
         }
+
         while (!UnitUpgradeManager.HasItemsForLevelUp(unit, items) && TryBuyDeal(unit)) { }
+
         if (!UnitUpgradeManager.Instance.HasResourcesForPersonUpgrade(unit))
         {
             Supplies.RecordMissing(GetMissingUpgrades(unit));
             return false;
         }
+
         for (int slot = 0; slot < UnitUpgradeManager.UpgradeSlotCount; slot++)
             items.UnitReservedItems.AddItem(unit, GetBestItem(unit, slot), slot);
+
         if (!UnitUpgradeManager.Instance.Upgrade(unit, items.UnitReservedItems))
             return false;
+
         career.RecordLevel(unit);
         return true;
     }
@@ -158,6 +167,7 @@ sealed class Shopper(CampaignHistory career)
     {
         if (!Seller.IsSellerUnlocked)
             return false;
+
         int spare = MoneyManager.Instance.Coins - UnitUpgradeManager.Instance.GetUpgradeCost(unit).CurrencyAmount;
         var missing = GetMissingUpgrades(unit);
         var deals = Enumerable.Range(0, Seller.SlotCount)
@@ -167,6 +177,7 @@ sealed class Shopper(CampaignHistory career)
             if (BuyDeal(slot))
                 return true;
         }
+
         return false;
 
         static int GetPrice(int slot) => Seller.GetDealPrice(slot).Currencies[InGameCurrencies.Coins];
@@ -187,6 +198,7 @@ sealed class Shopper(CampaignHistory career)
         bool isPaid = ProductsManager.Instance.RequestPayment(Seller.GetDeal(slot));
         if (isPaid)
             Seller.RegisterDealBought(slot);
+
         return isPaid;
     }
 

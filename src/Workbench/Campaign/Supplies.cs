@@ -38,6 +38,7 @@ sealed class Supplies
         battles++;
         foreach (var stat in missingStats)
             waits[stat] = waits.GetValueOrDefault(stat) + 1;
+
         missingStats.Clear();
     }
 
@@ -50,6 +51,7 @@ sealed class Supplies
         var plenty = stats.MaxBy(CountItems);
         if (GetWaitPercent(scarce) <= MaxWaitPercent || CountItems(plenty) <= MaxItems)
             return null;
+
         return $"{scarce} ran out after {GetWaitPercent(scarce)} % of the battles,"
             + $" while {CountItems(plenty)} items for {plenty} were unused";
     }

@@ -47,6 +47,7 @@ static partial class CodeCheck
         var firstWords = keys.Select(static key => key.Split('.')[0]).ToHashSet();
         // features are named in the same way
         firstWords.Remove(QuestRewardTokens.FeaturePrefix.TrimEnd('.'));
+
         var usedKeys = literals.Value.Where(it => TextKey().IsMatch(it) && firstWords.Contains(it.Split('.')[0]));
         foreach (string usedKey in usedKeys)
         {
@@ -73,6 +74,7 @@ static partial class CodeCheck
         string[] existing = sources.GetFiles(folder, "*" + ending);
         foreach (string missing in needed.Except(existing))
             sources.Faults.Add(missing, "this file is missing, but the game plays it");
+
         foreach (string unused in existing.Except(needed))
         {
             string name = unused[(folder.Length + 1)..];

@@ -17,24 +17,29 @@ static class ConfigCheck
         {
             var table = Apply(config, build);
             isRead &= !table.Report.IsIncomplete;
+
             if (!table.Report.IsIncomplete)
             {
                 ConfigTextCheck.Run(table.Report);
+
                 // a misspelt row would be reported again as unreachable
                 if (table.Report.Faults.Count == 0)
                 {
                     ReachCheck.Run(table);
                     MissionCheck.Run(table);
                 }
+
                 ReachCheck.CheckReferences(table);
                 OutlierCheck.Run(table, config);
             }
+
             foreach (var fault in table.Report.Faults.Concat(table.Report.FindUnread(table)))
             {
                 var place = config.GetLocation(fault.Key, fault.Field, build);
                 sources.Faults.Add(place.File, place.Line == 0 ? fault.ToString() : $"line {place.Line}: {fault}");
             }
         }
+
         return isRead;
     }
 

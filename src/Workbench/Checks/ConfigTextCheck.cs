@@ -48,6 +48,7 @@ static class ConfigTextCheck
     {
         var errors = new List<string>();
         Log.Received += OnLog;
+
         try
         {
             use();
@@ -56,6 +57,7 @@ static class ConfigTextCheck
         {
             errors.Add(error.Message);
         }
+
         Log.Received -= OnLog;
         return errors;
 
@@ -71,10 +73,13 @@ static class ConfigTextCheck
         var reward = QuestReward.Parse(text);
         foreach (string feature in reward.Features.Except(FeaturesLocker.Instance.Features.Keys))
             Log.Warning("unknown feature " + feature);
+
         foreach (var unit in reward.Units.Concat(reward.UnitSkins.Keys))
             CheckRow(unit);
+
         foreach (var skin in reward.UnitSkins.SelectMany(static it => it.Value.Select(skin => new SkinnedCreature(it.Key, skin))))
             CheckSkin(skin);
+
         RejectNegatives(text);
         RejectZero(text);
         RejectDuplicates(text);
@@ -86,6 +91,7 @@ static class ConfigTextCheck
         bool isFreeOrForMoney = cost == null || cost.IsEmpty;
         if (!isFreeOrForMoney && cost != QuestRewardFactory.FromCurrency(cost!.CurrencyType, cost.CurrencyAmount))
             Log.Warning($"\"{text}\" isn't an amount of one currency");
+
         RejectNegatives(text);
         RejectZero(text);
     }
@@ -96,6 +102,7 @@ static class ConfigTextCheck
         CheckReward(text);
         var deal = QuestReward.Parse(text);
         deal.Resolve(DropManager.RandomSeed.Common, null);
+
         if (QuestRewardCalcPrice.CalcPrice(deal).IsEmpty)
             Log.Warning("the seller's price for this is 0");
         if (text.Contains(QuestRewardTokens.SplitRewards))
@@ -109,11 +116,13 @@ static class ConfigTextCheck
         var deck = Spawner.ParseDeckFromString(text);
         if (deck.Count > 0 && deck.TrueForAll(static it => it.Type == DeckItem.ItemType.Delay))
             Log.Warning("this wave has no units");
+
         foreach (var (item, next) in deck.Zip(deck.Skip(1)))
         {
             if (item.Type == DeckItem.ItemType.Delay && next.Type == DeckItem.ItemType.Delay)
                 Log.Warning($"no units between the pauses {item.DelaySec} and {next.DelaySec}");
         }
+
         foreach (var item in deck.Distinct())
         {
             if (item.Type == DeckItem.ItemType.Creature)
@@ -123,8 +132,10 @@ static class ConfigTextCheck
             else if (item.DelaySec > MaxPauseSeconds)
                 Log.Warning($"a pause of {item.DelaySec} seconds is longer than {MaxPauseSeconds}");
         }
+
         if (deck.Count(static it => it.Type == DeckItem.ItemType.Creature) > MaxUnitsInWave)
             Log.Warning($"more than {MaxUnitsInWave} units in one wave");
+
         RejectNegatives(text);
     }
 
@@ -133,6 +144,7 @@ static class ConfigTextCheck
         CheckRow(item.CreatureType);
         if (!belongs(item.CreatureType))
             Log.Warning($"{item.CreatureType} is {reason}");
+
         int highest = BattleParams.Instance.MaxZombieLevel;
         if (item.Level > highest)
             Log.Warning($"{item.CreatureType}^{item.Level} exceeds the maximum level, {highest}");

@@ -29,10 +29,12 @@ static class DisplayNameCheck
             var getTextKey = requiredTexts.FirstOrDefault(it => key.StartsWith(it.Key, StringComparison.Ordinal)).Value;
             if (value is not ConfigValues row || getTextKey == null || IsHidden(row))
                 continue;
+
             string name = getTextKey(row);
             CheckText(name, key, "");
             names.Add(name);
         }
+
         texts.CheckDuplicates(names);
         foreach (var text in table.Report.Texts.Where(static it => it.Kind == TextKinds.TextKey))
             CheckText(text.Text, text.Row.Key, text.Name);
@@ -41,6 +43,7 @@ static class DisplayNameCheck
         {
             if (FindFault(texts, text) is not { } fault)
                 return;
+
             var place = config.GetLocation(key, field);
             sources.Faults.Add(place.File, $"line {place.Line}: {key}: {fault}");
         }
@@ -50,6 +53,7 @@ static class DisplayNameCheck
     {
         if (texts.FindEnglish(key) is not { } text)
             return $"there is no text {key}";
+
         try
         {
             // fails if the text has a second placeholder

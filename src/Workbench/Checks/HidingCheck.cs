@@ -19,12 +19,15 @@ static class HidingCheck
         {
             if (IsRedrawnOnTop(page, text))
                 continue;
+
             foreach (var cover in covers.Where(it => Covers(it, text) && !IsPartOf(path, it.Path)))
                 yield return (text.Content, $"is covered by \"{cover.Name}\"");
+
             // Rewards may fly anywhere over the map, and behind a window they fly on to their bars.
             bool isInFrontWindow = text.Layer > 0 && text.Layer == front && !text.IsOnRoad;
             if (isInFrontWindow && page.FlyingRewards.Find(it => Covers(it, text)) is { } reward)
                 yield return (text.Content, $"is covered by a flying reward, \"{reward.Name}\"");
+
             // an arrow belongs to a balloon, whose own text it may touch
             if (page.Arrows.Exists(it => Covers(it, text) && !IsPartOf(path, GetParent(it.Path))))
                 yield return (text.Content, "is covered by the arrow of a balloon");
@@ -56,24 +59,29 @@ static class HidingCheck
             if (MustStayVisible(path) && Hides(balloon, text.Bounds, text.Layer))
                 yield return $"the text \"{text.Content}\"";
         }
+
         foreach (var button in buttons)
         {
             bool mayBeHidden = button.Path == balloon.Path || page.IsAdjacent(button.Path) || Overlaps(button.Bounds, arrow);
             if (mayBeHidden || !Hides(balloon, button))
                 continue;
+
             // a clickable card or window is only the background of the buttons on it
             bool isGround = buttons.Exists(it => IsPartOf(it.Path, button.Path));
             if (!isGround)
                 yield return $"the button \"{button.Name}\"";
         }
+
         foreach (var icon in page.Icons)
         {
             if (!MustStayVisible(icon.Path) || !Hides(balloon, icon))
                 continue;
+
             bool isOnExplainedButton = buttons.Exists(it => Overlaps(it.Bounds, arrow) && IsPartOf(icon.Path, it.Path));
             if (!isOnExplainedButton)
                 yield return $"the icon \"{icon.Name}\"";
         }
+
         foreach (var face in page.Faces)
         {
             if (Hides(balloon, face))

@@ -60,6 +60,7 @@ static partial class LayoutCheck
             var english = Show(pages, LanguageCode.en, size);
             foreach (var (name, page) in english)
                 AddFaults(LocalizationManager.EnglishCodeString, name, HidingCheck.Run(page));
+
             foreach (string code in codes)
             {
                 foreach (var (name, page) in Show(pages, EnumNames.Parse<LanguageCode>(code), size))
@@ -75,6 +76,7 @@ static partial class LayoutCheck
                 }
             }
         }
+
         return [.. faults];
     }
 
@@ -84,6 +86,7 @@ static partial class LayoutCheck
         FreshStart.LoadContent();
         LocalizationManager.Instance.CurrentLanguage = (Language)language;
         LocalizationManager.Instance.LoadLanguage((Language)language, LocalizationManager.AssetLocation.Resources);
+
         var restoreState = FreshStart.CaptureState();
         return pages.ToDictionary(static name => name, name =>
         {
@@ -97,14 +100,17 @@ static partial class LayoutCheck
     {
         Replay.Begin(Seed);
         new SceneObject(nameof(Game)).Add<Game>();
+
         var gallery = Gallery.Start(page, isBarHidden: true);
         const double frame = StepsPerFrame * Clock.StepLength;
         for (double seconds = 0; seconds <= gallery.Page.ScreenshotDelaySeconds; seconds += frame)
         {
             if (seconds > MaxFightSeconds && IsFighting)
                 break;
+
             Frame.Run(frame);
         }
+
         return PageLayout.Read();
     }
 
@@ -117,13 +123,17 @@ static partial class LayoutCheck
         {
             if (!english.Texts.TryGetValue(path, out var original) || original.Content == text.Content)
                 continue;
+
             if (text.Size < MinTextSize && text.Size < original.Size - 0.1f)
                 yield return (text.Content, $"shrinks to {text.Size:0.0} units");
+
             float overhang = GetOverhang(path);
             if (overhang > Slack)
                 yield return (text.Content, $"sticks out of its box by {overhang:0} units");
+
             foreach (var panel in FindTouchedPanels(path))
                 yield return (text.Content, $"runs into the picture \"{panel.Name}\"");
+
             foreach (var neighbour in FindTouchedTexts(path))
                 yield return (text.Content, $"runs into \"{neighbour.Content}\"");
         }
@@ -140,12 +150,14 @@ static partial class LayoutCheck
             // a balloon covers what is below it
             if (translated.Balloons.Exists(it => path.StartsWith(it.Path + '.', StringComparison.Ordinal)))
                 yield break;
+
             var text = translated.Texts[path];
             foreach (var panel in translated.Panels.Where(it => it.Layer == text.Layer && Overlaps(text.Bounds, it.Bounds)))
             {
                 var englishPanel = english.Panels.Find(it => it.Path == panel.Path);
                 if (englishPanel == null)
                     continue;
+
                 bool touchInEnglish = english.Texts[path].Bounds.Intersect(englishPanel.Bounds) is { Width: > 0, Height: > 0 };
                 if (!touchInEnglish)
                     yield return panel;
@@ -159,6 +171,7 @@ static partial class LayoutCheck
             {
                 if (otherPath == path || other.Layer != text.Layer || !english.Texts.TryGetValue(otherPath, out var englishOther))
                     continue;
+
                 bool touchInEnglish = Overlaps(english.Texts[path].Bounds, englishOther.Bounds);
                 if (boxes[otherPath] == boxes[path] && Overlaps(text.Bounds, other.Bounds) && !touchInEnglish)
                     yield return other;
@@ -202,10 +215,12 @@ static partial class LayoutCheck
                 string letters = Placeholder().Replace(pattern, "");
                 if (letters.Length <= maxLetters || !letters.Any(char.IsLetter) || !MatchesTemplate(pattern, capitals))
                     continue;
+
                 best = key;
                 maxLetters = letters.Length;
             }
         }
+
         return best;
     }
 

@@ -10,6 +10,7 @@ static class MissionCheck
         {
             if (Spawner.ParseDeckFromString(mission.ZombieStartWave).Count == 0)
                 Report(mission, "mainWave", "the road is empty before this wave: startWave is missing");
+
             bool beginsWithUnit = Spawner.ParseDeckFromString(mission.ZombieFinalWave) is [{ Type: DeckItem.ItemType.Creature }, ..];
             if (beginsWithUnit)
                 Report(mission, "finalWave", "it should begin with a pause, such as 4, so that the player sees it coming");

@@ -16,6 +16,7 @@ static class NewsCheck
         // VersionCheck reports these faults
         if (!sources.Has(BuildNumber.File) || VersionCheck.FindFaultInBuild(sources.ReadText(BuildNumber.File)) != null)
             return;
+
         var built = DateTime.Parse(BuildNumber.Parse(sources.ReadText(BuildNumber.File)).Date, CultureInfo.InvariantCulture);
         sources.ReadJson(Feed, feed =>
         {
@@ -24,6 +25,7 @@ static class NewsCheck
                 if (entry.TryGetProperty("Date", out var text) && text.TryGetDateTime(out var date) && !IsNearBuild(date))
                     sources.Faults.Add(Feed,
                         $"entry {index + 1}: it is dated {date:yyyy-MM-dd}, but the game was built on {built:yyyy-MM-dd}");
+
                 if (Translations.HasTodoMark(entry.ToString()))
                     sources.Faults.Add(Feed, $"entry {index + 1}: one of its texts isn't written yet");
             }

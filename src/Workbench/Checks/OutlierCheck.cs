@@ -34,12 +34,15 @@ static partial class OutlierCheck
             Cell[] cells = SortByLine(column);
             if (cells.Length < MinNumbers)
                 continue;
+
             Cell[] columnZeros = [.. cells.Where(static it => it.Number == 0)];
             // a column may begin at 0
             if (columnZeros.Length == 1 && columnZeros[0] != cells[0])
                 zeros.Add(columnZeros[0]);
+
             ReportOutliers([.. cells.Where(static it => it.Number > 0)]);
         }
+
         foreach (var rowZeros in zeros.GroupBy(static it => it.Row.Key))
         {
             // several zeros in the same row are intended: the gunner on the roof, for example, neither walks nor strikes
@@ -102,11 +105,13 @@ static partial class OutlierCheck
         double number = numbers[index];
         if (index == 0 || index == numbers.Length - 1 || number == 1)
             return false;
+
         double before = numbers[index - 1];
         double after = numbers[index + 1];
         bool isBetween = Math.Min(before, after) <= number && number <= Math.Max(before, after);
         if (isBetween)
             return false;
+
         double leap = Math.Min(Ratio(before, number), Ratio(number, after));
         var steps = numbers.Zip(numbers[1..], Ratio);
         var otherSteps = steps.Where((_, step) => step != index - 1 && step != index);

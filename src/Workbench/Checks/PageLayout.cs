@@ -49,6 +49,7 @@ sealed class PageLayout
         var roots = Scene.Roots.ToList();
         foreach (var canvas in Canvas.GetInDrawOrder().Where(static it => !it.IsInCanvas).ToList())
             page.Read(canvas.Object, GetPath(canvas.Object, roots), Bounds.Infinite);
+
         return page;
     }
 
@@ -61,26 +62,32 @@ sealed class PageLayout
         bool isTransparent = current.Get<CanvasGroup>() is { Running: true, Opacity: <= 0 };
         if (!current.ActiveInTree || isCanvasHidden || isTransparent)
             return;
+
         if (BalloonObstacles.IsNeighbourPage(current))
             adjacentPages.Add(path);
         if (current.Get<FlyingMoney>() is { } money && money.SourceMenu != MenuManager.Instance?.CurrentMenu)
             flyingPrefix = path + '.';
+
         if (current.Canvas?.Camera is { Running: true } camera)
         {
             order++;
             if (current.Get<Graphic>() is { Running: true, Color.A: > 0.05f } graphic)
                 Read(graphic, path, camera, clip);
+
             if (current.Get<ClipRect>() is { Running: true } clipRect)
             {
                 clip = clip.Intersect(ToScreen(clipRect.Bounds, camera));
                 Boxes[path] = clip;
             }
+
             if (current.Get<FigureRenderer>() is { Running: true } figure)
                 Add(Faces, current, path, ToScreen(BalloonObstacles.GetFace(figure), camera).Intersect(clip));
         }
+
         int firstPicture = pictures.Count;
         for (int i = 0; i < current.Children.Count; i++)
             Read(current.Children[i], $"{path}.{i}", clip);
+
         bool isButtonWithoutPicture = current.Get<Selectable>() is { Running: true } and not Scrollbar && current.Get<Image>() == null;
         bool hasPicturesInside = pictures.Count > firstPicture;
         if (isButtonWithoutPicture && hasPicturesInside && current.Canvas?.Camera is { Running: true } tileCamera)
@@ -108,9 +115,11 @@ sealed class PageLayout
         bool isSlanted = text.Object.World.M12 != 0;
         if (isSlanted || text.TextBounds is not { Width: > 0 } letters)
             return;
+
         var place = ToScreen(letters, camera);
         if (!clip.Contains(place.Center))
             return;
+
         float size = text.Font!.FontFile!.Info.Size * GetScale(text.Object, camera);
         Texts[path] = new Text(text.Text, place, size, layer, order, IsOnRoad: text.Object.Canvas is { IsWorldSpace: true });
     }
@@ -121,8 +130,10 @@ sealed class PageLayout
         var shown = box.Intersect(clip);
         if (shown is not { Width: > 0, Height: > 0 })
             return;
+
         Boxes[path] = box;
         pictures.Add(shown);
+
         bool flies = flyingPrefix != null && path.StartsWith(flyingPrefix, StringComparison.Ordinal);
         bool fillsScreen = box.Width >= ScreenUtils.GetHUDWidth() && box.Height >= ScreenUtils.GetHUDHeight();
         if (flies)
@@ -139,9 +150,11 @@ sealed class PageLayout
     {
         if (image.Object.Get<Selectable>() is { Running: true } and not Scrollbar)
             return Buttons;
+
         bool isStretched = image.Sprite?.Slice != null;
         if (isStretched && image.Sprite!.Name != "ui/window" && !image.Sprite.Name.StartsWith("ui/bar-fill", StringComparison.Ordinal))
             return Panels;
+
         return BalloonObstacles.IsIcon(image) ? Icons : null;
     }
 

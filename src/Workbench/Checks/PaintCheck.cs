@@ -12,6 +12,7 @@ static class PaintCheck
         string[] painted = [.. BusPaints.GetNames(sources)];
         foreach (string missing in known.Except(painted))
             sources.Faults.Add(BusPaints.File, $"the paint {missing} is missing");
+
         foreach (string unknown in painted.Except(known))
             sources.Faults.Add(BusPaints.File, $"unknown paint {unknown}");
     }

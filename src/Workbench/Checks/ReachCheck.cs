@@ -17,12 +17,14 @@ static class ReachCheck
     {
         CheckQuests(table);
         CheckTips(table);
+
         foreach (int set in SetManager.AllVisibleSetsIds.Where(SetManager.Instance.SetHasCutscene))
         {
             var cutscene = new CutsceneManager.CutsceneId(CutsceneMenu.CutsceneNamePrefix + set);
             if (CutsceneScript.Find(cutscene) == null)
                 Report(table, $"set_{set}", "there is no cutscene for this set");
         }
+
         const int noMission = -1;
         int truckMission = BattleParams.Instance.BanditTruckMissionId;
         if (truckMission != noMission && !MissionsStorage.Instance.Missions.ContainsKey(truckMission))
@@ -38,13 +40,16 @@ static class ReachCheck
         CheckPeople(table);
         CheckPacks(table);
         CheckSafe(table);
+
         if (WebConfigParams.Instance.ForceUpdateGame)
             Report(table, "param_ForceUpdateGame", "no player could start the game: it would demand a newer version");
+
         var events = WeeklyEventManager.Instance.Config;
         if (events.StartCost.CurrencyAmount > events.WelcomeReward.CurrencyAmount)
             Report(table, "weeklyEvent_instance", "a start costs more than the welcome reward contains");
         if (StarsManager.Instance.RoadElements.LastOrDefault() is { } last && last.Stars > TotalStars)
             Report(table, RoadPrefix + last.ConfigIndex, $"{last.Stars} stars can't be reached, since there are only {TotalStars}");
+
         foreach (string condition in conditions.Where(it => table.Optional.GetInt(it, 0) > TotalStars))
             Report(table, condition, $"this number of stars can't be reached, since there are only {TotalStars}");
     }
@@ -72,6 +77,7 @@ static class ReachCheck
             // news stay locked on purpose until some are written
             if (feature.FeatureType == FeaturesLocker.FeatureTypes.News)
                 continue;
+
             bool canOpen = feature.AutoUnLockStars is { } condition
                 ? condition.Passes(TotalStars)
                 : StarsManager.Instance.StarsToUnlockFeature(feature.ID) != null;
@@ -109,6 +115,7 @@ static class ReachCheck
             if (!FeaturesLocker.Instance.Features.ContainsKey($"Feature.quest_{quest}"))
                 Report(table, missingRow, $"quest {quest} never starts: there is no Feature.quest_{quest}");
         }
+
         foreach (var (number, feature) in FeaturesLocker.Instance.Features.Values.Index())
         {
             if (!OpensSomething(feature))
@@ -122,6 +129,7 @@ static class ReachCheck
                 or FeaturesLocker.FeatureTypes.Set or FeaturesLocker.FeatureTypes.Mission;
             if (!opensRow)
                 return CodeCheck.HasLiteral(feature.ID);
+
             string row = feature.ID.Replace(QuestRewardTokens.FeaturePrefix, "").ToLowerInvariant();
             // quest_all opens the daily quests as a whole, and needs no row
             return row == "quest_all" || table.Has(row);
@@ -135,6 +143,7 @@ static class ReachCheck
         {
             if (ProductsManager.GetCurrencyFromCategory(product.Category) == InGameCurrencies.None)
                 continue;
+
             if (ProductsManager.Instance.GetProducts(product.Category).Exists(other => IsSmallerAndCheaper(other, product)))
                 Report(table, GetProductRow(number), $"{product.Id} costs more per piece than a smaller pack");
         }
@@ -151,6 +160,7 @@ static class ReachCheck
         // free, or sold for money
         if (price == null || price.IsEmpty || otherPrice == null || otherPrice.IsEmpty)
             return false;
+
         // price / amount < other price / other amount, without a division
         bool isCheaperForEach = (long)price.CurrencyAmount * other.Reward.CurrencyAmount
             < (long)otherPrice.CurrencyAmount * pack.Reward.CurrencyAmount;
@@ -176,11 +186,13 @@ static class ReachCheck
         var given = rewards.SelectMany(static it => it.Units).ToHashSet();
         // every player begins with this one
         given.Add(UnitsManager.StarterUnit);
+
         foreach (var unit in CreatureTemplate.AllUnitIds.Where(static it => UnitsManager.IsHumanPersonOrItem(it)))
         {
             var card = UnitsManager.Instance.GetCreature(unit);
             if (card == null || given.Contains(unit))
                 continue;
+
             bool isSold = card.BuyCondition != null;
             if (!isSold && !card.Traits.IsEventReward)
                 Report(table, $"unit_{unit}", "this card can't be obtained");
@@ -195,8 +207,10 @@ static class ReachCheck
         {
             if (SetManager.GetStarsNeeded(set) is not { } stars)
                 continue;
+
             if (stars <= before)
                 Report(table, $"set_{set}", "it doesn't need more stars than the set before it");
+
             before = stars;
         }
     }

@@ -18,10 +18,12 @@ static class ServicesCheck
     {
         var nicknames = new HashSet<string>();
         ReadLines(sources, Nicknames.File, FindFaultInNickname);
+
         if (sources.Has(Nicknames.File) && nicknames.Count < MinNames)
             sources.Faults.Add(Nicknames.File, $"only {nicknames.Count} names instead of at least {MinNames}");
         if (!ReadLines(sources, ProvenDecks.File, static line => FindFaultInTeam(line.Split(' '))))
             sources.Faults.Add(ProvenDecks.File, "this file is empty: \"./workbench arena find\" writes it");
+
         CheckTopDecks(sources);
         CheckStrength(sources);
 
@@ -29,6 +31,7 @@ static class ServicesCheck
         {
             if (name.Length > MaxNameLength)
                 return $"{name} has more than {MaxNameLength} characters";
+
             return nicknames.Add(name) ? null : "duplicate name " + name;
         }
     }
@@ -43,6 +46,7 @@ static class ServicesCheck
             shown.Add(parts[0]);
             return FindFaultInDeck(parts);
         });
+
         var missions = Campaign.SortMissions(GameContent.Missions).Select(static it => $"{it.Id}");
         string[] missing = [.. missions.Where(it => !shown.Contains(it))];
         if (sources.Has(FoundDeck.File) && missing.Length > 0)
@@ -54,8 +58,10 @@ static class ServicesCheck
     {
         var known = new HashSet<string>();
         ReadLines(sources, Strength.File, line => FindFaultInStrength(line.Split('\t', StringSplitOptions.RemoveEmptyEntries), known));
+
         if (!sources.Has(Strength.File))
             return;
+
         foreach (string missing in strengthKeys.Except(known))
             sources.Faults.Add(Strength.File, missing + " is missing");
     }
@@ -68,6 +74,7 @@ static class ServicesCheck
             sources.Faults.Add(file, "this file is missing");
             return true;
         }
+
         bool isEmpty = true;
         foreach (var (index, text) in sources.ReadText(file).Split('\n').Index())
         {
@@ -76,6 +83,7 @@ static class ServicesCheck
             if (line != "" && findFault(line) is { } fault)
                 sources.Faults.Add(file, $"line {index + 1}: {fault}");
         }
+
         return !isEmpty;
     }
 
@@ -83,6 +91,7 @@ static class ServicesCheck
     {
         if (names.FirstOrDefault(static name => !IsPerson(name)) is { } unknown)
             return $"unknown person \"{unknown}\"";
+
         return names.Distinct().Count() < names.Length ? "duplicate person" : null;
     }
 
@@ -90,6 +99,7 @@ static class ServicesCheck
     {
         if (parts.Length < 6 || Array.Exists(parts, static word => !ContentNumber.TryParseInt(word, out _)))
             return "expected whole numbers: mission, seed, stars, levels of bus and cards, then the cards";
+
         var deck = FoundDeck.Parse(string.Join(' ', parts));
         if (!MissionsStorage.Instance.Missions.ContainsKey(deck.Mission))
             return $"there is no mission {deck.Mission}";
@@ -101,6 +111,7 @@ static class ServicesCheck
             return $"cards can't have level {deck.Level} with a bus of level {deck.BusLevel}";
         if (Array.Exists(deck.Cards, static card => UnitsManager.Instance.GetCreature((CreatureType)card) == null))
             return "one of its cards doesn't exist";
+
         return deck.Cards.Distinct().Count() < deck.Cards.Length ? "duplicate card" : null;
     }
 
@@ -112,6 +123,7 @@ static class ServicesCheck
             return $"unknown person \"{name}\"";
         if (!known.Add(name))
             return "duplicate name " + name;
+
         bool isGood = ContentNumber.TryParseDouble(text, out double number) && number is > 0 and < MaxStrength;
         return isGood ? null : $"\"{text}\" isn't a number between 0 and {MaxStrength}";
     }

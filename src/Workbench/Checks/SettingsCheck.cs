@@ -15,15 +15,18 @@ static class SettingsCheck
             sources.Faults.Add(SettingsFile.Name, "this file is missing");
             return;
         }
+
         var (values, faults) = SettingsFile.Parse(sources.ReadText(SettingsFile.Name).Split('\n'));
         foreach (var fault in faults)
             sources.Faults.Add(SettingsFile.Name, $"line {fault.Line}: {fault.Text}: {fault.Reason}");
+
         // a developer's experiment mustn't reach the players
         foreach (var (name, value) in values)
         {
             if (ProgramSetting.All.TryGetValue(name, out var setting) && setting.Default != value)
                 sources.Faults.Add(SettingsFile.Name, $"{name} = {value}: the default is \"{setting.Default}\"");
         }
+
         foreach (string missing in ProgramSetting.All.Keys.Except(values.Keys).Except(faults.Select(static it => it.Name)))
             sources.Faults.Add(SettingsFile.Name, $"{missing} is missing");
     }

@@ -33,10 +33,12 @@ static partial class VersionCheck
             && lines[0].StartsWith("number=", StringComparison.Ordinal) && lines[1].StartsWith("date=", StringComparison.Ordinal);
         if (!isNumberAndDate)
             return "expected two lines: number=1 and date=\"2026-12-26\"";
+
         string number = lines[0].Split('=')[1];
         string date = lines[1].Split('=')[1].Trim('"');
         if (!ContentNumber.TryParseInt(number, out int count) || count < 1)
             return $"\"{number}\" isn't a build number";
+
         bool isDate = DateTime.TryParseExact(date, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out _);
         return isDate ? null : $"\"{date}\" isn't a date, such as 2026-12-26";
     }
@@ -45,6 +47,7 @@ static partial class VersionCheck
     {
         if (string.IsNullOrWhiteSpace(text))
             return "this file is empty, but should contain old players' purchases";
+
         try
         {
             string list = CryptUtils.DecryptString(text, SettingsFile.GetUInt("keys.packs"));

@@ -64,10 +64,12 @@ static class Bench
         var chosen = all.Where(it => it.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase)).ToArray();
         if (chosen.Length == 0)
             return null;
+
         long start = Stopwatch.GetTimestamp();
         bool misses = Measure([.. chosen.Where(static it => !it.NeedsWindow)], static () => GameContent.Load());
         misses |= Measure([.. chosen.Where(static it => it.NeedsWindow)], OpenWindow);
         Console.WriteLine($"That took {Stopwatch.GetElapsedTime(start):m\\:ss} minutes.");
+
         return misses ? 1 : 0;
     }
 
@@ -84,10 +86,12 @@ static class Bench
     {
         if (chosen.Length == 0)
             return false;
+
         prepare();
         bool misses = false;
         foreach (var it in chosen)
             misses |= MeasureAndPrint(it);
+
         return misses;
     }
 
@@ -97,11 +101,13 @@ static class Bench
     {
         // printed first, to identify a measurement that hangs
         Console.Write($"{it.Name,-52} ");
+
         var output = Console.Out;
         var errors = Console.Error;
         var details = new StringWriter();
         Console.SetOut(details);
         Console.SetError(details);
+
         bool misses = true;
         string result;
         long start = Stopwatch.GetTimestamp();
@@ -116,10 +122,12 @@ static class Bench
         {
             result = $"failed: {error.Message}";
         }
+
         Console.SetOut(output);
         Console.SetError(errors);
         Console.WriteLine($"{result}  {Stopwatch.GetElapsedTime(start).TotalSeconds,4:0} s");
         Console.Write(details);
+
         return misses;
     }
 
@@ -130,6 +138,7 @@ static class Bench
         double best = it.Measure();
         for (int run = 1; run < Runs && Stopwatch.GetElapsedTime(start).TotalSeconds < MaxRepeatSeconds; run++)
             best = it.HigherIsBetter ? Math.Max(best, it.Measure()) : Math.Min(best, it.Measure());
+
         return best;
     }
 }

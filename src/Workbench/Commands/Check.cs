@@ -14,6 +14,7 @@ static class Check
     {
         if (args is [var code] && Translations.LanguageCodes.Contains(code))
             return RunLanguage(code);
+
         if (args is [LayoutCheck.ShareOption, var baked, var share, var shares, .. var codes])
         {
             Assets.Load(baked);
@@ -22,6 +23,7 @@ static class Check
             ChildProcess.SendResult(LayoutCheck.FindFaults(number, count, codes));
             return 0;
         }
+
         return args.Length == 0 ? RunAll() : null;
     }
 
@@ -53,19 +55,23 @@ static class Check
     public static Sources CheckTables(Sources sources, int orders = SetCheck.Orders)
     {
         SettingsCheck.Run(sources);
+
         var texts = new Translations(sources);
         bool isRead = ConfigCheck.Run(sources);
         DisplayNameCheck.Run(sources, texts);
+
         if (isRead)
         {
             SetCheck.Run(sources, orders);
             CodeCheck.Run(sources, texts);
             ServicesCheck.Run(sources);
         }
+
         PaintCheck.Run(sources);
         VersionCheck.Run(sources);
         NewsCheck.Run(sources);
         TableCheck.Run(sources);
+
         return sources;
     }
 
@@ -78,6 +84,7 @@ static class Check
             Assets.Load(baked);
             FreshStart.Reset();
         }
+
         return new Sources(content, baker.Faults);
     }
 
@@ -88,11 +95,14 @@ static class Check
         var translations = new Translations(sources);
         foreach (string code in codes)
             translations.Check(code);
+
         translations.SaveOriginals(ContentFolder);
         if (isPlayable)
             LayoutCheck.Run(translations, codes);
+
         foreach (var (file, reason) in sources.Faults.Sorted)
             Console.WriteLine($"content/{file}: {reason}");
+
         Console.WriteLine(sources.Faults.IsEmpty ? "All content is good." : $"{sources.Faults.Sorted.Count()} faults.");
         return sources.Faults.IsEmpty ? 0 : 1;
     }
@@ -105,8 +115,10 @@ static class Check
             var folder = new DirectoryInfo(AppContext.BaseDirectory);
             while (folder != null && !File.Exists(Path.Combine(folder.FullName, "Skelmoor.slnx")))
                 folder = folder.Parent;
+
             if (folder == null)
                 throw new DirectoryNotFoundException("The workbench runs from a checkout.");
+
             return Path.Combine(folder.FullName, "content");
         }
     }

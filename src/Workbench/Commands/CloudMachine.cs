@@ -54,15 +54,20 @@ sealed class CloudMachine(string mode) : IPlayerProgress, ISyncScreens
         SaveGameService.Instance.LoadInitialUserData();
         Sync.Screens = this;
         Sync.Policy = SyncManager.SyncPolicy.AllAllowed;
+
         if (mode != Calm)
             ServiceHosts.RegisterOnWorker(CloudService.Host, AnswerUnreliably);
+
         Print(Found, items);
+
         for (int syncs = 0; syncs < 2 || mode != Calm; syncs++)
         {
             if (!SyncOnce())
                 return 1;
+
             Print(Synced, []);
         }
+
         return 0;
     }
 
@@ -72,6 +77,7 @@ sealed class CloudMachine(string mode) : IPlayerProgress, ISyncScreens
         int luck = Random.Shared.Next(10);
         if (luck == 0)
             return RawResponse.NoResponse("lost");
+
         var response = new CloudService().Handle(request);
         return luck == 1 ? RawResponse.NoResponse("lost") : response;
     }
@@ -80,14 +86,17 @@ sealed class CloudMachine(string mode) : IPlayerProgress, ISyncScreens
     {
         var watch = Stopwatch.StartNew();
         Sync.Synchronize(force: true);
+
         while (Sync.IsInProgress && watch.Elapsed.TotalSeconds < MaxSyncSeconds)
         {
             // The player continues during a sync, unless it blocks saving.
             if (mode == Busy && !SaveGameService.Instance.IsServerModeSaveBlocked && Random.Shared.Next(40) == 0)
                 AddItem();
+
             Frame.Run(Clock.StepLength);
             Thread.Sleep(1);
         }
+
         return !Sync.IsInProgress;
     }
 

@@ -23,15 +23,18 @@ static class Crowds
             return null;
         if (!Screenshot.Begin(Width, Height))
             return 1;
+
         string page = "crowd:" + mission;
         if (!Gallery.PageNames.Contains(page))
         {
             Console.Error.WriteLine($"The gallery has no page \"{page}\".");
             return 2;
         }
+
         Directory.CreateDirectory(folder);
         for (int seed = 1; seed <= fights; seed++)
             SaveMostCrowded(page, seed, Path.GetFullPath(Path.Combine(folder, $"{mission}-{seed}.png")));
+
         return 0;
     }
 
@@ -40,6 +43,7 @@ static class Crowds
     {
         if (args.Length == 0)
             return DefaultFights;
+
         bool isNumber = int.TryParse(args[0], CultureInfo.InvariantCulture, out int count);
         return isNumber && count > 0 && args.Length == 1 ? count : null;
     }
@@ -49,6 +53,7 @@ static class Crowds
         Screenshot.Restart(Width, Height);
         GameController.Seed = seed;
         Gallery.Start(page, isBarHidden: true);
+
         Pixels? fullest = null;
         int mostPairs = 0;
         double seconds = 0, fullestSeconds = 0;
@@ -58,17 +63,22 @@ static class Crowds
         {
             Frame.Run(Clock.StepLength);
             seconds += Clock.StepLength;
+
             if (frame % FramesBetweenChecks != 0)
                 continue;
+
             faces.Update();
             numbers.Update();
+
             int pairs = CountEnemyPairs();
             if (pairs <= mostPairs)
                 continue;
+
             mostPairs = pairs;
             fullest = SceneRenderer.TakeScreenshot();
             fullestSeconds = seconds;
         }
+
         fullest?.Save(file);
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{file}  after {fullestSeconds:0} s, with {mostPairs} pairs of opponents near each other; {faces}; {numbers}"));

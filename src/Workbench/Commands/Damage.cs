@@ -11,12 +11,15 @@ static class Damage
     {
         if (ReadLevel(args) is not { } level)
             return null;
+
         WholeGame.Start();
         WholeGame.RunUntil(static () => MapController.Instance.Exists() || GameController.Instance.Exists());
         GameController.Settings.SetDPS(new DPSManager.BattleSettings([.. DebugMenuDPS.AllUnits], level, IsSpecialPowerOn: false));
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle);
+
         while (IsMeasuring)
             Frame.Run(Clock.MaxFrameSeconds);
+
         Console.Write(File.ReadAllText(DPSController.ResultsFile));
         return 0;
     }
@@ -26,6 +29,7 @@ static class Damage
     {
         if (args.Length == 0)
             return DPSManager.Instance.UnitLevel;
+
         bool isNumber = int.TryParse(args[0], NumberStyles.None, CultureInfo.InvariantCulture, out int level);
         return isNumber && args.Length == 1 ? level : null;
     }

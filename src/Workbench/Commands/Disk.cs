@@ -50,6 +50,7 @@ static partial class Disk
                 prctl(DropCapability, OverrideRights, 0, 0, 0);
                 prctl(DropCapability, SearchEverywhere, 0, 0, 0);
             }
+
             start();
         });
         thread.Start();
@@ -69,6 +70,7 @@ static partial class Disk
     {
         if (getuid() == 0)
             seteuid(0);
+
         chmod(folder, ReadAll | WriteOwner);
     }
 

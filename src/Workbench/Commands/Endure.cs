@@ -69,6 +69,7 @@ static class Endure
         var tally = workers.Select(static _ => KillRepeatedly(Rounds / Workers)).Aggregate(static (one, other) => one + other);
         Console.WriteLine(
             $"rounds {Rounds}, losses {tally.Losses}, damaged files {tally.DamagedFiles}  ({watch.Elapsed.TotalSeconds:0} s)");
+
         bool isIntact = OperatingSystem.IsWindows() || SaveFailures.RunAll();
         isIntact &= ChildProcess.Run("endure", "save", "fights") == 0;
         isIntact &= LostFiles.RunAll();
@@ -88,8 +89,10 @@ static class Endure
                 tally += new Tally(DamagedFiles: 1);
             else if (found < lastSaved)
                 tally += new Tally(Losses: 1);
+
             lastSaved = Math.Max(found, saved);
         }
+
         folder.Delete(recursive: true);
         return tally;
     }
@@ -99,6 +102,7 @@ static class Endure
     static (int Found, int Saved) RunAndKill(string folder, int milliseconds)
     {
         using var game = ChildProcess.Start("endure", "life", folder);
+
         int found = -1, saved = 0;
         Task? killing = null;
         while (game.StandardOutput.ReadLine() is { } line)
@@ -109,17 +113,21 @@ static class Endure
                 killing ??= Task.Delay(milliseconds).ContinueWith(_ => game.Kill());
                 continue;
             }
+
             if (!line.StartsWith(Found, StringComparison.Ordinal))
             {
                 Console.WriteLine(line);
                 found = -1;
                 break;
             }
+
             found = int.Parse(line[Found.Length..], CultureInfo.InvariantCulture);
         }
+
         killing?.Wait();
         game.Kill();
         game.WaitForExit();
+
         return (found, saved);
     }
 
@@ -131,13 +139,17 @@ static class Endure
             if (type != LogType.Log)
                 Console.WriteLine($"{type}: {text}");
         };
+
         DataFolder.Path = folder;
+
         var savings = new Savings();
         var trade = new TradingPlayer();
         FreshStart.Restart(savings, trade);
         SaveGameService.Instance.LoadInitialUserData();
+
         bool isIntact = savings.IsConsistent && trade.AddsUp;
         Console.WriteLine(isIntact ? Found + savings.Count : "The local save and the profile are inconsistent.");
+
         while (true)
         {
             trade.Act(savings.Count);

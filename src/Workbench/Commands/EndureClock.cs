@@ -69,6 +69,7 @@ sealed class EndureClock
                 faults += trial.faults;
             }
         }
+
         Console.WriteLine($"{faults} faults");
         return faults == 0 ? 0 : 1;
     }
@@ -92,6 +93,7 @@ sealed class EndureClock
         foreach (var type in Enum.GetValues<DailyQuestType>())
             // more than any quest asks for
             Daily.Count(type, 100_000);
+
         Daily.ClaimReward(animate: false);
     }
 
@@ -118,17 +120,23 @@ sealed class EndureClock
     {
         Start(CorrectTime);
         UnlockAll();
+
         // offers and services only know at the next start what is unlocked
         Start(CorrectTime);
+
         var used = UseAll();
         Start(CorrectTime + hoursWrong);
         used.UnionWith(UseAll());
         Start(CorrectTime);
+
         foreach (var cooldown in cooldowns.Where(it => it.IsReady() && used.Contains(it.Name)))
             Report($"{cooldown.Name} is ready again immediately");
+
         ServiceHosts.WaitUntilIdle();
+
         string copy = Path.Combine(folder, "back");
         Folders.Copy(DataFolder.Path, copy);
+
         foreach (var samePeriod in cooldowns.GroupBy(static it => it.Period()).OrderBy(static it => it.Key).ToList())
         {
             // The player stays away for the whole period.
@@ -136,9 +144,11 @@ sealed class EndureClock
             ServiceHosts.WaitUntilIdle();
             Folders.Copy(copy, DataFolder.Path);
             Start(CorrectTime + (int)Math.Ceiling((period + halfHour).TotalHours));
+
             foreach (var cooldown in samePeriod.Where(static it => !it.IsReady()))
                 Report($"{cooldown.Name} still isn't ready after {period.TotalHours:0.#} hours");
         }
+
         Console.WriteLine($"{name}: used {used.Count} of {cooldowns.Length} things with a cooldown");
 
         void Report(string fault)
@@ -157,14 +167,18 @@ sealed class EndureClock
             while (StarsManager.Instance.NextToClaim(StarsManager.Instance.Stars ?? 0) is { } gift)
                 StarsManager.Instance.ClaimProgress(gift.ConfigIndex, animate: false);
         }
+
         TutorialStorage.Instance.PassAll();
         RankStorage.Instance.AddXP(20_000);
+
         // the first visit starts the box of the lesson, and opening that starts the others
         TimeBoxes.Instance.TimeBoxesMenuShowed();
         TimeBoxes.Instance.BoxInfos[0].ForceEnd();
         TimeBoxes.Instance.Claim(TimeBoxes.Instance.BoxInfos[0], animate: false);
+
         foreach (var box in TimeBoxes.Instance.BoxInfos)
             box.ForceEnd();
+
         PVPManager.Instance.PVPStudied = true;
         PVPManager.Instance.NeedSendDeck = true;
         SaveGameService.Instance.SaveUserData("unlocked all");
@@ -182,6 +196,7 @@ sealed class EndureClock
                 used.Add(cooldown.Name);
             }
         }
+
         SaveGameService.Instance.SaveUserData("used all");
         return used;
     }
@@ -190,12 +205,14 @@ sealed class EndureClock
     {
         DataFolder.Path = Path.Combine(folder, "game");
         WholeGame.Start(hoursAhead: hoursAhead);
+
         // a new player starts in the first fight, and not on the map
         WholeGame.RunUntil(static () => MapController.Instance.Exists() || GameController.Instance.Exists());
         SellerManager.Instance.CheckDateForGenerateSlots();
         DiscountsManager.Instance.ProcessDiscounts(Discount.ProcessReasons.MapLoader);
         WeeklyEventManager.Instance.Communication.RequestState(isLightRequest: true, isUserActionRequest: false);
         AskArena();
+
         // long enough for the game to save
         for (int frame = 0; frame < 180; frame++)
             Frame.Run(Clock.StepLength);

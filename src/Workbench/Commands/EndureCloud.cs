@@ -26,6 +26,7 @@ sealed class EndureCloud
         Console.WriteLine($"rounds {rounds}, losses {losses}, hangs {hangs}  ({watch.Elapsed.TotalSeconds:0} s)");
         Console.WriteLine($"{Count(CloudMachine.Synced)} syncs; the player was asked to choose a profile {Count(CloudMachine.Asked)} times, "
             + $"and a machine took the other's {Count(CloudMachine.Took)} times");
+
         return losses + hangs == 0 ? 0 : 1;
 
         int Count(string word) => players.Sum(it => it.messageCounts.GetValueOrDefault(word));
@@ -35,12 +36,15 @@ sealed class EndureCloud
     {
         for (int round = 0; round < rounds; round++)
             RunMachine(Random.Shared.Next(2), Random.Shared.Next(3) == 0 ? CloudMachine.Idle : CloudMachine.Busy);
+
         // After calm syncs both machines must own everything that was saved. The first one syncs again, to receive what the second adds.
         foreach (int machine in (int[])[0, 1, 0])
             RunMachine(machine, CloudMachine.Calm);
+
         bool isWhole = owned[0].SetEquals(owned[1]) && owned[0].IsSupersetOf(saved.Except(givenUp));
         if (!isWhole)
             losses++;
+
         Directory.Delete(folder, recursive: true);
         return this;
     }
@@ -48,6 +52,7 @@ sealed class EndureCloud
     void RunMachine(int machine, string mode)
     {
         using var game = ChildProcess.Start("endure", "machine", folder, $"{machine}", mode);
+
         // The first sync after a start is slow, and later ones take a few dozen milliseconds.
         var (cue, maxMilliseconds) = Random.Shared.Next(3) == 0 ? (CloudMachine.Found, 600) : (CloudMachine.Synced, 120);
         Task? killing = null;
@@ -56,12 +61,15 @@ sealed class EndureCloud
             // a line without an end was cut off by the kill
             if (line.Split(' ') is not [var word, .. var items, CloudMachine.End])
                 continue;
+
             Receive(machine, word, items);
             if (word == cue && mode != CloudMachine.Calm)
                 killing ??= Task.Delay(Random.Shared.Next(maxMilliseconds)).ContinueWith(_ => game.Kill());
         }
+
         killing?.Wait();
         game.WaitForExit();
+
         if (killing == null && game.ExitCode != 0)
             Receive(machine, CloudMachine.Hang, []);
     }
@@ -69,6 +77,7 @@ sealed class EndureCloud
     void Receive(int machine, string word, string[] items)
     {
         messageCounts[word] = messageCounts.GetValueOrDefault(word) + 1;
+
         if (word == CloudMachine.Asked)
         {
             givenUp.UnionWith(items);
@@ -77,6 +86,7 @@ sealed class EndureCloud
         {
             if (owned[machine].Except(givenUp).Except(items).Any())
                 losses++;
+
             owned[machine] = [.. items];
             saved.UnionWith(items);
         }

@@ -10,6 +10,7 @@ static class Fields
     {
         if (args.Length > 1)
             return null;
+
         var config = new ConfigFolder(new Sources(Check.ContentFolder, new Faults()));
         string beginning = args.FirstOrDefault("");
         var fields = ConfigCheck.Apply(config).Report.Fields
@@ -20,6 +21,7 @@ static class Fields
             foreach (var field in family)
                 Console.WriteLine($"  {field.Name,-36}{field}");
         }
+
         return 0;
     }
 }

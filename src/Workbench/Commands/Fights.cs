@@ -26,20 +26,24 @@ static class Fights
             return null;
         if (ReadOptions(args[1..]) is not { } options)
             return null;
+
         var content = GameContent.Load();
         if (GameContent.Missions.FirstOrDefault(it => it.Id == id) is not { } mission)
         {
             Console.WriteLine($"There is no mission {id}.");
             return 1;
         }
+
         var plan = MissionPlan.ForMission(mission);
         if (options.Deck != null)
             plan = plan.WithDeck(options.Deck);
         if (options.Level != null)
             plan = plan.WithLevel(options.Level.Value);
+
         Console.WriteLine($"mission {id}, {plan}");
         foreach (var policy in options.Policies)
             Report(mission, plan, policy, options.Seeds);
+
         return content.Errors == 0 ? 0 : 1;
     }
 
@@ -52,6 +56,7 @@ static class Fights
             if (pair is not [var option, var value] || !TryParse(option, value, options))
                 return null;
         }
+
         return options;
     }
 

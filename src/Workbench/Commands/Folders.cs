@@ -7,6 +7,7 @@ static class Folders
     {
         if (Directory.Exists(to))
             Directory.Delete(to, recursive: true);
+
         foreach (string file in Directory.GetFiles(from, "*", SearchOption.AllDirectories))
         {
             string copy = Path.Combine(to, Path.GetRelativePath(from, file));

@@ -44,10 +44,12 @@ static class KilledFights
                 string owned = PlayFight(end, frames);
                 if (owned == expected)
                     continue;
+
                 losses++;
                 Console.WriteLine($"a fight that was {name}, killed after {frames} frames: {owned} instead of {expected}");
             }
         }
+
         Console.WriteLine($"fights killed before the map: {ends.Length * killFrames.Length}, losses {losses}");
         return losses == 0;
     }
@@ -61,19 +63,23 @@ static class KilledFights
             WholeGame.Start();
             WholeGame.RunUntil(static () => Battle.Exists() && Battle.Tick > 0);
             FxLoot.Create(default, BattleLoot.InBattleItemType.Coins, CoinsOnRoad);
+
             // longer than until the last kill, so that the item is still on the road
             FxLootItem.Create(default).Init(ItemStorage.Instance.AllItems[0], 1, timeToAutoPick: 60, giveItemOnOpen: true);
             end();
+
             if (killedAfter is { } frames)
             {
                 for (int frame = 0; frame < frames; frame++)
                     Frame.Run(Clock.StepLength);
+
                 WholeGame.Start();
             }
             else
             {
                 Battle.ExitFromBattle();
             }
+
             // 0 once the map has paid the reward
             WholeGame.RunUntil(static () => MapController.Instance.Exists() && MissionsStorage.Instance.MissionIdToGiveReward == 0);
             return Owned;

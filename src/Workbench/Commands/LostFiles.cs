@@ -82,18 +82,22 @@ sealed class LostFiles
             string name = Path.GetRelativePath(intactFolder, file);
             foreach (var (failure, act) in fileFailures)
                 TestFailure($"{name} {failure}", progress, () => act(Path.Combine(damagedFolder, name)));
+
             // the second failure is one of permissions
             foreach (var (failure, act) in DoPermissionsApply ? temporaryFailures : temporaryFailures[..1])
                 TestTemporaryFailure($"{name} {failure}", progress, () => act(Path.Combine(damagedFolder, name)));
         }
+
         foreach (string folder in (string[])[Game, Services])
         {
             TestFailure($"{folder} missing", progress, () => Directory.Delete(Path.Combine(damagedFolder, folder), recursive: true));
             if (DoPermissionsApply)
                 TestTemporaryFailure($"{folder} without rights", progress, () => RevokeAccess(Path.Combine(damagedFolder, folder)));
         }
+
         if (!DoPermissionsApply)
             Console.WriteLine("Skipped the tests of file permissions, since they don't apply to this user.");
+
         Directory.Delete(intactFolder, recursive: true);
         Directory.Delete(damagedFolder, recursive: true);
     }
@@ -104,8 +108,10 @@ sealed class LostFiles
         Start(intactFolder);
         foreach (var mission in Shortcuts.MissionsNotWon.Take(MissionsWon).ToList())
             Shortcuts.Win(mission, stars: 3);
+
         TutorialStorage.Instance.PassAll();
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, Coins);
+
         var progress = Progress;
         PVPServer.Instance.GetStatus(static _ => { });
         WeeklyEventManager.Instance.Communication.RequestState(isLightRequest: false, isUserActionRequest: false);
@@ -115,6 +121,7 @@ sealed class LostFiles
         SyncManager.Instance.Synchronize(force: true);
         WaitForSync();
         ServiceHosts.WaitUntilIdle();
+
         return progress;
     }
 
@@ -122,6 +129,7 @@ sealed class LostFiles
     {
         Folders.Copy(intactFolder, damagedFolder);
         act();
+
         // the second start shows whether the progress lasts
         for (int start = 1; start <= 2; start++)
         {
@@ -129,6 +137,7 @@ sealed class LostFiles
             string? problem = StartAndCheck(progress);
             if (problem == null)
                 continue;
+
             losses++;
             Console.WriteLine($"{failure}, start {start}: {problem}");
             return;
@@ -138,18 +147,23 @@ sealed class LostFiles
     void TestTemporaryFailure(string failure, (int, int) progress, Func<Action> act)
     {
         Folders.Copy(intactFolder, damagedFolder);
+
         var end = act();
         starts += 2;
+
         string when = "meanwhile";
         string? problem = StartAndCheck(progress, mayReportError: true);
         end();
+
         if (problem == null)
         {
             when = "afterwards";
             problem = StartAndCheck(progress);
         }
+
         if (problem == null)
             return;
+
         losses++;
         Console.WriteLine($"{failure}, {when}: {problem}");
     }
@@ -159,14 +173,17 @@ sealed class LostFiles
     string? StartAndCheck((int, int) progress, bool mayReportError = false)
     {
         DataFolder.Path = Path.Combine(damagedFolder, Game);
+
         var obstacle = StartMessage.FindStartupError(out var claim);
         // the game below uses the folder without a lock
         claim?.Dispose();
+
         if (obstacle != null)
         {
             startErrors++;
             return mayReportError ? null : obstacle.Key;
         }
+
         try
         {
             Start(damagedFolder);
@@ -176,6 +193,7 @@ sealed class LostFiles
         {
             return $"{error.GetType().Name}: {error.Message}";
         }
+
         return Progress == progress ? null : $"{Progress} instead of {progress}";
     }
 
@@ -192,9 +210,11 @@ sealed class LostFiles
     {
         if (Clock.IsHalted)
             PressEnter();
+
         AccountMenu?.UseRemote();
         if (SyncManager.Instance.IsInProgress)
             Thread.Sleep(3);
+
         return SyncManager.Instance is { IsInProgress: false, State: not SyncManager.SyncState.Idle };
     });
 

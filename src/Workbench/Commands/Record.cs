@@ -28,24 +28,29 @@ static class Record
     {
         if (args is ["sets", var setsFolder])
             return RecordSets(setsFolder) ? 0 : 1;
+
         double seconds = JourneySeconds;
         bool isFight = args is ["fight", _, _];
         bool isJourney = args is ["journey", _];
         if (args is ["journey", _, var length])
             isJourney = double.TryParse(length, CultureInfo.InvariantCulture, out seconds) && seconds > 0;
+
         if (!isFight && !isJourney)
             return null;
+
         string file = isFight ? args[2] : args[1];
         using var recorder = new SoundRecorder(file);
         bool isRecorded = TempDataFolder.Use(() =>
         {
             if (isFight)
                 return int.TryParse(args[1], CultureInfo.InvariantCulture, out int id) && TryFight(id, recorder);
+
             Journey.Record(recorder, seconds);
             return true;
         });
         if (!isRecorded)
             return null;
+
         return recorder.Report.Print() ? 0 : 1;
     }
 
@@ -53,20 +58,24 @@ static class Record
     static bool RecordSets(string folder)
     {
         Directory.CreateDirectory(folder);
+
         bool isGood = true;
         var sets = new List<(string Name, SoundFingerprint Music, SoundFingerprint Ambience)>();
         int last = 1;
         for (int set = 1; set <= last; set++)
         {
             using var recorder = new SoundRecorder(Path.Combine(folder, $"set{set}.wav"));
+
             int id = 100 * set + MissionInSet;
             TempDataFolder.Use(() => TryFight(id, recorder, FindWinningSeed(id)));
+
             // the missions weren't loaded before
             last = MissionsStorage.Instance.Missions.Values.Max(static it => it.SetId);
             isGood &= recorder.Report.Print();
             Console.WriteLine();
             sets.Add(($"set {set}", recorder.Music, recorder.Ambience));
         }
+
         isGood &= PrintNearest("music", [.. sets.Select(static it => (it.Name, it.Music))]);
         isGood &= PrintNearest("ambience", [.. sets.Select(static it => (it.Name, it.Ambience))]);
         return isGood;
@@ -86,6 +95,7 @@ static class Record
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
                 $"{what} of {name}: {decibels:0.0} dB from that of {nearest}{(isAlike ? ", too similar  off" : "")}"));
         }
+
         return isGood;
     }
 
@@ -104,22 +114,29 @@ static class Record
         WholeGame.Start();
         if (!MissionsStorage.Instance.Missions.TryGetValue(id, out var mission))
             return false;
+
         var plan = MissionPlan.ForMission(mission);
         Fight.Prepare(mission, plan, seed);
+
         // the curtain does this in the game
         SoundManager.Instance!.FadeOutMaster(duration: 0);
         Scene.Load("Battle");
+
         // the scene is loaded at the end of the first frame, and starts in the second
         PlayFrame(recorder);
         PlayFrame(recorder);
+
         var battle = GameController.Instance;
         new CardPlayer(battle, CardPlayer.Policy.Plain, plan.Deck, seed).Start();
+
         double end = Clock.Unscaled + MaxFightSeconds;
         while (Clock.Unscaled < end && battle.BattleState == GameController.BattleStateEnum.InProgress)
             PlayFrame(recorder);
+
         end = Clock.Unscaled + SecondsAfterFight;
         while (Clock.Unscaled < end)
             PlayFrame(recorder);
+
         Console.WriteLine($"mission {id}, {(battle.IsTeamWon(UnitTeam.Left) ? "won" : "not won")}, {plan}");
         return true;
     }

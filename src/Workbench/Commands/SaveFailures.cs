@@ -27,18 +27,23 @@ static class SaveFailures
     public static bool RunAll()
     {
         Log.Received += OnLog;
+
         bool isGood = true;
         foreach (var (name, expected, test) in all)
         {
             var folder = Directory.CreateTempSubdirectory("skelmoor-endure");
             messages.Clear();
+
             bool isAsExpected = test(folder.FullName);
             isGood &= isAsExpected;
             Console.WriteLine($"{name}: {(isAsExpected ? "" : "FAILED: ")}{expected}");
+
             foreach (string message in messages)
                 Console.WriteLine("    " + message.Replace(folder.FullName + Path.DirectorySeparatorChar, ""));
+
             folder.Delete(recursive: true);
         }
+
         Log.Received -= OnLog;
         return isGood;
     }
@@ -56,10 +61,12 @@ static class SaveFailures
     {
         int good = SaveOnce(folder);
         begin();
+
         try
         {
             savings.Earn();
             SaveGameService.Instance.SaveUserData("in trouble");
+
             bool isReported = messages.Count > 0;
             if (!isReported || Start(folder) != good || savings.LocalCount != good)
                 return false;
@@ -68,6 +75,7 @@ static class SaveFailures
         {
             end();
         }
+
         return Start(folder) == good && SaveOnce(folder) == good + 1;
     }
 
@@ -80,11 +88,14 @@ static class SaveFailures
         string path = Path.Combine(folder, file);
         byte[] corrupted = corrupt(File.ReadAllBytes(path));
         File.WriteAllBytes(path, corrupted);
+
         // without the file with the progress, the player starts anew
         int expected = file == Progress ? 0 : good;
         if (Start(folder) != expected)
             return false;
+
         SaveGameService.Instance.SaveUserData("after the trouble");
+
         bool isKept = Directory.GetFiles(folder).Any(it => File.ReadAllBytes(it).AsSpan().SequenceEqual(corrupted));
         return messages.Count > 0 && isKept;
     }

@@ -21,12 +21,15 @@ static class Screenshot
         {
             if (!EnumNames.TryParse(code, out language))
                 return null;
+
             args = others;
         }
+
         if (args.Length is 1 or > 4)
             return null;
         if (ReadSize(args.ElementAtOrDefault(2) ?? "1280x720") is not { } size)
             return null;
+
         double? seconds = null;
         if (args.Length == 4)
         {
@@ -34,24 +37,30 @@ static class Screenshot
             if (seconds == null)
                 return null;
         }
+
         if (!Begin(size.Width, size.Height))
             return 1;
+
         LocalizationManager.Instance.CurrentLanguage = (Language)language;
+
         if (args.Length == 0)
         {
             Console.WriteLine(string.Join('\n', Gallery.PageNames));
             return 0;
         }
+
         if (args[0].EndsWith('*'))
         {
             TakeAll(args[0][..^1], Directory.CreateDirectory(args[1]).FullName, size, (Language)language, seconds);
             return 0;
         }
+
         if (!Gallery.PageNames.Contains(args[0]))
         {
             Console.Error.WriteLine($"The gallery has no page \"{args[0]}\"; \"./workbench shot\" lists them.");
             return 2;
         }
+
         Take(args[0], Path.GetFullPath(args[1]), seconds);
         return 0;
     }
@@ -64,6 +73,7 @@ static class Screenshot
         FreshStart.Reset();
         if (!Window.Open("Skelmoor workbench", hidden: true, width, height))
             return false;
+
         Launch.InitManagers();
         return true;
     }
@@ -100,6 +110,7 @@ static class Screenshot
                 // only to draw the frame
                 SceneRenderer.TakeScreenshot();
         }
+
         SceneRenderer.Save(file);
     }
 
@@ -113,6 +124,7 @@ static class Screenshot
             return null;
         if (!int.TryParse(first, out int width) || !int.TryParse(second, out int height))
             return null;
+
         return width > 0 && height > 0 ? (width, height) : null;
     }
 }

@@ -20,24 +20,30 @@ static class Strip
             return null;
         if (Screenshot.ReadSeconds(args[4]) is not { } step)
             return null;
+
         int count = CountFrames(from, to, step);
         if (count is 0 or > MaxFrames)
         {
             Console.Error.WriteLine($"FROM, TO and STEP (in seconds) must give 1 to {MaxFrames} frames.");
             return 2;
         }
+
         if (!Screenshot.Begin(size.Width, size.Height))
             return 1;
+
         if (!Gallery.PageNames.Contains(args[0]))
         {
             Console.Error.WriteLine($"The gallery has no page \"{args[0]}\"; \"./workbench shot\" lists them.");
             return 2;
         }
+
         GameController.Seed = Seed;
         Gallery.Start(args[0], isBarHidden: true);
+
         int[] frames = [.. Enumerable.Range(0, count).Select(it => GetFrame(from + it * step))];
         int columns = (int)Math.Ceiling(Math.Sqrt(count));
         Pixels.Combine(Take(frames), columns, Gap).Save(Path.GetFullPath(args[1]));
+
         return 0;
     }
 
@@ -46,6 +52,7 @@ static class Strip
     {
         if (step <= 0 || to < from || from < 0)
             return 0;
+
         return (int)Math.Min((to - from) / step + 1 + Clock.Tolerance, MaxFrames + 1);
     }
 
@@ -61,13 +68,16 @@ static class Strip
             Frame.Run(Clock.StepLength);
             if (frame < frames[0] - Screenshot.DrawnFrames)
                 continue;
+
             bool isWanted = frame == frames[taken.Count];
             if (!isWanted && frame % Screenshot.FramesBetweenDraws != 0)
                 continue;
+
             var picture = SceneRenderer.TakeScreenshot();
             while (taken.Count < frames.Length && frame == frames[taken.Count])
                 taken.Add(picture);
         }
+
         return taken;
     }
 }

@@ -52,6 +52,7 @@ sealed class TradingPlayer : ISaveable
     {
         if (Shop.Instance.GetUnopenedAssistantPacksCount(Box) == 0)
             return;
+
         Shop.Instance.AddUnopenedPack(Box, -1);
         Shop.Instance.GenerateRewards(Box).ForEach(Take);
     }
@@ -69,10 +70,12 @@ sealed class TradingPlayer : ISaveable
         var inventory = ItemStorage.Instance.AvailableInventory;
         if (inventory.Count == 0)
             return;
+
         var item = inventory[0].Item;
         var price = Seller.GetBuyFromPlayerPrice(item);
         if (Seller.IsBuyLimitReachedForPrice(price))
             return;
+
         ItemStorage.Instance.RemoveItem(item.Id, 1);
         Take(price);
         Seller.RegisterItemSoldToSeller(item.Id, price);

@@ -14,6 +14,7 @@ static class Translated
             Console.WriteLine($"Unknown text key: {unknown}");
             return 1;
         }
+
         Console.WriteLine($"{translations.MarkUpToDate(keys)} translations marked as up to date.");
         translations.SaveOriginals(Check.ContentFolder);
         return 0;

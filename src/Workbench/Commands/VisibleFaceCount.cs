@@ -50,6 +50,7 @@ sealed class VisibleFaceCount
             var near = bodies.FindAll(it => it != body && MathF.Abs(it.X - body.X) < CrowdRadius);
             if (near.Count < MinCrowdSize)
                 continue;
+
             var inFront = near.FindAll(it => it.Depth < body.Depth);
             var side = body.IsEnemy ? enemies : people;
             side.Count(GetVisibleShare(body.Face, inFront) >= MinVisible);
@@ -74,6 +75,7 @@ sealed class VisibleFaceCount
             if (!inFront.Exists(it => it.Bounds.Contains(new Vector2(x, y))))
                 free++;
         }
+
         return (double)free / (SamplesPerRow * SamplesPerRow);
     }
 

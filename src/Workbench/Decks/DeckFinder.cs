@@ -52,10 +52,12 @@ static class DeckFinder
         {
             int firstSeed = seed;
             seed += battles;
+
             int[] stars = await Task.WhenAll(decks.Select(it => CountStars(it.Cards, firstSeed, battles)));
             var counted = decks.Select((it, i) => (it.Cards, Stars: it.Stars + stars[i]));
             decks = [.. counted.OrderByDescending(static it => it.Stars).Take(kept)];
         }
+
         var found = await Task.WhenAll(decks.Select(it => FindSeed(pool, mission, defaults, it.Cards)));
         return [.. found.OfType<FoundDeck>()];
 
@@ -89,6 +91,7 @@ static class DeckFinder
         while (ends.Count < MaxSeeds)
         {
             ends.AddRange(await pool.RunFights(mission, plan, Player, ends.Count + 1, atOnce));
+
             for (int i = 0; i + WinsInRow <= ends.Count; i++)
             {
                 if (ends.GetRange(i, WinsInRow).TrueForAll(static it => it.IsWon))
@@ -96,6 +99,7 @@ static class DeckFinder
                         defaults.Level, Array.ConvertAll(cards, static it => (int)it));
             }
         }
+
         return null;
     }
 
@@ -124,6 +128,7 @@ static class DeckFinder
         const int maxLeftOut = 2;
         CreatureType[] cards = [.. available];
         dice.Shuffle(cards);
+
         int size = Math.Clamp(cards.Length - dice.Next(maxLeftOut + 1), 1, UnitsManager.MaxUnitsForBattle);
         return Sort(cards.Take(size));
     }

@@ -18,9 +18,11 @@ static class Decks
     {
         if (args is not ([] or [FindCommand]))
             return null;
+
         var content = GameContent.Load();
         var missions = Campaign.SortMissions(GameContent.Missions);
         using var pool = new FightPool();
+
         bool isGood = args is [] ? Report(Collect(FindFailing)) : Write(Collect(Renew), missions);
         return isGood && content.Errors + pool.Errors == 0 ? 0 : 1;
 
@@ -43,6 +45,7 @@ static class Decks
         FoundDeck[] known = [.. FoundDeck.ByMission[mission.Id]];
         if ((await FindFailing(pool, mission)).Length > 0)
             known = await DeckFinder.Renew(pool, mission, known);
+
         bool areEnough = known.Length == DeckFinder.TargetCount && known.Count(DeckFinder.UsesOwnedCards) >= DeckFinder.TargetOwnedCount;
         return areEnough ? known : await DeckFinder.Find(pool, mission);
     }
@@ -51,10 +54,12 @@ static class Decks
     {
         foreach (var deck in failing)
             Console.WriteLine($"{Describe(deck)}: off");
+
         Console.WriteLine($"{failing.Count} of {FoundDeck.ByMission.Sum(static it => it.Count())} decks don't earn their stars");
         int[] useless = [.. FoundDeck.ByMission.Where(static it => !it.Any(DeckFinder.UsesOwnedCards)).Select(static it => it.Key)];
         if (useless.Length > 0)
             Console.WriteLine($"On arrival the player can bring none of the decks for {string.Join(' ', useless)}: off");
+
         return failing.Count + useless.Length == 0;
     }
 
@@ -62,9 +67,11 @@ static class Decks
     {
         string lines = string.Concat(decks.Select(static it => Describe(it) + '\n'));
         File.WriteAllText(Path.Combine(Check.ContentFolder, FoundDeck.File), Heading + lines);
+
         var counts = missions.Select(mission => (mission.Id, Count: decks.Count(it => it.Mission == mission.Id))).ToList();
         foreach (var (id, count) in counts.Where(static it => it.Count < DeckFinder.TargetCount))
             Console.WriteLine($"mission {id}: only {count} decks");
+
         Console.WriteLine($"{decks.Count} decks");
         return counts.TrueForAll(static it => it.Count > 0);
     }

@@ -39,11 +39,14 @@ sealed class EndureEvents
     bool Report(int days)
     {
         PlayDays(days);
+
         // the people that the season's window recommends must really be better
         if (ChildProcess.Run("event", $"{WeeklyEventManager.SeasonalEventType}") != 0)
             faults.Add($"{WeeklyEventManager.SeasonalEventType}: the recommended people aren't better than others");
+
         foreach (var (fault, count) in faults.CountBy(static it => it))
             Console.WriteLine($"{count} x {fault}");
+
         Console.WriteLine($"events {prizes.Count}, attempts {seed}, faults {faults.Count}");
         return faults.Count == 0;
     }
@@ -53,17 +56,21 @@ sealed class EndureEvents
         // Begins tomorrow at noon, when every event is open.
         timeOffset = TimeSpan.FromHours(36) - DateTime.UtcNow.TimeOfDay;
         PreparePlayer();
+
         for (int day = 0; day < days; day++)
         {
             Revisit();
             SpendTickets();
             timeOffset += TimeSpan.FromDays(1);
         }
+
         timeOffset += TimeSpan.FromDays(DaysAway);
+
         // the second visit must find no more prizes
         Revisit();
         Revisit();
         faults.AddRange(prizes.Where(static it => it.Value != 1).Select(static it => $"event {it.Key} paid {it.Value} prizes"));
+
         if (days >= Days)
             faults.AddRange(EventTrials.AllTypes.Except(seen).Select(static type => $"{type} never took place"));
     }
@@ -71,15 +78,19 @@ sealed class EndureEvents
     static void PreparePlayer()
     {
         WholeGame.Start();
+
         // a new player starts in the first fight
         WholeGame.RunUntil(static () => GameController.Instance.Exists());
         while (StarsManager.Instance.Stars is null or < Stars)
             Shortcuts.Win(Shortcuts.MissionsNotWon.First(), MissionsStorage.MaxStars);
+
         var units = UnitsManager.Instance;
         foreach (var card in plan.Cards)
             units.SetUnitOwned(card.Type);
+
         foreach (var card in plan.Deck.Except(units.UnitsSelectedForBattle).ToArray())
             units.ReplaceUnitSelectedForBattle(card, units.UnitsSelectedForBattle.Except(plan.Deck).First());
+
         TutorialStorage.Instance.PassAll();
         QuestReward.Parse(WeeklyEventManager.FeatureKey).Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
         Save();
@@ -90,6 +101,7 @@ sealed class EndureEvents
     void Restart()
     {
         WholeGame.Start();
+
         // the start has reset all static events, perhaps to a state without this handler
         Log.Received -= OnLog;
         Log.Received += OnLog;
@@ -124,10 +136,12 @@ sealed class EndureEvents
     {
         if (Manager.TryClaimWelcomeReward(animate: false) == null)
             return;
+
         var active = Manager.ActiveEvent!;
         int boxesBefore = Boxes;
         seen.Add(active.EventType);
         prizes[active.ID] = 0;
+
         List<string> attempts = [];
         while (TryPayStart())
         {
@@ -135,18 +149,22 @@ sealed class EndureEvents
             Restart();
             CheckLeaderboard(active);
         }
+
         int score = Manager.PersonalScore!.Score;
         int needed = Manager.Config.GetScoreForSimpleLootBox(active.EventType)!.Value;
         Console.WriteLine(
             $"{active.EventType,-9} {string.Join(", ", attempts)}; {score} of {needed} points for the box, "
             + $"place {Manager.ServerState!.UserPositionInTop}");
+
         bool deservesBox = score >= needed;
         if (!deservesBox)
             faults.Add($"{active.EventType}: the box can't be reached");
+
         int boxes = Boxes - boxesBefore;
         int expectedBoxes = deservesBox ? 1 : 0;
         if (boxes != expectedBoxes)
             faults.Add($"{active.EventType}: {boxes} boxes instead of {expectedBoxes}");
+
         Save();
     }
 
@@ -171,14 +189,17 @@ sealed class EndureEvents
     {
         if (!Manager.CanClaimRewardByTop)
             return;
+
         int id = Manager.EventIdForGiveRewardByTop!.Value;
         Manager.CommunicationEvents.RewardByTopSuccess += (isGiven, place, _, _, _) =>
         {
             if (isGiven && Manager.EventRewardsByTop.GetReward(place, Manager.EventTypeForGiveRewardByTop) != null)
                 prizes[id]++;
+
             Console.WriteLine($"{Manager.EventTypeForGiveRewardByTop,-9} place {place} in the end");
             Manager.CleanRewardByTop();
         };
+
         RunAndWait(Manager.Communication.RequestRewardByTop);
         Save();
     }
@@ -194,18 +215,22 @@ sealed class EndureEvents
         BusManager.Instance.Level = plan.BusLevel;
         Manager.LoadGameByEventType(type);
         WholeGame.RunUntil(static () => GameController.Instance.Exists() && GameController.Instance.Tick > 0);
+
         var attempt = EventAttempt.Play(GameController.Instance, seed);
         if (attempt.Standstill != "")
             faults.Add($"{type}: {attempt.Standstill}");
+
         bool isKilledAtOnce = seed % 2 == 0;
         if (!isKilledAtOnce)
         {
             double end = Clock.Unscaled + MaxPostSeconds;
             while (!isPosted && Clock.Unscaled < end)
                 Frame.Run(Clock.MaxFrameSeconds);
+
             if (!isPosted)
                 faults.Add($"{type}: the score wasn't posted");
         }
+
         return $"{attempt.Score} in {attempt.Seconds:0} s";
     }
 }

@@ -19,6 +19,7 @@ readonly record struct EventAttempt(int Score, double Seconds, string Standstill
         // all players act equally fast, and only differ in their choices
         var player = new CardPlayer(battle, policy, [.. cards], seed, new CardHand(battle)) { Crew = crew };
         player.Start();
+
         double begin = Clock.Unscaled;
         while (battle.BattleState == GameController.BattleStateEnum.InProgress && Clock.Unscaled - begin < MaxSeconds)
         {
@@ -26,12 +27,14 @@ readonly record struct EventAttempt(int Score, double Seconds, string Standstill
             if (Clock.Frame % FramesBetweenChecks == 0 && mode is WaveEventController { Waves: { } waves })
                 player.PrepareWave(waves);
         }
+
         string standstill = "";
         if (battle.BattleState == GameController.BattleStateEnum.InProgress)
         {
             var unitsLeft = battle.UnitRegister.Units.Select(static it => $"{it.CreatureType}@{it.XZ.X:0},{it.XZ.Y:0}");
             standstill = $"a battle didn't end, with these units on the road: {string.Join(' ', unitsLeft)}";
         }
+
         return new(mode.ScoreInCurrentBattle, Clock.Unscaled - begin, standstill);
     }
 }

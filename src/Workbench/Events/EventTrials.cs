@@ -38,9 +38,11 @@ static class EventTrials
         {
             if (!EnumNames.TryParseStored(args[0], out EventTypes only, ignoreCase: true))
                 return null;
+
             types = [only];
             args = args[1..];
         }
+
         for (int i = 0; i < args.Length; i += 2)
         {
             if (args[i] == "--policy" && EnumNames.TryParseStored(args[i + 1], out CardPlayer.Policy policy, ignoreCase: true))
@@ -48,8 +50,10 @@ static class EventTrials
                 chosen = [($"{policy}", policy)];
                 continue;
             }
+
             if (!int.TryParse(args[i + 1], CultureInfo.InvariantCulture, out int number) || number <= 0)
                 return null;
+
             if (args[i] == "--seeds")
                 seeds = number;
             else if (args[i] == "--stars")
@@ -57,9 +61,11 @@ static class EventTrials
             else
                 return null;
         }
+
         var content = GameContent.Load();
         var plan = MissionPlan.ForStars(stars);
         Console.WriteLine($"{stars} stars, {plan}");
+
         bool areTargetsMet = true;
         foreach (var type in types)
         {
@@ -68,6 +74,7 @@ static class EventTrials
             if (chosen == players)
                 areTargetsMet &= Evaluate(type, plan, seeds, scores);
         }
+
         return areTargetsMet && content.Errors == 0 ? 0 : 1;
     }
 
@@ -82,6 +89,7 @@ static class EventTrials
         };
         if (type == WeeklyEventManager.SeasonalEventType)
             areTargetsMet &= AreFavouredSetsBetter(plan, seeds);
+
         return areTargetsMet;
     }
 
@@ -99,6 +107,7 @@ static class EventTrials
         var best = people.MaxBy(it => ScoreAlone(it, seedsAtFirst));
         double score = ScoreAlone(best, seeds);
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"          {best} alone {score:0.0}{Off(score > deckScore)}"));
+
         return score <= deckScore;
 
         double ScoreAlone(CreatureType person, int tries)
@@ -137,6 +146,7 @@ static class EventTrials
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"          the season's unit sets score {worth:0.00} times as much as others at the same price"
             + $"{Off(worth < MinFavouredGain)}"));
+
         return worth >= MinFavouredGain;
 
         CreatureType[] DrawOthers(Random dice)
@@ -144,6 +154,7 @@ static class EventTrials
             while (true)
             {
                 dice.Shuffle(others);
+
                 CreatureTemplate[] crew =
                 [
                     .. others.Where(static it => it.IsRanged).Take(shooters),
@@ -167,20 +178,26 @@ static class EventTrials
     {
         Frame.Reset();
         FreshStart.LoadPlayer();
+
         foreach (var person in plan.Cards.Select(static it => it.Type).Concat(crew ?? []))
             UnitsManager.Instance.SetUnitOwned(person);
+
         GameController.Seed = seed;
+
         var settings = GameController.Settings;
         // each event has a mode with the same name
         settings.SetWeeklyEvent(EnumNames.Parse<GameController.Mode>($"{type}"));
+
         bool hasBarricade = BattleMode.Instances[settings.Mode].HaveRightBase;
         // the welder avoids all enemies to cut up their barricade, so he would be useless without one
         settings.Deck = hasBarricade ? plan.Deck : [.. plan.Deck.Select(ReplaceWelder)];
         settings.PlayerUpgrades = plan.Upgrades;
         BusManager.Instance.Level = plan.BusLevel;
+
         var roster = RivalServices.CreateRoster();
         var dice = new Random(seed);
         XmasEventController.GetTrialRival = wave => new WEXmasDeck(Duel.Read(XmasRival.CreateDeck(roster, wave, dice)), wave);
+
         return EventAttempt.Play(new SceneObject("battle").Add<GameController>(), seed, policy, crew);
 
         static CreatureType ReplaceWelder(CreatureType card) => card == CreatureType.h_welder ? CreatureType.h_jailer : card;
@@ -201,6 +218,7 @@ static class EventTrials
             $"{type,-9} {player,-8} {mean,5:0.0} ({scores[0]} to {scores[^1]})  {attempts.Average(static it => it.Seconds),4:0} s"
             + $"  with {Tickets} tickets {Tickets * mean,4:0} of {scoreForBox} points for the box"
             + $"  tenth place needs {ticketsForTenthPlace} tickets  {standstill}"));
+
         return new(mean, deviation);
     }
 }

@@ -39,8 +39,10 @@ sealed class EndureFights
             if (round == rounds / 4)
                 megabytesBefore = MeasureMegabytes();
         }
+
         Console.WriteLine($"missions {missions.Count}, most units on the road {crowd.Count} in mission {crowd.Mission}"
             + $", most of them created by others {summons.Count} in mission {summons.Mission}");
+
         double grown = MeasureMegabytes() - megabytesBefore;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"battles {rounds * 2}, errors {content.Errors}, differences {differences}, undecided {undecided}, stalled {stalled}"
@@ -54,6 +56,7 @@ sealed class EndureFights
         var plan = MissionPlan.ForMission(mission).WithLevel(dice.Next(0, MissionPlan.MaxLevel + 1)) with { Deck = DrawDeck(dice) };
         if (seed % 2 == 0)
             plan = plan with { Powers = plan.Deck };
+
         var policy = dice.Pick(CardPlayer.DefaultPolicies);
         string cards = string.Join(' ', plan.Deck);
 
@@ -68,13 +71,17 @@ sealed class EndureFights
             differences++;
             Console.WriteLine($"mission {mission.Id}, seed {seed}, {policy}, {cards}:\n  {even}\n  {uneven}");
         }
+
         if (even.PeakSummons > summons.Count)
             summons = (even.PeakSummons, mission.Id);
+
         // with an idle player the road may stay empty for a long time, and a strong bus may never fall
         if (policy == CardPlayer.Policy.Idle)
             return;
+
         if (even.PeakUnits > crowd.Count)
             crowd = (even.PeakUnits, mission.Id);
+
         bool isUndecided = !even.IsDecided && !CanOnlyShootAtEggs(even);
         if (isUndecided)
             undecided++;
@@ -99,6 +106,7 @@ sealed class EndureFights
             deck[i] = dice.Pick(left);
             left.Remove(deck[i]);
         }
+
         return deck;
     }
 

@@ -48,6 +48,7 @@ static class Fight
     public static void Prepare(MissionInfo mission, MissionPlan plan, int seed)
     {
         GameController.Seed = seed;
+
         var settings = GameController.Settings;
         settings.Mode = GameController.Mode.Campaign;
         settings.Mission = mission;
@@ -55,6 +56,7 @@ static class Fight
         settings.PlayerUpgrades = plan.Upgrades;
         BusManager.Instance.Level = plan.BusLevel;
         TutorialStorage.Instance = new TutorialStorage();
+
         // no elite people can be hired before this lesson
         if (mission.Id > BarrelMissionId)
             TutorialStorage.Instance.UpdateTutorial(TutorialStorage.BattleTutorialNameBarrel, param: 0);
@@ -66,6 +68,7 @@ static class Fight
     {
         var battle = Begin(mission, plan, seed);
         tally?.Observe(battle);
+
         var player = new CardPlayer(battle, policy, plan.Deck, seed)
         {
             Buff = plan.DrawFlask(seed),
@@ -73,17 +76,21 @@ static class Fight
             RageRefill = plan.RageRefill,
         };
         player.Start();
+
         int killed = 0;
         battle.RightTeam.TeammateDied += _ => killed++;
+
         var idleMonitor = new IdleMonitor(battle);
         var roadMonitor = new RoadMonitor(battle);
         // the last boss counts down before he ends it, however late that begins
         double latestEnd = MaxSeconds + (mission.IsCephalopodaMission ? BattleParams.Instance.CephalopodaFinalStrikeCooldown : 0);
         Outcome? end = null;
+
         // a frame may contain several steps
         battle.FixedStepEvent += CheckForEnd;
         while (end == null)
             Frame.Run(nextFrame());
+
         Frame.Reset();
         return end.Value;
 
@@ -93,6 +100,7 @@ static class Fight
             bool isOver = isDecided || battle.BattleDuration >= latestEnd;
             if (end != null || !isOver)
                 return;
+
             bool isWon = battle.IsTeamWon(UnitTeam.Left);
             int busHealth = (int)battle.HumanBase.HealthPoints.CurrentInPercent;
             end = new Outcome(

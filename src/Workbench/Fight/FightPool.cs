@@ -38,6 +38,7 @@ sealed class FightPool : IDisposable
             child.StandardInput.WriteLine(career);
             idle.Add(child);
         }
+
         idleCount = new SemaphoreSlim(idle.Count);
     }
 
@@ -49,6 +50,7 @@ sealed class FightPool : IDisposable
             child.WaitForExit();
             child.Dispose();
         }
+
         idleCount.Dispose();
     }
 
@@ -60,6 +62,7 @@ sealed class FightPool : IDisposable
         int endSeed = firstSeed + seeds;
         for (int seed = firstSeed; seed < endSeed; seed += MaxSeedsPerOrder)
             orders.Add(new Order(mission.Id, Opposition.From(mission), plan, policy, seed, Math.Min(MaxSeedsPerOrder, endSeed - seed)));
+
         var outcomes = await Task.WhenAll(orders.Select(CarryOut));
         return [.. outcomes.SelectMany(static it => it)];
     }
@@ -67,6 +70,7 @@ sealed class FightPool : IDisposable
     async Task<Fight.Outcome[]> CarryOut(Order order)
     {
         await idleCount.WaitAsync();
+
         // the semaphore only lets an order pass if there is one
         idle.TryTake(out var child);
         try
@@ -88,6 +92,7 @@ sealed class FightPool : IDisposable
     public static int Serve()
     {
         CampaignHistory.Default = Read<CampaignHistory>()!;
+
         var content = GameContent.Load();
         int errorsBefore = 0;
         while (Read<Order>() is { } order)
@@ -98,6 +103,7 @@ sealed class FightPool : IDisposable
             ChildProcess.SendResult(new Answer(outcomes, content.Errors - errorsBefore));
             errorsBefore = content.Errors;
         }
+
         return 0;
     }
 

@@ -21,8 +21,10 @@ sealed class GameContent
     {
         if (type == LogType.Log)
             return;
+
         if (type != LogType.Warning)
             Errors++;
+
         Console.WriteLine($"{type}: {error?.ToString() ?? text}");
     }
 

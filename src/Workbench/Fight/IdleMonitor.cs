@@ -17,12 +17,14 @@ sealed class IdleMonitor
     public IdleMonitor(GameController battle)
     {
         this.battle = battle;
+
         // an attacker isn't idle
         battle.UnitRegister.UnitWasAttacked += (dealer, _, _, _, _, _) =>
         {
             if (dealer != null)
                 idleUnits.Remove(dealer);
         };
+
         battle.FixedStepEvent += Update;
     }
 
@@ -30,10 +32,12 @@ sealed class IdleMonitor
     {
         if (battle.Tick % StepsBetweenChecks != 0 || battle.BattleState != GameController.BattleStateEnum.InProgress)
             return;
+
         // only enemies that people attack
         var targets = UnitTargeter.GetHumanTargets(UnitTeam.Left).Where(static it => it.Type is UnitType.Zombie or UnitType.Human);
         enemyPositions.Clear();
         enemyPositions.AddRange(targets.Select(static it => it.XZ.X));
+
         foreach (var person in battle.LeftTeam.TeamUnits)
         {
             if (person is CommonHumanBehaviour human)

@@ -90,6 +90,7 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     {
         if (Flask is { } always)
             return always;
+
         var dice = new Random(seed);
         bool hasFlask = dice.NextDouble() < FlaskShare;
         return hasFlask ? (BuffManager.Type)dice.Next((int)BuffManager.Type.Count) : BuffManager.Type.None;

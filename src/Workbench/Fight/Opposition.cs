@@ -29,6 +29,7 @@ sealed record Opposition(string StartWave, string MainWave, string FinalWave, ui
     {
         if (factor == 1)
             return this;
+
         double health = Math.Round(Barricade * factor / HealthStep) * HealthStep;
         return this with { Barricade = (uint)Math.Max(MinBarricade, health) };
     }

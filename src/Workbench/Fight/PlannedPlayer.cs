@@ -18,6 +18,7 @@ sealed class PlannedPlayer(int level, IReadOnlyList<CampaignHistory.Card>? cards
     {
         if (FindCard(creatureTemplate.UnitId) is not { } card)
             return base.GetBonus(creatureTemplate, info);
+
         // units that never levelled up have no bonuses
         bool hasBonuses = CampaignHistory.Default.Bonuses.TryGetValue(card.Type, out var bonuses);
         return hasBonuses ? bonuses![card.Level] : UnitUpgradeManager.BonusBattle.None;

@@ -38,24 +38,30 @@ sealed class RoadMonitor
     {
         if (battle.Tick % StepsBetweenChecks != 0)
             return;
+
         double now = battle.BattleDuration;
         var sum = Vector2.Zero;
         int units = 0, summons = 0;
         if (!battle.RightTeam.Spawner.HaveWavesEnded || battle.CorpseManager.HaveCorpsesWaitingResurrectToSameTeam(UnitTeam.Right))
             LastEnemyTime = now;
+
         foreach (var unit in battle.UnitRegister.Units)
         {
             sum += unit.XZ;
             units++;
+
             if (unit.Team == UnitTeam.Right && unit.Type != UnitType.Base)
                 LastEnemyTime = now;
             if (unit.CreatureType is CreatureType.z_egg or CreatureType.z_sphere or CreatureType.z_blackSkeleton)
                 summons++;
         }
+
         PeakUnits = Math.Max(PeakUnits, units);
         PeakSummons = Math.Max(PeakSummons, summons);
+
         if (sum != positionSum)
             lastActivity = now;
+
         positionSum = sum;
         IsStalled |= now - lastActivity > MaxQuietSeconds;
     }

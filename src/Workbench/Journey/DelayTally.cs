@@ -48,14 +48,17 @@ sealed class DelayTally
     {
         if (!IsCounting)
             return;
+
         frames++;
         if (frames % FramesBetweenChecks != 0)
             return;
+
         if (FindObstacle() is not { } obstacle)
         {
             delaySeconds = 0;
             return;
         }
+
         delaySeconds += FramesBetweenChecks * seconds;
         secondsByPlace[obstacle] = secondsByPlace.GetValueOrDefault(obstacle) + FramesBetweenChecks * seconds;
     }
@@ -66,13 +69,16 @@ sealed class DelayTally
         bool isElsewhere = Map == null && !IsBattleDecided;
         if (isElsewhere || AdvertCard.IsOpen)
             return null;
+
         if (MenuManager.Instance?.CurrentMenu is { } screen)
         {
             bool canGoOn = !screen.IgnoresInput && Finger.FindButtons(screen.Object).Any(HasEffect);
             return canGoOn ? null : screen.MenuName;
         }
+
         if (IsBattleDecided)
             return "end of a battle";
+
         return Map is { MapLoader.IsShowUnlockablesFinished: false } ? "map" : null;
     }
 
@@ -87,6 +93,7 @@ sealed class DelayTally
     public void Click(Finger finger)
     {
         delaySeconds = 0;
+
         var position = FindClickTarget();
         // a click anywhere speeds up the presentation of a battle's result
         bool isResultAppearing = MenuManager.Instance?.CurrentMenu is null or IRevealingScreen { CanContinue: false };
@@ -95,9 +102,11 @@ sealed class DelayTally
         bool pressesButton = button != null && HasEffect(button);
         Input.Press(position);
         finger.Wait();
+
         bool skipsShow = MenuManager.Instance?.FastForwarder is { HasQueuedPress: true };
         if (!hurriesResult && !pressesButton && !skipsShow)
             lostClicks++;
+
         Input.Release(position);
         finger.Wait();
     }
@@ -106,6 +115,7 @@ sealed class DelayTally
     {
         if (MenuManager.Instance?.CurrentMenu == null && Map is { Buttons.TeamButton: { Running: true } team })
             return Finger.GetCenter(team.Object);
+
         return new Vector2(Screen.Width / 2f, Screen.Height / 2f);
     }
 }

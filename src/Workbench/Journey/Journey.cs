@@ -74,12 +74,15 @@ sealed class Journey
         {
             if (!Window.Open("Skelmoor journey"))
                 return 1;
+
             args = others;
         }
+
         for (int i = 0; i < args.Length; i += 2)
         {
             if (!int.TryParse(args.ElementAtOrDefault(i + 1), CultureInfo.InvariantCulture, out int number))
                 return null;
+
             if (args[i] == "--days")
                 days = number;
             else if (args[i] == "--seed")
@@ -87,6 +90,7 @@ sealed class Journey
             else
                 return null;
         }
+
         return TempDataFolder.Use(() => new Journey(seed).PlayDays(days)) ? 0 : 1;
     }
 
@@ -102,6 +106,7 @@ sealed class Journey
     {
         var stopwatch = Stopwatch.StartNew();
         Console.WriteLine($"day     set  {PlayerProgress.Titles}  battles  minutes waited");
+
         int day = 0;
         while (day < days && !IsOver)
         {
@@ -109,22 +114,27 @@ sealed class Journey
             int missions = day == 0 ? CampaignPlayer.BattlesInFirstHour / 2 : CampaignPlayer.BattlesPerSession;
             PlaySession(start.AddDays(day), missions);
             PlaySession(start.AddDays(day).AddHours(12), missions);
+
             var progress = PlayerProgress.Now(UnitsManager.Instance.UnitsSelectedForBattle);
             day++;
             Console.WriteLine($"{day,3} {SetManager.Instance.ActiveSet,7}  {progress} {monitor.Battles,8} {minutesWaited,15:0}");
         }
+
         bool isWholeJourney = days == MaxDays;
         if (isWholeJourney)
         {
             CheckPace(day);
             for (; day < LastDay; day++)
                 PlaySession(start.AddDays(day), missions: 2);
+
             CheckSeenScreens();
         }
+
         Console.WriteLine($"in the first {Math.Min(FirstImpressionDays, day)} days {delays.Totals}");
         Console.WriteLine(
             $"deck: {string.Join(' ', UnitsManager.Instance.UnitsSelectedForBattle)}; missions with most defeats: {monitor.HardestMissions}");
         Console.WriteLine($"{monitor.Totals}, trail {monitor.EndTrail()}  ({stopwatch.Elapsed.TotalSeconds:0} s)");
+
         return monitor.Faults == 0;
     }
 
@@ -142,6 +152,7 @@ sealed class Journey
     {
         foreach (var mode in monitor.UnplayedModes)
             monitor.ReportFault($"never fought {mode}");
+
         foreach (var screen in monitor.UnseenScreens)
         {
             if (unreachableScreens.TryGetValue(screen, out string? reason))
@@ -154,21 +165,27 @@ sealed class Journey
     void PlaySession(DateTime date, int missions)
     {
         WholeGame.Start(cloudFolder, prepare: () => Replay.Begin(dice.Next(0, int.MaxValue), date));
+
         // without a window, battles would otherwise have no effects
         BattleEffects.IsShown = true;
+
         // another seed for each battle; the start above has removed the last handler
         SceneSwitcher.Instance.BeforeSceneLoad += () => GameController.Seed = dice.Next(0, int.MaxValue);
         monitor.BeginRun();
         player.OnRestart();
+
         try
         {
             while (Clock.Unscaled < sessionSeconds && player.Missions < missions && !player.IsIdle)
                 player.Act();
+
             if (player.IsIdle)
                 CountWaiting();
+
             // the player first finishes what he is doing
             while (!WholeGame.IsMapIdle)
                 player.Act();
+
             monitor.ExpectsQuit = true;
             player.Quit();
         }

@@ -23,6 +23,7 @@ sealed class PointerHand(GameController battle, Finger finger) : CardHand(battle
             queuedAction();
         else if (loot != null)
             TapObject(loot);
+
         queuedAction = null;
         loot = null;
     }
@@ -46,11 +47,13 @@ sealed class PointerHand(GameController battle, Finger finger) : CardHand(battle
     {
         if (arrow.Target is not { } target || FindCard(target) is not { } card)
             return;
+
         if (card is not ActionHireButton)
         {
             Tap(card);
             return;
         }
+
         var zombies = Battle.UnitRegister.RightUnits.Where(static it => it.Type == UnitType.Zombie);
         if (zombies.MinBy(static it => it.XZ.X) is { } nearest)
             DragTo(card, new Vector3(nearest.XZ.X, 0, nearest.XZ.Y));
@@ -60,6 +63,7 @@ sealed class PointerHand(GameController battle, Finger finger) : CardHand(battle
     {
         if (queuedAction != null)
             return false;
+
         queuedAction = act;
         return true;
     }

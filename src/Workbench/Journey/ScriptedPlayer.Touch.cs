@@ -20,10 +20,13 @@ sealed partial class ScriptedPlayer
     {
         if (button == null)
             return false;
+
         if (!button.IsClickable)
             ScrollIntoView(button.Object);
+
         if (!button.IsClickable)
             return false;
+
         LogAction(Describe(button.Object));
         Finger.Tap(Finger.GetCenter(button.Object));
         return true;
@@ -35,6 +38,7 @@ sealed partial class ScriptedPlayer
         string text = string.Join(' ', item.GetInChildren<TextV2>().Select(static it => it.Text).Where(static it => it != "").Take(4));
         if (text != "")
             return text;
+
         var pictures = item.GetInChildren<Image>().Select(static it => it.Sprite?.Name);
         return pictures.LastOrDefault(static it => it != null) ?? item.Name;
     }
@@ -89,6 +93,7 @@ sealed partial class ScriptedPlayer
             new(ScreenCenter.X, rim),
             new(ScreenCenter.X, Screen.Height - rim),
         ];
+
         foreach (var position in positions)
         {
             var clicked = PointerHit.At(position).Object.FindHandler<IPointerClickHandler>();
@@ -99,6 +104,7 @@ sealed partial class ScriptedPlayer
                 return true;
             }
         }
+
         return false;
     }
 
@@ -107,6 +113,7 @@ sealed partial class ScriptedPlayer
     {
         if (item.Canvas?.Camera == null || item.GetInParents<ScrollRect>() is not { } scroll)
             return;
+
         var view = Finger.GetCenter(scroll.Viewport.Object);
         var position = Finger.GetCenter(item);
         Vector2? before = null;
@@ -151,8 +158,10 @@ sealed partial class ScriptedPlayer
     {
         for (int drags = 0; drags < MaxDrags && !IsClear(GetPosition()); drags++)
             DragBy(ScreenCenter, ScreenCenter - GetPosition());
+
         LogAction($"tile {cell.Coord}");
         Finger.Tap(GetPosition());
+
         // the tile jumps before its window opens
         Finger.Wait(SettleFrames);
         return true;

@@ -72,6 +72,7 @@ sealed partial class ScriptedPlayer
         destination = null;
         hand = null;
         lastScreen = null;
+
         foreach (var goal in goals)
             goal.OnRestart();
     }
@@ -85,10 +86,13 @@ sealed partial class ScriptedPlayer
                 PressText("gui.btn.yes");
             else
                 Finger.Press(Key.Escape);
+
             Finger.Wait(FramesBetweenChecks);
         }
+
         if (!Game.IsQuitting)
             throw new DeadEndException("the game doesn't quit");
+
         diary.Clear();
     }
 
@@ -97,8 +101,10 @@ sealed partial class ScriptedPlayer
     {
         if (MenuManager.Instance.Exists() && MenuManager.Instance.CurrentMenu == null)
             lastScreen = null;
+
         if (Clock.Unscaled - lastBattle > MaxMinutesWithoutBattle * 60)
             throw new DeadEndException($"no battle for {MaxMinutesWithoutBattle} minutes");
+
         if (delays.IsClickDue)
             delays.Click(Finger);
         else if (MenuManager.Instance.Exists() && MenuManager.Instance.CurrentMenu is { } screen)
@@ -107,6 +113,7 @@ sealed partial class ScriptedPlayer
             Fight(current);
         else if (WholeGame.IsMapIdle)
             BeginGoal();
+
         Finger.Wait(FramesBetweenChecks);
     }
 
@@ -122,6 +129,7 @@ sealed partial class ScriptedPlayer
     {
         if (beginCounts.GetValueOrDefault(goal) >= goal.MaxTries || !goal.Begin())
             return false;
+
         beginCounts[goal] = beginCounts.GetValueOrDefault(goal) + 1;
         return true;
     }
@@ -130,19 +138,25 @@ sealed partial class ScriptedPlayer
     {
         if (screen.Locked || screen is WindowMenu { IsShowCompleted: false } || AdvertCard.IsOpen)
             return;
+
         HasJustArrived = screen != lastScreen;
+
         bool isBackFromChooser = lastScreen is PutItemMenu;
         presses = HasJustArrived ? 0 : presses + 1;
         lastScreen = screen;
+
         if (presses > MaxPresses)
             throw new DeadEndException($"can't leave the screen {screen.MenuName}");
+
         // after many presses the goals are ignored, and the player tries to leave
         bool canGoalsRespond = presses <= MaxPresses / 2;
         if (canGoalsRespond && goals.Any(it => it.HandleScreen(screen)))
             return;
+
         // after an empty list of items the main button would only reopen it
         if (HasJustArrived && !isBackFromChooser && PressMain(screen))
             return;
+
         if (!Leave(screen) && !PressMain(screen))
             PressAny(screen);
     }
@@ -153,10 +167,12 @@ sealed partial class ScriptedPlayer
     {
         if (current != battle)
             Enter(current);
+
         if (current.HudOrNull is not { } hud)
             return;
         if (goals.Any(it => it.Fight(current)))
             return;
+
         if (hud.Stripes.Active)
             SkipDialogue();
         else if (hand != null && hud.TutorialArrow.Target != null)
@@ -168,6 +184,7 @@ sealed partial class ScriptedPlayer
     void PlayCards()
     {
         lastBattle = Clock.Unscaled;
+
         for (int i = 0; i < FramesBetweenChecks; i++)
         {
             hand?.Move();
@@ -181,13 +198,16 @@ sealed partial class ScriptedPlayer
         beginCounts.Clear();
         battle = current;
         destination = null;
+
         // battles without cards count, too
         lastBattle = Clock.Unscaled;
+
         if (current.BattleMode.Mission != null)
         {
             Missions++;
             totalMissions++;
         }
+
         hand = current.HasHiring ? new PointerHand(current, Finger) : null;
         if (hand != null)
             new CardPlayer(current, CardPlayer.Policy.Plain, current.BattleMode.Deck, GameController.Seed ?? 0, hand).Start();

@@ -32,9 +32,11 @@ static class EndurePlayer
         var stopwatch = Stopwatch.StartNew();
         var monitor = new PlayMonitor();
         WholeGame.Start(prepare: () => Replay.Begin(seed));
+
         // without a window, battles would otherwise have no effects
         BattleEffects.IsShown = true;
         SceneSwitcher.Instance.BeforeSceneLoad += () => PlanBattle(dice);
+
         var input = new RandomInput(dice, new Finger(PlayFrame));
         double end = Clock.Unscaled + Minutes * 60;
         double nextLeap = isLateGame ? 0 : Clock.Unscaled + SecondsBetweenLeaps;
@@ -49,8 +51,10 @@ static class EndurePlayer
                 missions = MissionsPerLeap;
                 SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map, () => LeapAhead(dice, leap));
             }
+
             input.Move();
         }
+
         Console.WriteLine(monitor.Screens);
         Console.WriteLine($"{monitor.Totals}, gestures {input.Gestures}, trail {monitor.EndTrail()}"
             + $"  ({stopwatch.Elapsed.TotalSeconds:0} s)");
@@ -72,6 +76,7 @@ static class EndurePlayer
             while (StarsManager.Instance.NextToClaim(StarsManager.Instance.Stars ?? 0) is { } gift)
                 StarsManager.Instance.ClaimProgress(gift.ConfigIndex, animate: false);
         }
+
         var allowance = QuestReward.Parse(Allowance);
         allowance.Stamina = Math.Max(0, StaminaManager.MaxStamina - StaminaManager.Instance.Stamina);
         allowance.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
@@ -88,6 +93,7 @@ static class EndurePlayer
             return;
         if (BattleMode.Instances.GetValueOrDefault(settings.Mode)?.Mission is not { } mission)
             return;
+
         var plan = MissionPlan.ForMission(mission);
         plan = plan.WithLevel(Math.Min(plan.Level + dice.Next(0, MaxExtraLevels + 1), MissionPlan.MaxLevel));
         settings.PlayerUpgrades = plan.Upgrades;
@@ -101,6 +107,7 @@ static class EndurePlayer
         var units = UnitsManager.Instance;
         foreach (var unit in people)
             units.SetUnitOwned(unit);
+
         foreach (var unit in people.Except(units.UnitsSelectedForBattle).ToArray())
         {
             var leaving = units.UnitsSelectedForBattle.FirstOrDefault(it => !people.Contains(it), people[0]);

@@ -20,6 +20,7 @@ sealed class Finger(Action playFrame)
     {
         if (!WholeGame.IsMapIdle)
             return [];
+
         var screen = new Bounds(0, 0, Screen.Width, Screen.Height);
         var cells = TilesStorage.Instance.CellCollection.MainTiles
             .Where(static cell => cell.IsClickableMission || cell.CanBeOpenedForFuel || cell.HasRewardWaiting);
@@ -56,13 +57,16 @@ sealed class Finger(Action playFrame)
     public void Drag(Vector2 from, Vector2 to, int frames, bool isFlung = true)
     {
         Input.Press(from);
+
         for (int i = 1; i <= frames; i++)
         {
             Wait();
             Input.Move(Vector2.Lerp(from, to, i / (float)frames));
         }
+
         if (!isFlung)
             Wait(RestFrames);
+
         Input.Release(to);
         Wait();
     }

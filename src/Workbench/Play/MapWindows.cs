@@ -42,6 +42,7 @@ static class MapWindows
             // the page expects a different player
             return false;
         }
+
         try
         {
             page.OpenOver();
@@ -51,6 +52,7 @@ static class MapWindows
         {
             if (!IsGalleryFault(error))
                 Log.Exception(error);
+
             return false;
         }
     }

@@ -107,10 +107,12 @@ sealed class PlayMonitor
         trail.AddFrame();
         TrackBattle();
         CheckItems();
+
         if (MenuManager.Instance?.CurrentMenu is { } screen)
             seenScreens.Add(screen.GetType());
         if (Game.IsQuitting && !ExpectsQuit)
             ReportFault("the game has quit");
+
         CheckStandstill();
         if (Clock.Frame % FramesBetweenLootChecks == 0)
             CheckCoveredLoot();
@@ -125,17 +127,23 @@ sealed class PlayMonitor
         {
             if (battle is not null && battleState == GameController.BattleStateEnum.InProgress)
                 left++;
+
             battle = current;
             battleState = GameController.BattleStateEnum.InProgress;
+
             if (current is not null)
                 seenModes.Add(current.BattleMode.Id);
+
             wrongSince.Clear();
         }
+
         if (!battle.Exists())
             return;
+
         if (battle.BattleState != battleState)
         {
             battleState = battle.BattleState;
+
             if (battle.BattleMode.Mission is not { } mission)
                 others++;
             else if (battle.IsTeamWon(UnitTeam.Left))
@@ -143,9 +151,11 @@ sealed class PlayMonitor
             else
                 RecordLoss(mission.Id);
         }
+
         bool isPaused = MenuManager.Instance?.CurrentMenu is PauseMenu;
         if (isPaused && !wasPaused)
             pauses++;
+
         wasPaused = isPaused;
     }
 
@@ -178,14 +188,18 @@ sealed class PlayMonitor
         var state = (Game.Instance.SceneController, MenuManager.Instance?.CurrentMenu, tick);
         if (state != lastState)
             changedAt = now;
+
         lastState = state;
         if (Clock.Frame % FramesBetweenChecks != 0 && now - reachableAt < SearchDelaySeconds)
             return;
+
         int buttons = Finger.FindButtons().Count;
         if (buttons > 0)
             reachableAt = now;
+
         if (now - Math.Min(changedAt, reachableAt) < MaxStandstillSeconds)
             return;
+
         ReportFault($"locked: {Game.Instance.SceneController} with {MenuManager.Instance?.CurrentMenu?.MenuName ?? "no screen"}, "
             + $"{buttons} clickable buttons");
         changedAt = now;
@@ -198,12 +212,14 @@ sealed class PlayMonitor
     {
         if (!battle.Exists() || MenuManager.Instance?.CurrentMenu != null)
             return;
+
         foreach (var loot in battle.LootRegister.HiringResources.SelectMany(static it => it.Object.GetInChildren<PointerEvents>()))
         {
             var cover = PointerHit.At(Finger.GetCenter(loot.Object)).Object;
             bool answersClicks = cover.FindHandler<IPointerDownHandler>() != null || cover.FindHandler<IPointerClickHandler>() != null;
             if (cover == null || answersClicks)
                 continue;
+
             bool fillsScreen = cover.Rect.Size.X >= cover.Canvas!.Object.Rect.Size.X;
             if (!fillsScreen)
                 ReportFault($"{cover.Parent.Name}: {cover.Name} covers loot and doesn't respond to clicks");
@@ -219,15 +235,19 @@ sealed class PlayMonitor
             wrongSince.Clear();
             return;
         }
+
         foreach (var root in Scene.Roots)
         {
             foreach (var bar in root.GetInChildren<FuelBar>())
                 Compare("fuel", bar.Object.GetInChildren<CountingText>()[0].Object, StaminaManager.Instance.Stamina);
+
             foreach (var bar in root.GetInChildren<CurrencyBar>())
                 Compare($"{bar.Currency}", bar.Object.GetInChildren<CountingText>()[0].Object,
                     MoneyManager.Instance.CurrencyAmount(bar.Currency) - GetHiddenAmount(bar));
+
             foreach (var bar in root.GetInChildren<WaterBar>())
                 Compare(bar.ResourceInfo.Type.ToString(), bar.Object.GetInChildren<FillBar>()[0].Label.Object, bar.ResourceInfo.Resource);
+
             foreach (var text in root.GetInChildren<CountingText>())
             {
                 var bar = text.Object.Parent;
@@ -252,6 +272,7 @@ sealed class PlayMonitor
             wrongSince.Remove(text);
             return;
         }
+
         // A bar that still changes is counting. Scaled time, since rewards don't fly during a pause.
         if (!wrongSince.TryGetValue(text, out var since) || since.Shown != shown)
         {
@@ -272,6 +293,7 @@ sealed class PlayMonitor
         bool isToolFault = error != null && IsIgnored(error);
         if (!isFault || isToolFault)
             return;
+
         // workers log too
         lock (faults)
             ReportFault(error == null ? $"{type}: {text}" : $"{type}: {text} {DescribeCause(error)}");
@@ -292,6 +314,7 @@ sealed class PlayMonitor
         faults[fault] = faults.GetValueOrDefault(fault) + 1;
         if (faults[fault] > 1)
             return;
+
         Console.WriteLine($"after {Clock.Unscaled:0} s: {fault}");
         foreach (string circumstance in FaultContext())
             Console.WriteLine("    " + circumstance);

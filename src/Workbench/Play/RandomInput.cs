@@ -39,16 +39,20 @@ sealed class RandomInput(Dice dice, Finger finger)
     public void Move()
     {
         Gestures++;
+
         var screen = MenuManager.Instance?.CurrentMenu;
         menuGestures = IsFighting || WholeGame.IsMapIdle ? 0 : menuGestures + 1;
+
         if (WantsToLeave(screen))
         {
             PressEscape();
             finger.Wait(MaxIdleFrames);
             return;
         }
+
         if (IsFighting && dice.Chance(BreakChance))
             WaitIdly();
+
         var target = ChooseTile() ?? ChooseButton() ?? RandomPosition;
         switch (dice.Percent())
         {
@@ -72,6 +76,7 @@ sealed class RandomInput(Dice dice, Finger finger)
                     PressEscape();
                 break;
         }
+
         finger.Wait(dice.Next(0, MaxIdleFrames));
     }
 
@@ -79,9 +84,11 @@ sealed class RandomInput(Dice dice, Finger finger)
     {
         if (menuGestures > MaxMenuGestures && dice.Chance(0.5f))
             return true;
+
         // a tap might confirm, which would end the test
         if (screen is QuitConfirmMenu)
             return true;
+
         return screen is PauseMenu && dice.Chance(LeavePauseChance);
     }
 
@@ -95,6 +102,7 @@ sealed class RandomInput(Dice dice, Finger finger)
     {
         if (!WholeGame.IsMapIdle || !dice.Chance(TileChance))
             return null;
+
         var tiles = Finger.FindTiles();
         return tiles.Count == 0 ? null : dice.Pick(tiles).Position;
     }
@@ -102,6 +110,7 @@ sealed class RandomInput(Dice dice, Finger finger)
     void UseKeyOrWheel(Vector2 position)
     {
         Input.Move(position);
+
         if (dice.Chance(0.5f))
             Input.Scroll(dice.Next(-2, 3));
         else
@@ -113,6 +122,7 @@ sealed class RandomInput(Dice dice, Finger finger)
         var all = Finger.FindButtons();
         if (IsFighting && !dice.Chance(OtherButtonChance))
             all = [.. all.Where(static it => it.Object.GetInParents<CommonHireButton>() != null)];
+
         return all.Count == 0 ? null : Finger.GetCenter(dice.Pick(all).Object);
     }
 

@@ -13,8 +13,10 @@ sealed class Trail
         Add(StableHash.Compute(Scene.Name));
         Add(StableHash.Compute(MenuManager.Instance.Exists() ? MenuManager.Instance.CurrentMenu?.MenuName ?? "" : ""));
         Add(MoneyManager.Instance.Coins);
+
         if (Game.Instance.SceneController is not GameController battle)
             return;
+
         Add(battle.Tick);
         Add(battle.UnitRegister.LeftUnits.Count);
         Add(battle.UnitRegister.RightUnits.Count);

@@ -20,9 +20,11 @@ static class Fourier
             int bit = length >> 1;
             for (; (j & bit) != 0; bit >>= 1)
                 j ^= bit;
+
             j ^= bit;
             if (i >= j)
                 continue;
+
             (real[i], real[j]) = (real[j], real[i]);
             (imaginary[i], imaginary[j]) = (imaginary[j], imaginary[i]);
         }

@@ -33,8 +33,10 @@ sealed class LoudnessMeter
         {
             double leftSample = left.Next(sound[i]), rightSample = right.Next(sound[i + 1]);
             sum += leftSample * leftSample + rightSample * rightSample;
+
             if (++frames < FramesPerHop)
                 continue;
+
             powers.Add(sum / FramesPerHop);
             sum = 0;
             frames = 0;
@@ -50,7 +52,9 @@ sealed class LoudnessMeter
             int start = Math.Max(0, end - HopsPerBlock);
             moments.Add(ToLufs(powers[start..end].Sum() / HopsPerBlock));
         }
+
         Moments = moments;
+
         // the first blocks are incomplete
         Loudness = GetLoudness(Moments.Skip(HopsPerBlock - 1));
     }
@@ -61,6 +65,7 @@ sealed class LoudnessMeter
         double[] heard = [.. moments.Where(static it => it > Silence)];
         if (heard.Length == 0)
             return Silence;
+
         double gate = Combine(heard) + RelativeGate;
         return Combine(heard.Where(it => it > gate));
     }
@@ -86,6 +91,7 @@ sealed class LoudnessMeter
             y1 = y;
             z2 = z1;
             z1 = z;
+
             return z;
         }
     }

@@ -44,6 +44,7 @@ sealed class PlayedClip(Voice voice, double start)
             // if another clip has replaced this one, SetCutBy names it afterwards
             CutBy = voice.Source.Running ? null : "the end of its object";
         }
+
         level = 0;
         foreach (float sample in sound)
             level = Math.Max(level, Math.Abs(sample));

@@ -37,7 +37,9 @@ sealed class SoundFingerprint(int framesPerMoment)
             waiting[filled++] = sound[i] + sound[i + 1];
             if (filled < Frame)
                 continue;
+
             filled = 0;
+
             // every second spectrum is enough
             isSkipping = !isSkipping;
             if (!isSkipping)
@@ -53,7 +55,9 @@ sealed class SoundFingerprint(int framesPerMoment)
             real[i] = samples[i] * (0.5 - 0.5 * Math.Cos(Math.Tau * i / Frame));
             imaginary[i] = 0;
         }
+
         Fourier.Transform(real, imaginary);
+
         var powers = new double[Bands];
         for (int i = 1; i < Frame / 2; i++)
         {
@@ -62,6 +66,7 @@ sealed class SoundFingerprint(int framesPerMoment)
             if (band is >= 0 and < Bands)
                 powers[(int)band] += real[i] * real[i] + imaginary[i] * imaginary[i];
         }
+
         return powers;
     }
 
@@ -92,12 +97,14 @@ sealed class SoundFingerprint(int framesPerMoment)
         double[][] moments = one.GetMoments(), others = other.GetMoments();
         if (moments.Length == 0 || others.Length == 0)
             return 0;
+
         double min = double.PositiveInfinity;
         for (int offset = -MaxShift; offset <= MaxShift; offset++)
         {
             min = Math.Min(min, DistanceToNearest(moments, others, offset));
             min = Math.Min(min, DistanceToNearest(others, moments, -offset));
         }
+
         return min;
     }
 
@@ -110,6 +117,7 @@ sealed class SoundFingerprint(int framesPerMoment)
         int from = Math.Max(0, -offset), to = Bands - Math.Max(0, offset);
         for (int i = from; i < to; i++)
             sum += Math.Abs(one[i] - other[i + offset]);
+
         return sum / (to - from);
     }
 }

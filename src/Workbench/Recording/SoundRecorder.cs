@@ -44,6 +44,7 @@ sealed class SoundRecorder : IMixListener, IDisposable
         // sounds load in real time, which passes more slowly than game time
         while (!MixerAudioPlayer.LoadingTask.Wait(1))
             Worker.RunPending();
+
         pendingFrames += seconds * Mixer.SampleRate;
         for (; pendingFrames >= Block; pendingFrames -= Block)
             RecordBlock();
@@ -61,9 +62,12 @@ sealed class SoundRecorder : IMixListener, IDisposable
         musicFile.Write(music);
         effectsFile.Write(effects);
         ambienceFile.Write(ambience);
+
         if (IsFight && GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress)
             Music.Process(music);
+
         Report.Process(sound, music, effects, ambience, playing.Values.Count(static it => it.IsHeard), IsFight, IsVictory);
+
         foreach (var (voice, clip) in playing.Where(static it => it.Value.IsOver).ToList())
         {
             playing.Remove(voice);
@@ -80,24 +84,30 @@ sealed class SoundRecorder : IMixListener, IDisposable
             part = music;
         else if (isAmbience)
             part = ambience;
+
         var stem = part.AsSpan(at, sound.Length);
         for (int i = 0; i < sound.Length; i++)
             stem[i] += sound[i];
+
         if (isMusic)
         {
             Report.AddTune(voice, voice.Clip.Name);
             return;
         }
+
         if (isAmbience && voice.Loops)
             Ambience.Process(sound);
+
         if (playing.TryGetValue(voice, out var clip))
         {
             clip.Process(sound);
             return;
         }
+
         clip = new PlayedClip(voice, Report.Seconds);
         clip.Process(sound);
         playing.Add(voice, clip);
+
         foreach (var other in playing.Values.Where(it => it.WasReplacedBy(voice)))
             other.SetCutBy(clip);
     }

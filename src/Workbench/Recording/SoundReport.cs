@@ -77,25 +77,32 @@ sealed class SoundReport
             fightFlags.Add(isFight);
             victoryFlags.Add(isVictory);
         }
+
         whole.Process(sound);
         music.Process(musicPart);
         effects.Process(effectsPart);
         ambience.Process(ambiencePart);
+
         if (isFight)
             MeasureSides(effectsPart);
+
         peakVoices = Math.Max(peakVoices, audibleVoices);
         voices += audibleVoices;
+
         float loudest = 0;
         // The mixer compresses loud samples, so clipping only shows in the sum of the parts.
         for (int i = 0; i < sound.Length; i++)
             loudest = Math.Max(loudest, Math.Abs(musicPart[i] + effectsPart[i] + ambiencePart[i]));
+
         if (loudest > 1)
             clipped++;
+
         if (loudest > peak)
         {
             peak = loudest;
             peakAt = Seconds;
         }
+
         DetectGap(loudest);
     }
 
@@ -107,8 +114,10 @@ sealed class SoundReport
             left += sound[i] * sound[i];
             right += sound[i + 1] * sound[i + 1];
         }
+
         if (left + right < sound.Length * SilentLevel * SilentLevel)
             return;
+
         soundingBlocks++;
         if (left > right * SideRatio)
             leftBlocks++;
@@ -132,10 +141,12 @@ sealed class SoundReport
             wasLoud &= Settings.Instance.LocalSave is { IsMusicOn: true, IsSoundOn: true };
             return;
         }
+
         bool wasBrieflyQuiet = quietBlocks is > 0 and < RestBlocks;
         bool isLoud = loudest > LoudLevel;
         if (wasBrieflyQuiet && wasLoud && isLoud)
             gaps.Add(Seconds);
+
         quietBlocks = 0;
         wasLoud = isLoud;
     }
@@ -145,6 +156,7 @@ sealed class SoundReport
         clips++;
         string kind = clip.Name.Split('#')[0];
         plays[kind] = plays.GetValueOrDefault(kind) + 1;
+
         if (clip.IsCut)
             cuts.Add(clip);
     }
@@ -156,6 +168,7 @@ sealed class SoundReport
         music.Finish();
         effects.Finish();
         ambience.Finish();
+
         string tuneList = string.Join(", ", tunes.Select(static it => FormattableString.Invariant($"{it.Name} at {it.Since:0}")));
         var mostPlayed = plays.OrderByDescending(static it => it.Value).Take(ListedSounds).Select(static it => $"{it.Key} {it.Value}");
         string gapList = string.Concat(gaps.Take(ListedGaps).Select(static it => FormattableString.Invariant($", at {it:0.0} s")));
@@ -176,6 +189,7 @@ sealed class SoundReport
         PrintMap();
         PrintLine("sounds at once", $"{peakVoices} at most, {(double)voices / blocks:0.0} on average");
         PrintCuts();
+
         return !isOff;
     }
 
@@ -188,6 +202,7 @@ sealed class SoundReport
         double lead = 0;
         if (audible.Count > 0)
             lead = (double)audible.Count(static it => it.Effects > it.Music) / audible.Count;
+
         PrintLine("effects", $"louder than the music in {lead:0 %} of {audible.Count * LoudnessMeter.HopSeconds:0} s of fights",
             lead is >= MinLead and <= MaxLead, $"{MinLead:0 %} to {MaxLead:0 %}");
     }
@@ -195,6 +210,7 @@ sealed class SoundReport
     void PrintCuts()
     {
         PrintLine("cut off", $"{cuts.Count} of {clips}", cuts.Count == 0, "none before two thirds of its length");
+
         foreach (var alike in cuts.GroupBy(static it => (it.Name, it.CutBy)).OrderByDescending(static it => it.Count()))
         {
             var example = alike.First();
@@ -210,6 +226,7 @@ sealed class SoundReport
         double[] seconds = [.. moments.Chunk(hopsInSecond).Select(LoudnessMeter.Combine)];
         if (seconds.Length < 2)
             return;
+
         double rise = seconds.Zip(seconds.Skip(1), static (before, after) => after - before).Max();
         PrintLine("victory", $"{seconds.Min():0} to {seconds.Max():0} LUFS, rises by {rise:0} dB within a second", rise <= MaxRise,
             $"{MaxRise:0} dB at most");
@@ -219,6 +236,7 @@ sealed class SoundReport
     {
         if (soundingBlocks == 0)
             return;
+
         double left = (double)leftBlocks / soundingBlocks, right = (double)rightBlocks / soundingBlocks;
         PrintLine("effect sides", $"{left:0 %} of the time from the left, {right:0 %} from the right",
             Math.Min(left, right) >= MinSideShare, $"{MinSideShare:0 %} each at least");
@@ -229,6 +247,7 @@ sealed class SoundReport
     {
         if (ambience.Loudness <= LoudnessMeter.Silence)
             return;
+
         double below = GetLoudness(isFight: true) - ambience.Loudness;
         PrintLine("ambience", $"{ambience.Loudness:0.0} LUFS, {below:0} dB below the fight", below is >= MinBelowFight and <= MaxBelowFight,
             $"{MinBelowFight:0} to {MaxBelowFight:0} dB");
@@ -240,6 +259,7 @@ sealed class SoundReport
         int onMap = fightFlags.Count - inFights;
         if (Math.Min(inFights, onMap) * LoudnessMeter.HopSeconds < MinHeardSeconds)
             return;
+
         double map = GetLoudness(isFight: false), fight = GetLoudness(isFight: true);
         PrintLine("map", $"{map:0.0} LUFS, the fights {fight:0.0}",
             Math.Abs(map - fight) <= MaxDifference, $"{MaxDifference:0} dB apart at most");
@@ -256,6 +276,7 @@ sealed class SoundReport
             run = belongs(value) ? run + 1 : 0;
             longest = Math.Max(longest, run);
         }
+
         return longest;
     }
 

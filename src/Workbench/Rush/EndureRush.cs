@@ -72,12 +72,14 @@ sealed class EndureRush
     {
         int chosen = seed ?? Random.Shared.Next(10_000);
         Console.WriteLine($"seed {chosen}");
+
         var stopwatch = Stopwatch.StartNew();
         var tallies = Enumerable.Range(0, Workers).AsParallel().AsOrdered().WithDegreeOfParallelism(Workers)
             .Select(worker => ChildProcess.GetResult<Tally>("endure", "rush", $"{chosen}", "--worker", $"{worker}", part)).ToList();
         int faults = tallies.Sum(static it => it.Faults);
         Console.WriteLine($"trials {tallies.Sum(static it => it.Trials)}, faults {faults}, "
             + $"trails {string.Join(' ', tallies.Select(static it => it.Trail))}  ({stopwatch.Elapsed.TotalSeconds:0} s)");
+
         return faults == 0 ? 0 : 1;
     }
 
@@ -102,24 +104,29 @@ sealed class EndureRush
         WholeGame.Start(prepare: () => Replay.Begin(seed));
         Log.Received += OnLog;
         payments.Start();
+
         // without a window, battles would otherwise have no effects
         BattleEffects.IsShown = true;
         places.Prepare();
+
         // a screen's pages have most buttons in common, so one process tests them all
         var screens = places.All.GroupBy(static it => it.Name.Split(':')[0]).Where((_, i) => i % Workers == worker);
         foreach (var place in screens.SelectMany(static pages => pages).Where(it => parts.Any(it.Name.Contains)))
             TestPlace(place);
+
         return new Tally(trials, faults.Values.Sum(), trail.End());
     }
 
     void TestPlace(RushPlace place)
     {
         currentStep = place.Name;
+
         if (!place.Enter())
         {
             Console.WriteLine($"{place.Name}: unavailable");
             return;
         }
+
         var targets = FindTargets(place);
         var newTargets = targets.Where(it => kindsTried.Add(it.Kind)).ToList();
         foreach (var target in newTargets)
@@ -127,10 +134,12 @@ sealed class EndureRush
             bool pays = PressTwice(place, target);
             if (!pays)
                 continue;
+
             // a second purchase is presented more briefly, so that its button is available sooner
             var afterPurchase = new RushPlace($"{place.Name} once more", () => place.Enter() && Buy(target));
             PressTwice(afterPurchase, target);
         }
+
         PressPairs(place, targets, newTargets.Count > 0 ? PairsPerPlace : 1);
     }
 
@@ -168,6 +177,7 @@ sealed class EndureRush
                     Report($"once {once.Owned}\n    twice {twice.Owned}\n    slowly {slowly}", $"purse {place.Name} {target.Name}");
             }
         }
+
         return once.Payments.Count > 0;
     }
 
@@ -178,6 +188,7 @@ sealed class EndureRush
             var menus = MenuManager.Instance;
             if (!menus.Exists())
                 return null;
+
             return menus.CurrentMenu ?? menus.GetCurrentMenu(MenuManager.MenuPriority.High);
         }
     }
@@ -209,6 +220,7 @@ sealed class EndureRush
     {
         if (GameController.Instance.Exists())
             return $"a fight, {TopScreen?.MenuName}";
+
         var buttons = Finger.FindButtons().Select(static it => (it as Button)?.Clicked?.Method.Name ?? it.Object.Name);
         return $"{TopScreen?.MenuName}: {string.Join(' ', buttons.Distinct().Order(StringComparer.Ordinal))}";
     }
@@ -222,20 +234,26 @@ sealed class EndureRush
         // without the step before the last one, or the text would keep growing
         string lastStep = currentStep.Split(", after ")[0];
         currentStep = $"on the way to {place.Name}, after {lastStep}";
+
         if (!place.Enter())
             return new Outcome("", [], "");
+
         trials++;
         payments.Clear();
         currentStep = $"{place.Name}: {string.Join(" + ", targets.Select(static it => it.Name))}, {gap} frames between";
+
         foreach (var (i, target) in targets.Index())
         {
             if (i > 0)
                 finger.Wait(gap);
+
             Click(target);
         }
+
         bool isLongPress = gap == 0 && dice.Chance(LongPressChance);
         RunFrame(isLongPress ? PickLongFrame() : Clock.StepLength);
         DetectLocks();
+
         var outcome = Game.IsQuitting ? new Outcome("quits", [], "") : new Outcome(Purse.Now, payments.Made, DescribeState());
         PlayOn();
         return outcome;
@@ -249,6 +267,7 @@ sealed class EndureRush
             Input.Release(key);
             return;
         }
+
         Input.Press(target.Position);
         Input.Release(target.Position);
     }
@@ -261,6 +280,7 @@ sealed class EndureRush
             RunFrame(Clock.MaxFrameSeconds);
             if (frame % FramesBetweenChecks != 0)
                 continue;
+
             double now = frame * Clock.MaxFrameSeconds;
             var menus = MenuManager.Instance;
             var top = TopScreen;
@@ -268,16 +288,20 @@ sealed class EndureRush
                 lastTouchable = now;
             else
                 EndDriverSpeech();
+
             bool isTransparent = top is WindowMenu { CanvasGroup.Opacity: < 0.5f };
             bool isInvisible = top != null && (isTransparent || !top.IsRendering);
             if (!isInvisible)
                 lastVisible = now;
+
             bool isIdle = top != null || !menus.Exists() || menus.AllMenusAreClosedAndNotBusy;
             if (isIdle)
                 lastIdle = now;
         }
+
         if (Game.IsQuitting)
             return;
+
         string where = $"{Game.Instance.SceneController} with {TopScreen?.MenuName ?? "no screen"}";
         if (lastTouchable < SecondsAfterwards - MaxLockedSeconds)
             Report($"locked: {where}");
@@ -302,16 +326,20 @@ sealed class EndureRush
     void PlayOn()
     {
         isStuttering = true;
+
         var input = new RandomInput(dice, finger);
         for (int i = 0; i < 2 && CanLeaveScreen; i++)
         {
             finger.Press(Key.Escape);
             finger.Wait(20);
         }
+
         for (int i = 0; i < GesturesAfterwards && !Game.IsQuitting; i++)
             input.Move();
+
         for (double played = 0; played < SecondsAfterwards / 2 && !Game.IsQuitting; played += Clock.MaxFrameSeconds)
             RunFrame(Clock.MaxFrameSeconds);
+
         isStuttering = false;
     }
 
@@ -321,6 +349,7 @@ sealed class EndureRush
         bool isToolFault = error != null && MapWindows.IsGalleryFault(error);
         if (!isError || isToolFault)
             return;
+
         string fault = error?.ToString() ?? text;
         string firstLines = string.Join('\n', fault.Split('\n').Take(3));
         Report($"{type}: {fault}", kind: firstLines);

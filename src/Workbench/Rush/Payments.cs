@@ -10,6 +10,7 @@ sealed class Payments
     {
         foreach (var currency in Purse.Currencies)
             MoneyManager.Instance.CurrencyChanged[currency] += (_, delta) => Record(currency.ToString(), -delta);
+
         StaminaManager.Instance.StaminaChanged += (before, now) => Record("fuel", before - now);
     }
 

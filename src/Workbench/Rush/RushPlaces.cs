@@ -48,9 +48,11 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
     {
         yield return new($"fight {fight}", () => Begin(fight, SecondsToPress));
         yield return new($"pause {fight}", () => Begin(fight, SecondsToPress) && Pause());
+
         // events started this way show no result
         if (fight.StartsWith("event", StringComparison.Ordinal))
             yield break;
+
         yield return new($"victory {fight}", () => Begin(fight, SecondsToEnd) && End(UnitTeam.Right));
         yield return new($"defeat {fight}", () => Begin(fight, SecondsToEnd) && End(UnitTeam.Left));
         yield return new($"pause without fuel {fight}", () => Begin(fight, SecondsToPress, lacksFuel: true) && Pause());
@@ -62,6 +64,7 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
     {
         while (Game.Instance.SceneController == null)
             runFrame(Clock.StepLength);
+
         GoTo(SceneSwitcher.Scene.Map, UnlockAll);
         CloseScreens();
         SkipToEvent();
@@ -79,8 +82,10 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
             while (StarsManager.Instance.NextToClaim(StarsManager.Instance.Stars ?? 0) is { } gift)
                 StarsManager.Instance.ClaimProgress(gift.ConfigIndex, animate: false);
         }
+
         foreach (var unit in UnitsManager.Instance.HumanUnits)
             UnitsManager.Instance.SetUnitOwned(unit.UnitId);
+
         QuestReward.Parse(Riches).Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
     }
 
@@ -122,6 +127,7 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
             var map = MapController.Instance?.MapScroller;
             if (map == null)
                 return false;
+
             bool hasTarget = map.CurrentView.TargetInView != null || map.CurrentView.TargetCenter != null;
             return hasTarget || map.Velocity != default;
         }
@@ -131,6 +137,7 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
     {
         if (!ArriveOnMap() || !MapWindows.TryOpen(name))
             return false;
+
         Wait(OpeningFrames);
         WaitForMapStop();
         return Finger.FindButtons().Count > 0;
@@ -147,6 +154,7 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
             if (lacksFuel)
                 StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina - tooLittleFuel);
         });
+
         Wait((int)(seconds / Clock.StepLength));
         return GameController.Instance.Exists();
     }
@@ -156,12 +164,14 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
     {
         if (!ArriveOnMap())
             return false;
+
         WeeklyEventMenu.Open();
         RunUntil(static () => MenuManager.Instance.CurrentMenu is WeeklyEventMenu { Locked: false, StartButton.IsClickable: true });
         Wait(OpeningFrames);
         finger.Tap(Finger.GetCenter(((WeeklyEventMenu)MenuManager.Instance.CurrentMenu!).StartButton.Object));
         RunUntil(static () => GameController.Instance is { Tick: > 0 });
         Wait((int)(SecondsToEnd / Clock.StepLength));
+
         return End(UnitTeam.Left);
     }
 
@@ -179,8 +189,10 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
             AttackManager.DoAttackPastShield(target, target, int.MaxValue, DamageType.Melee, dmgDirX: 1);
         else
             battle.UnitRegister.EliminateUnits(loser);
+
         for (int i = 0; i < FramesToEnd && battle.Exists() && !IsResultShown; i++)
             runFrame(Clock.MaxFrameSeconds);
+
         Wait(OpeningFrames);
         return battle.Exists() && MenuManager.Instance.CurrentMenu != null;
     }
@@ -214,6 +226,7 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
         CancelQuit();
         RunUntil(static () => !SceneSwitcher.Instance.IsLoading);
         Scene.Load(SceneSwitcher.EmptyScene);
+
         // until the old scene is destroyed
         Wait(2);
         Restore();
@@ -229,6 +242,7 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
         Clock.Scale = 1;
         if (!Game.IsQuitting)
             return;
+
         // the game itself has no way back from quitting
         typeof(Game).GetField("quitReason", BindingFlags.NonPublic | BindingFlags.Static)!.SetValue(null, Game.QuitReason.None);
         Game.Instance.SetPaused(false);
@@ -246,7 +260,9 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
             Preferences.Reload();
             FreshStart.LoadPlayer(profile);
         }
+
         GameController.Seed = seed;
+
         var switches = Settings.Instance.LocalSave;
         // the last visit may have switched these off
         switches.IsSoundOn = true;
@@ -266,8 +282,10 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
             {
                 if (MenuManager.Instance.Exists() && MenuManager.Instance.CurrentMenu != null)
                     finger.Press(key);
+
                 key = key == Key.Escape ? Key.Enter : Key.Escape;
             }
+
             runFrame(Clock.MaxFrameSeconds);
         }
     }

@@ -14,24 +14,31 @@ static class Map
     {
         if (args.Length is 0 or > 2 || !TryParseNumber(args[0], out int set) || set is < 1 or > SetManager.MaxSetCount)
             return null;
+
         int seed = 1;
         if (args.Length == 2 && !TryParseNumber(args[1], out seed))
             return null;
+
         ConfigCheck.Apply(new ConfigFolder(new Sources(Check.ContentFolder, new Faults())));
+
         for (int end = seed + MaxTries; seed < end; seed++)
         {
             var map = new MapSketch(set, new Random(seed * SetManager.MaxSetCount + set));
             if (!map.IsGood)
                 continue;
+
             var trial = new SetTrial(map.Layout, SetCheck.GetMainMissions(set));
             if (trial.FindFault(OrdersToTry) != null)
                 continue;
+
             string file = Path.Combine(Check.ContentFolder, MapFile.Folder, $"{set}.txt");
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
             File.WriteAllText(file, map.Draw());
             Console.WriteLine($"Generated {file} with seed {seed}.");
+
             return 0;
         }
+
         Console.WriteLine("No seed gives a good map.");
         return 1;
     }

@@ -39,11 +39,13 @@ sealed class MapSketch
     {
         this.set = set;
         this.random = random;
+
         var main = SetCheck.GetMainMissions(set);
         LayRoad(main);
         IsGood = LayPaths([.. SetCheck.GetMissions(set).Except(main)]);
         while (IsGood && tiles.Count < TileCount)
             AddGround();
+
         // enough for a choice of tiles for each prize
         IsGood &= PrizeCandidates.Count >= 2 * prizes.Length;
     }
@@ -52,11 +54,13 @@ sealed class MapSketch
     {
         var end = new Coord(0, 0);
         Add(end);
+
         foreach (int mission in main)
         {
             missions[end] = mission;
             if (mission == main[^1])
                 break;
+
             for (int steps = random.Next(3, 5); steps > 0; steps--)
             {
                 end += GetNextStep(end);
@@ -77,11 +81,13 @@ sealed class MapSketch
         int side = coord.X - coord.Y;
         if (Math.Abs(side) >= MaxSideOffset)
             return side > 0 ? upLeft : upRight;
+
         if (road.Count > 1 && random.Next(100) < 60)
         {
             var lastStep = coord - road[^2];
             return lastStep;
         }
+
         return random.Next(2) == 0 ? upRight : upLeft;
     }
 
@@ -95,6 +101,7 @@ sealed class MapSketch
             if (!LayPath(sideMissions[i], from))
                 return false;
         }
+
         return true;
     }
 
@@ -110,6 +117,7 @@ sealed class MapSketch
             coord += i % 2 == 0 ? new Coord(direction, 0) : new Coord(0, -direction);
             tiles.Add(coord);
         }
+
         bool isFree = missions.Keys.All(other => Distance(other, coord) > 2);
         missions[coord] = mission;
         return isFree;
@@ -138,12 +146,15 @@ sealed class MapSketch
             # A number is a mission, a letter the picture of its tile, a digit after a letter a prize: see README.md.
 
             """);
+
         AddLine("y/x", x => $"{x}");
         for (int y = tiles.Max(static it => it.Y); y >= tiles.Min(static it => it.Y); y--)
             AddLine($"{y}", x => GetSymbol(new Coord(x, y), prizeCoords));
+
         text.Append('\n');
         foreach (var (i, prize) in prizes.Index())
             text.Append($"prize {i + 1} {prize}\n");
+
         return text.ToString();
 
         void AddLine(string start, Func<int, string> word)
@@ -159,6 +170,7 @@ sealed class MapSketch
             return $"{mission}";
         if (!tiles.Contains(coord))
             return ".";
+
         // road and water are drawn by hand
         const string pictures = "aaaabbbbeen";
         char picture = pictures[random.Next(pictures.Length)];
@@ -177,6 +189,7 @@ sealed class MapSketch
             int end = places.Count * (i + 1) / prizes.Length;
             chosen.Add(places[start..end].MinBy(coord => GetAdjacent(coord).Count(tiles.Contains)));
         }
+
         return chosen;
     }
 

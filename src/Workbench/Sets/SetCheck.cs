@@ -18,9 +18,11 @@ static class SetCheck
                 fault = "this file is missing";
             else if (drawing.IsValid)
                 fault = FindFault(drawing, orders);
+
             if (fault != null)
                 sources.Faults.Add($"{MapFile.Folder}/{set}.txt", fault);
         }
+
         CheckPictures(sources, "");
         CheckPictures(sources, "-map");
     }
@@ -43,12 +45,15 @@ static class SetCheck
         var expected = GetMissions(drawing.Set);
         if (expected.Count == 0)
             return "the configuration has no missions for this set";
+
         int[] missing = [.. expected.Except(layout.Missions.Keys)];
         if (missing.Length > 0)
             return $"mission {missing[0]} is missing";
+
         int[] foreign = [.. layout.Missions.Keys.Except(expected)];
         if (foreign.Length > 0)
             return $"mission {foreign[0]} doesn't belong to this set";
+
         foreach (var (id, coord) in layout.Missions)
         {
             foreach (var (otherId, otherCoord) in layout.Missions)
@@ -57,6 +62,7 @@ static class SetCheck
                     return $"missions {id} and {otherId} are adjacent";
             }
         }
+
         return new SetTrial(layout, GetMainMissions(drawing.Set)).FindFault(orders);
     }
 

@@ -15,10 +15,12 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
     {
         var grid = new CellCollection(setId: 1, layout);
         grid.ReplayTappedTiles();
+
         while (true)
         {
             if (FindTooEarly(grid) is { } early)
                 return early;
+
             // the last mission may require more stars, so the rest must open without it
             var open = grid.MainTiles.Where(cell => CanBeOpened(cell) && cell.MissionId != missions[^1]).ToList();
             if (open.Count == 0)
@@ -40,6 +42,7 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
             grid.AddTappedTileByMissionId(cell.MissionId.Value);
         else
             grid.AddTappedTileByCoord(cell.Coord);
+
         try
         {
             TileOpening.Simulate(grid, set: 1);
@@ -48,6 +51,7 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
         {
             return $"when {cell.Coord} opens, {error.Message}";
         }
+
         grid.CompleteLastTile();
         return null;
     }
@@ -61,9 +65,11 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
             var cell = grid.RequireMissionCell(mission);
             if (waiting > MaxSkipped && cell.IsClickableMission)
                 return $"mission {mission} opens while {waiting} earlier ones are unfinished";
+
             if (!cell.IsCompleted)
                 waiting++;
         }
+
         return null;
     }
 
@@ -73,10 +79,12 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
         var last = grid.RequireMissionCell(missions[^1]);
         if (!last.IsClickableMission)
             return $"mission {missions[^1]} can't be reached";
+
         var unreachable = grid.MainTiles.FirstOrDefault(cell =>
             cell != last && cell.CellColor != Cell.Color.Green && !TileUtils.AreNeighbours(cell.Coord, last.Coord));
         if (unreachable == null)
             return null;
+
         string what = unreachable.IsMission ? $"mission {unreachable.MissionId}" : $"the tile {unreachable.Coord}";
         return $"{what} can't be reached";
     }

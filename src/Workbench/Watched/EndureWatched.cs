@@ -54,11 +54,14 @@ sealed class EndureWatched
     bool Play(string part)
     {
         WholeGame.Start(prepare: () => Replay.Begin(seed));
+
         // without a window, battles would otherwise have no effects
         BattleEffects.IsShown = true;
         while (Game.Instance.SceneController == null)
             finger.Wait();
+
         GoToMap(UnlockAll);
+
         var fights = new FightList(dice).GetShuffled().Where(it => it.Name.Contains(part, StringComparison.Ordinal)).ToList();
         foreach (var (i, plannedFight) in fights.Index())
         {
@@ -67,14 +70,18 @@ sealed class EndureWatched
             if (i % FightsBetweenMapVisits == FightsBetweenMapVisits - 1)
                 VisitMap();
         }
+
         place = "the windows";
         if (part is "" or "windows")
             new WindowStack(dice, finger, monitor).Play(GoToMap);
+
         place = "the end";
         GoToMap(static () => { });
         finger.Wait(MapFrames);
+
         foreach (string remains in LeakFinder.Find())
             monitor.ReportFault($"leaked: {remains}");
+
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{monitor.Totals}; {fights.Count} fights, {played / 3600:0.0} hours of play, trail {monitor.EndTrail()}"
             + $"  ({stopwatch.Elapsed.TotalSeconds:0} s)"));
@@ -99,6 +106,7 @@ sealed class EndureWatched
             while (StarsManager.Instance.NextToClaim(StarsManager.Instance.Stars ?? 0) is { } gift)
                 StarsManager.Instance.ClaimProgress(gift.ConfigIndex, animate: false);
         }
+
         foreach (var unit in UnitsManager.Instance.HumanUnits)
         {
             UnitsManager.Instance.SetUnitOwned(unit.UnitId);

@@ -34,9 +34,12 @@ sealed class FidgetyPlayer
         this.battle = battle;
         this.dice = dice;
         this.finger = finger;
+
         if (!battle.HasHiring)
             return;
+
         hand = dice.Chance(0.5f) ? new PointerHand(battle, finger) : null;
+
         // without cards if units are placed between the waves
         var deck = battle.BattleMode.IsWaveByWaveGameplay ? [] : battle.BattleMode.Deck;
         cards = new CardPlayer(battle, dice.Pick(CardPlayer.DefaultPolicies), deck, seed, hand);
@@ -55,9 +58,12 @@ sealed class FidgetyPlayer
             HandleScreen();
             return;
         }
+
         if (Clock.Frame % FramesBetweenChecks == 0)
             HandlePrompts();
+
         hand?.Move();
+
         bool isLastEnemyDead = battle.UnitRegister.RightUnits.All(static it => it.Type == UnitType.Base);
         if (isLastEnemyDead && dice.Chance(FlaskChance))
             TapBuff();
@@ -70,11 +76,13 @@ sealed class FidgetyPlayer
     {
         if (!dice.Chance(AnswerChance))
             return;
+
         if (MenuManager.Instance?.CurrentMenu is not { } screen)
         {
             finger.Tap(RandomPosition);
             return;
         }
+
         bool leaves = dice.Chance(screen is PauseMenu ? ResumeChance : LeaveChance);
         if (leaves || !TapAny(Finger.FindButtons(screen.Object)))
             finger.Press(Key.Escape);
@@ -84,8 +92,10 @@ sealed class FidgetyPlayer
     {
         if (Waves is { } waves)
             cards?.PrepareWave(waves);
+
         if (battle.HudOrNull is not { } hud)
             return;
+
         // a fight of the arena waits until the player begins it
         if (GameController.Settings.Mode == GameController.Mode.PvP && battle.Blocked)
             finger.Press(Key.Enter);
@@ -152,6 +162,7 @@ sealed class FidgetyPlayer
         var all = buttons.ToList();
         if (all.Count > 0)
             finger.Tap(Finger.GetCenter(dice.Pick(all).Object));
+
         return all.Count > 0;
     }
 }

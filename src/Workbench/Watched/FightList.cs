@@ -45,8 +45,10 @@ sealed class FightList(Dice dice)
         settings.SetCampaign(mission);
         settings.SkipsTutorials = !isNew;
         SetManager.Instance.ActiveSet = mission.SetId;
+
         if (isNew)
             TutorialStorage.Instance = new TutorialStorage();
+
         Equip(MissionPlan.ForMission(mission).Level + dice.Next(-2, 6));
     }
 
@@ -74,6 +76,7 @@ sealed class FightList(Dice dice)
     {
         int level = Math.Clamp(targetLevel, 0, MissionPlan.MaxLevel);
         BusManager.Instance.Level = Math.Clamp(level + 1, 1, BusManager.MaxLevel);
+
         var units = UnitsManager.Instance;
         var deck = DrawDeck();
         foreach (var unit in deck.Except(units.UnitsSelectedForBattle).ToArray())
@@ -81,12 +84,14 @@ sealed class FightList(Dice dice)
             var replaced = units.UnitsSelectedForBattle.FirstOrDefault(it => !deck.Contains(it), deck[0]);
             units.ReplaceUnitSelectedForBattle(unit, replaced);
         }
+
         foreach (var unit in deck)
         {
             SetLevel(level, unit);
             UnitSkinsManager.Instance.SetCurrentSkin(new SkinnedCreature(unit, dice.Pick(UnitSkinsManager.Instance.GetOwnedSkins(unit))));
             SpecialPowerManager.Instance.SetSpecialPowerOpen(unit, dice.Chance(0.7f));
         }
+
         foreach (var buff in BuffManager.All)
             BuffManager.Instance.AddBuffToStorage(buff, Math.Max(0, BuffsPerType - BuffManager.Instance.GetBuffCount(buff)));
     }
@@ -96,6 +101,7 @@ sealed class FightList(Dice dice)
         var upgrades = UnitUpgradeManager.Instance;
         if (upgrades.GetRecord(unit) is not { } record)
             return;
+
         upgrades.ResetUpgradeState(unit);
         for (int i = 0; i < level; i++)
             record.GainNextRank(UnitReservedItems.GetBonus(unit, itemsBonus: 2));
@@ -132,6 +138,7 @@ sealed class FightList(Dice dice)
             drawn[i] = dice.Pick(left);
             left.Remove(drawn[i]);
         }
+
         return drawn;
     }
 }

@@ -30,6 +30,7 @@ sealed class LeakFinder
             if (!field.IsLiteral && CanHold(field.FieldType))
                 Visit(field.GetValue(null), null, $"{field.DeclaringType!.Name}.{field.Name}");
         }
+
         while (pending.TryDequeue(out var next))
             Follow(next);
     }
@@ -54,6 +55,7 @@ sealed class LeakFinder
             if (IsDestroyed(holder))
                 return true;
         }
+
         return false;
     }
 
@@ -66,8 +68,10 @@ sealed class LeakFinder
             var (holder, field) = seen[current];
             if (field != "")
                 steps.Add(holder == null ? field : holder.GetType().Name + field);
+
             current = holder;
         }
+
         steps.Reverse();
         return string.Join(" > ", steps);
     }
@@ -80,6 +84,7 @@ sealed class LeakFinder
         bool isOfRuntime = value is Type or MemberInfo or Assembly or Module or Thread;
         if (value == null || isOfRuntime || !CanHold(value.GetType()) || IsFromWorkbench(value))
             return;
+
         if (value is ValueType)
             FollowFields(value, holder, field);
         else if (seen.TryAdd(value, (holder, field)))
@@ -96,8 +101,10 @@ sealed class LeakFinder
             FollowFields(it, it, "");
             return;
         }
+
         if (!CanHold(array.GetType().GetElementType()!))
             return;
+
         foreach (object? element in array)
             Visit(element, it, "");
     }
@@ -115,9 +122,11 @@ sealed class LeakFinder
     {
         if (fieldsByType.TryGetValue(type, out var known))
             return known;
+
         var all = new List<FieldInfo>();
         for (var current = type; current != null && !LeadsIntoRuntime(current); current = current.BaseType)
             all.AddRange(current.GetFields(Declared | BindingFlags.Instance).Where(static it => CanHold(it.FieldType)));
+
         FieldInfo[] fields = [.. all];
         fieldsByType[type] = fields;
         return fields;

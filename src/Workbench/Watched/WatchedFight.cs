@@ -36,8 +36,10 @@ sealed class WatchedFight(Dice dice, PlayMonitor monitor, Action<double> runFram
     {
         for (int i = 0; i < LoadingFrames && SceneSwitcher.Instance.IsLoading; i++)
             RunFrame();
+
         var old = Game.Instance.SceneController;
         SceneSwitcher.Instance.LoadScene(scene, between);
+
         for (int i = 0; i < LoadingFrames && !HasArrived(); i++)
             RunFrame();
 
@@ -51,6 +53,7 @@ sealed class WatchedFight(Dice dice, PlayMonitor monitor, Action<double> runFram
         getFrameSeconds = static () => Clock.MaxFrameSeconds;
         GoTo(SceneSwitcher.Scene.Battle, plan.Prepare);
         getFrameSeconds = PickPace();
+
         for (int tries = 0; tries < MaxTries && Current is { } battle; tries++)
             PlayOnce(battle, seed);
     }
@@ -76,6 +79,7 @@ sealed class WatchedFight(Dice dice, PlayMonitor monitor, Action<double> runFram
     void PlayOnce(GameController battle, int seed)
     {
         battle.BattleEffects.Chatter.AlwaysSaysLastWords = true;
+
         var player = new FidgetyPlayer(battle, dice, new Finger(RunFrame), seed);
         var (how, secondsToEnd) = PickEnd();
         double began = played;
@@ -88,15 +92,18 @@ sealed class WatchedFight(Dice dice, PlayMonitor monitor, Action<double> runFram
                 how = End.Left;
                 secondsToEnd += MaxResultSeconds;
             }
+
             player.Play();
             RunFrame();
         }
+
         double ended = played;
         while (Current == battle && played - ended < MaxResultSeconds)
         {
             player.HandleScreen();
             RunFrame();
         }
+
         if (Current == battle && MenuManager.Instance?.CurrentMenu == null)
             monitor.ReportFault($"no result after {MaxResultSeconds} s of {GameController.Settings.Mode}, {battle.BattleState}");
     }

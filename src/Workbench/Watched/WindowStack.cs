@@ -32,18 +32,21 @@ sealed class WindowStack(Dice dice, Finger finger, PlayMonitor monitor)
     public void Play(Action<Action> goToMap)
     {
         monitor.SkipsAmountChecks = true;
+
         monitor.IsIgnored = error =>
         {
             bool isGalleryFault = MapWindows.IsGalleryFault(error);
             hasFailed |= isGalleryFault;
             return isGalleryFault;
         };
+
         for (int round = 0; round < Rounds; round++)
         {
             foreach (string page in MapWindows.Names.OrderBy(_ => dice.Next(0, int.MaxValue)))
             {
                 if (hasFailed || !IsOnMap)
                     ReturnToMap(goToMap);
+
                 Open(page);
             }
         }
@@ -54,8 +57,10 @@ sealed class WindowStack(Dice dice, Finger finger, PlayMonitor monitor)
         hasFailed = !MapWindows.TryOpen(page);
         if (!hasFailed && dice.Chance(CloseBelowChance))
             CloseBelow();
+
         for (int clicks = dice.Next(0, MaxClicks + 1); clicks > 0 && !hasFailed; clicks--)
             input.Move();
+
         finger.Wait(dice.Next(0, MaxIdleFrames));
         if (dice.Chance(CheckChance))
             CheckTop(page);

@@ -33,6 +33,7 @@ static class MarginOfError
     {
         if (values.Count < 2)
             return double.PositiveInfinity;
+
         double mean = values.Average();
         double variance = values.Sum(it => (it - mean) * (it - mean)) / (values.Count - 1);
         return StandardErrors * Math.Sqrt(variance / values.Count);

@@ -20,17 +20,20 @@ static class Weigh
     {
         if (args is [WeighPowers.Command, .. var people])
             return WeighPowers.Run(people);
+
         var watch = Stopwatch.StartNew();
         var content = GameContent.Load();
         CreatureType[] cards = [.. Cards.Where(it => args.Length == 0 || args.Contains($"{it}"))];
         if (cards.Length < args.Length)
             return null;
+
         using var pool = new FightPool();
         var inRandom = args.Length == 0 ? RandomDecks.Measure(pool, randomDeckGain).Result : [];
         int misses = 0;
         Console.WriteLine("percentage points of wins that each card adds:"
             + " in the missions after it is unlocked, in the last missions, and to random decks");
         Print($"{"card",-20} price  level {"unlocked",-11} {"at the end",-11} random decks");
+
         var weights = Task.WhenAll(cards.Select(card => Weight.Measure(pool, card, new Band(MinGain, GetMaxGain(card))))).Result;
         foreach (var weight in weights)
         {
@@ -38,6 +41,7 @@ static class Weigh
             int price = UnitsManager.GetTemplate(weight.Card).Cost.Amount;
             Print($"{weight.Card,-20} {price,5} {weight.Level,6} {Evaluate(weight.AtUnlock)} {Evaluate(weight.AtEnd)} {random}");
         }
+
         int errors = content.Errors + pool.Errors;
         Console.WriteLine($"{misses} off, {errors} errors ({pool.BattleCount} battles, {watch.Elapsed.TotalSeconds:0} s)");
         return misses + errors == 0 ? 0 : 1;
@@ -46,6 +50,7 @@ static class Weigh
         {
             if (gain.IsMissed)
                 misses++;
+
             return gain.Format("+0;-0;0", 7);
         }
     }

@@ -40,17 +40,21 @@ static class WeighPowers
         CreatureType[] people = [.. withPower.Where(it => args.Length == 0 || args.Contains($"{it}"))];
         if (people.Length < args.Length)
             return null;
+
         using var pool = new FightPool();
+
         // the last boss calls for fireproof people
         var missions = Campaign.SortMissions(GameContent.Missions.Where(static it => it.Id >= FirstMission && !it.IsCephalopodaMission));
         int misses = args.Length == 0 ? WeighGun(pool, missions) : 0;
         Console.WriteLine($"{"wins of a small deck",-20} {"power",-24} without  with");
+
         var lastMissions = missions[^MissionsForPowers..];
         foreach (var (unit, without, with) in Task.WhenAll(people.Select(it => Measure(pool, it, lastMissions))).Result)
         {
             var power = SpecialPowerManager.Instance.GetPowerData(unit)!.PowerType;
             misses += Print($"{unit,-20} {power,-24} {without.Percent,5:0} % {with.Percent,3:0} %", with.GetLead(without, powerGain));
         }
+
         int errors = content.Errors + pool.Errors;
         Console.WriteLine($"{misses} off, {errors} errors ({pool.BattleCount} battles, {watch.Elapsed.TotalSeconds:0} s)");
         return misses + errors == 0 ? 0 : 1;

@@ -22,6 +22,7 @@ public sealed class AssetBundleLoaderTests : EngineTest
     {
         if (name != "dog")
             return null;
+
         trace.Add($"load {++loads}");
         // a bundle's main asset is the one with its name and the loader's type
         return [("dog", "a text of the same name"), ("Dog", new Animal(loads, trace))];
@@ -92,6 +93,7 @@ public sealed class AssetBundleLoaderTests : EngineTest
             var first = it.CreateAsyncReference("first");
             var second = it.CreateAsyncReference("second");
             Frames(1);
+
             var third = it.CreateAsyncReference("third");
             first.Release(immediately: true);
             second.Release(immediately: true);
@@ -221,6 +223,7 @@ public sealed class AssetBundleLoaderTests : EngineTest
     {
         var held = CreateReference();
         loader.UnloadAll();
+
         var error = Assert.Throws<InvalidOperationException>(CreateReference);
         Assert.Equal(
             $"CreateReference, there are refs with IsBundleLoaded==true (Id:{held.Id}) but bundle Dog is not loaded", error.Message);
@@ -235,6 +238,7 @@ public sealed class AssetBundleLoaderTests : EngineTest
             Frames(1);
             Assert.Equal("AssetBundle not found at path 'animals/cat'", TakeError().Message);
         }
+
         Assert.Empty(trace);
     }
 

@@ -15,11 +15,13 @@ public class PixelsTests
         var rows = new MemoryStream();
         using (var zip = new ZLibStream(rows, CompressionLevel.Fastest, leaveOpen: true))
             zip.Write(new byte[bytesOfRows]);
+
         byte[] size = new byte[13];
         BinaryPrimitives.WriteInt32BigEndian(size, width);
         BinaryPrimitives.WriteInt32BigEndian(size.AsSpan(4), height);
         size[8] = 8; // bits a channel
         size[9] = 6; // colours with transparency
+
         return [0x89, .. "PNG\r\n\x1a\n"u8, .. Chunk("IHDR"u8, size), .. Chunk("IDAT"u8, rows.ToArray()), .. Chunk("IEND"u8, [])];
     }
 

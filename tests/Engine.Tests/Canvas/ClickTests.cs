@@ -29,9 +29,11 @@ public sealed class ClickTests() : TouchTest(new PointerModule())
     {
         int clicks = 0;
         AddPlate(100, 100, 50, 50).Add(new Button { Clicked = () => clicks++ });
+
         var overlay = AddPlate(0, 0, 500, 500);
         Hand.Tap(110, 110);
         Assert.Equal(0, clicks);
+
         var hits = new List<Graphic>();
         CanvasWalk.RaycastAll(new Vector2(110, 110), hits);
         Assert.Equal([overlay.Require<Graphic>(), Canvas.Children[0].Require<Graphic>()], hits);
@@ -53,15 +55,18 @@ public sealed class ClickTests() : TouchTest(new PointerModule())
     {
         var group = new SceneObject("group").Add<ToggleGroup>();
         var recorded = new List<string>();
+
         Toggle Add(string name, float x)
         {
             var toggle = AddPlate(x, 0, 50, 50).Add(new Toggle { ValueChanged = isOn => recorded.Add($"{name} {isOn}") });
             toggle.Group = group;
             return toggle;
         }
+
         var a = Add("a", 0);
         var b = Add("b", 100);
         a.SetIsOnWithoutNotify(true);
+
         // a, b and b again; taps on the toggle that is already on change nothing
         Hand.Tap(10, 10).Tap(110, 10).Tap(110, 10);
         Assert.Equal(["a False", "b True"], recorded);

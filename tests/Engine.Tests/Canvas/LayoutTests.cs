@@ -49,6 +49,7 @@ public sealed class LayoutTests : EngineTest
             line.Spacing = 5;
             line.Padding = new(10);
             line.ChildAlignment = alignment;
+
             foreach (string request in requests.Split(' '))
             {
                 float[] parts = [.. request.Split('-').Select(float.Parse)];
@@ -58,6 +59,7 @@ public sealed class LayoutTests : EngineTest
                     MinHeight = parts[0], PreferredHeight = parts[1], FlexibleHeight = parts[2],
                 });
             }
+
             Frames(1);
             Assert.Equal(positions, GetPositions(parent, axis));
         }
@@ -69,13 +71,16 @@ public sealed class LayoutTests : EngineTest
         var panel = AddBox(null, 0, 0);
         panel.Add(new SizeFitter { Width = SizeFit.Preferred, Height = SizeFit.Preferred });
         panel.Add(new VerticalLayout { Spacing = 2, Padding = new(3) });
+
         var row = AddBox(panel, 0, 10);
         row.Add(new SizeFitter { Width = SizeFit.Preferred });
         row.Add(new HorizontalLayout { Spacing = 1 });
+
         var first = AddBox(row, 20, 10);
         var second = AddBox(row, 30, 10);
         var floating = AddBox(row, 500, 10);
         floating.Add(new LayoutElement { IgnoresLayout = true });
+
         // a layout inside a stretched rectangle, which no layout above asks for its size
         var frame = AddBox(first, 0, 0);
         frame.Rect.AnchorMin = Vector2.Zero;
@@ -83,6 +88,7 @@ public sealed class LayoutTests : EngineTest
         frame.Add(new HorizontalLayout { ControlWidth = true, ExpandWidth = true });
         AddBox(frame, 1, 1);
         Frames(1);
+
         // padding, first, spacing, second, padding; the floating box doesn't count
         Assert.Equal(new(3 + 20 + 1 + 30 + 3, 3 + 10 + 3), panel.Rect.Size);
         Assert.Equal("0+20", GetPositions(frame, axis: 0));
@@ -95,6 +101,7 @@ public sealed class LayoutTests : EngineTest
 
         second.Active = true;
         second.SiblingIndex = 0;
+
         // exists until the end of the frame, but no longer takes space
         first.Destroy();
         Assert.Equal(3 + 30 + 3, panel.Rect.PreferredWidth);
@@ -107,8 +114,10 @@ public sealed class LayoutTests : EngineTest
     {
         var canvas = new SceneObject("canvas").Add<Canvas>();
         canvas.Object.Add<VerticalLayout>();
+
         for (int i = 0; i < 50; i++)
             AddBox(canvas.Object, 10, 10).Add<Image>();
+
         var batch = new SpriteBatch();
         long before = 0;
         for (int i = 0; i < 100; i++)
@@ -116,10 +125,12 @@ public sealed class LayoutTests : EngineTest
             // the first frames lay out the boxes and make room for them in lists
             if (i == 50)
                 before = GC.GetAllocatedBytesForCurrentThread();
+
             Frame.Run(Clock.StepLength);
             canvas.Draw(batch);
             batch.Clear();
         }
+
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
@@ -139,9 +150,12 @@ public sealed class LayoutTests : EngineTest
             Constraint = constraint, ConstraintCount = count, StartCorner = corner, StartAxis = axis,
             CellSize = new(10, 20), Spacing = new(2),
         });
+
         for (int i = 0; i < members; i++)
             AddBox(parent, 1, 1);
+
         Frames(1);
+
         var corners = parent.Children.Select(child => child.Rect.ToWorld(new(0, 1)) - parent.Rect.ToWorld(new(0, 1)));
         Assert.Equal(positions, string.Join(' ', corners.Select(position => $"{position.X},{0 - position.Y}")));
         Assert.All(parent.Children, child => Assert.Equal(new(10, 20), child.Rect.Size));

@@ -29,6 +29,7 @@ public sealed class RectTests : EngineTest
         rect.AnchorMin = new(minX, minY);
         rect.AnchorMax = new(maxX, maxY);
         rect.Pivot = new(pivot);
+
         var low = rect.ToWorld(Vector2.Zero);
         var high = rect.ToWorld(Vector2.One);
         Assert.Equal(corners, $"{low.X},{low.Y} {high.X},{high.Y}");
@@ -50,6 +51,7 @@ public sealed class RectTests : EngineTest
         var canvas = new SceneObject("canvas").Add(new Canvas { Camera = camera, ScaleFactor = 2 });
         // 1280 x 720 pixels at two pixels per unit, whatever the camera's zoom
         Assert.Equal(new(640, 360), canvas.Object.Rect.Size);
+
         var corner = Add(canvas.Object, default, new(10, 10)).Rect;
         corner.AnchorMin = corner.AnchorMax = corner.Pivot = Vector2.One;
         Assert.Equal(new(1280, 720), camera.ToScreen(corner.ToWorld(Vector2.One)));

@@ -34,6 +34,7 @@ public sealed class ScrollRectTests : TouchTest
     public void After_a_fling_the_content_glides_until_it_stops()
     {
         Hand.Press(200, 100).MoveBy(0, 100, frames: 5).Release();
+
         float atRelease = ScrolledUp;
         Assert.True(scroll.Velocity.Y > 500);
         Hand.Wait(400);
@@ -56,6 +57,7 @@ public sealed class ScrollRectTests : TouchTest
     public void Content_pulled_past_an_edge_springs_back(ScrollRect.MovementType edge, double by100, double by300)
     {
         scroll.Movement = edge;
+
         // the first five pixels only start the drag
         Hand.Press(200, 395).MoveBy(0, -5).MoveBy(0, -100);
         Assert.Equal(-by100, ScrolledUp, 0.01);
@@ -72,10 +74,12 @@ public sealed class ScrollRectTests : TouchTest
     {
         var bar = AddPlate(500, 0, 20, 400).Add(new Scrollbar { IsVertical = true, Handle = AddPlate(500, 0, 0, 0).Rect });
         scroll.VerticalScrollbar = bar;
+
         var seen = new List<float>();
         scroll.ValueChanged = position => seen.Add(position.Y);
         scroll.ScrollSensitivity = 60;
         Hand.Hover(200, 200).Scroll(-1).Wait(3);
+
         // one step is a tenth of the 600 units that don't fit into the view; 1 is the top
         Assert.Equal([0.9f], seen);
         Assert.Equal((0.9f, 0.4f), (bar.Value, bar.Size));

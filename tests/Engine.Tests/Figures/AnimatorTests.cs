@@ -35,12 +35,14 @@ public sealed class AnimatorTests : EngineTest
     public void Each_event_is_raised_once_a_play_whatever_the_step(string state, float seconds, int steps, string expected)
     {
         animator.Play(Animator.Hash(state), StartTime);
+
         for (int i = 0; i < steps; i++)
         {
             animator.Advance(seconds);
             // a step without time raises nothing
             animator.Advance(0);
         }
+
         Assert.Equal(expected, string.Join(' ', events));
         Assert.Equal(StartTime + seconds * steps / 0.5, animator.NormalizedTime, 1e-4);
     }
@@ -83,6 +85,7 @@ public sealed class AnimatorTests : EngineTest
         animator.SetFloat(Animator.Hash("Speed"), 0.5f);
         animator.Play(move);
         animator.Advance(1);
+
         // one play of the clip moves the feet by 44 units: a stride of 20, on legs 1.1 times as long, at double size;
         // this second, at half of 22 units, is a quarter of that
         Assert.Equal(0.25f, animator.NormalizedTime, 1e-5);
@@ -101,6 +104,7 @@ public sealed class AnimatorTests : EngineTest
         Frame.Run(0.5 * Clock.StepLength);
         Assert.Equal(0, animator.NormalizedTime);
         Frames(3);
+
         // three steps of 1/60 s, in a clip of half a second
         Assert.Equal(0.1f, animator.NormalizedTime, 1e-5);
 
@@ -145,10 +149,12 @@ public sealed class AnimatorTests : EngineTest
     {
         for (int i = 0; i < 80; i++)
             new SceneObject("one").Add(new Animator { Figure = Doll.Figure, UpdateMode = UpdateMode.FixedStep }).Play(fire);
+
         Frames(3);
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < 60; i++)
             Animator.StepAll(UpdateMode.FixedStep);
+
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 }

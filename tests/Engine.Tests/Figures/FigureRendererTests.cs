@@ -32,9 +32,11 @@ public sealed class FigureRendererTests : EngineTest
         {
             if (i % 20 == 0)
                 animator.Play(Animator.Hash("Melee"));
+
             animator.Advance(Clock.Step);
             CountParts(renderer);
         }
+
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
         Assert.Equal(parts, CountParts(renderer));
     }

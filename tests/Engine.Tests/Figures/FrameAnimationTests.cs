@@ -34,8 +34,10 @@ public sealed class FrameAnimationTests : EngineTest
         door.EventFrames = [0, 2, 4];
         Assert.Equal("a", renderer.Sprite!.Name);
         door.Restart();
+
         for (int i = 0; i < steps; i++)
             door.Advance(seconds);
+
         Assert.Equal((shown, events), (renderer.Sprite.Name, raised));
         Assert.Equal(!loops, door.Ended);
         Assert.True(door.Playing);

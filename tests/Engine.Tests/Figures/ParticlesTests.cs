@@ -7,8 +7,10 @@ public sealed class ParticlesTests : EngineTest
     {
         var smoke = new SceneObject("smoke").Add(new Particles { Rate = 20, Lifetime = new(0.5f, 1) });
         smoke.Play();
+
         for (int i = 0; i < 60; i++)
             smoke.Advance(Clock.Step);
+
         // those of the last half to whole second are left
         Assert.InRange(smoke.Count, 9, 20);
 
@@ -30,9 +32,11 @@ public sealed class ParticlesTests : EngineTest
         // makes room for more than will ever exist at once
         snow.Emit(600);
         snow.Play();
+
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < 600; i++)
             snow.Advance(Clock.Step);
+
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 }

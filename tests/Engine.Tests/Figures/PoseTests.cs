@@ -40,8 +40,10 @@ public sealed class PoseTests
     public void A_new_state_blends_in_from_the_old_pose()
     {
         Calculate("Idle", 0);
+
         var before = Joint("head");
         Calculate("Melee", 0.42);
+
         var after = Joint("head");
 
         Calculate("Idle", 0);

@@ -15,6 +15,7 @@ public sealed class AnimatorWaitTests : EngineTest
     int CountSteps(Func<float> wait)
     {
         bool isOver = false;
+
         IEnumerator<float> Wait()
         {
             yield return wait();
@@ -24,6 +25,7 @@ public sealed class AnimatorWaitTests : EngineTest
         int steps = 0;
         for (Timing.RunRoutine(Wait(), Segment.FixedStep); !isOver && steps < 200; steps++)
             Frames(1);
+
         return steps;
     }
 
@@ -45,6 +47,7 @@ public sealed class AnimatorWaitTests : EngineTest
     public void Another_state_ends_the_wait_and_is_an_error_if_the_end_was_awaited()
     {
         Timing.CallDelayed(0.1f, () => animator.Play(idle));
+
         // a delay of six frames ends in the seventh, after its step
         Assert.Equal(8, CountSteps(() => animator.WaitPlayForever(melee)));
         Assert.Empty(Errors);

@@ -19,6 +19,7 @@ public sealed class TimingTests : EngineTest
     IEnumerator<float> Play(char name)
     {
         recorded += name;
+
         string script = scripts[name];
         for (int i = 0; i < script.Length; i++)
         {
@@ -52,6 +53,7 @@ public sealed class TimingTests : EngineTest
                     yield return Timing.WaitFor(Play(next));
                     break;
             }
+
             recorded += name;
         }
     }
@@ -88,11 +90,13 @@ public sealed class TimingTests : EngineTest
     {
         Read(script);
         Start('a');
+
         for (int frames = expected.Count(it => it == '|'); frames > 0; frames--)
         {
             recorded += '|';
             Frames(1);
         }
+
         Assert.Equal(expected, recorded);
         Assert.Equal(script.Count(it => it == '!'), Errors.Count);
         Errors.Clear();
@@ -103,6 +107,7 @@ public sealed class TimingTests : EngineTest
     {
         foreach (char name in "flrxs")
             scripts[name] = new string('.', 20);
+
         Start('f');
         Start('l', Segment.LateFrame);
         Start('r', Segment.Realtime);
@@ -118,6 +123,7 @@ public sealed class TimingTests : EngineTest
         Clock.Scale = 0;
         Frames(2);
         Frame.Run(0.1);
+
         // the slow segment is on real time, too, but runs only every seventh of a second
         Assert.Equal("rrsr", recorded);
     }
@@ -126,6 +132,7 @@ public sealed class TimingTests : EngineTest
     public void A_routine_ends_with_its_scene_object()
     {
         Read("a:b b:9");
+
         // the object is active again before the nine frames are over
         Start('a');
         owner.Active = false;
@@ -174,6 +181,7 @@ public sealed class TimingTests : EngineTest
         RoutineHandle? kept = started['a'];
         Assert.True(Timing.KillAndNull(ref kept));
         Assert.False(Timing.KillAndNull(ref kept));
+
         // only c is left
         Assert.Equal(1, Timing.KillRoutines());
         Frames(1);
@@ -197,6 +205,7 @@ public sealed class TimingTests : EngineTest
         Frame.Run(48 * 3600);
         Read("a:" + new string('1', waits));
         Start('a', Segment.Realtime);
+
         // each wait for the time of one frame ends strictly later: in the second frame
         Frames(2 * waits - 1);
         Assert.Equal(waits, recorded.Length);
@@ -212,12 +221,14 @@ public sealed class TimingTests : EngineTest
         Frames(2);
         Assert.True(Timing.PauseRoutines(started['a']));
         Assert.False(Timing.PauseRoutines(started['a']));
+
         // a lock holds the routine on its own, even after the pause
         Assert.True(Timing.LockRoutine(started['a'], this));
         Frames(20);
         Assert.Equal(1, Timing.ResumeRoutines());
         Frames(20);
         Assert.True(Timing.UnlockRoutine(started['a'], this));
+
         // the wait ends in the sixth frame that counts: 2 + 3 + 1
         Frames(3);
         Assert.Equal("a", recorded);
@@ -231,11 +242,13 @@ public sealed class TimingTests : EngineTest
         // the delay of three frames ends in the fourth, and each period of one frame takes two; the last call is beyond the time frame
         Timing.CallDelayed(3 * Clock.Step, () => recorded += "d", owner);
         Timing.CallPeriodically(4 * Clock.Step, Clock.Step, () => recorded += "p", onDone: () => recorded += "!");
+
         for (int i = 0; i < 8; i++)
         {
             Frames(1);
             recorded += "|";
         }
+
         Assert.Equal("|p||dp||p!|||", recorded);
     }
 }

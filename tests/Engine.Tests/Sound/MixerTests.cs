@@ -65,6 +65,7 @@ public sealed class MixerTests : EngineTest
         float[] sound = [Half, Half, .. Mix(0.1)];
         Assert.Equal(left, sound[^2], 0.001f);
         Assert.Equal(right, sound[^1], 0.001f);
+
         float widestStep = Enumerable.Range(2, sound.Length - 2).Max(i => Math.Abs(sound[i] - sound[i - 2]));
         Assert.True(widestStep < 0.005, $"{name}: a step of {widestStep}");
     }
@@ -79,6 +80,7 @@ public sealed class MixerTests : EngineTest
         Assert.True(source.IsPlaying);
         Mix(0.2);
         Assert.False(source.IsPlaying);
+
         // 1.1 seconds are three rounds of 0.3 and this
         Assert.Equal(0.2, loop.Time, 0.001);
         Assert.Equal((Half, Half), Level());
@@ -123,6 +125,7 @@ public sealed class MixerTests : EngineTest
     {
         for (int i = 0; i < 40; i++)
             new SceneObject("one of many").Add(new AudioSource { Clip = CreateFlat(1) }).Play();
+
         Assert.InRange(Level().Left, 0.9f, 1f);
     }
 
@@ -138,10 +141,12 @@ public sealed class MixerTests : EngineTest
         source.RingOut();
         source.Loop = false;
         source.Play();
+
         // two sounds together are too loud, so the mixer makes them quieter
         Assert.Equal(both, Level().Left, 0.15f);
         source.OutlivesObject = true;
         source.Object.Destroy();
+
         // the first second is over, then the other
         Mix(0.5);
         Assert.Equal(afterwards, Level().Left);

@@ -21,6 +21,7 @@ public class QoaTests
         var read = Qoa.Decode(Qoa.Encode(sound));
 
         Assert.Equal((channels, Rate, frames), (read.Channels, read.SampleRate, read.Frames));
+
         double loudness = Loudness(sound.Samples);
         double difference = Loudness([.. sound.Samples.Zip(read.Samples, static (a, b) => a - b)]);
         Assert.True(difference < loudness * 0.2, $"{kind}: {difference:0} beside {loudness:0}");

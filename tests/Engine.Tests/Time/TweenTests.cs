@@ -54,12 +54,14 @@ public sealed class TweenTests : EngineTest
         {
             it.Position = default;
             recorded = "";
+
             var tween = run.Make();
             foreach (string _ in run.Expected.Split(' '))
             {
                 Frames(1);
                 recorded += $"{MathF.Round(it.Position.X, 3)} ";
             }
+
             tween.Kill();
             Assert.Equal((name, run.Expected), (name, recorded.TrimEnd()));
         }
@@ -99,6 +101,7 @@ public sealed class TweenTests : EngineTest
     public void A_tween_ends_in_spite_of_an_exception_in_a_handler()
     {
         static void Fail() => throw new InvalidOperationException();
+
         Move(4, 4).OnComplete(Fail).OnKill(() => Record('k')).Kill(complete: true);
         TakeError();
         new Sequence().AppendCallback(Fail).Append(Move(1, 1)).OnKill(() => Record('k'));
@@ -118,6 +121,7 @@ public sealed class TweenTests : EngineTest
             second.Kill();
             first.Kill(complete: true);
         });
+
         Frames(2);
         Assert.Equal("kc", recorded);
         Assert.Equal(8, it.Position.X);
@@ -129,6 +133,7 @@ public sealed class TweenTests : EngineTest
         var blink = RecordCalls(Move(2, 2)).KeepAlive().StartPaused();
         Frames(3);
         Assert.Equal("", recorded);
+
         for (int i = 0; i < 2; i++)
         {
             blink.Restart();
@@ -136,6 +141,7 @@ public sealed class TweenTests : EngineTest
             Frames(5);
             Assert.Equal(2, it.Position.X);
         }
+
         Assert.Equal("scsc", recorded);
         blink.Kill();
         Assert.Equal("scsck", recorded);
@@ -188,6 +194,7 @@ public sealed class TweenTests : EngineTest
         new Sequence().Append(Move(4, 4)).Append(it.TweenScale(2, 1)).WithYoyo();
         // the first frames prepare lists and compile code
         Frames(100);
+
         long before = GC.GetAllocatedBytesForCurrentThread();
         Frames(100);
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());

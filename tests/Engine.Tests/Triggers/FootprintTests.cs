@@ -32,6 +32,7 @@ public sealed class FootprintTests : EngineTest
     {
         var body = AddBody("body", 0);
         AddBody("other layer", 0, layer: Bullets);
+
         var bullet = AddBullet(0);
         Frames(3);
         Assert.Equal("body", TakeHits());
@@ -63,6 +64,7 @@ public sealed class FootprintTests : EngineTest
         AddBody("twin", 40);
         AddBody("aside", 60, z: 7); // more than both radii together
         AddBody("beyond", 120);
+
         var bullet = AddBullet(0);
         Frames(1);
         bullet.Object.Position = new(100, 0, 0);
@@ -77,6 +79,7 @@ public sealed class FootprintTests : EngineTest
     {
         AddBody("first", 0);
         AddBody("second", 0);
+
         var bullet = AddBullet(0);
         bullet.Entered += _ => bullet.Object.Destroy();
         Frames(2);

@@ -38,6 +38,7 @@ public sealed class CrashTests : SaveTest
         Frames(3);
         Errors.Clear();
         Assert.True(game.IsCrashed);
+
         string alert = Assert.Single(Alerts, text => text.StartsWith("GAME CRASHED"));
         bool showsException = alert.Contains("brakes");
         Assert.Equal(!isProduction, showsException);
@@ -80,10 +81,13 @@ public sealed class CrashTests : SaveTest
     {
         Game.IsProduction = isProduction;
         File.WriteAllText(GetPath("LastLaunchException.txt"), "brakes");
+
         int started = 0;
         handler.OnSplashSceneLoaded(() => started++);
+
         if (!isProduction)
             Click("Continue");
+
         Assert.Equal((1, true), (started, handler.HasCrashedInLastSession()));
         Assert.Empty(Directory.GetFiles(DataFolder.Path, "*.txt"));
     }
@@ -98,6 +102,7 @@ public sealed class CrashTests : SaveTest
         Assert.Equal(["one", "yes", "no"], Alerts);
         Click("no");
         Assert.Equal("two", Alerts[0]);
+
         // its only button
         Click(Alerts[1]);
         Assert.Equal(["one True", "two False"], answers);

@@ -37,6 +37,7 @@ public sealed class GameTests : EngineTest
     public void A_listener_that_throws_doesnt_stop_the_others()
     {
         static void Fail() => throw new InvalidOperationException();
+
         game.Updated += Fail;
         game.Updated += () => events.Add("updated");
         Frames(1);
@@ -60,6 +61,7 @@ public sealed class GameTests : EngineTest
     public void A_version_has_three_parts_below_a_thousand(string text, int value, string? fault)
     {
         int Read() => Game.VersionToInt(Game.CheckVersion(text));
+
         if (fault == null)
             Assert.Equal(value, Read());
         else

@@ -10,11 +10,13 @@ public sealed class InitConditionsManagerTests : EngineTest
         var done = new List<string>();
         var manager = new InitConditionsManager();
         manager.RegisterCallback(() => done.Add("both"), ConfigLoaded, PrivacyAccepted);
+
         manager.RegisterCallback(() =>
         {
             done.Add("config");
             manager.RegisterCallback(() => done.Add("late"), ConfigLoaded);
         }, ConfigLoaded);
+
         Assert.Empty(done);
 
         manager.SetConditionFulfilled(ConfigLoaded);

@@ -13,6 +13,7 @@ public sealed class LoadScreenTests : ClockTest
         FontsController.Create();
         LocalizationManager.Instance.Init();
         screen = new SceneObject("load screen").Add<LoadScreen>();
+
         var loader = new ConfigAndDateLoader(
             applyConfig: callback => callback(configFault == null, configFault), loadUserData: () => true);
         presenter = new LoadScreenPresenter(screen, loader);

@@ -24,6 +24,7 @@ public sealed class MainThreadQueueTests : EngineTest
             Queue.BeginInvokeOnMainThread(() => throw new InvalidOperationException("second"));
             Queue.BeginInvokeOnMainThread(() => done.Add("third"));
         });
+
         Queue.BeginInvokeOnMainThread(() => done.Add("at once"));
         Frames(1);
         Assert.Equal("second", TakeError().Message);
@@ -42,6 +43,7 @@ public sealed class MainThreadQueueTests : EngineTest
             Frames(1);
             return worker.IsCompleted;
         }, TimeSpan.FromSeconds(10));
+
         Assert.Equal("no", Assert.IsType<InvalidOperationException>(worker.Exception?.InnerException).Message);
     }
 
@@ -49,11 +51,13 @@ public sealed class MainThreadQueueTests : EngineTest
     public void An_error_on_the_thread_pool_reaches_the_main_thread()
     {
         Queue.BeginInvokeOnNonMainThread(() => throw new InvalidOperationException("lost"));
+
         SpinWait.SpinUntil(() =>
         {
             Frames(1);
             return Errors.Count > 0;
         }, TimeSpan.FromSeconds(10));
+
         Assert.Equal("lost", TakeError().InnerException?.Message);
         TakeErrorLines("lost");
     }

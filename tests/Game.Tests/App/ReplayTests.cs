@@ -24,11 +24,13 @@ public sealed class ReplayTests : DataFolderTest
         Directory.CreateDirectory(DataFolder.Path);
         WholeGame.Start(GetPath(name + " cloud"), prepare: () => Replay.Begin(seed));
         BattleEffects.IsShown = true;
+
         var trail = new Trail();
         // Each move takes several frames.
         var player = new RandomInput(new Dice(seed), new Finger(PlayFrame));
         while (Clock.Unscaled < Seconds)
             player.Move();
+
         return trail.End();
 
         void PlayFrame()

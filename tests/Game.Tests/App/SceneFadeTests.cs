@@ -10,6 +10,7 @@ public sealed class SceneFadeTests : EngineTest
         var ended = new List<string>();
         fade.ShowFade(() => ended.Add("show"), affectSounds: false, affectAmbient: false, duration: 1);
         Frame.Run(0);
+
         // The fade is still invisible, but already blocks a second click on the button that started it.
         Assert.True(graphic.RaycastTarget);
         Frames(30);

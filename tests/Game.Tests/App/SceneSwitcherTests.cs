@@ -20,6 +20,7 @@ public sealed class SceneSwitcherTests : EngineTest
             built.Add("between");
             switcher.LoadScene("Battle");
         });
+
         switcher.LoadScene("Battle");
         Frames(10);
         Assert.Equal(["Empty", "between", "Map"], built);
@@ -35,11 +36,13 @@ public sealed class SceneSwitcherTests : EngineTest
     public void The_curtain_stays_until_the_new_scene_was_drawn()
     {
         SceneSwitcher.Instance.LoadScene("Map");
+
         while (Scene.Name != "Map")
         {
             Assert.NotNull(Scene.Find("curtain"));
             Frames(1);
         }
+
         Assert.NotNull(Scene.Find("curtain"));
     }
 }

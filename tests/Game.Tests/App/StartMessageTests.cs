@@ -25,8 +25,10 @@ public sealed class StartMessageTests : DataFolderTest
     {
         File.WriteAllText(GetPath(file), "{}");
         Assert.Null(Obstacle);
+
         using (new FileStream(GetPath(file), FileMode.Open, FileAccess.Read, FileShare.None))
             Assert.Equal("alert.progressClosed", Obstacle);
+
         Assert.Null(Obstacle);
     }
 
@@ -34,6 +36,7 @@ public sealed class StartMessageTests : DataFolderTest
     public void A_missing_or_incomplete_file_of_the_game_is_found()
     {
         string? Fault() => new ContentManifest(DataFolder.Path).FindIncomplete();
+
         Assert.Equal("files.txt", Fault());
         File.WriteAllText(GetPath("a.page"), "123");
         File.WriteAllLines(GetPath("files.txt"),
@@ -53,6 +56,7 @@ public sealed class StartMessageTests : DataFolderTest
     {
         var received = new System.Collections.Concurrent.BlockingCollection<string>();
         using var listener = SingleInstance.Listen(received.Add);
+
         // a link that is too long only wakes the running game
         foreach (var (link, expected) in new[] { ("game://news", "game://news"),
             (new string('a', 2000), ""), (new string('a', 100_000), "") })

@@ -19,11 +19,13 @@ public sealed class ArenaClientTests : SaveTest
         Launch.InitManagers();
         FreshStart.LoadConfig();
         FreshStart.LoadPlayer();
+
         ServiceHosts.Register(PVPServer.Host, request =>
         {
             requests.Add(ServiceJson.ReadObject(request.Body));
             return answer;
         });
+
         Arena.PVPStudied = true;
     }
 
@@ -100,6 +102,7 @@ public sealed class ArenaClientTests : SaveTest
         AnswerWith(CreateRoomJson("me a b", lostTo: "a") + ", \"Pass\": \"one\"");
         GetStatus();
         AnswerWith(CreateRoomJson("c me a", lostTo: "a c"));
+
         var room = GetStatus().Room!;
         // member c, with the index 0, is new and has beaten the player; b was promoted
         Assert.Equal(("0", "0", "b"), (string.Concat(room.NewUsers), string.Concat(room.DogTagsFromMe), room.PromotedUsers.Single().Nick));
@@ -124,13 +127,16 @@ public sealed class ArenaClientTests : SaveTest
         PVPBattleSettings? series = null;
         Arena.BattleReady += it => series = it;
         SetPassword("one");
+
         // the first rival has a level, a paint and a part that don't exist; the second's deck is in the compact form
         AnswerWith("""
             "UserIds": ["a", "b"], "Nicks": ["A", "B"], "Decks": [[1, 99, 0, 0, 0, 3], "AQAAAAAA"], "Buses": [[250, 21, 9, 255, 9], []],
             "Skins": [[0], []], "SpecPowers": [0, 0], "Defeated": [0]
             """);
+
         Arena.BeginFightRoom(static () => Assert.Fail("no battle"));
         WholeGame.RunUntil(() => series != null);
+
         var rival = series!.CurrentEnemy;
         Assert.Equal((BusManager.MaxLevel, CarPartId.Window1, true),
             (rival.Deck[0].UnitLevel, rival.EquippedParts.Single().Id, rival.AlreadyDefeated));
@@ -141,6 +147,7 @@ public sealed class ArenaClientTests : SaveTest
         Arena.ReportFight();
         WaitForAnswer();
         Assert.Equal("one", (string?)requests[^1]["Auth"]!["Pass"]);
+
         var (room, status) = GetStatus(force: false);
         const int newlyBeaten = 2, promoted = StatusData.PromotedInstantly;
         Assert.Equal((newlyBeaten, promoted, promoted), (room!.DogTagsToMe.Single(), status, GetStatus(force: false).Status));
@@ -162,6 +169,7 @@ public sealed class ArenaClientTests : SaveTest
         Assert.Equal((null, StatusData.None), GetStatus());
         AnswerWith(CreateRoomJson("me a"), StatusData.NotPromoted);
         Assert.Equal(StatusData.NotPromoted, GetStatus().Status);
+
         int oldLeague = 0;
         Arena.GetStatus(force: false, (_, _, status, details) =>
             oldLeague = status == StatusData.PromotedInstantly ? details!.OldLeague : 0);
@@ -176,7 +184,9 @@ public sealed class ArenaClientTests : SaveTest
     public void Both_of_two_promotions_are_paid_even_if_the_first_was_never_shown()
     {
         SetPassword("one");
+
         int Boxes() => Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.LegBox);
+
         int before = Boxes();
         for (int i = 0; i < 2; i++)
         {
@@ -185,6 +195,7 @@ public sealed class ArenaClientTests : SaveTest
             Arena.ReportFight();
             WaitForAnswer();
         }
+
         Assert.Equal((before + 1, StatusData.PromotedInstantly), (Boxes(), GetStatus(force: false).Status));
     }
 
@@ -200,20 +211,26 @@ public sealed class ArenaClientTests : SaveTest
     {
         SetPassword("one");
         Arena.SaveFightResult(Series, ["a"], isOver: true);
+
         var killed = FreshStart.SavePlayer();
         answer = new RawResponse(code, []);
+
         if (code == 200)
             AnswerWith(CreateRoomJson("me a", beaten: "a"));
+
         Arena.ReportFight();
         WaitForAnswer();
 
         FreshStart.LoadPlayer(killed);
         SetPassword("one");
         AnswerWith(CreateRoomJson("me a", beaten: "a"));
+
         int coins = MoneyManager.Instance.Coins;
         GetStatus();
+
         // the result is reported again before the status
         Assert.Equal("EndFightRoom", (string?)requests[^2]["Cmd"]);
+
         int paid = PVPRewards.Instance.GetReward(PVPRewards.RewardType.EndBattleReward, league: 1).Currencies[InGameCurrencies.Coins];
         Assert.Equal(coins + paid, MoneyManager.Instance.Coins);
         FreshStart.LoadPlayer(FreshStart.SavePlayer());
@@ -230,6 +247,7 @@ public sealed class ArenaClientTests : SaveTest
         WaitForAnswer();
         Arena.SaveFightResult(Series, ["a"], isOver: true);
         requests.Clear();
+
         ServiceHosts.Register(PVPServer.Host, request =>
         {
             var body = ServiceJson.ReadObject(request.Body);
@@ -238,6 +256,7 @@ public sealed class ArenaClientTests : SaveTest
                 ? new RawResponse(401, [])
                 : RawResponse.Ok("{" + CreateRoomJson("me a") + ", \"Pass\": \"two\"}");
         });
+
         bool isOver = false;
         Arena.BeginFightUser("a", "A", _ => isOver = true);
         WholeGame.RunUntil(() => isOver);
@@ -262,6 +281,7 @@ public sealed class ArenaClientTests : SaveTest
     public void The_defence_is_sent_again_when_it_grows_or_never_arrived_and_survives_a_restart()
     {
         Assert.False(Arena.NeedSendDeck);
+
         // the player moves someone, but the arena refuses his password
         Arena.ActiveDeck[0] = Arena.ActiveDeck[0] with { Position = 7 };
         Arena.NeedSendDeck = true;

@@ -11,10 +11,12 @@ public sealed class LeagueJourneyTests : OnMapTest
     public void The_first_visit_opens_the_editor_and_a_series_pays_for_new_wins_only()
     {
         PVPMenu.Open();
+
         var menu = WaitFor<PVPMenu>();
         WholeGame.RunUntil(() => !menu.Locked && menu.Object.GetInChildren<EditDeckView>().Any(static it => it.Running));
         Seconds(1);
         Tap(menu, Localize("gui.menu.pvp.main.editDeckView.saveDeck"));
+
         int perTag = PVPRewards.Instance.GetReward(PVPRewards.RewardType.EndBattleReward, league: 1).Currencies[InGameCurrencies.Coins];
 
         Assert.Equal(2 * perTag, PlaySeries(wins: 2));
@@ -31,25 +33,32 @@ public sealed class LeagueJourneyTests : OnMapTest
         WholeGame.RunUntil(static () => MapController.Instance.Exists()
             && Menus.CurrentMenu is PVPMenu { Locked: false, RoomView.IsShown: true });
         Seconds(4);
+
         int coins = Wallet.Coins;
         Tap(Menus.CurrentMenu!, Localize("gui.menu.pvp.main.roomView.fightAll"));
+
         GameController? last = null;
         for (int rival = 0; ; rival++)
         {
             WholeGame.RunUntil(() => IsSeriesOver || Battle.Exists() && Battle != last && Battle.Tick > 0);
             if (IsSeriesOver)
                 break;
+
             last = Battle;
+
             // begins the fight
             Battle.Hud.Canvas.GetInChildren<PVPBattleGui>()[0].OnTapToStart();
             WholeGame.RunUntil(static () => !Battle.Blocked);
+
             var loser = rival < wins ? Battle.RightTeam : Battle.LeftTeam;
             foreach (var unit in loser.TeamUnits.ToArray())
                 Kill(unit);
         }
+
         WholeGame.RunUntil(static () => Menus.CurrentMenu is EndPVPBattleMenu end && end.Object.GetInChildren<GreenButton>().Any());
         Seconds(0.5f);
         Tap(Menus.CurrentMenu!, Localize("gui.btn.ok"));
+
         return Wallet.Coins - coins;
     }
 }

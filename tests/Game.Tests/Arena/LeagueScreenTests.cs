@@ -25,6 +25,7 @@ public sealed class LeagueScreenTests : OnMapTest
     {
         var menu = Menus.Present<PVPMenu>()!;
         Seconds(0.7f);
+
         var room = LeaguePage.CreateRoom();
         room.PromotedUsers = promoted;
         menu.ApplyStatus(room, PVPManager.Instance.ActiveDeck, status, details);
@@ -85,6 +86,7 @@ public sealed class LeagueScreenTests : OnMapTest
         Assert.Equal((12, 5, 3), (rows.Count(), own.ShownEntry.Place, own.Score));
         Seconds(4);
         Assert.Equal(4, own.Score);
+
         // a beaten rival can't be challenged again, even if he has beaten the player since
         Assert.False(rows.Single(static row => row.ShownEntry.Place == 4).Object.Require<PVPUserPanel>().AttackButton.Object.Active);
     }
@@ -117,12 +119,14 @@ public sealed class LeagueScreenTests : OnMapTest
     {
         var view = OpenWithAnswer(StatusData.None).RoomView;
         view.FightAllButtonClicked += static () => Assert.Fail("a fight against nobody");
+
         var alone = new Room { League = 4, MaxLeague = 10, Size = 12, UserIds = ["me"], Nicks = ["me"], Ranks = [0], Medals = [0] };
         foreach (var (room, reason) in new (Room?, string)[] { (null, "closed"), (alone, "userPanel.findUser") })
         {
             view.ApplyRoom(room);
             Tap(view.FightAllButton);
             Seconds(0.3f);
+
             var said = Scene.Roots.SelectMany(static it => it.GetInChildren<WarningMessage>()).Single(static it => it.Running);
             Assert.Equal(LocalizationManager.Instance.Get("gui.menu.pvp.main.roomView." + reason), said.Message.Text);
         }

@@ -94,6 +94,7 @@ public sealed class ConfigFolderTests : EngineTest
         var table = ConfigValues.Read(config.ToJson(), new ConfigReport(CommonReader.KeySuffixDev, isVerbose: true));
         table.WithPrefix("param_").GetInt("MaxStamina", 3, max: 500);
         table.WithPrefix("param_").GetInt("MaxBusLevel", 1);
+
         var dog = CommonReader.GetValues(table, "unit_z_dog", warn: true)!;
         dog.GetInt("WeaponName", 0);
         dog.GetInt("agility", max: 3);
@@ -106,6 +107,7 @@ public sealed class ConfigFolderTests : EngineTest
             var place = config.GetLocation(fault.Key, fault.Field, CommonReader.KeySuffixDev);
             return $"{Path.GetFileName(place.File)} {place.Line}: {fault}";
         });
+
         Assert.Equal(
             [
                 "others.tsv 3: param_MaxStamina: 999 should be 500 or less",

@@ -47,14 +47,17 @@ public sealed class MusicTests : EngineTest
     {
         var tune = Read(Good, out string[] reasons);
         Assert.Empty(reasons);
+
         // the second section repeats the tuba of the first: its start in quarters, its key on the piano, and whether it is slurred
         var tuba = tune.Sections[1].Parts["tuba"];
         Assert.Equal([(0, 38, false), (3, 33, false), (4, 37, true), (5, 40, true)],
             tuba.Select(note => (note.Start, note.Keys[0], note.IsSlurred)));
+
         // the tie joins two notes into one
         var cornet = Assert.Single(tune.Sections[1].Parts["cornets"]);
         Assert.Equal(5, cornet.Length);
         Assert.True(cornet.Force > tuba[0].Force);
+
         // two bars of three quarters, at the default of 100 quarters a minute
         Assert.Equal(2 * 3 * 60 / 100.0, tune.GetStart(tune.EntrySections[1]), 0.001);
     }
@@ -64,6 +67,7 @@ public sealed class MusicTests : EngineTest
     {
         var tune = Read("order a\nsection a\nglockenspiel | \\f r2. c,4 |", out string[] reasons);
         Assert.Empty(reasons);
+
         double[] samples = Samples(Mixdown.Mix(tune));
         AssertNoClick(samples);
         Assert.Equal(Level(samples[^4000..]), Level(samples[..4000]), 3.0);
@@ -93,6 +97,7 @@ public sealed class MusicTests : EngineTest
         var tune = Arrange(GoodBand, out string[] reasons);
         Assert.Empty(reasons);
         Assert.Equal("a.far", tune.Name);
+
         var section = Assert.Single(tune.Sections);
         Assert.Equal(50, section.Tempo);
         Assert.Equal(["banjo", "clarinet"], section.Parts.Keys.Order());

@@ -13,6 +13,7 @@ public sealed class OriginalsTests : IDisposable
     {
         foreach (string language in Translations.LanguageCodes)
             Directory.CreateDirectory(Path.Combine(folder, "texts", language));
+
         Write("texts/en/menu.txt", "yes = Yes\nno = No\n");
         Write("texts/fr/menu.txt", "yes = Oui\nno = Non\n");
         Write("texts/de/menu.txt", "yes = Ja\nno = Nein\n");
@@ -60,6 +61,7 @@ public sealed class OriginalsTests : IDisposable
         Write("texts/fr/menu.txt", "yes = Ouais\nno = Non\n");
         Write("texts/de/menu.txt", "yes = Jo\nno = Nein\n");
         AssertOutdated();
+
         // as after a merge, the record has old and new entries
         Write(Record, before + Read(Record));
         AssertOutdated();

@@ -35,6 +35,7 @@ public sealed class SoundTests : IDisposable
         string sounds = Path.Combine(folder, "content", "sounds");
         Directory.CreateDirectory(sounds);
         File.WriteAllText(Path.Combine(sounds, name + ".txt"), recipe);
+
         var target = new BakedFolder(Baked);
         new SoundFolder(new Sources(Path.Combine(folder, "content"), faults)).Bake(target, new BakeCache(Path.Combine(folder, "cache")));
         target.Finish();
@@ -58,11 +59,13 @@ public sealed class SoundTests : IDisposable
     {
         string[] files = Directory.GetFiles(Path.Combine(Assets.Folder, "sounds"), "*.qoa");
         Assert.NotEmpty(files);
+
         Assert.All(files, file =>
         {
             var clip = Qoa.Decode(File.ReadAllBytes(file));
             string name = Path.GetFileName(file);
             AssertSmooth(name, clip.Samples);
+
             double peak = clip.Samples.Max(sample => Math.Abs((double)sample)) / short.MaxValue;
             Assert.InRange(20 * Math.Log10(peak), -30, -3);
             Assert.InRange(clip.Samples.Average(sample => (double)sample), -10, 10);
@@ -75,6 +78,7 @@ public sealed class SoundTests : IDisposable
     {
         Bake(Good);
         Assert.Empty(faults.Sorted);
+
         short[][] takes = [.. new[] { 1, 2 }.Select(take => Qoa.Decode(File.ReadAllBytes($"{Baked}/sounds/knock#{take}.qoa")).Samples)];
         // half a second
         Assert.All(takes, take => Assert.Equal(22050, take.Length));

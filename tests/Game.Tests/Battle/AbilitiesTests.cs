@@ -37,8 +37,10 @@ public sealed class AbilitiesTests : BattleTest
     public void Each_ability_has_icons_and_a_text()
     {
         LocalizationManager.Instance.Apply(Assets.ReadBytes("texts/localization.json"), Language.English);
+
         // the first value is "None"
         Assert.Equal(Enum.GetValues<AbilityId>()[1..], Instance.All.Select(static it => it.Id));
+
         Assert.All(Instance.All, static it =>
         {
             Assert.True(Assets.TryGetSprite(it.Icon, out _) && Assets.TryGetSprite(it.PressedIcon, out _));

@@ -44,6 +44,7 @@ public sealed class ArenaFightTests : BattleTest
 
         foreach (var unit in Battle.UnitRegister.Units.ToArray())
             Kill(unit);
+
         Steps(1);
 
         Assert.True(Battle.IsTeamWon(UnitTeam.Left));
@@ -57,12 +58,14 @@ public sealed class ArenaFightTests : BattleTest
         BeginFight(
             [.. Deck(h_naked), .. others.Select(static (type, cell) => new ServerUnit(type, cell, SkinId: 0))],
             Rival("a", h_builder, level: 10));
+
         var person = Battle.LeftTeam.TeamUnits.First(static it => it.CreatureType == h_naked);
         for (int i = 0; i < 40; i++)
         {
             Kill(Spawn(Battle.LeftTeam, h_queen));
             AttackManager.DoAttack(person, Spawn(Battle.RightTeam, z_naked), 9999, DamageType.Melee, dmgDirX: 1);
         }
+
         Assert.Empty(Battle.LootRegister.HiringResources);
     }
 
@@ -72,11 +75,14 @@ public sealed class ArenaFightTests : BattleTest
         BeginFight(
             [.. Deck(h_builder, level: 10), new(h_naked, Position: 1, SkinId: 0), new(h_farmer, Position: 2, SkinId: 0)],
             Rival("a", h_cop));
+
         int risen = 0;
+
         // h_builder alone survives
         foreach (var unit in Battle.LeftTeam.TeamUnits.Where(static it => it.CreatureType != h_builder)
             .Concat(Battle.RightTeam.TeamUnits).ToArray())
             AttackManager.DoAttack(null, unit, 9999, DamageType.Melee, dmgDirX: 1);
+
         Until(static () => Battle.IsTeamWon(UnitTeam.Left));
         Battle.UnitRegister.UnitAdded += _ => risen++;
         Seconds(30);
@@ -125,11 +131,13 @@ public sealed class ArenaSeriesTests : DataFolderTest
     {
         WholeGame.Start();
         WholeGame.RunUntil(static () => Battle.Exists());
+
         List<PVPEnemy> rivals = [.. "abcd".Select(static id => ArenaFightTests.Rival($"{id}", h_naked))];
         var series = new PVPBattleSettings(
             PVPBattleSettings.BattleMode.Room, ArenaFightTests.Deck(h_naked), rivals, instaPromoteWins: 11, currentLeague: 1);
         GameController.Settings.SetPVP(series);
         PlayToNextBattleAfter(static () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle));
+
         var own = Battle.LeftTeam.TeamUnits.Single();
         int coins = MoneyManager.Instance.Coins;
         var rival = Battle.RightTeam.TeamUnits.Single();

@@ -10,6 +10,7 @@ public sealed class AssemblyTests : BattleTest
         Assert.Equal([CreatureType.h_base], Battle.LeftTeam.TeamUnits.Select(it => it.CreatureType));
         Assert.Equal([CreatureType.z_base, CreatureType.z_naked, CreatureType.z_naked],
             Battle.RightTeam.TeamUnits.Select(it => it.CreatureType));
+
         var zombies = Battle.RightTeam.TeamUnits.Skip(1);
         Assert.All(zombies, it => Assert.InRange(it.XZ.X, StartArea.Default.MinX, StartArea.Default.MaxX));
         Seconds(2.9f);
@@ -25,9 +26,11 @@ public sealed class AssemblyTests : BattleTest
         Battle.LeftTeam.WaterManager.Water.Resource = 50;
 
         ((HumanSpawner)Battle.LeftTeam.Spawner).SpawnFromDoorAndPay(CreatureType.h_naked);
+
         int price = Battle.LeftTeam.CostManager.GetCost(CreatureType.h_naked).Amount;
         Assert.Equal(50 - price, Battle.LeftTeam.WaterManager.Water.Resource);
         Seconds(2);
+
         var person = Battle.LeftTeam.TeamUnits.Last();
         Assert.Equal(CreatureType.h_naked, person.CreatureType);
         Assert.True(Battle.UnitRegister.HumanUnitHired);
@@ -37,12 +40,14 @@ public sealed class AssemblyTests : BattleTest
     public void The_battle_is_won_when_the_barricade_falls_and_lost_with_the_bus()
     {
         Begin(barricade: 100);
+
         var person = Put(CreatureType.h_naked, 0);
 
         // the second of these blows destroys the barricade
         Assert.False(AttackManager.DoAttack(person, Battle.ZombieBase, 99, DamageType.Melee, dmgDirX: 1));
         Assert.True(AttackManager.DoAttack(person, Battle.ZombieBase, 99, DamageType.Melee, dmgDirX: 1));
         Assert.True(Battle.IsTeamWon(UnitTeam.Left));
+
         // the battle is already decided, so destroying the bus changes nothing
         AttackManager.DoAttack(Put(CreatureType.z_naked, 0), Battle.HumanBase, 99_999, DamageType.Melee, dmgDirX: -1);
         Assert.True(Battle.IsTeamWon(UnitTeam.Left));

@@ -36,6 +36,7 @@ public sealed class BanditTruckTests : BattleTest
             gotOff.Add(unit.CreatureType);
             Assert.Equal(BanditTruckController.Position.X - BanditTruckController.UnloadDistance, unit.XZ.X, 4f);
         };
+
         truck.Spawner.UnitSpawned += unit => depthsOfZombies.Add(unit.SpawnInfo.Options.Z);
 
         Until(() => truck.CarState == CommonCar.State.Moving);
@@ -70,10 +71,12 @@ public sealed class BanditTruckTests : BattleTest
 
         // from here on, the truck rams and backs off
         Until(() => X < BanditTruckController.Position.X - 1);
+
         int before = hits.Count;
         Seconds(3);
 
         Assert.Equal(before, hits.Count);
+
         // the last shot of the first burst comes soon after the first one, and the next burst after a pause
         Assert.True(hits[6] - hits[0] < BanditBillBehaviour.ShootCooldown);
         Assert.True(hits[7] - hits[6] > BanditBillBehaviour.ShootCooldown);
@@ -87,6 +90,7 @@ public sealed class BanditTruckTests : BattleTest
         Battle.ResultDue += () => isResultDue = true;
         Steps(5);
         Assert.False(AttackManager.DoAttack(null, truck.Behaviour, 9999, DamageType.Melee, dmgDirX: 1));
+
         // the truck has arrived and rams
         Until(() => X < BanditTruckController.Position.X - 20);
 

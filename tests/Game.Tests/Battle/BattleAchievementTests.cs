@@ -19,8 +19,10 @@ public sealed class BattleAchievementTests : BattleTest
         Utils.Platform.IsIOS = true;
         BattleAchievements.Init();
         Begin();
+
         for (int i = 0; i < count; i++)
             Put(victim, 0);
+
         var cause =
             new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = new Spawner.Options(item_molotov, 0, 0, level: 13) };
         // the ground burns for eight seconds

@@ -22,8 +22,10 @@ public sealed class BattleEffectsTests : WatchedBattleTest
     {
         Begin();
         Effects.Chatter.AlwaysSaysLastWords = true;
+
         for (int i = 0; i < 12; i++)
             Hit(Put(b_biker, 100), 9999);
+
         Assert.Contains(Battle.RightTeam.TeamUnits, static it => it.CreatureType == b_naked);
     }
 
@@ -31,6 +33,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
     public void A_health_bar_appears_with_a_shield_or_the_first_hit_and_disappears_for_good_at_death()
     {
         Begin();
+
         var points = new HealthPoints(100, shieldMax: 0);
         var bar = Effects.CreateBaseBar(Effects.EffectsParent, default, isEnemy: true)!;
         bar.Init(points, big: false);
@@ -43,12 +46,14 @@ public sealed class BattleEffectsTests : WatchedBattleTest
         Assert.True(bar.IsHealthVisible);
         Assert.True(bar.IsShieldVisible);
         Assert.Equal(fullWidth, bar.ShieldParts[0].Width);
+
         // without shield or wounds there is nothing to show
         points.Subtract(10, pastShield: false);
         Assert.False(bar.IsHealthVisible);
         Assert.False(bar.IsShieldVisible);
 
         points.Subtract(50, pastShield: false);
+
         var part = bar.HealthParts[0];
         Assert.True(bar.IsHealthVisible);
         Assert.Equal(fullWidth, part.Width);
@@ -77,7 +82,9 @@ public sealed class BattleEffectsTests : WatchedBattleTest
     {
         Begin();
         Effects.ShowDamage(default, 7, x: 0, y: 0);
+
         var number = Assert.Single(Shown<FxDamageText>());
+
         // faded out, but still there
         Seconds(0.95f);
         Assert.Equal(("7", 0), (number.Text, number.Tint.A));
@@ -94,6 +101,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
     public void Hits_at_nearly_the_same_moment_add_up_in_one_number()
     {
         Begin();
+
         var victim = Put(z_builder, 200);
         Show(5);
         Seconds(0.2f);
@@ -110,11 +118,13 @@ public sealed class BattleEffectsTests : WatchedBattleTest
     public void The_objects_of_faded_critical_words_are_reused()
     {
         Begin();
+
         var victim = Put(z_builder, 200);
         for (int round = 0; round < 2; round++)
         {
             for (int i = 0; i < 3; i++)
                 Hit(victim, 5, isCritical: true);
+
             Assert.Equal(3, Assert.Single(victim.Object.GetInChildren<FxCritEffect>()).Object.Children.Count);
             // until the words have faded
             Seconds(1.2f);
@@ -132,10 +142,12 @@ public sealed class BattleEffectsTests : WatchedBattleTest
         CreatureType type, int damage, DamageType by, bool isCritical, bool isTorn)
     {
         Begin();
+
         var victim = Put(type, 200);
         var points = victim.Creature.HealthPoints;
         points.Subtract(points.Total - 10, pastShield: true);
         Hit(victim, damage, by, isCritical);
+
         // the pieces disappear after seven seconds
         Seconds(6.8f);
         Assert.Equal(isTorn ? 1 : 0, Shown<FxZombieMegaDamage>().Count);
@@ -168,6 +180,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
     public void The_glow_of_a_buff_lasts_two_seconds_unless_it_is_meant_to_stay()
     {
         Begin();
+
         var unit = Put(h_cop, -150);
         var flash = Effects.ShowBuff(unit.BattleUnit, BuffManager.Type.EnhancedTeam, autoDestroy: true, fadeGlow: 1);
         const float glow = 0.47f;
@@ -185,6 +198,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
         Begin(deck: [h_cop, h_guard]);
         Put(h_cop, -180);
         Put(h_guard, -180);
+
         var victim = Put(z_builder, 220);
         // the two units on the road make all shots stronger
         Hit(victim, 2, DamageType.Range);

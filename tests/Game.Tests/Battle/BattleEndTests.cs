@@ -20,6 +20,7 @@ public sealed class BattleEndTests : BattleTest
             progress.CleanupBeforeOnLoad();
             progress.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
         }
+
         GameController.Settings.SetCampaign(MissionsStorage.Instance.Missions[missionId]);
         BeginAsSet();
     }
@@ -30,8 +31,10 @@ public sealed class BattleEndTests : BattleTest
     {
         int results = 0;
         Battle.ResultDue += () => results++;
+
         while (Battle.BattleState == GameController.BattleStateEnum.InProgress && Battle.BattleDuration < 600)
             Seconds(1);
+
         Seconds(60);
         return results;
     }
@@ -40,14 +43,18 @@ public sealed class BattleEndTests : BattleTest
     public void After_a_win_people_get_on_one_by_one_and_then_the_bus_drives_on()
     {
         BeginAsNewPlayer();
+
         // draws units of a crowd beside their places, which must stop before they get on
         Battle.Object.Add<CrowdSpacing>();
         Seconds(2);
+
         List<CommonUnitBehaviour> waiting = [Put(CreatureType.h_cop, -120), Put(CreatureType.h_builder, -150, z: 88)];
         for (int i = 0; i < 7; i++)
             waiting.Add(Put(CreatureType.h_naked, 190, z: 40));
+
         var bus = (BattleBus)Battle.BattleBus;
         DestroyBase(Battle.ZombieBase);
+
         double decidedAt = Clock.Fixed;
         var times = new List<double> { decidedAt };
 
@@ -61,6 +68,7 @@ public sealed class BattleEndTests : BattleTest
                 Assert.InRange(boarded.XZ.X, bus.DoorX - 50, bus.DoorX - 20);
                 Assert.Equal(Vector2.Zero, boarded.BattleUnit.VisualOffset);
             }
+
             return bus.CarState == CommonCar.State.Moving;
         });
 
@@ -74,9 +82,11 @@ public sealed class BattleEndTests : BattleTest
     {
         BeginAsNewPlayer();
         Seconds(2);
+
         var stuck = Put(CreatureType.h_naked, 100);
         DestroyBase(Battle.ZombieBase);
         stuck.Object.Active = false;
+
         bool isDue = false;
         Battle.ResultDue += () => isDue = true;
 
@@ -90,11 +100,14 @@ public sealed class BattleEndTests : BattleTest
     public void The_reward_that_a_victory_shows_is_given_once_on_the_map()
     {
         BeginAsNewPlayer();
+
         bool isDue = false;
         Battle.ResultDue += () => isDue = true;
         DestroyBase(Battle.ZombieBase);
+
         var missions = MissionsStorage.Instance;
         Assert.Equal((1, 3), (missions[1].Wins, missions[1].Stars));
+
         string[] found = [.. Battle.BattleLoot.ActualMissionItemsReward!.Reward.ItemsList.Select(static it => it.Id)];
         Assert.NotEmpty(found);
         Seconds(15);
@@ -113,11 +126,13 @@ public sealed class BattleEndTests : BattleTest
     public void The_result_comes_even_if_the_loot_never_opens()
     {
         BeginAsNewPlayer();
+
         bool isDue = false;
         Battle.ResultDue += () => isDue = true;
         DestroyBase(Battle.ZombieBase);
         Seconds(1.5f);
         Scene.Find("loot item")!.Destroy();
+
         // the battle waits 20 seconds for the loot
         Seconds(15);
         Assert.False(isDue);
@@ -130,8 +145,10 @@ public sealed class BattleEndTests : BattleTest
     {
         BeginAsNewPlayer();
         Put(CreatureType.h_cop, -100);
+
         for (int i = 0; i < 5; i++)
             Put(CreatureType.z_naked, 60 + 10 * i);
+
         int killed = 0;
         Battle.RightTeam.TeammateDied += _ => killed++;
 
@@ -151,14 +168,17 @@ public sealed class BattleEndTests : BattleTest
     public void A_won_battle_earns_stars_by_the_health_that_the_bus_has_left(float percentLeft, int stars)
     {
         BeginAsNewPlayer();
+
         var health = Battle.HumanBase.HealthPoints;
         health.Subtract((int)MathF.Ceiling(health.Current * (100 - percentLeft) / 100), pastShield: true);
+
         for (int i = 0; i < 12; i++)
             Put(CreatureType.h_builder, -120 + 10 * i, z: 4 + 7 * i);
 
         Assert.Equal(1, PlayToTheEnd());
 
         Assert.True(Battle.IsTeamWon(UnitTeam.Left));
+
         var record = MissionsStorage.Instance[1];
         Assert.Equal((1, 1, stars), (record.Attempts, record.Wins, record.Stars));
     }
@@ -171,6 +191,7 @@ public sealed class BattleEndTests : BattleTest
         Assert.Equal(1, PlayToTheEnd());
 
         Assert.True(Battle.IsTeamWon(UnitTeam.Right));
+
         var missions = MissionsStorage.Instance;
         Assert.Equal((1, 0, 0), (missions[110].Attempts, missions[110].Wins, missions[110].Stars));
         Assert.Equal((110, 0), (missions.LastPlayedMissionId, missions.MissionIdToGiveReward));
@@ -183,9 +204,11 @@ public sealed class BattleEndTests : BattleTest
     {
         Begin(main: "", barricade: 800);
         Put(CreatureType.h_builder, 180);
+
         var health = Battle.ZombieBase.HealthPoints;
         Until(() => health.Current < 600);
         DestroyBase(Battle.HumanBase);
+
         int healthAtDefeat = health.Current;
         Seconds(10);
         Assert.Equal(healthAtDefeat, health.Current);
@@ -197,6 +220,7 @@ public sealed class BattleEndTests : BattleTest
         BeginAsNewPlayer(LastBossMissionId);
         Assert.Null(Battle.RightTeam.Base);
         Seconds(3);
+
         float stop = Battle.BattleBus.Object.Position.X;
         var boss = Battle.RightTeam.TeamUnits.Single(static it => it.CreatureType == CreatureType.z_cephalopoda);
 

@@ -74,6 +74,7 @@ public abstract class BattleTest : EngineTest
     {
         for (int i = 0; i < seconds / Clock.Step && !condition(); i++)
             Steps(1);
+
         Assert.True(condition(), $"The condition is still false after {seconds} s.");
     }
 

@@ -40,23 +40,28 @@ public sealed class BehaviourFightTests : BattleTest
     static string Fight(CreatureType[] people, int seed, out float longestQuiet)
     {
         Begin(start: "2z_naked", main: "4 z_naked 6 z_cop 5", final: "z_cop 5", seed: seed);
+
         var hits = new List<string>();
         Battle.UnitRegister.UnitWasAttacked += (dealer, attacked, damage, _, _, _) =>
             hits.Add($"{Battle.Tick} {dealer?.CreatureType} {attacked.CreatureType} {damage} {attacked.XZ}");
         longestQuiet = 0;
+
         int quiet = 0;
         string before = "";
         for (int second = 0; second < 600 && Battle.BattleState == GameController.BattleStateEnum.InProgress; second++)
         {
             if (second % 5 == 0 && second < 200)
                 Put(people[second / 5 % people.Length], -180, z: 10 + second % 70);
+
             Seconds(1);
+
             // changes whenever somebody moves or is hit
             string now = hits.Count + string.Concat(Battle.UnitRegister.Units.Select(static unit => unit.XZ));
             quiet = now == before ? quiet + 1 : 0;
             before = now;
             longestQuiet = Math.Max(longestQuiet, quiet);
         }
+
         return string.Join('\n', hits);
     }
 
@@ -70,6 +75,7 @@ public sealed class BehaviourFightTests : BattleTest
     public void A_unit_hit_from_behind_faces_the_attacker_until_he_is_dead()
     {
         Begin();
+
         var zombie = Put(CreatureType.z_naked, 0);
         var attacker = Put(CreatureType.h_naked, 60);
         Assert.Equal(-1, zombie.MoveDirectionX);
@@ -86,15 +92,19 @@ public sealed class BehaviourFightTests : BattleTest
     public void A_unit_that_killed_an_attacker_behind_it_never_walks_backwards()
     {
         Begin();
+
         var zombie = Put(CreatureType.z_cop, 0);
         zombie.Creature.Agility = 100;
+
         var attacker = Put(CreatureType.h_naked, 20);
         attacker.Creature.Speed.SetCustomSpeed(0);
         AttackManager.DoAttack(attacker, zombie, 1, DamageType.Melee, dmgDirX: -1);
         Until(() => zombie.Target == attacker, seconds: 10);
+
         float x = zombie.XZ.X;
 
         Kill(attacker);
+
         for (int step = 0; step < 240; step++)
         {
             Steps(1);
@@ -114,6 +124,7 @@ public sealed class BehaviourFightTests : BattleTest
         Begin();
         var zombie = Put(type, 0);
         zombie.Creature.DamageResist.SetResist(damageType, 0);
+
         int damage = timesHealth * zombie.Creature.HealthPoints.Current;
         Assert.True(AttackManager.DoAttack(null, zombie, damage, damageType, dmgDirX: 1, options => options.Critical = isCritical));
         Assert.Equal(isTorn, zombie.Disintegrated);
@@ -127,6 +138,7 @@ public sealed class BehaviourFightTests : BattleTest
     public void A_critical_hit_doubles_the_damage_that_resistance_leaves(int damage, float resist, bool isCritical, int loss)
     {
         Begin();
+
         foreach (var unit in (CommonUnitBehaviour[])[Put(CreatureType.h_naked, 0), Put(CreatureType.z_naked, 0)])
         {
             unit.Creature.DamageResist.SetResist(DamageType.Melee, resist);
@@ -141,6 +153,7 @@ public sealed class BehaviourFightTests : BattleTest
     public void A_push_throws_a_unit_back_as_far_as_its_resistance_allows(float resist, float distance)
     {
         Begin();
+
         var pushed = Put(CreatureType.z_naked, 0);
         pushed.Creature.PushInfo = new PushInfo(common: 0, critical: 0, resist);
         pushed.Creature.Speed.SetCustomSpeed(0);
@@ -148,6 +161,7 @@ public sealed class BehaviourFightTests : BattleTest
 
         AttackManager.DoAttack(null, pushed, 1, DamageType.Melee, dmgDirX: 1, options => options.ForcePush = 10);
         Seconds(0.2f);
+
         float spread = distance == 0 ? 0 : 10 * BattleParams.Instance.RandomPushResist;
         Assert.InRange(pushed.XZ.X - 50, distance - spread, distance + spread);
     }
@@ -163,11 +177,13 @@ public sealed class BehaviourFightTests : BattleTest
         CreatureType by, DamageType damageType, bool isCritical, CreatureType type, float distance)
     {
         Begin();
+
         var dealer = Put(by, -150);
         var pushed = Put(type, 50);
         dealer.Creature.PushInfo = new PushInfo(common: 3, critical: 10, resist: 0);
         pushed.Creature.PushInfo = new PushInfo(common: 0, critical: 0, resist: 0);
         pushed.Creature.Speed.SetCustomSpeed(0);
+
         float x = pushed.XZ.X;
 
         AttackManager.DoAttack(dealer, pushed, 1, damageType, dmgDirX: 1, options => options.Critical = isCritical);
@@ -179,10 +195,13 @@ public sealed class BehaviourFightTests : BattleTest
     public void A_unit_near_too_many_zombies_is_afraid()
     {
         Begin();
+
         var person = (CommonHumanBehaviour)Put(CreatureType.h_naked, 0);
+
         // morale is updated every six steps
         Steps(6);
         Assert.False(person.IsMoraleLow);
+
         int agility = person.Agility;
 
         var crowd = Enumerable.Range(0, 12).Select(_ => Put(CreatureType.z_naked, 30, z: 90)).ToList();

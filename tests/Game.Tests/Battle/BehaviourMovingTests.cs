@@ -13,11 +13,13 @@ public sealed class BehaviourMovingTests : BattleTest
     public void A_units_custom_action_stops_when_it_dies()
     {
         Begin();
+
         var bandit = (CommonHumanBehaviour)Put(CreatureType.b_naked, 100);
         int steps = 0;
         bandit.HighPriorityCustomMainLoopAction = CoRun();
         Seconds(1);
         Kill(bandit);
+
         int before = steps;
         Seconds(1);
         Assert.True(before > 0);
@@ -41,16 +43,20 @@ public sealed class BehaviourMovingTests : BattleTest
     public void People_go_round_the_corner_of_the_bus_both_ways(float x, float z, float targetX, float targetZ)
     {
         Begin();
+
         var person = Put(CreatureType.h_naked, x, z);
         // exactly there, even if the person has already taken a step
         person.XZ = new Vector2(x, z);
         person.LookAtDirection(right: targetX > x);
+
         for (int step = 0; step < 400; step++)
         {
             if (person.Mover.MoveToXZ(targetX, targetZ) == UnitMover.MoveResult.NotMoved)
                 break;
+
             AssertBesideBus(person);
         }
+
         Assert.Equal(new Vector2(targetX, targetZ), person.XZ);
     }
 
@@ -61,10 +67,13 @@ public sealed class BehaviourMovingTests : BattleTest
     public void People_find_a_way_round_a_fire(float x, float z, float front, float back, string why)
     {
         Begin();
+
         var fire = new Fire(x + 25, x + 55, front, back);
         Battle.FireZonesTracker.Track(fire);
+
         // the unit would prefer to pass the fire on the side of its target
         Put(CreatureType.z_cop, x + 300, z: 66).Creature.Speed.SetCustomSpeed(0);
+
         var person = Put(CreatureType.h_naked, x, z);
         for (int step = 0; step < 30 * 60 && person.Left <= fire.Right; step++)
         {
@@ -72,6 +81,7 @@ public sealed class BehaviourMovingTests : BattleTest
             AssertBesideBus(person);
             Assert.False(UnitMath.Intersects(person, fire), why);
         }
+
         Assert.True(person.Left > fire.Right, why);
     }
 
@@ -79,8 +89,10 @@ public sealed class BehaviourMovingTests : BattleTest
     public void A_unit_waits_in_front_of_a_wall_of_fire_until_the_fire_is_out()
     {
         Begin();
+
         var fire = new Fire(30, 60, 0, 92);
         Battle.FireZonesTracker.Track(fire);
+
         var person = Put(CreatureType.h_naked, 0);
         Seconds(5);
         Assert.True(person.Right < fire.Left && person.BattleUnit.IsPlayingClip(person.ClipIdle));
@@ -95,10 +107,12 @@ public sealed class BehaviourMovingTests : BattleTest
     {
         Begin();
         ((HumanSpawner)Battle.LeftTeam.Spawner).SpawnFromDoorAndPay(CreatureType.h_naked);
+
         CommonHumanBehaviour? person = null;
         Battle.UnitRegister.UnitAdded += unit => person ??= unit as HumanBehaviour;
         Until(() => person != null, seconds: 10);
         Assert.NotNull(person);
+
         var door = person.XZ;
 
         Seconds(0.5f);
@@ -111,8 +125,10 @@ public sealed class BehaviourMovingTests : BattleTest
     public void People_make_room_for_the_bus()
     {
         Begin();
+
         var people = new[] { 0, 10, 62, 92 }.Select(static z => (CommonHumanBehaviour)Put(CreatureType.h_naked, 0, z)).ToList();
         people.ForEach(static it => it.MoveAwayFromBusWay());
+
         // those in the middle of the road, from 10 to 62, aren't in its way
         Assert.Equal([false, true, true, false], people.Select(static it => it.DidMoveAwayFromBusWay));
 
@@ -124,6 +140,7 @@ public sealed class BehaviourMovingTests : BattleTest
     public void Zombies_of_the_start_wave_wait_until_a_unit_is_hired()
     {
         Begin(start: "z_naked");
+
         var zombie = Battle.UnitRegister.Units.OfType<ZombieBehaviour>().Single();
         // out of the gunner's reach
         var position = new Vector2(200, GameController.RoadMiddleZ);

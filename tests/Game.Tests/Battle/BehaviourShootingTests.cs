@@ -22,12 +22,14 @@ public sealed class BehaviourShootingTests : BattleTest
         CreatureType type, bool isCritical, int cartridges, int barrels, int left)
     {
         Begin();
+
         var dummy = PutDummy(160);
         var shooter = (HumanRangeBehaviour)Put(type, 100);
         var weapon = shooter.Creature.Weapon!;
         weapon.Cage.Reload(cartridges);
         weapon.Damage.CritChance = 0;
         shooter.HasPendingCriticalAttack = isCritical;
+
         int bullets = 0;
         shooter.BulletMissed += _ => bullets++;
         dummy.WasAttacked += (_, _, _, _, _, _) => bullets++;
@@ -48,6 +50,7 @@ public sealed class BehaviourShootingTests : BattleTest
         Begin();
         var shooter = Put(CreatureType.h_lightSoldier, 100);
         shooter.Creature.Weapon!.Cage.Reload(cartridges);
+
         var hits = new List<DamageType>();
         PutDummy(x).WasAttacked += (_, _, _, type, _, _) => hits.Add(type);
         Seconds(8);
@@ -58,6 +61,7 @@ public sealed class BehaviourShootingTests : BattleTest
     public void A_shooter_stops_where_the_barricade_comes_into_range_and_again_after_a_push()
     {
         Begin();
+
         var shooter = Put(CreatureType.h_cop, 0);
         var weapon = shooter.Creature.Weapon!;
         float stop = Battle.RightTeam.Spawner.XPosUnderShooterFire + shooter.ExtraMoveX + 1 - weapon.RangeRadius - weapon.OffsetX;
@@ -75,6 +79,7 @@ public sealed class BehaviourShootingTests : BattleTest
         Begin();
         var shooter = Put(CreatureType.h_cop, 0);
         Seconds(8);
+
         var dummy = PutDummy(shooter.XZ.X - 35);
         Until(() => !dummy.Creature.HealthPoints.IsMax, seconds: 5);
         Kill(dummy);
@@ -99,6 +104,7 @@ public sealed class BehaviourShootingTests : BattleTest
         Begin();
         var bandit = Put(CreatureType.b_cap, 200);
         Seconds(30);
+
         var weapon = bandit.Creature.Weapon!;
         float stop = Battle.LeftTeam.Spawner.XPosUnderShooterFire - bandit.ExtraMoveX - 1 + weapon.RangeRadius + weapon.OffsetX;
         Assert.InRange(bandit.XZ.X, stop - 1, stop);

@@ -53,11 +53,13 @@ public sealed class BehaviourTargetingTests : BattleTest
         float zoneX, float zoneZ, float ahead, float aside, bool isReached, string why)
     {
         Begin();
+
         foreach (var type in (CreatureType[])[CreatureType.h_naked, CreatureType.z_naked])
         {
             var unit = PutAt(type, 0);
             unit.Targeter.MeleeZoneX = zoneX;
             unit.Targeter.MeleeZoneZ = zoneZ;
+
             var other = PutAt(CreatureType.z_cop, ahead * unit.MoveDirectionX, GameController.RoadMiddleZ + aside);
             Assert.True(isReached == unit.Targeter.IsTargetInMeleeZone(other), why);
         }
@@ -75,11 +77,13 @@ public sealed class BehaviourTargetingTests : BattleTest
     {
         const float extraMoveX = 8;
         Begin();
+
         foreach (var (type, enemy) in new[] { (CreatureType.h_naked, CreatureType.z_cop), (CreatureType.z_cop, CreatureType.h_naked) })
         {
             var unit = PutAt(type, 0);
             CommonUnitBehaviour[] others = [PutAt(enemy, firstX * unit.MoveDirectionX), PutAt(enemy, secondX * unit.MoveDirectionX)];
             unit.IsAttackingMeleeTarget = isAttacking;
+
             // -1 means none of them
             var activeTarget = others.ElementAtOrDefault(active);
             var expected = others.ElementAtOrDefault(chosen);
@@ -100,6 +104,7 @@ public sealed class BehaviourTargetingTests : BattleTest
         CreatureType type, float x, float aside, float secondX, float secondAside, bool hasMadeRoomForBus, int chosen, string why)
     {
         Begin();
+
         var person = PutAt(type, 0);
         ICommonBehaviour[] others = [PutZombie(x, aside), PutZombie(secondX, secondAside)];
         var expected = others.ElementAtOrDefault(chosen) ?? Battle.ZombieBase;
@@ -113,8 +118,10 @@ public sealed class BehaviourTargetingTests : BattleTest
     public void Zombies_strike_the_bus_before_people_and_people_strike_the_barricade_last()
     {
         Begin();
+
         // the bus has to arrive first
         Seconds(10);
+
         float bus = Battle.HumanBase.Right;
         var zombie = PutAt(CreatureType.z_naked, bus + 25);
         PutAt(CreatureType.h_naked, bus + 10);
@@ -123,6 +130,7 @@ public sealed class BehaviourTargetingTests : BattleTest
         float barricade = Battle.ZombieBase.Left;
         var person = PutAt(CreatureType.h_naked, barricade - 20);
         Assert.Equal(Battle.ZombieBase, GetMeleeTarget(person));
+
         var first = PutAt(CreatureType.z_naked, barricade - 5);
         var second = PutAt(CreatureType.z_naked, barricade - 10);
         Assert.Equal(first, GetMeleeTarget(person));
@@ -158,11 +166,13 @@ public sealed class BehaviourTargetingTests : BattleTest
     public void Shooters_shoot_only_if_the_whole_target_is_in_the_cone_of_fire_or_fills_it(float x, float z, bool isGood, string where)
     {
         Begin();
+
         foreach (var type in (CreatureType[])[CreatureType.h_cop, CreatureType.z_naked])
         {
             var shooter = PutAt(type, 0);
             var cone = new UnitShootingUtils();
             cone.Init(shooter.Targeter, () => shooter.XZ, weaponRangeRadius: 120, shootAngle: 20);
+
             foreach (int side in (int[])[1, -1])
             {
                 var target = PutAt(CreatureType.z_naked, x * shooter.MoveDirectionX, GameController.RoadMiddleZ + z * side);

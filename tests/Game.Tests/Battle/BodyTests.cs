@@ -11,10 +11,14 @@ public sealed class BodyTests : WatchedBattleTest
     public void Rage_hides_fear_and_only_the_glow_of_the_elite_does_not_pulse()
     {
         Begin();
+
         var body = Put(CreatureType.z_naked, 150).BattleUnit;
         body.StartMoraleIndication(AnimationType.Elite);
+
         var sign = Assert.Single(body.Object.GetInChildren<FearAndRageAnimation>());
+
         (AnimationType, AnimationType, bool) Shown() => (sign.CurrentFearOrRageAnim, sign.CurrentGlow, sign.IsLoopingGlow);
+
         Assert.Equal((AnimationType.None, AnimationType.Elite, false), Shown());
 
         body.StartMoraleIndication(AnimationType.Fear);
@@ -34,9 +38,11 @@ public sealed class BodyTests : WatchedBattleTest
     public void A_dying_unit_no_longer_shows_rage()
     {
         Begin();
+
         var unit = Put(CreatureType.h_naked, 0);
         // rage is shown while a unit's damage is raised
         unit.EnhanceDamage(0.3f);
+
         var sign = Assert.Single(unit.Object.GetInChildren<FearAndRageAnimation>());
         AttackManager.DoAttack(null, unit, unit.Creature.HealthPoints.Current - 1, DamageType.Melee, dmgDirX: 1);
         Assert.True(sign.Object.Active);
@@ -51,14 +57,18 @@ public sealed class BodyTests : WatchedBattleTest
     {
         Begin();
         new SceneObject("events").Add<TwoFingerInputModule>();
+
         var camera = new SceneObject("camera").Add<Camera>();
         Battle.BattleEffects.Camera = camera;
+
         var body = Put(CreatureType.h_naked, 0).BattleUnit;
         const float height = 60;
         var button = body.GetBattleUnitButtonInstance(height);
         button.Init(BattleUnitButton.Type.Grenade);
+
         int clicks = 0;
         button.Clicked += () => clicks++;
+
         foreach (bool isOn in (bool[])[true, false, true])
         {
             body.GetBattleUnitButtonInstance(height).Toggle(isOn);
@@ -66,6 +76,7 @@ public sealed class BodyTests : WatchedBattleTest
             var position = camera.ToScreen(button.Object.World.Translation);
             new Hand().Tap(position.X, position.Y);
         }
+
         Assert.Equal(2, clicks);
     }
 
@@ -73,6 +84,7 @@ public sealed class BodyTests : WatchedBattleTest
     public void Marks_on_a_unit_show_fire_poison_and_stun_only_while_they_last()
     {
         Begin();
+
         var unit = Put(CreatureType.h_cop, -150);
         unit.Creature.HealthPoints = new HealthPoints(1000, shieldMax: 0);
         Battle.PoisonManager!.MakeRepeatDamage(unit, 1);
@@ -100,6 +112,7 @@ public sealed class BodyTests : WatchedBattleTest
     public void The_tint_of_a_stun_covers_that_of_a_slowdown_which_fades_out_at_its_end()
     {
         Begin();
+
         var unit = Put(CreatureType.z_naked, 220, z: 5);
         var sprite = unit.BattleUnit.Sprite;
         Battle.FreezeManager.AddZoneFreeze(unit, duration: 0.4f, strength: 0.5f);
@@ -128,10 +141,12 @@ public sealed class BodyTests : WatchedBattleTest
         Begin();
         Kill(Put(CreatureType.h_naked, 100));
         Seconds(2);
+
         var victim = Put(CreatureType.z_naked, 110);
         var options = new Spawner.Options(CreatureType.item_molotov, 0, 0, level: 1);
         var cause = new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = options };
         Battle.AoeTemplates.Spawn(Aoe.Template.MolotovExplosion, victim.XYZ, cause);
+
         var zone = Assert.Single(Battle.BattleEffects.EffectsParent.GetInChildren<FireZoneEffect>());
         Steps(20);
         Assert.False(Battle.FireManager.IsTargetBurning(victim));

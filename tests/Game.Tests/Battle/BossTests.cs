@@ -45,6 +45,7 @@ public sealed class BossTests : BattleTest
     public void The_first_boss_can_be_hurt_only_after_its_first_stamp_which_hits_all_but_other_bosses()
     {
         Begin();
+
         var boss = (BossBehaviour)Put(z_boss, 150);
         var twin = PutStill(z_boss, 200);
         var zombie = PutStill(z_yellow, 220);
@@ -84,6 +85,7 @@ public sealed class BossTests : BattleTest
         bus.Changed += () => percentsLeft.Add((int)MathF.Round(bus.CurrentInPercent / 5f) * 5);
         Seconds(30);
         Assert.Empty(percentsLeft);
+
         var person = PutStill(h_builder, -100);
 
         // so badly hurt, the boss begins its final strike
@@ -120,6 +122,7 @@ public sealed class BossTests : BattleTest
         PutStill(z_yellow, 200);
         PutStill(z_blackSkeleton, 160);
         PutStill(z_putrid, 180);
+
         bool hasBegun = false;
         boss.UltimateStrike += () => hasBegun = true;
         WoundTo(boss, percent: 60);
@@ -152,8 +155,10 @@ public sealed class BossTests : BattleTest
     public void The_necromancer_walks_past_people_to_the_bus_and_raises_three_zombies_of_its_level()
     {
         Begin();
+
         // keeps the gunner inside the bus, so that she shoots nobody
         Battle.BillReferenceManager.RegisterNewBill(new BillReference());
+
         var person = PutStill(h_builder, -150);
         var necromancer = Put(z_necromancer, -120, level: 2);
         List<int> levels = [];
@@ -166,6 +171,7 @@ public sealed class BossTests : BattleTest
         };
 
         bool HasFinishedRaising() => levels.Count > 0 && !necromancer.BattleUnit.IsPlayingClip(necromancer.ClipSpecial);
+
         Until(() => necromancer.IsEnemyBaseReached && HasFinishedRaising(), seconds: 60);
 
         // it may have raised several times
@@ -180,6 +186,7 @@ public sealed class BossTests : BattleTest
     public void A_sphere_turns_units_it_touches_into_zombies_and_leaves_no_corpses()
     {
         Begin();
+
         var person = PutStill(h_builder, 60, z: 10);
         var sphere = Put(z_sphere, 180, z: 80);
 
@@ -195,6 +202,7 @@ public sealed class BossTests : BattleTest
     public void A_sphere_without_a_target_strikes_the_bus_once()
     {
         Begin();
+
         var sphere = Put(z_sphere, -120);
         int hits = 0;
         Battle.HumanBase.HealthPoints.Changed += () => hits++;

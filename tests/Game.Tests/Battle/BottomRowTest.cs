@@ -20,9 +20,11 @@ public abstract class BottomRowTest : BattleTest
         FontsController.Create();
         BattleItemUpgradeManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
         UnitsManager.Instance.SetUnitOwned(Barrel);
+
         CreatureType[] deck = [OwnedUnit, Barrel, UnownedUnit];
         Begin(final: final, deck: deck);
         new SceneObject("events").Add<TwoFingerInputModule>();
+
         var camera = new SceneObject("eye") { Position = new Vector3(0, BackgroundManager.CameraHeight, 0) }.Add<Camera>();
         Hud = new SceneObject("interface").Add(new CanvasHudBattle { BattleCamera = camera });
         BattleScreens.Add(Hud, camera);

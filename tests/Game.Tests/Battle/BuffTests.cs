@@ -11,6 +11,7 @@ public sealed class BuffTests : BottomRowTest
     public void The_team_buff_strengthens_present_units_and_those_hired_within_30_seconds_and_can_be_cleared()
     {
         Begin();
+
         var early = Put(h_farmer, -150).Creature.MeleeDamage;
         float share = BuffManager.Instance.GetOptionValue(EnhancedTeam, BuffManager.OptionType.Value);
         int normal = early.Value, raised = normal + (int)MathF.Ceiling(normal * share);
@@ -31,15 +32,18 @@ public sealed class BuffTests : BottomRowTest
     public void The_generator_buff_drops_water_after_a_second_and_then_at_intervals_until_it_ends()
     {
         Begin();
+
         float interval = BuffManager.Instance.GetOptionValue(ImprovedGenerator, BuffManager.OptionType.Value);
         float duration = BuffManager.Instance.GetOptionValue(ImprovedGenerator, BuffManager.OptionType.InGameDuration);
         HashSet<FxLoot> drops = [];
         Buffs.ActivateBuff(ImprovedGenerator);
+
         for (int second = 0; second < duration + 10; second++)
         {
             Seconds(1);
             drops.UnionWith(Scene.Roots.SelectMany(static it => it.GetInChildren<FxLoot>()));
         }
+
         Assert.Equal(1 + (int)((duration - 1) / interval), drops.Count);
     }
 
@@ -51,6 +55,7 @@ public sealed class BuffTests : BottomRowTest
         stock.AddBuffToStorage(EnergyDrink, 1);
         stock.AddBuffToStorage(EnhancedTeam, 1);
         BeginWithCards();
+
         var row = Hud.BuffPanel.BuffsViewer;
         var teamBuff = MiddleOf(row.Buttons[0]);
         var energyDrink = MiddleOf(row.Buttons[1]);
@@ -72,9 +77,11 @@ public sealed class BuffTests : BottomRowTest
         BeginWithCards();
         Assert.False(Hud.SynergyBar.HasItems);
         Battle.LeftTeam.SetDeck([new SkinnedCreature(h_farmer, Skin: 0), new SkinnedCreature(h_hero, Skin: 0)]);
+
         var badge = Assert.Single(Hud.SynergyBar.Icons);
         Seconds(0.5f);
         Assert.Equal(0, badge.Brightness);
+
         // this synergy shortens the cooldowns of all people, so it works after any hire
         Tap(MiddleOf(CardOf(OwnedUnit)));
         Seconds(0.5f);

@@ -30,8 +30,10 @@ public sealed class BulletTests : BattleTest
         CreatureType type, float x, int friendlyFire, bool isHit)
     {
         Begin();
+
         var shooter = Put(CreatureType.h_cop, 0);
         shooter.Object.Require<Footprint>().Remove();
+
         var target = Put(type, x);
         int hits = 0;
         // 100 marks a wrong hit

@@ -12,8 +12,10 @@ public sealed class BusViewTests : BattleTest
     {
         Paint[] paints = [.. Enum.GetValues<Paint>().Except([Paint.none])];
         Assert.Equal(paints.Length, paints.Select(static paint => Build(paint).Skin.DoorAnimation.Sprites[0]).Distinct().Count());
+
         // such as PipeEnd, the last number reserved for pipes
         static bool IsMarker(CarPartId id) => id == CarPartId.None || $"{id}".EndsWith("End");
+
         var parts = Enum.GetValues<CarPartId>().Where(static id => !IsMarker(id));
         Assert.All(parts, static id => Assert.True(Assets.TryGetSprite("bus/" + id, out _)));
     }

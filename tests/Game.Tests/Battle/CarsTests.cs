@@ -10,6 +10,7 @@ public sealed class CarsTests : BattleTest
         Begin();
         Seconds(2);
         Bus.Spawner.SpawnQueue.Enqueue(CreatureType.h_cop);
+
         // the door has begun to open
         Steps(3);
         Bus.Spawner.LockDoorNow();
@@ -28,6 +29,7 @@ public sealed class CarsTests : BattleTest
         Bus.CarState = CommonCar.State.Moving;
         Seconds(1);
         Bus.ResetState();
+
         float x = Bus.Object.Position.X;
         Seconds(1);
         Assert.Equal((x, CommonCar.State.Waiting), (Bus.Object.Position.X, Bus.CarState));
@@ -40,6 +42,7 @@ public sealed class CarsTests : BattleTest
     public void The_gunner_stays_inside_while_she_is_seen_beside_the_bus_as_the_driver()
     {
         Begin();
+
         var driver = new SceneObject("driver").Add<BillReference>();
         Put(CreatureType.z_naked, 0);
         Seconds(2);
@@ -53,6 +56,7 @@ public sealed class CarsTests : BattleTest
     public void The_minigun_comes_out_even_if_the_gunner_has_not_begun_to_shoot()
     {
         Begin();
+
         // without aggression the gunner never shoots
         Bus.Bill!.Creature.Aggression = 0;
         Put(CreatureType.z_naked, -120);
@@ -60,6 +64,7 @@ public sealed class CarsTests : BattleTest
         Assert.False(BillBehaviour.DidFire);
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
         Steps(2);
+
         // she goes down to change her gun
         Assert.Equal(BillBehaviour.AnimState.HidingDefault, Bus.Bill.CurrentState);
     }
@@ -68,6 +73,7 @@ public sealed class CarsTests : BattleTest
     public void A_barricade_takes_no_damage_after_the_battle_and_a_destroyed_one_disappears()
     {
         Begin();
+
         var lasting = AddBarricade();
         var falling = AddBarricade();
         DestroyBase(falling);
@@ -104,15 +110,18 @@ public sealed class CarsTests : BattleTest
         var effects = car.Add<CarDamageEffects>();
         effects.InitFireAndSmoke(FxBlackSmoke.Template,
             [new(Border: 100, fire, default, default, default), new(Border: 30, fire, default, default, default)], car, car, dirX: 1);
+
         var health = new HealthPoints(1000, shieldMax: 0);
         health.Changed += () => effects.UpdateEffects(health);
 
         // first down to 100, then up or down to the given value
         health.Subtract(900);
+
         if (left > health.Current)
             health.Restore(left - health.Current);
         else
             health.Subtract(health.Current - left);
+
         Seconds(3);
 
         Assert.Equal((fires, smokes), (car.Children.Count(static it => it.Name == "fire"), car.GetInChildren<FxBlackSmoke>().Count));
@@ -124,6 +133,7 @@ public sealed class CarsTests : BattleTest
         var group = new SceneObject("group");
         SceneObject[] balls = [BlastChain.Fireball.Create(group), BlastChain.Fireball.Create(group), BlastChain.Fireball.Create(group)];
         group.Add<CarGroupExplosion>().Explode();
+
         // an explosion begins every 12 steps and lasts 60
         Steps(18);
         Assert.Equal([true, true, false], balls.Select(static it => it.Active));
@@ -139,6 +149,7 @@ public sealed class CarsTests : BattleTest
         var cargo = new SceneObject("cargo", active: false);
         SceneObject[] pieces = [.. Enumerable.Range(0, 4).Select(_ => new SceneObject("piece", cargo))];
         cargo.Add<CargoBlow>();
+
         for (int blow = 0; blow < 2; blow++)
         {
             const float radius = 388;

@@ -26,6 +26,7 @@ public sealed class ControlTests : BattleTest
     {
         Begin();
         Water.Water.Resource = 10;
+
         float secondsPerWater = 10f / BattleParams.Instance.WaterGainSpeedPer10Seconds;
         Seconds(5.1f * secondsPerWater);
         Assert.Equal(15, Water.Water.Resource);
@@ -47,6 +48,7 @@ public sealed class ControlTests : BattleTest
     public void A_card_costs_water_and_has_a_cooldown_which_a_boost_shortens()
     {
         Begin();
+
         var hireDesk = Battle.HireDesk;
         var cooldowns = Battle.CooldownManager;
         cooldowns.ForceCooldownEnd(CreatureType.h_naked);
@@ -58,10 +60,12 @@ public sealed class ControlTests : BattleTest
         Water.Water.Resource = 100;
         Assert.True(hireDesk.Hire(CreatureType.h_naked));
         Assert.False(hireDesk.CanBuy(CreatureType.h_naked));
+
         float cooldown = (float)UnitsManager.GetTemplate(CreatureType.h_naked).Cooldown.TotalSeconds;
         Seconds(0.4f * cooldown);
         cooldowns.ApplyCooldownMult(this, 0.5f);
         Assert.Equal(0.4f, cooldowns.GetCooldownRatio(CreatureType.h_naked), 0.01f);
+
         // at twice the pace, this is more than the rest
         Seconds(0.32f * cooldown);
         Assert.True(hireDesk.CanBuy(CreatureType.h_naked));
@@ -78,12 +82,14 @@ public sealed class ControlTests : BattleTest
     public void The_final_wave_comes_once_after_the_missions_time_and_nobody_comes_after_it()
     {
         Begin(main: "50 z_cop", final: "2 3z_naked");
+
         int spawned = 0;
         Battle.RightTeam.Spawner.UnitSpawned += unit =>
         {
             spawned++;
             unit.Destroy();
         };
+
         // the main wave brings one every 50 seconds, and the final one begins after 180
         Seconds(179);
         Assert.Equal(3, spawned);
@@ -103,6 +109,7 @@ public sealed class ControlTests : BattleTest
             for (int pass = 0; pass < 1001; pass++)
                 checker.CheckTimelessWhile(static () => "the shooter's loop");
         }
+
         var error = Assert.Throws<InvalidOperationException>(() => checker.CheckTimelessWhile(static () => "the shooter's loop"));
         Assert.EndsWith("the shooter's loop", error.Message);
     }

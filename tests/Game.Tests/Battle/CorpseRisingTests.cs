@@ -12,14 +12,17 @@ public sealed class CorpseRisingTests : BattleTest
     public void A_dead_person_rises_after_a_while_as_a_zombie_but_only_once()
     {
         Begin();
+
         var person = Put(CreatureType.h_naked, 0, z: 30);
         Kill(person);
         Seconds(4);
+
         var corpse = Assert.Single(Battle.CorpseManager.Corpses);
         Assert.Null(FindNewest(CreatureType.z_naked));
         Assert.False(Battle.CorpseManager.HaveCorpsesWaitingResurrectToSameTeam(UnitTeam.Left));
 
         Seconds(9);
+
         var risen = FindNewest(CreatureType.z_naked)!;
         Assert.Equal(UnitTeam.Right, risen.Team);
         Assert.Equal(1, risen.SpawnInfo.Options.ResurrectCounter);
@@ -65,10 +68,12 @@ public sealed class CorpseRisingTests : BattleTest
         Begin();
         AttackManager.DoAttack(null, Put(fallen, 40, z: 30), 99_999, DamageType.Poison, dmgDirX: blow);
         Seconds(3);
+
         var corpse = Assert.Single(Battle.CorpseManager.Corpses);
         var position = corpse.Object.WorldPosition;
         int head = Math.Sign(corpse.VisualOffset);
         Until(() => !corpse.Exists(), seconds: 10);
+
         var risen = (CommonUnitBehaviour)FindNewest(rises)!;
         Assert.Equal((position, head), (risen.XYZ, (int)risen.BattleUnit.SpriteScale.X));
     }
@@ -90,6 +95,7 @@ public sealed class CorpseRisingTests : BattleTest
     {
         Begin();
         Battle.CorpseManager.LockZombieResurrection(UnitTeam.Left, this);
+
         int denied = 0;
         Battle.CorpseManager.ZombieResurrectionDenied += (_, _) => denied++;
         Kill(Put(CreatureType.h_naked, 0));

@@ -29,6 +29,7 @@ public sealed class CountdownTests : WatchedBattleTest
     public void The_last_fifth_before_the_final_wave_is_counted_down_and_its_effects_come_with_the_wave(int stepsPerFrame)
     {
         BeginWithCanvas("4 z_dog");
+
         var timer = FinalWaveUI.Add(canvas, camera);
         var banner = timer.Countdown;
         int effectsTick = 0, waveTick = 0;
@@ -37,6 +38,7 @@ public sealed class CountdownTests : WatchedBattleTest
             if (unit.CreatureType == CreatureType.z_dog)
                 waveTick = Battle.Tick;
         };
+
         Battle.FixedStepEvent += () =>
         {
             if (!Battle.WasFinalWave)
@@ -50,6 +52,7 @@ public sealed class CountdownTests : WatchedBattleTest
         Assert.Equal(0, banner.Group.Opacity);
         Seconds(0.6f);
         Assert.Equal((1, "00:36", 0), (banner.Group.Opacity, banner.Time, timer.ApproachGroup.Opacity));
+
         // until a second after the wave
         Frames(37 * 60 / stepsPerFrame, stepsPerFrame);
 
@@ -64,11 +67,14 @@ public sealed class CountdownTests : WatchedBattleTest
     public void No_countdown_shows_without_a_final_wave_or_after_a_win(string final, bool wins)
     {
         BeginWithCanvas(final);
+
         var timer = FinalWaveUI.Add(canvas, camera);
         var banner = timer.Countdown;
         Seconds(183);
+
         if (wins)
             Win();
+
         Seconds(2);
         Assert.Equal(0, banner.Group.Opacity);
         Assert.Equal(0, timer.ApproachGroup.Opacity);
@@ -89,6 +95,7 @@ public sealed class CountdownTests : WatchedBattleTest
     public void The_final_strikes_countdown_restarts_with_each_call_and_disappears_with_its_time_or_the_battle()
     {
         BeginWithCanvas();
+
         var strike = FinalStrikeUI.Add(canvas);
         Assert.False(strike.Object.Active);
         strike.ShowTimer(TimeSpan.FromSeconds(1));

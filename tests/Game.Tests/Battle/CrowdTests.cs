@@ -11,9 +11,11 @@ public sealed class CrowdTests : WatchedBattleTest
     {
         Begin();
         Battle.Object.Add<CrowdSpacing>();
+
         CommonUnitBehaviour[] pair = [Put(z_naked, 100), Put(z_naked, 100)];
         foreach (var unit in pair)
             unit.Creature.Speed.SetFreezeMult(0);
+
         var spot = pair[0].XZ = pair[1].XZ;
 
         Seconds(2);
@@ -27,12 +29,15 @@ public sealed class CrowdTests : WatchedBattleTest
     {
         Begin();
         Battle.Object.Add<CrowdSpacing>();
+
         CommonUnitBehaviour[] pair = [Put(z_naked, 100), Put(z_naked, 100)];
         // without agility they stop and stay where they are
         foreach (var unit in pair)
             unit.Creature.Agility = 0;
+
         while (pair[0].BattleUnit.IsPlayingClip(pair[0].ClipMove))
             Steps(1);
+
         var before = pair[0].BattleUnit.VisualOffset;
 
         Seconds(1);
@@ -46,6 +51,7 @@ public sealed class CrowdTests : WatchedBattleTest
     {
         Begin();
         Battle.Object.Add<CrowdOutlines>();
+
         var person = Put(h_naked, 100, z: 10);
         CommonUnitBehaviour[] enemies = [Put(z_naked, 100, z: 20), Put(z_naked, 102, z: 40), Put(z_naked, 104, z: 60)];
         var alone = Put(h_naked, -100);
@@ -66,9 +72,11 @@ public sealed class CrowdTests : WatchedBattleTest
     {
         Begin();
         Battle.Object.Add<CrowdOutlines>();
+
         var dying = Put(h_naked, 100, z: 10);
         var unhurt = Put(h_naked, 102, z: 14);
         Put(z_naked, 102, z: 20);
+
         var boss = Put(z_boss, 104, z: 50);
         var farthest = Put(z_naked, 104, z: 52);
         dying.Creature.HealthPoints.Subtract(dying.Creature.HealthPoints.Max * 4 / 5, pastShield: true);
@@ -85,22 +93,28 @@ public sealed class CrowdTests : WatchedBattleTest
     {
         Begin();
         Battle.Object.Add<CrowdSpacing>();
+
         CommonUnitBehaviour[] crowd = [Put(h_naked, 100, z: 0), Put(h_builder, 100, z: 40), Put(h_builder, 110, z: 80)];
         foreach (var unit in crowd)
             unit.Creature.Speed.SetFreezeMult(0);
+
         Seconds(2);
         foreach (var unit in crowd)
             unit.Creature.HealthPoints.Subtract(5, pastShield: true);
+
         for (int hit = 0; hit < 3; hit++)
         {
             foreach (var unit in crowd)
                 Effects.ShowDamage(unit, 12, DamageType.Melee, isCritical: false);
+
             for (int look = 0; look < 4; look++)
             {
                 Seconds(0.1f);
+
                 var numbers = Effects.EffectsParent.GetInChildren<FxDamageText>().FindAll(static it => it.Tint.A > 0);
                 var rooms = numbers.Select(static it => it.ScreenArea).ToList();
                 Assert.True(numbers.Count >= crowd.Length);
+
                 var bars = crowd.Select(static it => it.HealthBar!.ScreenArea).OfType<Bounds>();
                 Bounds[] taken = [.. crowd.Select(CrowdFaces.GetFace), .. bars];
                 Assert.All(rooms, area => Assert.DoesNotContain(taken, area.Overlaps));
@@ -116,6 +130,7 @@ public sealed class CrowdTests : WatchedBattleTest
     {
         Begin();
         Battle.Object.Add<CrowdSpacing>();
+
         float edge = Battle.ZombieBase.Left;
         var newcomer = Put(z_naked, edge + 40);
         newcomer.Creature.Speed.SetFreezeMult(0);
@@ -130,6 +145,7 @@ public sealed class CrowdTests : WatchedBattleTest
     {
         Begin();
         Battle.Object.Add<CrowdSpacing>();
+
         CommonUnitBehaviour[] frightened = [Put(h_naked, -100), Put(h_naked, -95), Put(h_naked, 100)];
         foreach (var unit in frightened)
             unit.BattleUnit.StartMoraleIndication(FearAndRageAnimation.AnimationType.Fear);
@@ -143,9 +159,11 @@ public sealed class CrowdTests : WatchedBattleTest
     public void A_corpse_is_pale_and_drawn_behind_living_units_and_regains_its_colours_before_it_rises()
     {
         Begin();
+
         var fallen = Put(h_naked, 0, z: 0);
         Kill(fallen);
         Seconds(3);
+
         var corpse = Assert.Single(Battle.CorpseManager.Corpses);
         var body = Assert.Single(corpse.Object.GetInChildren<FigureRenderer>());
         Assert.True(body.Material!.GreyAmount > 0.5f);
@@ -180,6 +198,7 @@ public sealed class CrowdTests : WatchedBattleTest
     {
         Begin();
         Battle.Object.Add<CrowdSpacing>();
+
         var boss = Put(z_cephalopoda, 50);
         Put(z_naked, 50);
         Put(h_builder, 45);
@@ -197,6 +216,7 @@ public sealed class CrowdTests : WatchedBattleTest
         Begin();
         Battle.Object.Add<CrowdSpacing>();
         Put(z_cephalopoda, 50);
+
         CommonUnitBehaviour[] enemies = [Put(z_naked, 0, level: 1), Put(z_naked, 100, level: 1)];
 
         Steps(2);
@@ -208,6 +228,7 @@ public sealed class CrowdTests : WatchedBattleTest
     public void The_elite_sign_of_a_unit_disappears_when_it_gets_on_the_bus()
     {
         Begin();
+
         var person = Put(h_naked, -120);
         person.BattleUnit.StartMoraleIndication(FearAndRageAnimation.AnimationType.Elite);
         DestroyBase(Battle.ZombieBase);
@@ -233,6 +254,7 @@ public sealed class CrowdTests : WatchedBattleTest
     public void When_two_speech_balloons_meet_the_less_important_one_closes()
     {
         Begin();
+
         var chatter = Put(h_naked, -40);
         var captain = Put(h_naked, 100);
         var spared = FxBalloon.Spawn(chatter, "Nice weather.", ReplicType.HumanShoot)!;
@@ -252,6 +274,7 @@ public sealed class CrowdTests : WatchedBattleTest
     {
         Begin();
         Battle.Object.Add<CrowdSpacing>();
+
         var chatter = Put(h_naked, -40, z: 0);
         var other = Put(h_naked, 100, z: 80);
         var balloon = FxBalloon.Spawn(chatter, "Nice weather.", ReplicType.HumanShoot)!;
@@ -271,6 +294,7 @@ public sealed class CrowdTests : WatchedBattleTest
     public void Small_talk_never_covers_the_bars_of_the_bases_and_pauses_after_a_line(float x, bool wasJustSaid, bool speaks)
     {
         Begin();
+
         var speaker = (CommonHumanBehaviour)Put(h_naked, x, z: 80);
         if (wasJustSaid)
             Effects.Chatter.Draw(ReplicType.HumanConfused, count: 5);

@@ -21,6 +21,7 @@ public sealed class CutsceneTests : WatchedBattleTest
         GameController.Seed = 7;
         new SceneObject("battle").Add<GameController>();
         new SceneObject("events").Add<TwoFingerInputModule>();
+
         var camera = new SceneObject("camera") { Position = new Vector3(0, BackgroundManager.CameraHeight, 0) }.Add<Camera>();
         BattleScreens.Add(new SceneObject("interface").Add(new CanvasHudBattle { BattleCamera = camera }), camera);
         Steps(1);
@@ -65,6 +66,7 @@ public sealed class CutsceneTests : WatchedBattleTest
         BeginMission(FirstBossMission);
         Assert.False(Hud.BottomPanels.Interactable);
         Assert.True(Cutscenes.BlocksGamePausing);
+
         if (skipsAt is { } second)
         {
             Seconds(second);
@@ -107,8 +109,10 @@ public sealed class CutsceneTests : WatchedBattleTest
     public void A_new_main_cutscene_replaces_the_old_one_and_an_unknown_one_leaves_none()
     {
         Begin();
+
         List<bool> states = [];
         Cutscenes.MainCutscenePlayStateChanged += states.Add;
+
         var old = Cutscenes.Play(Id("Set2Boss"), isMain: true);
 
         Assert.Null(Cutscenes.Play(Id("Nothing"), isMain: true));
@@ -127,6 +131,7 @@ public sealed class CutsceneTests : WatchedBattleTest
         BeginMission(FirstMission);
         Cutscenes.Play(Id("HireNaked"), isMain: true);
         Until(static () => Hud.DriverMenu.Driver.CurrentState == Character.State.Active, seconds: 3);
+
         // the cutscene's second part follows the speech
         static bool HasGoneOn() => Cutscenes.IsCutscenePlaying(Id("HireNakedA"));
 
@@ -157,6 +162,7 @@ public sealed class CutsceneTests : WatchedBattleTest
         BeginMission(LastMission);
         Seconds(8);
         KillAllEnemies();
+
         // black stripes frame the picture during a cutscene
         Until(static () => Hud.Stripes.Active, seconds: 20);
         Seconds(second);
@@ -169,6 +175,7 @@ public sealed class CutsceneTests : WatchedBattleTest
     {
         BeginMission(LastMission);
         Seconds(8);
+
         var scenery = Battle.Object.Add<BattleStage>().Background.Object;
         bool hasSpoken = false;
         ((BattleBus)Battle.BattleBus).DriverMoveFromBus.DriverActionsCompleted += () => hasSpoken = true;

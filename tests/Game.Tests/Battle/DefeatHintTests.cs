@@ -9,13 +9,16 @@ public sealed class DefeatHintTests : BattleTest
     public void A_defeat_suggests_fitting_spare_parts_only_if_the_player_had_them_before_the_battle(bool hadBefore)
     {
         FreshStart.LoadPlayer();
+
         // a bus with room for every part
         BusManager.Instance.Level = BusManager.MaxLevel;
         if (hadBefore)
             CarPartsManager.Instance.AddOwnedPart(CarPartId.Window1);
+
         Begin(deck: CreatureType.h_specops);
         if (!hadBefore)
             CarPartsManager.Instance.AddOwnedPart(CarPartId.Window1);
+
         var hint = new LinkHint.HintTypeData(LinkHint.HintType.fitParts, LinkHint.HintCategory.defeat);
         Assert.False(hint.IsAvailableToShow());
 
@@ -32,6 +35,7 @@ public sealed class DefeatHintTests : BattleTest
         BuffManager.Instance.AddBuffToStorage(BuffManager.Type.EnhancedTeam, 2);
         Begin(deck: CreatureType.h_specops);
         DropParachutist();
+
         var hint = new LinkHint.HintTypeData(LinkHint.HintType.openFlask, LinkHint.HintCategory.defeat);
         Assert.True(hint.IsAvailableToShow());
         Battle.BuffActionsManager.OnBuffClicked(BuffManager.Type.EnhancedTeam);

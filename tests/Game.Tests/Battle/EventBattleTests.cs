@@ -22,6 +22,7 @@ public sealed class EventBattleTests : BattleTest
         var cornFarm = BeginEvent<CornFarmBarricadeController>(GameController.Mode.CornFarm);
         var bandit = Put(b_naked, 100);
         KillByBus(Put(z_naked, 100));
+
         var gunner = Battle.Object.GetInChildren<EventBillBehaviour>().Single();
         for (int level = 1; level < 15; level++)
         {
@@ -46,9 +47,12 @@ public sealed class EventBattleTests : BattleTest
         {
             WaitForPlacing(halloween);
             Assert.Equal(wave, halloween.Waves.CurrentWave);
+
             if (wave == 0)
                 Place(halloween, h_naked, 0);
+
             halloween.Waves.StartBattle();
+
             Until(() =>
             {
                 Array.ForEach([.. Battle.RightTeam.TeamUnits], KillByBus);
@@ -57,6 +61,7 @@ public sealed class EventBattleTests : BattleTest
                 return halloween.Waves.CurrentWave > wave;
             });
         }
+
         Assert.Equal(WeeklyEventManager.Instance.Config.Halloween.PumpkinDailyCap, halloween.EventCounters[0].ScoreInCurrentBattle);
 
         KillRisenPumpkin();
@@ -103,6 +108,7 @@ public sealed class EventBattleTests : BattleTest
         WaitForPlacing(halloween);
         Place(halloween, h_welder, 0);
         halloween.Waves.StartBattle();
+
         // the welder only attacks bases, and the boomer doesn't strike
         Put(z_boomer, -154, z: 9);
         Array.ForEach([.. Battle.RightTeam.TeamUnits.Where(static it => it.CreatureType != z_boomer)], KillByBus);
@@ -115,6 +121,7 @@ public sealed class EventBattleTests : BattleTest
         var halloween = BeginHalloween(h_welder);
         var messages = WarningMessageManager.Add(halloween.Overlay.Cells.Object).Object;
         WaitForPlacing(halloween);
+
         foreach (var (cell, unit) in new[] { h_naked, h_welder }.Index())
         {
             Place(halloween, unit, cell);
@@ -127,11 +134,13 @@ public sealed class EventBattleTests : BattleTest
     {
         var halloween = BeginHalloween(h_naked);
         BattleEffects.IsShown = true;
+
         while (!halloween.Waves.IsInStrategyMode)
         {
             Battle.BattleEffects.ShowDamage(default, 5, x: 0, y: 0);
             Steps(1);
         }
+
         Assert.Empty(Battle.BattleEffects.EffectsParent.GetInChildren<FxDamageText>());
     }
 
@@ -144,13 +153,16 @@ public sealed class EventBattleTests : BattleTest
         WaitForPlacing(halloween);
         Place(halloween, h_naked, 0);
         halloween.Waves.StartBattle();
+
         bool isOver = false;
         halloween.Waves.WaveEnded += () => isOver = true;
+
         Until(() =>
         {
             Array.ForEach([.. Battle.RightTeam.TeamUnits], KillByBus);
             return isOver;
         });
+
         Assert.Equal(1, LeftAfterTap());
         WaitForPlacing(halloween);
         halloween.Waves.StartBattle();
@@ -168,13 +180,16 @@ public sealed class EventBattleTests : BattleTest
     {
         var halloween = BeginHalloween(h_welder);
         WaitForPlacing(halloween);
+
         var welder = Battle.LeftTeam.CostManager.GetCost(h_welder);
         int paid = welder.Amount;
         Place(halloween, h_naked, 0);
         Place(halloween, h_welder, 1);
+
         // h_naked, who appears first, changes the price of the welder
         Battle.LeftTeam.Spawner.UnitSpawned += _ => welder.ChangeCost(newValue: 0, sender: null);
         halloween.Waves.StartBattle();
+
         var placed = Battle.LeftTeam.TeamUnits.OfType<CommonUnitBehaviour>().First(static it => it.CreatureType == h_welder);
         Assert.Equal(paid, placed.SpawnInfo.OnSpawnCost!.Amount);
     }
@@ -187,6 +202,7 @@ public sealed class EventBattleTests : BattleTest
         WaitForPlacing(halloween);
         Place(halloween, h_glenn, 0);
         halloween.Waves.StartBattle();
+
         bool? isSomebodyUp = null;
         halloween.Waves.WaveEnded += () =>
             isSomebodyUp = Battle.LeftTeam.TeamUnits.OfType<CommonHumanBehaviour>().Any(static it => !it.IsDead);
@@ -238,8 +254,10 @@ public sealed class EventBattleTests : BattleTest
         List<string> heard = [];
         schedule.Warned += remaining => heard.Add(TimeUtils.GetDurationText(remaining, 2));
         schedule.TimeUp += () => heard.Add("end");
+
         for (int second = 0; second < 120; second++)
             schedule.OnDateChanged(start.AddSeconds(second));
+
         Assert.Equal(["1m 0s", "end"], heard);
     }
 

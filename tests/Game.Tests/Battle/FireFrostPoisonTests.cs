@@ -16,6 +16,7 @@ public sealed class FireFrostPoisonTests : BattleTest
     public void Each_source_of_fire_hurts_its_victim_once_a_second_until_frost_puts_it_out()
     {
         Begin();
+
         var bus = Battle.HumanBase;
         var barricade = Battle.ZombieBase;
         var victim = PutSturdy(CreatureType.z_naked, 150);
@@ -24,11 +25,13 @@ public sealed class FireFrostPoisonTests : BattleTest
         Assert.True(fire.IsTargetIgnitedByDealer(victim, bus));
         Assert.False(fire.IsTargetIgnitedByDealer(victim, barricade));
         Seconds(0.9f);
+
         // one hit of 10, which varies by 20 %
         Assert.InRange(HealthOf(victim), 1000 - 12, 1000 - 8);
 
         fire.MakeRepeatDamage(victim, FireManager.DefaultInterval, damageValue: 100, barricade);
         Seconds(2);
+
         // three hits of 10 and two of 100
         Assert.InRange(HealthOf(victim), 1000 - 3 * 12 - 2 * 120, 1000 - 3 * 8 - 2 * 80);
 
@@ -44,10 +47,12 @@ public sealed class FireFrostPoisonTests : BattleTest
     public void A_unit_that_burns_to_death_leaves_no_body_and_items_do_not_burn()
     {
         Begin();
+
         var person = Put(CreatureType.h_naked, 0);
         bool? disintegrated = null;
         person.Died += (_, ashes) => disintegrated = ashes;
         Assert.False(FireManager.CanBurnTarget(Battle.ZombieBase));
+
         // nor does a frozen unit
         Battle.FreezeManager.AddZoneFreeze(person, duration: 0.5f, strength: 1);
         Assert.False(FireManager.CanBurnTarget(person));
@@ -65,12 +70,14 @@ public sealed class FireFrostPoisonTests : BattleTest
     public void After_a_win_fire_and_poison_no_longer_hurt_the_winners()
     {
         Begin();
+
         var person = PutSturdy(CreatureType.h_farmer, 0);
         var barricade = Battle.ZombieBase;
         Battle.FireManager.MakeRepeatDamage(person, FireManager.DefaultInterval, damageValue: 10, barricade);
         Battle.PoisonManager!.MakeRepeatDamage(person, 10);
         Seconds(0.5f);
         DestroyBase(barricade);
+
         int left = HealthOf(person);
         Seconds(2);
         Battle.FireManager.MakeRepeatDamage(person, FireManager.DefaultInterval, damageValue: 10, barricade);
@@ -83,6 +90,7 @@ public sealed class FireFrostPoisonTests : BattleTest
     public void A_unit_removed_while_it_burns_or_freezes_is_forgotten_by_both_managers()
     {
         Begin();
+
         var burning = PutSturdy(CreatureType.z_naked, 150);
         var frozen = PutSturdy(CreatureType.z_naked, 100);
         Battle.FireManager.MakeRepeatDamage(burning, FireManager.DefaultInterval, damageValue: 1, Battle.HumanBase);
@@ -98,8 +106,10 @@ public sealed class FireFrostPoisonTests : BattleTest
     public void Each_slowdown_by_frost_ends_by_itself_and_the_strongest_counts()
     {
         Begin();
+
         var unit = PutSturdy(CreatureType.z_naked, 150);
         float speed = unit.Creature.Speed.MoverSpeed;
+
         float Share() => MathF.Round(unit.Creature.Speed.MoverSpeed / speed, 2);
 
         Battle.FreezeManager.AddZoneFreeze(unit, duration: 3, strength: 0.5f);
@@ -111,6 +121,7 @@ public sealed class FireFrostPoisonTests : BattleTest
         Assert.Equal(0, Share());
         Seconds(0.2f);
         Assert.Equal(0.5f, Share());
+
         // the stronger slowdown has ended, but the unit's speed stays the same until the last one ends
         Seconds(2.5f);
         Assert.Equal(0.5f, Share());
@@ -125,6 +136,7 @@ public sealed class FireFrostPoisonTests : BattleTest
     public void The_first_poisoning_of_a_person_lasts_for_ever_and_zombies_are_immune()
     {
         Begin();
+
         var cop = PutSturdy(CreatureType.h_cop, -100);
         var zombie = PutSturdy(CreatureType.z_naked, 200);
         foreach (int damage in (int[])[0, 5, 20])
@@ -132,9 +144,11 @@ public sealed class FireFrostPoisonTests : BattleTest
             Battle.PoisonManager!.MakeRepeatDamage(cop, damage);
             Battle.PoisonManager.MakeRepeatDamage(zombie, damage);
         }
+
         Seconds(0.9f);
         Assert.Equal(1000, HealthOf(cop));
         Seconds(2);
+
         // two hits of 5: no damage is no poisoning, and the stronger one came too late
         Assert.Equal((1000 - 2 * 5, 1000), (HealthOf(cop), HealthOf(zombie)));
     }

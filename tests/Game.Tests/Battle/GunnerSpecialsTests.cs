@@ -23,6 +23,7 @@ public sealed class GunnerSpecialsTests : BattleTest
     public void A_grenade_is_paid_at_once_and_lands_where_it_was_aimed_even_if_another_is_aimed_meanwhile()
     {
         Begin();
+
         var first = PutStill(105, z: 50);
         var second = PutStill(205, z: 20);
         var bystander = PutStill(155, z: 50);
@@ -32,8 +33,10 @@ public sealed class GunnerSpecialsTests : BattleTest
 
         UntilGunnerIs(HidingGrenade);
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Grenade, new Vector3(200, 0, 30));
+
         // the first grenade explodes, the second doesn't yet
         Seconds(1.3f);
+
         int damage = WeeklyEventManager.Instance.Config.Rage.GrenadeDamage;
         Assert.Equal((damage, 0), (LostHealth(first), LostHealth(second)));
         Seconds(4);
@@ -44,6 +47,7 @@ public sealed class GunnerSpecialsTests : BattleTest
     public void Two_grenades_paid_before_the_first_is_thrown_are_both_thrown()
     {
         Begin();
+
         var victims = new[] { PutStill(105, z: 50), PutStill(205, z: 20) };
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Grenade, new Vector3(100, 0, 60));
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Grenade, new Vector3(200, 0, 30));
@@ -58,8 +62,10 @@ public sealed class GunnerSpecialsTests : BattleTest
     public void Each_burst_of_the_minigun_takes_a_fifth_of_the_health_of_a_boss()
     {
         Begin();
+
         var boss = Put(CreatureType.z_megavolt, 150, z: 50);
         Battle.FreezeManager.AddZoneFreeze(boss, duration: 60, strength: 1);
+
         int health = boss.Creature.HealthPoints.Max;
 
         for (int burst = 1; burst <= 2; burst++)
@@ -83,6 +89,7 @@ public sealed class GunnerSpecialsTests : BattleTest
 
         UntilGunnerIs(FireMinigun);
         Seconds(XRayManager.Instance.Specials[XRayManager.SpecialsType.Minigun].ActionTime / 2);
+
         // the bar empties from full to zero, whatever it held
         Assert.InRange(Rage.Resource, 48, 50);
         UntilGunnerIs(HidingMinigun);

@@ -16,6 +16,7 @@ public sealed class HealthPointsTests
     {
         var points = new HealthPoints(10, shield);
         points.RestoreFullShield();
+
         int changes = 0;
         points.Changed += () => changes++;
 

@@ -30,6 +30,7 @@ public sealed class HireCardTests : BottomRowTest
         Bundles.Register("sounds", SoundTemplates.Find);
         new SceneObject("sounds").Add<SoundManager>().Init();
         BeginWithCards();
+
         var click = SoundManager.TryGetSoundManager<SoundsCommon>()!.SourceLoot;
         int water = Water.Water.Resource;
         var position = MiddleOf(OwnedUnit);
@@ -59,6 +60,7 @@ public sealed class HireCardTests : BottomRowTest
     public void A_barrel_lands_where_it_is_dragged_or_where_the_road_is_tapped_after_its_card(string how, float depth, bool lands)
     {
         BeginWithCards();
+
         var card = MiddleOf(Barrel);
         var road = PointerOver(50, depth);
         switch (how)
@@ -85,14 +87,18 @@ public sealed class HireCardTests : BottomRowTest
                 Tap(card);
                 if (how.Contains("card"))
                     Tap(MiddleOf(how.Contains("same") ? Barrel : OwnedUnit));
+
                 // Escape pauses the battle
                 if (how.Contains("pause"))
                     Press(Key.Escape, frames: 2);
+
                 Tap(road);
                 break;
         }
+
         Assert.Equal(lands, dropped.Contains(Barrel));
         Assert.Equal(lands, Water.Rage.Resource < 50);
+
         // a drag moves the road again, not an item
         Assert.False(Hud.Scroll.BlockingSemaphore.IsBlocked);
     }
@@ -101,6 +107,7 @@ public sealed class HireCardTests : BottomRowTest
     public void A_barrel_can_be_placed_and_the_minigun_fired_with_keys_alone()
     {
         BeginWithCards();
+
         Vector3? position = null;
         ((ActionHireButton)CardOf(Barrel)).ActionHired += (_, at) => position = at;
         Press(Key.D2);
@@ -120,6 +127,7 @@ public sealed class HireCardTests : BottomRowTest
     public void The_drop_marker_stays_when_the_pointer_leaves_the_road_a_little()
     {
         BeginWithCards();
+
         var inside = PointerOver(50, 40);
         var beside = PointerOver(Marker.MaxX + 30, 40);
         Input.Move(beside);
@@ -134,6 +142,7 @@ public sealed class HireCardTests : BottomRowTest
     public void Every_item_that_can_be_dropped_has_a_marker()
     {
         BeginWithCards();
+
         CreatureType[] types = [.. Enum.GetValues<CreatureType>().Where(UnitsManager.IsSpawnedByDropArea)];
         var looks = types.Select(type =>
         {
@@ -158,6 +167,7 @@ public sealed class HireCardTests : BottomRowTest
     public void A_barrel_held_when_the_battle_is_decided_is_not_spent()
     {
         BeginWithCards();
+
         var card = MiddleOf(Barrel);
         var road = PointerOver(50, 40);
         Hand.Press(card.X, card.Y).MoveBy(road.X - card.X, road.Y - card.Y, frames: 5);
@@ -185,6 +195,7 @@ public sealed class HireCardTests : BottomRowTest
         Assert.False(gun.CanBuyCard());
         Water.Rage.Resource = 100;
         gun.Tap();
+
         // the minigun uses up all rage, so no item can be bought
         Assert.False(gun.Object.Active);
         Assert.False(CardOf(Barrel).CanBuyCard());

@@ -20,9 +20,11 @@ public sealed class HiringTests : BattleTest
     public void Cooldowns_and_water_follow_the_speed_of_the_battle(float speed, bool isPaused, float multiplier, float ratio, int times)
     {
         Begin();
+
         var water = Battle.LeftTeam.WaterManager.Water;
         Cooldowns.ApplyCooldownMult(this, multiplier);
         Cooldowns.UpdateLastCallTime(Person);
+
         int before = water.Resource;
         Battle.BattleSpeed = speed;
         Battle.IsBattlePaused = isPaused;
@@ -31,6 +33,7 @@ public sealed class HiringTests : BattleTest
         Frames((int)Math.Round(seconds / Clock.StepLength));
 
         Assert.Equal(ratio, Cooldowns.GetCooldownRatio(Person), 0.02f);
+
         int gain = (int)(seconds * times * BattleParams.Instance.WaterGainSpeedPer10Seconds / 10);
         Assert.InRange(water.Resource - before, gain - 1, gain + 1);
     }
@@ -39,6 +42,7 @@ public sealed class HiringTests : BattleTest
     public void A_cooldown_that_began_under_the_energy_drink_keeps_its_pace_and_the_next_one_is_normal()
     {
         Begin();
+
         float pace = 1 + BuffManager.Instance.GetOptionValue(BuffManager.Type.EnergyDrink, BuffManager.OptionType.Value) / 100;
         Cooldowns.SetBuffActive(true);
         Cooldowns.UpdateLastCallTime(Person);
@@ -55,6 +59,7 @@ public sealed class HiringTests : BattleTest
     public void A_new_price_applies_to_one_side_only_and_not_to_units_already_on_the_road()
     {
         Begin();
+
         var price = Battle.LeftTeam.CostManager.GetCost(Person);
         int defaultPrice = price.Amount;
         var hiredBefore = Put(Person, 0);

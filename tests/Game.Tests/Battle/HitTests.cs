@@ -7,18 +7,22 @@ public sealed class HitTests : BattleTest
     public void Damage_is_reduced_by_team_and_resistance_and_reported_to_its_dealer()
     {
         Begin();
+
         var dealer = Put(CreatureType.h_naked, 0);
         var victim = Put(CreatureType.z_naked, 200);
         victim.Creature.HealthPoints = new HealthPoints(100, shieldMax: 0);
         victim.Creature.DamageResist.SetResist(DamageType.Melee, 0.5f);
         Battle.RightTeam.DamageModificationManager.SetReceivedDamageMultiplier(this, DamageType.Melee, 0.5f);
+
         int reportedDamage = 0;
         dealer.WasAttacking += (_, _, damage, _, _, _) => reportedDamage = damage;
 
         AttackManager.DoAttack(dealer, victim, 21, DamageType.Melee, dmgDirX: 1);
+
         // the team's factor reduces 21 to 10, and resistance reduces 10 to 5
         Assert.Equal((10, 95), (reportedDamage, victim.Creature.HealthPoints.Current));
         Battle.RightTeam.DamageModificationManager.ClearReceivedDamageMultiplier(this, DamageType.Melee);
+
         // resistance halves 20, and a critical hit doubles the rest
         AttackManager.DoAttack(dealer, victim, 20, DamageType.Melee, dmgDirX: 1, static it => it.Critical = true);
         Assert.Equal(75, victim.Creature.HealthPoints.Current);
@@ -28,6 +32,7 @@ public sealed class HitTests : BattleTest
     public void A_hit_that_another_hit_causes_leaves_the_options_of_the_first_unchanged()
     {
         Begin();
+
         var first = Put(CreatureType.z_naked, 200);
         var second = Put(CreatureType.z_naked, 220);
         bool isCritical = false;
@@ -36,6 +41,7 @@ public sealed class HitTests : BattleTest
             AttackManager.DoAttack(null, second, 1, DamageType.Explosion, dmgDirX: 1);
             isCritical = options.Critical;
         };
+
         AttackManager.DoAttack(null, first, 1, DamageType.Melee, dmgDirX: 1, static it => it.Critical = true);
         Assert.True(isCritical);
     }
@@ -44,6 +50,7 @@ public sealed class HitTests : BattleTest
     public void A_dying_unit_leaves_its_team_at_once_and_the_road_when_its_last_clip_ends()
     {
         Begin();
+
         var dealer = Put(CreatureType.h_naked, 0);
         var victim = Put(CreatureType.z_naked, 200);
         List<string> events = [];
@@ -66,6 +73,7 @@ public sealed class HitTests : BattleTest
     public void The_events_of_a_kill_come_in_a_fixed_order()
     {
         Begin();
+
         var dealer = Put(CreatureType.z_naked, 200);
         var victim = Put(CreatureType.h_naked, 0);
         var register = Battle.UnitRegister;
@@ -89,6 +97,7 @@ public sealed class HitTests : BattleTest
         Events.Instance.UnitKilled -= OnKilled;
         events.Add("later");
         Seconds(4);
+
         Assert.Equal(
             [
                 "Subtracted", "Changed", "UnitWasAttacked", "TeammateWasAttacked",
@@ -96,6 +105,7 @@ public sealed class HitTests : BattleTest
                 "TeammateDied", "LeftUnitRemoved", "TeammateRemoved", "UnitRemoved", "WasAttacking", "later", "UnitDied",
             ],
             events);
+
         Assert.Equal((-1, UnitTeam.Right), (victim.FatalDamageDirectionX, victim.FatalDamageDealerTeam));
 
         void OnFatalDamage(CommonUnitBehaviour _) => events.Add("UnitReceivedFatalDamage");
@@ -111,8 +121,10 @@ public sealed class HitTests : BattleTest
         CreatureType type, DamageType damageType, bool deniesFireDisintegration, bool isGone)
     {
         Begin();
+
         var victim = Put(type, 0);
         victim.DenyFireDisintegration = deniesFireDisintegration;
+
         bool? wasDisintegrated = null;
         victim.Died += (_, disintegrated) => wasDisintegrated = disintegrated;
 
@@ -127,9 +139,11 @@ public sealed class HitTests : BattleTest
     public void An_area_attack_hits_all_enemies_within_reach_and_an_ordinary_one_only_its_target(CreatureType type, int hits)
     {
         Begin();
+
         var dealer = Put(type, 0);
         var target = Put(CreatureType.z_cop, 20);
         Put(CreatureType.z_cop, 25);
+
         var far = Put(CreatureType.z_cop, 90);
         int count = 0;
         dealer.WasAttacking += (_, _, _, _, _, _) => count++;

@@ -22,6 +22,7 @@ public sealed class ItemsTests : ItemDropTest
     public void A_medkit_heals_friends_nearby_a_fixed_number_of_times()
     {
         Begin();
+
         var near = Put(CreatureType.h_naked, 20);
         var far = Put(CreatureType.h_naked, -150);
         var zombie = Put(CreatureType.z_naked, 40);
@@ -30,13 +31,16 @@ public sealed class ItemsTests : ItemDropTest
             unit.Creature.HealthPoints.Subtract(HealthOf(unit) - 1, pastShield: true);
             unit.Creature.Speed.AddCustomSpeedMultiplier(0);
         }
+
         Drop(CreatureType.item_medkit, 20);
         Seconds(0.9f);
+
         int first = HealthOf(near);
         Assert.True(first > 1);
         Assert.Single(Battle.UnitRegister.Medkits);
 
         Seconds(BattleParams.Instance.MedkitHealDelaySec);
+
         // 1 and twice the same gain
         Assert.Equal(1 + 2 * (first - 1), HealthOf(near));
         Assert.Equal((1, 1), (HealthOf(far), HealthOf(zombie)));
@@ -65,6 +69,7 @@ public sealed class ItemsTests : ItemDropTest
     {
         const CreatureType kind = CreatureType.item_red_barrel;
         Begin();
+
         var options = new Spawner.Options(kind, 0, GameController.RoadMiddleZ, level: 1);
         new SceneObject("drop").Add(BarrelDrop.Create<BarrelBehaviour>(kind))
             .InitSpawnable(new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = options });
@@ -79,6 +84,7 @@ public sealed class ItemsTests : ItemDropTest
         Drop(CreatureType.h_specops, 30);
         // until he has landed
         Until(static () => Battle.UnitRegister.GetUnitsCountWithDelayedSpawn(UnitTeam.Left) == 0);
+
         var unit = Assert.Single(Battle.LeftTeam.TeamUnits, static it => it.CreatureType == CreatureType.h_specops);
         Assert.Equal(30, unit.Object.Position.X, tolerance: 5f);
     }
@@ -101,6 +107,7 @@ public sealed class ItemsTests : ItemDropTest
     public void A_tapped_red_barrel_explodes_at_its_level_and_a_missions_own_one_at_level_0(bool isMissionObject, int level)
     {
         Begin();
+
         var zombie = PutStill(CreatureType.z_boomer, 12, level: 20);
         var barrel = PutBarrel(new RedBarrelBehaviour { IsMissionObject = isMissionObject }, level: 3);
         int blast = 0;
@@ -133,6 +140,7 @@ public sealed class ItemsTests : ItemDropTest
     public void After_a_win_a_red_barrel_ignores_taps_but_the_bus_still_runs_it_over()
     {
         Begin();
+
         // the bus drives along the far edge of the road
         var barrel = PutBarrel(new RedBarrelBehaviour(), z: GameController.RoadMaxZ);
         Seconds(2);
@@ -160,11 +168,13 @@ public sealed class ItemsTests : ItemDropTest
     public void A_nitrogen_bottle_freezes_once_and_again_after_a_hit_without_damage()
     {
         Begin();
+
         var zombie = PutStill(CreatureType.z_boomer, 40);
         Drop(CreatureType.item_nitrogen, 0);
         Seconds(1);
         Assert.Empty(FreezingAreas);
         Seconds(0.3f);
+
         var first = Assert.Single(FreezingAreas);
         Seconds(6);
         Assert.Equal([first], FreezingAreas);

@@ -18,6 +18,7 @@ public sealed class LeavingTests : WatchedBattleTest
         Begin(start: "3z_naked z_cop", main: "1 z_naked 2 z_dog", deck: [CreatureType.h_naked, CreatureType.h_farmer]);
         for (int i = 0; i < 4; i++)
             Put(i % 2 == 0 ? CreatureType.h_naked : CreatureType.h_farmer, -100, 20 + 15 * i);
+
         Seconds(25);
         return string.Join('\n', Battle.UnitRegister.Units.Select(static it => string.Create(
             CultureInfo.InvariantCulture, $"{it.CreatureType} {it.XZ} {it.Creature?.HealthPoints.Current}")));

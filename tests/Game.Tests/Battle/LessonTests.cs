@@ -21,6 +21,7 @@ public sealed class LessonTests : BattleTest
     {
         foreach (var unit in owned)
             UnitsManager.Instance.SetUnitOwned(unit);
+
         GameController.Settings.SetCampaign(MissionsStorage.Instance.Missions[mission]);
         GameController.Seed = 7;
         BattleScene.Build();
@@ -41,14 +42,18 @@ public sealed class LessonTests : BattleTest
             Assert.InRange(frame, 0, 30 * framesPerSecond);
             Frames(1, steps: 3);
         }
+
         string speech = Hud.DriverMenu.Balloon.BalloonDescId["balloon.tutorial_".Length..];
+
         // the key of the first card hires nobody now
         Press(Key.D1);
+
         for (int frame = 0; IsSpeaking; frame++)
         {
             Assert.InRange(frame, 0, 100);
             Press(Key.Space);
         }
+
         return speech;
     }
 
@@ -57,6 +62,7 @@ public sealed class LessonTests : BattleTest
     {
         BeginMission(1);
         Assert.Equal("1.2", SkipNextSpeech());
+
         int water = Water.Water.Resource;
         Seconds(5);
         Assert.Equal(water, Water.Water.Resource);
@@ -71,6 +77,7 @@ public sealed class LessonTests : BattleTest
 
         while (Battle.BattleState == GameController.BattleStateEnum.InProgress && Battle.BattleDuration < 100)
             Press(Key.D1);
+
         Assert.True(Battle.IsTeamWon(UnitTeam.Left));
     }
 
@@ -78,8 +85,10 @@ public sealed class LessonTests : BattleTest
     public void A_missed_barrel_is_refunded_and_a_hit_is_praised()
     {
         BeginMission(102, Barrel);
+
         var units = Battle.UnitRegister;
         Assert.Equal("4.1", SkipNextSpeech());
+
         // the tutorial puts its zombie at 142
         var target = units.RightUnits.Where(static it => it.Type == UnitType.Zombie).MinBy(static it => Math.Abs(it.XZ.X - 142))!;
         var position = target.XYZ;
@@ -123,8 +132,10 @@ public sealed class LessonTests : BattleTest
         Pass(TutorialStorage.BattleTutorialNameBarrel);
         BeginMission(103);
         Put(Person, -150).Randomizer.ChangeCurrentBonus(UnitRandomizer.Bonus.Elite);
+
         for (int frame = 0; !IsSpeaking && frame < 300; frame++)
             Frames(1, steps: 3);
+
         Assert.True(IsPassed(TutorialStorage.BattleTutorialNameEliteUnit));
         Assert.Equal(1, Hud.BottomPanels.Opacity);
         Assert.Equal(0, Hud.TopLeftPanels.Opacity);
@@ -151,6 +162,7 @@ public sealed class LessonTests : BattleTest
         SkipNextSpeech();
         Battle.Object.Destroy();
         Frames(2);
+
         // what the two tutorials were waiting for
         Events.Instance.RaiseUnitHired(Person);
         Events.Instance.RaiseZombieKilledByBarrel();

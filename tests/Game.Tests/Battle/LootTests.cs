@@ -8,6 +8,7 @@ public sealed class LootTests : BattleTest
     public void Coins_are_collected_by_themselves_but_water_only_by_the_player()
     {
         Begin();
+
         int coins = MoneyManager.Instance.Coins;
         var water = Battle.LeftTeam.WaterManager.Water;
         var coin = FxLoot.Create(default, BattleLoot.InBattleItemType.Coins, 5);
@@ -19,12 +20,14 @@ public sealed class LootTests : BattleTest
         waterDrop.Collect(instant: false);
         waterDrop.Collect(instant: false);
         Assert.Equal(before + 20, water.Resource);
+
         // coins wait for six seconds
         Seconds(5.9f);
         Assert.Equal(coins, MoneyManager.Instance.Coins);
         Seconds(0.4f);
         Assert.Equal(coins + 5, MoneyManager.Instance.Coins);
         Assert.False(coin.Exists());
+
         // without the usual supply, any new water would be that of the other drop
         water.Resource = 0;
         Battle.LeftTeam.WaterManager.SetActive(false);
@@ -39,6 +42,7 @@ public sealed class LootTests : BattleTest
         Begin();
         var water = Battle.LeftTeam.WaterManager.Water;
         water.Resource = water.MaxValue - 5;
+
         int shown = 0;
         Battle.BattleEffects.LootEarned += (_, _, count) => shown = count;
         FxLoot.Create(default, BattleLoot.InBattleItemType.Water, 20).Collect(instant: false);
@@ -51,6 +55,7 @@ public sealed class LootTests : BattleTest
         // type, number of drops, amount of each, and weight
         var pool = new BattleLoot.InBattleItemsPool();
         pool.Init("coins 2 5 1;gems 1 1 1;coins 1 2;water 1 x 1;stamina 1 3 1");
+
         Assert.Equal(
             ["in battle reward, unknown item: gems", "in battle reward parsing failed: coins 1 2",
                 "in battle reward parsing failed: water 1 x 1"],
@@ -79,6 +84,7 @@ public sealed class LootTests : BattleTest
     public void Zombies_drop_water_once_in_an_interval_and_risen_ones_never()
     {
         Begin();
+
         // the mission that Begin makes has no water
         var mission = GameController.Settings.Mission = MissionsStorage.Instance.Missions[102];
         PutAndKill(30, risings: 1);
@@ -103,9 +109,11 @@ public sealed class LootTests : BattleTest
         Begin();
         FxLoot.Create(default, BattleLoot.InBattleItemType.Coins, 5);
         FxLoot.Create(default, BattleLoot.InBattleItemType.Rage, 20);
+
         int coins = MoneyManager.Instance.Coins;
         AttackManager.DoAttack(Battle.HumanBase, Battle.ZombieBase, 9999, DamageType.Melee, dmgDirX: 1);
         Seconds(0.6f);
+
         // but not the rage
         Assert.Equal((coins + 5, 0), (MoneyManager.Instance.Coins, Battle.LeftTeam.WaterManager.Rage.Resource));
         PutAndKill(30);
@@ -118,6 +126,7 @@ public sealed class LootTests : BattleTest
         new SceneObject("game").Add<Game>();
         Begin();
         FxLoot.Create(default, BattleLoot.InBattleItemType.Coins, 5);
+
         int coins = MoneyManager.Instance.Coins;
         Game.Quit();
         Assert.Equal(coins + 5, MoneyManager.Instance.Coins);
@@ -127,14 +136,17 @@ public sealed class LootTests : BattleTest
     public void Kills_by_a_pickpocket_pay_coins_at_once_but_only_a_few_times_a_battle()
     {
         Begin();
+
         var payments = new List<int>();
         Battle.BattleEffects.LootEarned += (_, _, count) => payments.Add(count);
+
         int coins = MoneyManager.Instance.Coins;
         var pickpocket = Put(CreatureType.h_austin, -50);
         PutAndKill(20, Put(CreatureType.h_naked, -50));
         PutAndKill(20, pickpocket, risings: 1);
         Assert.Empty(payments);
         PutAndKill(60, pickpocket);
+
         // the maximum per battle, by the tables
         Assert.Equal(5, payments.Count);
         Assert.Equal(coins + payments.Sum(), MoneyManager.Instance.Coins);
@@ -151,6 +163,7 @@ public sealed class LootTests : BattleTest
         var bonus = new BattleLoot.LootByUnit();
         bonus.Init(CreatureType.h_naked, row);
         Assert.Equal(reason == null, bonus.TryMakeLoot(Put(CreatureType.h_naked, 0), Battle.Dice));
+
         if (reason != null)
             Assert.Contains("Failed to parse LootByUnit from config. CreatureType: h_naked, reason: " + reason, Lines);
     }
@@ -161,10 +174,12 @@ public sealed class LootTests : BattleTest
     public void A_loot_box_opens_by_itself_and_only_once(bool givesItem, int given)
     {
         Begin();
+
         var box = FxLootItem.Create(default);
         int opened = 0;
         box.Init(ItemStorage.Instance.AllItems[0], itemCount: 2, timeToAutoPick: 1.5f, givesItem);
         box.Opened += () => opened++;
+
         int before = ItemStorage.Instance.AvailableItemsCount;
         Seconds(1.4f);
         Assert.Equal(before, ItemStorage.Instance.AvailableItemsCount);
@@ -185,6 +200,7 @@ public sealed class LootTests : BattleTest
     {
         Begin();
         FxLootItem.Create(default).Init(ItemStorage.Instance.AllItems[0], itemCount: 2, timeToAutoPick: 1.5f, giveItemOnOpen: true);
+
         int before = ItemStorage.Instance.AvailableItemsCount;
         Battle.End(GameController.BattleStateEnum.RightTeamWon);
         Assert.Equal(before + 2, ItemStorage.Instance.AvailableItemsCount);

@@ -25,12 +25,14 @@ public sealed class MachinesTests : ItemDropTest
     public void The_generator_gives_water_after_each_pause_until_it_is_worn_out()
     {
         Begin();
+
         var generator = Drop(CreatureType.item_generator, 0).Require<GeneratorBehaviour>();
         int health = generator.HealthPoints.Current;
         Seconds(SpawnSeconds + GeneratorPause + WorkSeconds - 0.1f);
         Assert.Equal((0, health), (WaterDrops, generator.HealthPoints.Current));
         Seconds(0.3f);
         Assert.Equal((1, health - BattleParams.Instance.GeneratorOnSpawnDamage), (WaterDrops, generator.HealthPoints.Current));
+
         // four more drops
         Seconds(4 * (GeneratorPause + WorkSeconds) + 3);
         Assert.False(generator.Exists());
@@ -51,6 +53,7 @@ public sealed class MachinesTests : ItemDropTest
     public void The_turret_empties_its_magazine_loses_health_for_it_and_cools_down()
     {
         Begin();
+
         var turret = Drop(CreatureType.item_turret, 60).Require<TurretBehaviour>();
         int health = turret.HealthPoints.Current;
         List<double> shots = [];
@@ -60,8 +63,10 @@ public sealed class MachinesTests : ItemDropTest
         {
             if (cage.Current < left)
                 shots.Add(Clock.Fixed);
+
             left = cage.Current;
         };
+
         // the turret doesn't shoot at the barricade, although it is within range
         Seconds(3);
         Assert.Empty(shots);
@@ -89,8 +94,10 @@ public sealed class MachinesTests : ItemDropTest
         FontsController.Create();
         BattleEffects.IsShown = true;
         Begin();
+
         var machine = Drop(type, 0).Require<MachineBehaviour>();
         Seconds(1.2f);
+
         // wear is damage that a machine does to itself
         Assert.True(AttackManager.DoAttack(isWornOut ? machine : null, machine, 999, DamageType.Melee, dmgDirX: 1));
         Assert.DoesNotContain(machine, Battle.LeftTeam.TeamUnits);
@@ -108,6 +115,7 @@ public sealed class MachinesTests : ItemDropTest
         FontsController.Create();
         BattleEffects.IsShown = true;
         Begin();
+
         Spawner[] sides = [Battle.LeftTeam.Spawner, Battle.CreateZombieSpawner(UnitTeam.Right, CreatureUpgradesProvider.Zombie).Spawner];
         var machine = new Spawner.Options(CreatureType.item_generator, 0, 0, level: 1);
         var bars = sides.Select(it => it.SpawnAction(machine.RealType, default, options: machine)!.Require<MachineBehaviour>().HealthBar!);
@@ -120,9 +128,11 @@ public sealed class MachinesTests : ItemDropTest
         Bundles.Register("sounds", SoundTemplates.Find);
         new SceneObject("sounds").Add<SoundManager>().Init();
         Begin();
+
         var turret = Drop(CreatureType.item_turret, 0);
         PutStill(CreatureType.z_boomer, 100, level: 20);
         Seconds(2);
+
         var shots = Assert.Single(turret.GetInChildren<SoundList>());
         Assert.Contains(shots.Object.GetInChildren<AudioSource>(), it => it.Clip == shots.Clips[0]);
     }

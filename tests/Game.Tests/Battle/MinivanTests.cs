@@ -29,6 +29,7 @@ public sealed class MinivanTests : BattleTest
 
         foreach (var person in people)
             AttackManager.DoAttack(person, van, 30, DamageType.Melee, dmgDirX: 1);
+
         Seconds(0.3f);
 
         Assert.Equal([true, true, false], people.Select(static it => it.IsDead));
@@ -68,9 +69,12 @@ public sealed class MinivanTests : BattleTest
         Begin();
         EventBillBehaviour.Add(Battle.RightTeam.Spawner)!
             .UpdateStats(new(Cooldown: 99, GrenadeCooldown: 3, Damage: 1, GrenadeDamage: 999, 1));
+
         var first = PutStill(h_builder, -100);
         var medic = PutStill(h_medic, 60);
+
         bool IsHurt(CommonUnitBehaviour unit) => !unit.Creature.HealthPoints.IsMax;
+
         Seconds(5);
         Assert.False(IsHurt(first) || IsHurt(medic));
 

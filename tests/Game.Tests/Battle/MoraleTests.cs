@@ -44,12 +44,14 @@ public sealed class MoraleTests : BattleTest
     public void Elite_units_are_faster_and_more_aggressive_and_raging_ones_hit_harder()
     {
         Begin();
+
         var elite = PutWith(CreatureType.h_naked, Bonus.Elite).Creature;
         Assert.Equal(1.2f * elite.Speed.DefaultSpeed, elite.Speed.MoverSpeed, 0.001f);
         Assert.Equal(Math.Min(100, elite.Template.Aggression + 5), elite.Aggression);
 
         var zombie = PutWith(CreatureType.z_naked, Bonus.Disable);
         zombie.Creature.MeleeDamage.Value = 10;
+
         // the bonus of a fifth is given once
         zombie.Randomizer.ChangeCurrentBonus(Bonus.Rage);
         zombie.Randomizer.ChangeCurrentBonus(Bonus.Rage);
@@ -64,10 +66,12 @@ public sealed class MoraleTests : BattleTest
     public void A_death_gives_rage_unless_its_own_side_or_the_minigun_caused_it(CreatureType killer, bool minigunRuns, bool pays)
     {
         Begin();
+
         var victim = PutWith(CreatureType.z_naked, Bonus.Rage);
         int deathRage = victim.Creature.Template.Cost.Rage + BattleParams.Instance.BonusZombieRage;
         var rage = Battle.LeftTeam.WaterManager.Rage;
         rage.Resource = 0;
+
         if (minigunRuns)
             XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
 
@@ -93,6 +97,7 @@ public sealed class MoraleTests : BattleTest
     public void A_pushed_unit_is_weakened_for_a_while_and_a_new_push_restarts_that()
     {
         Begin();
+
         var unit = Put(CreatureType.z_naked, 0);
         float weakSeconds = BattleParams.Instance.UnitFreezeDebuffTime;
         List<bool> changes = [];
@@ -105,6 +110,7 @@ public sealed class MoraleTests : BattleTest
             Seconds(0.7f * weakSeconds);
             Assert.Equal((0, 0), (unit.Agility, unit.Aggression));
         }
+
         Seconds(0.5f * weakSeconds);
         Assert.Equal([true, false, true, false], changes);
         Assert.Equal(unit.Creature.Agility, unit.Agility);
@@ -115,9 +121,11 @@ public sealed class MoraleTests : BattleTest
     public void A_storm_pulls_a_unit_as_far_as_its_resistance_allows(float pushShare, float offsetX)
     {
         Begin();
+
         var unit = Put(CreatureType.z_naked, 0);
         unit.Creature.Speed.SetCustomSpeed(0);
         unit.Creature.PushInfo = new PushInfo(common: 0, critical: 0, 1 - pushShare);
+
         float before = unit.XZ.X;
 
         unit.PullByStorm();

@@ -34,15 +34,18 @@ public sealed class NewCreatureTests : BattleTest
         Begin();
 
         Battle.ZombieSpawner.SpawnOneUnit(Stubborn, level: 0);
+
         var newcomer = (StubbornBehaviour)Battle.UnitRegister.RightUnits.Single(static it => it.CreatureType == Stubborn);
         Assert.Equal(77, newcomer.Creature.HealthPoints.Max);
         Assert.True(UnitsManager.IsBoss(Stubborn));
+
         float from = newcomer.XZ.X;
         Seconds(3);
         Assert.True(newcomer.XZ.X < from);
 
         Assert.False(Hit());
         Assert.True(Hit());
+
         // it rises as a dog, as its row says
         Seconds(5);
         Assert.Contains(Battle.UnitRegister.RightUnits, static it => it.CreatureType == CreatureType.z_dog);

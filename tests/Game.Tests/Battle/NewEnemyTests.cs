@@ -6,9 +6,11 @@ public sealed class NewEnemyTests : WatchedBattleTest
     public void Two_new_enemies_are_presented_one_after_the_other_while_the_battle_is_paused()
     {
         new SceneObject(nameof(Game)).Add<Game>();
+
         var book = ZombiepediaManager.Instance;
         book.Init();
         Begin();
+
         var canvas = new SceneObject("canvas").Add<Canvas>().Object;
         var menus = canvas.AddStretched("screens").Object.Add<MenuManager>();
         var button = NewUnitBattleButton.Add(canvas);
@@ -17,6 +19,7 @@ public sealed class NewEnemyTests : WatchedBattleTest
         Seconds(3);
         Kill(dog);
         button.Object.GetInChildren<Button>().Single().Clicked!();
+
         // closing the first presentation opens the second
         for (int left = 1; left >= 0; left--)
         {

@@ -53,6 +53,7 @@ public sealed class NewModeTests : WatchedBattleTest
         GameController.Settings.Mission = null;
         GameController.Settings.Deck = [CreatureType.h_naked];
         BeginAsSet();
+
         var stage = new SceneObject("stage").Add<BattleStage>();
         BattleScreens.Add(new SceneObject("interface").Add(new CanvasHudBattle { BattleCamera = stage.Camera }), stage.Camera);
         Seconds(1);

@@ -6,11 +6,14 @@ public sealed class NoiseTests : BattleTest
     public void Noise_fades_and_after_too_much_of_it_none_counts_for_a_while()
     {
         Begin();
+
         // the mission that Begin makes has no noise limit
         GameController.Settings.Mission = MissionsStorage.Instance.FirstMission;
         using var noise = new NoiseManager(Battle.UnitRegister);
+
         var heard = new List<int>();
         Events.Instance.BattleNoise += heard.Add;
+
         var person = (CommonHumanBehaviour)Put(CreatureType.h_naked, 0);
         int max = (int)noise.MaxNoise;
         var emitter = person.NoiseEmitter!;
@@ -20,6 +23,7 @@ public sealed class NoiseTests : BattleTest
         Assert.Equal(max / 2 - BattleParams.Instance.NoiseReduceSpeed, noise.Noise, 0.1f);
         emitter.EmitNoise(max);
         Assert.Equal(0, noise.Noise);
+
         // nobody hears this one
         emitter.EmitNoise(1);
         Seconds(BattleParams.Instance.NoiseCooldownSec);

@@ -8,6 +8,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     public void A_dropped_barrel_hurts_units_below_it_and_then_stands_on_the_road()
     {
         Begin();
+
         var below = Put(CreatureType.z_naked, 0);
         var beside = Put(CreatureType.z_naked, 60);
         var person = Put(CreatureType.h_naked, 10);
@@ -23,6 +24,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         Assert.Equal(before[1..], HealthOfAll()[1..]);
         Assert.DoesNotContain(Battle.LeftTeam.TeamUnits, static it => it is BarrelBehaviour);
         Seconds(0.4f);
+
         var barrel = Assert.IsType<BarrelBehaviour>(Battle.LeftTeam.TeamUnits.Last());
 
         int health = barrel.HealthPoints.Current;
@@ -40,6 +42,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     public void An_explosion_hurts_units_once_and_the_ground_goes_on_burning()
     {
         Begin();
+
         var inside = Put(CreatureType.z_boomer, 0);
         var late = Put(CreatureType.z_boomer, 100);
         int full = inside.Creature.HealthPoints.Current;
@@ -47,11 +50,13 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         var cause = new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = options };
 
         var area = Battle.AoeTemplates.Spawn(Aoe.Template.SmallFireExplosion, new Vector3(0, 0, MiddleZ), cause);
+
         // 75 by the explosion and about 5 by the fire
         Assert.InRange(inside.Creature.HealthPoints.Current, full - 85, full - 75);
         Assert.True(Battle.FireManager.IsTargetBurning(inside));
         late.XZ = new Vector2(0, MiddleZ);
         Seconds(1.1f);
+
         // this unit arrives after the explosion, but is hurt by the burning ground
         Assert.InRange(late.Creature.HealthPoints.Current, full - 20, full - 1);
         Assert.True(Battle.FireZonesTracker.IsInAnyFireZone(inside, out _));
@@ -64,6 +69,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     public void Frost_freezes_the_units_that_stand_in_it_when_it_begins()
     {
         Begin();
+
         var inside = Put(CreatureType.z_naked, 0);
         var late = Put(CreatureType.z_naked, 100);
         var options = new Spawner.Options(CreatureType.item_nitrogen, 0, 0, level: 1);
@@ -96,6 +102,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     public void An_explosion_hits_a_unit_that_only_touches_it(float gapX, float gapZ, bool isHit)
     {
         Begin();
+
         var unit = Put(CreatureType.z_boomer, 0);
         unit.Width = 20;
         unit.Depth = 10;
@@ -131,6 +138,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     public void An_area_looks_for_targets_every_61_steps_and_remembers_earlier_ones()
     {
         Begin();
+
         var barrel = PutBarrel(0);
         var effect = new RecordingEffect();
         var area = new SceneObject("area") { Position = barrel.XYZ }.Add(new AoeObject { TargetsUpdaterStartDelayed = true });
@@ -141,12 +149,14 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         area.TargetsUpdaterStartDelayed = false;
         Steps(1 + 60);
         Assert.Equal(["first update", "new"], effect.Calls);
+
         // the barrel is seen inside, then outside, then inside again
         foreach (var (x, steps) in new[] { (0, 1), (100, 61), (0, 61) })
         {
             barrel.XZ = new Vector2(x, MiddleZ);
             Steps(steps);
         }
+
         Assert.Equal(["first update", "new", "update", "update", "update", "again"], effect.Calls);
     }
 
@@ -165,11 +175,13 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     public void The_necromancers_zone_lasts_and_spawns_one_skeleton_when_asked()
     {
         Begin();
+
         var ground = Spawn(Aoe.Template.NecromancerZone);
         Seconds(10);
         ground.Object.WorldPosition = new Vector3(100, 0, MiddleZ);
         ground.RaiseEvent(Aoe.Event.Spawn);
         Seconds(0.1f);
+
         var risen = Assert.Single(Battle.UnitRegister.Units, static it => it.CreatureType == CreatureType.z_blackSkeleton);
         // the zone is 70 wide
         Assert.InRange(risen.XZ.X, 100 - 35, 100 + 35);
@@ -179,8 +191,10 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     public void Only_zombies_who_die_count_as_killed_by_a_barrel()
     {
         Begin();
+
         int kills = 0;
         Events.Instance.ZombieKilledByBarrel += () => kills++;
+
         // the last one survives
         CommonUnitBehaviour[] all = [Put(CreatureType.z_naked, 0), Put(CreatureType.h_naked, 5), Put(CreatureType.z_boomer, 10, level: 20)];
         BoxColliderExplosion.Create(all[0].XYZ, BattleLayers.AllAttacker)
@@ -194,6 +208,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     public void A_destroyer_of_items_hurts_no_units()
     {
         Begin();
+
         var barrel = PutBarrel(0);
         var unit = Put(CreatureType.h_naked, 0);
         var crusher = new SceneObject("crusher") { Position = barrel.XYZ, Layer = BattleLayers.AllAttacker };

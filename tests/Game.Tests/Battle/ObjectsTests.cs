@@ -15,6 +15,7 @@ public sealed class ObjectsTests : BattleTest
     public void People_wait_until_the_bus_has_stopped_and_get_off_one_by_one()
     {
         Begin();
+
         var spawner = (HumanSpawner)Battle.LeftTeam.Spawner;
         Battle.LeftTeam.WaterManager.Water.Resource = 100;
         spawner.SpawnFromDoorAndPay(CreatureType.h_cop);
@@ -26,11 +27,14 @@ public sealed class ObjectsTests : BattleTest
         Assert.Single(Battle.LeftTeam.TeamUnits);
         Seconds(0.8f);
         Assert.Equal(BusBehaviour.BusCenterX, Bus.Object.Position.X, 0.01f);
+
         var first = Battle.LeftTeam.TeamUnits.Last();
         Assert.Equal(CreatureType.h_cop, first.CreatureType);
+
         // beside the door
         Assert.InRange(first.XZ.X, -255, -215);
         Seconds(1);
+
         var second = Battle.LeftTeam.TeamUnits.Last();
         Assert.Equal(CreatureType.h_naked, second.CreatureType);
         Assert.False(Bus.IsInsideBus(second.XZ.X, second.XZ.Y));
@@ -41,15 +45,18 @@ public sealed class ObjectsTests : BattleTest
     public void Damage_to_the_shield_breaks_the_plates_of_the_bus_from_the_door_to_the_rear()
     {
         CarPartsManager.Instance.CleanupBeforeOnLoad();
+
         var rear = Fit(CarPartId.Window2, 8);
         int shield = rear.Shield + Fit(CarPartId.Window1, 9).Shield;
         Begin();
+
         var bus = Bus.BusBehaviour;
         int health = bus.HealthPoints.Current;
 
         Assert.False(Hit(bus, shield - 5));
         Assert.Equal([rear], CarPartsManager.Instance.GetEquippedParts().Where(static it => it.Category == CarPartCategory.Window));
         Assert.Equal(5, Assert.Single(Bus.Presenter.GetWindowsForMakeDamage()!).HP!.Current);
+
         // the hit that breaks the shield doesn't damage the bus
         Assert.False(Hit(bus, 50));
         Assert.Equal(health, bus.HealthPoints.Current);
@@ -70,6 +77,7 @@ public sealed class ObjectsTests : BattleTest
     public void A_destroyed_barricade_decides_the_battle_at_once_and_ends_it_after_its_explosions()
     {
         Begin(barricade: 100);
+
         var barricade = Battle.ZombieBase;
         int ends = 0;
         barricade.BaseDestroyed += () => ends++;
@@ -90,9 +98,11 @@ public sealed class ObjectsTests : BattleTest
     public void The_bus_drives_over_units_in_its_way_after_a_won_battle()
     {
         Begin(barricade: 100);
+
         var person = Put(CreatureType.h_naked, 0);
         AttackManager.DoAttack(person, Battle.ZombieBase, 100, DamageType.Melee, dmgDirX: 1);
         person.Destroy();
+
         var bandit = Put(CreatureType.b_naked, 0, GameController.RoadMaxZ);
         Seconds(1.5f);
         Assert.False(bandit.IsDead);
@@ -119,14 +129,17 @@ public sealed class ObjectsTests : BattleTest
     {
         Begin();
         Seconds(5);
+
         // a barricade alone doesn't make the gunner open the hatch
         Assert.Equal(BillBehaviour.AnimState.Hidden, Bus.Bill!.CurrentState);
+
         var zombie = Put(CreatureType.z_naked, -60);
         const int health = 1000;
         zombie.Creature.HealthPoints = new HealthPoints(health, shieldMax: 0);
 
         Seconds(5);
         Assert.Equal(BillBehaviour.AnimState.IdleAndFireAuto, Bus.Bill.CurrentState);
+
         int taken = health - zombie.Creature.HealthPoints.Current;
         Assert.True(taken > 0 && taken % BusManager.Instance.Damage == 0);
         Assert.DoesNotContain(Battle.LeftTeam.TeamUnits, static it => it.CreatureType == CreatureType.h_bill);
@@ -145,13 +158,17 @@ public sealed class ObjectsTests : BattleTest
             BattleEffects.IsShown = isShown;
             Frame.Reset();
             Begin(start: "4z_naked", main: "2 z_cop 2 z_boomer");
+
             for (int i = 0; i < 10; i++)
                 Put(i % 2 == 0 ? CreatureType.h_cop : CreatureType.h_builder, -100 + 10 * i, 9 * i);
+
             Seconds(20);
             Hit(Battle.ZombieBase, 9999);
             Seconds(8);
+
             return Battle.UnitRegister.Units.Sum(static it => it.Creature?.HealthPoints.Current ?? 0);
         })];
+
         BattleEffects.IsShown = false;
         Assert.True(health[0] > 0);
         Assert.Equal(health[0], health[1]);

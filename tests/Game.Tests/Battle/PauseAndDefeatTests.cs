@@ -39,6 +39,7 @@ public sealed class PauseAndDefeatTests : BattleTest
             DestroyBase(Battle.HumanBase);
         else
             Press(Key.Escape);
+
         Seconds(isDefeat ? 10 : 1);
         Assert.IsType(isDefeat ? typeof(DefeatMenu) : typeof(PauseMenu), Menu);
     }
@@ -60,6 +61,7 @@ public sealed class PauseAndDefeatTests : BattleTest
         OpenScreen(isDefeat);
         Tap(Shown<RetryStaminaButton>());
         Assert.True(Menu!.Locked);
+
         // a locked screen ignores keys
         Press(Key.Enter);
         Seconds(2);
@@ -75,8 +77,10 @@ public sealed class PauseAndDefeatTests : BattleTest
     {
         BeginFirstMission(fuel: Price);
         Seconds(3);
+
         var hud = Battle.Hud;
         var bus = Battle.HumanBase;
+
         // scrolled to the right, away from the bus
         hud.Scroll.X = hud.Scroll.HalfElasticZoneSize;
         bus.HealthPoints.SetShield(shield);
@@ -100,8 +104,10 @@ public sealed class PauseAndDefeatTests : BattleTest
     {
         BeginFirstMission(fuel: Price);
         DestroyBase(Battle.HumanBase);
+
         while (Menu is not DefeatMenu { CanContinue: true })
             Press(Key.Space);
+
         // too early: the screen has only just opened
         Press(Key.Enter);
         Tap(Shown<RetryStaminaButton>());
@@ -217,6 +223,7 @@ public sealed class PauseAndDefeatTests : BattleTest
     public void The_state_of_a_battle_decides_whether_it_can_be_paused(string state, bool whenFocusIsLost, bool byThePlayer)
     {
         BeginFirstMission(fuel: Price);
+
         switch (state)
         {
             case "fast":
@@ -235,6 +242,7 @@ public sealed class PauseAndDefeatTests : BattleTest
                 DestroyBase(Battle.ZombieBase);
                 break;
         }
+
         // called when the window loses the focus
         Pause.ActivatePauseMenuIfNeeded();
         Assert.Equal(whenFocusIsLost, Menu is PauseMenu);

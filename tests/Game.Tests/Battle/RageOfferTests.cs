@@ -43,6 +43,7 @@ public sealed class RageOfferTests : BottomRowTest
         Money.CleanupBeforeOnLoad();
         Money.AddCurrency(InGameCurrencies.Prem, prem);
         TapBar();
+
         var offer = Assert.IsType<RageSure>(MenuManager.Instance.CurrentMenu);
         var pay = MiddleOf(offer.Object.GetInChildren<GreenButton>().Single(static it => it.CostNameplate != null));
 
@@ -56,6 +57,7 @@ public sealed class RageOfferTests : BottomRowTest
             Press(Key.Enter);
         if (how.Contains("escape"))
             Press(Key.Escape);
+
         Seconds(AdvertCard.Seconds + 1);
 
         Assert.Equal(isFilled ? 100 : 50, Water.Rage.Resource);

@@ -40,6 +40,7 @@ public sealed class RoadsideTests : WatchedBattleTest
     public void The_radio_reads_its_lines_in_order_and_repeats_none_in_four_minutes()
     {
         BeginWithObject("Radio");
+
         var heard = new List<string>();
         for (int second = 0; second < 240; second++)
         {
@@ -47,6 +48,7 @@ public sealed class RoadsideTests : WatchedBattleTest
             if (Battle.Object.GetInChildren<FxBalloon>() is [var balloon] && heard.LastOrDefault() != balloon.Text)
                 heard.Add(balloon.Text);
         }
+
         Assert.Equal(UnitReplics.Instance.Infos[UnitReplics.ReplicType.Radio].Count, heard.Count);
         Assert.Equal(heard.Select(static (_, i) => UnitReplics.Instance.GetReplic(UnitReplics.ReplicType.Radio, i)), heard);
     }
@@ -60,6 +62,7 @@ public sealed class RoadsideTests : WatchedBattleTest
         var captain = Assert.Single(Battle.RightTeam.TeamUnits.OfType<CommonUnitBehaviour>());
         if (isKilled)
             Kill(captain);
+
         Seconds(2.2f);
         Assert.Equal(!isKilled,
             Battle.Object.GetInChildren<FxBalloon>().Any(static it => it.ReplicType == UnitReplics.ReplicType.BanditYouShellNotPass));
@@ -70,6 +73,7 @@ public sealed class RoadsideTests : WatchedBattleTest
     {
         // a van at 70, 98 with three zombies and two items
         BeginWith(""" "extraWave": "Van2(70 98;2z_dog 5 z_cop)", "extraReward": "Van2(item_bread 1;item_fizzy 1)" """);
+
         // the first tap makes it rock
         Van.OnVanDoorsClicked();
         TapVan();
@@ -79,6 +83,7 @@ public sealed class RoadsideTests : WatchedBattleTest
         Assert.Equal(
             [CreatureType.z_dog, CreatureType.z_dog, CreatureType.z_cop],
             Battle.RightTeam.TeamUnits.OfType<CommonUnitBehaviour>().Select(static it => it.CreatureType));
+
         // an open van has nothing more to give
         TapVan();
         Seconds(1);
@@ -91,6 +96,7 @@ public sealed class RoadsideTests : WatchedBattleTest
         var mission = MissionsStorage.Instance.Missions[VanMissionId];
         GameController.Settings.SetCampaign(mission);
         GameController.Settings.Deck = [CreatureType.h_naked];
+
         var battle = new SceneObject("battle").Add<GameController>();
         var barrel = MissionObjectsManager.SpawnObject(new("Barrel", -100, 0), battle.Object)!.Require<RedBarrelBehaviour>();
         var camera = battle.Object.Add<BattleStage>().Camera;
@@ -109,6 +115,7 @@ public sealed class RoadsideTests : WatchedBattleTest
             Input.Release(camera.ToScreen(position));
             Seconds(0.3f);
         }
+
         Assert.False(Van.IsClosed);
         Assert.True(barrel.IsDead);
     }
@@ -122,17 +129,21 @@ public sealed class RoadsideTests : WatchedBattleTest
     {
         FreshStart.LoadPlayer();
         BeginOwnVanMission();
+
         var missions = MissionsStorage.Instance;
         ILoader? savedWithWin = null;
         missions.MissionWon += (_, _, _, _) => savedWithWin = FreshStart.SavePlayer();
+
         int itemsBefore = ItemStorage.Instance.AvailableItemsCount;
         if (isOpenedInTime)
         {
             TapVan();
             TapVan();
         }
+
         Seconds(5);
         DestroyBase(isWon ? Battle.ZombieBase : Battle.HumanBase);
+
         // too late, unless it is open already
         TapVan();
         TapVan();
@@ -140,9 +151,11 @@ public sealed class RoadsideTests : WatchedBattleTest
 
         if (savedWithWin != null)
             FreshStart.LoadPlayer(savedWithWin);
+
         Assert.Equal(pays, missions.NeedGiveExtraCarReward);
         if (!isWon)
             return;
+
         // reopens the player's tiles, as the map does
         TilesStorage.Instance.CellCollection.ReplayTappedTiles();
         missions.GiveReward(missions.TakeMissionToReward()!);

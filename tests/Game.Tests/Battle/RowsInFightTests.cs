@@ -53,6 +53,7 @@ public sealed class RowsInFightTests : BattleTest
     {
         Begin();
         Put(z_cop, nearer, GameController.RoadMinZ);
+
         var preferred = Put(wanted, farther);
         var person = Put(unit, -20);
         Until(() => person.Target != null);
@@ -67,8 +68,10 @@ public sealed class RowsInFightTests : BattleTest
         Begin();
         var person = (CommonHumanBehaviour)Put(h_naked, 0);
         Put(neighbour, 2);
+
         for (int i = 0; i < 3; i++)
             Put(z_cop, 35);
+
         Steps(12);
         Assert.Equal(losesMorale, person.IsMoraleLow);
     }
@@ -85,6 +88,7 @@ public sealed class RowsInFightTests : BattleTest
         var farmer = PutWithSkin(h_farmer, 1);
         var cage = farmer.Creature.Weapon!.Cage;
         Put(z_boomer, 60);
+
         // a critical shot fires both barrels at once
         Until(() => cage.Current < 2);
         Assert.Equal(0, cage.Current);
@@ -101,6 +105,7 @@ public sealed class RowsInFightTests : BattleTest
         PutWithSkin(h_cop, 1);
         PutAndKill(z_naked, 60);
         Seconds(3);
+
         // 8 % of the deaths drop one
         Assert.InRange(Count(UnitTeam.Left, item_barrel), 1, 15);
     }
@@ -110,15 +115,19 @@ public sealed class RowsInFightTests : BattleTest
     {
         Begin(deck: [h_gorvash, h_queen, h_sonya, h_carol]);
         PutAndKill(h_queen, 60);
+
         // 10 % of the dead
         Assert.InRange(Count(UnitTeam.Left, h_gorvash, h_carlos), 1, 15);
 
         int PriceOfAll() =>
             Battle.LeftTeam.BattleSynergyManager.Deck.Sum(static card => Battle.LeftTeam.CostManager.GetCost(card.CreatureType).Amount);
+
         int before = PriceOfAll();
+
         // each arrival lowers a price by 1, with a chance of a quarter
         for (int i = 0; i < 40; i++)
             Put(h_sonya, 0);
+
         Assert.InRange(before - PriceOfAll(), 3, 20);
     }
 
@@ -126,9 +135,12 @@ public sealed class RowsInFightTests : BattleTest
     public void Special_powers_add_damage_to_bases_and_push_enemies_back()
     {
         Begin();
+
         var zombie = Put(z_naked, 200);
+
         int Hit(CommonUnitBehaviour unit, ICommonBehaviour target) =>
             Battle.BattleSpecialPowerManager.ModifyDamage(unit, target, 100, DamageType.Melee);
+
         var saw = PutWithPower(h_saw);
         Assert.Equal((120, 100), (Hit(saw, Battle.RightTeam.Base!), Hit(saw, zombie)));
 
@@ -180,6 +192,7 @@ public sealed class RowsInFightTests : BattleTest
         Bundles.Register("sounds", SoundTemplates.Find);
         new SceneObject("sounds").Add<SoundManager>().Init();
         BeginWith(""" "driver": "Tutorial2" """);
+
         var bus = (BattleBus)Battle.BattleBus;
 
         Until(() => bus.DriverMoveFromBus.Object.FindChild("sprites")!.Active);

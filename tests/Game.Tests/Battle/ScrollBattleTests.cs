@@ -12,6 +12,7 @@ public sealed class ScrollBattleTests : BattleTest
     {
         Begin();
         new SceneObject("events").Add<TwoFingerInputModule>();
+
         var camera = new SceneObject("camera").Add<Camera>();
         var scroll = new SceneObject("scroll").Add(new ScrollBattle { Camera = camera, IsLargeMission = isLargeMission });
         Seconds(3);
@@ -25,6 +26,7 @@ public sealed class ScrollBattleTests : BattleTest
     public void The_view_follows_a_drag_to_the_ends_of_the_road_and_springs_back(int width, int reach, float leftmost, float rightmost)
     {
         Screen.Fit(width, 720);
+
         var scroll = BeginWithCamera();
         var camera = scroll.Camera;
         float rest = camera.Object.Position.X;
@@ -55,6 +57,7 @@ public sealed class ScrollBattleTests : BattleTest
         var hand = new Hand { AfterFrame = () => seen.Add(camera.ViewBounds) }.Hover(600, 400);
         for (int i = 0; i < 20; i++)
             hand.Scroll(i < 10 ? 5 : -5);
+
         Assert.Equal(-382, seen.Min(static it => it.Left), 1f);
         Assert.Equal(rightEnd, seen.Max(static it => it.Right), 1f);
     }
@@ -63,6 +66,7 @@ public sealed class ScrollBattleTests : BattleTest
     public void In_the_smallest_window_the_gunner_is_seen_for_as_long_as_her_minigun_is_out()
     {
         Screen.Fit(1024, 640);
+
         var camera = BeginWithCamera().Camera;
         var gunner = ((BattleBus)Battle.BattleBus).Bill!.BattleUnit.Animator.Object;
         float rest = camera.ViewBounds.Left;
@@ -77,6 +81,7 @@ public sealed class ScrollBattleTests : BattleTest
     public void The_space_bar_collects_one_drop_a_press_and_first_what_would_be_lost()
     {
         BeginWithCamera();
+
         var water = BattleLoot.InBattleItemType.Water;
         FxLoot[] drops = [MakeLoot(BattleLoot.InBattleItemType.Coins), MakeLoot(water), MakeLoot(water)];
         Press(Key.Space);

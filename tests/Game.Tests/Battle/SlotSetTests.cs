@@ -8,6 +8,7 @@ public sealed class SlotSetTests
         SlotSet<string> set = [];
         foreach (string name in new[] { "a", "b", "c", "d" })
             Assert.True(set.Add(name));
+
         Assert.False(set.Add("b"));
         set.Remove("a");
         set.Remove("c");
@@ -21,6 +22,7 @@ public sealed class SlotSetTests
             set.Remove("d");
             set.Add("f");
         }
+
         // f took the place of d, which the loop hadn't reached yet
         Assert.Equal(["b", "e", "f"], visited);
     }

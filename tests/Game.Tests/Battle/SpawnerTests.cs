@@ -18,6 +18,7 @@ public sealed class SpawnerTests : BattleTest
             requests.Add(unit.SpawnInfo.Options);
             unit.Destroy();
         };
+
         return spawner;
     }
 
@@ -54,6 +55,7 @@ public sealed class SpawnerTests : BattleTest
     public void A_spawner_that_is_restarted_begins_its_wave_again(int secondsStopped, string expected)
     {
         Begin();
+
         var spawner = AddSpawner();
         spawner.BeginSpawn(startWave: "", spawnUnderRoad: "", mainWave: "z_naked 10 z_cop 60", finalWave: "", missionTimeSeconds: 0);
         Seconds(5);
@@ -68,12 +70,14 @@ public sealed class SpawnerTests : BattleTest
     public void Skeletons_rise_in_the_far_half_of_the_road_until_the_waves_stop()
     {
         Begin();
+
         var spawner = Watch(Battle.ZombieSpawner);
         spawner.Object.Add<SkeletonSpawner>().Init("8 z_naked^2");
         Seconds(17);
         spawner.Stop();
         Seconds(17);
         Assert.Equal(["z_naked@8", "z_naked@16"], spawned);
+
         // between the middle of the road and the barricade
         Assert.All(requests, static it => Assert.True(it is { Level: 2, X: >= 22 and <= 211, ResurrectFrom: not null }));
     }
@@ -96,6 +100,7 @@ public sealed class SpawnerTests : BattleTest
         Begin();
         int highest = BattleParams.Instance.MaxZombieLevel;
         Assert.Equal(highest, Put(z_naked, 0, level: highest).SpawnInfo.Options.Level);
+
         var error = Assert.Throws<InvalidOperationException>(() => Put(z_naked, 0, level: highest + 1));
         Assert.Equal($"Level of z_naked is larger than {highest}", error.Message);
     }

@@ -15,6 +15,7 @@ public sealed class SpecialPowerTests : BattleTest
             ("specialPower_BoostCriticalDamageX3", "ModifyStat|CritMultiplier|Set|4"),
             ("specialPower_DoubleShot", "ModifyStat|BulletClip|Multiply|1.5|WeaponCrit|Set|0.2"),
             ("specialPower_AddMoveSpeed", "ModifyStat|MeleeDamage|Multiply|1.3|MoveSpeed|Set|12"));
+
         BattleItemUpgradeManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
     }
 
@@ -39,6 +40,7 @@ public sealed class SpecialPowerTests : BattleTest
         var powers = new SpecialPowerManager();
         string json = $$"""{ "specialPower_AddMoveSpeed": "{{row}}", "unitSpecialPower_h_naked": "AddMoveSpeed" }""";
         powers.LoadItems(ConfigValues.Read(Encoding.UTF8.GetBytes(json), new ConfigReport()));
+
         var power = powers.GetPowerData(h_naked)!;
         Assert.Equal((trigger, -5), (power.OptionType, ((SpecialPowerManager.OverrideValue)power.PowerData!).Value));
     }
@@ -80,6 +82,7 @@ public sealed class SpecialPowerTests : BattleTest
     public void A_special_power_can_change_two_values_at_once()
     {
         Begin();
+
         var normal = WeaponOf(Put(h_farmer, 0));
         var improved = WeaponOf(PutWithPower(h_farmer));
         Assert.Equal(1.5f * normal.Cage.Current, improved.Cage.Current);
@@ -96,21 +99,26 @@ public sealed class SpecialPowerTests : BattleTest
     public void Some_special_powers_add_damage_with_each_hit_and_one_adds_it_against_barricades()
     {
         Begin();
+
         var zombie = Put(z_naked, 200);
+
         int Hit(CommonUnitBehaviour unit, ICommonBehaviour target, DamageType damageType) =>
             Battle.BattleSpecialPowerManager.ModifyDamage(unit, target, 100, damageType);
 
         // 3 % more with each shot that hits
         var jailerRifle = PutWithPower(h_jailerrifle);
         Assert.Equal(100, Hit(jailerRifle, zombie, DamageType.Range));
+
         for (int i = 0; i < 3; i++)
             jailerRifle.RaiseWasAttacking(zombie, damage: 1, DamageType.Range, dmgDirX: 1, isKill: false);
+
         Assert.Equal((109, 100), (Hit(jailerRifle, zombie, DamageType.Range), Hit(jailerRifle, zombie, DamageType.Melee)));
 
         // a fifth more with each kill, and two of these hits kill
         var shielder = PutWithPower(h_ballisticShielder);
         for (int i = 0; i < 4; i++)
             shielder.RaiseWasAttacking(zombie, damage: 1, DamageType.Melee, dmgDirX: 1, isKill: i % 2 == 0);
+
         Assert.Equal(144, Hit(shielder, zombie, DamageType.Melee));
 
         var welder = PutWithPower(h_welder);
@@ -123,6 +131,7 @@ public sealed class SpecialPowerTests : BattleTest
         Begin();
         foreach (var type in new[] { h_carlos, h_chopper })
             Kill(PutWithPower(type));
+
         new SpecialPowerManager.SpawnValue(SpecialPowerManager.DeathrattleItem.Barrel).Execute(Put(h_naked, 0));
         Seconds(4);
         Assert.Single(Battle.UnitRegister.Medkits);
@@ -133,6 +142,7 @@ public sealed class SpecialPowerTests : BattleTest
     public void The_grenade_that_a_special_power_throws_at_death_lands_far_ahead()
     {
         Begin();
+
         var near = Put(z_naked, 100);
         var far = Put(z_naked, 190);
         foreach (var zombie in new[] { near, far })
@@ -140,6 +150,7 @@ public sealed class SpecialPowerTests : BattleTest
             zombie.Creature.HealthPoints = new HealthPoints(10000, shieldMax: 0);
             zombie.Creature.Speed.SetCustomSpeed(0);
         }
+
         var thrower = Put(h_grenader, 0);
         Kill(thrower);
         new SpecialPowerManager.SpawnValue(SpecialPowerManager.DeathrattleItem.Grenade).Execute(thrower);
@@ -152,6 +163,7 @@ public sealed class SpecialPowerTests : BattleTest
     public void The_berserker_is_faster_while_he_is_badly_hurt()
     {
         Begin();
+
         var berserker = PutWithPower(h_berserker);
         var speed = berserker.Creature.Speed;
         var health = berserker.Creature.HealthPoints;

@@ -44,6 +44,7 @@ public sealed class SpecialistTests : BattleTest
             if (by == dealer)
                 hits.Add((damage, type, options.Critical));
         };
+
         return hits;
     }
 
@@ -59,6 +60,7 @@ public sealed class SpecialistTests : BattleTest
         dodger.Creature.Weapon!.Cage.Reload(0);
         PutDummy(30);
         Until(() => dodger.IsDodging);
+
         float from = dodger.XZ.X;
         Hurt(dodger, HugeHealth);
         Assert.False(dodger.IsDead);
@@ -69,8 +71,10 @@ public sealed class SpecialistTests : BattleTest
             bool hasLanded = dodger.XZ.X != from;
             if (!hasLanded)
                 lastShownX = dodger.BattleUnit.Animator.FindJoint("hips")!.Value.X;
+
             return hasLanded;
         });
+
         Assert.Equal(from - distance, dodger.XZ.X, 1f);
         Assert.Equal(dodger.XZ.X, lastShownX, 3f);
 
@@ -91,6 +95,7 @@ public sealed class SpecialistTests : BattleTest
         zombie.Creature.PushInfo = new PushInfo(common: 0, critical: 0, resist: 1);
         shooter.Creature.Weapon!.Cage.Reload(0);
         Until(() => shooter.Creature.Weapon.Cage.Current > 0);
+
         // the cop reloads one cartridge at a time
         Assert.Equal(type == h_cop ? 1 : shooter.Creature.Weapon.Cage.AmmoOnReload, shooter.Creature.Weapon.Cage.Current);
         Seconds(15);
@@ -117,6 +122,7 @@ public sealed class SpecialistTests : BattleTest
         Battle.LeftTeam.Spawner.SpawnAction(h_specops, new Vector3(20, 0, 30));
         Assert.Equal(1, Battle.UnitRegister.GetUnitsCountWithDelayedSpawn(UnitTeam.Left));
         Until(() => Battle.UnitRegister.CountUnitsForTeam(UnitTeam.Left, h_specops) == 1);
+
         var landed = Battle.UnitRegister.LeftUnits.OfType<SpecopsBehaviour>().Single();
         Assert.True(Vector2.Distance(new Vector2(20, 30), landed.XZ) < 2);
         Assert.Equal(0, Battle.UnitRegister.GetUnitsCountWithDelayedSpawn(UnitTeam.Left));
@@ -146,6 +152,7 @@ public sealed class SpecialistTests : BattleTest
         guard.AnimationChanged += (_, state) => states.Add(state);
         PutDummy(100);
         Seconds(1);
+
         float from = guard.XZ.X;
         Hurt(guard, guard.Creature.HealthPoints.ShieldCurrent);
         Seconds(3);
@@ -184,6 +191,7 @@ public sealed class SpecialistTests : BattleTest
             Seconds(1);
             target.Destroy();
         }
+
         Assert.All([soldier, cop], static it => Assert.Equal(UnitRandomizer.Bonus.Elite, it.Randomizer.CurrentBonus));
         Assert.Equal(hasPower ? BattleParams.Instance.SoldierCapSwatReloadBoost : 1, soldier.ReloadSpeed);
         Assert.Equal(1, cop.ReloadSpeed);
@@ -195,6 +203,7 @@ public sealed class SpecialistTests : BattleTest
         var table = JsonNode.Parse(Assets.ReadBytes(WebConfigLoader.DefaultConfig))!;
         table["battleparam_soldierCapSwatReloadBoost"] = 1;
         WebConfigLoader.Readers.Apply(ConfigValues.Read(Encoding.UTF8.GetBytes(table.ToJsonString()), new ConfigReport()));
+
         var captain = PutPerson(h_soldierCap, hasPower: true);
         var soldier = PutPerson(h_lightSoldier, -100);
         int damage = soldier.Creature.Weapon!.Damage.Value;
@@ -204,6 +213,7 @@ public sealed class SpecialistTests : BattleTest
             Seconds(1);
             target.Destroy();
         }
+
         Assert.Equal((int)MathF.Round(damage * BattleParams.Instance.SoldierCapSquadDamage), soldier.Creature.Weapon.Damage.Value);
     }
 
@@ -215,6 +225,7 @@ public sealed class SpecialistTests : BattleTest
     {
         var thrower = (GrenaderBehaviour)PutPerson(type, hasPower: hasPower);
         thrower.Creature.Speed.SetCustomSpeed(0);
+
         var target = PutDummy(190, GameController.RoadMiddleZ - 11);
         var button = thrower.BattleUnit.GetBattleUnitButtonInstance(0).Object;
         Seconds(3);
@@ -264,14 +275,17 @@ public sealed class SpecialistTests : BattleTest
     public void The_welder_repairs_bus_and_generator_passes_a_zombie_and_attacks_the_barricade()
     {
         Seconds(5);
+
         var bus = Battle.HumanBase.HealthPoints;
         var generator = Battle.LeftTeam.Spawner.SpawnAction(item_generator, new Vector3(-80, 0, 30))!.Require<GeneratorBehaviour>();
         Seconds(2);
         bus.Current = 1;
         generator.HealthPoints.Max = 100;
         generator.HealthPoints.Current = 50;
+
         int healed = 0;
         generator.HealthPoints.Changed += () => healed = Math.Max(healed, generator.HealthPoints.Current);
+
         var welder = Battle.LeftTeam.Spawner.SpawnUnit(new Spawner.Options(h_welder, Battle.BattleBus.DoorX, 58, level: 0))!;
         var zombie = PutDummy(100, z: 30);
         zombie.Creature.Speed.SetFreezeMult(0);
@@ -321,6 +335,7 @@ public sealed class SpecialistTests : BattleTest
         PutDummy(130, health: 1);
         PutDummy(180);
         Until(() => hits.Count == 5);
+
         int normalDamage = mechanic.Creature.MeleeDamage.Value;
         Assert.Equal(charged, hits.Count(it => it.IsCritical && it.Damage == 3 * normalDamage));
 
@@ -351,6 +366,7 @@ public sealed class SpecialistTests : BattleTest
         saw.Creature.MeleeDamage.CritChance = 0;
         saw.HasPendingCriticalAttack = true;
         PutDummy(30);
+
         // the critical attack and two normal hits
         Until(() => hits.Count == 5 + 2);
         Assert.Equal(5, hits.Count(static it => it.IsCritical));
@@ -362,6 +378,7 @@ public sealed class SpecialistTests : BattleTest
         var leader = PutPerson(h_naked);
         var other = PutPerson(h_builder);
         new SpecialPowerManager.TraitValue(SpecialPowerManager.TraitType.EliteTeamBoost).Execute(leader);
+
         var berserkerTrait = new SpecialPowerManager.TraitValue(SpecialPowerManager.TraitType.Berserker);
         berserkerTrait.Execute(other);
         berserkerTrait.Execute(other);

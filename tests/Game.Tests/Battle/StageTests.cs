@@ -11,9 +11,11 @@ public sealed class StageTests : WatchedBattleTest
     public void Crows_fly_away_from_a_unit_that_walks_into_them_the_nearest_first(CreatureType walker, int sign)
     {
         Begin();
+
         var place = AddCrows();
         Seconds(1);
         Assert.All(place.Crows, static crow => Assert.Equal(0, crow.Direction));
+
         var nearest = place.Crows.MinBy(crow => sign * crow.RoadPosition.X)!;
         Put(walker, nearest.RoadPosition.X, nearest.RoadPosition.Z);
         Steps(2);
@@ -58,13 +60,16 @@ public sealed class StageTests : WatchedBattleTest
     public void In_the_Xmas_event_the_foreground_scrolls_faster_than_the_road()
     {
         Begin();
+
         var camera = new SceneObject("camera").Add<Camera>();
         var street = new SceneObject("street").Add(new BackgroundManager { Camera = camera });
         street.InitXmas();
         camera.Object.Position = new(50, 0, 0);
         Steps(1);
+
         var foregrounds = street.Object.Children.Where(static it => it.Name == "foreground").ToList();
         Assert.NotEmpty(foregrounds);
+
         // a fifth further than the camera has moved
         Assert.All(foregrounds, static it => Assert.Equal(-10, it.Position.X));
     }
@@ -73,6 +78,7 @@ public sealed class StageTests : WatchedBattleTest
     public void Every_mission_has_scenery_in_which_something_moves_and_a_sandstorm_hides_the_sky()
     {
         Begin();
+
         var camera = new SceneObject("camera").Add<Camera>();
         foreach (var mission in MissionsStorage.Instance.Missions.Values)
         {
@@ -88,10 +94,12 @@ public sealed class StageTests : WatchedBattleTest
     public void Something_moves_in_the_scenery_of_events_and_of_the_arena()
     {
         Begin();
+
         var stage = Battle.Object.Add<BattleStage>();
         var own = ArenaFightTests.Deck(CreatureType.h_naked);
         var rival = ArenaFightTests.Rival("a", CreatureType.h_naked);
         GameController.Settings.SetPVP(ArenaFightTests.SingleFight(own, rival), isTrial: true);
+
         foreach (var mode in BattleMode.Instances.Values.Where(static it => it.IsWeeklyEvent || it.Id == GameController.Mode.PvP))
         {
             stage.Background.Object.Children.ToList().ForEach(static it => it.Destroy());

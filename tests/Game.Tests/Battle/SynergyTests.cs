@@ -13,6 +13,7 @@ public sealed class SynergyTests : BattleTest
     public void Two_units_of_the_Cops_set_shoot_harder(DamageType damageType, int loss, params CreatureType[] deck)
     {
         Begin(deck: deck);
+
         var victim = Put(z_naked, 200);
         victim.Creature.HealthPoints = new HealthPoints(1000, shieldMax: 0);
         AttackManager.DoAttack(null, victim, 100, damageType, dmgDirX: 1);
@@ -39,6 +40,7 @@ public sealed class SynergyTests : BattleTest
     {
         Begin(deck: deck);
         Battle.CooldownManager.UpdateLastCallTime(card);
+
         float seconds = share * (float)UnitsManager.GetTemplate(card).Cooldown.TotalSeconds;
         Seconds(seconds - 0.2f);
         Assert.False(Battle.CooldownManager.IsCooldownOver(card));
@@ -63,12 +65,16 @@ public sealed class SynergyTests : BattleTest
     public void A_unit_that_gets_off_gives_a_bonus_if_another_of_its_set_is_in_the_deck()
     {
         Begin(deck: [h_builder, h_saw, h_sonya, h_carol, h_lightSoldier, h_soldierCap, h_swat]);
+
         var bus = Battle.LeftTeam.Base!.HealthPoints;
         bus.Subtract(60);
+
         int hurt = bus.Current;
+
         // no other of this unit's set is in the deck
         Put(h_cop, 0);
         Assert.Equal(hurt, bus.Current);
+
         // a repair
         Put(h_builder, 0);
         Assert.Equal(hurt + 25, bus.Current);
@@ -86,11 +92,13 @@ public sealed class SynergyTests : BattleTest
     public void A_death_strengthens_teammates_of_the_same_set_once()
     {
         Begin(deck: [h_agent, h_austin, h_turbogirl]);
+
         var teammate = Put(h_austin, 0);
         var stranger = Put(h_naked, 0);
         int before = teammate.Creature.MeleeDamage.Value, strangers = stranger.Creature.MeleeDamage.Value;
         for (int i = 0; i < 2; i++)
             Kill(Put(h_turbogirl, 0));
+
         float share = BuffManager.Instance.GetOptionValue(BuffManager.Type.EnhancedTeam, BuffManager.OptionType.Value);
         Assert.Equal(before + (int)MathF.Ceiling(before * share), teammate.Creature.MeleeDamage.Value);
         Assert.Equal(strangers, stranger.Creature.MeleeDamage.Value);
@@ -100,14 +108,17 @@ public sealed class SynergyTests : BattleTest
     public void Some_synergies_grant_critical_attacks_after_hits_and_drop_loot_at_deaths()
     {
         Begin(deck: [h_jailer, h_jailerrifle, h_gorvash, h_queen, h_sniper, h_naked]);
+
         var jailer = Put(h_jailer, 0);
         jailer.Creature.HealthPoints = new HealthPoints(10000, shieldMax: 0);
+
         int criticalAnswers = 0;
         for (int i = 0; i < 200; i++)
         {
             AttackManager.DoAttack(null, jailer, 1, DamageType.Melee, dmgDirX: 1);
             criticalAnswers += jailer.UsePendingCriticalAttack() ? 1 : 0;
         }
+
         // 15 % of the hits
         Assert.InRange(criticalAnswers, 10, 60);
 
@@ -118,6 +129,7 @@ public sealed class SynergyTests : BattleTest
             Kill(Put(h_queen, 0));
             AttackManager.DoAttack(killer, Put(z_naked, 100), 9999, DamageType.Melee, dmgDirX: 1);
         }
+
         List<(BattleLoot.InBattleItemType, int)> collected = [];
         Battle.BattleEffects.LootEarned += (_, type, count) => collected.Add((type, count));
         Battle.LootRegister.CollectAll(instant: false);

@@ -8,6 +8,7 @@ public sealed class UnitRegisterTests : BattleTest
     public void A_unit_that_leaves_and_returns_is_registered_once()
     {
         Begin();
+
         var unit = Put(CreatureType.z_naked, 100);
         int added = 0, removed = 0, hits = 0;
         Register.UnitAdded += _ => added++;
@@ -46,6 +47,7 @@ public sealed class UnitRegisterTests : BattleTest
     public void A_side_that_is_eliminated_loses_its_base_too()
     {
         Begin();
+
         var zombie = Put(CreatureType.z_naked, 100);
         var person = Put(CreatureType.h_naked, 0);
 

@@ -35,8 +35,10 @@ public sealed class VictoryTests : SaveTest
         GameController.Settings.SkipsTutorials = true;
         Scene.Load(nameof(SceneSwitcher.Scene.Battle));
         Seconds(1);
+
         var health = Battle.HumanBase.HealthPoints;
         health.Subtract((int)(health.Total * (1 - busShare)), pastShield: true);
+
         var barricade = Battle.ZombieBase;
         AttackManager.DoAttack(barricade, barricade, barricade.HealthPoints.Total, DamageType.Melee, dmgDirX: 1);
     }
@@ -69,6 +71,7 @@ public sealed class VictoryTests : SaveTest
         int before = MoneyManager.Instance.Coins;
         if (Missions.TakeMissionToReward() is { } mission)
             Missions.GiveReward(mission);
+
         return MoneyManager.Instance.Coins - before;
     }
 
@@ -77,6 +80,7 @@ public sealed class VictoryTests : SaveTest
     {
         Win();
         Frames(1);
+
         // an early click is meant for the road
         hand.Tap(900, 500);
         Assert.Equal(1, Frame.Speed);
@@ -95,13 +99,16 @@ public sealed class VictoryTests : SaveTest
         Win(busShare);
         WaitFor(static () => Menu != null);
         Seconds(1);
+
         for (int star = 1; star <= stars; star++)
         {
             Assert.Equal((star, 0), (Menu!.StarsShown, Trays.Object.Parent.Require<CanvasGroup>().Opacity));
             Seconds(0.42f);
         }
+
         WaitForOk();
         Assert.Equal((stars, $"{Pay}"), (Menu!.StarsShown, Trays.GetTextForCurrency(InGameCurrencies.Coins).Text));
+
         // Bonuses for adverts are unlocked later.
         Assert.Null(Bonus);
     }
@@ -113,6 +120,7 @@ public sealed class VictoryTests : SaveTest
     {
         Win();
         WaitForOk();
+
         // beside the button
         hand.Tap(100, 100);
         Assert.False(Battle.ExitProcessStarted);
@@ -127,6 +135,7 @@ public sealed class VictoryTests : SaveTest
     {
         Win();
         WaitForOk();
+
         var ok = Ok;
         Tap(Trays.ToggleInfo);
         Seconds(0.5f);
@@ -149,6 +158,7 @@ public sealed class VictoryTests : SaveTest
     {
         Win();
         Seconds(seconds);
+
         var found = Battle.BattleLoot.ActualMissionItemsReward!.Reward.Items;
         RestartGame();
         Assert.Equal(found.Select(static it => $"{it}"),
@@ -165,6 +175,7 @@ public sealed class VictoryTests : SaveTest
         Tap(Bonus);
         WaitFor(static () => Bonus == null);
         Seconds(0.5f);
+
         int all = Pay + FirstVictoryBonus + ThreeStarsBonus;
         Assert.Equal($"{all}", Trays.GetTextForCurrency(InGameCurrencies.Coins).Text);
         RestartGame();

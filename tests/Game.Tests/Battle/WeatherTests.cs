@@ -13,6 +13,7 @@ public sealed class WeatherTests : BattleTest
         CreatureType type, float min, float max)
     {
         BeginIn("Sandstorm");
+
         var speed = Put(type, 60).Creature.Speed;
         float farthestFromCalm = 1;
         for (int step = 0; step < 240; step++)
@@ -21,6 +22,7 @@ public sealed class WeatherTests : BattleTest
             if (MathF.Abs(speed.SpdMultByStorm - 1) > MathF.Abs(farthestFromCalm - 1))
                 farthestFromCalm = speed.SpdMultByStorm;
         }
+
         Assert.InRange(farthestFromCalm, min, max);
     }
 
@@ -28,6 +30,7 @@ public sealed class WeatherTests : BattleTest
     public void A_unit_that_stops_with_the_storm_behind_it_is_pulled_on_once()
     {
         BeginIn("Sandstorm");
+
         var zombie = Put(CreatureType.z_cop, 200);
         var speed = zombie.Creature.Speed;
         speed.SetCustomSpeed(0);
@@ -38,6 +41,7 @@ public sealed class WeatherTests : BattleTest
         Assert.Equal(1, speed.SpdMultByStorm);
         zombie.BattleUnit.PlayClip(ClipData.HashIdle);
         Steps(15);
+
         // by 8 units, less his resistance
         Assert.InRange(zombie.XZ.X, 200 - 8, 200 - 6);
     }
@@ -46,10 +50,12 @@ public sealed class WeatherTests : BattleTest
     public void Lightning_comes_about_every_twenty_seconds_and_never_the_same_kind_twice_in_a_row()
     {
         BeginIn("Rain");
+
         var seen = new List<(double At, FxRain.LightningTypes Kind)>();
         Rain.Lightning += kind => seen.Add((Battle.BattleDuration, kind));
         Seconds(170);
         Assert.InRange(seen.Count, 6, 11);
+
         Assert.All(seen.Zip(seen.Skip(1)), static pair =>
         {
             Assert.InRange(pair.Second.At - pair.First.At, 15, 25.1);
@@ -69,6 +75,7 @@ public sealed class WeatherTests : BattleTest
         var victim = Put(CreatureType.z_cop, 150);
         victim.Creature.HealthPoints = new HealthPoints(9_999, shieldMax: 0);
         victim.Creature.Speed.SetCustomSpeed(0);
+
         // the fire that lightning causes does less damage
         int strikes = 0;
         victim.WasAttacked += (_, _, damage, _, _, _) => strikes += damage >= 300 ? 1 : 0;
@@ -89,6 +96,7 @@ public sealed class WeatherTests : BattleTest
     public void After_lightning_the_screen_has_its_old_colours_again()
     {
         BeginIn("Rain");
+
         var overlay = ScreenColorOverlay.GetOrAdd(Battle.Object.Add<BattleStage>().Camera);
         var before = (overlay.OverlayColor, overlay.Intensity);
         Rain.PerformLighting();
@@ -106,12 +114,16 @@ public sealed class WeatherTests : BattleTest
         var mission = MissionsStorage.Instance.Missions.Values.First(static it => it.WeatherType == MissionInfo.WeatherTypes.Rain);
         BeginWith($""" "weather": "{mission.Weather}" """, mission.SetId);
         Battle.Object.Add<BattleStage>();
+
         int Made() => Rain.Reflections!.Object.Children.Count();
+
         var first = Put(CreatureType.z_cop, 100);
         Steps(1);
+
         int made = Made();
         first.Destroy();
         Steps(1);
+
         var second = Put(CreatureType.z_dog, 100);
         Steps(1);
         Assert.Equal(made, Made());

@@ -19,9 +19,11 @@ public sealed class ZombieRosterTests : BattleTest
     public void A_stronger_explosion_reaches_farther_and_hurts_less(int strength, float distance, int damage)
     {
         Begin();
+
         var dealer = PutSturdy(CreatureType.z_cop, 100);
         var other = PutSturdy(CreatureType.z_cop, 100 + distance);
         dealer.Object.Require<Footprint>().Remove();
+
         var spared = PutSturdy(CreatureType.z_cop, 100);
         var ignored = new List<CommonBehaviour>();
         int sum = 0;
@@ -40,6 +42,7 @@ public sealed class ZombieRosterTests : BattleTest
     public void A_boomer_never_strikes_but_bursts_three_times_and_leaves_no_body()
     {
         Begin();
+
         var person = PutSturdy(CreatureType.h_naked, 0);
         var boomer = Put(CreatureType.z_boomer, 20);
         var hits = new List<DamageType>();
@@ -48,6 +51,7 @@ public sealed class ZombieRosterTests : BattleTest
             if (dealer == boomer)
                 hits.Add(type);
         };
+
         person.Creature.MeleeDamage.Value = 0;
         Seconds(5);
         Assert.Empty(hits);
@@ -62,12 +66,14 @@ public sealed class ZombieRosterTests : BattleTest
     public void A_piece_of_a_boomer_hurts_each_unit_it_lands_on_once()
     {
         Begin();
+
         var hits = new List<(int Damage, bool HasDealer)>();
         foreach (var unit in (CommonUnitBehaviour[])[Put(CreatureType.h_naked, -67), Put(CreatureType.z_cop, 67)])
         {
             unit.Creature.Speed.SetCustomSpeed(0);
             unit.WasAttacked += (dealer, _, damage, _, _, _) => hits.Add((damage, dealer != null));
         }
+
         FxBoomerPart.Throw(new Vector3(0, 0, GameController.RoadMiddleZ));
         Seconds(1);
         Assert.Equal([(10, false)], hits);
@@ -80,6 +86,7 @@ public sealed class ZombieRosterTests : BattleTest
         var putrid = Put(CreatureType.z_putrid, 100);
         Kill(putrid);
         Seconds(1);
+
         var children = Battle.RightTeam.TeamUnits.Where(static it => it.CreatureType == CreatureType.z_rotten).ToArray();
         Assert.Equal(3, children.Length);
         Assert.All(children, static it => Assert.True(it.Creature!.HealthPoints.IsMax));
@@ -93,6 +100,7 @@ public sealed class ZombieRosterTests : BattleTest
     public void Zombies_that_rise_again_have_less_health(CreatureType type, int risings, float share)
     {
         Begin();
+
         var risen = Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(type, 100, 40, level: 0)
         {
             ResurrectCounter = risings,
@@ -106,6 +114,7 @@ public sealed class ZombieRosterTests : BattleTest
     public void A_dog_runs_in_zigzags_and_stays_on_the_road()
     {
         Begin();
+
         var dog = Put(CreatureType.z_dog, 230);
         var places = new List<float>();
         for (int i = 0; i < 100 && !dog.IsDead; i++)
@@ -113,6 +122,7 @@ public sealed class ZombieRosterTests : BattleTest
             Seconds(0.1f);
             places.Add(dog.XZ.Y);
         }
+
         Assert.All(places, static z => Assert.InRange(z, -3, 95));
         Assert.True(places.Max() - places.Min() > 40);
     }

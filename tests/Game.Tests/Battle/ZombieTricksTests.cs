@@ -21,6 +21,7 @@ public sealed class ZombieTricksTests : BattleTest
         creature.MeleeDamage.Value = 0;
         creature.Weapon?.RangeRadius = 0;
         creature.Speed.SetCustomSpeed(0);
+
         // the unit took a step when it was added
         unit.XZ = new Vector2(x, z);
         return unit;
@@ -38,11 +39,13 @@ public sealed class ZombieTricksTests : BattleTest
         zombie.Creature.Agility = 0;
         zombie.SpecialActionProbability = 100;
         prepare?.Invoke(zombie);
+
         Until(() =>
         {
             zombie.XZ = new Vector2(x, Middle);
             return Plays(zombie, state);
         });
+
         zombie.SpecialActionProbability = 0;
         return zombie;
     }
@@ -124,6 +127,7 @@ public sealed class ZombieTricksTests : BattleTest
         var zombie = PutDummy(z_cop, 120);
         PutInAction<DemonBehaviour>(z_demon, 170, "Megahit");
         Seconds(4);
+
         int wave = BattleParams.Instance.DemonSpecialDmg;
         Assert.Equal((wave, wave, 0), (LostHealth(near), LostHealth(far), LostHealth(zombie)));
         Assert.True(Battle.HumanBase.HealthPoints.IsMax);
@@ -155,6 +159,7 @@ public sealed class ZombieTricksTests : BattleTest
         Steps(2);
         Hit(megavolt, DamageType.Melee);
         Assert.Equal(20, LostHealth(megavolt));
+
         // the charge lasts twenty seconds, and the frost five
         Seconds(23);
         Assert.True(megavolt.IsCharged);
@@ -167,6 +172,7 @@ public sealed class ZombieTricksTests : BattleTest
     {
         // beside her way
         PutDummy(h_naked, 100, z: 5);
+
         var witch = (WitchBehaviour)Put(z_witch, 220);
         Steps(5);
         Assert.False(witch.DidCry);
@@ -210,6 +216,7 @@ public sealed class ZombieTricksTests : BattleTest
         var crank = Put(z_crank, 200);
         crank.Creature.Agility = 100;
         Until(() => Plays(crank, "Move"));
+
         var moved = new List<bool>();
         float start = crank.XZ.X;
         double startTime = Clock.Fixed;
@@ -217,11 +224,14 @@ public sealed class ZombieTricksTests : BattleTest
         {
             float before = crank.XZ.X;
             Steps(1);
+
             bool hasMoved = crank.XZ.X < before;
             if (moved.Count == 0 || moved[^1] != hasMoved)
                 moved.Add(hasMoved);
         }
+
         Assert.Equal([false, true, false], moved);
+
         float averageSpeed = CreatureSpeed.MoveSpeedVisualToBattle(crank.Creature.Template.AverageSpeed);
         Assert.InRange((start - crank.XZ.X) / (Clock.Fixed - startTime), 0.85 * averageSpeed, 1.15 * averageSpeed);
     }
@@ -237,6 +247,7 @@ public sealed class ZombieTricksTests : BattleTest
         Steps(5);
         Hit(runner, hit, 1);
         Until(() => Plays(runner, "MeleeSpecial"));
+
         // the hit above took 1
         Assert.Equal(crashes ? 1 + BattleParams.Instance.BuilderRunSelfDamage : 1, LostHealth(runner));
         Assert.Equal(crashes ? 2 * runDamage : 0, LostHealth(victim));
@@ -260,6 +271,7 @@ public sealed class ZombieTricksTests : BattleTest
     {
         int hatched = 0;
         Battle.UnitRegister.UnitAdded += it => hatched += it.CreatureType == z_sphere ? 1 : 0;
+
         var egg = (EggBehaviour)Put(z_egg, 200);
         Hit(egg, DamageType.Range);
         Seconds(3);
@@ -294,6 +306,7 @@ public sealed class ZombieTricksTests : BattleTest
         var insect = PutInAction<InsectBehaviour>(
             z_insect, 180, prepare: static it => it.Randomizer.ChangeCurrentBonus(UnitRandomizer.Bonus.Rage));
         int damage = insect.Creature.MeleeDamage.Value;
+
         // in the air, it isn't among the units on the road
         Hit(insect, DamageType.Melee);
         Assert.Equal((0, 0), (LostHealth(insect), Count(z_insect)));

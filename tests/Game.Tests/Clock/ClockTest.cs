@@ -25,6 +25,7 @@ public abstract class ClockTest : EngineTest
             Thread.Sleep(1);
             Frame.Run(0.001);
         }
+
         Assert.True(isDone());
     }
 

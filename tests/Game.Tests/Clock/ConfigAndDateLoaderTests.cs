@@ -37,6 +37,7 @@ public sealed class ConfigAndDateLoaderTests : ClockTest
         Assert.Null(Load(start));
         Assert.Equal(["loaded before tick 0"], events);
         Assert.Equal(1, ticks);
+
         var before = loader.NTPBasedDate;
         Frames(60);
         Assert.Equal(before.AddSeconds(1), loader.NTPBasedDate, TimeSpan.FromSeconds(0.05));
@@ -49,6 +50,7 @@ public sealed class ConfigAndDateLoaderTests : ClockTest
         Load(start);
         loader.BeginLoading();
         Assert.Equal(LoadOperation.Success, loader.AllLoadStatus);
+
         // slightly behind, so the game's date waits for it
         Server.Answer(start.AddSeconds(-9));
         FramesUntil(() => NTP.Instance.Date < start);
@@ -78,9 +80,11 @@ public sealed class ConfigAndDateLoaderTests : ClockTest
     {
         SettingsFile.Set("time.mustAgree", mustAgree);
         loader.IgnoreInvalidLocalClock = isIgnored;
+
         string? error = Load(DateTime.UtcNow.AddMinutes(-minutes));
         Assert.Equal(isLoaded ? LoadOperation.Success : LoadOperation.Failed, loader.AllLoadStatus);
         Assert.Equal(isLoaded, error == null);
+
         if (!isLoaded)
             Assert.Equal(minutes / 60.0, loader.InvalidLocalTimeOffset!.Value, 0.01);
     }

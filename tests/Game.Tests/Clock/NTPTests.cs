@@ -48,6 +48,7 @@ public sealed class NTPTests : ClockTest
         var date = DateTime.UtcNow.AddYears(3);
         Clock.SetUtcNow(date);
         NTP.Instance.RequestDate();
+
         // less than two seconds
         Frames(110);
         Assert.Empty(dates);
@@ -68,13 +69,16 @@ public sealed class NTPTests : ClockTest
     public void After_an_invalid_answer_of_the_time_server_the_fallback_is_used_immediately(string _, int? place = null, int? value = null)
     {
         NTP.Instance.RequestDate();
+
         Server.Answer(someDate, reply =>
         {
             if (place is not { } index)
                 return reply[..3];
+
             reply[index] = (byte)(value ?? ~reply[index]);
             return reply;
         });
+
         FramesUntil(() => NTP.Instance.IsSuccess);
         AssertNear(DateTime.UtcNow, Assert.Single(dates));
     }

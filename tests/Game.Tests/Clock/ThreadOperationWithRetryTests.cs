@@ -11,6 +11,7 @@ public sealed class ThreadOperationWithRetryTests : EngineTest
             Attempts++;
             if (throws)
                 throw new InvalidOperationException("broken");
+
             return Attempts > failures ? OperationResult.Success(Attempts) : OperationResult.Failure($"failed {Attempts}");
         }
     }
@@ -29,6 +30,7 @@ public sealed class ThreadOperationWithRetryTests : EngineTest
         Assert.True(SpinWait.SpinUntil(() => work.IsDone, TimeSpan.FromSeconds(10)));
         Assert.Equal((attempts, error, error == null), (work.Attempts, work.Result.Error, work.Result.IsSuccess));
         Assert.Equal(attempts > 1, work.DidRetry);
+
         if (throws)
             TakeErrorLines("broken");
     }

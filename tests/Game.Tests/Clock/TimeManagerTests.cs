@@ -16,8 +16,10 @@ public sealed class TimeManagerTests
     {
         var manager = CreateManager();
         Assert.Throws<InvalidOperationException>(() => manager.LocalDate);
+
         var loader = SaveGameJsonLoader.FromServerJsonObject(saved.JsonObject);
         manager.OnLoad(loader, loader);
+
         // reading the date updates the one that is saved
         _ = manager.LocalDate;
         manager.OnSave(saved, saved);
@@ -29,9 +31,11 @@ public sealed class TimeManagerTests
     {
         var saved = new SaveGameJsonSaver();
         Assert.Equal(noon.AddHours(2), Load(saved).LocalDate);
+
         // one hour later, and five zones further west
         now = noon.AddHours(1);
         zone = TimeSpan.FromHours(-3);
+
         var manager = Load(saved);
         Assert.Equal(noon.AddHours(2), manager.LocalDate);
         // the clocks here show 10, and the remembered date is 14 o'clock
@@ -48,6 +52,7 @@ public sealed class TimeManagerTests
         now = noon.AddDays(366);
         Load(saved);
         now = noon;
+
         var manager = Load(saved);
         Assert.Equal(noon.AddHours(2), manager.LocalDate);
         now = noon.AddHours(-1);

@@ -28,6 +28,7 @@ sealed class TimeServer : IDisposable
         byte[] question = socket.Receive(ref client);
         // version 3, client request, poll interval of 2^6 seconds
         Assert.Equal((48, 0x1B, 6), (question.Length, question[0], question[2]));
+
         byte[] reply = MakeReply(date, question);
         socket.Send(corrupt?.Invoke(reply) ?? reply, client);
     }
@@ -37,11 +38,14 @@ sealed class TimeServer : IDisposable
         byte[] reply = new byte[48];
         reply[0] = 0x1C; // version 3, an answer
         reply[1] = 2; // a server that has the time from another one
+
         // the client recognizes the answer to its own request by this time stamp
         question.AsSpan(40).CopyTo(reply.AsSpan(24));
+
         double seconds = (date - new DateTime(1900, 1, 1)).TotalSeconds;
         BinaryPrimitives.WriteUInt32BigEndian(reply.AsSpan(40), (uint)(ulong)seconds);
         BinaryPrimitives.WriteUInt32BigEndian(reply.AsSpan(44), (uint)((seconds - Math.Floor(seconds)) * (1L << 32)));
+
         return reply;
     }
 

@@ -14,6 +14,7 @@ public sealed class ConfigPipelineTests : EngineTest
             calls.Add($"{ItemPrefix} loads");
             if (takesWholeTable && dict.GetInt("rank_1") == 0)
                 throw new InvalidOperationException("no rank");
+
             return takesWholeTable;
         }
 
@@ -41,6 +42,7 @@ public sealed class ConfigPipelineTests : EngineTest
     public void Readers_take_the_whole_table_or_their_keys_in_turn()
     {
         Assert.True(Apply("""{ "tip_1": 1, "rank_1": 1, "Mission_2": 1, "other": 1 }"""));
+
         Assert.Equal(
             [
                 "mission_ clears", "rank_ clears", "tip_ clears",
@@ -54,12 +56,14 @@ public sealed class ConfigPipelineTests : EngineTest
     public void A_table_with_faults_is_rejected_and_all_faults_are_reported()
     {
         Assert.False(Apply("""{ "mission_bad": 1, "rank_1": 0, "tip_bad": 1 }"""));
+
         Assert.Equal(
             [
                 "rank_: ParseConfigFromJson, reader.LoadItems exception: no rank",
                 "did not load mission_bad",
                 "did not load tip_bad",
             ], Lines);
+
         Assert.DoesNotContain("rank_ post-loads", calls);
     }
 
@@ -67,6 +71,7 @@ public sealed class ConfigPipelineTests : EngineTest
     public void The_games_own_table_is_checked_and_then_applied_without_a_warning()
     {
         new SceneObject("game").Add<Game>();
+
         var loader = new WebConfigLoader();
         var results = new List<(bool, string?)>();
         loader.ApplyConfig((success, error) => results.Add((success, error)));
@@ -77,6 +82,7 @@ public sealed class ConfigPipelineTests : EngineTest
         Assert.Equal(1, loader.GetProgress());
         // the table is first checked, and then, because there is no newer one, used
         Assert.Equal(["Applying DEFAULT config", "Applying DEFAULT config", "Applied DEFAULT config"], Lines);
+
         // without a row it would be 3
         Assert.True(WebConfigParams.Instance.MaxStamina > 3);
         Assert.Equal(new Vector3(50, 60, 30), BattleParams.Instance.InsectJumpColliderSize);

@@ -112,6 +112,7 @@ public sealed class ContentCheckTests : EngineTest
     {
         if (!IsContentGood)
             return;
+
         string file = $"config/{table}.tsv";
         CheckCopy(file, text => Changed(text, pattern, mistake), ["config", "sets"], sources => ConfigCheck.Run(sources));
 
@@ -145,7 +146,9 @@ public sealed class ContentCheckTests : EngineTest
     {
         if (!IsContentGood)
             return;
+
         ConfigCheck.Apply(new ConfigFolder(new Sources(Check.ContentFolder, new Faults())));
+
         CheckCopy(file, text => mistake == null ? null : Changed(text, pattern, mistake),
             ["config", "services", "version", "migration", "sounds", "music", "news", "texts/en"], static sources =>
         {
@@ -154,10 +157,12 @@ public sealed class ContentCheckTests : EngineTest
             VersionCheck.Run(sources);
             NewsCheck.Run(sources);
             TableCheck.Run(sources);
+
             var texts = new Translations(sources);
             CodeCheck.Run(sources, texts);
             DisplayNameCheck.Run(sources, texts);
         });
+
         var fault = Assert.Single(faults.Sorted);
         Assert.Equal(file, fault.File);
         Assert.Contains(reason, fault.Reason);
@@ -179,11 +184,13 @@ public sealed class ContentCheckTests : EngineTest
         {
             string source = Path.Combine(Check.ContentFolder, file), target = Path.Combine(copy.FullName, file);
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+
             if (file != changed)
                 File.Copy(source, target);
             else if (change(File.ReadAllText(source)) is { } text)
                 File.WriteAllText(target, text);
         }
+
         check(new Sources(copy.FullName, faults));
         copy.Delete(recursive: true);
     }

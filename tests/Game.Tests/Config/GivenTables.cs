@@ -13,12 +13,14 @@ static class GivenTables
     {
         Assets.Load();
         FontsController.Create();
+
         var table = JsonNode.Parse(Assets.ReadBytes(WebConfigLoader.DefaultConfig))!.AsObject();
         foreach (var (row, value) in rows)
         {
             Assert.True(table.ContainsKey(row), $"The tables have no {row}.");
             table[row] = value;
         }
+
         Assert.True(WebConfigLoader.Readers.Apply(ConfigValues.Read(Encoding.UTF8.GetBytes(table.ToJsonString()), new ConfigReport())));
     }
 }

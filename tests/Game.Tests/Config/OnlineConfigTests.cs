@@ -16,8 +16,10 @@ public sealed class OnlineConfigTests : SaveTest
         Assets.Load();
         SettingsFile.Set("online.config", "yes");
         SettingsFile.Set("online.texts", "yes");
+
         if (!Game.Instance.Exists())
             new SceneObject("game").Add<Game>();
+
         AWSManager.Instance.Init();
         Directory.CreateDirectory(PublishedFiles.Folder);
     }
@@ -55,12 +57,14 @@ public sealed class OnlineConfigTests : SaveTest
         Assert.Equal(DefaultFuel, Load());
         Publish("primarydata.json", Table(77));
         Assert.Equal(77, Load());
+
         // cut short, of the wrong type, empty, and with a value out of range
         foreach (byte[] broken in (byte[][])[Table(88)[..^999], [.. "[]"u8], [.. "{}"u8], Table(-5)])
         {
             Publish("primarydata.json", broken);
             Assert.Equal(77, Load());
         }
+
         SettingsFile.Set("online.config", "no");
         Assert.Equal(DefaultFuel, Load());
     }
@@ -100,11 +104,15 @@ public sealed class OnlineConfigTests : SaveTest
     {
         var texts = new LocalizationManager();
         texts.Init();
+
         var table = JsonNode.Parse(Assets.ReadBytes("texts/localization.json"))!;
         table["gui.btn.ok"]!["en"] = "Aye";
+
         byte[] newer = Encoding.UTF8.GetBytes(table.ToJsonString());
+
         // the game has no values for these placeholders, so this table is broken, too
         table["alert.dataFolder"]!["en"] = "{0} and {1}";
+
         List<bool> results = [];
         foreach (byte[] published in (byte[][])[newer, newer[..^999], [.. "{}"u8], Encoding.UTF8.GetBytes(table.ToJsonString())])
         {
@@ -113,6 +121,7 @@ public sealed class OnlineConfigTests : SaveTest
             Frames(10);
             Assert.Equal("Aye", texts.Get("gui.btn.ok"));
         }
+
         Assert.Equal([true, false, false, false], results);
         texts.LoadLanguage(texts.CurrentLanguage, LocalizationManager.AssetLocation.PreferCache);
         Assert.Equal("Aye", texts.Get("gui.btn.ok"));

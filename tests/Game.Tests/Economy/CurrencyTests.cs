@@ -28,9 +28,11 @@ public sealed class CurrencyTests : EngineTest
     {
         Assert.True(Assets.TryGetSprite(Icons.GetSpriteName(currency), out _));
         Assert.NotEqual(0, Colors.GetPaletteIndexForCurrency(currency));
+
         // These throw if the currency is missing.
         RewardPanel.CurrencyToResource(currency);
         FlyingRewardAnimator.GetRewardTypeFromCurrency(currency);
+
         var menus = FlightTests.AddScreens();
         menus.AddBars(MenuManager.CurrencyToBarType(currency));
         menus.FlyingMoney.AnimateCurrency(new(Vector3.Zero), destPos: null, amount: 1, currency);

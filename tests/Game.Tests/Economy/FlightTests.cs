@@ -25,8 +25,10 @@ public sealed class FlightTests : SaveTest
         SaveGameService.Instance.LoadInitialUserData();
         menus = AddScreens();
         menus.AddBars(Bar.CoinsBar | Bar.PremBar | Bar.FuelBar | Bar.RankBar);
+
         foreach (var goal in Enum.GetValues<FlyingMoney.Goal>())
             Flights.SetGoal(goal, menus.BackBars.AddImage("icons/menu_team"));
+
         Frames(60);
     }
 
@@ -54,14 +56,18 @@ public sealed class FlightTests : SaveTest
     public void All_of_a_reward_is_shown_after_its_flight_even_if_the_scene_ends_first(int frames)
     {
         new SceneObject("game").Add<Game>();
+
         string[] managers =
             ["MoneyManager", "StaminaManager", "RankStorage", "SafeManager",
                 "ItemStorage", "CarPartsManager", "Shop", "PaintManager", "BuffManager"];
         foreach (var (_, init) in Launch.Managers.Where(it => managers.Contains(it.Name)))
             init();
+
         var reward = QuestReward.Parse(Everything) + new QuestReward { SafeCoins = 40 };
         int completions = 0, events = 0;
+
         void CountEvent() => events++;
+
         ItemStorage.Instance.ItemAdded += CountEvent;
         BuffManager.Instance.BuffStorageChanged += CountEvent;
         reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
@@ -69,6 +75,7 @@ public sealed class FlightTests : SaveTest
         Assert.Equal((0, 0, 0), (completions, events, RankStorage.Instance.XP));
 
         Frames(frames);
+
         // in a new scene, everything that was still flying is shown at once
         bool isCutShort = frames < MaxFlightFrames;
         if (isCutShort)
@@ -81,6 +88,7 @@ public sealed class FlightTests : SaveTest
         }
         else
             Assert.Empty(Flights.Object.Children);
+
         ItemStorage.Instance.ItemAdded -= CountEvent;
         BuffManager.Instance.BuffStorageChanged -= CountEvent;
 
@@ -114,13 +122,16 @@ public sealed class FlightTests : SaveTest
     {
         menus.AddBars(Bar.TicketBar);
         menus.TicketsBar!.Object.Active = isShown;
+
         var landing = default(Vector3);
         Flights.AnimateCurrency(start, null, 1, InGameCurrencies.Tickets, options: Options.SkipDelay);
+
         while (Flights.Object.FindChild("award_tickets") is { } ticket)
         {
             landing = ticket.WorldPosition;
             Frames(1);
         }
+
         // the path is random, and so is the remaining distance in the last frame of the flight
         var nearest = new[] { menus.TicketsBar!, menus.CoinsBar!, menus.PremBar! }
             .MinBy(it => Vector2.Distance(new(landing.X, landing.Y), it.Icon.Rect.ToWorld(new Vector2(0.5f))));
@@ -139,11 +150,14 @@ public sealed class FlightTests : SaveTest
     {
         var landings = new List<double>();
         double began = Clock.Scaled;
+
         void AddLanding() => landings.Add(Math.Round(Clock.Scaled - began, 1));
+
         StarsManager.Instance.VisualStarsChanged += AddLanding;
         Flights.AnimateStars(3, start, end);
         Frames(MaxFlightFrames);
         StarsManager.Instance.VisualStarsChanged -= AddLanding;
+
         // the times are apart, so that the player can count the stars
         Assert.Equal([1.4, 1.7, 2.0], landings);
     }
@@ -177,8 +191,10 @@ public sealed class FlightTests : SaveTest
         var reward = QuestReward.Parse("Coins 300;legbox 1;stamina 5");
         var product = new Product(ProductsManager.Instance.Products.First().Id, null!, reward);
         reward.Clone().Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
+
         var panel = RewardPanel.Template.Create(menus.BackBars).Require<RewardPanel>();
         panel.Set(reward.ExtractCurrencies());
+
         var box = menus.BackBars.AddImage("icons/award_box_LegBox");
         var hiddenAtReports = new List<int>();
         Game.FlyingRewardAnimator.AnimateShopBundle(
@@ -192,6 +208,7 @@ public sealed class FlightTests : SaveTest
     {
         var reward = QuestRewardFactory.FromCurrency(InGameCurrencies.XmasGifts, 4) + QuestRewardFactory.OneShopBox(Shop.Box.XmasBox);
         reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
+
         bool isComplete = false;
         Game.FlyingRewardAnimator.AnimateReward(reward, static (_, ends) => ends.StartPosition = start, () => isComplete = true);
         Assert.Equal((true, 4), (isComplete, Money.CurrencyVisualAmount(InGameCurrencies.XmasGifts)));
@@ -216,6 +233,7 @@ public sealed class FlightTests : SaveTest
     {
         var people = new QuestReward { Units = { CreatureType.h_farmer, CreatureType.h_cop } };
         Assert.Equal(CreatureType.h_farmer, Game.RewardResources.GetSingleRewardData(people, false).Unit?.CreatureType);
+
         var mixed = people + QuestReward.Parse("Coins 10");
         var error = Assert.Throws<InvalidOperationException>(() => Game.RewardResources.GetSingleRewardData(mixed, false));
         Assert.EndsWith("but: Currencies Units Units", error.Message);

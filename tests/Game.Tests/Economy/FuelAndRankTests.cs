@@ -26,6 +26,7 @@ public sealed class FuelAndRankTests : EngineTest
         var profile = new SaveGameJsonSaver();
         profile.SaveItem("StaminaManager.stamina", saved);
         profile.SaveItem("StaminaManager.lastGainTime", noon);
+
         var tank = new StaminaManager { Now = () => noon.AddMinutes(minutes) };
         tank.OnLoad(SaveGameLoaders.Default, SaveGameJsonLoader.FromServerJsonObject(profile.JsonObject));
         Assert.Equal(expected, tank.Stamina);
@@ -62,6 +63,7 @@ public sealed class FuelAndRankTests : EngineTest
             { "rank_1": { "XP": 0 }, "rank_2": { "XP": 100, "reward": "Coins 40" }, "rank_3": { "XP": 250, "reward": "Coins 60" },
               "rank_4": { "XP": 900, "reward": "Coins 80" } }
             """));
+
         var news = new List<string>();
         ranks.ExpGained += (current, delta) => news.Add($"{current} {delta}");
         ranks.LevelGained += () => news.Add("rank " + ranks.PlayerLevel);
@@ -72,6 +74,7 @@ public sealed class FuelAndRankTests : EngineTest
         ranks.AddXPFromStash(50);
         Assert.Equal(0.5f, ranks.PlayerExpPercentToNextRank);
         ranks.AddXPFromStash(100);
+
         // the third rank is the highest, although the table has a fourth
         ranks.AddXP(500);
         ranks.AddXP(500);

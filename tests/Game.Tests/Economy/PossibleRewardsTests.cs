@@ -46,7 +46,9 @@ public sealed class PossibleRewardsTests : EconomyTest
             Assert.Equal(3, box.Count);
             Assert.Single(box, sure);
         }
+
         Assert.All(Open(sure, items), box => Assert.Equal(2, box.Count(row => row == items)));
+
         // without random items to replace, a guaranteed reward is added
         Assert.Equal(4, new PackRewardsGenerator().Draw([sure, Row("xp 1", guaranteed: true)], 3, Seed.Common).Count);
     }
@@ -83,6 +85,7 @@ public sealed class PossibleRewardsTests : EconomyTest
         int[] counts = new int[weights.Length];
         for (int i = 0; i < 4000; i++)
             counts[DropManager.GenerateDrop(weights.Length, it => it, it => weights[it])]++;
+
         Assert.InRange(counts[0], 850, 1150);
         Assert.Equal(0, counts[1]);
         // without any weight, the last is taken
@@ -95,6 +98,7 @@ public sealed class PossibleRewardsTests : EconomyTest
     {
         RewardServices.Instance = new RewardServices();
         FreshStart.LoadConfig();
+
         foreach (var box in new[] { Shop.Box.Shop_Box1, Shop.Box.LegBox, Shop.Box.HWBox })
         {
             for (int i = 0; i < Boxes; i++)

@@ -54,10 +54,12 @@ public sealed class QuestRewardTests : EconomyTest
     {
         var saver = new SaveGameJsonSaver();
         DropManager.Instance.OnSave(saver, saver);
+
         string[] drawn = [Draw(Seed.Craft), Draw(Seed.Craft)];
 
         DropManager.Instance.CleanupBeforeOnLoad();
         DropManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameJsonLoader.FromServerJsonObject(saver.JsonObject));
+
         // each seed has its own sequence
         Draw(Seed.Roulette);
         Assert.All(drawn, reward => Assert.Equal(reward, Draw(Seed.Craft)));
@@ -111,6 +113,7 @@ public sealed class QuestRewardTests : EconomyTest
         Assert.Equal(
             ["item_bread 2", "Step1", "LegBox 1", "EnergyDrink 3", "red", "h_guard", "Feature.PVP", "h_cop#1", "iap_1"], World.Given);
         Assert.Throws<InvalidOperationException>(() => reward.Give(animate: false, markAsGiven: true, Seed.Common));
+
         // a copy is a new reward
         reward.Clone().Give(animate: false, markAsGiven: true, Seed.Common);
     }

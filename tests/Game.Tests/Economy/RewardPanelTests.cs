@@ -59,10 +59,12 @@ public sealed class RewardPanelTests : EngineTest
         int calls = 0;
         panel.Set(QuestReward.Parse("Coins 50;xp 10"));
         Frames(1);
+
         float place = GetX(Resource.Coins);
         panel.AnimateNumbers(() => calls++);
         Assert.Equal("Coins 1", VisibleCounters);
         Frames(30);
+
         // ignored, because the first animation is still running
         panel.AnimateNumbers(() => calls += 100);
         Assert.Equal(("Coins 50", place, 0), (VisibleCounters, GetX(Resource.Coins), calls));
@@ -90,6 +92,7 @@ public sealed class RewardPanelTests : EngineTest
     {
         var card = SingleQuestReward.Add(canvas, TextAnchor.MiddleCenter, 0, 0);
         card.Init(QuestReward.Parse("legbox 1"));
+
         var stars = Assert.Single(card.Object.GetInChildren<Twinkle>());
         card.AppearAnimation();
         Frames(3);
@@ -104,6 +107,7 @@ public sealed class RewardPanelTests : EngineTest
         card.AppearAnimation();
         Frames(5);
         card.AppearAnimation();
+
         var icon = card.UI.GetElement<Rect>(Element.itemIconRect)!;
         // a repeated animation begins at its start again
         Assert.Equal(12, icon.AnchoredPosition.Y);

@@ -79,6 +79,7 @@ public sealed class RewardTextTests : EconomyTest
             }
             catch (FormatException) { }
         }
+
         Assert.InRange(bundles, 20_000, 99_000);
 
         string Pick(string[] from) => from[random.Next(from.Length)];

@@ -54,6 +54,7 @@ public sealed class StashTests : EngineTest
         MoneyManager wallet = new(), again = new();
         wallet.AddCurrency(InGameCurrencies.XmasGifts, 3);
         wallet.AddCurrencyToStash(InGameCurrencies.Coins, 40);
+
         var saver = new SaveGameJsonSaver();
         wallet.OnSave(saver, saver);
         Assert.Equal(3, (int?)saver.JsonObject["MoneyManager.xmasgifts_acc"]);

@@ -29,6 +29,7 @@ public sealed class GarageScreenTests : OnMapTest
     public void The_second_bus_level_needs_the_second_rank_costs_its_price_and_unlocks_a_slot()
     {
         Give("Coins 100");
+
         var garage = Open();
         int coins = Wallet.Coins;
         int price = Bus.UpgradeCost.CurrencyAmount;
@@ -41,6 +42,7 @@ public sealed class GarageScreenTests : OnMapTest
         Seconds(0.5f);
         while (RankStorage.Instance.PlayerLevel < 2)
             Give("xp 10");
+
         Tap(garage, $"{price}");
         Assert.Equal((2, coins - price), (Bus.Level, Wallet.Coins));
         Assert.True(Bus.Durability > health && ShowsText(garage, $"{Bus.Durability}"));
@@ -52,6 +54,7 @@ public sealed class GarageScreenTests : OnMapTest
     {
         ReachRank(10);
         Give("Coins 5000");
+
         var garage = Open();
         var price = garage.Object.GetInChildren<GreenButton>().Single(static it => it.CostNameplate != null);
 
@@ -69,6 +72,7 @@ public sealed class GarageScreenTests : OnMapTest
         Assert.Equal((1, 1, 2), (CountLevels(() => Tap(price), 8), CountLevels(() => Tap(price), 14), CountLevels(() => Tap(price), 30)));
         EventSystem.Select(price.Object);
         Assert.Equal(1, CountLevels(static () => Press(Key.Enter), framesBetween: 8));
+
         // disappears with the first press
         var cover = price.Object.AddBlueButton("", TextAnchor.MiddleCenter, 0, 0, 172, 48);
         cover.Clicked = () => cover.Object.Active = false;
@@ -79,10 +83,12 @@ public sealed class GarageScreenTests : OnMapTest
     public void A_new_part_marks_its_slot_and_a_tap_on_the_slot_fits_or_removes_it()
     {
         Bus.Level = BusManager.MaxLevel;
+
         var plate = Parts.AddOwnedPart(CarPartId.Window1);
         var garage = Open();
         var slot = Assert.Single(garage.SlotButtons, static it => it.HasNewMark);
         Tap(slot);
+
         // the shield of the plate
         Assert.True(ShowsText(slot, "+8"));
         Assert.DoesNotContain(garage.SlotButtons, static it => it.HasNewMark);
@@ -98,12 +104,14 @@ public sealed class GarageScreenTests : OnMapTest
     {
         Parts.AddOwnedPart(CarPartId.BusWheels3);
         PaintManager.Instance.UnlockPaint(PaintManager.Paint.red, raiseEvent: true);
+
         var garage = Open();
         Choose(GetSlot(garage, "Wheel1"), static it => it.Part == CarPartId.BusWheels1);
         Assert.False(garage.NeedSyncOnHide);
 
         Choose(GetSlot(garage, "Wheel1"), static it => it.Part == CarPartId.BusWheels3);
         Choose(GetSlot(garage, "Paint1"), static it => it.Paint == PaintManager.Paint.red);
+
         var shown = garage.Object.GetInChildren<BusPresenter>().Single();
         Assert.Equal((PaintManager.Paint.red, CarPartId.BusWheels3), (shown.Skin.Paint, shown.Wheels!.OwnedPart.Id));
         Assert.Equal(CarPartId.BusWheels1, Assert.Single(Parts.GetFreeParts()).Id);
@@ -114,10 +122,12 @@ public sealed class GarageScreenTests : OnMapTest
     public void Coins_are_shown_on_the_roof_of_the_bus_from_500_on()
     {
         Give($"Coins {499 - Wallet.Coins}");
+
         var roof = Open().Object.GetInChildren<BusRoof_ItemsHolder>().Single();
         Assert.Equal(0, CountCoinPiles());
         Give("Coins 1");
         Assert.Equal(1, CountCoinPiles());
+
         // a second pile
         roof.SetupForceItems(money: 2000, stamina: 0, items: 0);
         Assert.Equal(2, roof.Items.Count(static pile => pile.Running));

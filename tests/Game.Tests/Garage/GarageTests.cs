@@ -24,12 +24,15 @@ public sealed class GarageTests : PlayerTest
     {
         UnitsManager.Instance.SetUnitOwned(CreatureType.h_guard);
         Assert.Equal(["Paint1", "Wheel1", "Shield1"], UnlockedSlots);
+
         int cost = Bus.UpgradeCost.CurrencyAmount, health = Bus.Durability;
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, cost + 1000);
+
         // the second level needs the second rank
         Assert.Throws<InvalidOperationException>(Bus.Upgrade);
 
         RankStorage.Instance.AddXP(RankStorage.Instance.RequiredXP);
+
         int expectedHealth = Bus.GetFeatureValue(Feature.Durability, FeatureSource.BusLevel, FeatureLevel.Next);
         Bus.Upgrade();
         Assert.Equal((2, 1000, expectedHealth), (Bus.Level, MoneyManager.Instance.Coins, Bus.Durability));
@@ -46,6 +49,7 @@ public sealed class GarageTests : PlayerTest
     public void Parts_stay_where_they_were_fitted_unless_their_slot_is_locked()
     {
         Parts.EquipPartsWithoutPosition(CarId.Bus1, CarPartPositionsStorage.Positions);
+
         var plate = AddAndFit(CarPartId.Window1, LastWindow);
         var pipe = AddAndFit(CarPartId.Pipe4, Pipe);
         Parts.AddOwnedPart(CarPartId.Pipe2);
@@ -82,6 +86,7 @@ public sealed class GarageTests : PlayerTest
     {
         if (isWindowTaken)
             AddAndFit(CarPartId.Window2, LastWindow);
+
         var part = Parts.AddOwnedPart(id);
         Assert.Equal((isMarked, isMarked), (part.IsNew, Bus.IsRedMarkActive));
     }
@@ -96,6 +101,7 @@ public sealed class GarageTests : PlayerTest
 
         var reward = QuestReward.Parse($"RandomPaints {count + 1}");
         reward.Resolve(DropManager.RandomSeed.Common, []);
+
         // a part replaces the paint that is too many
         Assert.Equal(1, reward.CarParts.Values.Sum());
         reward.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);

@@ -34,8 +34,10 @@ public abstract class PlayerTest : EngineTest
     {
         var profile = new SaveGameJsonSaver();
         profile.SaveItem("saver.version", SaveGameJsonSaver.Version);
+
         foreach (var saveable in Player)
             saveable.OnSave(new SaveGameJsonSaver(), profile);
+
         Load(SaveGameJsonLoader.FromServerJsonObject(profile.JsonObject));
     }
 }

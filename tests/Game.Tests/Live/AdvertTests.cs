@@ -32,6 +32,7 @@ public sealed class AdvertTests : EngineTest
     {
         Clock.Scale = 0;
         TessikAdManager.Instance.ShowVideo(statuses.Add, place);
+
         // an advert takes 120 frames, and no other can begin meanwhile
         Frames(115);
         TessikAdManager.Instance.ShowVideo(statuses.Add, place);
@@ -71,11 +72,13 @@ public sealed class AdvertTests : EngineTest
         adverts.RewardEarned += _ => events.Add("reward");
         adverts.SetUp(new FakeAdsManager());
         Assert.False(adverts.ShowAd(zone));
+
         for (int request = 0; request < 3; request++)
         {
             Frames(framesPerAdvert);
             Assert.True(adverts.ShowAd(zone));
         }
+
         Frames(framesPerAdvert);
         Assert.Equal(["start", "end", "start", "end", "reward"], events);
         Assert.True(sounds.CanPlaySound());

@@ -16,14 +16,18 @@ public sealed class EditDeckTests : OnMapTest
     {
         foreach (var person in UnitsManager.Instance.CollectableHumanPeople.Take(4))
             UnitsManager.Instance.SetUnitOwned(person.UnitId);
+
         Frames(60);
+
         var editor = EditDeckView.Add(Menus.BackBars);
         List<ServerUnit>? saved = null;
         editor.SaveDeckButtonClicked += (deck, _) => saved = deck;
         editor.Show([[], [], [], []], activeDeckIndex: 0, currentLeague: 1);
         Seconds(1);
+
         var cells = editor.Grid.Cells;
         var cards = editor.Grid.CardRow.Buttons;
+
         // the grid is still empty
         Tap(editor, "SAVE");
         Assert.Null(saved);
@@ -36,12 +40,15 @@ public sealed class EditDeckTests : OnMapTest
         Drag(cards[2], GetCenter(cells[6]));
         // the second person replaces the first
         Drag(cells[15], GetCenter(cells[0]));
+
         // the third is removed by a tap, and then by a drag off the grid
         Tap(cells[6]);
         Drag(cards[2], GetCenter(cells[5]));
         Drag(cells[5], new Vector2(5, 5));
+
         // only the second person is left
         Assert.Equal([false, true, false], cards.Take(3).Select(static it => it.Blocked));
+
         int left = WebConfigParams.Instance.PVPWaterAmount - cards[1].UnitCost.Amount;
         Assert.Equal($"{left}", editor.Object.GetInChildren<FillBar>().Single().Label.Text);
         Tap(editor, "SAVE");
@@ -56,10 +63,13 @@ public sealed class EditDeckTests : OnMapTest
             new(h_cop, 4, 0), new(h_farmer, 5, 0), new(h_builder, 6, 0)];
         foreach (var person in deck.Select(static it => it.CreatureType).Concat([h_chopper, h_heavyGuard]))
             UnitsManager.Instance.SetUnitOwned(person);
+
         Frames(60);
+
         var editor = EditDeckView.Add(Menus.BackBars);
         editor.Show([deck], activeDeckIndex: 0, currentLeague: 1);
         Seconds(1);
+
         var cells = editor.Grid.Cells;
         var row = editor.Grid.CardRow;
         var rider = GetCard(h_chopper);
@@ -67,6 +77,7 @@ public sealed class EditDeckTests : OnMapTest
         Assert.Equal((true, false, false), (rider.CanBeDragged, guard.CanBeDragged, GetCard(h_naked).CanBeDragged));
 
         TurnPage();
+
         // 8 water are left. No refund is large enough for the guard, so he can't even be dragged.
         Assert.Equal("38 more water needed", GetWarning(() => Tap(guard)));
         Assert.Equal("38 more water needed", GetWarning(() => Drag(guard, GetCenter(cells[1]))));
@@ -74,6 +85,7 @@ public sealed class EditDeckTests : OnMapTest
         Assert.Equal("23 more water needed", GetWarning(() => Drag(rider, GetCenter(cells[9]))));
         Assert.Equal("11 more water needed", GetWarning(() => Drag(rider, GetCenter(cells[0]))));
         Assert.Equal((8, 7), (Water(), editor.Grid.Units.Count()));
+
         // the second person's refund is enough
         Drag(rider, GetCenter(cells[1]));
         Assert.Equal((7, h_chopper, 7), (Water(), cells[1].Unit.CreatureType, editor.Grid.Units.Count()));
@@ -97,9 +109,11 @@ public sealed class EditDeckTests : OnMapTest
     {
         UnitsManager.Instance.SetUnitOwned(h_welder);
         Frames(60);
+
         var editor = EditDeckView.Add(Menus.BackBars);
         editor.Show([[]], activeDeckIndex: 0, currentLeague: 1);
         Seconds(1);
+
         var welder = editor.Grid.CardRow.Buttons.Single(static card => card.Unit.CreatureType == h_welder);
         Assert.Equal(Texts.Get("placing.decoy"), GetWarning(() => Drag(welder, GetCenter(editor.Grid.Cells[0]))));
     }
@@ -116,6 +130,7 @@ public sealed class EditDeckTests : OnMapTest
         var person = UnitsManager.Instance.CollectableHumanPeople.First().UnitId;
         UnitsManager.Instance.SetUnitOwned(person);
         Frames(60);
+
         var editor = EditDeckView.Add(Menus.BackBars);
         ServerUnit[] first = [new(person, Position: 3, SkinId: 0)], second = [new(person, Position: 9, SkinId: 0)];
         editor.Show([first, second, [], []], activeDeckIndex: 0, currentLeague: 1);

@@ -26,6 +26,7 @@ public sealed class EventClientTests : OnMapTest
             requests.Add(ServiceJson.ReadObject(request.Body));
             return answer;
         });
+
         // the current event has just begun
         start = WeeklyEventManager.Now - 10;
         Give(WeeklyEventManager.FeatureKey);
@@ -82,6 +83,7 @@ public sealed class EventClientTests : OnMapTest
         Assert.Equal((EventTypes.WallMart, EventTypes.None), (Manager.ActiveEventType, Manager.NextEvent!.EventType));
         Manager.SetServerState(Manager.ServerState! with { Top = null }, isLightRequest: true);
         Assert.Equal("Ann", Assert.Single(Manager.ServerState.Top!).Nick);
+
         // half an hour before its end, the event is still the current one, but closed for play
         Skip(Day - 1800);
         Assert.Equal((51, null, WETimerState.TimerStates.NextEvent), (Manager.CurrentEvent!.ID, Manager.ActiveEvent, Manager.Timer.State));
@@ -108,6 +110,7 @@ public sealed class EventClientTests : OnMapTest
     {
         bool hasFailed = false;
         Outcomes.RequestStateFail += () => hasFailed = true;
+
         var before = Manager.ServerState;
         Announce("WallMart", ""","Top":[{"score":7}]""");
         Assert.Equal((true, before), (hasFailed, Manager.ServerState));
@@ -119,13 +122,16 @@ public sealed class EventClientTests : OnMapTest
         Announce("WallMart");
         Ask("\"token\":\"abc\",\"attempt\":4", Manager.Communication.RequestStart);
         Assert.NotNull(requests[^1]["auth"]!["sig"]);
+
         // keeps the map from loading the battle
         MapLoader.Instance.Enabled = false;
         Manager.LoadGameByEventType(EventTypes.WallMart);
+
         int threshold = Manager.Config.GetScoreForSimpleLootBox(EventTypes.WallMart)!.Value;
         // the box comes when the total score reaches its threshold
         Assert.Equal([0, 1, 1], [BoxesAfter(threshold - 1), BoxesAfter(1), BoxesAfter(100)]);
         Ask("", static () => Manager.Communication.SendResults(100));
+
         var post = requests[^1];
         Assert.Equal(("abc", 4, 100, 51),
             ((string?)post["auth"]!["token"], (int)post["data"]!["seq"]!, (int)post["data"]!["score"]!, (int)post["data"]!["eventId"]!));
@@ -134,6 +140,7 @@ public sealed class EventClientTests : OnMapTest
         KillAndStart();
         Assert.Equal((threshold + 100, threshold - 1), (Manager.PersonalScore!.Score, Manager.RunScore!.BestScore));
         Assert.Equal((51, false), (Manager.ActiveEvent!.ID, Manager.IsRequireNotification));
+
         // once the event is closed for play, its prize can be claimed
         Skip(Day - 1800);
         WholeGame.RunUntil(static () => Manager.CanClaimRewardByTop);
@@ -162,6 +169,7 @@ public sealed class EventClientTests : OnMapTest
     {
         Announce("Halloween");
         Give("Pumpkin 37");
+
         // the event closes after 23 hours, and its goods are sold for two more days
         Assert.Equal(37, LeftAfter(2 * Day));
         Assert.Equal(0, LeftAfter(Day));

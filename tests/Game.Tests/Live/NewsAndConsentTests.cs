@@ -50,6 +50,7 @@ public sealed class NewsAndConsentTests : DataFolderTest
 
         Menus.CurrentMenu.OnBackKeyPressed();
         Frames(60);
+
         // the map opens one link at once; a second waits until the player returns to the game
         DeeplinkManager.Instance.OnLinkReceived(Link + "id=menu_news");
         Assert.Null(Menus.CurrentMenu);
@@ -73,6 +74,7 @@ public sealed class NewsAndConsentTests : DataFolderTest
               { "title": "b", "imageUrl": "https://news/garbage.png" },
               { } ]
             """;
+
         byte[] brokenPicture = [0x89, (byte)'P', 1, 2];
         ServiceHosts.Register(NewsService.Host, request =>
             new(200, request.Address.Segments[^1] == "news.json" ? Encoding.UTF8.GetBytes(feed) : brokenPicture));
@@ -130,6 +132,7 @@ public sealed class NewsAndConsentTests : DataFolderTest
     {
         new ImagesCache().SaveToCache([1, 2], "https://news/a");
         ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromDays(days));
+
         string folder = Path.Combine(DataFolder.Path, "imagecache");
         if (isDamaged)
             File.WriteAllText(Path.Combine(folder, "cache.json"), "{ 1");
@@ -152,10 +155,12 @@ public sealed class NewsAndConsentTests : DataFolderTest
             LoadMap();
             Click(Map.Hud.GetInChildren<MapPushNotice>().Single(), "COLLECT");
         }
+
         // in the same run, so there is no third gift
         LoadMap();
 
         Assert.Empty(Map.Hud.GetInChildren<MapPushNotice>());
+
         // the first gift is 50 premium currency, each later one some coins
         Assert.Equal(prem + 50, wallet.Prem);
         Assert.InRange(wallet.Coins - coins, 100, 499);
@@ -167,6 +172,7 @@ public sealed class NewsAndConsentTests : DataFolderTest
         var privacy = PrivacyManager.Instance;
         int accepted = 0;
         InitConditionsManager.Instance.RegisterCallback(() => accepted++, InitConditionsManager.Condition.PrivacyAccepted);
+
         var menu = Menus.Present<PrivacyAcceptMenu>(static it => it.Init(Mode.CloseMenuOnAccept))!;
         var ok = menu.Object.GetInChildren<GreenButton>().Single(static it => it.TextOrNull?.Text == "OK");
         Assert.False(ok.Interactable);
@@ -180,6 +186,7 @@ public sealed class NewsAndConsentTests : DataFolderTest
         Frames(60);
         Click(Menus.CurrentMenu!, "YES");
         Frames(60);
+
         // the screen can't be left without consent
         menu.OnBackKeyPressed();
 

@@ -37,12 +37,15 @@ public sealed class RouletteTests : OnMapTest
     public void The_roulette_turns_once_a_day_for_a_complete_pull_of_its_lever()
     {
         Unlock();
+
         var menu = Open();
         const float leverAtRest = 1;
+
         // a lever that is pushed back up before it is released doesn't spin the wheel
         Pull(menu, 80, back: 120);
         Assert.Equal((leverAtRest, false), (menu.Lever.Position, Wheel.IsRewardPending));
         Pull(menu, 40);
+
         float angle = Wheel.GetDestinationAngleForNextReward(fullRotationsCount: 0);
         WholeGame.RunUntil(static () => !Wheel.IsRewardPending);
         Assert.Equal(angle % 360, menu.Controller.SegmentsRotation, 0.01);
@@ -53,6 +56,7 @@ public sealed class RouletteTests : OnMapTest
         // a click would be enough, but the player has had today's spin
         Pull(Open(), units: 0);
         Assert.False(Wheel.IsRewardPending || Wheel.IsFeatureAvailable);
+
         // three seconds before midnight
         var now = TimeManager.Instance.LocalDate;
         ConfigAndDateLoader.Instance.SkipAhead(now.Date.AddDays(1) - now - TimeSpan.FromSeconds(3));
@@ -73,6 +77,7 @@ public sealed class RouletteTests : OnMapTest
             Wheel.SelectNextReward();
             seen.Add(Wheel.NextWinRewardID);
             wheel.SetRotation(Wheel.GetDestinationAngleForNextReward(fullRotationsCount: 5));
+
             var atPointer = prizes.MaxBy(static prize => prize.Object.Parent.WorldPosition.X);
             Assert.Same(prizes[Wheel.NextWinRewardID - 1], atPointer);
         }
@@ -83,14 +88,18 @@ public sealed class RouletteTests : OnMapTest
     {
         Unlock();
         Pull(Open(), 220);
+
         int prize = Wheel.NextWinRewardID;
         string before = Owned();
         KillAndStart();
         Assert.Equal((prize, before, true), (Wheel.NextWinRewardID, Owned(), Wheel.IsFeatureAvailable));
+
         // opening the screen pays the pending prize
         Open().OnBackKeyPressed();
+
         string after = Owned();
         Assert.NotEqual(before, after);
+
         // the map saves a change within two seconds
         Seconds(5);
         KillAndStart();
@@ -104,6 +113,7 @@ public sealed class RouletteTests : OnMapTest
                 [ItemStorage.Instance, CarPartsManager.Instance, MoneyManager.Instance, BuffManager.Instance, Shop.Instance];
             foreach (var owner in owners)
                 owner.OnSave(SaveGameSavers.Default, saver);
+
             return saver.JsonObject.ToJsonString() + StaminaManager.Instance.Stamina;
         }
     }

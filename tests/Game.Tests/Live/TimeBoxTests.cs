@@ -20,10 +20,12 @@ public sealed class TimeBoxTests : OnMapTest
         now += TimeSpan.FromDays(1);
         Assert.False(Boxes.CanClaim);
         TimeBoxesMenu.Open();
+
         var window = WaitFor<TimeBoxesMenu>();
         Assert.Equal(72, Boxes.TimeUntilClaim.TotalSeconds);
         now += Boxes.TimeUntilClaim;
         Seconds(1);
+
         int coins = Wallet.Coins;
         Tap(window, Localize("quest.claim"));
         Seconds(5);
@@ -54,8 +56,10 @@ public sealed class TimeBoxTests : OnMapTest
         CollectFirstBox();
         ReachRank(6);
         now += TimeSpan.FromDays(100);
+
         var coinsBox = Boxes.BoxInfoWithSpeedUp!;
         Assert.Equal(45, Boxes.Claim(coinsBox, animate: false)!.Currencies[InGameCurrencies.Coins]);
+
         // the box's new wait now lies in the future, so it begins again today
         now -= TimeSpan.FromDays(100);
         Assert.Null(Boxes.Claim(coinsBox, animate: false));
@@ -88,14 +92,17 @@ public sealed class TimeBoxTests : OnMapTest
         Give("Prem 200");
         CollectFirstBox();
         TimeBoxesMenu.Open();
+
         var window = WaitFor<TimeBoxesMenu>();
         Seconds(1);
+
         // the last box, for premium currency
         Tap(window, Localize("menu.TimeBoxes.OpenNow"));
         WaitFor<BuyMenu>();
         Seconds(1);
         Press(Key.Enter);
         Seconds(1);
+
         // the second box, for an advert
         Tap(window, Localize("gui.btn.speedup"));
         Seconds(5);
@@ -109,14 +116,17 @@ public sealed class TimeBoxTests : OnMapTest
     public void An_online_reward_whose_unit_is_owned_is_replaced_and_waits_until_it_is_taken()
     {
         var gift = MapController.Instance.Hud.GetInChildren<OnLineRewardButton>().Single().Object.GetInChildren<GreenButton>().Single();
+
         // the third gift is h_carlos, after half an hour of play
         TessikAdManager.Instance.OnlineRewardIndex = 2;
         UnitsManager.Instance.SetUnitOwned(CreatureType.h_carlos);
+
         // too early
         Tap(gift);
         Assert.Null(Menus.CurrentMenu);
         ZombiepediaManager.Instance.TimeSurvived = TimeSpan.FromMinutes(30);
         Tap(gift);
+
         // closed without taking the replacement
         WaitFor<CompensationMenu>().RaiseMenuClosed();
         Seconds(1);

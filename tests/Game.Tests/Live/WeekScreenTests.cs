@@ -41,16 +41,20 @@ public sealed class WeekScreenTests : OnMapTest
     {
         Assert.False(MapController.Instance.Buttons.EventButton.Running);
         UnlockEvents();
+
         var menu = Open();
         int tickets = Tickets;
         Assert.True(Menus.TicketsBar!.Running);
         Assert.True(menu.StartButton.Running);
+
         // presses the start button
         Press(Key.Enter);
         WholeGame.RunUntil(static () => GameController.Instance.Exists());
         Seconds(5);
+
         // ends the attempt
         Attempt.DestroyBase();
+
         var result = WaitFor<WeeklyBattleMenu>();
         WholeGame.RunUntil(() => result.ButtonOk.Running);
         Seconds(0.5f);
@@ -64,6 +68,7 @@ public sealed class WeekScreenTests : OnMapTest
         Press(Key.Escape);
         AwaitNextEvent();
         Open();
+
         var prize = WaitFor<WeeklyEventRewardMenu>();
         // the event is over, so there is no hint about the score for its box
         Assert.DoesNotContain(prize.Object.GetInChildren<TextV2>(), static it => it.Running && it.Text.Contains("box at"));
@@ -103,8 +108,10 @@ public sealed class WeekScreenTests : OnMapTest
         {
             if ((string?)ServiceJson.ReadObject(request.Body)["cmd"] == "reward")
                 isAnswered.Wait();
+
             return RivalServices.WeeklyEvents.Handle(request);
         });
+
         Open();
         Press(Key.Enter);
         isAnswered.Set();
@@ -140,6 +147,7 @@ public sealed class WeekScreenTests : OnMapTest
     {
         UnlockEvents();
         Open();
+
         while (Events.ActiveOrNextType != EventTypes.Halloween)
         {
             Press(Key.Escape);
@@ -147,6 +155,7 @@ public sealed class WeekScreenTests : OnMapTest
             Seconds(2);
             Open();
         }
+
         var amountBar = Menus.SeasonalEventCurrencyBar!;
         Assert.Equal((null, true), (Events.ActiveEvent, amountBar.Running));
         Tap(amountBar);
@@ -184,10 +193,12 @@ public sealed class WeekScreenTests : OnMapTest
     public void A_tap_on_a_rivals_deck_leaves_it_open_and_one_beside_it_closes_it()
     {
         Menus.Present<BattleDeckMenu>(static menu => menu.Init(new WeeklyEvent.TopListPlayer(7, "Ann", [3, (int)CreatureType.h_cop, 2])));
+
         var menu = WaitFor<BattleDeckMenu>();
         Tap(menu.Object.GetInChildren<UnitButton>()[0]);
         Seconds(1);
         Assert.Same(menu, Menus.CurrentMenu);
+
         // beside the window
         Hand.Tap(30, 300);
         Seconds(1);
@@ -201,6 +212,7 @@ public sealed class WeekScreenTests : OnMapTest
         Wallet.AddCurrency(InGameCurrencies.XmasGifts, 3);
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
         WaitFor<CompensationMenu>();
+
         // collects the contents of all three gifts
         Press(Key.Enter);
         Seconds(3);
@@ -211,6 +223,7 @@ public sealed class WeekScreenTests : OnMapTest
     WeeklyEventMenu Await(EventTypes type)
     {
         UnlockEvents();
+
         var menu = Open();
         while (Events.ActiveEventType != type)
         {
@@ -219,6 +232,7 @@ public sealed class WeekScreenTests : OnMapTest
             Seconds(2);
             menu = Open();
         }
+
         return menu;
     }
 
@@ -232,6 +246,7 @@ public sealed class WeekScreenTests : OnMapTest
         WaitForBattle();
         Seconds(2);
         KillBandits(12);
+
         int score = Attempt.ScoreInCurrentBattle;
         Menus.Present<PauseMenu>();
         Seconds(1);
@@ -244,8 +259,10 @@ public sealed class WeekScreenTests : OnMapTest
     public void Closing_the_game_during_an_attempt_keeps_its_score()
     {
         UnlockEvents();
+
         var attempt = BeginAttempt();
         KillBandits(12);
+
         int score = attempt.ScoreInCurrentBattle;
         Game.Quit();
         KillAndStart();
@@ -277,12 +294,15 @@ public sealed class WeekScreenTests : OnMapTest
     {
         var result = WaitFor<WeeklyBattleMenu>();
         WholeGame.RunUntil(() => result.ButtonOk.Running);
+
         int place = result.Object.GetInChildren<LeaderboardRow>().Single().Place;
+
         // a button that has just appeared ignores presses for half a second
         Seconds(0.5f);
         Tap(result.ButtonOk);
         WholeGame.RunUntil(static () => MapController.Instance.Exists());
         WaitFor<WeeklyEventMenu>();
+
         return place;
     }
 
@@ -301,10 +321,12 @@ public sealed class WeekScreenTests : OnMapTest
     public void A_score_survives_a_restart_and_its_place_slips_overnight()
     {
         UnlockEvents();
+
         var camp = BeginAttempt();
         KillBandits(40);
         Assert.Equal(40, camp.ScoreInCurrentBattle);
         camp.DestroyBase();
+
         int shownPlace = LeaveResult();
         int? place = Events.ServerState!.UserPositionInTop;
         Assert.True(place > 0);
@@ -325,6 +347,7 @@ public sealed class WeekScreenTests : OnMapTest
         Press(Key.Escape);
         SkipToLastStart(seconds: 10);
         BeginAttempt();
+
         HashSet<string> warnings = [];
         // an attempt ends a minute before its event closes; the first warning comes five minutes earlier
         foreach (int skipped in (int[])[50, 240, 45])
@@ -333,6 +356,7 @@ public sealed class WeekScreenTests : OnMapTest
             WholeGame.RunUntil(() => Scene.Roots.SelectMany(static it => it.GetInChildren<WarningMessage>())
                 .Any(it => it.Running && warnings.Add(it.Message.Text)));
         }
+
         Assert.Equal(["5m", "1m", "10s"], warnings.Select(static it => it.Split(" in ")[^1]));
         LeaveResult();
         Assert.Contains(Menus.CurrentMenu!.Object.GetInChildren<LeaderboardRow>(), static row => row.ShownEntry.IsMe);
@@ -350,11 +374,13 @@ public sealed class WeekScreenTests : OnMapTest
     public void The_start_button_turns_grey_when_it_is_too_late_for_an_attempt()
     {
         UnlockEvents();
+
         var menu = Open();
         SkipToLastStart(seconds: 5);
         Assert.False(menu.StartButton.IsGray);
         Seconds(5);
         Assert.True(menu.StartButton.IsGray);
+
         int tickets = Tickets;
         Tap(menu.StartButton);
         Seconds(2);
@@ -365,13 +391,16 @@ public sealed class WeekScreenTests : OnMapTest
     public void A_failing_service_costs_the_player_nothing_and_each_prize_is_given_once()
     {
         UnlockEvents();
+
         // the command that the service doesn't answer
         string refused = "";
+
         void Interfere() => ServiceHosts.Register(WECommunication.Host, request =>
             refused == (string?)ServiceJson.ReadObject(request.Body)["cmd"]
                 ? RawResponse.NoResponse("down") : RivalServices.WeeklyEvents.Handle(request));
 
         Interfere();
+
         var menu = Open();
         int tickets = Tickets, boxes = Boxes;
         refused = "start";
@@ -382,14 +411,17 @@ public sealed class WeekScreenTests : OnMapTest
         refused = "post";
         Tap(menu.StartButton);
         WaitForBattle();
+
         int needed = Events.Config.GetScoreForSimpleLootBox(Events.ActiveEventType)!.Value;
         KillBandits(needed);
         Attempt.DestroyBase();
+
         // the screen sends the score again and again, and can't be left before an answer
         var result = WaitFor<WeeklyBattleMenu>();
         Seconds(8);
         Assert.False(result.ButtonOk.Running);
         KillAndStart();
+
         // the start has registered the real service
         Interfere();
         Assert.Equal((tickets - 1, boxes + 1, needed), (Tickets, Boxes, Events.PersonalScore!.Score));
@@ -411,6 +443,7 @@ public sealed class WeekScreenTests : OnMapTest
         Open();
         WaitFor<WeeklyEventRewardMenu>().OnBackKeyPressed();
         Seconds(1);
+
         int prize = Wallet.Prem + Boxes;
         KillAndStart();
         Assert.Equal((false, prize), (Events.CanClaimRewardByTop, Wallet.Prem + Boxes));
@@ -420,23 +453,28 @@ public sealed class WeekScreenTests : OnMapTest
     public void A_refused_score_has_no_place_until_the_player_sends_it_again()
     {
         UnlockEvents();
+
         bool isRefused = true;
         ServiceHosts.Register(WECommunication.Host, request =>
             isRefused && (string?)ServiceJson.ReadObject(request.Body)["cmd"] == "post"
                 ? new RawResponse(400, []) : RivalServices.WeeklyEvents.Handle(request));
+
         var attempt = BeginAttempt();
         KillBandits(Events.Config.GetScoreForSimpleLootBox(Events.ActiveEventType)!.Value);
         attempt.DestroyBase();
         AnswerAlert();
+
         var result = WaitFor<WeeklyBattleMenu>();
         WholeGame.RunUntil(() => result.ButtonResend.Running);
         Assert.True(result.ButtonOk.Running);
+
         var row = result.Object.GetInChildren<LeaderboardRow>().Single();
         Assert.True(row.Place < 0);
         Seconds(0.5f);
         isRefused = false;
         Tap(result.ButtonResend);
         WholeGame.RunUntil(() => result.ButtonOk.Running && !result.ButtonResend.Running);
+
         // a score too low for the top list has no place
         Assert.Equal(Events.ServerState!.UserPositionInTop > 0, row.Place > 0);
         LeaveResult();

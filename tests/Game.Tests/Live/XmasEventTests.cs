@@ -12,6 +12,7 @@ public sealed class XmasEventTests : BattleTest
         CarolsPage.PrepareBattle();
         BeginAsSet();
         ((MinivanBehaviour)Battle.HumanBase).InitHealth(health: 9999, shield: 0);
+
         int rounds = 0, survivors = 0;
         while (true)
         {
@@ -20,7 +21,9 @@ public sealed class XmasEventTests : BattleTest
                 seconds: 200);
             if (!Mode.Waves.IsInStrategyMode)
                 break;
+
             Assert.True(++rounds < 40);
+
             var grid = Mode.Waves.Cells;
             // a survivor blocks his cell
             foreach (var cell in grid.Cells.Where(static it => it.Blocked))
@@ -29,10 +32,13 @@ public sealed class XmasEventTests : BattleTest
                 Assert.Contains(Battle.LeftTeam.TeamUnits, it =>
                     it.CreatureType == cell.Unit.CreatureType && it.XZ == Mode.Waves.Parameters.GetPosition(cell.Index));
             }
+
             foreach (var card in Mode.Waves.Buttons)
                 grid.Put(card, grid.Cells.Last(static it => it.Unit.IsNone));
+
             Mode.Waves.StartBattle();
         }
+
         Assert.True(survivors > 0 && Mode.Waves.CurrentWave > 0 && Mode.EventCounters[0].ScoreInCurrentBattle > 0);
         Assert.DoesNotContain("van", Mode.BattleEndReason);
         Until(static () => Battle.IsOver);
@@ -49,22 +55,28 @@ public sealed class XmasEventTests : BattleTest
         UnitsManager.Instance.SetUnitOwned(person);
         BeginAsSet();
         Until(static () => Mode.Waves is { IsInStrategyMode: true });
+
         var water = Battle.LeftTeam.WaterManager.Water;
         int before = water.Resource;
         Mode.Waves.Cells.Put(Mode.Waves.Buttons.First(it => it.Unit.CreatureType == person), Mode.Waves.Cells.Cells[2]);
         Mode.Waves.StartBattle();
         Seconds(2);
+
         int price = before - water.Resource;
         Assert.True(price > 0);
+
         // emptied, so that no water is lost at the limit
         water.Resource = 0;
+
         // whoever can rise again is killed again
         for (int i = 0; i < 20; i++)
         {
             foreach (var unit in Battle.LeftTeam.TeamUnits.OfType<CommonHumanBehaviour>().Where(static it => !it.IsDead).ToList())
                 AttackManager.DoAttack(unit, unit, 9999, DamageType.Melee, 1);
+
             Seconds(0.5f);
         }
+
         Assert.Equal(price, water.Resource);
     }
 
@@ -79,10 +91,12 @@ public sealed class XmasEventTests : BattleTest
         FontsController.Create();
         GameController.Seed = 7;
         new SceneObject("battle").Add<GameController>();
+
         var stage = new SceneObject("stage").Add<BattleStage>();
         BattleScreens.Add(new SceneObject("interface").Add(new CanvasHudBattle { BattleCamera = stage.Camera }), stage.Camera);
         Until(static () => Mode.Waves is { IsInStrategyMode: true });
         Seconds(1);
+
         foreach (var cell in Mode.Waves.Cells.Cells)
         {
             var center = cell.Object.CanvasCamera.ToScreen(cell.Object.Rect.ToWorld(new Vector2(0.5f)));

@@ -48,11 +48,13 @@ public sealed class ArrivalTests : DataFolderTest
     {
         int coins = MoneyManager.Instance.Coins + Missions.FirstMission.FirstCoins;
         Missions.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
+
         if (seconds >= 0)
         {
             ReturnToMap();
             Frames(seconds * 60);
         }
+
         for (int start = 0; start < 2; start++)
         {
             WholeGame.Start();
@@ -60,6 +62,7 @@ public sealed class ArrivalTests : DataFolderTest
             Assert.Equal((coins, coins, 3),
                 (MoneyManager.Instance.Coins, MoneyManager.Instance.CoinsVisual, StarsManager.Instance.VisualStars));
         }
+
         Assert.DoesNotContain(Lines, static line => line.Contains("in stash, requested"));
     }
 
@@ -79,12 +82,15 @@ public sealed class ArrivalTests : DataFolderTest
         var ranks = RankStorage.Instance;
         while (ranks.PlayerLevel < 3)
             ranks.AddXP(1);
+
         ReturnToMap();
+
         for (int presses = 0; presses < 100 && ranks.NeedTakeReward; presses++)
         {
             Assert.False(Map.MapLoader.IsShowUnlockablesFinished);
             Press(Key.Enter);
         }
+
         Assert.Equal(2, Lines.Count(static line => line.StartsWith(nameof(RankGainedMenu) + ".show")));
         WholeGame.RunUntil(static () => WholeGame.IsMapIdle);
     }
@@ -93,8 +99,10 @@ public sealed class ArrivalTests : DataFolderTest
     public void A_compensation_that_is_closed_unclaimed_is_shown_again_at_the_next_arrival()
     {
         WinFirstMission();
+
         // as if a new version had removed this level of the player's bus
         CompensationManager.Instance.CompensateMaxBusLevelDecrease(level: 16);
+
         for (int arrival = 0; arrival < 2; arrival++)
         {
             ReturnToMap();
@@ -109,12 +117,15 @@ public sealed class ArrivalTests : DataFolderTest
     public void Two_compensations_are_claimed_one_after_the_other()
     {
         WinFirstMission();
+
         int coins = MoneyManager.Instance.Coins;
         CompensationManager.Instance.Add(CompensationManager.CompensationReason.StarsRoad, QuestReward.Parse("Coins 7"));
         CompensationManager.Instance.Add(CompensationManager.CompensationReason.MaxBusLevelDecrease, QuestReward.Parse("Coins 40"));
         ReturnToMap();
+
         for (int presses = 0; presses < 100 && CompensationManager.Instance.Get().Reward != null; presses++)
             Press(Key.Enter);
+
         WholeGame.RunUntil(static () => WholeGame.IsMapIdle);
         Assert.Equal(coins + 47, MoneyManager.Instance.Coins);
     }
@@ -123,6 +134,7 @@ public sealed class ArrivalTests : DataFolderTest
     public void Escape_asks_whether_to_quit_and_a_resize_reloads_the_map_only_after_that_window_is_closed()
     {
         WinFirstMission();
+
         var before = Map;
         var position = before.MapScroller.Center + new Vector2(25, -15);
         before.MapScroller.RestoreView(new(position));
@@ -140,6 +152,7 @@ public sealed class ArrivalTests : DataFolderTest
     public void A_scrolling_map_reaches_its_target_even_if_the_window_is_resized_meanwhile()
     {
         WinFirstMission();
+
         var before = Map;
         var position = before.MapScroller.Center + new Vector2(60, 0);
         before.MapScroller.BringToCenter(position);
@@ -156,10 +169,12 @@ public sealed class ArrivalTests : DataFolderTest
     public void A_new_set_has_a_cutscene_and_the_player_ends_on_its_map_even_if_he_skips_it(bool skips)
     {
         WinFirstMission();
+
         var reward = QuestReward.Parse("Feature.set_2");
         reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
         Game.FlyingRewardAnimator.AnimateReward(reward, null);
         WholeGame.RunUntil(static () => Map.CutsceneManager.MainCutscene != null);
+
         if (skips)
         {
             Frames(90);
@@ -169,6 +184,7 @@ public sealed class ArrivalTests : DataFolderTest
             Frames(60);
             Assert.Null(Map.CutsceneManager.MainCutscene);
         }
+
         WholeGame.RunUntil(static () => SetManager.Instance.ActiveSet == 2 && WholeGame.IsMapIdle);
         Assert.True(Map.MainCamera.Enabled);
     }
@@ -177,14 +193,17 @@ public sealed class ArrivalTests : DataFolderTest
     public void A_set_entered_with_too_few_stars_is_introduced_once_and_unlocking_it_later_does_not_switch_to_it()
     {
         WinFirstMission();
+
         // all missions of the first set, but with one star each
         foreach (int id in TilesStorage.Instance.GetMissions(1).Where(static id => !Missions.IsMissionCompleted(id)))
             Missions[id].AddWin(1);
+
         ClickSecondSet();
         WholeGame.RunUntil(static () => Map.CutsceneManager.MainCutscene != null);
         WholeGame.RunUntil(static () => SetManager.Instance.ActiveSet == 2 && WholeGame.IsMapIdle);
 
         Map.ChangeSet(1);
+
         // later, the player claims the set on the stars road
         Game.FlyingRewardAnimator.AnimateReward(QuestReward.Parse("Feature.set_2"), null);
         Frames(300);
@@ -208,6 +227,7 @@ public sealed class ArrivalTests : DataFolderTest
         WinFirstMission();
         foreach (int id in TilesStorage.Instance.GetMissions(1))
             Missions[id].AddWin(MissionsStorage.MaxStars);
+
         StarsManager.Instance.FlushVisualStars();
         ClickSecondSet();
         Assert.IsType<StarsRewardMenu>(Map.MenuManager.CurrentMenu);

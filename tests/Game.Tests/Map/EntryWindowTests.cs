@@ -14,6 +14,7 @@ public sealed class EntryWindowTests : OnMapTest
         MapController.Instance.ChangeSet(2);
         Seconds(1);
         Menus.Present<EnterTheBattleMenu>(static menu => menu.Init(MissionsStorage.Instance.Missions[202], openInfo: false));
+
         var window = WaitFor<EnterTheBattleMenu>();
         var rain = window.Object.GetInChildren<MissionFeatureToggle>().Single();
         var buffButton = window.Object.GetInChildren<BuffButton>().Single();

@@ -13,6 +13,7 @@ public sealed class FastForwarderTests : OnMapTest
         var map = MapController.Instance;
         var position = TileUtils.GetCenter(cell.Coord);
         map.MapScroller.ReplaceCameraToWorldPosition(position);
+
         var screenPosition = map.MainCamera.ToScreen(position);
         Hand.Tap(screenPosition.X, screenPosition.Y);
     }
@@ -31,6 +32,7 @@ public sealed class FastForwarderTests : OnMapTest
         Assert.Null(Menus.CurrentMenu);
         Frames(60);
         Assert.IsType<TeamMenu>(Menus.CurrentMenu);
+
         const int normalSpeed = 1;
         Assert.Equal((coins, coins, normalSpeed), (Wallet.Coins, Wallet.CoinsVisual, Frame.Speed));
     }

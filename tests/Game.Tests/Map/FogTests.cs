@@ -45,6 +45,7 @@ public sealed class FogTests : EngineTest
             else
                 grid.AddTappedTileByMissionId(int.Parse(step));
         }
+
         grid.ReplayTappedTiles();
         return Describe(grid);
     }
@@ -85,10 +86,12 @@ public sealed class FogTests : EngineTest
                 grid.AddTappedTileByCoord(coord);
             else
                 grid.AddTappedTileByMissionId(9);
+
             var opening = TileOpening.Simulate(grid, set: 1);
             string tilesWithXP = string.Join(' ',
                 opening.Changed.Prepend(opening.Opened).Where(static it => it.GivesExp).Select(static it => $"{it.Cell.Coord}").Order());
             grid.ReplayTappedTiles();
+
             return tilesWithXP;
         }
     }
@@ -100,12 +103,15 @@ public sealed class FogTests : EngineTest
         var grid = Grid();
         Open(grid, "7", "2,1");
         grid.AddTappedTileByCoord(new Coord(3, 1));
+
         var opening = TileOpening.Simulate(grid, set: 1);
         Assert.Equal("#### /ooo##/GGGo#/GGo##", Describe(grid));
         Assert.Equal(["(3, 2) 0", "(4, 2) 1", "(4, 1) 2", "(4, 0) 3", "(3, 0) 4"],
             opening.Changed.Select(it => $"{it.Cell.Coord} {it.Order}"));
+
         foreach (var it in opening.Changed.Prepend(opening.Opened))
             it.Cell.Animate(it.FutureCell, grid, jump: true);
+
         string shown = Describe(grid);
         Assert.Equal(Open(grid), shown);
     }

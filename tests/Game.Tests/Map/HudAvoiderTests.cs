@@ -7,6 +7,7 @@ public sealed class HudAvoiderTests : OnMapTest
     {
         var map = MapController.Instance;
         Seconds(3);
+
         var screen = new Bounds(0, 0, Screen.Width, Screen.Height);
         var sign = map.Object.GetInChildren<HudAvoider>().First(it => screen.Contains(GetScreenPosition(it)));
         const float size = 40;

@@ -8,16 +8,19 @@ public sealed class KeysOnMapTests : OnMapTest
     public void The_next_mission_can_be_entered_by_pressing_only_Enter()
     {
         int fuel = StaminaManager.Instance.Stamina;
+
         // the first press only scrolls to the next tile
         Press(Key.Enter);
         Seconds(2);
         Assert.Equal(fuel, StaminaManager.Instance.Stamina);
+
         // opens the tiles on the way
         for (int i = 0; i < 10 && Menus.CurrentMenu == null; i++)
         {
             Press(Key.Enter);
             Seconds(3);
         }
+
         WaitFor<EnterTheBattleMenu>();
     }
 
@@ -28,6 +31,7 @@ public sealed class KeysOnMapTests : OnMapTest
         Seconds(2);
         map.ReplaceCameraToWorldPosition(map.Center + new Vector2(150, 0));
         Seconds(2);
+
         var position = map.Center;
         Menus.Present<ProfileMenu>();
         WaitFor<ProfileMenu>();
@@ -40,11 +44,14 @@ public sealed class KeysOnMapTests : OnMapTest
     public void Tab_starts_keyboard_navigation_among_the_buttons_and_Escape_ends_it()
     {
         Press(Key.Tab);
+
         // to the button in the lower right corner, that of the garage
         for (int i = 0; i < 12; i++)
             Press(Key.Down);
+
         for (int i = 0; i < 12; i++)
             Press(Key.Right);
+
         Press(Key.Enter);
         Seconds(1);
         Assert.IsType<BusUpgradeMenu>(Menus.CurrentMenu);

@@ -38,6 +38,7 @@ public sealed class MapViewerTests : SaveTest
             Assert.InRange(frame, 0, 600);
             Frames(1, steps: 3);
         }
+
         Frames(12, steps: 3);
     }
 
@@ -45,6 +46,7 @@ public sealed class MapViewerTests : SaveTest
     {
         foreach (int id in TilesStorage.Instance.GetMissions(1))
             Grid.AddTappedTileByMissionId(id);
+
         Grid.OpenAllTiles();
         Arrive();
         Settle();
@@ -66,10 +68,12 @@ public sealed class MapViewerTests : SaveTest
         Grid.AddTappedTileByMissionId(MissionsStorage.FirstMissionId);
         Arrive();
         Settle();
+
         var known = Markers();
         var tile = Grid.MainTiles.First(static it => it.CanBeOpenedForFuel);
         // the tile is near the edge of the view, so that what it uncovers is outside
         Scene.MapScroller.ReplaceCameraToWorldPosition(TileUtils.GetCenter(tile.Coord) + new Vector2(150, -70));
+
         var position = Scene.MainCamera.ToScreen(TileUtils.GetCenter(tile.Coord));
         hand.Tap(position.X, position.Y);
         Settle();
@@ -102,8 +106,10 @@ public sealed class MapViewerTests : SaveTest
     {
         if (stars > 0)
             Missions[MissionsStorage.FirstMissionId].AddWin(stars);
+
         Arrive();
         Settle();
+
         var tile = Grid.RequireMissionCell(MissionsStorage.FirstMissionId);
         Scene.MapScroller.ReplaceCameraToWorldPosition(TileUtils.Map2RealCoords(tile.Coord) + new Vector2(10, height));
 
@@ -121,6 +127,7 @@ public sealed class MapViewerTests : SaveTest
     {
         int fuel = WebConfigParams.Instance.StaminaSpendTile + beyondPrice;
         int left = beyondPrice < 0 ? fuel : beyondPrice;
+
         // win missions until there is a tile to buy
         foreach (int id in TilesStorage.Instance.GetMissions(1))
         {
@@ -128,9 +135,11 @@ public sealed class MapViewerTests : SaveTest
             if (!Grid.MainTiles.Any(static cell => cell.CanBeOpenedForFuel))
                 Grid.AddTappedTileByMissionId(id);
         }
+
         Fuel.Remove(Fuel.Stamina - fuel);
         Arrive();
         Settle();
+
         var tile = Grid.MainTiles.First(static cell => cell.CanBeOpenedForFuel);
 
         Tap(tile);
@@ -197,8 +206,10 @@ public sealed class MapViewerTests : SaveTest
         Settle();
         Tap(Grid.RequireMissionCell(MissionsStorage.FirstMissionId));
         Settle();
+
         if (isRankWaiting)
             RankStorage.Instance.LevelToTakeReward = RankStorage.Instance.PlayerLevel;
+
         var start = MainButton;
 
         start.Clicked!();
@@ -212,11 +223,13 @@ public sealed class MapViewerTests : SaveTest
     public void The_reward_of_a_tile_is_given_once()
     {
         ArriveWithEverythingOpen();
+
         var tile = Grid.MainTiles.First(static cell => cell is { HasRewardWaiting: true, CellReward.Stamina: > 0 });
         int fuel = Fuel.Stamina;
 
         Tap(tile);
         Settle();
+
         var claim = MainButton.Clicked!;
         claim();
         claim();
@@ -245,8 +258,10 @@ public sealed class MapViewerTests : SaveTest
     {
         ArriveWithEverythingOpen();
         Scene.MapScroller.ReplaceCameraToWorldPosition(TileUtils.GetCenter(Grid.MissionCoords[106]));
+
         // the first movement only begins the drag
         hand.Press(640, 360).MoveBy(0, 30);
+
         var before = CameraPosition;
         hand.MoveBy(0, 90, frames: 3).Wait(40).Release();
         Settle();
@@ -255,6 +270,7 @@ public sealed class MapViewerTests : SaveTest
 
         var pointed = Scene.MainCamera.ToWorld(new Vector2(700, 450));
         hand.Hover(700, 450).Scroll(1).Scroll(1).Scroll(1).Wait(40);
+
         // the setting is the number of steps from the initial zoom
         Assert.Equal((5, 2), (Scene.MapScaleFactor, Settings.Instance.LocalSave.MapZoom));
         Assert.InRange(Vector2.Distance(pointed, Scene.MainCamera.ToWorld(new Vector2(700, 450))), 0, 0.5f);
@@ -264,6 +280,7 @@ public sealed class MapViewerTests : SaveTest
     public void Another_set_replaces_the_drawn_one()
     {
         ArriveWithEverythingOpen();
+
         bool isDone = false;
 
         Scene.ChangeSet(2, () => isDone = true);

@@ -18,6 +18,7 @@ public sealed class MissionRewardTests : SmallMapTest
         Win(1);
         Missions.NeedGiveExtraCarReward = true;
         StartAnew(Save());
+
         var grid = TilesStorage.Instance.CellCollection;
         grid.ClearCells();
         grid.InitStartingCell();
@@ -25,6 +26,7 @@ public sealed class MissionRewardTests : SmallMapTest
         var mission = Missions.TakeMissionToReward()!;
         Missions.GiveReward(mission);
         Assert.Null(Missions.TakeMissionToReward());
+
         // 40 coins for the first win, the two certain items, and the contents of the van
         Assert.Equal(40, Coins);
         Assert.Equal(["item_bread 1", "item_blood 1", "item_stew 1"], World.Given);
@@ -32,6 +34,7 @@ public sealed class MissionRewardTests : SmallMapTest
 
         Win(1);
         Missions.GiveReward(Missions.TakeMissionToReward()!);
+
         // 10 coins for the second win, and no item that was found before
         Assert.Equal(50, Coins);
         Assert.Equal(3, World.Given.Count);

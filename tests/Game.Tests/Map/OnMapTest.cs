@@ -46,6 +46,7 @@ public abstract class OnMapTest : DataFolderTest
         var ranks = RankStorage.Instance;
         while (ranks.PlayerLevel < rank)
             ranks.AddXP(10);
+
         ranks.LevelToTakeReward = ranks.PlayerLevel + 1;
     }
 

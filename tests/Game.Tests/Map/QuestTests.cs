@@ -25,15 +25,19 @@ public sealed class QuestTests : OnMapTest
     {
         foreach (var mission in Shortcuts.MissionsNotWon.Take(4).ToList())
             Shortcuts.Win(mission, stars: 3);
+
         StarsManager.Instance.FlushVisualStars();
         Give("Feature.quest_ALL");
+
         var day = Today;
         Daily.CheckExpiry(day);
+
         while (Daily.CurrentQuestConfig!.Type != wanted)
         {
             day = day.AddDays(1);
             Daily.CheckExpiry(day);
         }
+
         return day;
     }
 
@@ -49,11 +53,14 @@ public sealed class QuestTests : OnMapTest
             Daily.CheckExpiry(day.AddDays(days));
             ids.Add(Daily.CurrentQuest);
         }
+
         Assert.Equal(5, ids.Distinct().Count());
         Assert.All(ids.CountBy(static id => id), static it => Assert.InRange(it.Value, 2, 4));
+
         // a round may begin on any of the first days
         Assert.Contains(Enumerable.Range(0, 5), AreTwoRoundsComplete);
         Daily.SetViewed();
+
         // the clock is set back by two weeks: the quest stays, and expires a day after this date
         Daily.CheckExpiry(day);
         Assert.Equal((ids[^1], false), (Daily.CurrentQuest, Daily.IsUpdated));
@@ -74,9 +81,11 @@ public sealed class QuestTests : OnMapTest
         int target = Daily.CurrentQuestConfig!.Target, quest = Daily.CurrentQuest;
         foreach (var mission in Shortcuts.MissionsNotWon.Skip(1).ToList())
             Shortcuts.Win(mission, MissionsStorage.MaxStars);
+
         Assert.InRange(MissionsStorage.Instance.StarsLeft, 1, target - 1);
         Daily.CheckExpiry(day);
         Assert.True(Daily.HasQuest);
+
         // the impossible quest was replaced at once, and doesn't come again
         for (int days = 0; days < 20; days++)
         {
@@ -93,11 +102,14 @@ public sealed class QuestTests : OnMapTest
         SaveGameService.Instance.SaveUserData("test");
         KillAndStart();
         Assert.StartsWith("1/", Daily.ProgressText);
+
         // the test began at noon, and the quest ends at midnight
         Assert.InRange(Daily.TimeLeft.TotalHours, 11.9, 12);
         while (!Daily.IsComplete)
             Win();
+
         Daily.CheckExpiry(Today.AddDays(3));
+
         int fuel = StaminaManager.Instance.Stamina + Daily.Reward.Stamina;
         Tap(Open(QuestType.DailyQuest), Localize("quest.claim"));
         Assert.Equal(fuel, StaminaManager.Instance.Stamina);
@@ -111,6 +123,7 @@ public sealed class QuestTests : OnMapTest
     public void Each_advert_in_a_row_pays_more_and_after_the_last_one_the_button_disappears()
     {
         Give("Feature.ADVideo");
+
         int coins = Wallet.Coins;
         int lastPaid = 0;
         var window = Open(QuestType.CoinsVideo);
@@ -120,13 +133,16 @@ public sealed class QuestTests : OnMapTest
             WholeGame.RunUntil(static () => SpecialQuestManager.Instance.CoinsVideo.IsWaitingForClaim);
             Frames(40);
             Tap(window, Localize("quest.claim"));
+
             // skips the flight of the coins
             Press(Key.Enter);
+
             int paid = Wallet.Coins - coins;
             Assert.True(paid > lastPaid);
             coins = Wallet.Coins;
             lastPaid = paid;
         }
+
         WholeGame.RunUntil(static () => GetButton(QuestType.CoinsVideo) == null);
     }
 
@@ -136,11 +152,13 @@ public sealed class QuestTests : OnMapTest
     public void Only_the_close_button_rejects_the_first_advert(bool byCloseButton, bool stays)
     {
         Give("Feature.ADVideo");
+
         var window = Open(QuestType.CoinsVideo);
         if (byCloseButton)
             Tap(window.ButtonClose!);
         else
             Hand.Tap(5, 5); // beside the window
+
         Frames(90);
         Assert.Equal((null, stays), (Menus.CurrentMenu, GetButton(QuestType.CoinsVideo) != null));
     }
@@ -149,6 +167,7 @@ public sealed class QuestTests : OnMapTest
     public void Fuel_is_offered_when_it_is_low_until_the_player_rejects_it_with_enough_fuel()
     {
         Give("Feature.ADVideo");
+
         var stamina = StaminaManager.Instance;
         var quest = SpecialQuestManager.Instance.StaminaVideo;
         stamina.Remove(stamina.Stamina - WebConfigParams.Instance.VideoLowStamina - 1);
@@ -177,6 +196,7 @@ public sealed class QuestTests : OnMapTest
     {
         for (int i = 0; i < WebConfigParams.Instance.WinsToRate; i++)
             Win();
+
         Assert.False(RateGame.Instance.NeedRate);
         Services.SettingsFile.Set("addresses.WriteReviewAddress", "https://example.org");
         WholeGame.RunUntil(static () => GetButton(QuestType.RateGame) is { HasRedMark: true });

@@ -49,18 +49,22 @@ public abstract class SmallMapTest : EngineTest
         MissionsStorage.Instance = new MissionsStorage();
         StarsManager.Instance = new StarsManager();
         FeaturesLocker.Instance = new FeaturesLocker();
+
         // each set has three tiles in a row
         TilesStorage.Instance = new TilesStorage(static set => SetLayout.Read("0 0 0 0 1 1 0 1 2 0 1", GetMissions(set)));
         TutorialStorage.Instance = new TutorialStorage();
         SetManager.Instance = new SetManager();
+
         var sets = SetManager.AllVisibleSetsIds.Select(static set => $$"""
             "set_{{set}}": { "OpenedTileExp": 2 }
             """);
         string rows = $"{{ {Rows.Replace("\"set\"", EveryMission)}, {string.Join(',', sets)} }}";
         var readers = new ConfigPipeline(StarsManager.Instance, FeaturesLocker.Instance, MissionsStorage.Instance, SetManager.Instance);
         Assert.True(readers.Apply(ConfigValues.Read(Encoding.UTF8.GetBytes(rows), new ConfigReport())));
+
         foreach (var saveable in Saveables)
             saveable.CleanupBeforeOnLoad();
+
         foreach (var saveable in Saveables)
             saveable.OnLoad(SaveGameLoaders.Default, SaveGameJsonLoader.FromServerJsonObject(profile));
     }
@@ -78,6 +82,7 @@ public abstract class SmallMapTest : EngineTest
         var saver = new SaveGameJsonSaver();
         foreach (var saveable in Saveables)
             saveable.OnSave(new SaveGameJsonSaver(), saver);
+
         return saver.JsonObject;
     }
 }

@@ -13,14 +13,17 @@ public sealed class StarSearchTests : OnMapTest
             MissionsStorage.Instance[id].AddWin(stars);
             TilesStorage.Instance.CellCollection.AddTappedTileByMissionId(id);
         }
+
         // mission 808 needs more stars than the player has
         MapController.Instance.ChangeSet(8);
         Seconds(1);
         Menus.Present<EnterTheBattleMenu>(static menu => menu.Init(MissionsStorage.Instance.Missions[808], openInfo: false));
         Tap(WaitFor<EnterTheBattleMenu>(), "FIND STARS");
         Seconds(2);
+
         var window = WaitFor<EnterTheBattleMenu>();
         Assert.Equal(1, SetManager.Instance.ActiveSet);
+
         string name = LocalizationManager.Instance.Get("mission.id103").ToLocalUpper();
         Assert.Contains(window.Object.GetInChildren<TextV2>(), it => it.Running && it.Text == name);
     }

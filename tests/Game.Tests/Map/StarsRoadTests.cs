@@ -23,6 +23,7 @@ public sealed class StarsRoadTests : HudTest
         var milestone = Road.RoadElements.Single(it => it.Stars == stars);
         if (Screens.CurrentMenu == null)
             Screens.Present<StarsRewardMenu>(menu => menu.Init(milestone));
+
         Seconds(1);
         Screens.CurrentMenu!.Object.GetInChildren<StarsProgressBarPart>().Single(it => it.Config == milestone).Button!.PerformClaim();
         Seconds(1);
@@ -58,12 +59,14 @@ public sealed class StarsRoadTests : HudTest
         StarsPage.WinStars(60, claimed: 1);
         Screens.Present<StarsRewardMenu>(static menu => menu.Init(null));
         Seconds(1);
+
         int due = Road.RoadElements.Count(static it => it.Stars is > 1 and <= 60);
         for (int i = 0; i < due; i++)
         {
             Press(Key.Enter);
             Seconds(2);
         }
+
         Assert.Null(Road.NextToClaim(60));
     }
 
@@ -84,6 +87,7 @@ public sealed class StarsRoadTests : HudTest
         Claim(22);
         Claim(22);
         Seconds(5);
+
         var reward = Road.RoadElements.Single(static it => it.Stars == 22).MainReward;
         Assert.Equal((22, reward.CurrencyAmount), (Road.ClaimedProgress, Wallet.Coins));
     }
@@ -111,6 +115,7 @@ public sealed class StarsRoadTests : HudTest
     public void Each_card_shows_the_state_of_its_set_and_a_complete_set_pays_once()
     {
         StarsPage.WinStars(50, claimed: 25);
+
         int all = Wallet.Coins + SetManager.Instance.ExtractReward(1).Currencies[InGameCurrencies.Coins];
         var list = Screens.Present<SetSelectMenu_v2>()!;
         var cards = list.Object.GetInChildren<SetSelectCard>().ToList();
@@ -132,11 +137,13 @@ public sealed class StarsRoadTests : HudTest
     {
         // enough for the second and third rank, each with a reward
         RankStorage.Instance.AddXP(90);
+
         var menu = Screens.Present<RankGainedMenu>()!;
         Seconds(1.5f);
         menu.OnBackKeyPressed();
         Assert.True(menu.IsShowing);
         Seconds(0.75f);
+
         int coins = RankStorage.Instance.Reward.Currencies[InGameCurrencies.Coins];
         PressMainButton();
         Assert.Equal((coins, 3, true), (Wallet.Coins, RankStorage.Instance.LevelToTakeReward, RankStorage.Instance.NeedTakeReward));
@@ -147,11 +154,14 @@ public sealed class StarsRoadTests : HudTest
     {
         var owed = CompensationManager.Instance;
         owed.CompensateMaxBusLevelDecrease(level: 16);
+
         // two units lose a level each, with 7 points of melee damage in all
         owed.CompensateMaxUnitRanksDecrease([15, 14], totalDowngradedItemValues: [0, 7, 0, 0, 0]);
         Reload(owed);
+
         var (reason, reward) = owed.Get();
         Assert.Equal(Reason.MaxBusLevelDecrease, reason);
+
         const int forBus = 23389, forLevel15 = 9015, forLevel14 = 3654;
         Assert.Equal(forBus + forLevel15 + forLevel14, reward!.CurrencyAmount);
         // a brush is 1 point, a glue 3
@@ -168,6 +178,7 @@ public sealed class StarsRoadTests : HudTest
     {
         var bar = StarBarFillingEffect.Add(Canvas, TextAnchor.MiddleCenter, 0, 0, 100, 15);
         bar.SetValue(8, min: 0, max: 10);
+
         // a gain is lit at once, but merges into the fill only together with the next one
         bar.Animate(12, targetMin: 10, targetMax: 20, waitNextAnimation: true);
         Seconds(0.3f);
@@ -190,6 +201,7 @@ public sealed class StarsRoadTests : HudTest
             MissionsStorage.Instance[mission.Id].AddWin(2);
             Road.CalcStars(cheatStarsAdded: true, raiseEvent: true);
         }
+
         Assert.Equal(0, Road.ClaimedProgress);
     }
 
@@ -207,6 +219,7 @@ public sealed class StarsRoadTests : HudTest
         var compensation = Road.TakeCompensation();
         Assert.Equal(owed == "items", compensation.RandomItems.Count > 0);
         Assert.Equal(owed.StartsWith("Feature") ? [owed] : [], compensation.Features);
+
         // each is compensated once
         Assert.True(Road.TakeCompensation().IsEmpty);
 
@@ -224,6 +237,7 @@ public sealed class StarsRoadTests : HudTest
 
         while (Road.NextToClaim(20) is { } next)
             Road.ClaimProgress(next.ConfigIndex, animate: false);
+
         Assert.Equal((19, 0), (Road.ClaimedProgress, Wallet.Coins));
     }
 

@@ -29,6 +29,7 @@ public sealed class StarsTests : SmallMapTest
             Missions.AddMissionWin(2, stars - 3);
         if (isClaimed)
             FeaturesLocker.Instance.ClaimFeature("Feature.Mission_3");
+
         Assert.Equal(isLocked, MissionsStorage.IsMissionLocked(Missions.Missions[3]));
         Assert.False(MissionsStorage.IsMissionLocked(Missions.Missions[2]));
     }
@@ -41,6 +42,7 @@ public sealed class StarsTests : SmallMapTest
     {
         var refusals = new List<string>();
         Stars.ClaimRefused += text => refusals.Add(text);
+
         // the milestones a, b and c are at 1, 2 and 9 stars
         Missions.AddMissionWin(1, stars: 2);
         Assert.Equal((2, 0), (Stars.Stars, Stars.VisualStars));
@@ -64,6 +66,7 @@ public sealed class StarsTests : SmallMapTest
         // only missions 1, 102 and 103 in this order count
         foreach (int mission in (int[])[102, 1, 103, 102, 103, 103])
             TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialStartMissionKey, mission);
+
         Assert.Equal([TutorialStorage.TutorialStartMissionKey], passed);
     }
 

@@ -7,9 +7,11 @@ public sealed class TopDecksMenuTests : OnMapTest
     {
         var menu = Menus.Present<TopDecksMenu>(static it => it.Init(107))!;
         WaitForAnswers(1);
+
         // the answer for mission 108 comes when 107, which is cached, is shown again
         menu.Init(108);
         menu.Init(107);
+
         var shown = menu.Rows.First().Deck;
         WaitForAnswers(2);
 
@@ -25,6 +27,7 @@ public sealed class TopDecksMenuTests : OnMapTest
         int[] own = Services.FoundDeck.ByMission[mission].OrderByDescending(static it => it.Stars).Last().Cards;
         foreach (int card in own)
             UnitsManager.Instance.SetUnitOwned((CreatureType)card);
+
         var menu = Menus.Present<TopDecksMenu>(static it => it.Init(mission))!;
         WaitForAnswers(1);
         Assert.Equal(own, menu.Rows.First().Deck!.Units.Select(static it => (int)it.Type));

@@ -35,11 +35,13 @@ public sealed class TopDecksTests : EngineTest
     {
         T? answer = null;
         ask(it => answer = it);
+
         for (int i = 0; i < 5000 && answer == null; i++)
         {
             Frames(1);
             Thread.Sleep(1);
         }
+
         return answer!;
     }
 
@@ -84,12 +86,15 @@ public sealed class TopDecksTests : EngineTest
     {
         bool isFirstAnswered = false;
         Manager.GetDecks(Mission, _ => isFirstAnswered = true);
+
         var fetched = Get();
         Assert.Equal((false, 5), (isFirstAnswered, fetched.TopDecks!.Decks.Count));
+
         // from the cache
         Assert.Null(Get().Response);
 
         Assert.Null(Put(mine));
+
         var decks = Get().TopDecks!.Decks;
         Assert.Equal((6, "Me"), (decks.Count, decks[0].Nick));
     }
@@ -98,6 +103,7 @@ public sealed class TopDecksTests : EngineTest
     public void An_impossible_foreign_or_repeated_deck_is_refused_and_changes_nothing()
     {
         Assert.Null(Put(mine));
+
         TopDecks.Deck[] refused =
         [
             mine, // a second time
@@ -128,6 +134,7 @@ public sealed class TopDecksTests : EngineTest
         var packed = new MemoryStream();
         using (var zip = new GZipStream(packed, CompressionLevel.Fastest))
             zip.Write(record);
+
         CloudFunctions.Register(TopDecksFunction.Name, _ => isPacked ? packed.ToArray() : record);
         Assert.Equal(error, Get().Error);
         Assert.Equal(error != null, Get().Response != null);

@@ -27,8 +27,10 @@ public sealed class AnimatedObjectsTests : EngineTest
     {
         FieldInfo[] hashes = [.. typeof(ClipData).GetFields().Where(field => field.Name.StartsWith("Hash"))];
         Assert.Equal(hashes.Length, hashes.Select(field => field.GetValue(null)).Distinct().Count());
+
         foreach (var field in hashes.Where(field => !IsWrittenWithUnderscore(field.Name)))
             Assert.Equal(ClipData.Hash(field.Name["Hash".Length..]), field.GetValue(null));
+
         Assert.Equal(ClipData.Hash("Throw_Grenade"), ClipData.HashThrowGrenade);
     }
 
@@ -41,6 +43,7 @@ public sealed class AnimatedObjectsTests : EngineTest
         var it = new SceneObject("it");
         var handler = it.Add<AnimationEventHandler>();
         it.Add(new Animator { Figure = figure, UpdateMode = UpdateMode.FixedStep }).Play(ClipData.HashMelee, ClipData.StartTime);
+
         string calls = "";
         // an assignment replaces earlier handlers
         handler.AnimationEvent = () => calls += "replaced";
@@ -64,6 +67,7 @@ public sealed class AnimatedObjectsTests : EngineTest
             it.Add<FigureRenderer>();
             members[i].Play(ClipData.HashMelee, 0.7f);
         }
+
         group.Add(new AnimatorsGroup
         {
             Animators = members,
@@ -71,6 +75,7 @@ public sealed class AnimatedObjectsTests : EngineTest
             StartTimes = [0.25f],
             PlayOnEnable = true,
         });
+
         group.Active = true;
         Assert.Equal([true, false, false], members.Select(member => member.Object.Require<FigureRenderer>().Running));
         Assert.Equal([0.25f, 0.7f, 0.7f], members.Select(member => member.NormalizedTime));

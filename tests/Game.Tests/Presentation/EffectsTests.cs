@@ -17,6 +17,7 @@ public sealed class EffectsTests : EngineTest
         var shaker = it.Add<CameraController>();
 
         shaker.ShakeOnGroundHit(duration: 1, multiplier: 2);
+
         float[] offsets = [.. Enumerable.Range(0, 60).Select(_ => Offset())];
         Assert.InRange(offsets.Take(20).Max(), 3, 10);
         Assert.InRange(offsets.Skip(45).Max(), 0.01f, 4);
@@ -24,6 +25,7 @@ public sealed class EffectsTests : EngineTest
 
         shaker.ShakeOnBulletShot();
         Assert.Equal(4, Offset(), 0.2f);
+
         // the second shot moves the camera from its current position
         var first = camera.Offset;
         shaker.ShakeOnBulletShot();
@@ -89,10 +91,12 @@ public sealed class EffectsTests : EngineTest
     public void Cutscene_stripes_slide_during_a_pause_and_can_disappear_at_once()
     {
         it.Add<Rect>();
+
         var stripes = Stripes.AddTo(it);
         Assert.False(stripes.Active);
 
         Clock.Scale = 0;
+
         // a hidden stripe is 36 units outside the picture
         stripes.Show(animate: true);
         Assert.True(stripes.Active);
@@ -123,6 +127,7 @@ public sealed class EffectsTests : EngineTest
     {
         var rect = it.Add<Rect>();
         rect.AnchoredPosition = new(3, 5);
+
         // a jump by 6 units, after two seconds
         var jumping = it.Add<JumpingAnimation>();
         Frames(119);
@@ -132,6 +137,7 @@ public sealed class EffectsTests : EngineTest
         Frames(10);
         jumping.Enabled = false;
         Assert.Equal(new(3, 5), rect.AnchoredPosition);
+
         // it waits another two seconds before it jumps
         jumping.Enabled = true;
         Frames(119);
@@ -151,6 +157,7 @@ public sealed class EffectsTests : EngineTest
     {
         // backwards through 180 degrees, in four frames
         Timing.RunRoutine(AnimationHelper.AnimateLocalEulerAngles(4 * Clock.Step, it, 350, 10));
+
         var angles = new List<float>();
         for (int frame = 0; frame < 6; frame++)
         {
@@ -158,6 +165,7 @@ public sealed class EffectsTests : EngineTest
             Frames(1);
             angles.Add(MathF.Round(it.Angle));
         }
+
         Assert.Equal([265, 180, 180, 95, 10, 10], angles);
     }
 }

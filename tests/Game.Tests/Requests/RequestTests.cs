@@ -30,11 +30,13 @@ public sealed class RequestTests : EngineTest
         var request = new ServiceRequest("POST", address) { Timeout = timeout };
         Timing.RunRoutine(EngineWebRequestUtils.CoSendRequest<Deck>("test", request, JsonNode.Parse(json)!.AsObject(), it => deck = it));
         Assert.Null(deck);
+
         for (int i = 0; i < 5000 && deck == null; i++)
         {
             Frames(1);
             Thread.Sleep(1);
         }
+
         return deck!;
     }
 
@@ -60,8 +62,10 @@ public sealed class RequestTests : EngineTest
         ServiceHosts.Register("decks", request => RawResponse.Ok(body) with { Code = code });
         var deck = Ask("https://decks/get", """{"Auth":{"Pass":"secret"}}""");
         Assert.Equal((code, error, body), (deck.HttpCode, deck.Error, deck.ResponseBody));
+
         if (error == null)
             Assert.Equal([1, 2], deck.Units);
+
         Assert.DoesNotContain(Lines, line => line.Contains("secret"));
     }
 
@@ -69,9 +73,11 @@ public sealed class RequestTests : EngineTest
     public void A_real_address_replaces_the_local_service_and_unknown_hosts_are_never_contacted()
     {
         using var listener = new HttpListener();
+
         int port = FindFreePort();
         listener.Prefixes.Add($"http://127.0.0.1:{port}/");
         listener.Start();
+
         _ = Task.Run(() =>
         {
             var call = listener.GetContext();
@@ -80,6 +86,7 @@ public sealed class RequestTests : EngineTest
             call.Response.StatusCode = 503;
             call.Response.Close(Encoding.UTF8.GetBytes(received), false);
         });
+
         ServiceHosts.Redirect("faraway", $"http://127.0.0.1:{port}/game/", "key");
         Assert.Equal("""503 POST /game/get?x=1 Bearer key {"a":1}""", Ask("https://faraway/get?x=1", """{"a":1}""").Error);
         listener.Stop();
@@ -97,6 +104,7 @@ public sealed class RequestTests : EngineTest
     public void A_request_fails_if_its_service_doesnt_answer_or_sends_too_much(int silentSeconds, int bytes, string error)
     {
         using var listener = new HttpListener();
+
         int port = FindFreePort();
         listener.Prefixes.Add($"http://127.0.0.1:{port}/");
         listener.Start();
@@ -106,10 +114,13 @@ public sealed class RequestTests : EngineTest
             var call = listener.GetContext();
             isFinished.Wait(TimeSpan.FromSeconds(silentSeconds));
             call.Response.SendChunked = true;
+
             for (byte[] piece = new byte[1 << 20]; bytes > 0; bytes -= piece.Length)
                 call.Response.OutputStream.Write(piece);
         });
+
         ServiceHosts.Redirect("faraway", $"http://127.0.0.1:{port}");
+
         var answer = Ask("https://faraway/", timeout: 0);
         isFinished.Set();
         Assert.Equal(0, answer.HttpCode);

@@ -28,6 +28,7 @@ public sealed class ForgivingLoadTests : SaveTest
         WholeGame.Start();
         foreach (var mission in Shortcuts.MissionsNotWon.Take(60).ToList())
             Shortcuts.Win(mission, stars: 3);
+
         // some items only get their final form when they are loaded
         Load(SaveGameService.Instance.CollectProfile());
         return SaveGameService.Instance.CollectProfile();
@@ -51,11 +52,13 @@ public sealed class ForgivingLoadTests : SaveTest
                 var corrupted = (JsonObject)profile.DeepClone();
                 corrupted[name] = JsonNode.Parse(wrongValues[kind % wrongValues.Length]);
                 Load(corrupted);
+
                 var changed = SaveGameService.FindChanges(profile, SaveGameService.Instance.CollectProfile());
                 Assert.True(changed.All(it => it == name) || leading.Contains(name),
                     $"{name} = {corrupted[name]} changed {string.Join(", ", changed)}");
             }
         }
+
         ClearErrorLines();
     }
 
@@ -67,6 +70,7 @@ public sealed class ForgivingLoadTests : SaveTest
         var profile = CreateAdvancedProfile();
         foreach (string name in GetItemNames(profile))
             profile[name] = JsonNode.Parse(kind);
+
         SyncManager.Instance.SaveToDataset(profile);
         WholeGame.Start();
         Frames(300);

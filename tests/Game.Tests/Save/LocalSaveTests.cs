@@ -39,6 +39,7 @@ public sealed class LocalSaveTests : SaveTest
         Preferences.Set("SyncOff", 1);
         Preferences.Save();
         Preferences.Reload();
+
         // only the developers' game has this switch
         Assert.True(Load(isProduction: true).IsSyncOn);
         Assert.False(Load(isProduction: false).IsSyncOn);

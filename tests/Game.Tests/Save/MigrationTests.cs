@@ -22,6 +22,7 @@ public sealed class MigrationTests : SaveTest
     {
         var oldStore = new DatasetStore(Path.Combine(DataFolder.Path, Migration.CognitoFilenamePre110));
         oldStore.Put(identity: "unknown", dataset: "tev", key: "json", """{"SyncManager.userId":"me"}""");
+
         // the box is offered at each start until he takes it
         for (int start = 0; start < 2; start++)
         {
@@ -29,6 +30,7 @@ public sealed class MigrationTests : SaveTest
             WholeGame.RunUntil(static () => MenuManager.Instance?.CurrentMenu is NewUpdateMenu { IsShowCompleted: true });
             Frames(180);
         }
+
         // takes the box, and waits until that is saved
         Press(Key.Enter, frames: 180);
 

@@ -64,6 +64,7 @@ public sealed class SaveGameServiceTests : SaveTest
         purse.IsLampOn = true;
         Settings.Instance.LocalSave.IsMusicOn = false;
         Settings.Instance.PlayerName = "Ada";
+
         string user = SyncManager.Instance.UserId;
         service.SaveUserData("test");
 
@@ -125,6 +126,7 @@ public sealed class SaveGameServiceTests : SaveTest
     {
         if (current != null)
             WriteLocalFile("32300.sav", current);
+
         File.WriteAllText(GetPath("30000.sav"), "not a save");
         WriteLocalFile("29100.sav", """{"Purse.IsLampOn":true}""");
         WriteLocalFile("11000.sav", "{}");
@@ -135,6 +137,7 @@ public sealed class SaveGameServiceTests : SaveTest
         Assert.Equal(32300, StartAndLoad().LocalLoader.LoadedVersion);
         Assert.True(File.Exists(GetPath("29100.sav")));
         Assert.Equal(current is "[1]" or "{", File.Exists(GetPath("32300.sav.unreadable1")));
+
         if (current != "{}")
             TakeErrorLines("FAILED to read");
     }
@@ -151,8 +154,10 @@ public sealed class SaveGameServiceTests : SaveTest
         purse.Coins = 70;
         Frames(60);
         purse.Coins = 80;
+
         // nearly two seconds later, everything is saved, and nothing is left for later
         Frames(119);
+
         int saves = CountSaves();
         Frames(600);
         Assert.Equal(saves, CountSaves());
@@ -169,6 +174,7 @@ public sealed class SaveGameServiceTests : SaveTest
         var service = StartAndLoad();
         int raisedCount = 0;
         service.SavingFailed += () => raisedCount++;
+
         // a folder in the place of the file
         Directory.CreateDirectory(GetPath("32300.sav"));
         purse.Coins = 70;
@@ -179,6 +185,7 @@ public sealed class SaveGameServiceTests : SaveTest
 
         Directory.Delete(GetPath("32300.sav"));
         purse.IsLampOn = true;
+
         // a failed save is retried after ten seconds
         Frames(11 * 60);
         Assert.Equal(1, raisedCount);
@@ -192,8 +199,10 @@ public sealed class SaveGameServiceTests : SaveTest
     {
         var service = StartAndLoad();
         Worker.IsSynchronous = true;
+
         var older = service.CoSaveUserData("older", SaveMode.OnlyLocal);
         older.MoveNext();
+
         // the older save is written now, but reports its success only at the end of this test
         Worker.RunPending();
         File.Delete(GetPath("32300.sav"));
@@ -203,6 +212,7 @@ public sealed class SaveGameServiceTests : SaveTest
         while (older.MoveNext())
         {
         }
+
         Assert.True(service.HasFailed);
         TakeErrorLines("FAILED to write");
     }

@@ -39,8 +39,10 @@ public sealed class SavedItemsTests : SaveTest
 
         var loader = SaveAndLoad(saver);
         Assert.Equal(int.MinValue, loader.LoadItem("int", 0));
+
         var utc = loader.LoadItem("utc", DateTime.MinValue);
         Assert.Equal((noon.Ticks, DateTimeKind.Utc), (utc.Ticks, utc.Kind));
+
         var local = loader.LoadItem("local", DateTime.MinValue);
         Assert.Equal((noon.Ticks, DateTimeKind.Local), (local.Ticks, local.Kind));
         Assert.Equal(TimeSpan.FromTicks(-1), loader.LoadItem("span", TimeSpan.Zero));
@@ -65,12 +67,14 @@ public sealed class SavedItemsTests : SaveTest
             ["large"] = 1e15, // too large for an int
             ["nothing"] = null,
         });
+
         foreach (string name in new[] { "missing", "tree", "large", "nothing" })
         {
             Assert.False(loader.LoadItem(name, out int number, 7));
             Assert.Equal(7, number);
             Assert.True(loader.LoadItem(name, true));
         }
+
         Assert.Equal("default", loader.LoadItem("tree", "default"));
         Assert.False(loader.LoadItem("tree", out JsonArray? _, null));
         Assert.Equal(noon, loader.LoadItem("tree", noon));
@@ -87,6 +91,7 @@ public sealed class SavedItemsTests : SaveTest
         var saver = new SaveGameJsonSaver();
         saver.SaveItem("tiles", $"{minus}1:{minus}12 3:{minus}4");
         saver.SaveItem("name", $"Ada {minus} {language}");
+
         string record = CognitoUtils.ConvertJsonToRecordValue(saver.JsonObject, isProduction: true);
         foreach (var loader in (SaveGameJsonLoader[])
             [SaveAndLoad(saver), SaveGameJsonLoader.FromServerJsonObject(CognitoUtils.GetJObject(record, isProduction: true))])
@@ -111,6 +116,7 @@ public sealed class SavedItemsTests : SaveTest
         writer.Write(plain.AsSpan(length / 3));
 
         buffer.Position = 0;
+
         byte[] read = new byte[length];
         var reader = new CryptStream(buffer, CryptMode.Decrypt, 0xFEDC0102);
         reader.ReadExactly(read, 0, length / 2);
@@ -151,6 +157,7 @@ public sealed class SavedItemsTests : SaveTest
         Assert.Equal("""{"Coins":5}""", CognitoUtils.GetJObject(record, isProduction).ToJsonString());
         Assert.Equal(!isProduction, record.Contains("Coins"));
         Assert.Empty(CognitoUtils.GetJObject(null, isProduction));
+
         var error = Assert.Throws<InvalidOperationException>(() => CognitoUtils.GetJObject(record[..^3], isProduction));
         Assert.StartsWith("Save data is ", error.Message);
     }

@@ -42,6 +42,7 @@ public sealed class SyncTests : DataFolderTest
     {
         if (Sync.IsInProgress)
             Thread.Sleep(3);
+
         return isDone();
     });
 
@@ -144,6 +145,7 @@ public sealed class SyncTests : DataFolderTest
     public void A_second_machine_gets_the_progress_and_one_on_which_nobody_played_follows_without_a_question()
     {
         BeginAtHome();
+
         // the progress now belongs to the player's identity in the cloud
         Assert.False(DatasetExistsInDb(identityId: ""));
         StartAndSync("away");
@@ -183,11 +185,13 @@ public sealed class SyncTests : DataFolderTest
     public void Every_kind_of_reward_counts_as_progress_that_can_be_lost()
     {
         BeginAtHome();
+
         string[] gifts =
         [
             "xp 5", "Coins 1", "Prem 1", "SafeCoins 1", "item_bread 1", "RandomCarParts 1", "legbox 1", "buff EnergyDrink 1",
             "RandomPaints 1", "unit h_cop", "skin h_cop 1", "Feature.set_2",
         ];
+
         foreach (string gift in gifts)
         {
             var before = SaveGameService.Instance.CollectProfile();
@@ -210,10 +214,12 @@ public sealed class SyncTests : DataFolderTest
     public void An_empty_record_on_this_machine_doesnt_replace_the_progress_in_the_cloud(string? record, bool playsFirst)
     {
         BeginAtHome();
+
         if (record == null)
             RunSql("DELETE FROM records");
         else
             CurrentDataset.Put("json", record == "{}" ? ToRecord([]) : record, needsUpload: false);
+
         if (playsFirst)
         {
             StartOffline("home");
@@ -228,6 +234,7 @@ public sealed class SyncTests : DataFolderTest
             if (record != null)
                 CloseAlert();
         }
+
         SettleAndSync();
         Assert.Equal(500, Coins);
         StartAndSync("away");
@@ -238,11 +245,13 @@ public sealed class SyncTests : DataFolderTest
     public void A_machine_that_started_over_with_an_empty_cloud_asks_before_it_replaces_progress()
     {
         BeginAtHome();
+
         new CloudService().Store.Update((state, _) =>
         {
             var datasets = state.Identities.Values.Single().Datasets;
             return datasets[Dataset] = datasets[Dataset] with { Records = [datasets[Dataset].Records.Single() with { Value = "" }] };
         });
+
         // a new copy in the cloud takes its count from the time, so an hour later the count differs
         BeginOn("away", coins: 100, hoursAhead: 1);
         StartOn("home", hoursAhead: 1);
@@ -256,6 +265,7 @@ public sealed class SyncTests : DataFolderTest
     public void A_faulty_profile_from_the_cloud_doesnt_stop_a_start()
     {
         BeginAtHome();
+
         uint key = SettingsFile.GetUInt("keys.profile");
         new CloudService().Store.Update((state, _) =>
         {
@@ -266,6 +276,7 @@ public sealed class SyncTests : DataFolderTest
             record = record with { Value = CryptUtils.EncryptString(profile, key) };
             return datasets[Dataset] = datasets[Dataset] with { Records = [record] };
         });
+
         StartAndSync("away");
         StartAndSync("away");
         Assert.Equal((500, "half \ufffd"), (Coins, Settings.Instance.PlayerName));
@@ -281,6 +292,7 @@ public sealed class SyncTests : DataFolderTest
             question.UseRemote();
         else
             question.KeepLocal();
+
         SettleAndSync();
         Assert.Equal(coins, Coins);
         StartOn("away");
@@ -308,13 +320,16 @@ public sealed class SyncTests : DataFolderTest
     public void A_lost_or_damaged_database_is_restored_from_the_cloud(bool isTruncated)
     {
         BeginAtHome();
+
         if (isTruncated)
             File.WriteAllBytes(Database, File.ReadAllBytes(Database)[..3000]);
         else
             File.Delete(Database);
+
         StartOn("home");
         if (isTruncated)
             CloseAlert();
+
         SettleAndSync();
         Assert.Equal(500, Coins);
         Assert.Equal(isTruncated, File.Exists(Database + ".unreadable1"));
@@ -330,6 +345,7 @@ public sealed class SyncTests : DataFolderTest
     public void Progress_on_this_machine_survives_the_loss_of_every_other_file(string lost)
     {
         BeginAtHome();
+
         foreach (string path in lost.Split(' ').Select(GetPath))
         {
             if (Directory.Exists(path))
@@ -337,6 +353,7 @@ public sealed class SyncTests : DataFolderTest
             else
                 File.Delete(path);
         }
+
         StartOn("home");
         Assert.Equal(500, Coins);
         SettleAndSync();
@@ -351,6 +368,7 @@ public sealed class SyncTests : DataFolderTest
         BeginAtHome();
         File.Delete(new CloudService().Store.Path);
         Earn(600);
+
         // as if this machine had never synced
         CurrentDataset.SaveToLocal(syncCount: 0, record: null);
         File.Delete(GetPath("home/32300.sav"));
@@ -391,6 +409,7 @@ public sealed class SyncTests : DataFolderTest
     {
         BeginAtHome();
         Earn(510);
+
         // the next push pauses before it records the response, and the game is killed then
         bool isTaken = false;
         Sync.PushPaused = _ => isTaken = true;
@@ -419,6 +438,7 @@ public sealed class SyncTests : DataFolderTest
     public void The_profile_of_a_newer_game_is_not_overwritten()
     {
         BeginAtHome();
+
         var store = new CloudService().Store;
         string newer = ToRecord(new() { ["saver.version"] = SaveGameJsonSaver.Version + 1 });
         const int laterChange = 99;
@@ -434,6 +454,7 @@ public sealed class SyncTests : DataFolderTest
     public void A_deleted_identity_stops_the_game_at_its_next_sync()
     {
         BeginAtHome();
+
         SyncServerRequests.DeleteIdentityResponse? response = null;
         SyncServerRequests.DeleteCurrentIdentity(it => response = it);
         WaitUntil(() => response != null);
@@ -452,6 +473,7 @@ public sealed class SyncTests : DataFolderTest
             INSERT INTO records (identity, dataset, key, value) VALUES ('unknown', 'tev', 'json', 'earned');
             PRAGMA user_version = 1
             """);
+
         Assert.Equal([new DatasetRecord("json", "earned", 0, null, IsModified: true)], GetDataset("").Records);
         Assert.Equal("earned", GetDataset("").Get("json"));
     }

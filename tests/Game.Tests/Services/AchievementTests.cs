@@ -41,6 +41,7 @@ public sealed class AchievementTests : SaveTest
     {
         FreshStart.LoadPlayer();
         Utils.Platform.IsIOS = hasAchievements;
+
         // the achievement needs only 20
         ItemStorage.Instance.AddItem(ItemStorage.Instance.AllItems.First().Id, 25);
         RankStorage.Instance.AddXPToStash(RankStorage.Instance.MaxXP);

@@ -46,6 +46,7 @@ public sealed class ArenaServiceTests : SaveTest
     void RiseTo(int league)
     {
         arena.GetStatus(Strong);
+
         while (arena.League < league)
         {
             After(hours: 6);
@@ -79,11 +80,14 @@ public sealed class ArenaServiceTests : SaveTest
     public void In_some_periods_one_rival_beats_all_others_and_is_replaced()
     {
         arena.GetStatus(Strong);
+
         int left = 0;
         for (int period = 0; period < 12; period++)
         {
             After(hours: 6);
+
             string[] before = arena.Rivals;
+
             // just before the end of the period, which takes 48 hours
             After(hours: 41);
             Assert.Equal(LeagueRoom.Size - 1, arena.Rivals.Length);
@@ -91,6 +95,7 @@ public sealed class ArenaServiceTests : SaveTest
             left += before.Except(arena.Rivals).Count();
             After(hours: 1);
         }
+
         Assert.InRange(left, 2, 10);
     }
 
@@ -118,6 +123,7 @@ public sealed class ArenaServiceTests : SaveTest
             new([naked, 1, 1, 1, 1, 16], [0], 0), new([naked, 1, 1, 1, 1, 3, cop, 1, 1, 1, 1, 3], [0, 0], 0),
             new([naked, 1, -1, 1, 1, 0], [0], 0), new([naked, 1, 1], [0], 0),
         ];
+
         arena.GetStatus(Weak);
         Assert.All(illegal, deck => Assert.Equal((null, 400), (arena.GetStatus(deck), arena.Code)));
         Assert.Equal($"[{naked},0]", arena.GetStatus()!["Deck"]!.ToJsonString());
@@ -128,6 +134,7 @@ public sealed class ArenaServiceTests : SaveTest
     {
         var expensive = CreateDeck(1, h_medic, h_chopper, h_saw, h_agent, h_swat, h_heavyGuard);
         arena.GetStatus(Weak);
+
         var response = arena.GetStatus(expensive)!;
         Assert.Equal((NeedsDeck, null, $"[{(int)h_naked},0]"),
             ((int)response["Status"]!, response["Deck"], arena.GetStatus()!["Deck"]!.ToJsonString()));
@@ -139,9 +146,11 @@ public sealed class ArenaServiceTests : SaveTest
     public void Only_the_current_fight_can_be_ended_and_its_end_can_be_reported_twice()
     {
         arena.GetStatus(Weak);
+
         var one = new { UserId = arena.Rivals[0] };
         var other = new { UserId = arena.Rivals[1] };
         Assert.Null(arena.SendRequest("EndFightUser", one));
+
         // The first fight ends without a result, because the game is killed.
         arena.SendRequest("BeginFightUser", other);
         arena.SendRequest("BeginFightUser", one);
@@ -177,19 +186,23 @@ public sealed class ArenaServiceTests : SaveTest
     public void The_third_place_is_promoted_and_the_fourth_isnt_and_each_result_is_reported_once()
     {
         arena.GetStatus(Strong);
+
         Dictionary<int, int> statusByPlace = [];
         // The wins needed for third or fourth place depend on the rivals, so several numbers are tried.
         for (int period = 0; period < 200 && !(statusByPlace.ContainsKey(3) && statusByPlace.ContainsKey(4)); period++)
         {
             After(hours: 6);
             WinSeries(7 + period % 4);
+
             var end = After(hours: 42);
             var details = end["StatusData"]!;
             if ((int)details["OldLeague"]! < LeagueRoom.TopLeague)
                 statusByPlace[(int)details["TopPlace"]! + (int)details["PlayerIndex"]!] = (int)end["Status"]!;
+
             Assert.Equal((int)(details["SeasonEndData"] ?? details)["NewLeague"]!, arena.League);
             Assert.Equal(Nothing, (int)After(hours: 0)["Status"]!);
         }
+
         Assert.Equal((Promoted, Stayed), (statusByPlace[3], statusByPlace[4]));
     }
 
@@ -214,6 +227,7 @@ public sealed class ArenaServiceTests : SaveTest
         int visits = 1;
         while (After(hoursBetween)["StatusData"]?["SeasonEndData"] == null)
             visits++;
+
         Assert.InRange(visits, minVisits, maxVisits);
     }
 
@@ -279,12 +293,15 @@ public sealed class ArenaServiceTests : SaveTest
             var other = new GridUnit(Type: 0, Level: 6, Health: 6, Attack: 6, Luck: 6, Cell: 0, Skin: 0, HasPower: false);
             if (CrewAdvice.Find(own, rival, roster.People.Select(it => other with { Type = it.Type }), roster) is not { } change)
                 continue;
+
             var changed = CrewAdvice.Apply(own, change, roster);
             Assert.True(changed.IsAllowed(roster));
             Assert.True(Strength.Fitted.GetWinChance(changed, rival, roster) > Strength.Fitted.GetWinChance(own, rival, roster));
             advised++;
         }
+
         Assert.InRange(advised, 20, 40);
+
         // a deck that wins anyway needs no advice
         Assert.Null(CrewAdvice.Find(Strong, Weak, Strong.GetUnits(), roster));
     }
@@ -298,17 +315,21 @@ public sealed class ArenaServiceTests : SaveTest
             int league = seed % 10 + 1;
             var deck = new DeckGenerator(roster, league, new Random(seed)).Create(roster.Water, 4 + league);
             Assert.True(deck.IsAllowed(roster));
+
             var units = deck.GetUnits();
             Assert.All(units, it => Assert.True(roster.Find(it.Type)!.IsMelee || it.Cell % 4 < 2));
             Assert.True(league >= 7 || deck.SpecPowers == 0);
+
             var synergies =
                 SynergyManager.Instance.GetSynergiesInfo(units.Select(static it => new SkinnedCreature((CreatureType)it.Type, it.Skin)));
             var names = units.Select(it => roster.Find(it.Type)!.Name).ToHashSet();
             bool isProven = league > 7 && ProvenDecks.All.Any(names.SetEquals);
             if (isProven)
                 proven++;
+
             Assert.True(league < 4 || isProven || synergies.Exists(static it => it.IsActive), $"seed {seed}");
         }
+
         // There are 30 decks of each league. Of the last three, a quarter, half and three quarters are proven teams.
         Assert.InRange(proven, 30, 60);
     }

@@ -24,6 +24,7 @@ public sealed class EventsServiceTests : SaveTest
     {
         using var request = new ServiceRequest("POST", "https://events/");
         request.SetJson(ServiceJson.ToNode(new { cmd, auth, data }).ToJsonString());
+
         var response = service.Handle(request);
         code = response.Code;
         return code == 200 ? JsonNode.Parse(response.Body) : null;
@@ -52,6 +53,7 @@ public sealed class EventsServiceTests : SaveTest
         List<EventRecord> records = [calendar.GetEvent(firstDay * EventCalendar.Day + 5)];
         while (records[^1].EventType != EventTypes.CornFarm || records.Count == 1)
             records.Add(calendar.GetEvent(records[^1].End));
+
         // the type, its day if it is daily, and for how many hours it is open
         Assert.StartsWith(
             "CornFarm0:164 WallMart0:164 Halloween1:23 Halloween2:23 Halloween3:23 Halloween4:23 Xmas1:23 Xmas2:23 Xmas3:23 Rage0:164 ",
@@ -73,6 +75,7 @@ public sealed class EventsServiceTests : SaveTest
                 scores[nick] = score;
             }
         }
+
         // the first, tenth and 150th place reach the score of this many boxes
         Assert.Equal([15, 8, 1], new[] { 0, 9, 149 }.Select(index => Math.Round((double)top[index]!["score"]! / LootBox)));
     }
@@ -83,6 +86,7 @@ public sealed class EventsServiceTests : SaveTest
         int id = CurrentId;
         Ask("start", new { id = "somebody", sig = "x", slt = "y" });
         Assert.Equal(401, code);
+
         var first = Ask("start", Proof)!;
         var second = Ask("start", Proof)!;
         var late = Ask("start", Proof)!;
@@ -109,11 +113,13 @@ public sealed class EventsServiceTests : SaveTest
     {
         int id = CurrentId;
         Post(Ask("start", Proof)!, id, 2 * LootBox);
+
         int place = (int)State()["UserPositionInTop"]!;
         Assert.True((int)State(afterHours: 72)["UserPositionInTop"]! > place);
         place = (int)State(afterHours: 84)["UserPositionInTop"]!;
         now = now.AddDays(70);
         Assert.Equal(place, (int)Ask("reward", Proof, new { eventId = id })!["position"]!);
+
         // an event in which he has no score
         Assert.True((bool)Ask("reward", Proof, new { eventId = id + 71 })!["legacyFail"]!);
     }
@@ -129,7 +135,9 @@ public sealed class EventsServiceTests : SaveTest
             State(afterHours: 7 * 24);
             ended.Add((id, Place(id)));
         }
+
         int last = CurrentId;
+
         // As in a save of an earlier version, with events on other days.
         service.Store.Update(static (state, _) => (state.FirstDay, state.FirstType) = (state.FirstDay - 10, EventTypes.CornFarm));
         Assert.NotEqual(last, CurrentId);
@@ -137,6 +145,7 @@ public sealed class EventsServiceTests : SaveTest
 
         // An event that has begun keeps its days, regardless of the events before it.
         service.Store.Update((state, now) => (state.FirstDay, state.FirstType) = (now / EventCalendar.Day - 2, EventTypes.Halloween));
+
         var current = State()["Current"]!;
         Assert.Equal((EventTypes.Halloween, 3, 4), ((EventTypes)(int)current["EventType"]!, (int)current["Day"]!, (int)current["MaxDay"]!));
 
@@ -149,6 +158,7 @@ public sealed class EventsServiceTests : SaveTest
         // the calendar begins with the first request, and reaches the Xmas event after 18 days
         State();
         State(afterHours: 18 * 24);
+
         var start = Ask("start", Proof)!;
         JsonNode[] answers = [start["xMasDeck"]!,
             .. new[] { 6, 20, 1000 }.Select(wave => Ask("receiveXmasDeck", new { token = (string)start["token"]! }, new { wave })!)];

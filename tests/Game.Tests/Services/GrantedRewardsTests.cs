@@ -40,9 +40,11 @@ public sealed class GrantedRewardsTests : DataFolderTest
         service.Grant(player, "Coins 50", "Sorry for the wait");
         service.Grant("somebody else", "Coins 999", "");
         service.Grant(player, "Coins 70", "And again");
+
         var rewards = AskAfter(hours: 12);
         Assert.Equal(["Coins 50", "Coins 70"], rewards.Select(static it => it.Reward));
         Manager.TakenReward(rewards[0].Id);
+
         // the game asks only every twelve hours, or after a start
         Assert.Empty(AskAfter(hours: 11));
 
@@ -99,6 +101,7 @@ public sealed class GrantedRewardsTests : DataFolderTest
         ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromHours(12));
         Manager.QueryRewards();
         WaitForAnswer();
+
         var offer = QuestOffer.All.Single(static it => it.Type == QuestType.Reward);
         Assert.Equal((true, false), (Manager.IsRewardAvailable, offer.IsOffered()));
         TutorialStorage.Instance.PassAll();
@@ -110,6 +113,7 @@ public sealed class GrantedRewardsTests : DataFolderTest
         Press(Key.Enter);
         Frames((int)(60 * secondsAfterClaim));
         WholeGame.Start(GetPath("cloud"));
+
         int waiting = AskAfter(hours: 0).Count;
         // either already paid, or still waiting
         Assert.Equal(coins + 50, MoneyManager.Instance.Coins + 50 * waiting);

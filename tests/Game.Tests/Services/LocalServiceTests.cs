@@ -92,6 +92,7 @@ public sealed class LocalServiceTests : SaveTest
     {
         const int daysAfter = 2;
         var right = DateTime.UtcNow;
+
         int At(double days)
         {
             ServiceClock.Source = () => right.AddDays(days);
@@ -100,6 +101,7 @@ public sealed class LocalServiceTests : SaveTest
 
         At(-1);
         At(0);
+
         int wrong = At(daysWrong);
         int back = At(0.01);
         int after = At(daysAfter);

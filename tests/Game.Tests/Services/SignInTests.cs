@@ -25,10 +25,12 @@ public sealed class SignInTests : DataFolderTest
     public void All_callers_get_one_proof_which_only_the_players_own_services_accept()
     {
         WholeGame.Start();
+
         List<Auth?> auths = [];
         AuthService.Instance.GetAuthForPVP((_, auth, _) => auths.Add(auth));
         AuthService.Instance.GetAuthForWeeklyEvent((_, auth, _) => auths.Add(auth));
         WholeGame.RunUntil(() => auths.Count > 0);
+
         var proof = auths[0]!.GameCenterSignature!;
         Assert.Same(proof, auths[1]!.GameCenterSignature);
         LocalPlayer.Check(proof.PlayerId, proof.SignatureBase64, proof.SaltBase64);
@@ -65,6 +67,7 @@ public sealed class SignInTests : DataFolderTest
 
         Launch();
         Players.Logout();
+
         // chooses the guest, who comes after this machine's own player
         GameCenterStub.Picker = static (_, choose) => choose(1);
         Players.AuthenticateOrShowWarning();

@@ -29,13 +29,17 @@ public sealed class BoxOpeningTests : OnMapTest
     public void A_box_contains_four_chests_that_open_one_by_one()
     {
         Give("shop_box1 2");
+
         var menu = Present(Shop.Box.Shop_Box1);
         // opens the box, as a tap does; the tap that follows comes too early for the chests
         menu.OnBackKeyPressed();
+
         var chests = BreakOpen(menu);
         Assert.Equal(4, chests.Count);
         Assert.Equal(1, Boxes(Shop.Box.Shop_Box1));
+
         var stage = menu.Object.GetInChildren<ChestPlace>()[0];
+
         // a tap opens the chest under it, and Space or a tap beside them the next one
         Tap(chests[2]);
         Press(Key.Space, frames: 2);
@@ -44,6 +48,7 @@ public sealed class BoxOpeningTests : OnMapTest
         Assert.False(stage.DidOpenAllChests);
         TapBeside();
         Assert.True(stage.HasRewardsToSend);
+
         // collects everything, and closes the screen
         TapBeside();
         WholeGame.RunUntil(() => !menu.Object.Active && Menus.FlyingMoney.IsIdle);
@@ -56,14 +61,18 @@ public sealed class BoxOpeningTests : OnMapTest
     public void Killing_the_game_while_chests_are_open_neither_loses_nor_doubles_their_rewards(float secondsLater)
     {
         Give("legbox 1");
+
         var menu = Present(Shop.Box.LegBox);
         TapBeside();
         WholeGame.RunUntil(() => menu.Object.GetInChildren<FxLootPackItem>().Count > 0);
+
         string owned = Owned();
         Seconds(secondsLater);
         KillAndStart();
+
         if (Boxes(Shop.Box.LegBox) == 1)
             BreakOpen(Present(Shop.Box.LegBox));
+
         Assert.Equal((0, owned), (Boxes(Shop.Box.LegBox), Owned()));
 
         static string Owned()
@@ -71,6 +80,7 @@ public sealed class BoxOpeningTests : OnMapTest
             var saver = new SaveGameJsonSaver();
             foreach (var saveable in (ISaveable[])[ItemStorage.Instance, CarPartsManager.Instance, MoneyManager.Instance])
                 saveable.OnSave(SaveGameSavers.Default, saver);
+
             return saver.JsonObject.ToJsonString();
         }
     }
@@ -83,6 +93,7 @@ public sealed class BoxOpeningTests : OnMapTest
         Assert.Throws<InvalidOperationException>(() => stage.GiveRewardAndSpawnChests(rewards, [default], DropManager.RandomSeed.Common));
         stage.Prepare();
         stage.GiveRewardAndSpawnChests(rewards, [default], DropManager.RandomSeed.Common);
+
         // the chest is still moving
         Assert.False(stage.OpenNextItem());
         Seconds(0.5f);
@@ -104,6 +115,7 @@ public sealed class BoxOpeningTests : OnMapTest
         Give("hwbox 1");
         ShopMenu.Open(ShopMenu.OpenState.ShopButton);
         Seconds(4);
+
         var shelf = WaitFor<ShopMenu>().GetSection(ShopMenuSection.SectionType.SeasonalEvent);
         Tap(shelf.Object.GetInChildren<QuestRewardCard>().Single(static card => card.Running));
         WaitFor<AssistantPackOpenMenu>();
@@ -115,6 +127,7 @@ public sealed class BoxOpeningTests : OnMapTest
         Give("hwbox 1");
         Shop.Instance.SeasonalEventBoxOpenedCount = 99;
         Present(Shop.Box.HWBox);
+
         var greeting = WaitFor<UnitGreetingMenu>();
         Assert.True(RewardServices.Instance.HasUnit(CreatureType.h_turbogirl));
         greeting.RaiseMenuClosed();

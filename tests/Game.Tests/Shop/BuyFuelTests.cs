@@ -26,6 +26,7 @@ public sealed class BuyFuelTests : HudTest
         var buy = Find(Open(missing: 8), "48")!;
         Tap(buy);
         buy.Clicked!();
+
         // the eight units are paid and in the tank, but the bar doesn't show them yet
         Assert.Equal((52, 120, 112), (Wallet.Coins, Tank.Stamina, Tank.StaminaVisual));
         Frames(UntilAllHasLanded);
@@ -56,8 +57,10 @@ public sealed class BuyFuelTests : HudTest
     {
         Tap(Find(Open(missing: 20), "+5 DIESEL")!);
         Frames(30);
+
         if (!isWatched)
             Press(Key.Escape); // closes the advert
+
         Frames(AdvertFrames + UntilAllHasLanded);
         Assert.Equal((fuel, fuel, 100), (Tank.Stamina, Tank.StaminaVisual, Wallet.Coins));
         Assert.DoesNotContain(Lines, static line => line.Contains("in stash, requested"));
@@ -72,6 +75,7 @@ public sealed class BuyFuelTests : HudTest
             Tap(Find(window, "+5 DIESEL")!);
             Frames(AdvertFrames + UntilAllHasLanded);
         }
+
         // the fourth does nothing
         var advert = Find(window, "+5 DIESEL")!;
         Tap(advert);

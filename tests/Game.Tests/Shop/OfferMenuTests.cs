@@ -9,20 +9,26 @@ public sealed class OfferMenuTests : OnMapTest
     public void A_new_offer_opens_automatically_once_and_a_purchase_is_paid_once()
     {
         Give("Prem 500");
+
         // the first offer needs 18 stars
         foreach (int id in TilesStorage.Instance.GetMissions(1).Order().Take(6))
             MissionsStorage.Instance[id].AddWin(3);
+
         ReachRank(6);
         StarsManager.Instance.FlushVisualStars();
+
         var before = MapController.Instance;
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
         WholeGame.RunUntil(() => MapController.Instance is { MapLoader.Running: true } map && map != before);
+
         // the offer waits until no other screen is open
         Menus.Present<TimeBoxesMenu>();
         Seconds(5);
         WaitFor<TimeBoxesMenu>().RaiseMenuClosed();
+
         var offer = WaitFor<OfferMenu>().OfferContent;
         Seconds(2);
+
         int prem = Wallet.Prem;
         int coins = Wallet.Coins;
         Assert.False(DiscountsManager.Instance.ShopBundleService.RequireAggressiveBanner);
@@ -39,6 +45,7 @@ public sealed class OfferMenuTests : OnMapTest
         Seconds(8);
 
         Assert.IsNotType<OfferMenu>(Menus.CurrentMenu);
+
         var bundle = ProductsManager.Instance.GetProduct(ProductId.ProductCategory.UnitBundle, "StarterSale");
         Assert.Equal((prem - bundle.Cost.Cost!.CurrencyAmount, coins + bundle.Reward.CurrencyAmount, true),
             (Wallet.Prem, Wallet.Coins, UnitsManager.Instance.IsUnitOwned(h_guard)));

@@ -44,6 +44,7 @@ public sealed class OfferTests : EngineTest
         var bundles = Offers.ShopBundleService;
         Assert.Equal("-", After(0, bundles));
         WinStars();
+
         // an offer lasts a day, and the next begins 12 hours after its end; the last step sets the clock back
         double[] waits = [0, 23, 1, 11, 1, 36, 36, 36, 36, 36, 36, 24, -30];
         Assert.Equal(
@@ -61,6 +62,7 @@ public sealed class OfferTests : EngineTest
         ProductsManager.Instance.ProvidePurchasedProduct(bundles.CurrentProduct!);
         bundles.Process(Discount.ProcessReasons.ShopBundleBought, now);
         Assert.Equal(("Heist", true, true), (After(0, bundles), bundles.RequireAggressiveBanner, Offers.IsOnOffer(CreatureType.h_austin)));
+
         // the two bundles with h_guard
         Assert.DoesNotContain(Enumerable.Range(0, 12).Select(_ => After(36, bundles)), static id => id.StartsWith("Starter"));
     }
@@ -71,6 +73,7 @@ public sealed class OfferTests : EngineTest
         var packs = Offers.ValuePackService;
         Assert.Equal("-", After(0, packs));
         ReachRank(4);
+
         // a day of the offer, and 12 hours without
         Assert.Equal(["1", "-", "1"], [After(0, packs), After(24, packs), After(12, packs)]);
         packs.OnProductProvided(packs.CurrentProduct!, now);
@@ -85,6 +88,7 @@ public sealed class OfferTests : EngineTest
     {
         static List<Product> Sold(ProductId.ProductCategory category) => ProductsManager.Instance.GetProducts(category);
         static int Prem(Product product) => product.Reward.Currencies[InGameCurrencies.Prem];
+
         double coinsForOne = Sold(ProductId.ProductCategory.PremPack).Where(static it => it.Cost.Cost is { IsEmpty: false })
             .Min(static it => it.Cost.RawCost / (double)Prem(it));
         double box = ProductsManager.Instance.GetProduct(ProductId.ProductCategory.OneShopBox, "2").Cost.RawCost;
@@ -122,9 +126,11 @@ public sealed class OfferTests : EngineTest
         Give("unit h_farmer;unit h_cop");
         Assert.Equal("-", After(0, skins));
         ReachRank(5);
+
         // a day of each offer, and three days without
         Assert.Equal(["h_naked#1", "-", "h_farmer#1", "h_naked#1"],
             [After(0, skins), After(24, skins), After(72, skins), After(96, skins)]);
+
         // the last day of the only offer of this skin
         now = new DateTime(2030, 11, 4, 0, 0, 0, DateTimeKind.Utc);
         Assert.Equal(["h_cop#1", "-"], [After(0, skins), After(24, skins)]);

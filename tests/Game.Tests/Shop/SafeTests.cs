@@ -16,22 +16,27 @@ public sealed class SafeTests : OnMapTest
     {
         Safe.TakeCoinsFromSafe();
         Safe.AddCoinsToSafe(inSafe);
+
         if (canPay)
             Give($"{SafeManager.Cost}");
+
         int coins = Wallet.Coins;
         int prem = Wallet.Prem;
         ShopMenu.Open(ShopMenu.OpenState.Items);
         WaitFor<ShopMenu>();
         SafeMenu.BuyButtonClick();
         Assert.Equal(isAsked, Menus.CurrentMenu is BuyMenu);
+
         if (isAsked)
         {
             // in its first half second, the question ignores keys
             Seconds(0.6f);
             Press(Key.Enter, frames: 2);
         }
+
         WaitFor<ShopMenu>();
         WholeGame.RunUntil(static () => Menus.FlyingMoney.IsIdle);
+
         var expected = opens ? (0, coins + inSafe, prem - SafeManager.Cost.CurrencyAmount) : (inSafe, coins, prem);
         Assert.Equal(expected, (Safe.Coins, Wallet.CoinsVisual, Wallet.Prem));
     }
@@ -41,6 +46,7 @@ public sealed class SafeTests : OnMapTest
     {
         var bar = MapController.Instance.Buttons.SafeBar.Object.Require<CanvasGroup>();
         var marker = MapController.Instance.Buttons.ShopButton.Face.Children[^1];
+
         // marks the shop's button; the mark gives way to the safe
         Give("shop_box1 1");
         Seconds(0.5f);

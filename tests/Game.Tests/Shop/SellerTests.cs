@@ -20,16 +20,19 @@ public sealed class SellerTests
     public void A_deals_price_rises_with_each_purchase_and_is_paid_to_the_seller()
     {
         RankStorage.Instance.AddXP(RankStorage.Instance.MaxXP);
+
         const int slot = 1;
         int till = Seller.MoneyLeft, price = Seller.GetDealPrice(slot).CurrencyAmount;
         Seller.RegisterDealBought(slot);
         Assert.Equal(till + price, Seller.MoneyLeft);
         Assert.InRange(Seller.GetDealPrice(slot).CurrencyAmount, price * 1.09, price * 1.12);
+
         for (int i = 0; i < SellerLimits.Instance.GetCurrentRankLimit().CountItemsForSell; i++)
         {
             Assert.True(Seller.HasFreeDeal && Seller.GetDeal(SellerManager.FreeSlotIndex).Cost.IsFree);
             Seller.RegisterDealBought(SellerManager.FreeSlotIndex);
         }
+
         Assert.False(Seller.HasFreeDeal);
     }
 
@@ -37,6 +40,7 @@ public sealed class SellerTests
     public void The_seller_pays_less_for_each_further_item_up_to_his_limits()
     {
         Items.AddItem("item_bread", 20);
+
         var paid = new List<int>();
         while (!Seller.AllTargetsToPlayerSellLockedByLimit)
         {
@@ -46,6 +50,7 @@ public sealed class SellerTests
             paid.Add(price.CurrencyAmount);
             Seller.RegisterItemSoldToSeller("item_bread", price);
         }
+
         Assert.Equal((Item("bread").BuyPrice.CurrencyAmount, SellerLimits.Instance.GetCurrentRankLimit().CountItemsForBuy),
             (paid[0], paid.Count));
         Assert.True(paid[^1] < paid[0] && paid.SequenceEqual(paid.OrderDescending()));
@@ -56,12 +61,14 @@ public sealed class SellerTests
     {
         RankStorage.Instance.AddXP(RankStorage.Instance.MaxXP);
         Items.AddItem("item_bread", 20);
+
         for (int i = 0; i < 9; i++)
         {
             var price = Seller.GetBuyFromPlayerPrice(Item("bread"));
             Assert.InRange(price.CurrencyAmount, 1, Item("bread").BuyPrice.CurrencyAmount);
             Seller.RegisterItemSoldToSeller("item_bread", price);
         }
+
         // takes all of his coins but one
         Seller.RegisterItemSoldToSeller("item_blood", QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, Seller.MoneyLeft - 1));
         Assert.Equal((1, false), (Seller.MoneyLeft, Seller.AllTargetsToPlayerSellLockedByLimit));
@@ -72,6 +79,7 @@ public sealed class SellerTests
     {
         Assert.True(Seller.CheckDateForGenerateSlots(DateTime.UtcNow.AddDays(2)));
         Seller.RegisterDealBought(SellerManager.FreeSlotIndex);
+
         string deal = Seller.GetDeal(3).ToString();
         FreshStart.LoadPlayer(FreshStart.SavePlayer());
         Assert.False(Seller.CheckDateForGenerateSlots());
@@ -96,9 +104,11 @@ public sealed class SellerTests
     {
         Items.AddItem("item_bread", 2);
         Items.AddItem("item_brush", 1);
+
         int coins = MoneyManager.Instance.Coins;
         CollectableItem[] plain = [Item("bread"), Item("brush"), Item("bread")];
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, CraftingController.GetCraftCost(plain).CurrencyAmount);
+
         var made = CraftingController.Craft(plain);
         Assert.Contains(Assert.Single(made.Items).Key.Id, (string[])["item_stew", "item_flank"]);
         Assert.Equal((coins, 0), (MoneyManager.Instance.Coins, Items.AvailableItemsCount));
@@ -110,11 +120,13 @@ public sealed class SellerTests
         Assert.All(Items.AllItems, static item => Assert.True(item.BuyPrice.CurrencyAmount < item.SellPrice.CurrencyAmount));
         Assert.All(CarPartsManager.Instance.AllPartInfos, static part =>
             Assert.True(part.BuyPrice.CurrencyAmount < part.SellPrice.CurrencyAmount));
+
         foreach (var item in Items.AllItems.Where(CraftingController.CanBeInput))
         {
             int best = Items.AllItems.Where(it => it.Type == item.Type + 1).Max(static it => it.BuyPrice.CurrencyAmount);
             Assert.True(best < CraftingController.GetCraftCost([item, item, item]).CurrencyAmount, item.Id);
         }
+
         Assert.True(GetAverageProceeds(Shop.Box.Shop_Box1) < Seller.PackCoinsCost.CurrencyAmount);
     }
 

@@ -22,6 +22,7 @@ public sealed class SellerWindowTests : OnMapTest
     {
         int coins = Wallet.Coins;
         Tap(shop, "SELL");
+
         var list = WaitFor<SellMenu>();
         while (Count("item_bread") > 0)
         {
@@ -29,6 +30,7 @@ public sealed class SellerWindowTests : OnMapTest
             coins += price;
             Tap(list, $"+{price}");
         }
+
         Seconds(3);
         Assert.Same(shop, Menus.CurrentMenu);
         Assert.Equal((coins, coins), (Wallet.Coins, Wallet.CoinsVisual));
@@ -40,6 +42,7 @@ public sealed class SellerWindowTests : OnMapTest
         int coins = Wallet.Coins;
         int price = FillCraftingSlots();
         Tap(shop, $"{price}");
+
         // the result is shown after six seconds; neither Escape nor a bar leads away from it
         Seconds(6);
         Press(Key.Escape);
@@ -47,6 +50,7 @@ public sealed class SellerWindowTests : OnMapTest
         Seconds(1);
         Assert.Equal(0, shop.Object.GetInChildren<ScrollRect>()[0].Content.AnchoredPosition.Y);
         Assert.Equal((0, 1, coins - price), (Count("item_bread"), Count("item_stew"), Wallet.Coins));
+
         // opens the chest, and then collects the item
         Press(Key.Space);
         Seconds(1);
@@ -65,10 +69,12 @@ public sealed class SellerWindowTests : OnMapTest
         int coins = Wallet.Coins;
         int price = FillCraftingSlots();
         ItemStorage.Instance.RemoveItem("item_bread", used);
+
         if (takesOut)
             Tap(shop.Object.GetInChildren<CollectableItemSlot>()[0]);
         else
             Tap(shop, $"{price}");
+
         Seconds(1);
         Assert.Equal((3 - used, coins, false), (Count("item_bread"), Wallet.Coins, shop.Locked));
         Assert.All(shop.Object.GetInChildren<CollectableItemSlot>(), static slot => Assert.Null(slot.Item));
@@ -107,12 +113,14 @@ public sealed class SellerWindowTests : OnMapTest
     {
         Tap(shop, "CRAFT");
         Seconds(0.5f);
+
         foreach (var slot in shop.Object.GetInChildren<CollectableItemSlot>().ToList())
         {
             Tap(slot);
             Tap(WaitFor<PutItemMenu>().Object.GetInChildren<PutItemPanel>().Single());
             Seconds(0.5f);
         }
+
         return CraftingController.GetCraftCost([Bread, Bread, Bread]).CurrencyAmount;
     }
 }

@@ -52,6 +52,7 @@ public sealed class ShopTests : PlayerTest
         var pack = Products.GetProduct(ProductCategory.CoinPack, "1");
         Assert.False(Products.RequestPayment(pack));
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Prem, pack.Cost.Cost!.CurrencyAmount * 2);
+
         // two windows that both want to give the reward
         Products.PaymentReceived += GiveItself;
         Products.PaymentReceived += GiveItself;
@@ -59,6 +60,7 @@ public sealed class ShopTests : PlayerTest
         Products.PaymentReceived -= GiveItself;
         Products.PaymentReceived -= GiveItself;
         Assert.Equal(pack.Reward.CurrencyAmount, MoneyManager.Instance.Coins);
+
         // without a window, the product gives its reward itself
         Assert.True(Products.RequestPayment(pack));
         Assert.Equal((pack.Reward.CurrencyAmount * 2, 0), (MoneyManager.Instance.Coins, MoneyManager.Instance.Prem));
@@ -108,6 +110,7 @@ public sealed class ShopTests : PlayerTest
         Shop.Instance.AddUnopenedPack(box, Count);
         SaveAndLoad();
         Assert.Equal((Count, true), (Shop.Instance.GetUnopenedAssistantPacksCount(box), Shop.Instance.NeedNotification));
+
         for (int i = 0; i < Count; i++)
         {
             Shop.Instance.AddUnopenedPack(box, -1);
@@ -115,6 +118,7 @@ public sealed class ShopTests : PlayerTest
             Assert.Equal(Shop.Instance.GetChestCountInBoxPack(box), rewards.Count);
             rewards.ForEach(reward => reward.Give(animate: false, markAsGiven: true, Shop.GetBoxSeed(box)));
         }
+
         Assert.Equal((0, false), (PaintManager.Instance.GetRandomPaintsCountReadyToUnlock(), Shop.Instance.NeedNotification));
     }
 }

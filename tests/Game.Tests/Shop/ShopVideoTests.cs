@@ -9,6 +9,7 @@ public sealed class ShopVideoTests : OnMapTest
     {
         int before = Wallet.Prem;
         ShopMenu.Open(ShopMenu.OpenState.Prem);
+
         var video = WaitFor<ShopMenu>().Object.GetInChildren<ShopVideo>().Single();
         // an advert that is closed early gives nothing, and another can follow at once
         video.OnClick();
@@ -24,6 +25,7 @@ public sealed class ShopVideoTests : OnMapTest
             video.OnClick();
             Seconds(3);
         }
+
         Assert.Equal(before + ShopVideo.Amount, Wallet.Prem);
         Preferences.Reload();
         KillAndStart();

@@ -36,14 +36,17 @@ public sealed class ShopWindowTests : OnMapTest
     {
         Give("Prem 1000");
         Tap(Menus.CoinsBar!);
+
         var card = WaitFor<ShopMenu>().GetSection(SectionType.Gold).Cards[0];
         var pack = card.Refresher.Product;
         int coins = Wallet.Coins;
         int prem = Prem;
+
         // the second click comes while the question is opening
         Tap(card);
         Frames(8);
         Tap(card);
+
         var window = WaitFor<BuyMenu>();
         Frames(25);
         Assert.Equal(prem, Prem);
@@ -84,6 +87,7 @@ public sealed class ShopWindowTests : OnMapTest
         Tap(box);
         Confirm();
         WaitFor<ShopMenu>();
+
         var jumping = Assert.Single(packs, static it => it.IsJumping);
         Assert.Same(packs[1], jumping);
         Assert.InRange(box.Refresher.Product.Cost.RawCost - Prem, packs[0].Refresher.Product.Reward.CurrencyAmount + 1,
@@ -98,8 +102,10 @@ public sealed class ShopWindowTests : OnMapTest
         Give("shop_box1 2");
         Tap(MapController.Instance.Buttons.ShopButton);
         Frames(20);
+
         var shop = Menus.GetMenu<ShopMenu>();
         Assert.True(IsInSight(shop.GetSection(SectionType.Gold)));
+
         var card = WaitFor<ShopMenu>().GetSection(SectionType.Boxes).Cards[0];
         Assert.True(IsInSight(card));
         Assert.Equal("2", Assert.Single(card.Object.GetInChildren<RedNotification>()).Text);
@@ -121,6 +127,7 @@ public sealed class ShopWindowTests : OnMapTest
         ReachRank(4);
         Give("Coins 99999");
         Discounts.ProcessDiscounts(Discount.ProcessReasons.LevelUp);
+
         int prem = Prem + Discounts.ValuePackService.CurrentProduct!.Reward.Currencies[InGameCurrencies.Prem];
         var section = Open(ShopMenu.OpenState.ValuePack).GetSection(SectionType.ValuePack);
         Tap(section);
@@ -140,6 +147,7 @@ public sealed class ShopWindowTests : OnMapTest
         ReachRank(WebConfigParams.Instance.UnitSkinsMinRank);
         Give("Prem 1000");
         Discounts.DebugProcessSkinsDiscount(skin);
+
         var section = Open(ShopMenu.OpenState.Skins).GetSection(SectionType.Skins);
         Tap(section.Object.GetInChildren<ButtonBuyProduct>()[0]);
         Confirm();
@@ -157,6 +165,7 @@ public sealed class ShopWindowTests : OnMapTest
     {
         foreach (int id in TilesStorage.Instance.GetMissions(1).Order().Take(6))
             MissionsStorage.Instance[id].AddWin(3);
+
         ReachRank(6);
         StarsManager.Instance.FlushVisualStars();
         Discounts.ProcessDiscounts(Discount.ProcessReasons.MapLoader);
@@ -173,13 +182,18 @@ public sealed class ShopWindowTests : OnMapTest
     {
         Give("Prem 500");
         OfferFirstBundle();
+
         if (!isShopOnTop)
             Open(ShopMenu.OpenState.Items);
+
         Menus.Present<OfferMenu>(static menu => menu.InitActiveShopBundle());
         WaitFor<OfferMenu>();
+
         if (isShopOnTop)
             ScrollToOffer(Open(ShopMenu.OpenState.Seller));
+
         Frames(5);
+
         var posterOnTop = Menus.CurrentMenu!.Object.GetInChildren<OfferContent>()[0];
         bool doGoodsFlyFromThere = false;
         posterOnTop.ShopBundlePaid += () => doGoodsFlyFromThere = true;
@@ -199,10 +213,12 @@ public sealed class ShopWindowTests : OnMapTest
         OfferFirstBundle();
         Menus.Present<UnitMenu280>(static card => card.InitUnit(CreatureType.h_naked, denySwipe: false));
         WaitFor<UnitMenu280>();
+
         var shop = Open(ShopMenu.OpenState.Seller);
         ScrollToOffer(shop);
         Frames(5);
         TapOfferedPerson();
+
         var card = WaitFor<UnitMenu280>();
         Assert.Equal((CreatureType.h_guard, true), (card.UnitId, card.IsOverOffer));
         Tap(Menus.CoinsBar!);
@@ -213,6 +229,7 @@ public sealed class ShopWindowTests : OnMapTest
 
         void TapWayToOffer() =>
             Tap(card.CurrentUnitUpgradeContent.Object.GetInChildren<ExclusiveUnitSection>()[0].Object.GetInChildren<Button>()[0]);
+
         TapWayToOffer();
         WaitFor<OfferMenu>();
         TapOfferedPerson();
@@ -230,16 +247,20 @@ public sealed class ShopWindowTests : OnMapTest
     {
         ReachRank(WebConfigParams.Instance.UnitSkinsMinRank);
         Give("Prem 1000");
+
         // below this rank the offer ends with the next frame that checks it
         ReachRank(WebConfigParams.Instance.UnitSkinsMinRank);
+
         var skin = new SkinnedCreature(CreatureType.h_naked, 1);
         Discounts.DebugProcessSkinsDiscount(skin);
         Menus.Present<UnitMenu280>(static card => card.InitUnit(CreatureType.h_naked, denySwipe: false));
+
         var card = WaitFor<UnitMenu280>();
         Tap(Open(ShopMenu.OpenState.Skins).GetSection(SectionType.Skins).Object.GetInChildren<ButtonBuyProduct>()[0]);
         Confirm();
         CloseGreeting();
         WaitFor<UnitMenu280>();
+
         string name = UnitsManager.GetLocalizedName(skin).ToLocalUpper();
         Assert.Contains(card.CurrentUnitUpgradeContent.Object.GetInChildren<Caption>(), it => it.Text == name);
     }
@@ -260,6 +281,7 @@ public sealed class ShopWindowTests : OnMapTest
         var packs = ProductsManager.Instance.GetProducts(ProductId.ProductCategory.CoinPack);
         // next to an expensive first pack, all others are nearly free
         packs[0].ChangeCost(ProductCost.FromReward(packs[0].Cost.Cost! * 500));
+
         var cards = Open(ShopMenu.OpenState.Coins).GetSection(SectionType.Gold).Cards;
         var discounts = cards.Select(static card => ((ShopCardRefresher)card.Refresher).Discount);
         Assert.Equal([0, .. Enumerable.Repeat(99, packs.Count - 1)], discounts);
@@ -273,6 +295,7 @@ public sealed class ShopWindowTests : OnMapTest
     public void Only_a_pack_that_is_nearly_free_has_a_discount(string cost, int coins, double discount)
     {
         static Product Pack(string cost, int coins) => new(default, ProductCost.Parse(cost), QuestReward.Parse("Coins " + coins));
+
         Assert.Equal(discount, ShopMenu.GetDiscount(Pack(cost, coins), Pack("Prem 1", 100)), precision: 3);
     }
 }

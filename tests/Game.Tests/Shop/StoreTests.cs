@@ -38,6 +38,7 @@ public sealed class StoreTests : OnMapTest
     {
         if (Menus.CurrentMenu == null)
             ShopMenu.Open(ShopMenu.OpenState.Prem);
+
         return WaitFor<ShopMenu>().Object.GetInChildren<ButtonBuyProduct>().First(static button => button.Product == Pack);
     }
 
@@ -66,12 +67,15 @@ public sealed class StoreTests : OnMapTest
         payment = OpenPayment();
         Tap(payment, price);
         WholeGame.RunUntil(static () => Menus.CurrentMenu is InAppUIBlocker);
+
         WholeGame.RunUntil(static () =>
         {
             if (Menus.CurrentMenu is InAppUIBlocker blocker)
                 Assert.Empty(blocker.Object.GetInChildren<TextV2>());
+
             return Menus.CurrentMenu is ShopMenu;
         });
+
         KillAndStart();
         Assert.Equal((before + PackSize, 1), (Prem, Service.BoughtIAPCount));
 
@@ -91,12 +95,15 @@ public sealed class StoreTests : OnMapTest
         int before = Prem;
         ProductsManager.Instance.RequestPayment(Pack);
         ProductsManager.Instance.RequestPayment(Pack);
+
         string id = Assert.Single(store.RequestedProducts);
         Assert.IsType<InAppUIBlocker>(Menus.CurrentMenu);
+
         if (succeeds)
             store.Deliver(id);
         else
             store.Cancel(id);
+
         Assert.Null(Menus.CurrentMenu);
         Assert.Equal(succeeds ? (before + PackSize, 1) : (before, -1), (Prem, store.CountWhenFinalized));
     }

@@ -94,6 +94,7 @@ public sealed class AudioPlayerTests : EngineTest
         music.PlayMusic(MusicTrack.Battle);
         music.ApplyMusicSettings(MusicTrack.Menu);
         Settings.Instance.LocalSave.IsMusicOn = false;
+
         // with the setting off, nothing new begins, but the old track plays until the setting is applied
         music.PlayMusic(MusicTrack.Xmas);
         Assert.True(music.IsPlayingMusic);
@@ -129,10 +130,12 @@ public sealed class AudioPlayerTests : EngineTest
     public void The_music_is_lowered_until_all_speakers_have_finished()
     {
         music.PlayMusic(MusicTrack.Menu);
+
         float full = MusicGroup.Decibels;
         music.BeginDucking(this);
         music.BeginDucking(game);
         Frames(60);
+
         float ducked = MusicGroup.Decibels;
         Assert.InRange(ducked, full - 12, full - 4);
 

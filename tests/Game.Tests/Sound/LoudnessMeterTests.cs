@@ -12,6 +12,7 @@ public sealed class LoudnessMeterTests
         double amplitude = Math.Pow(10, decibels / 20);
         for (int i = 0; i < sound.Length; i++)
             sound[i] = (float)(amplitude * Math.Sin(2 * Math.PI * pitch * (i / 2) / Mixer.SampleRate));
+
         meter.Process(sound);
     }
 
@@ -26,6 +27,7 @@ public sealed class LoudnessMeterTests
         Play(pitch, decibels, 10);
         if (thenDecibels != 0)
             Play(pitch, thenDecibels, 20);
+
         meter.Finish();
         Assert.Equal(loudness, meter.Loudness, 0.15);
     }

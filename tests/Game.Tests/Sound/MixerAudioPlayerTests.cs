@@ -27,6 +27,7 @@ public sealed class MixerAudioPlayerTests : EngineTest
         music.PlayMusic(track, loop: false, volume: 1, time: 2);
         Assert.True(music.IsPlayingMusic);
         music.PauseMusic();
+
         // time to decode the track
         Thread.Sleep(50);
         Frames(30);
@@ -36,6 +37,7 @@ public sealed class MixerAudioPlayerTests : EngineTest
         music.ResumeMusic();
         Assert.True(SpinWait.SpinUntil(Moves, TimeSpan.FromSeconds(10)));
         Assert.InRange(music.CurrentTime, 2, 2.1);
+
         // the track has a length of three seconds
         Frames(65);
         Assert.False(music.IsPlayingMusic);

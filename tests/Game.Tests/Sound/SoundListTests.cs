@@ -13,6 +13,7 @@ public sealed class SoundListTests : EngineTest
         var home = new SceneObject("list");
         for (int i = 0; i < sources; i++)
             home.Add<AudioSource>();
+
         var list = home.Add(new SoundList { Clips = [.. Enumerable.Range(0, clips).Select(_ => Clip())], Overflow = overflow });
         list.Init((source, clip, _, _) =>
         {
@@ -20,6 +21,7 @@ public sealed class SoundListTests : EngineTest
             source.Clip = clip;
             source.Play();
         });
+
         return list;
     }
 

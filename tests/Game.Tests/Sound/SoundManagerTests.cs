@@ -10,6 +10,7 @@ public sealed class SoundManagerTests : EngineTest
         Bundles.Register("sounds", SoundTemplates.Find);
         manager = new SceneObject("sounds").Add<SoundManager>();
         manager.Init();
+
         var clip = new SoundClip(new short[Mixer.SampleRate], 1, Mixer.SampleRate);
         source = new SceneObject("source").Add(new AudioSource { Clip = clip, Loop = true });
         SoundManager.SetBattleMixerGroupToSource(source);
@@ -54,6 +55,7 @@ public sealed class SoundManagerTests : EngineTest
     {
         int startCount = 0;
         SoundManager.PlayAmbient<SoundsRain>(_ => startCount++);
+
         // switching sound off and on
         manager.UnloadAll();
         Frames(1);
@@ -86,6 +88,7 @@ public sealed class SoundManagerTests : EngineTest
     {
         manager.IncreaseSuspendSoundsCounter();
         manager.IncreaseSuspendSoundsCounter();
+
         int startCount = 0;
         SoundManager.PlayAmbient<SoundsRain>(_ => startCount++);
         manager.DecreaseSuspendSoundsCounter();
@@ -109,6 +112,7 @@ public sealed class SoundManagerTests : EngineTest
     {
         if (isOver)
             manager.FadeBattleSounds();
+
         Frames(framesBefore);
         manager.PauseBattleSounds();
         Assert.Equal(SoundManager.MixerMuteVolume, manager.GetBattleVolume());
@@ -154,6 +158,7 @@ public sealed class SoundManagerTests : EngineTest
         Assert.True(gun.Pan > 0.2f);
 
         SoundManager.TryPlayAt<SoundsBattle>(new Vector3(-300, 0, 0), static it => it.BarrelExplosion());
+
         var shared = manager.Object.GetInChildren<AudioSource>().Single(static it => it.IsPlaying);
         Assert.True(shared.Pan < -0.2f);
         Frames(1);
@@ -167,6 +172,7 @@ public sealed class SoundManagerTests : EngineTest
     {
         manager.FadeOutMaster(0.5f);
         Frames(15);
+
         // halfway to silence, which is -80 decibels
         Assert.Equal(-40, SoundManager.MasterSoundGroup.Decibels, 1f);
         Frames(20);

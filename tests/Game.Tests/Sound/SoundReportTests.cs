@@ -44,6 +44,7 @@ public sealed class SoundReportTests : EngineTest
             var (music, effects) = levels(block * 0.01);
             Hear(report, music, Wave(effects, FromSideToSide(block * 0.01)), ambience: 0, isFight: true);
         }
+
         Assert.True(report.Print() == isGood, name);
     }
 
@@ -62,6 +63,7 @@ public sealed class SoundReportTests : EngineTest
             else
                 Hear(report, map, Wave(0), ambience: 0, isFight: false);
         }
+
         Assert.True(report.Print() == isGood, name);
     }
 
@@ -78,12 +80,14 @@ public sealed class SoundReportTests : EngineTest
             var (music, effects) = GetLevels(time);
             Hear(report, music, Wave(effects, FromSideToSide(time)), ambience: 0, isFight: true, isVictory: time >= 10);
         }
+
         Assert.Equal(isGood, report.Print());
 
         (float Music, float Effects) GetLevels(double time)
         {
             if (time < 10)
                 return GetNormalLevels(time);
+
             return time < 12 ? (between / 2, between) : (0.05f, 0.1f);
         }
     }
@@ -111,6 +115,7 @@ public sealed class SoundReportTests : EngineTest
             samples[2 * frame] = left * wave;
             samples[2 * frame + 1] = right * wave;
         }
+
         return samples;
     }
 
@@ -142,6 +147,7 @@ public sealed class SoundReportTests : EngineTest
             int frame = (int)(time * clip.SampleRate) % clip.Frames;
             sound[i] = clip.Samples[frame * 2 + channel] / 32768f;
         }
+
         print.Process(sound);
         return print;
     }
@@ -159,8 +165,10 @@ public sealed class SoundReportTests : EngineTest
                 new AudioSource { Clip = new SoundClip([.. Enumerable.Repeat((short)9000, Mixer.SampleRate)], 1, Mixer.SampleRate) });
             source.Play();
             recorder.Record(after);
+
             if (ringsOut)
                 source.RingOut();
+
             source.Play();
             recorder.Record(2);
             Assert.Equal(isCut ? 1 : 0, recorder.Report.Cuts);

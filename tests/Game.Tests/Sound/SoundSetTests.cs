@@ -47,12 +47,14 @@ public sealed class SoundSetTests : BattleTest
     public void Every_map_set_has_ambient_sounds()
     {
         Lines.Clear();
+
         foreach (int set in MissionsStorage.Instance.Missions.Values.Select(static it => it.SetId).Distinct())
             SoundManager.TryPlayOn<SoundsPlace>(it =>
             {
                 it.PlayAmbience(set);
                 it.PlayCall();
             });
+
         Assert.True(Lines.Count == 0, string.Join('\n', Lines));
         Assert.Equal(2, manager.Object.GetInChildren<AudioSource>().Count(static source => source.IsPlaying));
     }
@@ -64,6 +66,7 @@ public sealed class SoundSetTests : BattleTest
         {
             var source = NewSource();
             Sounds.WeaponShoot(source, type);
+
             if (type is Weapon.WeaponType.None or Weapon.WeaponType.Flamethrower or Weapon.WeaponType.Turret)
                 Assert.False(source.IsPlaying);
             else
@@ -98,6 +101,7 @@ public sealed class SoundSetTests : BattleTest
     public void Neither_fire_nor_the_minigun_interrupts_the_sound_that_a_unit_plays()
     {
         Begin();
+
         var unit = Put(CreatureType.h_cop, 300);
         var source = unit.BattleUnit.AudioSource;
         Sounds.WeaponShoot(source, Weapon.WeaponType.Pistol);
@@ -119,6 +123,7 @@ public sealed class SoundSetTests : BattleTest
             Array.ForEach(sources, source => source.Stop());
             Sounds.BarricadeAttacked(sources);
             Sounds.BarricadeAttacked(sources);
+
             var first = sources[0].Clip;
             var second = sources[1].Clip;
             Assert.NotSame(first, second);
@@ -141,10 +146,12 @@ public sealed class SoundSetTests : BattleTest
         AssertSetPlays(fall);
 
         map.PlayChestOpen(box);
+
         if (open == null)
             Assert.False(pack.IsPlaying);
         else
             AssertPlays(open, pack);
+
         Assert.Equal(isMissed, Lines.Contains($"Sound for box {box} is not found in SoundsMap.PlayChestOpen()"));
         if (isMissed)
             TakeErrorLines("XmasBox");

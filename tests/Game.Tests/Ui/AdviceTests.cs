@@ -20,17 +20,21 @@ public sealed class AdviceTests : EngineTest
     public void Only_hints_that_can_be_followed_take_turns_and_a_setting_turns_all_advice_off()
     {
         Assert.Equal("  ", NextHints());
+
         // enough for a level
         QuestReward.Parse("Coins 500;item_bread 3;item_brush 3;item_radio 3;item_tablets 3")
             .Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
         Assert.Equal("upgradeUnits upgradeUnits upgradeUnits", NextHints());
+
         // buffs come from time boxes, but none has one yet
         FeaturesLocker.Instance.ClaimFeature("Feature.Buffs");
         FeaturesLocker.Instance.ClaimFeature("Feature.TimeBoxes");
         Assert.Equal("upgradeUnits upgradeUnits upgradeUnits", NextHints());
+
         var date = ConfigAndDateLoader.TrustedDate;
         TimeBoxes.Instance.TimeBoxesMenuShowed();
         TimeBoxes.Instance.Now = () => date.AddDays(2);
+
         // Neither the first time box nor the quick ones contain a buff.
         Assert.NotNull(TimeBoxes.Instance.Claim(TimeBoxes.Instance.BoxInfos[0], animate: false));
         TimeBoxes.Instance.Now = () => date.AddDays(2.5);
@@ -43,6 +47,7 @@ public sealed class AdviceTests : EngineTest
         // Rank 2 unlocks h_cop, who comes first, because there are free slots.
         RankStorage.Instance.AddXP(RankStorage.Instance.RequiredXP);
         Assert.Equal("recruit recruit recruit", NextHints());
+
         // No unit can be upgraded beyond the level of the bus.
         UnitsManager.Instance.SetUnitOwned(CreatureType.h_cop);
         Assert.Equal("upgradeBus upgradeBus upgradeBus", NextHints());
@@ -117,10 +122,12 @@ public sealed class AdviceTests : EngineTest
     {
         NewIndicatorsManager.Instance.Activate(NewIndicatorsManager.KeyTickets);
         FreshStart.LoadPlayer(FreshStart.SavePlayer());
+
         var section = new SceneObject("section");
         var badge = new SceneObject("badge", section);
         section.Add<NewIndicator>().Init(NewIndicator.Mode.ResetOnEnableAndDisplayUntilDisabled, NewIndicatorsManager.KeyTickets, badge);
         Assert.True(badge.Active);
+
         // the next visit
         section.Active = false;
         section.Active = true;

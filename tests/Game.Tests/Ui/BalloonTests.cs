@@ -36,6 +36,7 @@ public sealed class BalloonTests : TouchTest
         Hand.Wait();
         AssertAt(x, y, balloon.Object);
         Assert.Same(Canvas, balloon.Object.Parent);
+
         if (corner is CornerType.Top or CornerType.Bottom)
             Assert.Equal(source.Rect.ToWorld(new Vector2(0.5f)).X,
                 balloon.Object.Require<Corners>().ActiveCorner.Object.World.Translation.X, 0.01f);
@@ -46,6 +47,7 @@ public sealed class BalloonTests : TouchTest
     {
         var list = AddPlate(100, 100, 300, 300);
         list.Add(new ClipRect());
+
         var source = AddPlate(10, 100, 20, 20, list);
         var balloon = BalloonMessageManager.SpawnBalloon(
             LongText, source, list, CornerType.Bottom, closeOnClick: false, BalloonMessage.DefaultOverlap, closeOnScroll: false);
@@ -72,18 +74,22 @@ public sealed class BalloonTests : TouchTest
         int closed = 0;
         var source = AddPlate(600, 300, 20, 20);
         BalloonMessage? hint = null;
+
         void Check(bool isNeeded) => BalloonMessageManager.CheckBalloon(isNeeded, ref hint, () => Spawn(source, CornerType.Bottom));
 
         Check(true);
+
         var first = hint!;
         first.Closed += () => closed++;
         Check(true);
+
         // two quick taps on the balloon
         Hand.Press(610, 335).Release().Press(610, 335).Release().Wait(8);
         Assert.Equal(1, closed);
         Assert.True(first.Destroyed);
 
         Check(true);
+
         var second = hint!;
         Assert.False(second.Destroyed);
         Check(false);
@@ -114,6 +120,7 @@ public sealed class BalloonTests : TouchTest
     public void A_tap_anywhere_closes_a_fullscreen_balloon_at_once_even_during_a_pause(float x, float y)
     {
         Clock.Scale = 0;
+
         var source = AddPlate(600, 300, 20, 20);
         var stack = Canvas.AddStretched("screens").Object.Add<MenuManager>();
         var menu = stack.Present<FullscreenBalloonMenu>(it => it.Init(LongText, source, CornerType.Bottom, isIndependentUpdate: true))!;

@@ -34,6 +34,7 @@ public sealed class BarTests() : HudTest(new HintScreen(), new HighPriorityScree
     public void The_bars_that_a_screen_needs_are_in_front_until_it_closes_and_a_hint_leaves_them_there()
     {
         Bar[] InFront() => [.. new[] { Bar.RankBar, Bar.CoinsBar, Bar.FuelBar, Bar.StarBar }.Where(Screens.IsBarInFront)];
+
         var fuelMenu = Screens.Present<BuyFuelMenu>()!;
         var hint = Screens.Present<HintScreen>()!;
         Screens.Present<HighPriorityScreen>(options: MenuManager.PresentMenuOptions.HighPriority)!.RaiseMenuClosed();
@@ -52,6 +53,7 @@ public sealed class BarTests() : HudTest(new HintScreen(), new HighPriorityScree
         Screens.SetHudExceptMenusLocked(true);
         Tap(StaminaBar);
         Assert.Null(Screens.CurrentMenu);
+
         var fuelMenu = Screens.Present<BuyFuelMenu>()!;
         Frames(40);
         Tap(fuelMenu.ButtonClose!);
@@ -79,6 +81,7 @@ public sealed class BarTests() : HudTest(new HintScreen(), new HighPriorityScree
     public void The_coins_bar_counts_coins_as_they_arrive_and_shows_a_number_only_for_losses()
     {
         var bar = CoinsBar;
+
         // all of these coins fly to the bar, and one has arrived
         Wallet.AddCurrencyToStash(InGameCurrencies.Coins, 1_250_000);
         Wallet.AddCurrencyFromStash(InGameCurrencies.Coins, 1);
@@ -89,6 +92,7 @@ public sealed class BarTests() : HudTest(new HintScreen(), new HighPriorityScree
         Assert.Equal(["71"], Read(bar));
         Wallet.AddCurrencyFromStash(InGameCurrencies.Coins, 1_249_999);
         Frames(31);
+
         // the bar has no room for a larger number
         Assert.Equal(["999 999"], Read(bar));
     }
@@ -118,10 +122,13 @@ public sealed class BarTests() : HudTest(new HintScreen(), new HighPriorityScree
     public void The_fuel_timer_ticks_once_a_second_however_many_bars_there_are()
     {
         int ticks = 0;
+
         void Count() => ticks++;
+
         // replace the map's own bar by two
         StaminaBar.Object.Destroy();
         Frames(1);
+
         FuelBar[] bars = [FuelBar.Add(Canvas), FuelBar.Add(Canvas)];
         FuelBar.OnTimerUpdate += Count;
         Frames(190);
@@ -137,6 +144,7 @@ public sealed class BarTests() : HudTest(new HintScreen(), new HighPriorityScree
         var ranks = RankStorage.Instance;
         var fill = GetFillBar(RankBar);
         int needed = ranks.RequiredXP;
+
         // the badge hides the first fifth of the bar
         Assert.Equal(0.2f, fill.Value);
         ranks.AddXP(needed / 2);
@@ -144,12 +152,14 @@ public sealed class BarTests() : HudTest(new HintScreen(), new HighPriorityScree
         Assert.Equal(0.6f, fill.Value, tolerance: 0.02f);
 
         ranks.AddXP(needed - ranks.XP);
+
         var shares = Enumerable.Range(0, 15).Select(_ =>
         {
             Frames(1);
             return fill.Value;
         }).ToList();
         Assert.Contains(shares, static share => share > 0.9f);
+
         // it doesn't shrink, but starts again
         Assert.DoesNotContain(shares, static share => share is > 0.21f and < 0.55f);
         Assert.Equal(0.2f, shares[^1]);
@@ -198,6 +208,7 @@ public sealed class BarTests() : HudTest(new HintScreen(), new HighPriorityScree
         var panel = RewardPanel.Template.Create(Canvas).Require<RewardPanel>();
         var price = panel.Object.Add<CostNameplate>();
         price.SetCost(QuestReward.Parse("Coins 101"), panel);
+
         var text = panel.GetTextForCurrency(InGameCurrencies.Coins);
         Assert.Equal(("101", Colors.WarningRedPaletteIndex), (text.Text, text.PaletteIndex));
         Wallet.AddCurrency(InGameCurrencies.Coins, 1);

@@ -18,9 +18,11 @@ public sealed class ChooserTests : HudTest
         // in the order of the items below, so the best one has 5%
         var options = new PutItemMenuOptions { Chances = [80, 5] };
         options.SetItems([new InventoryItem(items[^1], 1), new InventoryItem(items[0], 1)]);
+
         var chooser = Open(options);
         CollectableItem? chosen = null;
         chooser.ItemSelected += (_, entry, _) => chosen = entry.Item;
+
         var first = chooser.Object.GetInChildren<PutItemPanel>()[0];
         Tap(first);
         Assert.Same(items[0], chosen);
@@ -34,6 +36,7 @@ public sealed class ChooserTests : HudTest
         var bread = ItemStorage.Instance.GetAbstractItem("item_bread", throwIfUnknown: true)!;
         ItemStorage.Instance.AddItem(bread.Id, 1);
         ItemStorage.Instance.UnitReservedItems.AddItem(CreatureType.h_builder, bread, position: 0);
+
         var chooser = Open(new PutItemMenuOptions { IsItemFromBattleNeeded = item => item == bread });
         Assert.Contains(UnitsManager.GetLocalizedName(new SkinnedCreature(CreatureType.h_builder, 0)), string.Join(' ', Read(chooser)));
     }
@@ -46,6 +49,7 @@ public sealed class ChooserTests : HudTest
         var screen = Canvas.Rect;
         var options = new PutItemMenuOptions { Corner = corner, ArrowPosition = new Vector2(side * (screen.Size.X / 2 - 20), 0) };
         options.SetParts(CarPartsManager.PartsExpectingInConfig);
+
         var view = Open(options).Object.GetInChildren<ScrollRect>().Single().Viewport;
         Assert.True(screen.Contains(view.ToWorld(Vector2.Zero)) && screen.Contains(view.ToWorld(Vector2.One)));
     }

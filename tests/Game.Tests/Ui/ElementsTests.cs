@@ -16,9 +16,12 @@ public sealed class ElementsTests : EngineTest
         });
         grid.Rect.SizeDelta = new(30);
         grid.Rect.Pivot = new(0, 1);
+
         for (int i = 0; i < members; i++)
             new SceneObject("cell", grid.Object).Add<Rect>();
+
         Frames(1);
+
         var places = grid.Object.Children.Select(cell => cell.Rect.ToWorld(new(0.5f)) / 10);
         Assert.Equal(cells, string.Join(' ', places.Select(position => $"{position.X - 0.5f},{-position.Y - 0.5f}")));
     }
@@ -43,10 +46,13 @@ public sealed class ElementsTests : EngineTest
         var row = new SceneObject("row");
         row.Add(new HorizontalLayout { ControlWidth = true, ControlHeight = true, Spacing = 5 });
         row.Add(new SizeFitter { Width = SizeFit.Preferred, Height = SizeFit.Preferred });
+
         var inRow = row.AddRect("place", default, 0, 0, 10, 10).Object.Add(new TemplateInstance { Template = card });
         row.AddRect("place", default, 0, 0, 10, 10).Object.Add(new TemplateInstance { Template = card });
+
         var free = new SceneObject("place").Add<Rect>().Object.Add(new TemplateInstance { Template = card, InstantiateOnAwake = false });
         Assert.Null(free.Instance);
+
         var element = free.GetInstance<LayoutElement>();
         Assert.Same(element, free.GetInstance<LayoutElement>());
         Frames(1);
@@ -71,6 +77,7 @@ public sealed class ElementsTests : EngineTest
         Assert.False(first.Object.ActiveInTree);
         pool.ReturnObject(first);
         Assert.Equal(["Trying to destroy object that is already released to pool."], Lines);
+
         var again = new HashSet<Image> { pool.Get(), pool.Get(), pool.Get() };
         Assert.Equal(3, again.Count);
         Assert.Superset(new HashSet<Image> { first, second }, again);
@@ -83,12 +90,16 @@ public sealed class ElementsTests : EngineTest
         var view = new SceneObject("view").Add<Rect>().Object.Add<ScrollRect>();
         view.Movement = ScrollRect.MovementType.Unrestricted;
         view.Content = view.Object.AddRect("content", default, 0, 0, 1000, 100);
+
         for (int i = 0; i < 3; i++)
             view.Content.Object.AddRect("page", default, 0, 0, 100, 100);
+
         Button AddArrow() => new SceneObject("arrow").Add<Button>();
+
         var pages = view.Object.Add(new HorizontalSwitcher { Scroll = view, ArrowLeft = AddArrow(), ArrowRight = AddArrow() });
         var switches = new List<int>();
         pages.SwitchStart += switches.Add;
+
         string State() => $"{view.Content.AnchoredPosition.X} {pages.ArrowLeft.Object.Active} {pages.ArrowRight.Object.Active}";
 
         pages.MoveTo(0, animate: false);

@@ -20,11 +20,14 @@ public sealed class KeyboardNavigationTests : HudTest
             var sheet = content.AddRect("sheet", TextAnchor.MiddleCenter, 0, 0, 400, 300).Object;
             main = Add(sheet, "left", 0, 0);
             Add(sheet, "right", 200, 10);
+
             var view = sheet.AddRect("view", TextAnchor.UpperLeft, 0, -60, 400, 120).Object;
             view.Add<ClipRect>();
             view.Add<RaycastableGraphic>();
+
             var list = view.AddRect("list", TextAnchor.UpperLeft, 0, 0, 400, Rows * 40);
             view.Add(new ScrollRect { Content = list, Horizontal = false });
+
             for (int row = 0; row < Rows; row++)
                 Add(list.Object, $"row {row}", 20, -row * 40);
         }
@@ -52,12 +55,14 @@ public sealed class KeyboardNavigationTests : HudTest
     public void Arrows_reach_every_button_even_where_a_list_must_be_scrolled()
     {
         OpenScreen();
+
         // the first press only shows the mark
         Press(Key.Up);
         Assert.NotNull(KeyMark);
 
         for (int i = 0; i < Rows; i++)
             Press(Key.Up);
+
         Press(Key.Left);
         Press(Key.Enter);
         Assert.Equal("left", pressed);
@@ -69,6 +74,7 @@ public sealed class KeyboardNavigationTests : HudTest
         Press(Key.Left);
         for (int i = 0; i < Rows; i++)
             Press(Key.Down);
+
         Press(Key.Enter);
         Assert.Equal($"row {Rows - 1}", pressed);
         Assert.True(EventSystem.Selected!.Require<Button>().IsClickable);
@@ -94,6 +100,7 @@ public sealed class KeyboardNavigationTests : HudTest
     public void A_button_outside_the_screens_keeps_the_key_focus_only_while_keys_are_used()
     {
         KeyboardNavigation.BeginInHud();
+
         var button = EventSystem.Selected;
         Assert.NotNull(button);
         OpenScreen();
@@ -120,6 +127,7 @@ public sealed class KeyboardNavigationTests : HudTest
         OpenScreen();
         foreach (var key in walk)
             Press(key);
+
         Hand.Tap(1, 1);
         Frames(1);
         Press(Key.Enter);

@@ -16,10 +16,12 @@ public sealed class LanguageTests : HudTest
         // The scene of this test has no name.
         Scene.Register("", () => newLanguage = LocalizationManager.Instance.Get("language.name"));
         Scene.Register(SceneSwitcher.EmptyScene, static () => { });
+
         var menu = Open();
         // German
         Tap(menu.Panels[2]);
         Frames(2);
+
         // A second choice is ignored.
         Tap(menu.Panels[1]);
         Frames(60);
@@ -32,6 +34,7 @@ public sealed class LanguageTests : HudTest
         var menu = Open();
         var japanese = menu.Panels.Single(static it => it.LanguageCode == LanguageCode.ja);
         Assert.Equal(("日本語", "Ja.Arial10.bmfont"), (japanese.TextLanguage.Text, japanese.TextLanguage.Font!.Name));
+
         int count = menu.Panels.Count;
 
         // the current language, so nothing is reloaded

@@ -17,6 +17,7 @@ public sealed class LookTests : EngineTest
         var plate = button.Add<Image>();
         var icon = new SceneObject("icon", button, active: false).Add(new Image { Material = own });
         var label = new SceneObject("label", button).Add<WorldText>();
+
         Material?[] Seen() => [plate.Material, icon.Material, label.Material];
 
         Disabler.SetUIElementGrayscale(button, false);
@@ -58,7 +59,9 @@ public sealed class LookTests : EngineTest
     public void The_hue_shader_turns_colours_round_the_colour_wheel(float degrees, string rows)
     {
         var (red, green, blue) = HueShader.GetMatrixRows(degrees, realistic: false);
+
         string Digits(Vector3 row) => $"{MathF.Round(MathF.Abs(row.X))}{MathF.Round(MathF.Abs(row.Y))}{MathF.Round(MathF.Abs(row.Z))}";
+
         Assert.Equal(rows, $"{Digits(red)} {Digits(green)} {Digits(blue)}");
         (red, _, blue) = HueShader.GetMatrixRows(degrees, realistic: true);
         Assert.Equal(1, Vector3.Dot(red, Vector3.One), 0.002f);

@@ -17,6 +17,7 @@ public sealed class NoticeTests : TouchTest
     public void Only_the_yes_button_quits_the_game(string? button, bool quits)
     {
         new SceneObject("game").Add<Game>();
+
         var stack = Canvas.AddStretched("screens").Object.Add<MenuManager>();
         var menu = stack.Present<QuitConfirmMenu>()!;
         // The question is asked again while its screen is still closing.
@@ -43,11 +44,14 @@ public sealed class NoticeTests : TouchTest
         }
 
         new SceneObject("game").Add<Game>();
+
         var stack = Canvas.AddStretched("screens").Object.Add<MenuManager>();
         stack.Present<QuitConfirmMenu>()!.RaiseMenuClosed();
         Assert.False(QuitsByEnter());
+
         // a screen that the player has asked for accepts Enter at once
         stack.Present<QuitConfirmMenu>(options: MenuManager.PresentMenuOptions.AskedFor);
+
         var above = stack.Present<FullscreenBalloonMenu>()!;
         Assert.False(QuitsByEnter());
         above.RaiseMenuClosed();
@@ -60,13 +64,16 @@ public sealed class NoticeTests : TouchTest
         Clock.Scale = 0;
         WarningMessageManager.ShowMessage("lost");
         WarningMessageManager.ShowMessage("kept", showTime: 0);
+
         var toast = WarningMessageManager.Add(Canvas).Object.GetInChildren<WarningMessage>(includeInactive: true).Single();
         float start = toast.Object.Position.Y;
+
         // a message rises for half a second, by 26 units, or by 2 if it is small
         Hand.Wait(33);
         Assert.Equal(("kept", start + 26), (toast.Message.Text, toast.Object.Position.Y));
 
         WarningMessageManager.ShowMessage("small", small: true);
+
         // it rises and stays for half a second each, and then fades for 0.2 seconds: 72 frames
         Hand.Wait(71);
         Assert.Equal("small", toast.Message.Text);

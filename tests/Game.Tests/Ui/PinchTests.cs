@@ -16,6 +16,7 @@ public sealed class PinchTests : TouchTest
         pinches.BeginPinch += it => events.Add($"begin pinch {it.PinchDistance}");
         pinches.Pinch += it => events.Add($"pinch {it.PinchDistance} at {it.PointBetweenFingers.X}");
         pinches.EndPinch += _ => events.Add("end pinch");
+
         var drags = map.Add<DragEvents>();
         drags.BeginDrag += it => events.Add($"begin drag {it.Position.X}");
         drags.Drag += it => events.Add($"drag {it.Position.X}");

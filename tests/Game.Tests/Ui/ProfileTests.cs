@@ -13,12 +13,16 @@ public sealed class ProfileTests : HudTest
     public void All_keys_go_to_the_name_field_while_the_player_types(string typed, Key last, string name)
     {
         Settings.Instance.PlayerName = "Old";
+
         var profile = Screens.Present<ProfileMenu>()!;
         Frames(60);
+
         var field = profile.Object.GetInChildren<TextField>().Single();
         Tap(field);
+
         foreach (char letter in typed)
             Input.Type(letter);
+
         // would press the selected button
         Input.Press(Key.Space);
         Frames(1);

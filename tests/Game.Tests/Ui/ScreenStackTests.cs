@@ -11,8 +11,10 @@ public sealed class ScreenStackTests : EngineTest
     {
         Assets.Load();
         FontsController.Create();
+
         var canvas = new SceneObject("canvas");
         canvas.Add(new Canvas { Camera = new SceneObject("camera").Add<Camera>() });
+
         stack = canvas.AddStretched("screens").Object.Add(new MenuManager
         {
             Menus = [new First(events), new Second(events), new Third(events)],
@@ -99,6 +101,7 @@ public sealed class ScreenStackTests : EngineTest
 
         stack.Present<First>(_ => events.Add("initialized"));
         ExpectEvents("initialized", "First shows", "First focused");
+
         // it is open already
         Assert.Null(stack.Present<First>());
         stack.Present<Second>();
@@ -122,6 +125,7 @@ public sealed class ScreenStackTests : EngineTest
         ExpectEvents("Third gone", "First gone", "Second shows", "Second focused");
 
         stack.GetMenu<Second>().RaiseMenuClosed();
+
         // Reopened while still closing.
         stack.Present<Second>();
         ExpectEvents("Second hides", "Second gone", "Second shows", "Second focused");
@@ -157,8 +161,11 @@ public sealed class ScreenStackTests : EngineTest
         var first = stack.Present<First>(_ => events.Add("initialized"))!;
         ExpectEvents("First hides", "Third covered", "initialized", "First gone", "First shows", "First focused");
         Wait();
+
         bool[] AreRendering() => [first.IsRendering, stack.GetMenu<Second>().IsRendering, stack.GetMenu<Third>().IsRendering];
+
         Assert.Equal([true, false, false], AreRendering());
+
         // the routine waits for the screen, although it was reopened
         Assert.True(routine.MoveNext());
 
@@ -169,6 +176,7 @@ public sealed class ScreenStackTests : EngineTest
             Assert.True(stack.CurrentMenu!.IsRendering);
             Wait();
         }
+
         Assert.False(routine.MoveNext());
         Press(Key.Escape);
         Wait();
@@ -194,6 +202,7 @@ public sealed class ScreenStackTests : EngineTest
     public void A_screen_closes_only_once_and_ignores_the_back_key_while_it_is_locked()
     {
         void RecordAny() => events.Add("any");
+
         var menu = stack.Present<First>(it => it.MenuClosed += (_, how) => events.Add($"closed {how}"))!;
         events.Clear();
         menu.Lock();
@@ -268,6 +277,7 @@ public sealed class ScreenStackTests : EngineTest
 
         stack.HideAllMenus();
         Frames(4);
+
         var copy = stack.GetMenusParent(MenuManager.MenuPriority.Normal).FindChild("First fade copy")!;
         Assert.Equal((picture, 1), (copy.Require<Image>().Sprite, copy.Require<Image>().Color.A));
         Wait();

@@ -12,6 +12,7 @@ public sealed class TouchTests() : TouchTest(new TwoFingerInputModule())
     {
         Canvas.Require<Canvas>().ScaleFactor = scale;
         Frames(1);
+
         bool isClicked = false;
         AddPlate(100f / scale, 0, 100f / scale, 100).Add(new Button { Clicked = () => isClicked = true });
         AddPlate(200f / scale, 0, 100f / scale, 100);
@@ -46,6 +47,7 @@ public sealed class TouchTests() : TouchTest(new TwoFingerInputModule())
         var content = AddPlate(-300, 0, 1000, 400, view);
         var scroll = view.Add(new InverseScrollRect { Content = content.Rect });
         view.Add<InverseScrollRectWatchDog>();
+
         bool IsHigh() => FpsManager.Instance.RequestsToString().Contains(nameof(InverseScrollRectWatchDog));
 
         Hand.Press(200, 200);
@@ -55,8 +57,10 @@ public sealed class TouchTests() : TouchTest(new TwoFingerInputModule())
 
         Hand.Press(200, 200).MoveBy(60, 0, frames: 4).Release();
         Assert.True(IsHigh());
+
         while (scroll.Velocity != default)
             Hand.Wait();
+
         Hand.Wait();
         Assert.False(IsHigh());
 
@@ -75,6 +79,7 @@ public sealed class TouchTests() : TouchTest(new TwoFingerInputModule())
         button.Pressed += () => events += "pressed ";
         button.Released += () => events += "released";
         plate.Add(new MovableButton { TransformToMove = label });
+
         float Height() => label.Rect.AnchoredPosition.Y;
 
         Hand.Press(150, 50);
@@ -95,20 +100,24 @@ public sealed class TouchTests() : TouchTest(new TwoFingerInputModule())
     public void Objects_on_the_road_take_clicks_after_the_interface_and_before_the_ground()
     {
         string hit = "";
+
         void AddButton(SceneObject it, string name) => it.Add(new Button { Clicked = () => hit += name + " " });
 
         AddButton(AddPlate(0, 0, 100, 720), "interface");
         Canvas.Require<Canvas>().Camera!.Order = 1;
+
         var road = new SceneObject("road camera") { Position = new Vector3(1000, 50, 0) }.Add(new Camera { Zoom = 2 });
         var ground = new SceneObject("ground");
         ground.Add(new Canvas { Camera = road, ScaleFactor = 2, Order = -1 });
         ground.Add<RaycastableGraphic>();
         AddButton(ground, "ground");
+
         var far = new SceneObject("far barrel") { Position = new Vector3(1000, 50, 20) };
         var near = new SceneObject("near barrel") { Position = new Vector3(1010, 50, 10) };
         AddButton(far, "far");
         AddButton(near, "near");
         RaycastableGraphic.AddTouchArea(far, new Bounds(-10, 0, 10, 30), road);
+
         var touch = RaycastableGraphic.AddTouchArea(near, new Bounds(-10, 0, 10, 30), road);
         Frames(1);
 

@@ -25,6 +25,7 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
     {
         var tile = AddPlate(600, 300, 60, 60);
         tile.Active = false;
+
         var portrait = Portrait.AddTo(tile, new SkinnedCreature(CreatureType.h_naked, 0));
         portrait.IsGrey = true;
         tile.Active = true;
@@ -88,12 +89,16 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
     public void A_button_glows_only_while_it_can_be_paid_for_and_pressed()
     {
         SetWallet(InGameCurrencies.Coins, 100);
+
         var price = new SceneObject("price", Canvas).Add<CostNameplate>();
         price.SetCost(InGameCurrencies.Coins, 100);
+
         var button = AddButton(new GreenButton { CostNameplate = price });
         Assert.Null(button.Glow);
         button.RequireGlow = true;
+
         bool Glows() => button.Glow!.Object.ActiveInTree;
+
         Assert.True(Glows());
 
         Wallet.RemoveCurrency(InGameCurrencies.Coins, 1);
@@ -121,7 +126,9 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
         // a glow without a size has nothing to draw
         button.Object.Rect.SizeDelta = default;
         button.RequireGlow = true;
+
         bool IsHigh() => FpsManager.Instance.RequestsToString().Contains(nameof(GreenGlow));
+
         Frames(3);
         Assert.False(IsHigh());
         button.Object.Rect.SizeDelta = new(100);
@@ -141,6 +148,7 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
     {
         SetWallet(currency, owned - 1);
         Wallet.AddCurrencyToStash(currency, 1);
+
         var text = new SceneObject("price", Canvas).Add<TextV2>();
         var price = text.Object.Add<CostNameplate>();
         price.SetCost(currency, 5);
@@ -176,11 +184,13 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
         var selector = new SceneObject("selector").Add<SectionSelector>();
         for (int i = 0; i < 3; i++)
             new SceneObject("section", selector.Object);
+
         int Show(int index)
         {
             selector.ActiveSectionIndex = index;
             return selector.ActiveSectionIndex;
         }
+
         // there is no section 3, and -1 hides all
         Assert.Equal([1, 1, -1, 2], new[] { 1, 3, -1, 2 }.Select(Show));
 
@@ -196,6 +206,7 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
     {
         var gear = AddPlate(25, 325, 50, 50).Add<Button>();
         gear.Object.Rect.Pivot = new(0.5f);
+
         var panel = AddPlate(0, 100, 50, 200);
         var menu = panel.Add(new DropDownMenu { SettingsButton = gear, Panel = panel.Rect });
         Frames(1);

@@ -22,10 +22,12 @@ public sealed class BookTests : HudTest
     {
         Assert.True(Book.LastPageReached());
         Meet(1, 2, 5);
+
         Assert.Equal(
             [Content.FirstPage, Content.Unit, Content.Unit, Content.Unknown,
                 Content.Unknown, Content.Unit, Content.LastPage, Content.Common],
             Book.GetAllPages().Take(8).Select(static it => it.ContentType));
+
         // the spread with the last page, whose left page is counted
         Book.NavigateToPage(40);
         Assert.Equal(6, Book.LastPage);
@@ -38,9 +40,11 @@ public sealed class BookTests : HudTest
         Array.ForEach(seen, Book.TryRegisterUnit);
         Array.ForEach(seen, Book.CountDeath);
         Book.MarkUnitAsVisited(z_boss);
+
         var profile = new SaveGameJsonSaver();
         Book.OnSave(SaveGameSavers.Default, profile);
         FreshStart.LoadPlayer(SaveGameJsonLoader.FromServerJsonObject(profile.JsonObject));
+
         // people and barricades aren't in the book
         Assert.Equal((2, 3, 2, -1), (Book.UnitsUnlockedCount, Book.UnitsKilled, Book.GetKills(z_dog), Book.GetKills(h_cop)));
         Assert.Equal([z_dog], Book.NotVisitedUnits);
@@ -67,10 +71,12 @@ public sealed class BookTests : HudTest
     public void The_book_opens_at_a_new_enemy_and_a_short_drag_turns_one_page(float from, float by, int page)
     {
         Meet(5, 9);
+
         var book = Screens.Present<ZombiepediaMenu>()!;
         var center = GetCenter(book);
         Seconds(1);
         Assert.Single(Book.NotVisitedUnits);
+
         // distances are in units of the book, which is scaled to the screen
         float scale = book.Object.GetInChildren<Sheet>().Single().Object.Scale.X;
         Hand.Press(center.X + from * scale, center.Y).MoveBy(by * scale / 2, 0).MoveBy(by * scale / 2, 0).Wait(60).Release();

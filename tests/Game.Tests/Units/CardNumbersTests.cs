@@ -26,12 +26,14 @@ public sealed class CardNumbersTests : ItemDropTest
     {
         Assets.Load();
         FreshStart.LoadConfig();
+
         var rows = new TheoryData<CreatureType, string>();
         foreach (var thing in UnitsManager.Instance.HumanItems)
         {
             foreach (var stat in thing.Traits.Card.Stats)
                 rows.Add(thing.UnitId, GetName(stat));
         }
+
         return rows;
     }
 
@@ -69,14 +71,17 @@ public sealed class CardNumbersTests : ItemDropTest
         var thing = UnitsManager.GetTemplate(item);
         for (int i = 0; i < Level; i++)
             BattleItemUpgradeManager.Instance.IncrementLvl(item);
+
         var stat = thing.Traits.Card.Stats.First(it => GetName(it) == row);
         if (stat is ItemStat type)
             panel.InitHumanItem(thing, type, showNextValue: true);
         else
             panel.Init(thing, (ParamType)stat);
+
         Begin(deck: [item]);
         Battle.LeftTeam.WaterManager.Rage.Resource = WaterManager.MaxRage;
         Battle.CooldownManager.ForceCooldownEnd(item);
+
         var (measured, tolerance) = Measure(item, stat);
         Assert.Equal(measured, ShownNumber, tolerance);
     }
@@ -89,6 +94,7 @@ public sealed class CardNumbersTests : ItemDropTest
         var near = AddTarget(stat is ParamType.Radius ? ShownNumber - 2 : 10);
         double start = Clock.Fixed;
         Assert.True(Battle.HireDesk.Drop(item, new Vector3(0, 0, GameController.RoadMiddleZ)));
+
         switch (stat)
         {
             case ItemStat.HitPoints:
@@ -105,6 +111,7 @@ public sealed class CardNumbersTests : ItemDropTest
             case ItemStat.FireDamage:
                 if (isRedBarrel)
                     Find<RedBarrelBehaviour>().OnBarrelButtonClicked();
+
                 // the damage of fire is random within a small range
                 Seconds(60);
                 return (hits.Where(static it => it.Type == DamageType.Fire).Average(static it => it.Damage), 0.6);
@@ -140,6 +147,7 @@ public sealed class CardNumbersTests : ItemDropTest
             default:
                 throw new NotSupportedException($"Nobody has measured {stat} yet.");
         }
+
         return (Clock.Fixed - start, step);
 
         // adds a unit that the item affects beside it, with the edge of its body at this place
@@ -148,8 +156,10 @@ public sealed class CardNumbersTests : ItemDropTest
             var visitor = isMedkit ? PutStill(CreatureType.h_naked, 0) : AddEnemy(0);
             var position = visitor.XZ with { X = edge + MathF.Sign(edge) * visitor.Width / 2 };
             Battle.FixedStepEvent += () => visitor.XZ = position;
+
             if (isMedkit)
                 visitor.Creature.HealthPoints.Subtract(visitor.Creature.HealthPoints.Current - 1, pastShield: true);
+
             return visitor;
         }
 
@@ -170,9 +180,12 @@ public sealed class CardNumbersTests : ItemDropTest
         var people = UnitsManager.Instance.CollectableHumanPeople.ToList();
         foreach (var person in people)
             UnitUpgradeManager.Instance.DebugUpgrade(person.UnitId, targetLevel: 1, itemsBonus: 2);
+
         Begin(barricade: 100_000);
+
         // some people strike only barricades
         Watch(Battle.ZombieBase);
+
         foreach (var person in people)
         {
             var foe = AddEnemy(180);
@@ -182,6 +195,7 @@ public sealed class CardNumbersTests : ItemDropTest
 
             panel.Init(person, person.IsRanged ? Stat.Ranged : Stat.Melee, reservedItems: null);
             hits.Clear();
+
             var type = person.Weapon?.Damage.Type ?? DamageType.Melee;
             Until(() => hits.Exists(it => it.Type == type));
             Assert.Equal((person.UnitId, hits.Find(it => it.Type == type).Damage), (person.UnitId, ShownNumber));

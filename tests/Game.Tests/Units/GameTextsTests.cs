@@ -46,6 +46,7 @@ public sealed class GameTextsTests : EngineTest
     {
         Assert.Equal("All your bullets do 15% more damage.", SynergyManager.Instance.GetSynergy(2).Description);
         Assert.Equal("Everything on the roof rack is ready 20% sooner.", SynergyManager.Instance.GetSynergy(1).Description);
+
         var synergies = SynergyManager.Instance.Configs.Select(static it => SynergyManager.Instance.GetSynergy(it.Index).Description);
         var powers = UnitsManager.Instance.HumanUnits
             .Select(static it => SpecialPowerManager.Instance.GetSpecialPowerDescription(it.UnitId));

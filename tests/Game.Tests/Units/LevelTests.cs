@@ -18,11 +18,13 @@ public sealed class LevelTests : RosterTest
     public void A_level_costs_coins_and_the_items_in_the_slots()
     {
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 25);
+
         // Reserve adds the items that it puts into the slots, so this radio is left
         ItemStorage.Instance.AddItem("item_radio", 1);
         Reserve(h_cop, "item_bread", "item_radio", "item_tablets");
 
         Assert.True(levels.Upgrade(h_cop, slots));
+
         // the items give 1 point of health, 2 of weapon damage and 3 of fortune; health and agility rise by 3 for each point
         var bonus = levels.GetBonusBattle(h_cop);
         Assert.Equal((3, 2, 0, 9), (bonus.Health, bonus.RangedDamage, bonus.MeleeDamage, bonus.Agility));
@@ -76,9 +78,12 @@ public sealed class LevelTests : RosterTest
         CreatureType[] six = [h_naked, h_builder, h_carlos, h_jailer, h_judi, item_barrel];
         foreach (var unit in six)
             roster.SetUnitOwned(unit);
+
         Assert.Equal(six, roster.UnitsSelectedForBattle.Order());
+
         int payments = 0;
         roster.SetUnitOwned(h_farmer, spendAction: () => payments++);
+
         // a unit can't be bought twice
         Assert.False(roster.SetUnitOwned(h_farmer, spendAction: () => payments++));
         Assert.Equal(1, payments);
@@ -109,6 +114,7 @@ public sealed class LevelTests : RosterTest
         SpecialPowerManager.Instance.SetSpecialPowerOpen(h_cop, true);
 
         var profile = Save();
+
         // a new player
         Load(SaveGameLoaders.Default);
         Assert.Equal((0, false), (GetLevel(h_cop), UnitsManager.Instance.IsUnitOwned(h_cop)));

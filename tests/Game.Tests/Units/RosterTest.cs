@@ -42,6 +42,7 @@ public abstract class RosterTest : EngineTest
             { "param_MaxBusLevel": 3, "upgCost_everybody": "10,20,30", {{string.Join(",", People())}}, {{string.Join(",", Items())}},
               "unit_item_barrel": { {{Body}}, "rageCost": 20, "PlayerRank": 1 }, "itemUpg_item_barrel": { "Damage": "45,53,61,69.5" } }
             """)), string.Join("\n", Lines));
+
         Load(SaveGameLoaders.Default);
         Lines.Clear();
     }
@@ -50,6 +51,7 @@ public abstract class RosterTest : EngineTest
     {
         foreach (string name in (string[])["h_naked", "h_farmer", "h_builder", "h_carlos", "h_jailer", "h_judi"])
             yield return $$""" "unit_{{name}}": { {{Body}}, "cost": 20, "PlayerRank": 1, "unlockCoins": 100 } """;
+
         yield return $$""" "unit_h_cop": { {{Body}}, {{Gun}}, "cost": 20, "PlayerRank": 1, "unlockCoins": 100 } """;
         yield return $$""" "unit_h_guard": { {{Body}}, "cost": 20, "PlayerRank": 1, "unlockCoins": 100, "UpgradeCategory": "Golden" } """;
     }
@@ -62,6 +64,7 @@ public abstract class RosterTest : EngineTest
             ("healthPoints", ["bread", "stew", "blood"]), ("damage", ["brush", "flank", "glue"]),
             ("bulletDamage", ["powder", "radio", "drug"]), ("fortune", ["fizzy", "chocolate", "tablets"]),
         ];
+
         foreach (var (stat, names) in stats)
         {
             for (int i = 0; i < names.Length; i++)
@@ -81,6 +84,7 @@ public abstract class RosterTest : EngineTest
         var profile = new SaveGameJsonSaver();
         foreach (var saveable in Player)
             saveable.OnSave(new SaveGameJsonSaver(), profile);
+
         return profile;
     }
 

@@ -15,12 +15,15 @@ public sealed class TeamTests : HudTest
     {
         foreach (var owned in others)
             Units.SetUnitOwned(owned);
+
         // these and the player's first unit fill the deck
         Assert.Equal(UnitsManager.MaxUnitsForBattle, Units.UnitsSelectedForBattle.Count);
         Units.SetUnitOwned(unit);
+
         var team = Screens.Present<TeamMenu>()!;
         team.ShowUnitToUsePanel(unit);
         Seconds(1);
+
         return team;
     }
 
@@ -45,6 +48,7 @@ public sealed class TeamTests : HudTest
             Drag(GetTile(team, item_barrel), GetTile(team, h_cop));
         else
             Tap(GetTile(team, h_cop));
+
         Seconds(1);
         Assert.Equal(item_barrel, Units.UnitsSelectedForBattle[place]);
         // the replaced unit comes first in the collection
@@ -58,6 +62,7 @@ public sealed class TeamTests : HudTest
     {
         foreach (var skin in (SkinnedCreature[])[new(h_judi, 1), new(h_judi, 2), new(h_cop, 1)])
             UnitSkinsManager.Instance.SetOwnedSkin(skin);
+
         Assert.Empty(UnitSkinsManager.Instance.FindOtherSets(h_judi));
         Assert.Equal([UnitSet.Marines], UnitSkinsManager.Instance.FindOtherSets(h_cop));
     }
@@ -66,6 +71,7 @@ public sealed class TeamTests : HudTest
     public void Dragging_a_unit_from_the_collection_to_the_deck_explains_how_to_choose_it()
     {
         WarningMessageManager.Add(Canvas);
+
         var team = Screens.Present<TeamMenu>()!;
         Seconds(1);
         Drag(team.Object.GetInChildren<TeamMenuPanelCollection>().Single().Buttons[0],
@@ -90,6 +96,7 @@ public sealed class TeamTests : HudTest
         // enough for a level, for which the screen has a hint
         foreach (var item in ItemStorage.Instance.AllItems)
             ItemStorage.Instance.AddItem(item.Id, 1);
+
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 500);
         var team = OpenToPlace(item_barrel, h_farmer, h_cop, h_builder, h_carlos, h_jailer);
         Assert.Empty(team.Object.GetInChildren<BalloonMessage>());
@@ -119,6 +126,7 @@ public sealed class TeamTests : HudTest
         int callbacks = 0;
         UnitGreetingMenu.Greet(all[..1], () => callbacks++);
         UnitGreetingMenu.Greet(all[1..], () => callbacks++);
+
         var menu = Screens.CurrentMenu!;
         foreach (var _ in all)
         {
@@ -129,6 +137,7 @@ public sealed class TeamTests : HudTest
             Seconds(10);
             Hand.Tap(100, 100);
         }
+
         Seconds(0.5f);
         Assert.Equal((2, true), (callbacks, Screens.AllMenusAreClosedAndNotBusy));
     }

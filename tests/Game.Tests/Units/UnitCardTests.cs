@@ -18,6 +18,7 @@ public sealed class UnitCardTests : OnMapTest
         price = Levels.GetUpgradeCost(h_naked).CurrencyAmount;
         foreach (var item in ItemStorage.Instance.AllItems)
             ItemStorage.Instance.AddItem(item.Id, 3);
+
         Give("Coins 50000;Prem 5000");
     }
 
@@ -52,8 +53,10 @@ public sealed class UnitCardTests : OnMapTest
         {
             Tap(slot);
             Frames(30);
+
             if (Menus.CurrentMenu is PutItemMenu list)
                 Tap(list.Object.GetInChildren<PutItemPanel>()[0]);
+
             WaitFor<UnitMenu280>();
         }
     }
@@ -96,6 +99,7 @@ public sealed class UnitCardTests : OnMapTest
     {
         var row = Open(h_cop).Object.GetInChildren<UnitParamPanel>().Single(static it => it.Object.GetInChildren<Button>().Count > 0);
         Assert.Equal(UnitUpgradeManager.UpgradeType.Fortune, row.UnitUpgradeType);
+
         var button = row.Object.GetInChildren<Button>().Single();
         // the row is reused for another stat
         row.Init(UnitsManager.GetTemplate(h_cop), UnitParamPanel.ParamType.PrepareTime);
@@ -107,6 +111,7 @@ public sealed class UnitCardTests : OnMapTest
     public void The_effect_of_a_level_counts_shots_instead_of_bullets()
     {
         KillOne(z_naked);
+
         var farmer = new LevelBenefit(UnitsManager.GetTemplate(h_farmer));
         GainFiveLevels(h_farmer, points: 2);
         Assert.Equal("Wader falls at hit 2, not 3", farmer.Describe());
@@ -133,8 +138,10 @@ public sealed class UnitCardTests : OnMapTest
     {
         foreach (var mission in Shortcuts.MissionsNotWon.ToList())
             Shortcuts.Win(mission, stars: 3);
+
         foreach (var zombie in Units.Zombies)
             KillOne(zombie.UnitId);
+
         var benefit = new LevelBenefit(UnitsManager.GetTemplate(h_naked));
         GainFiveLevels(h_naked, points: 6);
         Assert.Matches(" hits?[ ,]", benefit.Describe());
@@ -147,6 +154,7 @@ public sealed class UnitCardTests : OnMapTest
         const int withBuilderRun = 304;
         foreach (var mission in Shortcuts.MissionsNotWon.TakeWhile(static it => it.Id < withBuilderRun).ToList())
             Shortcuts.Win(mission, stars: 3);
+
         KillOne(z_builderRun);
         var benefit = new LevelBenefit(UnitsManager.GetTemplate(h_naked));
         GainFiveLevels(h_naked, points: 6);
@@ -160,7 +168,9 @@ public sealed class UnitCardTests : OnMapTest
         const int firstMissionOfSmoker = 305;
         foreach (var mission in Shortcuts.MissionsNotWon.TakeWhile(static it => it.Id < firstMissionOfSmoker).ToList())
             Shortcuts.Win(mission, stars: 3);
+
         KillOne(z_smoker);
+
         for (int level = 1; level <= 10; level++)
         {
             var benefit = new LevelBenefit(UnitsManager.GetTemplate(h_naked));
@@ -197,6 +207,7 @@ public sealed class UnitCardTests : OnMapTest
         var stat = UnitUpgradeManager.GetUpgradeTypeForSlot(slotIndex: 0, UnitsManager.GetTemplate(h_naked));
         foreach (var other in ItemStorage.Instance.AvailableInventory.Where(it => it.Item.GetValue(stat) != 0).Skip(1))
             ItemStorage.Instance.RemoveItem(other.Item.Id, other.Count);
+
         Tap(slots[0]);
         Assert.NotNull(slots[0].Item);
     }
@@ -208,6 +219,7 @@ public sealed class UnitCardTests : OnMapTest
     public void If_the_game_is_killed_a_level_is_both_given_and_paid_or_neither(int frames, int levels)
     {
         SaveGame.SaveGameService.Instance.SaveUserData("what the test gave him");
+
         int coins = Wallet.Coins;
         int items = ItemCount;
         var page = Open(h_naked);
@@ -225,9 +237,11 @@ public sealed class UnitCardTests : OnMapTest
         // levels can be redone from this rank on
         ReachRank(5);
         Raise(h_naked, level: 1);
+
         int coins = Wallet.Coins;
         int items = ItemCount;
         Open(h_naked).OnChangeUnitStatsButtonClicked();
+
         var row = WaitFor<UnitMenu280>().LevelReset.Object.GetInChildren<UnitUpgradePanel>()[0];
         Tap(row, Localize("gui.menu.upgrade.clear"));
         Frames(30);
@@ -241,11 +255,13 @@ public sealed class UnitCardTests : OnMapTest
     public void A_hired_unit_is_paid_once_and_can_join_the_deck()
     {
         ReachRank(10);
+
         var unit = Units.UnitsCanBeBoughtForInGameCurrency
             .First(static it => Units.GetCost(it.UnitId).CurrencyType == InGameCurrencies.Coins);
         // these fill the deck, so the new unit has to replace one
         foreach (var other in Units.CollectableHumanPeople.Where(it => it != unit).Take(6))
             Units.SetUnitOwned(other.UnitId);
+
         int coins = Wallet.Coins;
         int price = Units.GetCost(unit.UnitId).CurrencyAmount;
         var page = Open(unit.UnitId);

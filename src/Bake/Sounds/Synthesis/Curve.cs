@@ -11,11 +11,14 @@ public sealed class Curve(params (double Time, double Value)[] points)
     {
         if (next > 1 && time < points[next - 1].Time)
             next = 1;
+
         while (next < points.Length && points[next].Time <= time)
             next++;
+
         var from = points[next - 1];
         if (next == points.Length || time <= from.Time)
             return from.Value;
+
         var to = points[next];
         return from.Value + (to.Value - from.Value) * (time - from.Time) / (to.Time - from.Time);
     }

@@ -14,6 +14,7 @@ public readonly record struct Envelope(double Attack, double Decay, double Susta
             return 0;
         if (time < held)
             return (float)GetHeldLevel(time);
+
         // an exponential curve alone would never reach silence
         double progress = (time - held) / Release;
         return (float)(GetHeldLevel(held) * Math.Exp(-4 * progress) * (1 - progress));
@@ -23,6 +24,7 @@ public readonly record struct Envelope(double Attack, double Decay, double Susta
     {
         if (time < Attack)
             return Math.Sin(time / Attack * Math.PI / 2);
+
         return Sustain + (1 - Sustain) * Math.Exp(-5 * (time - Attack) / Math.Max(Decay, 1e-4));
     }
 }

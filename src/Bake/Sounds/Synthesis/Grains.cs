@@ -18,6 +18,7 @@ public sealed class Grains(double perSecond, double burst, int seed, int period 
         // squared, because weak bursts are the most frequent when something breaks
         if (drawn < chance)
             strength = Math.Max(strength, drawn / chance * drawn / chance);
+
         return noise.Next() * strength;
     }
 }

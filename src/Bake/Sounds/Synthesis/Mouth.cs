@@ -40,6 +40,7 @@ public sealed class Mouth : IFilter
         float sum = 0;
         for (int i = 0; i < formants.Length; i++)
             sum += formants[i].Next(input) * strengths[i];
+
         return sum * 2;
     }
 }

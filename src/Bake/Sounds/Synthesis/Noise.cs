@@ -33,15 +33,19 @@ public sealed class Noise(NoiseColor color, int seed, int period = 0)
             random = new Random(seed);
             age = 0;
         }
+
         age++;
+
         float white = random.NextSingle() * 2 - 1;
         if (color == NoiseColor.White)
             return white;
+
         if (color == NoiseColor.Brown)
         {
             low += (white - low) * 0.02f;
             return low * 10;
         }
+
         // the sum of three low passes is within a decibel of pink noise
         low = 0.99765f * low + white * 0.0990460f;
         middle = 0.96300f * middle + white * 0.2965164f;

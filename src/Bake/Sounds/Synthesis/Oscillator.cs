@@ -27,6 +27,7 @@ public sealed class Oscillator(Wave wave, double phase = 0)
         position -= Math.Floor(position);
         phase += step;
         phase -= Math.Floor(phase);
+
         return (float)(wave switch
         {
             Wave.Sine => Math.Sin(position * Math.Tau),
@@ -46,11 +47,13 @@ public sealed class Oscillator(Wave wave, double phase = 0)
             double after = position / step;
             return after + after - after * after - 1;
         }
+
         if (position > 1 - step)
         {
             double before = (position - 1) / step;
             return before * before + before + before + 1;
         }
+
         return 0;
     }
 }

@@ -19,6 +19,7 @@ public sealed class PluckedString
         delay = period - 1.5;
         feedback = (float)Math.Pow(Units.GetDecay(ring), period);
         line = new DelayLine((int)period + 2);
+
         var noise = new Noise(NoiseColor.White, seed);
         var pick = new StateVariableFilter(FilterType.Low, 500 + 8000 * bright * bright);
         for (int i = 0; i < (int)period + 2; i++)

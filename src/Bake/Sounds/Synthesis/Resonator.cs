@@ -59,6 +59,7 @@ public sealed class Resonator : IFilter
             states[i] = (next, last);
             sum += next;
         }
+
         return sum;
     }
 }

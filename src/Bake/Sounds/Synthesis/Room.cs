@@ -28,6 +28,7 @@ public sealed class Room : IFilter
             losses[i] = (float)Math.Pow(Units.GetDecay(ring), delays[i]);
             paths[i] = new DelayLine(delays[i]);
         }
+
         bright = (float)(1 - Math.Min(dull, 0.95));
     }
 
@@ -46,9 +47,11 @@ public sealed class Room : IFilter
             heard[i] += (paths[i].Read(delays[i] - 1) * losses[i] - heard[i]) * bright;
             sum += heard[i];
         }
+
         // each path loses a quarter of the sum, which mixes the paths quickly and keeps the energy
         for (int i = 0; i < paths.Length; i++)
             paths[i].Write(input + heard[i] - sum * 0.25f);
+
         float left = heard[0] - heard[2] + heard[4] - heard[6];
         float right = heard[1] - heard[3] + heard[5] - heard[7];
         return (left * 0.35f, right * 0.35f);

@@ -46,6 +46,7 @@ public sealed class StateVariableFilter : IFilter
         float low = second + a2 * first + a3 * rest;
         first = 2 * band - first;
         second = 2 * low - second;
+
         return type switch
         {
             FilterType.Low => low,

@@ -31,6 +31,7 @@ sealed class BusesPage : GalleryPage
             bus.Object.Position = new Vector3(column * Width, -row * Height, 0);
             buses.Add(bus);
         }
+
         VisibleArea = new Bounds(-Width / 2, Height / 2 - buses.Count / Columns * Height, (Columns - 0.5f) * Width, Height / 2);
     }
 

@@ -50,6 +50,7 @@ sealed class FigurePage(string name) : GalleryPage
             string[] skins = [.. Gallery.FigureNames.Where(it => GetType(it) == type)];
             if (skins.Length < 2)
                 return [];
+
             return skins.Select(it => new Choice(it, () => Gallery.Open("figure:" + it), () => name == it));
         }
     }

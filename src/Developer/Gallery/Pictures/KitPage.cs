@@ -16,6 +16,7 @@ sealed class KitPage(string folder) : GalleryPage
     public override void UpdateLayout()
     {
         Root.DestroyChildren();
+
         var pictures = Assets.Sprites.Where(sprite => sprite.Name.StartsWith(folder + "/")).OrderBy(sprite => sprite.Size.Y).ToArray();
         float area = pictures.Sum(sprite => (sprite.Size.X + Gap) * (sprite.Size.Y + Gap + NameHeight));
         // roughly the proportions of the screen, with some space for the ends of the lines
@@ -32,12 +33,15 @@ sealed class KitPage(string folder) : GalleryPage
                 y = y - lineHeight - Gap - NameHeight;
                 lineHeight = 0;
             }
+
             lineHeight = MathF.Max(lineHeight, picture.Size.Y);
+
             var position = new Vector3(x + picture.Pivot.X, y - picture.Size.Y + picture.Pivot.Y, 0);
             new SceneObject(picture.Name, Root) { Position = position }.Add(new SpriteRenderer { Sprite = picture });
             AddLabel(picture.Name[(folder.Length + 1)..], x, y - picture.Size.Y - 10, room + Gap - 2);
             x += room + Gap;
         }
+
         VisibleArea = new Bounds(0, y - lineHeight - Gap - NameHeight, width, Gap);
     }
 }

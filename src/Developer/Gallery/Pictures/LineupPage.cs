@@ -38,6 +38,7 @@ sealed class LineupPage(Func<Figure, bool> filter) : GalleryPage
     {
         Root.DestroyChildren();
         places.Clear();
+
         Figure[] figures = [.. Gallery.FigureNames.Select(Figures.Get).Where(filter).OrderBy(figure => GetSize(figure).Y)];
         float area = figures.Select(GetSize).Sum(room => room.X * room.Y);
         float width = MathF.Sqrt(area * Screen.Width / Screen.Height) + ColumnWidth;
@@ -52,8 +53,10 @@ sealed class LineupPage(Func<Figure, bool> filter) : GalleryPage
                 Put(figure, new Bounds(left, top - height, right, top));
                 left = right;
             }
+
             top -= height;
         }
+
         VisibleArea = new Bounds(0, top, width, 0);
     }
 
@@ -75,8 +78,10 @@ sealed class LineupPage(Func<Figure, bool> filter) : GalleryPage
                 yield return row;
                 row = [];
             }
+
             row.Add(figure);
         }
+
         if (row.Count > 0)
             yield return row;
     }

@@ -17,6 +17,7 @@ sealed class SheetPage(string name) : GalleryPage
     public override void UpdateLayout()
     {
         Root.DestroyChildren();
+
         var figure = Figures.Get(name);
         string[] states = [.. figure.StateNames];
         // one, two or three states side by side, whichever shows the figures largest
@@ -33,6 +34,7 @@ sealed class SheetPage(string name) : GalleryPage
             float left = i / rows * stateWidth;
             float ground = -(i % rows + 1) * RowHeight + 12;
             AddLabel(states[i], left + 4, ground + 20, TitleWidth - 8);
+
             for (int frame = 0; frame < FrameCount; frame++)
             {
                 var animator = AddFigure(name, left + TitleWidth + ColumnWidth * (frame + 0.5f), ground, depth: ground);

@@ -39,6 +39,7 @@ sealed class StarsPage(int stars, int claimed, Action<MenuManager> open) : MapPa
         // otherwise the map would open their windows itself
         foreach (int set in SetManager.AllVisibleSetsIds)
             SetManager.Instance.MarkSetCompletedMenuAsShowed(set);
+
         SetManager.Instance.MarkSetAsShowed(1);
     }
 
@@ -55,10 +56,13 @@ sealed class StarsPage(int stars, int claimed, Action<MenuManager> open) : MapPa
             MissionsStorage.Instance[id].AddWin(won);
             remaining -= won;
         }
+
         var road = StarsManager.Instance;
         road.FlushVisualStars();
+
         while (road.NextToClaim(claimed) is { } next)
             road.ClaimProgress(next.ConfigIndex, animate: false);
+
         MarkOffersSeen();
     }
 
@@ -77,6 +81,7 @@ sealed class StarsPage(int stars, int claimed, Action<MenuManager> open) : MapPa
         var ranks = RankStorage.Instance;
         while (ranks.PlayerLevel < rank)
             ranks.AddXP(ranks.RequiredXP - ranks.XP);
+
         // the reward for this rank is still to be collected, so the map opens its window
         ranks.LevelToTakeReward = rank;
     }

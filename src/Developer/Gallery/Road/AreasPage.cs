@@ -78,6 +78,7 @@ sealed class AreasPage(string first) : BattlePage
     {
         foreach (var type in Enum.GetValues<BattleLoot.InBattleItemType>())
             FxLoot.Create(new Vector3(-130 + 34 * (int)type, 0, 20), type, resCount: 5);
+
         var rare = ItemStorage.Instance.AllItems.First(static it => it.Type == ItemType.RareItem);
         FxLootItem.Create(new Vector3(55, 0, 20)).Init(rare, itemCount: 1, timeToAutoPick: 5.6f, giveItemOnOpen: false);
         FxLootItem.Create(new Vector3(105, 0, 20)).Init(PaintManager.Paint.red, itemCount: 1, timeToAutoPick: 5.9f);

@@ -27,7 +27,9 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
         LoadConfig();
         foreach (var person in UnitsManager.Instance.CollectableHumanPeople.Take(owned))
             UnitsManager.Instance.SetUnitOwned(person.UnitId);
+
         Settings.Instance.PlayerName = "Maud Teasel";
+
         var rival = new PVPEnemy(
             "a", "Mrs Pargeter", CreateUnits(h_berserker, h_guard, h_naked, h_sniper, h_carlos), PaintManager.Paint.gray,
             [new(CarPartId.BusWheels1, 13), new(CarPartId.Pipe1, 11)], AlreadyDefeated: false);
@@ -36,11 +38,14 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
             new PVPBattleSettings(PVPBattleSettings.BattleMode.Room, own, [rival, rival, rival], instaPromoteWins: 3, currentLeague: 2),
             isTrial: true);
         Root.Add<GameController>();
+
         // the battle has its own camera
         Camera.Enabled = false;
+
         var stage = Root.Add<BattleStage>();
         var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         BattleScreens.Add(hud, stage.Camera);
+
         // The series would continue in another scene.
         hud.Canvas.GetInChildren<BattleScreens>()[0].Remove();
         Timing.CallDelayed(0.1f, () => open?.Invoke(hud), Root);
@@ -66,6 +71,7 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
     static void End(string[] defeatedRivals)
     {
         GameController.Instance.Hud.Canvas.GetInChildren<PVPBattleGui>()[0].Object.Active = false;
+
         var menu = MenuManager.Instance.Present<EndPVPBattleMenu>()!;
         if (defeatedRivals.Length == 0)
             menu.RoomFightInit([], [], lastRivalDefeated: false);

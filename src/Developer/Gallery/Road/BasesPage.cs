@@ -29,6 +29,7 @@ sealed class BasesPage(UnitTeam loser, int missionId) : BattlePage
         var battle = GameController.Instance;
         ((HumanSpawner)battle.LeftTeam.Spawner).SpawnQueue.Enqueue(CreatureType.h_cop);
         yield return Timing.WaitForSeconds(FirstHitSeconds);
+
         var target = loser == UnitTeam.Left ? battle.HumanBase : battle.ZombieBase;
         // rounded up, so that the last hit destroys the base
         int damage = target.HealthPoints.Total / HitCount + 1;

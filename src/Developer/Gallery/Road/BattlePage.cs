@@ -10,6 +10,7 @@ abstract class BattlePage : GalleryPage
         GameController.Settings.Mission = MissionsStorage.Instance.GetMission(missionId);
         GameController.Settings.Deck = deck;
         Root.Add<GameController>();
+
         // the battle has its own camera
         Camera.Enabled = false;
         return Root.Add<BattleStage>();
@@ -35,8 +36,10 @@ abstract class BattlePage : GalleryPage
     {
         var battle = GameController.Instance;
         battle.RightTeam.Spawner.Stop();
+
         foreach (var unit in battle.UnitRegister.Units.OfType<CommonUnitBehaviour>().ToList())
             unit.Destroy();
+
         battle.ZombieBase.Heal(battle.ZombieBase.HealthPoints.Max);
     }
 
@@ -47,6 +50,7 @@ abstract class BattlePage : GalleryPage
         var missions = MissionsStorage.Instance;
         if (missions.FindMissionData(mission.Id) == null)
             LoadNewPlayer(missions);
+
         var loot = GameController.Instance.BattleLoot;
         loot.CalcActualMissionReward(mission);
         missions.ItemIndicesToGiveAfterMission = [.. loot.ActualMissionItemsReward!.Indices];

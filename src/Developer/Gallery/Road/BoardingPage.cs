@@ -25,11 +25,14 @@ sealed class BoardingPage(int people) : BattlePage
         // the same fight each time, unless a tool has chosen another seed
         GameController.Seed ??= people;
         TutorialStorage.Instance.PassAll();
+
         CreatureType[] deck = [.. placements.Take(6).Select(static it => it.Type)];
         var stage = StartBattle(MissionId, deck);
+
         // the battle has taken the seed, and the next page may use another
         GameController.Seed = null;
         GiveUnits(deck);
+
         var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         BattleScreens.Add(hud, stage.Camera);
         Timing.CallDelayed(FallDelaySeconds, Win, Root, Segment.FixedStep);
@@ -39,8 +42,10 @@ sealed class BoardingPage(int people) : BattlePage
     {
         RollReward();
         ClearRoad();
+
         foreach (var (type, x, z) in placements.Take(people))
             SpawnUnit(type, x, z).BattleUnit.StartMoraleIndication(FearAndRageAnimation.AnimationType.Elite);
+
         DestroyBase(GameController.Instance.ZombieBase);
     }
 }

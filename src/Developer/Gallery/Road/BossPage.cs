@@ -37,6 +37,7 @@ sealed class BossPage(int missionId, double screenshotDelaySeconds, Action? arra
         GiveUnits(deck);
         BattleScreens.Add(new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera }), stage.Camera);
         Battle.RunRoutineOnSceneObject(CoSendSquads(), Segment.FixedStep);
+
         if (arrange != null)
             RunAfter(0.1f, arrange);
     }
@@ -49,6 +50,7 @@ sealed class BossPage(int missionId, double screenshotDelaySeconds, Action? arra
         {
             foreach (var (index, person) in deck.Index())
                 Battle.LeftTeam.Spawner.SpawnUnit(new Spawner.Options(person, -110 - 20 * index, 10 + 22 * index, Level));
+
             yield return Timing.WaitForSeconds(SquadIntervalSeconds);
         }
     }

@@ -20,6 +20,7 @@ sealed class BuffsPage(BuffManager.Type running) : BattlePage
     {
         if (!BuffManager.Instance.IsFeatureAvailable)
             FeaturesLocker.Instance.ClaimFeature("Feature.Buffs");
+
         foreach (var (index, type) in BuffManager.All.Index())
             // a different amount of each
             BuffManager.Instance.AddBuffToStorage(type, index + 1);
@@ -31,6 +32,7 @@ sealed class BuffsPage(BuffManager.Type running) : BattlePage
         GiveUnits(deck);
         GiveBuffs();
         new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
+
         if (running != BuffManager.Type.None)
             GameController.Instance.BuffActionsManager.OnBuffClicked(running);
     }

@@ -33,6 +33,7 @@ sealed class CardsPage(bool offersRage = false) : BattlePage
     public override void Build()
     {
         var stage = StartBattle(MissionId, deck);
+
         // the guard's card stays locked
         GiveUnits(deck.Except([CreatureType.h_guard]));
         hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
@@ -40,6 +41,7 @@ sealed class CardsPage(bool offersRage = false) : BattlePage
             BattleScreens.Add(hud, stage.Camera);
         else
             ShowMarkers();
+
         Skedra.Timing.CallDelayed(PlayDelaySeconds, Play, Root, Skedra.Segment.FixedStep);
     }
 
@@ -54,6 +56,7 @@ sealed class CardsPage(bool offersRage = false) : BattlePage
             container.Add(new DropAreaViewer { Camera = hud.BattleCamera, Scroll = hud.Scroll, ManualMode = true })
                 .Show(droppedItems[i], static () => true);
         }
+
         // this one follows the pointer, which is outside the road
         new SceneObject("marker", Root).Add(new DropAreaViewer { Camera = hud.BattleCamera, Scroll = hud.Scroll })
             .Show(droppedItems[0], static () => true);
@@ -67,14 +70,18 @@ sealed class CardsPage(bool offersRage = false) : BattlePage
             hud.Canvas.GetInChildren<RageBar>().Single().OpenOffer();
             return;
         }
+
         var battle = GameController.Instance;
         var resources = battle.LeftTeam.WaterManager;
         resources.Water.Resource = WaterManager.MaxWater;
         resources.Rage.Resource = WaterManager.MaxRage;
+
         // the cop's card keeps its cooldown
         foreach (var unit in deck.Except([CreatureType.h_cop]))
             battle.CooldownManager.ForceCooldownEnd(unit);
+
         hud.UnitsPanel.FindButton(CreatureType.h_builder)!.Tap();
+
         var discountedPrice = hud.UnitsPanel.FindButton(CreatureType.h_farmer)!.CostInfo;
         discountedPrice.ChangeCost(Math.Max(0, discountedPrice.Amount - 2), sender: null);
     }

@@ -21,6 +21,7 @@ sealed class CarolsPage(double screenshotDelaySeconds, bool isFighting = false, 
         FreshStart.LoadPlayer();
         foreach (var person in UnitsManager.Instance.CollectableHumanPeople.Take(10).Concat(UnitsManager.Instance.HumanItems.Take(2)))
             UnitsManager.Instance.SetUnitOwned(person.UnitId);
+
         GameController.Settings.SetWeeklyEvent(GameController.Mode.Xmas);
         GameController.Settings.Deck = [];
         XmasEventController.GetTrialRival = static wave =>
@@ -31,9 +32,12 @@ sealed class CarolsPage(double screenshotDelaySeconds, bool isFighting = false, 
     {
         LoadConfig();
         PrepareBattle();
+
         var battle = Root.Add<GameController>();
+
         // the battle has its own camera
         Camera.Enabled = false;
+
         var stage = Root.Add<BattleStage>();
         BattleScreens.Add(new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera }), stage.Camera);
         battle.RunRoutineOnSceneObject(CoPlaceUnits((XmasEventController)battle.BattleMode), Segment.Realtime);
@@ -43,10 +47,13 @@ sealed class CarolsPage(double screenshotDelaySeconds, bool isFighting = false, 
     {
         while (mode.Waves == null || !mode.Waves.IsInStrategyMode)
             yield return Timing.WaitForFrame;
+
         if (wave > 1)
             yield return Timing.WaitFor(CoSkipTo(wave, mode.Waves));
+
         foreach (var (card, cell) in mode.Waves.Buttons.Zip([2, 11, 13]))
             mode.Waves.Cells.Put(card, mode.Waves.Cells.Cells[cell]);
+
         if (isFighting)
             mode.Waves.StartBattle();
     }
@@ -57,6 +64,7 @@ sealed class CarolsPage(double screenshotDelaySeconds, bool isFighting = false, 
         // a wave that isn't won is repeated
         waves.CurrentWave = wave - 1;
         waves.ForceWaveEnd();
+
         while (!waves.IsInStrategyMode)
             yield return Timing.WaitForFrame;
     }

@@ -24,6 +24,7 @@ sealed class CouragePage(params CreatureType[] people) : BattlePage
         StartBattle(MissionId, people);
         foreach (var (i, person) in people.Index())
             SpawnUnit(person, PeopleX - i * Spacing, 20 + 25 * i);
+
         foreach (var (i, enemy) in crowd.Index())
             SpawnUnit(enemy, CrowdX + i * Spacing, 15 + 20 * i);
     }

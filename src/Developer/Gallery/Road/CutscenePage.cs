@@ -41,6 +41,7 @@ sealed class CutscenePage(int missionId, double seconds, Action<CanvasHudBattle>
     {
         var balloon = hud.DriverMenu.Balloon;
         balloon.BalloonDescId = "balloon.tutorial_" + speeches[selection];
+
         // numbers that some of the speeches contain
         balloon.SetBarrelHireCost(20);
         balloon.SetRageBarText(50);

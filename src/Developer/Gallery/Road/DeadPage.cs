@@ -42,6 +42,7 @@ sealed class DeadPage(int missionId) : BattlePage
         var battle = GameController.Instance;
         foreach (var unit in battle.UnitRegister.Units.OfType<CommonUnitBehaviour>().Where(static it => it.Type != UnitType.Base).ToArray())
             unit.Destroy();
+
         ShowStatusEffects(battle);
         Kill(CreatureType.h_naked, -170, 4, DamageType.Fire);
         Kill(CreatureType.h_cop, -110, 4, DamageType.Melee);
@@ -51,6 +52,7 @@ sealed class DeadPage(int missionId) : BattlePage
         Kill(CreatureType.z_naked, -130, 48, DamageType.Melee);
         Kill(CreatureType.z_girl, -60, 48, DamageType.Melee);
         Kill(CreatureType.b_farmer, 10, 48, DamageType.Melee);
+
         var burnt = SpawnUnit(CreatureType.h_medic, 90, 48);
         battle.FireManager.MakeRepeatDamage(burnt, FireManager.DefaultInterval, damageValue: 60, battle.ZombieBase);
         Timing.CallDelayed(0.6f, () => AttackManager.DoAttack(null, burnt, LethalDamage, DamageType.Melee, dmgDirX: 1),
@@ -60,10 +62,12 @@ sealed class DeadPage(int missionId) : BattlePage
     static void ShowStatusEffects(GameController battle)
     {
         SpawnStanding(CreatureType.h_naked, -140).BattleUnit.StartMoraleIndication(AnimationType.Fear);
+
         var furious = SpawnStanding(CreatureType.h_builder, -105).BattleUnit;
         furious.StartMoraleIndication(AnimationType.Rage);
         furious.StartMoraleIndication(AnimationType.Elite);
         battle.PoisonManager!.MakeRepeatDamage(SpawnStanding(CreatureType.h_jailer, -65), damage: 1);
+
         var specialist = SpawnStanding(CreatureType.h_carlos, -30);
         // above the health bar
         var button = specialist.BattleUnit.GetBattleUnitButtonInstance(specialist.SpawnBarOffset + 15);
@@ -73,9 +77,11 @@ sealed class DeadPage(int missionId) : BattlePage
         const float freezeSeconds = 8;
         battle.FreezeManager.AddZoneFreeze(SpawnStanding(CreatureType.z_cop, 25), freezeSeconds, strength: 1);
         battle.FreezeManager.AddZoneFreeze(SpawnStanding(CreatureType.z_girl, 60), freezeSeconds, strength: 0.5f);
+
         var burning = SpawnStanding(CreatureType.z_naked, 95);
         battle.FireManager.MakeRepeatDamage(burning, FireManager.DefaultInterval, damageValue: 4, battle.HumanBase);
         SpawnStanding(CreatureType.z_naked, 130).BattleUnit.SetBonusRageEffects(true);
+
         var shielded = SpawnStanding(CreatureType.z_skeleton, 170).BattleUnit;
         shielded.SetShieldEffects(true);
         shielded.SetGlowEffect(true, BattleUnit.GlowType.Blue);

@@ -40,17 +40,20 @@ sealed class HitsPage : BattlePage
         while (true)
         {
             yield return Timing.WaitForSeconds(SceneSeconds);
+
             foreach (var unit in battle.UnitRegister.Units.OfType<CommonUnitBehaviour>().ToList())
             {
                 battle.UnitRegister.UnregisterUnit(unit);
                 unit.Object.Destroy();
             }
+
             for (int i = 0; i < cases.Length; i++)
             {
                 // one of them has a level badge
                 int level = i == 4 ? 3 : 0;
                 cases[i].Apply(Put(cases[i].Victim, FirstX + Spacing * i, level));
             }
+
             // the synergy of another set each time
             battle.BattleEffects.SpawnSynergyBlinkFx(set, new Vector2(FirstX + Spacing, 80));
             set = set == UnitSet.Rednecks ? UnitSet.Jailers : set + 1;

@@ -29,17 +29,22 @@ sealed class HudPage(int missionId = 106, bool isLate = false) : BattlePage
     {
         // a late page needs a bus that survives until then; 0 keeps the health of the player's own bus
         GameController.Settings.BusDurability = isLate ? 100_000 : 0;
+
         var stage = StartBattle(missionId, deck);
+
         // the last card stays locked
         GiveUnits(deck.SkipLast(1));
         if (isLate)
             BuffsPage.GiveBuffs();
+
         hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
+
         if (IsBusHit)
         {
             for (int i = 0; i < 4; i++)
                 Skedra.Timing.CallDelayed(10 + 0.4f * i, HitBus, Root);
         }
+
         if (isLate)
             new CardPlayer(GameController.Instance, CardPlayer.Policy.Plain, deck, seed: 0).Start();
     }

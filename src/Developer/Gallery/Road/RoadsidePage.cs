@@ -32,6 +32,7 @@ sealed class RoadsidePage(int missionId, double screenshotDelaySeconds, Action? 
         StartBattle(missionId, deck);
         foreach (var (index, person) in deck.Index())
             Battle.LeftTeam.Spawner.SpawnUnit(new Spawner.Options(person, -170 - 12 * index, 10 + 22 * index, level: 1));
+
         if (afterFourSeconds != null)
             Skedra.Timing.CallDelayed(4, afterFourSeconds, Root);
     }

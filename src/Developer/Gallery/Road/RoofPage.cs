@@ -23,11 +23,13 @@ sealed class RoofPage(string demo) : BattlePage
     {
         var stage = StartBattle(MissionId, deck);
         GiveUnits(deck);
+
         if (demo == "wave")
         {
             GameController.Instance.ZombieSpawner.BeginSpawn(
                 startWave: "3z_naked", spawnUnderRoad: "", mainWave: "4 2z_naked", finalWave: "9z_naked 4z_nakedRun", LastWaveSeconds);
         }
+
         hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         BattleScreens.Add(hud, stage.Camera);
         new Sequence().InsertCallback(2, Play).On(TweenClock.Fixed).LinkedTo(Root);
@@ -64,6 +66,7 @@ sealed class RoofPage(string demo) : BattlePage
             int scatteredZ = 10 + i * 31 % 75;
             battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(CreatureType.z_naked, crowdCenter.X + 18 * i, scatteredZ, level: 0));
         }
+
         battle.LeftTeam.WaterManager.Rage.Resource = WaterManager.MaxRage;
         XRayManager.Instance.ActivateSpecial(special, crowdCenter);
     }

@@ -63,6 +63,7 @@ sealed class SpecialsPage(CreatureType specialistType) : BattlePage
     {
         // the mission's start wave must be on the road to be cleared, and a welder needs the bus
         yield return Timing.WaitForSeconds(specialistType == h_welder ? BusArrivalSeconds : 0.1f);
+
         // Glenn first dies and rises again, and a repair takes time
         bool takesLong = specialistType is h_glenn or h_welder;
         while (true)

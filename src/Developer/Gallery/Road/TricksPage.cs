@@ -62,6 +62,7 @@ sealed class TricksPage(CreatureType zombieType) : BattlePage
     {
         // the mission's start wave must be on the road to be cleared
         yield return Timing.WaitForSeconds(0.1f);
+
         while (true)
         {
             ClearRoad();
@@ -93,6 +94,7 @@ sealed class TricksPage(CreatureType zombieType) : BattlePage
         SpawnBystander(victim, -40);
         SpawnBystander(h_naked, 10, 14);
         SpawnBystander(h_jailer, -90, 76);
+
         var zombie = (ZombieBehaviour)SpawnUnit(type, ZombieX);
         zombie.Creature.Agility = 0;
         zombie.SpecialActionProbability = 100;

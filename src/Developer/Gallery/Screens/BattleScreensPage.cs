@@ -39,21 +39,28 @@ sealed class BattleScreensPage(UnitTeam loser, bool lacksFuel = false, int missi
             CarPartsManager.Instance.EquipPart(CarId.Bus1, CarPartsManager.Instance.AddOwnedPart(part), new CarPartPositionId(position));
             position--;
         }
+
         var stage = StartBattle(missionId, deck);
         GiveUnits(deck);
+
         if (MissionsStorage.Instance.FindMissionData(missionId) == null)
             LoadNewPlayer(MissionsStorage.Instance);
+
         LoadNewPlayer(StaminaManager.Instance);
+
         if (lacksFuel)
         {
             const int fuelLeft = 3;
             StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina - fuelLeft);
         }
+
         var battle = GameController.Instance;
+
         // two people, because one alone would panic
         SpawnUnit(deck[0], -120);
         SpawnUnit(deck[1], -140);
         new CardPlayer(battle, CardPlayer.Policy.Plain, deck, seed: 0).Start();
+
         var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         BattleScreens.Add(hud, stage.Camera);
         Timing.CallDelayed(InterruptSeconds, Interrupt, Root, Segment.FixedStep);
@@ -65,13 +72,17 @@ sealed class BattleScreensPage(UnitTeam loser, bool lacksFuel = false, int missi
                 MenuManager.Instance.BackKeyPressed();
                 return;
             }
+
             RollReward();
+
             // All loot on the road is collected at the end.
             FxLoot.Create(default, BattleLoot.InBattleItemType.Coins, 24);
             FxLoot.Create(default, BattleLoot.InBattleItemType.Fuel, 1);
+
             // the parts are the bus's shield, and are lost with it
             if (lostParts.Length > 0 && battle.LeftTeam.Base is { } bus)
                 AttackManager.DoAttack(bus, bus, bus.HealthPoints.ShieldCurrent, DamageType.Melee, dmgDirX: 1);
+
             DestroyBase(battle.GetTeam(loser).Base!);
         }
     }

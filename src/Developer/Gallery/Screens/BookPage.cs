@@ -31,10 +31,12 @@ sealed class BookPage(int page, bool turns = false) : MapPage
         {
             book.TryRegisterUnit(info.UnitType);
             book.MarkUnitAsVisited(info.UnitType);
+
             int someDeaths = i * 37 % 90;
             for (int death = 0; death < someDeaths; death++)
                 book.CountDeath(info.UnitType);
         }
+
         book.NavigateToPage(page);
     }
 
@@ -44,10 +46,12 @@ sealed class BookPage(int page, bool turns = false) : MapPage
         var book = ZombiepediaManager.Instance;
         foreach (var info in book.GetAllPages())
             book.MarkUnitAsVisited(info.UnitType);
+
         if (TargetEnemy == null)
             book.NavigateToPage(page);
         else
             book.NavigateToPage(book.GetAllPages().Index().First(it => it.Item.UnitType == TargetEnemy).Index);
+
         // null if another screen is open
         if (Menus.Present<ZombiepediaMenu>() is { } menu && turns)
             menu.RunRoutineOnSceneObject(CoTurnPages(menu));

@@ -14,6 +14,7 @@ sealed class BusDebugController(BusPresenter bus) : Component, IFrame
     {
         if (!bus.Exists())
             return;
+
         if (Input.IsPressed(Key.Pad1))
             bus.Skin.LayerEffects?.StartRolling(loops: -1);
         else if (Input.IsPressed(Key.Pad0))

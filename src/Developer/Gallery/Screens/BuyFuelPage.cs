@@ -25,13 +25,17 @@ sealed class BuyFuelPage(int missingFuel, bool isOpen, int adverts = 0) : Galler
         LoadConfig();
         LoadNewPlayer(StaminaManager.Instance);
         StaminaManager.Instance.Remove(missingFuel);
+
         for (int i = 0; i < adverts; i++)
             StaminaManager.Instance.CountAdvert();
+
         Give("Coins 12450;Prem 86;xp 640");
+
         var stop = new SceneObject("dusk stop", Root).Add(new StartBackdrop { Camera = Camera });
         screens = stop.Object.AddStretched("screens").Object.Add(new MenuManager { IsMap = true, Cameras = [Camera] });
         screens.AddBars(Bars);
         WarningMessageManager.Add(stop.Object);
+
         if (isOpen)
             screens.Present<BuyFuelMenu>();
     }

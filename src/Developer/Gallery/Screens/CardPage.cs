@@ -49,6 +49,7 @@ sealed class CardPage(
     {
         foreach (var item in ItemStorage.Instance.AllItems)
             ItemStorage.Instance.AddItem(item.Id, 3);
+
         unit = prepare();
     }
 
@@ -71,6 +72,7 @@ sealed class CardPage(
         // the new level is only compared with enemies that the player has killed before
         foreach (var enemy in Units.Creatures)
             ZombiepediaManager.Instance.CountDeath(enemy.UnitId);
+
         var payButton = content.GetInChildren<GreenButton>().First(static it => it.Running && it.CostNameplate != null);
         payButton.Clicked!();
     }
@@ -88,6 +90,7 @@ sealed class CardPage(
         // each call adds one level
         for (int i = 0; i < level; i++)
             UnitUpgradeManager.Instance.DebugUpgrade(unit, targetLevel: level, itemsBonus: 1 + i % ItemStorage.MaxItemLevel);
+
         return unit;
     }
 
@@ -101,6 +104,7 @@ sealed class CardPage(
     static CreatureType FillSlots(CreatureType unit)
     {
         TutorialStorage.Instance.PassAll();
+
         var items = ItemStorage.Instance;
         for (int slot = 0; slot < UnitUpgradeManager.UpgradeSlotCount; slot++)
         {
@@ -108,6 +112,7 @@ sealed class CardPage(
             items.UnitReservedItems.AddItem(unit,
                 items.GetAbstractItem(stat, ItemStorage.MaxItemLevel - slot, throwIfUnknown: true)!, slot);
         }
+
         return unit;
     }
 
@@ -120,6 +125,7 @@ sealed class CardPage(
             .Select(stat => items.GetAbstractItem(stat, ItemStorage.MaxItemLevel, throwIfUnknown: true)).ToList();
         foreach (var other in items.AvailableInventory.Where(it => !kept.Contains(it.Item)))
             items.RemoveItem(other.Item.Id, other.Count);
+
         return unit;
     }
 

@@ -22,6 +22,7 @@ sealed class DefencePage(CreatureType[] placedUnits, bool isUnsaved = false) : M
         TutorialStorage.Instance.PassAll();
         foreach (var person in UnitsManager.Instance.CollectableHumanPeople.Take(10))
             UnitsManager.Instance.SetUnitOwned(person.UnitId);
+
         UnitsManager.Instance.SetUnitOwned(h_heavyGuard);
     }
 
@@ -31,6 +32,7 @@ sealed class DefencePage(CreatureType[] placedUnits, bool isUnsaved = false) : M
             [.. placedUnits.Zip(cells, static (person, cell) => new ServerUnit(person, cell, SkinId: 0))];
         Menus.BackBars.AddSheet().AddIcon("league/hall", TextAnchor.MiddleCenter, 0, 0, 2.7f);
         EditDeckView.Add(Menus.BackBars).Show([deck], activeDeckIndex: 0, currentLeague: 3);
+
         if (isUnsaved)
             Menus.Present<UnsavedDeckMenu>(static menu => menu.Init(1, static () => { }));
     }

@@ -15,12 +15,16 @@ sealed class DeveloperBattlePage : BattlePage
         GiveUnits(deck);
         Settings.Instance.LocalSave.DebugSimulation = true;
         Settings.Instance.LocalSave.IsDebugEffectsOn = true;
+
         var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         DebugManager.Add(hud);
+
         var panel = hud.Canvas.GetInChildren<DebugManager>(includeInactive: true).Single();
         panel.Panel.Active = true;
+
         // the panel would cover the wave's name
         hud.Canvas.GetInChildren<FinalWaveUI>().Single().Object.Active = false;
+
         // turns developer mode on, which adds its buttons
         panel.Rows.Entries.Find(static it => it.Name.StartsWith("Developer")).Press();
     }

@@ -18,8 +18,10 @@ sealed class LandmarkPage(int set, bool isWon = false) : MapPage(wins: 0)
         MissionInfo[] wonMissions = isWon ? road : road[..^1];
         foreach (var mission in wonMissions)
             Shortcuts.Win(mission, MissionsStorage.MaxStars);
+
         TilesStorage.Instance.CellCollection.OpenAllTiles();
         missions.LastPlayedMissionId = wonMissions[^1].Id;
+
         // one step out, to show more of the map
         Settings.Instance.LocalSave.MapZoom = -1;
         MarkOffersSeen();

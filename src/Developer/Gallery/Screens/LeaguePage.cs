@@ -57,6 +57,7 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
     static void OpenDuringReward(PVPMenu menu)
     {
         ShowRoom(menu, CreateRoom());
+
         var middle = new FlyingMoney.AnimPosition(menu.Object.WorldPosition);
         MoneyManager.Instance.AddCurrencyToStash(InGameCurrencies.Coins, 400);
         SafeManager.Instance.AddToStash(400);

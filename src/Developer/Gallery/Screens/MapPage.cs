@@ -19,10 +19,12 @@ class MapPage(int wins = 4) : GalleryPage
         FreshStart.LoadPlayer();
         WinMissions();
         Give("Coins 12450;Prem 860;xp 640");
+
         // the rewards for all ranks have been taken, so the map doesn't open their window
         RankStorage.Instance.LevelToTakeReward = RankStorage.Instance.PlayerLevel + 1;
         MarkOffersSeen();
         PreparePlayer();
+
         // the map has its own camera
         Camera.Enabled = false;
         Map = new SceneObject("map", Root).Add<MapController>();
@@ -67,10 +69,13 @@ class MapPage(int wins = 4) : GalleryPage
             TilesStorage.Instance.CellCollection.AddTappedTileByMissionId(id);
             TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialStartMissionKey, id);
         }
+
         // any large number ends the lesson about tiles
         if (wins > TutorialStartMission.Missions.Count)
             TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialStaminaTile, int.MaxValue / 2);
+
         StarsManager.Instance.FlushVisualStars();
+
         // adds the enemies of these missions to the book
         ZombiepediaManager.Instance.MigrateOldSave();
     }

@@ -14,8 +14,10 @@ sealed class NewEnemyPage(CreatureType enemy) : BattlePage
     {
         var stage = StartBattle(missionId: 107, [CreatureType.h_naked]);
         GiveUnits([CreatureType.h_naked]);
+
         var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         BattleScreens.Add(hud, stage.Camera);
+
         // forgets all enemies, so that this one is new
         ZombiepediaManager.Instance.CleanupBeforeOnLoad();
         ZombiepediaManager.Instance.TryRegisterUnit(enemy);

@@ -26,6 +26,7 @@ sealed class QuestionsPage(string first) : GalleryPage
     void ShowDemo(string demo)
     {
         screens.BackBars.DestroyChildren();
+
         switch (demo)
         {
             case "quit":

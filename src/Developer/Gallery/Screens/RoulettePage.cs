@@ -10,6 +10,7 @@ sealed class RoulettePage(bool hasPrize) : MapPage
     {
         if (hasPrize)
             RouletteManager.Instance.SelectNextReward();
+
         Menus.Present<RouletteMenu>();
     }
 }

@@ -12,12 +12,14 @@ sealed class ScreensPage : GalleryPage
     public override void Build()
     {
         new SceneObject("backdrop", Root).Add(new BackgroundManager { Camera = Camera }).InitCutscene();
+
         var canvas = new SceneObject("canvas", Root) { Layer = SceneLayers.UI };
         var uiCamera = Root.Add(new Camera { Background = null, Layers = 1 << SceneLayers.UI, Order = SceneLayers.UI });
         canvas.Add(new Canvas { Camera = uiCamera });
         canvas.Add<CanvasHUDScaler>();
         screens = canvas.AddStretched("screens").Object.Add(new MenuManager { Cameras = [Camera, uiCamera] });
         WarningMessageManager.Add(canvas);
+
         // The picture behind the window is captured now.
         ShowRoad();
         screens.Present<Lower>();

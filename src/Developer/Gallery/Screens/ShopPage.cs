@@ -34,10 +34,13 @@ sealed class ShopPage(OpenState state, string? product = null, string? gift = nu
     {
         SafeManager.Instance.AddCoinsToSafe(SafeCoins);
         TutorialStorage.Instance.PassAll();
+
         if (gift != null)
             Give(gift);
+
         if (state != OpenState.SeasonalEvent)
             return;
+
         Give("Feature.WeeklyEvent;Tickets 3;Pumpkin 45");
         Shop.Instance.SeasonalEventBoxOpenedCount = 37;
         WeeklyEventManager.Instance.SeasonalEventPlayTimeEnd = WeeklyEventManager.Now + 3600;
@@ -47,12 +50,15 @@ sealed class ShopPage(OpenState state, string? product = null, string? gift = nu
     {
         if (state == OpenState.Skins)
             DiscountsManager.Instance.DebugProcessSkinsDiscount(new SkinnedCreature(CreatureType.h_naked, 1));
+
         Menus.Present<ShopMenu>(it => it.Init(state));
+
         // the page with the full safe is about the safe
         if (SafeCoins == SafeManager.MaxSafeValue)
             ScrollToSafe();
         if (product != null)
             Menus.Present<BuyMenu>(menu => menu.Init(ProductsManager.Instance.GetProduct(ProductId.Parse(product))));
+
         if (Deal != null)
             Menus.Present<BuyMenu>(menu => menu.Init(new Product(
                 new ProductId(ProductId.ProductCategory.Deals, "1"), ProductCost.Parse("Coins 40"), QuestReward.Parse(Deal))));

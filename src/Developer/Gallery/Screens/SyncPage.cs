@@ -33,6 +33,7 @@ sealed class SyncPage(Action<MenuManager> open) : MapPage
         };
         for (int i = 0; i < missions; i++)
             profile["Missions.Stars." + i] = 2 + i % 2;
+
         return new SaveData(profile);
     }
 }

@@ -34,17 +34,21 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
         var missions = MissionsStorage.Instance;
         Settings.Instance.LocalSave.MapZoom = zoom;
         missions.LastPlayedMissionId = GetLastPlayedMission();
+
         if (IsAllOpen)
             Grid.OpenAllTiles();
         if (IsPathOpen)
             TilesStorage.Instance.GetMissions(1).Where(id => missions[id].Wins == 0).ToList().ForEach(Grid.OpenPathTo);
+
         if (WonMission is not { } id)
             return;
+
         Grid.OpenPathTo(id);
         missions.ItemIndicesToGiveAfterMission = [0];
         missions[id].AddWin(2);
         Grid.AddTappedTileByMissionId(id);
         TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialStartMissionKey, id);
+
         // the map pays the reward for this mission when it opens
         missions.MissionIdToGiveReward = id;
         StarsManager.Instance.CalcStars(cheatStarsAdded: false, raiseEvent: true);
@@ -58,6 +62,7 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
             return WonMission.Value;
         if (IsAllOpen)
             return middleMission;
+
         return Grid.RawTappedTiles.LastOrDefault(static it => it.IsMission).MissionId ?? 0;
     }
 

@@ -14,8 +14,10 @@ sealed class TimeBoxesPage(int? hoursLater) : MapPage(wins: 0)
     {
         TutorialStorage.Instance.PassAll();
         StarsPage.WinStars(stars: 21, claimed: 21);
+
         if (hoursLater is not { } hours)
             return;
+
         var boxes = TimeBoxes.Instance;
         // opening the first box starts the others
         boxes.BoxInfos[0].ForceEnd();

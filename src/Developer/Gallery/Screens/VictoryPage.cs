@@ -23,14 +23,17 @@ sealed class VictoryPage(float busShare) : BattlePage
     {
         var stage = StartBattle(MissionId, deck);
         GiveUnits(deck);
+
         // The gallery starts without a player. New ones aren't offered adverts yet.
         if (MissionsStorage.Instance.FindMissionData(MissionId) == null)
         {
             LoadNewPlayer(MissionsStorage.Instance);
             FeaturesLocker.Instance.ClaimFeature(VideoQuest.FeatureId);
         }
+
         foreach (var (index, person) in deck.Index())
             SpawnUnit(person, -70 - 26 * index, 18 + 16 * index);
+
         new CardPlayer(GameController.Instance, CardPlayer.Policy.Plain, deck, seed: 0).Start();
         BattleScreens.Add(new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera }), stage.Camera);
         Timing.CallDelayed(WinDelaySeconds, Win, Root, Segment.FixedStep);
@@ -44,6 +47,7 @@ sealed class VictoryPage(float busShare) : BattlePage
         int damage = (int)(bus.HealthPoints.Total * (1 - busShare));
         if (damage > 0)
             AttackManager.DoAttackPastShield(bus, bus, damage, DamageType.Melee, dmgDirX: 1);
+
         // after ten wins, every item is certain
         var reward = new PossibleMissionReward(GameController.Settings.Mission.RewardItems, wins: 10, found: []);
         battle.BattleLoot.ActualMissionItemsReward = ActualMissionReward.Draw(reward);

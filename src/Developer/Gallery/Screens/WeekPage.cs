@@ -80,6 +80,7 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
         Events.BeforeBattleScore = score;
         Events.PersonalScore = score;
         Events.EventTypeForGiveRewardByTop = type;
+
         var betweenEvents = new EventServerState { Next = new EventInfo(ID: 2, end, end + 1, end + 1, EventType: EventTypes.WallMart) };
         var duringEvent = new EventServerState
         {
@@ -89,9 +90,11 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
             Top = [.. Enumerable.Range(0, 60).Select(CreateRival)],
         };
         Events.SetServerState(type == EventTypes.None ? betweenEvents : duringEvent, isLightRequest: false);
+
         // unlock the feature only now: if it is unlocked, a new map asks the service for the event
         if (type != EventTypes.None)
             Give("Feature.WeeklyEvent;Tickets 3;Pumpkin 45");
+
         open();
     }
 }

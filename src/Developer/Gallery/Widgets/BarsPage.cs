@@ -8,6 +8,7 @@ sealed class BarsPage : WidgetPage
     protected override void AddWidgets()
     {
         Sheet.AddBanner("BARS", 20, TextAnchor.UpperCenter, 0, -8);
+
         float[] shares = [0, 0.03f, 0.62f, 1];
         for (int i = 0; i < shares.Length; i++)
         {
@@ -22,12 +23,14 @@ sealed class BarsPage : WidgetPage
             Sheet.AddHealthBar("zombie", TextAnchor.UpperLeft, x + 28, -184).Value = share;
             Sheet.AddHealthBar("human", TextAnchor.UpperLeft, x + 56, -184, 60, 6).Value = share;
         }
+
         Sheet.AddRect("frame", TextAnchor.UpperCenter, 0, -3, 190, 44).Object
             .Add(new AnimatedTiledImage { Sprite = Assets.RequireSprite("ui/tape"), Size = 5, TilesPerMinute = 60 });
         AddAmountBars();
         CostMana.Add(Sheet, TextAnchor.UpperLeft, 500, -251).Init(WaterManager.Resource.Water, 25);
         CostMana.Add(Sheet, TextAnchor.UpperLeft, 544, -251).Init(WaterManager.Resource.Rage, 20);
         AddTimers();
+
         var xp = ExperienceBar.Add(Sheet, TextAnchor.UpperLeft, 360, -290, 220);
         xp.ManualUpdate = true;
         LoadConfig();
@@ -40,10 +43,12 @@ sealed class BarsPage : WidgetPage
         waiting.Progress = 0.4f;
         waiting.Text = "2h 10m";
         waiting.Color = Colors.CommonEnum.Yellow;
+
         var ready = ProgressBar.Add(Sheet, TextAnchor.UpperLeft, 480, -214, 128);
         ready.Progress = 1;
         ready.Text = "READY";
         ready.ClockJumping = true;
+
         var next = ProgressBar.Add(Sheet, TextAnchor.UpperLeft, 330, -242, 128);
         next.Text = "8h";
         next.IsTransparentBackground = true;
@@ -61,6 +66,7 @@ sealed class BarsPage : WidgetPage
         var coins = Sheet.AddAmountBar("icons/award_coins", 12450, TextAnchor.UpperLeft, 30, -214, 78);
         var prem = Sheet.AddAmountBar("icons/award_prem", 86, TextAnchor.UpperLeft, 130, -214, 58, Colors.PremPaletteIndex);
         Sheet.AddBlueButton("SPEND", TextAnchor.UpperLeft, 138, -254, 80, 36).Clicked = () => coins.Amount -= 640;
+
         Sheet.AddGreenButton("EARN", TextAnchor.UpperLeft, 30, -246, 100, 48, 20).Clicked = () =>
         {
             coins.Amount += 1250;

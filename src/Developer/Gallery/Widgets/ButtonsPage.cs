@@ -12,6 +12,7 @@ sealed class ButtonsPage : WidgetPage
         var window = Sheet.AddWindow(TextAnchor.MiddleCenter, 0, -6, 612, 324);
         window.AddTitle("BUTTONS");
         window.AddCloseButton();
+
         string[] states = ["AT REST", "HELD", "SHINING", "LOCKED"];
         for (int i = 0; i < states.Length; i++)
         {
@@ -25,6 +26,7 @@ sealed class ButtonsPage : WidgetPage
             Show(i, window.AddBlueButton("GET OFF", corner, x, top - 3 * RowHeight, width, height));
             Show(i, window.AddRedButton("DELETE", corner, x, top - 4 * RowHeight, width, height));
         }
+
         window.AddGreenButton("ONCE MORE", TextAnchor.LowerLeft, 18, 14, 208, 46).WithPrice("icons/award_fuel", 10);
         window.AddPriceButton(InGameCurrencies.Coins, int.MaxValue, TextAnchor.LowerLeft, 234, 14, 208, 46);
         AddShapes(window);
@@ -37,6 +39,7 @@ sealed class ButtonsPage : WidgetPage
             ShowPressed(button);
         if (state == 2)
             button.RequireGlow = true;
+
         button.IsGray = state == 3;
     }
 
@@ -54,9 +57,11 @@ sealed class ButtonsPage : WidgetPage
         ShowPressed(window.AddRoundButton("ui/glyph-pause", TextAnchor.UpperLeft, right, -46, 1, 1.05f));
         window.AddPreviousButton(TextAnchor.UpperLeft, left, -98);
         window.AddNextButton(TextAnchor.UpperLeft, right, -98);
+
         var team = window.AddSquareButton("TEAM", "icons/menu_team", TextAnchor.UpperLeft, left - 24, -128);
         team.Object.AddNewMark(TextAnchor.UpperRight, -6, -3);
         ShowPressed(window.AddSquareButton("GARAGE", "icons/menu_garage", TextAnchor.UpperLeft, right - 24, -128));
+
         var parcel = window.AddBlueButton("", TextAnchor.UpperLeft, left - 22, -186, 42, 32).WithIcon("icons/unit_type_item", 1.15f);
         parcel.Object.AddCountBadge(24, TextAnchor.UpperRight, -2, -2);
         window.AddBlueButton("", TextAnchor.UpperLeft, right - 22, -186, 42, 32).WithIcon("ui/glyph-info");

@@ -16,6 +16,7 @@ sealed class CanvasPage : GalleryPage
         {
             Spacing = 12, LineColor1 = Color.FromHex("2a2136"), LineColor2 = Color.FromHex("2f253c"),
         });
+
         foreach (var anchor in Enum.GetValues<TextAnchor>())
         {
             var inwards = (new Vector2(0.5f) - anchor.ToPivot()) * 16;
@@ -28,6 +29,7 @@ sealed class CanvasPage : GalleryPage
         AddTiles(window);
         AddPatterns(window);
         window.AddImage("ui/button-round", TextAnchor.UpperRight, 10, 10);
+
         var blind = window.AddImage("ui/title-blind", TextAnchor.UpperCenter, 0, 18, 190, 28).Object;
         blind.AddText("WILF THE FARMER", BMFont.FontFamily.Impact30, 20, TextAnchor.MiddleCenter, 0, 0, 180, 24, TextColorPalette.Title);
         AddBalloon(window, "Short and sweet.", 212);
@@ -50,6 +52,7 @@ sealed class CanvasPage : GalleryPage
         var inside = panel.AddStretched("inside", new Padding(3)).Object;
         inside.Add<ClipRect>();
         inside.AddRect("rays", TextAnchor.MiddleCenter, 0, 0, 220, 220).Object.Add(new ImageRays { RayColor = Color.FromHex("9fdcff") });
+
         var farmer = inside.AddRect("farmer", TextAnchor.LowerCenter, 0, 20, 0, 0).Object;
         farmer.Scale = new Vector2(2);
         farmer.Add(new Animator { Figure = Figures.Get("h_farmer") });
@@ -61,6 +64,7 @@ sealed class CanvasPage : GalleryPage
     {
         var column = window.AddRect("bars", TextAnchor.LowerLeft, 14, 14, 120, 84).Object;
         column.Add(new VerticalLayout { Spacing = 4, ControlWidth = true, ExpandWidth = true });
+
         foreach (var fill in new[] { ImageFill.FromLeft, ImageFill.FromRight, ImageFill.All })
         {
             var frame = column.AddImage("ui/bar-frame", TextAnchor.MiddleCenter, 0, 0, 0, 15).Object;
@@ -69,8 +73,10 @@ sealed class CanvasPage : GalleryPage
                 Sprite = Assets.GetSprite("ui/bar-fill-water"), Fill = fill, FillAmount = 0.6f,
             });
         }
+
         var clocks = column.AddRect("clocks", TextAnchor.MiddleCenter, 0, 0, 0, 24).Object;
         clocks.Add(new HorizontalLayout { Spacing = 6 });
+
         for (int i = 1; i <= 4; i++)
         {
             var clock = clocks.AddImage("ui/button-square", TextAnchor.MiddleCenter, 0, 0, 24, 24);
@@ -93,6 +99,7 @@ sealed class CanvasPage : GalleryPage
     {
         var panel = window.AddImage("ui/panel-inset", TextAnchor.UpperRight, -14, -14, 322, 170).Object;
         panel.Add(new GridLayout { CellSize = new(44, 48), Spacing = new(8), Padding = new(10), ChildAlignment = TextAnchor.UpperCenter });
+
         string[] things = [.. Assets.Sprites.Select(it => it.Name).Where(name => name.StartsWith("items/")).Take(10)];
         for (int i = 0; i < things.Length; i++)
         {
@@ -100,6 +107,7 @@ sealed class CanvasPage : GalleryPage
             var thing = tile.AddImage(things[i], TextAnchor.LowerCenter, 0, 4, 40, 44);
             thing.PreservesAspect = true;
             tile.AddText($"{i + 1}", BMFont.FontFamily.Impact15, 12, TextAnchor.LowerRight, -5, 4, 30, 14, TextColorPalette.Heading);
+
             bool isDisabled = i % 3 == 2;
             bool isLocked = i % 4 == 3;
             Disabler.SetUIElementGrayscale(tile, isDisabled);
@@ -115,10 +123,12 @@ sealed class CanvasPage : GalleryPage
         row.AddRect("plain", default, 0, 0, 0, 0).Object.Add(new ImageWithoutTexture { Color = amber });
         row.AddRect("gradient", default, 0, 0, 0, 0).Object.Add(new ImageGradient { Color = amber });
         row.AddRect("circle", default, 0, 0, 0, 0).Object.Add(new ImageColorCircle { Color = amber });
+
         row.AddRect("lines", default, 0, 0, 0, 0).Object.Add(new HorizontalLines
         {
             Spacing = 8, Gap = 2, LineColor1 = Color.FromHex("01669c"), LineColor2 = Color.FromHex("015c8c"),
         });
+
         var faded = row.AddImage("ui/button-green").Object;
         faded.Add(new CanvasGroup { Opacity = 0.5f });
         AddPrice(faded, "1 250");

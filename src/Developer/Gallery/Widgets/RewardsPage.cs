@@ -16,14 +16,18 @@ sealed class RewardsPage : WidgetPage
     protected override void AddWidgets()
     {
         LoadConfig();
+
         var cards = singleRewards.Select(AddCard).ToArray();
         var trays = Sheet.AddRect("trays", TextAnchor.LowerLeft, 16, 22, 0, 0).Object.Add<RewardPanel>();
         trays.Set(QuestReward.Parse(Bundle), showInfoButton: true);
+
         var line = Sheet.AddRect("line", TextAnchor.LowerRight, -16, 66, 0, 0).Object
             .Add(new RewardPanel { Style = RewardPanel.PanelStyle.Line });
         line.Set(QuestReward.Parse(Bundle), showPlusSign: true);
+
         foreach (var promise in Enum.GetValues<Cell.VisualCellReward>())
             Sheet.AddRect("promise", TextAnchor.LowerRight, -8 - 28 * (int)promise, 90, 0, 0).Object.Add<RewardIcon>().Set(promise);
+
         ClaimButton.Add(Sheet, TextAnchor.LowerRight, -60, 18, 130, 40).Clicked = () =>
         {
             Array.ForEach(cards, static card => card.AppearAnimation());

@@ -24,12 +24,14 @@ sealed class TextPage : GalleryPage
     static void AddSizes(SceneObject window)
     {
         float y = -12;
+
         TextV2 Line(BMFont.FontFamily family, float size, string words, int palette)
         {
             var text = window.AddText(words, family, size, TextAnchor.UpperLeft, 16, y, 310, size * 1.4f, palette);
             y -= size * 1.4f;
             return text;
         }
+
         Line(BMFont.FontFamily.Impact30, 30, "VICTORY 1 250", TextColorPalette.OnGreen);
         Line(BMFont.FontFamily.Impact30, 20, "LAST BUS HOME", TextColorPalette.Title);
         Line(BMFont.FontFamily.Impact15, 15, "12 450  86  24  9  +3  14 s", Colors.SolidWhitePaletteIndex);
@@ -37,9 +39,11 @@ sealed class TextPage : GalleryPage
         Line(BMFont.FontFamily.Arial10, 10, "Hits up to three at once. Health Ranged Fortune Speed", TextColorPalette.Sentence);
         Line(BMFont.FontFamily.Arial10, 10, "Çok şık bir otobüs. Ёжик едет домой. Größe, façade, señor.", TextColorPalette.Note);
         Line(BMFont.FontFamily.PSK8, 8, "FINAL WAVE 00:32   NEW   LV 7   0123456789", Colors.SolidWhitePaletteIndex);
+
         var richText = Line(
             BMFont.FontFamily.Arial10, 10, "Costs <c=ffcb45>100 coins</c> or <c=7fe0ff>3 water</c>.", Colors.SolidWhitePaletteIndex);
         richText.RichText = true;
+
         foreach (var (script, name) in new[]
         {
             (FontsController.FontsLibraryType.Zhs, LanguageCode.zhs), (FontsController.FontsLibraryType.Zht, LanguageCode.zht),
@@ -59,6 +63,7 @@ sealed class TextPage : GalleryPage
     {
         var column = window.AddStretched("colours", new Padding(14)).Object;
         column.Add(new GridLayout { CellSize = new(120, 11), Spacing = new(0, 1) });
+
         foreach (var pair in TextColorPalette.Instance.TextColorsPair)
         {
             var text = column.AddText($"{pair.Index} {pair.Name}", BMFont.FontFamily.Arial10, 10, default, 0, 0, 0, 0, pair.Index);

@@ -10,8 +10,10 @@ sealed class ThingsPage : WidgetPage
         var window = Sheet.AddWindow(TextAnchor.MiddleCenter, 0, -6, 560, 266);
         window.AddTitle("TICKETS AND BADGES");
         AddTabs(window);
+
         var panel = window.AddRaisedPanel(TextAnchor.UpperLeft, 14, -47, 532, 124);
         AddSmall(panel);
+
         var tray = window.AddSunkenPanel(TextAnchor.UpperLeft, 14, -178, 532, 72);
         AddSlots(tray);
         AddBalloons(tray);
@@ -22,6 +24,7 @@ sealed class ThingsPage : WidgetPage
         var tabs = window.AddRect("tabs", TextAnchor.UpperLeft, 24, -48, 0, 0).Object.Add<Tabs>();
         foreach (string name in new[] { "PEOPLE", "THINGS", "SOLD OUT FOR GOOD" })
             tabs.AddTab(name, 72);
+
         tabs.SelectedIndex = 0;
     }
 
@@ -33,22 +36,27 @@ sealed class ThingsPage : WidgetPage
             panel.AddLevelBadge(i + 4, TextAnchor.UpperLeft, 24 + i * 26, -24, looks[i]);
             panel.AddLevelBadge(i + 18, TextAnchor.UpperLeft, 30 + i * 40, -60, looks[i], 1.55f);
         }
+
         panel.AddPriceTag("icons/award_water", 18, TextAnchor.UpperLeft, 178, -24);
         panel.AddPriceTag("icons/award_water", 70, TextAnchor.UpperLeft, 220, -24, Colors.WarningRedPaletteIndex);
         panel.AddPriceTag("icons/award_rage", 100, TextAnchor.UpperLeft, 262, -24, Colors.RagePaletteIndex);
+
         for (int i = 0; i < 3; i++)
             panel.AddStar(i < 2, TextAnchor.UpperLeft, 250 + i * 44, -66 + i % 2 * 6, 1 + i % 2 * 0.3f);
+
         panel.AddNewMark(TextAnchor.UpperLeft, 310, -24);
         panel.AddCountBadge(2, TextAnchor.UpperLeft, 332, -24);
         panel.AddCountBadge(124, TextAnchor.UpperLeft, 354, -24);
         panel.AddLight(Color.FromHex("ffd98f"), TextAnchor.MiddleRight, -60, 0, 1);
         panel.AddIcon("icons/award_coins", TextAnchor.MiddleRight, -60, 0, 2.4f);
+
         for (int i = 0; i < 2; i++)
         {
             var row = panel.AddRowStripe(TextAnchor.LowerLeft, 8, 6 + i * 22, 190, 20);
             row.AddIcon("icons/icon_health", TextAnchor.MiddleLeft, 13, 0, 1.1f);
             row.AddSentence("Health", TextAnchor.MiddleLeft, 27, 0);
             row.AddBold("86", 15, TextAnchor.MiddleRight, -56, 0);
+
             var change = row.AddImprovementPlate(TextAnchor.MiddleRight, -2, 0, 46, 18);
             change.AddBold("+3", 15, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Better);
         }
@@ -57,11 +65,14 @@ sealed class ThingsPage : WidgetPage
     static void AddSlots(SceneObject tray)
     {
         tray.AddBold("SLOTS", 12, TextAnchor.UpperLeft, 12, -12, TextColorPalette.Title);
+
         var looks = Enum.GetValues<Slot.SlotState>();
         for (int i = 0; i < looks.Length; i++)
             tray.AddSlot(looks[i], TextAnchor.UpperLeft, 12 + i * 48, -24, 1.28f);
+
         tray.AddSlot(Slot.SlotState.Empty, TextAnchor.UpperLeft, 204, -24, 1.28f).Fill("items/item_stew", 1.2f);
         tray.AddSlot(Slot.SlotState.Empty, TextAnchor.UpperLeft, 252, -24, 1.28f).ShowHint("bus/Window1", 0.8f);
+
         var won = tray.AddSlot(Slot.SlotState.Empty, TextAnchor.UpperLeft, 312, -10, 1.62f);
         won.Fill("icons/award_coins", 2.1f);
         won.Object.AddBold("+186", 20, TextAnchor.LowerCenter, 0, 4, Colors.CoinsPaletteIndex);

@@ -39,6 +39,7 @@ sealed class TouchPage : GalleryPage
         rect.OffsetMax = new Vector2(-gap, to.Y < 1 ? -gap : -TopMargin);
         view.Add(new Image { Color = groundColor });
         view.Add<ClipRect>();
+
         return view;
     }
 
@@ -66,16 +67,20 @@ sealed class TouchPage : GalleryPage
         var content = AddContent(view, new Vector2(0.5f, 1));
         content.Object.Add(new VerticalLayout { Spacing = 4, ControlWidth = true, ExpandWidth = true });
         content.Object.Add(new SizeFitter { Height = SizeFit.Preferred });
+
         // as wide as the view
         content.AnchorMin = new Vector2(0, 1);
         content.AnchorMax = Vector2.One;
         content.SizeDelta = default;
+
         foreach (string name in GetSpriteNames("abilities"))
         {
             var row = new SceneObject(name, content.Object);
             row.Add<Rect>().SizeDelta = new Vector2(0, RowHeight);
+
             var plate = row.Add(new Image { Sprite = Assets.GetSprite("ui/panel-inset") });
             row.Add(new Button { Clicked = () => plate.Color = plate.Color == selectedColor ? Color.White : selectedColor });
+
             var picture = AddPicture(row, name);
             picture.PreservesAspect = true;
             picture.Rect.AnchorMin = new Vector2(0, 0.5f);
@@ -84,6 +89,7 @@ sealed class TouchPage : GalleryPage
             picture.Rect.AnchoredPosition = new Vector2(RowHeight / 2, 0);
             row.AddSentence(name[(name.IndexOf('/') + 1)..], TextAnchor.MiddleLeft, RowHeight + 4, 0);
         }
+
         view.Add(new ScrollRect { Content = content, Horizontal = false });
     }
 
@@ -92,8 +98,10 @@ sealed class TouchPage : GalleryPage
         var content = AddContent(view, new Vector2(0, 0.5f));
         content.Object.Add(new HorizontalLayout { Spacing = 8, ChildAlignment = TextAnchor.MiddleLeft });
         content.Object.Add(new SizeFitter { Width = SizeFit.Preferred, Height = SizeFit.Preferred });
+
         foreach (string name in GetSpriteNames("icons"))
             AddPicture(content.Object, name);
+
         view.Add(new ScrollRect { Content = content, Vertical = false, Movement = ScrollRect.MovementType.Clamped });
     }
 
@@ -102,6 +110,7 @@ sealed class TouchPage : GalleryPage
         const int columns = 8, rows = 20;
         var content = AddContent(view, new Vector2(0.5f));
         content.SizeDelta = tile * new Vector2(columns + 0.5f, rows / 2 + 1);
+
         for (int i = 0; i < columns * rows; i++)
         {
             int column = i % columns;
@@ -114,6 +123,7 @@ sealed class TouchPage : GalleryPage
             picture.Rect.AnchoredPosition = tile * new Vector2(column + row % 2 / 2f, -row / 2f - 2);
             picture.Object.Add(new Button { Clicked = () => picture.Color = picture.Color == selectedColor ? Color.White : selectedColor });
         }
+
         view.Add(new ScrollRect { Content = content, Movement = ScrollRect.MovementType.ElasticClamped, ScrollSensitivity = 0 });
         view.Add(new PinchZoom { Content = content });
     }

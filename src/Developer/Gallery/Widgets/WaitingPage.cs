@@ -11,10 +11,12 @@ sealed class WaitingPage(int set) : WidgetPage
     protected override void AddWidgets()
     {
         LoadConfig();
+
         var missions = MissionsStorage.Instance.Missions.Values
             .Where(it => it.SetId == set && MissionEnemies.From(it).Kinds.Count > 0).OrderBy(static it => it.Id).ToList();
         var table = Sheet.AddRect("table", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
         table.Scale = new Vector2(0.85f);
+
         int lastRow = (missions.Count - 1) / 2;
         foreach (var (i, mission) in missions.Index())
         {

@@ -16,8 +16,10 @@ sealed class WindowsPage : WidgetPage
         window.AddGreenButton("CARRY ON", TextAnchor.UpperRight, -14, -22, 140, 72);
         window.AddBlueButton("ONCE MORE", TextAnchor.UpperRight, -14, -104, 140, 52).WithPrice("icons/award_fuel", 10);
         window.AddBlueButton("GET OFF", TextAnchor.UpperRight, -14, -166, 140, 52);
+
         var fuel = Sheet.AddAmountBar("icons/award_fuel", 74, TextAnchor.UpperLeft, 438, -12, 88, TextColorPalette.Fuel);
         fuel.Object.Parent.AddAmountBarPlus();
+
         var notice = Sheet.AddPaper(TextAnchor.LowerCenter, 0, 9, 336, 26);
         notice.AddSentence("Notices on paper lie on the scene itself.", TextAnchor.MiddleCenter, 0, 0.5f, TextColorPalette.OnPaper);
     }
@@ -26,12 +28,14 @@ sealed class WindowsPage : WidgetPage
     {
         panel.AddBold("DOGS MUST BE CARRIED", 15, TextAnchor.UpperLeft, 12, -16);
         panel.AddSentence("Rush Hour", TextAnchor.UpperLeft, 12, -31.5f, TextColorPalette.BadNote);
+
         (string Goal, string State, int Palette)[] stars =
         [
             ("Break the barricade", "", 0),
             ("Bring 30 % of the bus home", "now 86 %", TextColorPalette.GoodNote),
             ("Not a scratch on the bus", "too late", TextColorPalette.BadNote),
         ];
+
         for (int i = 0; i < stars.Length; i++)
         {
             bool isLost = i == 2;

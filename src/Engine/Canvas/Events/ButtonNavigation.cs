@@ -23,9 +23,11 @@ public static class ButtonNavigation
             bool canSelect = button.IsClickable || button.IsScrolledAway;
             if (button.Object == from || !canSelect)
                 continue;
+
             var area = GetScreenBounds(button.Object);
             if (area.Width * area.Height > MaxScreenShare * Screen.Width * Screen.Height)
                 continue;
+
             float distance = start is { } known ? WeightedDistance(known, area, direction) : (area.Center - screenCenter).Length();
             if (distance < shortestDistance)
             {
@@ -33,6 +35,7 @@ public static class ButtonNavigation
                 shortestDistance = distance;
             }
         }
+
         return nearest;
     }
 
@@ -47,6 +50,7 @@ public static class ButtonNavigation
         float gap = ahead - (from.Size[along] + to.Size[along]) / 2;
         if (ahead <= 0 || gap < -Math.Min(from.Size[along], to.Size[along]) / 2)
             return float.PositiveInfinity;
+
         float sideways = Math.Max(0, MathF.Abs(offset[across]) - (from.Size[across] + to.Size[across]) / 2);
         // Among several straight ahead, prefer the one whose middle is closest to the line.
         float offLine = MathF.Abs(offset[across]) / 10;

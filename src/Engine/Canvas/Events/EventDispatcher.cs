@@ -15,15 +15,18 @@ public static class EventDispatcher
     {
         if (!to.Exists() || !to.ActiveInTree)
             return false;
+
         int first = handlerStack.Count;
         foreach (var component in to.Components)
         {
             if (component is T && component.Running)
                 handlerStack.Add(component);
         }
+
         int end = handlerStack.Count;
         for (int i = first; i < end; i++)
             Call(handlerStack[i], kind, data);
+
         handlerStack.RemoveRange(first, end - first);
         return end > first;
     }
@@ -56,6 +59,7 @@ public static class EventDispatcher
         var current = from;
         while (current != null && !current.Handles<T>())
             current = current.ParentOrNull;
+
         return current;
     }
 
@@ -64,11 +68,13 @@ public static class EventDispatcher
     {
         if (!it.Exists() || !it.ActiveInTree)
             return false;
+
         foreach (var component in it.Components)
         {
             if (component is T && component.Running)
                 return true;
         }
+
         return false;
     }
 }

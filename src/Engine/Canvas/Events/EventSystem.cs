@@ -34,6 +34,7 @@ public static class EventSystem
                 if (Input.PointerChanges[i].IsPress)
                     return true;
             }
+
             return false;
         }
     }
@@ -50,6 +51,7 @@ public static class EventSystem
     public static void RestoreFocus(FocusState before, bool isSelectionOver)
     {
         defaultSelection = before.Default;
+
         if (!isSelectionOver && before.Selected.Exists())
             SetFocus(before.Selected);
         else
@@ -75,6 +77,7 @@ public static class EventSystem
     {
         if (Selected == it)
             return;
+
         var before = Selected;
         Selected = it;
         before.Send(EventKinds.Deselect, focusEvent);
@@ -95,6 +98,7 @@ public static class EventSystem
         Touches.Update();
         if (!Selected.Exists())
             Selected = null;
+
         ChooseModule();
         if (Module != null)
             Dispatch(static () => Module.Process());
@@ -133,10 +137,12 @@ public static class EventSystem
         // Only the outermost canvas has a scale.
         while (canvas?.Object.ParentOrNull?.Canvas is { } outer)
             canvas = outer;
+
         if (canvas == null)
             return 1;
         if (!canvas.IsWorldSpace)
             return canvas.ScaleFactor;
+
         return canvas.Camera?.Zoom ?? 1;
     }
 
@@ -145,6 +151,7 @@ public static class EventSystem
     {
         if (!pointer.UsesDragThreshold)
             return true;
+
         float threshold = DragThreshold * GetScale(pointer.PressHit.Object);
         return Vector2.Distance(pointer.PressPosition, pointer.Position) >= threshold;
     }

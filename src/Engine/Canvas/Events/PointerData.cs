@@ -69,6 +69,7 @@ public sealed class PointerData(int id) : EventData
     {
         if (!PressCamera.Exists() || !Matrix3x2.Invert(it.World, out var inverse))
             return null;
+
         return Vector2.Transform(PressCamera.ToWorld(screen), inverse);
     }
 }

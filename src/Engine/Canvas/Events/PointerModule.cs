@@ -20,13 +20,16 @@ public class PointerModule : InputModule
         {
             var (isPress, position) = Input.PointerChanges[i];
             ProcessMove(Mouse, position);
+
             if (isPress)
                 Press(Mouse);
             else
                 Release(Mouse);
         }
+
         ProcessMove(Mouse, Input.PointerPosition);
         Mouse.Wheel = new Vector2(0, Input.Wheel);
+
         if (Input.Wheel != 0)
             Scroll(Mouse);
     }
@@ -54,9 +57,11 @@ public class PointerModule : InputModule
         var from = pointer.Entered;
         if (from == to)
             return;
+
         pointer.Entered = to;
         for (var current = from; current != null && !current.Contains(to); current = current.ParentOrNull)
             current.Send(EventKinds.PointerExit, pointer);
+
         for (var current = to; current != null && !current.Contains(from); current = current.ParentOrNull)
             current.Send(EventKinds.PointerEnter, pointer);
     }
@@ -71,6 +76,7 @@ public class PointerModule : InputModule
         pointer.PressPosition = pointer.Position;
         pointer.PressHit = pointer.Hit;
         Enter(pointer, hit);
+
         // Pressing anything but the focused object ends the player's choice of focus.
         if (hit.FindHandler<ISelectHandler>() != EventSystem.Selected)
             EventSystem.SelectDefault();
@@ -90,17 +96,22 @@ public class PointerModule : InputModule
     {
         var pressed = pointer.Pressed;
         pressed.Send(EventKinds.PointerUp, pointer);
+
         bool isClick = IsClick(pointer);
+
         // Reset before the click is sent: it may open a screen, which cancels any press that is still held.
         pointer.Pressed = null;
         pointer.RawPressed = null;
         pointer.CanClick = false;
+
         if (isClick)
             pressed.Send(EventKinds.PointerClick, pointer);
         else if (pointer.IsDragging)
             pointer.Hit.Object.SendUp(EventKinds.Drop, pointer);
+
         if (pointer.IsDragging)
             pointer.DragTarget.Send(EventKinds.EndDrag, pointer);
+
         pointer.IsDragging = false;
         pointer.DragTarget = null;
     }
@@ -111,6 +122,7 @@ public class PointerModule : InputModule
         pointer.Pressed.Send(EventKinds.PointerUp, pointer);
         if (pointer.IsDragging)
             pointer.DragTarget.Send(EventKinds.EndDrag, pointer);
+
         pointer.Pressed = null;
         pointer.RawPressed = null;
         pointer.DragTarget = null;
@@ -127,14 +139,17 @@ public class PointerModule : InputModule
     {
         if (pointer.Delta == default || !pointer.DragTarget.Exists())
             return;
+
         if (!pointer.IsDragging)
         {
             if (!EventSystem.IsDrag(pointer))
                 return;
+
             pointer.IsDragging = true;
             pointer.CanClick = false;
             pointer.DragTarget.Send(EventKinds.BeginDrag, pointer);
         }
+
         // A drag ends the press on any other object, such as a button in a scroll view.
         if (pointer.Pressed != pointer.DragTarget)
         {
@@ -142,6 +157,7 @@ public class PointerModule : InputModule
             pointer.Pressed = null;
             pointer.RawPressed = null;
         }
+
         pointer.DragTarget.Send(EventKinds.Drag, pointer);
     }
 }

@@ -75,6 +75,7 @@ public abstract class Selectable : Component,
         {
             if (CameraIfUsable is not { } camera)
                 return false;
+
             var topmost = FindTopmostAtMiddle(Object.Rect, camera);
             return topmost.FindHandler<IPointerClickHandler>() == Object;
         }
@@ -87,9 +88,11 @@ public abstract class Selectable : Component,
         {
             if (CameraIfUsable is not { } camera)
                 return false;
+
             var scroll = Object.GetInParents<ScrollRect>();
             if (scroll is not { Running: true } || scroll.IsInView(Object.Rect))
                 return false;
+
             // Another screen may cover the view.
             return scroll.Object.Contains(FindTopmostAtMiddle(scroll.Viewport, camera));
         }
@@ -107,11 +110,13 @@ public abstract class Selectable : Component,
         {
             if (!IsInteractable)
                 return SelectableState.Disabled;
+
             // A release outside the button isn't a click, so don't show it as pressed there.
             if (isPressed && isHovered)
                 return SelectableState.Pressed;
             if (EventSystem.Selected == Object)
                 return SelectableState.Selected;
+
             return isHovered ? SelectableState.Highlighted : SelectableState.Normal;
         }
     }
@@ -142,6 +147,7 @@ public abstract class Selectable : Component,
     {
         if (Focusable && IsInteractable)
             EventSystem.SelectTemporarily(Object);
+
         isPressed = true;
         ShowState();
     }

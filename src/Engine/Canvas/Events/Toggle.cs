@@ -40,10 +40,13 @@ public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
         bool mustStayOn = !on && group != null && group.MustStayOn(this);
         if (isOn == on || mustStayOn)
             return false;
+
         isOn = on;
         UpdateCheckmark();
+
         if (on)
             group?.TurnOffOthers(this);
+
         return true;
     }
 

@@ -25,6 +25,7 @@ public static class Touches
         bool hadTouches = positions[0] != null || positions[1] != null;
         if (!hadTouches && Input.SecondFinger == null)
             return;
+
         UpdateFinger(0, Input.IsPointerDown ? Input.PointerPosition : null);
         UpdateFinger(1, Input.SecondFinger);
     }
@@ -33,6 +34,7 @@ public static class Touches
     {
         var before = positions[finger];
         positions[finger] = now;
+
         if (now is { } position)
             all.Add(new Touch(finger, position, before == null ? TouchPhase.Began : TouchPhase.Moved));
         else if (before is { } last)

@@ -68,6 +68,7 @@ public class GridLayout : LayoutGroup
             int squareColumns = (int)MathF.Ceiling(MathF.Sqrt(count));
             return new SizeRequest(GetLength(axis, cells: 1), GetLength(axis, squareColumns));
         }
+
         int cells = (axis, constraint) switch
         {
             (0, GridConstraint.FixedColumnCount) or (1, GridConstraint.FixedRowCount) => constraintCount,
@@ -91,6 +92,7 @@ public class GridLayout : LayoutGroup
         float pitch = cellSize[axis] + spacing[axis];
         if (pitch <= 0)
             return int.MaxValue;
+
         // The last cell has no spacing after it.
         float room = Rect.Size[axis] - Padding.GetTotal(axis) + spacing[axis];
         int fitting = (int)MathF.Floor((room + Tolerance) / pitch);
@@ -137,6 +139,7 @@ public class GridLayout : LayoutGroup
                 x = width - 1 - x;
             if (startCorner is GridCorner.LowerLeft or GridCorner.LowerRight)
                 y = height - 1 - y;
+
             Put(Members[i], axis: 0, start.X + pitch.X * x, cellSize.X);
             Put(Members[i], axis: 1, start.Y + pitch.Y * y, cellSize.Y);
         }

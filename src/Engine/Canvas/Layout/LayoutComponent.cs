@@ -15,6 +15,7 @@ public abstract class LayoutComponent : Component
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
+
         field = value;
         // Otherwise, OnEnable triggers it later.
         if (Running)

@@ -50,8 +50,10 @@ public abstract class LayoutGroup : LayoutComponent, ISized
     {
         if (axis == 0)
             CollectMembers();
+
         for (int i = 0; i < members.Count; i++)
             members[i].Measure(axis);
+
         if (axis == 0)
             width = Sum(0);
         else
@@ -61,6 +63,7 @@ public abstract class LayoutGroup : LayoutComponent, ISized
     void CollectMembers()
     {
         members.Clear();
+
         var children = Object.Children;
         for (int i = 0; i < children.Count; i++)
         {

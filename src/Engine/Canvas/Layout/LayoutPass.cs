@@ -21,15 +21,18 @@ static class LayoutPass
     public static void Run()
     {
         Canvas.FitAll();
+
         for (int round = 0; round < MaxIterations; round++)
         {
             InvalidateResized();
             if (queue.Count == 0)
                 return;
+
             // Rectangles marked during the layout wait for the next round.
             int count = queue.Count;
             for (int i = 0; i < count; i++)
                 UpdateRoot(queue[i]);
+
             queue.RemoveRange(0, count);
         }
     }
@@ -41,12 +44,15 @@ static class LayoutPass
         {
             var rect = watched[i];
             rect.IsWatched = !rect.Destroyed && rect.HasLayout;
+
             if (!rect.IsWatched)
                 continue;
+
             watched[kept++] = rect;
             if (rect.Size != rect.LastLayoutSize)
                 rect.InvalidateLayout();
         }
+
         watched.RemoveRange(kept, watched.Count - kept);
     }
 
@@ -55,14 +61,18 @@ static class LayoutPass
         // Already done together with a neighbour.
         if (!rect.IsLayoutDirty)
             return;
+
         rect.IsLayoutDirty = false;
         if (rect.Destroyed || !rect.Object.ActiveInTree)
             return;
+
         var root = rect;
         while (root.Object.ParentOrNull?.RectOrNull is { Group: not null } parent)
             root = parent;
+
         if (!root.HasLayout)
             return;
+
         try
         {
             UpdateLayout(root);
@@ -88,8 +98,10 @@ static class LayoutPass
         rect.IsLayoutDirty = false;
         if (!rect.HasLayout)
             return;
+
         if (rect.Fitter?.GetSize(axis) is { } size)
             rect.SetSize(axis, size);
+
         if (rect.Group is { } group)
         {
             group.Arrange(axis);
@@ -97,6 +109,7 @@ static class LayoutPass
             for (int i = 0; i < members.Count; i++)
                 Arrange(members[i], axis);
         }
+
         if (axis == 1)
             rect.LastLayoutSize = rect.Size;
     }

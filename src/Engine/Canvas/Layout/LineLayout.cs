@@ -79,8 +79,10 @@ public abstract class LineLayout : LayoutGroup
             float size = member.GetSize(axis);
             request = new SizeRequest(size, size, Flexible: 0);
         }
+
         float scale = GetScale(member, axis);
         request = request with { Min = request.Min * scale, Preferred = request.Preferred * scale };
+
         bool expands = axis == 0 ? expandWidth : expandHeight;
         return expands ? request with { Flexible = Math.Max(request.Flexible, 1) } : request;
     }
@@ -107,6 +109,7 @@ public abstract class LineLayout : LayoutGroup
                 flexible = Math.Max(flexible, request.Flexible);
             }
         }
+
         float totalPadding = Padding.GetTotal(axis);
         return new SizeRequest(min + totalPadding, Math.Max(min, preferred) + totalPadding, flexible);
     }
@@ -152,6 +155,7 @@ public abstract class LineLayout : LayoutGroup
         {
             offset = GetStart(axis, all.Preferred - Padding.GetTotal(axis));
         }
+
         for (int i = 0; i < Members.Count; i++)
         {
             var request = GetRequest(Members[i], axis);
@@ -171,6 +175,7 @@ public abstract class LineLayout : LayoutGroup
             offset += (room - size) * GetAlignment(axis);
             room = size;
         }
+
         member.Put(axis, offset, room, scale);
     }
 }

@@ -13,9 +13,11 @@ public partial class ScrollRect
         Measure();
         if (Movement != MovementType.Clamped || !Content.Exists())
             return;
+
         var correction = new Vector2(view[0].GetGap(content[0]), view[1].GetGap(content[1]));
         if (correction == default)
             return;
+
         Content.AnchoredPosition += correction;
         Measure();
     }
@@ -26,6 +28,7 @@ public partial class ScrollRect
         view[0] = new Span(visible.Left, visible.Right);
         view[1] = new Span(visible.Bottom, visible.Top);
         Array.Clear(content);
+
         // There is no inverse while a window that is about to pop up is scaled to 0.
         if (Content.Exists() && Matrix3x2.Invert(Viewport.Object.World, out var inverse))
         {
@@ -33,6 +36,7 @@ public partial class ScrollRect
             content[0] = new Span(area.Left, area.Right);
             content[1] = new Span(area.Bottom, area.Top);
         }
+
         for (int axis = 0; axis < 2; axis++)
             content[axis] = content[axis].WithMinSize(view[axis].Size, Content.Pivot[axis]);
     }
@@ -45,8 +49,10 @@ public partial class ScrollRect
     {
         if (!CanMove || !Matrix3x2.Invert(Viewport.Object.World, out var inverse))
             return;
+
         EnsureLayout();
         UpdateBounds();
+
         var visible = Viewport.Bounds;
         var area = target.Bounds.Transform(target.Object.World * inverse);
         // Along each axis, the content moves by what is hidden at the low end or, if nothing is, at the high end.
@@ -56,6 +62,7 @@ public partial class ScrollRect
             offset.X = Math.Min(0, visible.Right - area.Right);
         if (offset.Y == 0)
             offset.Y = Math.Min(0, visible.Top - area.Top);
+
         StopMovement();
         SetContentAnchoredPosition(Content.AnchoredPosition + offset + CalculateOffset(offset));
     }
@@ -68,6 +75,7 @@ public partial class ScrollRect
     {
         if (Movement == MovementType.Unrestricted)
             return default;
+
         return new Vector2(
             Horizontal ? view[0].GetGap(content[0].Moved(delta.X)) : 0,
             Vertical ? view[1].GetGap(content[1].Moved(delta.Y)) : 0);
@@ -125,15 +133,19 @@ public partial class ScrollRect
     {
         if (!Content.Exists())
             return;
+
         EnsureLayout();
         UpdateBounds();
+
         float hidden = content[axis].Size - view[axis].Size;
         float offset = view[axis].Low - value * hidden - content[axis].Low;
         if (MathF.Abs(offset) <= 0.0001f)
             return;
+
         var position = Content.AnchoredPosition;
         position[axis] += offset;
         Content.AnchoredPosition = position;
+
         var velocity = Velocity;
         velocity[axis] = 0;
         Velocity = velocity;

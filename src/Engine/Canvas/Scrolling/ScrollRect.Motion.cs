@@ -15,26 +15,33 @@ public partial class ScrollRect
     {
         if (!Content.Exists())
             return;
+
         // OnEndDrag isn't called if a screen opens during a two-finger drag.
         bool isAnyPointerDown = Input.IsPointerDown || Input.SecondFinger != null;
         if (!isAnyPointerDown)
             isDragging = false;
+
         EnsureLayout();
         UpdateBounds();
+
         float delta = UseIndependentUpdate ? Clock.UnscaledDeltaTime : Clock.DeltaTime;
         if (delta <= 0)
             return;
+
         var offset = CalculateOffset(default);
         if (!isDragging && (offset != default || Velocity != default))
             Glide(offset, delta);
+
         if (isDragging && Inertia)
         {
             // The reported position is still that of the last frame. The speed is smoothed over about a tenth of a second.
             var speed = (Content.AnchoredPosition - reportedPosition) / delta;
             Velocity = Vector2.Lerp(Velocity, speed, MathF.Min(delta * 10, 1));
         }
+
         if (HasChanged)
             Report(offset);
+
         ShowScrollbars();
         isScrolling = false;
     }
@@ -52,13 +59,17 @@ public partial class ScrollRect
                 position[axis] += Slow(ref speed, delta) * delta;
             else
                 speed = 0;
+
             velocity[axis] = speed;
         }
+
         Velocity = velocity;
         if (velocity == default)
             return;
+
         if (Movement == MovementType.Clamped)
             position += CalculateOffset(position - Content.AnchoredPosition);
+
         SetContentAnchoredPosition(position);
     }
 
@@ -70,12 +81,15 @@ public partial class ScrollRect
         float position = Spring.Step(from, edge, ref speed, seconds, delta);
         if (MathF.Abs(speed) < MinSpeed)
             speed = 0;
+
         if (Movement != MovementType.ElasticClamped)
             return position;
+
         float zone = ElasticClampedZoneSize[axis];
         float limited = offset > 0 ? MathF.Max(position, edge - zone) : MathF.Min(position, edge + zone);
         if (limited != position)
             speed = 0;
+
         return limited;
     }
 
@@ -85,6 +99,7 @@ public partial class ScrollRect
         speed *= MathF.Pow(DecelerationRate, delta);
         if (MathF.Abs(speed) < MinSpeed)
             speed = 0;
+
         return speed;
     }
 
@@ -93,6 +108,7 @@ public partial class ScrollRect
         // Sizes are only known after a layout pass, and this can't wait for the regular one.
         if (isLaidOut)
             return;
+
         isLaidOut = true;
         Canvas.UpdateLayouts();
         UpdateBounds();
@@ -110,6 +126,7 @@ public partial class ScrollRect
         UpdateScrollbars(offset);
         if (ValueChanged != null)
             Log.SafeInvoke(ValueChanged, NormalizedPosition);
+
         SaveReported();
     }
 

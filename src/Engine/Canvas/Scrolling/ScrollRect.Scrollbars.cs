@@ -51,6 +51,7 @@ public partial class ScrollRect
     {
         if (!Running)
             return;
+
         if (horizontalScrollbar != null)
             horizontalScrollbar.ValueChanged += SetHorizontalNormalizedPosition;
         if (verticalScrollbar != null)
@@ -75,6 +76,7 @@ public partial class ScrollRect
         {
             if (!bar.Exists())
                 return;
+
             float length = content[axis].Size;
             float visibleLength = view[axis].Size - MathF.Abs(offset[axis]);
             bar.Size = length > 0 ? visibleLength / length : 1;
@@ -86,6 +88,7 @@ public partial class ScrollRect
     {
         if (horizontalScrollbar == null && verticalScrollbar == null)
             return;
+
         float spaceBelow =
             ShowIfNeeded(horizontalScrollbar, axis: 0, Horizontal, HorizontalScrollbarVisibility, HorizontalScrollbarSpacing);
         float spaceBeside =
@@ -96,6 +99,7 @@ public partial class ScrollRect
             var bar = horizontalScrollbar.Object.Rect;
             bar.OffsetMax = new Vector2(-spaceBeside, bar.OffsetMax.Y);
         }
+
         if (Expands(verticalScrollbar, VerticalScrollbarVisibility))
         {
             Viewport.OffsetMax = new Vector2(-spaceBeside, Viewport.OffsetMax.Y);
@@ -110,11 +114,14 @@ public partial class ScrollRect
     {
         if (!bar.Exists())
             return 0;
+
         const float rounding = 0.01f;
         bool isNeeded = content[axis].Size > view[axis].Size + rounding;
         bar.Object.Active = isFree && (isNeeded || visibility == ScrollbarVisibility.Permanent);
+
         if (!bar.Object.Active || !Expands(bar, visibility))
             return 0;
+
         float thickness = bar.Object.Rect.Size[1 - axis];
         return thickness + spacing;
     }
@@ -124,6 +131,7 @@ public partial class ScrollRect
     {
         if (visibility != ScrollbarVisibility.AutoHideAndExpandViewport || !bar.Exists())
             return false;
+
         return bar.Object.Parent == Object && Viewport.Object.ParentOrNull == Object;
     }
 }

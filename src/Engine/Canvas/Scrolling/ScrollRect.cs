@@ -92,6 +92,7 @@ public partial class ScrollRect : Component,
     {
         if (!CanMove)
             return;
+
         UpdateBounds();
         dragStart = pointer.ToLocal(Viewport.Object) ?? default;
         ContentStartPosition = Content.AnchoredPosition;
@@ -106,13 +107,16 @@ public partial class ScrollRect : Component,
             return;
         if (pointer.ToLocal(Viewport.Object) is not { } dragPosition)
             return;
+
         UpdateBounds();
+
         var position = ContentStartPosition + (dragPosition - dragStart) * DragDirection;
         // Back to the edge first, and from there as far beyond it as the rubber band stretches.
         var offset = CalculateOffset(position - Content.AnchoredPosition);
         position += offset;
         for (int axis = 0; axis < 2; axis++)
             position[axis] -= Overshoot(offset[axis], axis);
+
         SetContentAnchoredPosition(position);
     }
 
@@ -123,9 +127,11 @@ public partial class ScrollRect : Component,
             return 0;
         if (Movement == MovementType.Elastic)
             return RubberDelta(pulled, view[axis].Size);
+
         float maxPull = 2 * ElasticClampedZoneSize[axis];
         if (Movement != MovementType.ElasticClamped || maxPull <= 0)
             return 0;
+
         return ClampedRubberOffset(Math.Clamp(pulled, -maxPull, maxPull), maxPull);
     }
 
@@ -133,12 +139,15 @@ public partial class ScrollRect : Component,
     {
         if (!CanMove)
             return;
+
         EnsureLayout();
         UpdateBounds();
         isScrolling = pointer.Wheel != default;
+
         var position = Content.AnchoredPosition + GetSteps(pointer.Wheel) * ScrollSensitivity;
         if (Movement == MovementType.Clamped)
             position += CalculateOffset(position - Content.AnchoredPosition);
+
         SetContentAnchoredPosition(position);
         UpdateBounds();
     }
@@ -152,6 +161,7 @@ public partial class ScrollRect : Component,
             return new Vector2(0, MathF.Abs(steps.X) > MathF.Abs(steps.Y) ? steps.X : steps.Y);
         if (Horizontal && !Vertical)
             return new Vector2(MathF.Abs(steps.Y) > MathF.Abs(steps.X) ? -steps.Y : steps.X, 0);
+
         return steps;
     }
 
@@ -160,13 +170,16 @@ public partial class ScrollRect : Component,
     {
         if (!IsUpdatingPosition)
             return;
+
         var current = Content.AnchoredPosition;
         if (!Horizontal)
             position.X = current.X;
         if (!Vertical)
             position.Y = current.Y;
+
         if (position == current)
             return;
+
         Content.AnchoredPosition = position;
         UpdateBounds();
     }

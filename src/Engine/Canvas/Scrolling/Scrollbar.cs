@@ -55,6 +55,7 @@ public sealed class Scrollbar : Selectable, IInitializePotentialDragHandler, IBe
     {
         if (!Handle.Exists())
             return;
+
         var low = Vector2.Zero;
         var high = Vector2.One;
         low[Axis] = HandleStart;
@@ -74,6 +75,7 @@ public sealed class Scrollbar : Selectable, IInitializePotentialDragHandler, IBe
         base.OnPointerDown(pointer);
         if (!IsInteractable || GetPosition(pointer) is not { } share)
             return;
+
         // The handle's length relative to the distance that it can move.
         float page = size < 1 ? size / (1 - size) : 0;
         if (share < HandleStart)
@@ -100,6 +102,7 @@ public sealed class Scrollbar : Selectable, IInitializePotentialDragHandler, IBe
         var area = Object.Rect.Bounds;
         if (area.Size[Axis] <= 0 || pointer.ToLocal(Object, position) is not { } point)
             return null;
+
         return (point[Axis] - (IsVertical ? area.Bottom : area.Left)) / area.Size[Axis];
     }
 }

@@ -23,6 +23,7 @@ readonly record struct Span(float Low, float High)
         float low = Low - content.Low;
         if (low < -Tolerance)
             return low;
+
         float high = High - content.High;
         return high > Tolerance ? high : 0;
     }
@@ -33,6 +34,7 @@ readonly record struct Span(float Low, float High)
         float hidden = content.Size - Size;
         if (hidden <= Tolerance)
             return Low > content.Low ? 1 : 0;
+
         return (Low - content.Low) / hidden;
     }
 }

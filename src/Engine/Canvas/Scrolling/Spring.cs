@@ -15,12 +15,14 @@ static class Spring
         float offset = from - to;
         float impulse = (speed + frequency * offset) * delta;
         speed = (speed - frequency * impulse) * decay;
+
         float next = to + (offset + impulse) * decay;
         bool isRising = to > from;
         bool isAbove = next > to;
         bool hasOvershot = isRising == isAbove;
         if (!hasOvershot)
             return next;
+
         speed = 0;
         return to;
     }

@@ -19,6 +19,7 @@ public sealed class AuthService
     {
         if (!Enum.IsDefined(provider))
             throw new InvalidOperationException(provider.ToString());
+
         return Leaderboard.IsAuthenticated;
     }
 
@@ -76,8 +77,10 @@ public sealed class AuthService
                 cb(AuthResult.Success, completedAuths, error: null);
             else
                 cb(AuthResult.NotLoggedIn, auths: null, error: null);
+
             return;
         }
+
         GetAuth(remainingProviders[0], (result, auth, error) =>
         {
             if (result == AuthResult.Error)
@@ -85,6 +88,7 @@ public sealed class AuthService
                 cb(result, auths: null, error);
                 return;
             }
+
             List<Auth> completed = auth == null ? completedAuths : [.. completedAuths, auth];
             GetMultipleAuths(remainingProviders[1..], completed, cb);
         });

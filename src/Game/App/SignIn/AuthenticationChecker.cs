@@ -18,6 +18,7 @@ public sealed class AuthenticationChecker
     {
         if (Game.IsProduction || instance != null || !Game.Instance.Exists())
             return;
+
         instance = new AuthenticationChecker();
         LeaderboardService.Instance.AuthenticationChanged += instance.OnAuthenticationChanged;
         Game.Instance.RunRoutineOnSceneObject(instance.CoCheck(), Segment.Realtime);
@@ -27,6 +28,7 @@ public sealed class AuthenticationChecker
     {
         if (!HasChanged)
             throw Failure();
+
         isAuthenticated = !isAuthenticated;
     }
 
@@ -34,6 +36,7 @@ public sealed class AuthenticationChecker
     {
         while (!HasChanged)
             yield return Timing.WaitForFrame;
+
         throw Failure();
     }
 

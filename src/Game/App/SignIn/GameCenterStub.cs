@@ -60,6 +60,7 @@ public sealed class GameCenterStub : IGameCenter
     {
         if (IsAuthenticated)
             return;
+
         int index = 0;
         if (File.Exists(FilePath))
             TryAccessFile(() => int.TryParse(File.ReadAllText(FilePath), CultureInfo.InvariantCulture, out index));
@@ -74,6 +75,7 @@ public sealed class GameCenterStub : IGameCenter
             Picker([.. Players.Select(static it => it.Description)], index => Choose(index, onCompleted));
             return;
         }
+
         AuthenticateWithoutUI();
         onCompleted?.Invoke();
     }
@@ -85,6 +87,7 @@ public sealed class GameCenterStub : IGameCenter
             TryAccessFile(() => File.WriteAllText(FilePath, index.ToString(CultureInfo.InvariantCulture)));
             SignInAs(player);
         }
+
         onCompleted?.Invoke();
     }
 
@@ -92,6 +95,7 @@ public sealed class GameCenterStub : IGameCenter
     {
         if (!IsAuthenticated)
             return;
+
         Log.Info("GameCenterStub.Logout");
         TryAccessFile(() => File.Delete(FilePath));
         SignInAs(null);

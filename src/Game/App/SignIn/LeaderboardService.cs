@@ -31,8 +31,10 @@ public sealed class LeaderboardService
         Leaderboard = leaderboard;
         AuthenticationChecker.Init();
         leaderboard.AuthenticationChanged += OnAuthenticationChanged;
+
         if (Game.Instance.Exists())
             Game.Instance.ApplicationQuitting += Dispose;
+
         if (IsGameCenter)
             AuthenticateWithoutUI();
         else

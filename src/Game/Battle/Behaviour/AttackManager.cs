@@ -15,13 +15,16 @@ public static class AttackManager
         var options = new AttackOptions();
         setOptions?.Invoke(options);
         ArgumentNullException.ThrowIfNull(target);
+
         var battle = GameController.Instance;
         if (dealer != null)
             damage = battle.BattleSpecialPowerManager.ModifyDamage(dealer, target, damage, dmgType);
+
         damage = battle.GetTeam(target.Team).DamageModificationManager.ModifyReceivedDamage(dmgType, damage, target);
         bool isKill = target.Attacked(dealer, damage, dmgType, dmgDirX, options);
         // The attacker's event reports the damage before resistance.
         dealer?.RaiseWasAttacking(target, damage, dmgType, dmgDirX, isKill);
+
         return isKill;
     }
 

@@ -27,6 +27,7 @@ public sealed class Chatter
             lines = Shuffle(type, count);
             linesLeft[type] = lines;
         }
+
         int line = lines.Dequeue();
         lastLines[type] = (line, Clock.Fixed);
         return line;
@@ -38,6 +39,7 @@ public sealed class Chatter
     {
         if (!saidOnce.Add(key))
             return false;
+
         // -1, because the line isn't one of those that are shuffled.
         lastLines[type] = (-1, Clock.Fixed);
         return true;
@@ -50,6 +52,7 @@ public sealed class Chatter
         // A new round doesn't start with the last line of the previous one.
         if (lastLines.TryGetValue(type, out var last) && lines[0] == last.Line)
             Array.Reverse(lines);
+
         return new Queue<int>(lines);
     }
 }

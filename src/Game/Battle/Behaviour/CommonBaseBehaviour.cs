@@ -65,6 +65,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
     {
         for (int i = 0; i < SoundSourceCount; i++)
             audioSources.Add(Object.Add(new AudioSource { Group = SoundManager.BattleSoundGroup }));
+
         AudioSource = Object.Add(new AudioSource { Group = SoundManager.MasterSoundGroup });
     }
 
@@ -76,6 +77,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
     {
         if (maskAnim == null)
             InitMasksTween();
+
         maskAnim?.Restart();
     }
 
@@ -84,6 +86,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
     {
         if (FlashMasks.Count == 0)
             return;
+
         // During a siege hits are so frequent that whiter blinks would hide the bus.
         var white = Color.White.WithAlpha(0.3f);
         var blink = new Sequence();
@@ -92,6 +95,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
             blink.Insert(0, mask.TweenMix(white, 0.05f));
             blink.Insert(0.05f, mask.TweenMix(white.WithAlpha(0), 0.5f));
         }
+
         maskAnim = blink.KeepAlive().LinkedTo(Object);
         maskAnim.Pause();
     }
@@ -127,6 +131,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
             // The defeat screen shows how much health the base had left, so that must not change any more.
             if (IsDead || GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress)
                 yield break;
+
             // Each crack is one point more than its share, because the division rounds down.
             if (waves.HaveWavesEnded && GameController.Instance.AllUnitsDead(Team))
                 crack(HealthPoints.Max / CracksToCollapse + 1);
@@ -141,15 +146,18 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
     {
         if (IsDead)
             return false;
+
         int val = ApplyResistToDamage(dealer, dmgType, damage);
         if (val > 0)
         {
             HealthPoints.Subtract(val, options.DamagePastShield);
             SpawnDamageTextOnHit(XYZ + new Vector3(0, DefaultDamageTextOffsetY, 0), val);
         }
+
         SoundManager.TryPlayAt<SoundsBattle>(XYZ, static it => it.ObjectHit());
         if (!IsDead)
             return false;
+
         StopHealParticles();
         GameController.Instance.UnitRegister.UnregisterUnit(this);
         return true;
@@ -159,6 +167,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
     {
         if (IsDead || !CanHeal)
             return;
+
         HealthPoints.Restore(healValue);
         healParticles ??= GameController.Instance.BattleEffects.CreateHealParticles(Object, GetPositionForHealParticles());
         healParticlesController.EmitFromMaxToMin(healParticles, FxEmitRateController.EmitReason.UnitHeal);

@@ -23,6 +23,7 @@ public abstract partial class CommonUnitBehaviour
         destList.Clear();
         if (animator.HasState(ClipData.HashMelee))
             destList.Add(ClipData.HashMelee);
+
         // The numbers start at 1 or 2, because the first state is usually just called "Melee".
         for (int number = 1; ; number++)
         {
@@ -60,9 +61,11 @@ public abstract partial class CommonUnitBehaviour
         var target = Target;
         if (target is { IsDead: true })
             return false;
+
         // Bases and items get an ordinary blow, because area attacks don't hit them.
         if (creature.Template.AoeRadius > 0 && UnitTargeter.CanMeleeAoeAttackTarget(target))
             return AttackAllInReach(isCritical);
+
         return Targeter.IsTargetInMeleeZone(target) && Strike(target, isCritical);
     }
 
@@ -72,6 +75,7 @@ public abstract partial class CommonUnitBehaviour
         bool killed = false;
         foreach (var target in aoeTargets)
             killed |= Strike(target, isCritical);
+
         aoeTargets.Clear();
         return killed;
     }
@@ -98,8 +102,10 @@ public abstract partial class CommonUnitBehaviour
     {
         if (!HaveIdle)
             yield break;
+
         bool hesitates = Aggression <= GameController.Instance.Dice.Percent();
         SetConfuse(hesitates);
+
         if (hesitates)
             yield return Timing.WaitFor(CoDoActionBeforeAttack(clipWait));
     }

@@ -31,6 +31,7 @@ public abstract partial class CommonUnitBehaviour
             yield return Timing.WaitForFrame;
             yield break;
         }
+
         for (int i = 0; i < creature.Template.IdleCount; i++)
         {
             yield return Timing.WaitFor(CoPlayClipOnce(clip));
@@ -51,6 +52,7 @@ public abstract partial class CommonUnitBehaviour
         do
             yield return Timing.WaitForFrame;
         while (Clock.Fixed < end && !IsDead);
+
         if (onEvent != null)
             BattleUnit.ClearEventDelegate(clip);
     }
@@ -59,12 +61,14 @@ public abstract partial class CommonUnitBehaviour
     protected IEnumerator<float> CoPlayClipOnce(int clip, Action? onEvent = null)
     {
         BattleUnit.PlayClip(clip, onEvent);
+
         while (!IsDead)
         {
             yield return Timing.WaitForFrame;
             if (BattleUnit.IsClipEnded)
                 break;
         }
+
         if (onEvent != null)
             BattleUnit.ClearEventDelegate(clip);
     }

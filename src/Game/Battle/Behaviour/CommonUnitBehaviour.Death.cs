@@ -37,22 +37,28 @@ public abstract partial class CommonUnitBehaviour
             MarkDisintegrated();
             BattleUnit.SetBurningDisintegation();
         }
+
         Randomizer.GiveRageOnDeath();
+
         // Removes the signs of the bonus, because the unit is dead.
         Randomizer.UpdateVisualBonusEffect();
+
         if (BattleUnit.Exists())
         {
             BattleUnit.StopAllMoraleIndications();
             BattleUnit.SetShieldEffects(false);
             BattleUnit.DestroyCollider();
         }
+
         bool explodes = creature.Template.Traits.Blast is { } blast && blast.Chance > GameController.Instance.Dice.Percent();
         // Before the events, whose listeners check whether the unit can rise again.
         if (explodes)
             MarkDisintegrated();
+
         Events.Instance.RaiseUnitKilled(this);
         GameController.Instance.GetTeam(Team).RaiseUnitDied(this);
         GameController.Instance.UnitRegister.UnregisterUnit(this);
+
         if (explodes)
             BlowUp();
     }
@@ -65,6 +71,7 @@ public abstract partial class CommonUnitBehaviour
         var cause = new Spawner.SpawnInfo { Spawner = SpawnInfo.Spawner, Options = SpawnInfo.Options, SpawnedByUnit = CreatureType };
         GameController.Instance.AoeTemplates.Spawn(blast.Template, position, cause);
         SoundManager.TryPlayOn<SoundsBattle>(it => it.SmallExplosion(BattleUnit.AudioSource));
+
         if (!DenyFireDisintegration && blast.BurnsToAshes)
             BattleUnit.SetBurningDisintegation();
     }
@@ -75,20 +82,25 @@ public abstract partial class CommonUnitBehaviour
     {
         if (!Disintegrated && TryConvert())
             yield break;
+
         if (clipDeath == 0)
         {
             RaiseDied();
             yield break;
         }
+
         GameController.Instance.UnitRegister.RegisterDyingUnit(this);
         if (BattleUnit.IsBurningAway)
             yield return Timing.WaitFor(CoBurn(BattleUnit.GetClip(hashBurn)));
+
         BattleUnit.SpriteScale = GetDieAnimationScaleX();
         BattleUnit.PlayClip(clipDeath, OnDieAnimEvent);
         BattleEffects.VaryFall(BattleUnit.Animator);
+
         do
             yield return Timing.WaitForFrame;
         while (!BattleUnit.IsClipEnded);
+
         OnDieAnimationComplete();
         BattleUnit.ClearEventDelegate(clipDeath);
         RaiseDied();
@@ -98,8 +110,10 @@ public abstract partial class CommonUnitBehaviour
     {
         if (clip == 0)
             yield break;
+
         FireManager.ShowFlames(this);
         BattleUnit.PlayClip(clip);
+
         do
             yield return Timing.WaitForFrame;
         while (!BattleUnit.IsClipEnded);
@@ -111,6 +125,7 @@ public abstract partial class CommonUnitBehaviour
         var next = BattleParams.Instance.DeadConversion.TryConvert(creature.Template.UnitId, GameController.Instance.Dice);
         if (next == CreatureType.None)
             return false;
+
         ConvertTo(next, offsetZ: 0);
         return true;
     }
@@ -119,6 +134,7 @@ public abstract partial class CommonUnitBehaviour
     public void ConvertTo(CreatureType visualType, float offsetZ)
     {
         MarkDisintegrated();
+
         var team = GameController.Instance.GetTeam(Spawner.GetSpawnTeamForUnit(visualType, Team));
         team.Spawner.SpawnUnit(new Spawner.Options(visualType, XZ.X, XZ.Y + offsetZ, SpawnInfo.Options.Level)
         {
@@ -126,6 +142,7 @@ public abstract partial class CommonUnitBehaviour
             ResurrectFrom = new CorpseManager.ResurrectFromInfo(new SkinnedCreature(CreatureType, Skin: 0)),
             ResurrectCounter = SpawnInfo.Options.ResurrectCounter,
         });
+
         RaiseDied();
         Destroy();
     }
@@ -136,14 +153,18 @@ public abstract partial class CommonUnitBehaviour
         float immortalSeconds = BattleParams.Instance.ImmortalTimeAfterResurrectSeconds;
         if (immortalSeconds > 0)
             immortalResurrectTimeEnd = Clock.Fixed + immortalSeconds;
+
         int direction = SpawnInfo.Options.SpawnLookDirectionX;
         BattleUnit.PlayClip(resClip);
         SoundManager.TryPlayAt<SoundsBattle>(XYZ, static it => it.PlayRising());
         BattleUnit.SpriteScale = new Vector2(direction, 1);
+
         do
             yield return Timing.WaitForFrame;
         while (!IsDead && !BattleUnit.IsClipEnded);
+
         GameController.Instance.CorpseManager.SpawnDecal(CorpseManager.Decal.Spawn, this, direction);
+
         // The clip may leave the figure a little beside its position, which now catches up.
         XZ -= new Vector2(creature.Template.SpawnShift * direction, 0);
         ClearTarget();

@@ -29,6 +29,7 @@ public abstract partial class CommonUnitBehaviour
             FatalDamageType = dmgType;
             FatalDamageDealerTeam = dealer?.Team ?? UnitTeam.None;
         }
+
         return base.Attacked(dealer, damage, dmgType, dmgDirX, options);
     }
 
@@ -45,12 +46,14 @@ public abstract partial class CommonUnitBehaviour
     {
         if (damageValue > 0)
             Effects.ShowRecoil(BattleUnit, damageDirX, dmgType, isCritical);
+
         bool isBulletStopped = dmgType == DamageType.Range && needSparkSpawn;
         if (isBulletStopped || dmgType == DamageType.ImmortalBoss)
         {
             SpawnSpark(damageDirX);
             return;
         }
+
         if (dmgType == DamageType.Range)
         {
             bool isFireBullet = dealer?.Creature?.Template.Traits.HasFireBullets == true;
@@ -59,9 +62,11 @@ public abstract partial class CommonUnitBehaviour
             else
                 SpawnBloodShot(damageDirX);
         }
+
         Effects.ShowStarBurst(this, damageDirX, dmgType);
         if (dmgType == DamageType.Melee && dealer is CommonUnitBehaviour striker)
             Effects.ShowSwing(striker, this);
+
         // poison without damage isn't shown
         if (damageValue > 0 || dmgType != DamageType.Poison)
             SpawnBlood(damageDirX, GetBloodType(dmgType));
@@ -71,6 +76,7 @@ public abstract partial class CommonUnitBehaviour
     {
         if (IsDead)
             return BloodType.Death;
+
         return hit == DamageType.Poison ? BloodType.Poison : BloodType.None;
     }
 

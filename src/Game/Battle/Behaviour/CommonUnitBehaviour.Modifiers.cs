@@ -55,8 +55,10 @@ public abstract partial class CommonUnitBehaviour
     {
         if (PushFreezeDebuffActive)
             return 0;
+
         foreach (var modifier in modifiers)
             value += modifier();
+
         return Math.Clamp(value, 0, 100);
     }
 
@@ -78,12 +80,14 @@ public abstract partial class CommonUnitBehaviour
     {
         if (isMoraleBroken != applyDebuff)
             ChangeMorale(applyDebuff);
+
         OnMoralDebuffApplied(applyDebuff);
     }
 
     void ChangeMorale(bool isBroken)
     {
         isMoraleBroken = isBroken;
+
         if (isBroken)
         {
             agilityModifiers.Add(MoralDebuffAgilityModifier);
@@ -107,9 +111,11 @@ public abstract partial class CommonUnitBehaviour
     public override void SetFreezeEffect(FreezeManager.FreezeType oldFreezeTypes, FreezeInfo.State state)
     {
         base.SetFreezeEffect(oldFreezeTypes, state);
+
         bool wasPushed = oldFreezeTypes.HasFlag(FreezeManager.FreezeType.Push);
         if (state.IsPush == wasPushed)
             return;
+
         if (state.IsPush)
             EndPushFreezeDebuff();
         else if (!IsDead && !PushFreezeDebuffActive && !HaveResistForPushFreezeDebuff)
@@ -122,6 +128,7 @@ public abstract partial class CommonUnitBehaviour
         float seconds = BattleParams.Instance.UnitFreezeDebuffTime;
         if (seconds > 0)
             yield return Timing.WaitForSeconds(seconds);
+
         SetPushFreezeDebuff(false);
     }
 
@@ -145,10 +152,12 @@ public abstract partial class CommonUnitBehaviour
     public void PullByStorm()
     {
         KillStormPull();
+
         var dice = GameController.Instance.Dice;
         float distance = creature.PushInfo.ApplyResistTo(StormPullDistance, dice);
         if (IsFrozen || distance <= 0)
             return;
+
         float seconds = creature.PushInfo.ApplyResistTo(StormPullSeconds, dice);
         pullByStormDelta = 0;
         pullByStormTween = Tweener.To(() => 0, PullTo, distance, seconds).On(TweenClock.Fixed);
@@ -167,6 +176,7 @@ public abstract partial class CommonUnitBehaviour
     {
         if (IsDamageEnhanced)
             return;
+
         int melee = GetBonusDamage(creature.MeleeDamage.Value, share);
         int weapon = GetBonusDamage(creature.Weapon?.Damage.Value ?? 0, share);
         damageEnhancement = (share, melee, weapon);
@@ -190,6 +200,7 @@ public abstract partial class CommonUnitBehaviour
     {
         if (damageEnhancement is not { } bonus)
             return;
+
         damageEnhancement = null;
         creature.MeleeDamage.Value -= bonus.Melee;
         creature.Weapon?.Damage.Value -= bonus.Weapon;

@@ -10,10 +10,13 @@ public abstract partial class CommonUnitBehaviour
         var realType = info.Options.RealType;
         Object.Name = $"{realType}_{number}";
         Init(info);
+
         var template = UnitsManager.Instance.GetCreature(realType) ?? throw new InvalidOperationException("Unknown creature: " + realType);
         Creature = new CreatureInstance(template, info);
+
         if (UnitsManager.GetSkinWeapon(new SkinnedCreature(realType, info.Options.Skin)) is { } weapon)
             creature.Weapon?.Type = weapon;
+
         Type = type;
         BattleUnit.TrackSpeed(creature.Speed);
         InitAnimationClips();
@@ -29,8 +32,10 @@ public abstract partial class CommonUnitBehaviour
         unitMover.Init(this, Targeter, fireZonesTracker);
         GameController.Instance.UnitRegister.RegisterUnit(this);
         CreateHealthBar();
+
         if (!SandEffect.Active)
             return;
+
         Targeter.MoveDirectionSetEvent += CheckSlowdownBySandstorm;
         CheckSlowdownBySandstorm();
     }
@@ -52,15 +57,19 @@ public abstract partial class CommonUnitBehaviour
         int loss = ApplyResistToDamage(dealer, dmgType, damage);
         if (options.Critical)
             loss = (int)MathF.Round(options.CritMultiplier * loss, MidpointRounding.ToEven);
+
         if (loss > 0)
         {
             if (options.Critical)
                 SpawnBloodSplashAndCritText(dmgDirX);
+
             creature.HealthPoints.Subtract(loss, options.DamagePastShield);
             SpawnDamageText(loss, dmgType, options.Critical, dealer);
         }
+
         if (!options.DenySpawnDamageEffect)
             SpawnDamageEffect(dealer, dmgDirX, loss, dmgType, NeedSparkSpawn(dmgType), options.Critical);
+
         return loss;
     }
 }

@@ -99,6 +99,7 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
         {
             if (spawnBarOffset == 0)
                 spawnBarOffset = CreaturesOffsets.GetSpawnBarOffset(VisualType);
+
             return spawnBarOffset;
         }
         set => spawnBarOffset = value;
@@ -148,6 +149,7 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
     {
         if (newTarget == Target)
             return false;
+
         Target = newTarget;
         IsAttackingMeleeTarget = false;
         return true;
@@ -169,6 +171,7 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
             return;
         if (SpawnBarOffset == 0)
             throw new InvalidOperationException("SpawnBarOffset is 0 for unit " + CreatureType);
+
         HealthBar = GameController.Instance.BattleEffects.CreateHealthBar(this);
     }
 

@@ -30,11 +30,13 @@ public sealed class CreatureInstance
         SpawnInfo = spawnInfo;
         Template = template;
         Bonus = spawnInfo.Spawner.UnitUpgradesProvider.GetBonus(template, spawnInfo);
+
         bool hasShield = UnitAbilitiesManager.HasShield(template);
         // Units without a shield of their own can be given one of the default size during the battle.
         HealthPoints = new HealthPoints(GetMaxHealth(), hasShield ? template.MaxShield : BattleParams.Instance.ShieldSize);
         if (hasShield)
             HealthPoints.RestoreFullShield();
+
         Morale = template.MoraleV2.InitialMoral;
         MeleeDamage = template.MeleeDamage.Clone();
         MeleeDamage.Value += Bonus.MeleeDamage;
@@ -42,6 +44,7 @@ public sealed class CreatureInstance
         Weapon = template.Weapon?.Clone();
         if (Weapon != null)
             Weapon.Damage.Value += Bonus.RangedDamage;
+
         Speed.SetDefaultSpeed(template, Bonus);
         Agility = template.Agility + Bonus.Agility;
         Aggression = template.Aggression;
@@ -53,9 +56,11 @@ public sealed class CreatureInstance
     {
         if (Settings.Instance.LocalSave.MillionHP)
             return DeveloperHealth;
+
         // The mission sets the health of a boss who takes the place of a base.
         if (Template.Traits.ReplacesBase && GameController.Settings.MissionOrNull is { } mission)
             return (int)mission.HP;
+
         return Template.MaxHP + Bonus.Health;
     }
 }

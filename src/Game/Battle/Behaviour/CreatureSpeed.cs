@@ -46,6 +46,7 @@ public sealed class CreatureSpeed
     {
         int visual = template.MoveSpeedVisual + bonus.MoveSpeedVisual;
         DefaultSpeed = MoveSpeedVisualToBattle(visual);
+
         bool walks = template.MoveSpeedVisual != 0 || bonus.MoveSpeedVisual != 0;
         if (walks && DefaultSpeed < MinSpeed)
         {
@@ -53,6 +54,7 @@ public sealed class CreatureSpeed
                 $"Min speed for {template.UnitId}; {template.MoveSpeedVisual}+{bonus.MoveSpeedVisual} is invalid. Min value is {MinSpeed}");
             DefaultSpeed = MinSpeed;
         }
+
         CalculateValue();
     }
 
@@ -106,6 +108,7 @@ public sealed class CreatureSpeed
     {
         if (moveDirectionX <= 0)
             return;
+
         KillStormTween();
         SetStormMult(1 - pushInfo.ApplyResistTo(StormSlowdown, GameController.Instance.Dice));
     }
@@ -113,9 +116,11 @@ public sealed class CreatureSpeed
     public void SpeedUpByStorm(PushInfo pushInfo)
     {
         KillStormTween();
+
         float gain = pushInfo.ApplyResistTo(StormSpeedUp, GameController.Instance.Dice);
         if (gain <= 0)
             return;
+
         // The more the unit gains, the longer this takes: the gain is also the number of seconds.
         float seconds = gain;
         speedUpByStormTween = Tweener.To(() => SpdMultByStorm, SetStormMult, 1 + gain, seconds).On(TweenClock.Fixed)
@@ -142,9 +147,11 @@ public sealed class CreatureSpeed
         float speed = CustomSpeed ?? DefaultSpeed;
         if (speed != 0)
             speed += randomSpeedDelta + customMoverDelta;
+
         float clipFactor = 1;
         foreach (float multiplier in customSpeedMultipliers)
             clipFactor *= multiplier;
+
         AnimatorMovePPS = speed * SpdMultByStorm;
         MoverSpeed = AnimatorMovePPS * freezeMult * customMoverMult;
         AnimatorSpeed = clipFactor * freezeMult;

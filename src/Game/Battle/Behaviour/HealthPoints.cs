@@ -34,13 +34,16 @@ public sealed class HealthPoints(int max, int shieldMax)
     public void Subtract(int val, bool pastShield = false)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(val);
+
         int fromShield = Math.Min(val, ShieldCurrent);
         bool reachesHealth = fromShield == 0 || pastShield;
         int fromHealth = reachesHealth ? Math.Min(val - fromShield, Current) : 0;
         ShieldCurrent -= fromShield;
         Current -= fromHealth;
+
         if (fromShield + fromHealth == 0)
             return;
+
         Subtracted();
         Changed();
     }

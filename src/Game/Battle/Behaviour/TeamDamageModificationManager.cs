@@ -12,9 +12,11 @@ public sealed class TeamDamageModificationManager
     {
         if (!receiveDmgMultipliers.TryGetValue(damageType, out var multipliers) || multipliers.Count == 0)
             return damage;
+
         float modified = damage;
         foreach (float multiplier in multipliers.Values)
             modified *= multiplier;
+
         DamageModified(target, damageType);
         return (int)modified;
     }
@@ -26,6 +28,7 @@ public sealed class TeamDamageModificationManager
             multipliers = [];
             receiveDmgMultipliers[damageType] = multipliers;
         }
+
         multipliers[sender] = multiplier;
     }
 

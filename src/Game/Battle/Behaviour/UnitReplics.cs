@@ -17,6 +17,7 @@ public sealed partial class UnitReplics
                 int count = 0;
                 while (Texts.Contains(Prefix + count))
                     count++;
+
                 return count;
             }
         }
@@ -58,9 +59,11 @@ public sealed partial class UnitReplics
             return null;
         if (type is (ReplicType.HumanMelee or ReplicType.HumanShoot) && FindUniqueLine(type, speaker) is { } uniqueLine)
             return uniqueLine;
+
         int count = info.Count;
         if (count > 0)
             return GetReplic(type, chatter.Draw(type, count));
+
         Log.Warning("Replic not found: " + type);
         return null;
     }

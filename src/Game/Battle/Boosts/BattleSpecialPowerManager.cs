@@ -15,6 +15,7 @@ public sealed class BattleSpecialPowerManager
     {
         if (FindPower(dealer) is not { PowerData: SpecialPowerManager.BoostValue boost } power)
             return damage;
+
         int count = counters.GetValueOrDefault(dealer);
         return power.OptionType switch
         {
@@ -35,9 +36,11 @@ public sealed class BattleSpecialPowerManager
     {
         if (entity is not CommonUnitBehaviour unit || FindPower(unit) is not { } power)
             return;
+
         // A unit that comes back to the road still has its power.
         if (!unitsWithActivePower.Add(unit))
             return;
+
         switch (power.OptionType)
         {
             case SpecialPowerManager.SpecialPowerEventType.OnSpawn:
@@ -57,6 +60,7 @@ public sealed class BattleSpecialPowerManager
                 unit.Died += (_, _) => power.PowerData?.Execute(unit);
                 break;
         }
+
         unit.Died += RemoveUnit;
     }
 
@@ -64,6 +68,7 @@ public sealed class BattleSpecialPowerManager
     {
         if (!isKill)
             return;
+
         Count(dealer);
         if (FindPower(dealer)?.PowerData is { } power)
             power.Execute((CommonUnitBehaviour)dealer);

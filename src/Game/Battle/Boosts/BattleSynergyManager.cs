@@ -22,8 +22,10 @@ public sealed class BattleSynergyManager : IDisposable
             if (synergy.DeckMinimum.Check(Deck) && !IsUseless(synergy))
                 synergies.Add(synergy);
         }
+
         foreach (var synergy in synergies)
             synergy.Begin(teamContent);
+
         ActiveSynergiesChanged();
     }
 
@@ -32,6 +34,7 @@ public sealed class BattleSynergyManager : IDisposable
     {
         if (!GameController.Instance.BattleMode.IsWaveByWaveGameplay)
             return false;
+
         return synergy is SynergyWithTrigger triggered && triggered.TriggerActions.All(static action => action.IsSpawnAction);
     }
 
@@ -40,6 +43,7 @@ public sealed class BattleSynergyManager : IDisposable
         // Something that was never initialised has no options, and belongs to no set.
         if (entity.SpawnInfo?.Options is not { } options)
             return false;
+
         return UnitSetManager.Instance.IsUnitFromSet(unitSet, new SkinnedCreature(options.RealType, options.Skin));
     }
 
@@ -47,6 +51,7 @@ public sealed class BattleSynergyManager : IDisposable
     {
         foreach (var synergy in synergies)
             synergy.End();
+
         synergies.Clear();
     }
 }

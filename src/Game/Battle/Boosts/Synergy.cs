@@ -25,6 +25,7 @@ public abstract partial class Synergy(SynergyConfig config, SynergyCondition[] c
         int people = UnitSetManager.Instance.GetUnits(UnitSet).DistinctBy(static it => it.CreatureType).Count();
         if (people < DeckMinimum.DeckMin)
             return $"{UnitSet} has only {people} people";
+
         bool isAboveMaximum = Conditions.OfType<SynergyConditionUnitSetDeckMax>()
             .Any(it => it.UnitSet == UnitSet && it.DeckMax < DeckMinimum.DeckMin);
         return isAboveMaximum ? "DeckMin is greater than DeckMax" : null;
@@ -44,6 +45,7 @@ public abstract partial class Synergy(SynergyConfig config, SynergyCondition[] c
             if (!condition.TryPass(team))
                 return false;
         }
+
         return true;
     }
 }
@@ -64,6 +66,7 @@ public sealed class SynergyContinuousEffect(SynergyConfig config, SynergyConditi
         side = team;
         foreach (var effect in Effects)
             effect.Synergy = this;
+
         team.Spawner.UnitSpawned += UpdateEffects;
         team.TeammateRemoved += UpdateEffects;
         SetEffectsActive(TryPassConditions(team));
@@ -82,6 +85,7 @@ public sealed class SynergyContinuousEffect(SynergyConfig config, SynergyConditi
     {
         if (this.isActive == isActive)
             return;
+
         this.isActive = isActive;
         foreach (var effect in Effects)
             effect.SetActive(side, isActive);
@@ -103,6 +107,7 @@ public sealed class SynergyWithTrigger(
         side = team;
         foreach (var action in TriggerActions)
             action.Synergy = this;
+
         TriggerCondition.TriggerSuccess += PerformTriggerActions;
         TriggerCondition.Subscribe(team);
     }
@@ -117,10 +122,12 @@ public sealed class SynergyWithTrigger(
     {
         if (!TryPassConditions(side))
             return;
+
         foreach (var action in TriggerActions)
         {
             if (action.IsSpawnAction && GameController.Instance.BattleMode.IsWaveByWaveGameplay)
                 continue;
+
             if (action.TriggerChance > 0 && GameController.Instance.Dice.Chance(action.TriggerChance))
                 action.Perform(side, triggeredBy);
         }

@@ -40,6 +40,7 @@ public sealed class SynergyConditionHasAliveTeammate(SynergyParameters parameter
             if (!unit.IsDead && BattleSynergyManager.IsUnitFromSet(UnitSet, unit))
                 return true;
         }
+
         return false;
     }
 }

@@ -15,6 +15,7 @@ public sealed class SynergyConfig
     {
         Index = index;
         ClassName = className;
+
         foreach (string line in parameters.Split('\n', StringSplitOptions.RemoveEmptyEntries))
         {
             var part = new SynergyParameters(line);
@@ -36,6 +37,7 @@ public sealed class SynergyConfig
                 return HasPart(SynergyTypesStorage.Effects) ? null : "Effects";
             if (!HasPart(SynergyTypesStorage.TriggerConditions))
                 return "TriggerCondition";
+
             return HasPart(SynergyTypesStorage.TriggerActions) ? null : "TriggerActions";
         }
     }
@@ -71,6 +73,7 @@ public sealed class SynergyConfig
             if (factories.TryGetValue(part.Owner, out var factory))
                 created.Add(factory(part));
         }
+
         return [.. created];
     }
 }

@@ -20,6 +20,7 @@ static partial class SynergyDescription
         string[] parts = placeholder.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (parts.Length is < 2 or > 3)
             throw new FormatException($"Failed to create synergy description. ConfigIndex: {config.Index}; match: {{{placeholder}}}");
+
         var part = config.GetParameters(parts[0]);
         string key = parts[1];
         return parts.ElementAtOrDefault(2) switch

@@ -36,6 +36,7 @@ public sealed class SynergyEffectSpawnCooldown(SynergyParameters parameters) : S
     {
         if (!GameController.Instance.HasHiring)
             return;
+
         var cooldowns = GameController.Instance.CooldownManager;
         if (isActive)
             cooldowns.ApplyCooldownMult(this, MultiplySpawnCooldown, SpawnCooldownUnits);
@@ -70,6 +71,7 @@ public sealed class SynergyEffectSpawnMedKits(SynergyParameters parameters) : Sy
     IEnumerator<float> CoSpawnMedkits(Spawner spawner)
     {
         yield return Timing.WaitForSeconds(InitialCooldown);
+
         while (true)
         {
             var dice = GameController.Instance.Dice;
@@ -80,6 +82,7 @@ public sealed class SynergyEffectSpawnMedKits(SynergyParameters parameters) : Sy
             var options = new Spawner.Options(CreatureType.item_medkit, x: 0, z: 0, level);
             if (spawner.SpawnAction(CreatureType.item_medkit, new Vector3(x, 0, z), options: options) is { } medkit)
                 Synergy.SpawnFxSynergyBlinkOnObject(medkit, BlinkHeight);
+
             yield return Timing.WaitForSeconds(MedkitSpawnCooldown);
         }
     }
@@ -120,6 +123,7 @@ public sealed class SynergyEffectDamageMultiplier(SynergyParameters parameters) 
         // One blink on each target is enough.
         if (damageType != DamageType || !blinkedTargets.Add(target))
             return;
+
         if (target is CommonUnitBehaviour unit)
             Synergy.SpawnAttachedFxSynergyBlinkOnUnit(unit);
         else
@@ -149,6 +153,7 @@ public sealed class SynergyEffectDenyTeammatesZombieResurrection : SynergyEffect
     {
         if (!lockers.Contains(this))
             return;
+
         var blink = Synergy.SpawnFxSynergyBlinkOnObject(corpse.Object, Synergy.BlinkHeight);
         blink?.Object.Position += new Vector3(corpse.VisualOffset, 0, 0);
     }

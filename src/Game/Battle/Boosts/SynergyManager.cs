@@ -31,6 +31,7 @@ public sealed class SynergyManager : CommonReader
             if (synergy != null)
                 synergies.Add(synergy);
         }
+
         return true;
     }
 
@@ -42,11 +43,14 @@ public sealed class SynergyManager : CommonReader
             row.ReportFault("Parameters", $"Synergy without {missing}", isFatal: false);
             return null;
         }
+
         var synergy = config.CreateSynergyInstance();
         if (synergy.FindUselessReason() is { } reason)
             row.ReportFault("Parameters", "Synergy can never be active: " + reason, isFatal: false);
+
         foreach (string warning in config.Warnings)
             row.ReportFault("Parameters", warning, isFatal: false);
+
         return synergy;
     }
 

@@ -21,6 +21,7 @@ public sealed class SynergyParameters
     {
         string[] pieces = line.Split(Separator, StringSplitOptions.RemoveEmptyEntries);
         Owner = pieces[0];
+
         foreach (string piece in pieces[1..])
         {
             string[] parts = piece.Split(' ', 2);

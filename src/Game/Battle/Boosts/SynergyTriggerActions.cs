@@ -24,6 +24,7 @@ public abstract class SynergySpawnAction(SynergyParameters parameters) : Synergy
     {
         if (isSpawning)
             return;
+
         isSpawning = true;
         try
         {
@@ -47,8 +48,10 @@ public sealed class SynergyTriggerActionRepairBase(SynergyParameters parameters)
     {
         if (team.Base is not { CanHeal: true } teamBase)
             return;
+
         if (triggeredBy is CommonHumanBehaviour human)
             Synergy.SpawnAttachedFxSynergyBlinkOnUnit(human);
+
         teamBase.Heal(RepairHp);
     }
 }
@@ -68,9 +71,11 @@ public sealed class SynergyTriggerActionApplyEnhancedTeam(SynergyParameters para
                 continue;
             if (unit.IsDead || unit.IsDamageEnhanced)
                 continue;
+
             unit.EnhanceDamage(share);
             helped = true;
         }
+
         if (helped)
             Synergy.SpawnFxSynergyBlinkOnUnit(triggeredBy);
     }
@@ -85,6 +90,7 @@ public sealed class SynergyTriggerActionApplyShield(SynergyParameters parameters
     {
         if (triggeredBy is not CommonUnitBehaviour { Creature.HealthPoints: { } health } unit)
             return;
+
         Synergy.SpawnAttachedFxSynergyBlinkOnUnit(unit);
         health.SetShield((int)MathF.Ceiling(HealthToShieldMultiplier * health.Max));
     }
@@ -99,9 +105,11 @@ public sealed class SynergyTriggerActionSpawnOtherUnitFromBus(SynergyParameters 
     {
         if (team.Base is not BusBehaviour || triggeredBy is not CommonUnitBehaviour)
             return;
+
         SkinnedCreature[] others = [.. UnitSetManager.Instance.GetUnits(UnitSet).Where(it => it.CreatureType != triggeredBy.CreatureType)];
         if (others.Length == 0)
             return;
+
         var other = GameController.Instance.Dice.Pick(others);
         var options = new Spawner.Options(other.CreatureType, triggeredBy.XZ.X, triggeredBy.XZ.Y, Spawner.Options.UnsetLevel)
         {
@@ -122,6 +130,7 @@ public sealed class SynergyTriggerActionChangeRandomUnitHireCost(SynergyParamete
         var deck = team.BattleSynergyManager.Deck;
         if (deck.Count == 0)
             return;
+
         var unit = GameController.Instance.Dice.Pick(deck).CreatureType;
         var cost = team.CostManager.GetCost(unit);
         cost.ChangeCost(Math.Max(0, cost.Amount + CostDelta), this);
@@ -136,6 +145,7 @@ public sealed class SynergyTriggerActionAddRage(SynergyParameters parameters) : 
     {
         if (!BattleLoot.IsUseful(BattleLoot.InBattleItemType.Rage, team) || triggeredBy is not CommonUnitBehaviour unit)
             return;
+
         Synergy.SpawnFxSynergyBlinkOnUnit(unit);
         BattleLoot.SpawnFxLoot(unit, BattleLoot.InBattleItemType.Rage, RageAmount);
     }
@@ -169,6 +179,7 @@ public sealed class SynergyTriggerActionSpawnCreatureNearBase(SynergyParameters 
             team.Spawner.SpawnAction(CreatureType, new Vector3(x, 0, z), options: options);
         else
             team.Spawner.SpawnUnit(options);
+
         Synergy.SpawnFxSynergyBlinkOnUnit(triggeredBy);
     }
 }
@@ -183,6 +194,7 @@ public sealed class SynergyTriggerActionActivateAgilityAggressionCombo(SynergyPa
     {
         if (triggeredBy is not CommonUnitBehaviour { Creature: { } creature } unit)
             return;
+
         creature.Agility = Agility;
         creature.Aggression = Aggression;
         unit.HealthBar?.ShowSynergyAgilityAggressionComboIcon();
@@ -205,6 +217,7 @@ public sealed class SynergyTriggerActionMakeNextAttackCritical(SynergyParameters
     {
         if (triggeredBy is not CommonUnitBehaviour unit)
             return;
+
         Synergy.SpawnAttachedFxSynergyBlinkOnUnit(unit);
         unit.HasPendingCriticalAttack = true;
     }
@@ -219,6 +232,7 @@ public sealed class SynergyTriggerActionSpawnLootNearUnit(SynergyParameters para
     {
         if (!BattleLoot.IsUseful(LootType, team) || triggeredBy is not CommonUnitBehaviour unit)
             return;
+
         Synergy.SpawnAttachedFxSynergyBlinkOnUnit(unit);
         // In front of the unit, whose body would hide the loot.
         var dice = GameController.Instance.Dice;

@@ -122,6 +122,7 @@ public abstract partial class BattleMode
     {
         if (UnitsManager.IsAnyHumanPerson(spawnVisualType))
             return UnitTeam.Left;
+
         return HasBandits && !UnitsManager.IsBandit(spawnVisualType) ? UnitTeam.Neutral : UnitTeam.Right;
     }
 

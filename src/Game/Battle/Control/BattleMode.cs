@@ -31,6 +31,7 @@ public abstract partial class BattleMode
     {
         if (!instances.TryGetValue(id, out var example))
             throw new InvalidOperationException("Unexpected game mode. " + id);
+
         var mode = GameTypes.Create<BattleMode>(example.GetType());
         mode.Battle = battle;
         return mode;

@@ -14,6 +14,7 @@ sealed class BattleMusic : Component
         // If the battle opens with an intro, that replaces this music in the first step.
         if (battle.BattleMode.Music is { } music)
             AudioPlayer.Instance.PlayMusic(music);
+
         Barricade?.Changed += CheckLastStand;
     }
 
@@ -23,6 +24,7 @@ sealed class BattleMusic : Component
     {
         if (Barricade is not { } barricade || barricade.CurrentInPercent > LastStandPercent)
             return;
+
         // The music changes only once.
         barricade.Changed -= CheckLastStand;
         if (!battle.WasFinalWave && battle.BattleState == GameController.BattleStateEnum.InProgress)

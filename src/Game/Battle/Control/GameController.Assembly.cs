@@ -15,10 +15,12 @@ public sealed partial class GameController
         BattleMode = BattleMode.Create(Settings.Mode, this);
         Dice = new Dice(Seed ?? BattleMode.GenerateSeed());
         SoundManager.Instance?.ResetBattleSounds();
+
         // Loads these sounds now, behind the curtain, instead of at the first blow.
         _ = SoundManager.TryGetSoundManager<SoundsBattle>();
         XRayManager.Instance.InitForBattle();
         BattleLayers.AllowCollisions();
+
         // A player who closes the window still gets the loot. Tools may run a battle without a game.
         Game.Instance?.ApplicationClosing += GrantLoot;
         CreateManagers();
@@ -63,6 +65,7 @@ public sealed partial class GameController
     {
         var bus = new SceneObject("bus", Object) { Position = new Vector3(BusBehaviour.BusCenterX, 0, RoadMiddleZ) }.Add<BattleBus>();
         bus.CarSlowsFinished += BusCarSlowsFinished;
+
         var water = CreatePlayerTeam(bus.Spawner, bus.BusBehaviour, bus);
         // A base is a unit like any other, so it needs options too. It is already in its place, and has no level.
         var options = new Spawner.Options(CreatureType.h_base, x: 0, z: 0, level: 0);
@@ -78,6 +81,7 @@ public sealed partial class GameController
         var water = new WaterManager(BattleParams.Instance.WaterGainSpeedPer10Seconds / 10f);
         water.SetActive(true);
         LeftTeam = new TeamContent(UnitTeam.Left, spawner, carBase, water, car);
+
         spawner.InitHumanSpawner(new HumanSpawner.HumanSpawnerInitOptions
         {
             Team = UnitTeam.Left,
@@ -85,6 +89,7 @@ public sealed partial class GameController
             WaterManager = water,
             UnitUpgradesProvider = Settings.PlayerUpgrades,
         });
+
         EndWhenBaseFalls(carBase, UnitTeam.Left);
         return water;
     }
@@ -94,12 +99,14 @@ public sealed partial class GameController
     {
         var barricade = new SceneObject("barricade", Object) { Position = BarricadePosition }.Add<BarricadeBehaviour>();
         RightTeam = new TeamContent(UnitTeam.Right, barricade.ZombieSpawner, barricade);
+
         barricade.ZombieSpawner.InitZombieSpawner(new ZombieSpawner.ZombieSpawnerInitOptions
         {
             Team = UnitTeam.Right,
             BaseTransform = barricade.Object,
             UnitUpgradesProvider = CreatureUpgradesProvider.Zombie,
         });
+
         return barricade;
     }
 
@@ -110,6 +117,7 @@ public sealed partial class GameController
         var truck = new SceneObject("bandit truck", Object) { Position = BanditTruckController.Position }.Add<BanditTruckController>();
         RightTeam = new TeamContent(team, truck.Spawner, truck.Behaviour);
         truck.Spawner.InitBanditSpawner(team, truck);
+
         var options = new Spawner.Options(CreatureType.z_base, x: 0, z: 0, level: 0);
         var info = new Spawner.SpawnInfo { Spawner = truck.Spawner, Options = options };
         truck.Behaviour.InitTruck(info, (int)Settings.Mission.HP);
@@ -146,6 +154,7 @@ public sealed partial class GameController
     {
         Game.Instance?.ApplicationClosing -= GrantLoot;
         Clock.Scale = 1;
+
         // The player may have left this battle from a pause, which silences its sounds.
         SoundManager.Instance?.ResetBattleSounds();
         SoundManager.Instance?.UnLoad(SoundManager.SoundBundle.SoundsBattle);
@@ -158,14 +167,17 @@ public sealed partial class GameController
         BuffActionsManager.Dispose();
         CorpseManager.Dispose();
         BattleLoot.Dispose();
+
         foreach (var team in PlayableTeams)
         {
             team.WaterManagerOrNull?.Dispose();
             team.BattleSynergyManager.Dispose();
         }
+
         // The next battle may already have begun.
         if (Instance == this)
             Instance = null!;
+
         FpsManager.Instance.PopFps(nameof(GameController));
     }
 }

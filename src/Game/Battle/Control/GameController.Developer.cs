@@ -23,12 +23,14 @@ public sealed partial class GameController
     IEnumerator<float> CoDropRedBarrels()
     {
         yield return Timing.WaitForSeconds(RedBarrelDelaySeconds);
+
         var places = GetRedBarrelPositions();
         for (int i = 0; i < RedBarrelCount && places.Count > 0; i++)
         {
             yield return Timing.WaitForSeconds(Dice.Range(0, MaxRedBarrelPauseSeconds));
             var position = Dice.Pick(places);
             places.Remove(position);
+
             var barrel = LeftTeam.Spawner.SpawnAction(CreatureType.item_red_barrel, position);
             // Otherwise the barrels would count as hired, and wake the zombies.
             barrel?.Get<BarrelDrop>()?.IsBuffObject = true;
@@ -50,8 +52,10 @@ public sealed partial class GameController
                 x += redBarrelSpacing.X + Dice.Range(-1, 1);
                 places.Add(new Vector3(x, 0, z));
             }
+
             z += redBarrelSpacing.Y + Dice.Range(-1, 1);
         }
+
         return places;
     }
 }

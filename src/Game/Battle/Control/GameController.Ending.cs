@@ -39,6 +39,7 @@ public sealed partial class GameController
             @base.ExplosionsFinished += () => LeftExplosionsFinished = true;
             return;
         }
+
         @base.BaseDestroyed += () => End(BattleStateEnum.LeftTeamWon);
         @base.ExplosionsFinished += () => RightExplosionsFinished = true;
     }
@@ -48,18 +49,23 @@ public sealed partial class GameController
     {
         if (BattleState != BattleStateEnum.InProgress)
             return;
+
         BattleState = state;
+
         // Bases destroyed along with the scene are neither a win nor a loss.
         if (!Running)
             return;
+
         Log.Info($"battle ended, time: {BattleDuration:0.0}, ticks: {Tick}");
         LeftTeam.Spawner.Stop();
         RightTeam.Spawner.Stop();
         SoundManager.Instance?.FadeBattleSounds();
+
         // Pay before the result is recorded: that saves, and if the game is killed later, only the save remains.
         GrantLoot();
         if (!Settings.IsTestBattle)
             BattleMode.RecordResult();
+
         this.RunRoutineOnSceneObject(CoEnd(), Segment.FixedStep);
         BattleEnded();
     }
@@ -72,6 +78,7 @@ public sealed partial class GameController
         var scenario = BattleMode.CoEndScenario();
         while (scenario.MoveNext())
             yield return scenario.Current;
+
         ResultDue();
     }
 }

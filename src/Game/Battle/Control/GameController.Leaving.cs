@@ -20,16 +20,19 @@ public sealed partial class GameController
     {
         if (ExitProcessStarted)
             return;
+
         ExitProcessStarted = true;
         GrantLoot();
         ExitProcessBegin();
         beforeFade?.Invoke();
+
         Action leave = restart ? RestartBattle : static () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
         if (showFade && FadeControllerOrNull != null)
         {
             FadeController.ShowFade(leave, affectSounds: true, affectAmbient: true, FadeSeconds);
             return;
         }
+
         AudioPlayer.Instance.StopMusic();
         leave();
     }

@@ -27,10 +27,12 @@ public sealed partial class GameController
             BaseTransform = van.Object,
             UnitUpgradesProvider = provider,
         });
+
         RightTeam?.BattleSynergyManager.Dispose();
         RightTeam = new TeamContent(UnitTeam.Right, spawner, van.Behaviour, battleBus: van);
         van.Init(spawner);
         RightTeam.SetDeckFromUnitUpgradesProvider(deck);
+
         return van.Behaviour;
     }
 

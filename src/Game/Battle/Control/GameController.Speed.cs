@@ -19,9 +19,11 @@ public sealed partial class GameController
             float speed = Math.Min(MaxBattleSpeed, value);
             if (speed == battleSpeed)
                 return;
+
             battleSpeed = speed;
             if (!isBattlePaused)
                 Clock.Scale = speed;
+
             BattleSpeedChanged(speed);
         }
     }
@@ -33,8 +35,10 @@ public sealed partial class GameController
         {
             if (value == isBattlePaused)
                 return;
+
             isBattlePaused = value;
             Clock.Scale = value ? 0 : battleSpeed;
+
             if (value)
                 SoundManager.Instance?.PauseBattleSounds();
             else

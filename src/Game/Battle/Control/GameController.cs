@@ -137,13 +137,16 @@ public sealed partial class GameController : SceneController, IFixedStep
             if (unit.Type != UnitType.Base && !UnitsManager.IsHumanItem(unit.CreatureType))
                 return false;
         }
+
         if (CorpseManager.HaveCorpsesWaitingResurrectToSameTeam(team) || UnitRegister.GetUnitsCountWithDelayedSpawn(team) > 0)
             return false;
+
         foreach (var dying in UnitRegister.DyingUnits)
         {
             if (dying.Team == team && !dying.Disintegrated && CorpseManager.WillUnitResurrectToSameFaction(dying.SpawnInfo))
                 return false;
         }
+
         return true;
     }
 
@@ -152,6 +155,7 @@ public sealed partial class GameController : SceneController, IFixedStep
         Tick++;
         if (Tick == 1)
             BeginBattle();
+
         MoraleV2Manager?.Update(Tick);
         BuffActionsManager.OnFixedStep();
         FixedStepEvent();

@@ -34,8 +34,10 @@ public sealed class NoiseManager : IDisposable
     {
         this.unitRegister = unitRegister;
         emitter = new NoiseEmitter(this);
+
         if (GameController.Instance.BattleMode.Mission is not { } mission)
             return;
+
         MaxNoise = mission.NoiseLevel;
         sleepingZombies = Spawner.ParseDeckFromString(mission.NoiseDeck).FindAll(static it => it.Type == DeckItem.ItemType.Creature);
         unitRegister.LeftUnitAdded += AddNoiseEmitter;
@@ -60,12 +62,16 @@ public sealed class NoiseManager : IDisposable
     {
         if (IsOnCooldown)
             return;
+
         Noise += amount;
         Events.Instance.RaiseBattleNoise(amount);
+
         if (Noise < MaxNoise)
             return;
+
         Noise = 0;
         cooldownEnd = Clock.Fixed + BattleParams.Instance.NoiseCooldownSec;
+
         var spawner = GameController.Instance.RightTeam.Spawner as ZombieSpawner;
         foreach (var zombie in sleepingZombies)
             spawner?.SpawnFromRoad(zombie);

@@ -29,12 +29,15 @@ public static class PositionChecker
     {
         if (behaviour.InClickableZone || !GameController.Instance.Exists() || !AreSidesReady())
             return;
+
         // The unit is still being initialized.
         if (behaviour is CommonUnitBehaviour { Creature: null })
             return;
+
         float x = behaviour.Object.WorldPosition.X;
         if (x <= LeftEndX + ScrollZoneWidth || x >= RightEndX - ScrollZoneWidth)
             return;
+
         behaviour.InClickableZone = true;
         Events.Instance.EnteredInClickableZone(behaviour);
     }
@@ -44,6 +47,7 @@ public static class PositionChecker
         var battle = GameController.Instance;
         if (battle.LeftTeam?.Base == null || battle.RightTeam == null)
             return false;
+
         return battle.RightTeam.Base != null || !battle.BattleMode.HaveRightBase;
     }
 }

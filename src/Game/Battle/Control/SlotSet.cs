@@ -22,6 +22,7 @@ public sealed class SlotSet<T> : IReadOnlyCollection<T> where T : class
     {
         if (slotByItem.ContainsKey(item))
             return false;
+
         if (freeSlots.TryPop(out int slot))
         {
             slots[slot] = item;
@@ -31,6 +32,7 @@ public sealed class SlotSet<T> : IReadOnlyCollection<T> where T : class
             slot = slots.Count;
             slots.Add(item);
         }
+
         slotByItem[item] = slot;
         return true;
     }
@@ -40,6 +42,7 @@ public sealed class SlotSet<T> : IReadOnlyCollection<T> where T : class
     {
         if (!slotByItem.Remove(item, out int slot))
             return false;
+
         slots[slot] = null;
         freeSlots.Push(slot);
         return true;
@@ -67,9 +70,11 @@ public sealed class SlotSet<T> : IReadOnlyCollection<T> where T : class
             {
                 if (slots[slot] is not { } item)
                     continue;
+
                 Current = item;
                 return true;
             }
+
             return false;
         }
 

@@ -23,6 +23,7 @@ public static class TimedWait
                 Log.Warning(TimeoutPrefix + what);
                 yield break;
             }
+
             yield return Timing.WaitForFrame;
         }
     }

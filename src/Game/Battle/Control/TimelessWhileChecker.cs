@@ -17,6 +17,7 @@ public sealed class TimelessWhileChecker
             iterationsInTick = 0;
             return;
         }
+
         if (++iterationsInTick > MaxIterations)
             throw new InvalidOperationException($"Endless loop without a wait: {getLogData()}");
     }

@@ -14,6 +14,7 @@ public sealed partial class UnitRegister
             // An earlier death may have caused this one.
             if (!unit.Exists() || unit.IsDead)
                 continue;
+
             if (GetUnits(unit.Team).Contains(unit))
                 Kill(unit, LethalDamage, DamageType.Melee, GameController.Instance.Dice.Direction());
             else

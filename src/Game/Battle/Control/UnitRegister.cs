@@ -68,6 +68,7 @@ public sealed partial class UnitRegister
             if (unit.CreatureType == creatureType)
                 count++;
         }
+
         return count;
     }
 
@@ -75,6 +76,7 @@ public sealed partial class UnitRegister
     {
         if (unit.Type == UnitType.None)
             throw new InvalidOperationException("UnitType not set");
+
         if (GetUnits(unit.Team).Add(unit))
         {
             Subscribe(unit);
@@ -82,6 +84,7 @@ public sealed partial class UnitRegister
             var addedToSide = PickByTeam(unit.Team, LeftUnitAdded, RightUnitAdded, NeutralUnitAdded);
             addedToSide(unit);
         }
+
         if (WakesZombies(unit))
             HumanUnitHired = true;
     }
@@ -91,6 +94,7 @@ public sealed partial class UnitRegister
     {
         if (!subscribedUnits.Add(unit))
             return;
+
         unit.WasAttacked += OnWasAttacked;
         unit.Died += OnDied;
         unit.AnimationChanged += (behaviour, hash) => AnimationChanged(behaviour, hash);
@@ -101,6 +105,7 @@ public sealed partial class UnitRegister
         var type = unit.CreatureType;
         if (UnitsManager.IsBase(type) || !UnitsManager.IsHumanPersonOrItem(type) || !unit.IsHired)
             return false;
+
         var template = UnitsManager.Instance.GetCreature(type);
         bool isSilent = template != null && UnitAbilitiesManager.IsSilent(template);
         return !isSilent;
@@ -111,6 +116,7 @@ public sealed partial class UnitRegister
         // A unit that was never initialised has no side.
         if (unit.SpawnInfo == null || !GetUnits(unit.Team).Remove(unit))
             return;
+
         var removedFromSide = PickByTeam(unit.Team, LeftUnitRemoved, RightUnitRemoved, NeutralUnitRemoved);
         removedFromSide(unit);
         GameController.Instance.GetTeam(unit.Team).RaiseUnitRemoved(unit);
@@ -140,6 +146,7 @@ public sealed partial class UnitRegister
     {
         if (dead is ICommonUnitBehaviour unit)
             dyingUnits.Remove(unit);
+
         subscribedUnits.Remove(dead);
         UnitDied(dead);
     }
@@ -152,6 +159,7 @@ public sealed partial class UnitRegister
         int count = GetUnitsCountWithDelayedSpawn(team);
         if (count == 0)
             throw new InvalidOperationException($"No unit of the {team} team has a delayed spawn");
+
         unitsWithDelayedSpawn[team] = count - 1;
     }
 

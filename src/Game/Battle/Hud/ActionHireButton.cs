@@ -24,6 +24,7 @@ public sealed class ActionHireButton : CommonHireButton
         this.dropAreaViewer = dropAreaViewer;
         // A speech of the driver puts the card back.
         Events.Instance.TutorialUIActiveChanged += Release;
+
         var cost = unitId == XRayManager.Grenade
             ? new MutableCreatureCost(WaterManager.Resource.Rage, WeeklyEventManager.Instance.Config.Rage.GrenadeCost)
             : costManager.GetCost(unitId);
@@ -47,20 +48,24 @@ public sealed class ActionHireButton : CommonHireButton
     {
         if (next == state)
             return;
+
         state = next;
         dropAreaViewer.Scroll.BlockingSemaphore.SetBlocked(IsInHand, this);
+
         if (next == HireState.Drag)
             dropAreaViewer.Show(UnitId, CanBuyCard);
         else if (next == HireState.Steering)
             dropAreaViewer.ShowForKeys(UnitId, CanBuyCard);
         else
             dropAreaViewer.Hide();
+
         UpdateOffset();
     }
 
     protected override void OnPointerUp()
     {
         base.OnPointerUp();
+
         switch (state)
         {
             case HireState.Drag:
@@ -98,15 +103,18 @@ public sealed class ActionHireButton : CommonHireButton
         // Only the base method, because this class's own would drop the item.
         if (IsPressed)
             base.OnPointerUp();
+
         SetState(HireState.None);
     }
 
     public override void OnFrame()
     {
         base.OnFrame();
+
         // Otherwise the click that ends the pause would place the card.
         if (GameController.Instance.IsBattlePaused && (IsInHand || IsPressed))
             Release();
+
         for (int i = 0; i < Input.PointerChanges.Count; i++)
         {
             var (isPress, position) = Input.PointerChanges[i];
@@ -117,6 +125,7 @@ public sealed class ActionHireButton : CommonHireButton
             else if (!isPress && state == HireState.Drag)
                 HireAction();
         }
+
         bool isDropPressed = Input.IsPressed(Key.Enter) || Input.IsPressed(Key.PadEnter) || Input.IsPressed(Key.Space);
         if (state == HireState.Steering && isDropPressed)
             HireAction();
@@ -130,6 +139,7 @@ public sealed class ActionHireButton : CommonHireButton
         bool isPlaced = dropAreaViewer.IsVisible && CanBuyCard();
         var position = dropAreaViewer.GetFinalPosition();
         SetState(HireState.None);
+
         if (isPlaced)
             ActionHired(this, position);
     }

@@ -20,6 +20,7 @@ sealed class BarBubbles : Component, IFrame
             images[i] = Object.AddIcon("ui/bubbles_" + Kind, TextAnchor.MiddleRight, 0, 0);
             images[i].Rect.SizeDelta = new Vector2(bubbles[i].Size);
         }
+
         OnFrame();
     }
 
@@ -33,6 +34,7 @@ sealed class BarBubbles : Component, IFrame
             float progress = (float)((Clock.Scaled / seconds + behind) % 1);
             float x = Sway * MathF.Sin(progress * MathF.Tau) - behind;
             images[i].Rect.AnchoredPosition = new Vector2(x, Rise * (progress - 0.5f));
+
             bool fitsIntoFill = behind + size < fillWidth;
             images[i].Color = Color.White.WithAlpha(fitsIntoFill ? MathF.Sin(progress * MathF.PI) : 0);
         }

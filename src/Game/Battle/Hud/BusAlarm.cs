@@ -69,19 +69,25 @@ public sealed class BusAlarm : Component, IFrame
     {
         if (battle.LeftTeam.Base is not BusBehaviour { HealthPoints: { } points })
             return;
+
         if (points.Total < lastHealth)
             RaiseAlarm(points.CurrentInFraction);
+
         lastHealth = points.Total;
+
         bool isOn = Clock.Scaled < alarmEnd && !points.IsEmpty;
         if (isOn != IsOn)
             Show(isOn);
         if (balloon != null && Clock.Scaled > speechEnd)
             HideSpeech();
+
         if (!isOn)
             return;
+
         bar.Value = points.CurrentInFraction;
         bar.Label.Text = points.ShieldCurrent > 0 ? $"{points.Current} + {points.ShieldCurrent}" : $"{points.Current}";
         arrow.Active = !IsBusVisible;
+
         if (points.CurrentInFraction <= 0.5f && Clock.Scaled > nextBeat)
             Beat();
     }
@@ -91,13 +97,16 @@ public sealed class BusAlarm : Component, IFrame
     void RaiseAlarm(float share)
     {
         alarmEnd = Clock.Scaled + AlarmSeconds;
+
         int warning = Array.FindIndex(warnings, it => share <= it.Share);
         bool isWorseThanLast = warning < lastWarning;
         if (!isWorseThanLast)
             return;
+
         lastWarning = warning;
         speechEnd = Clock.Scaled + SpeechSeconds;
         HideSpeech();
+
         // If the driver's roof is out of view, her words appear over the bar.
         balloon = IsRoofVisible ? AddRoofBalloon() : Object.AddRect("words", TextAnchor.UpperCenter, 0, 4, 0, 0).Object;
         balloon.AddBalloon(Texts.Get("gui.battle.bus." + warnings[warning].Words), Corners.CornerType.Bottom, SpeechWidth);
@@ -123,6 +132,7 @@ public sealed class BusAlarm : Component, IFrame
         IsOn = isOn;
         group.BlocksRaycasts = isOn;
         group.TweenOpacity(isOn ? 1 : 0, FadeSeconds);
+
         if (!isOn)
             lastWarning = warnings.Length;
     }

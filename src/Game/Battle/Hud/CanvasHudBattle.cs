@@ -42,15 +42,19 @@ public sealed class CanvasHudBattle : Component
         Scroll = new SceneObject("scroll", Object).Add(new ScrollBattle { Camera = BattleCamera });
         ScreenMask = Canvas.AddStretched("screen mask").Object.Add(new Image { RaycastTarget = false });
         ScreenMask.Object.Active = false;
+
         // Cards and bars that stay during a conversation are drawn over the stripes.
         Stripes = Stripes.AddTo(Canvas);
         BottomPanels = Canvas.AddStretched("bottom").Object.Add<CanvasGroup>();
         TopLeftPanels = Canvas.AddStretched("top left").Object.Add<CanvasGroup>();
+
         if (battle.HasHiring)
             AddHiring();
+
         speechLayer = Canvas.AddStretched("speeches").Object;
         if (CutsceneManager.Instance is { } cutscenes)
             new BattleCutsceneManager(cutscenes, Scroll).Init();
+
         Object.Add(new ElemsSwitcher { GroupsToHide = [TopLeftPanels, BottomPanels], UnitsPanel = UnitsPanel });
         battle.Hud = this;
         battle.BattleMode.BuildHud(this);
@@ -65,6 +69,7 @@ public sealed class CanvasHudBattle : Component
             group.Interactable = areShown;
             group.BlocksRaycasts = areShown;
         }
+
         foreach (var buffButton in BuffPanel.BuffsViewer.Buttons)
             buffButton.ToggleActiveReason(BuffButton.ActiveReason.ActiveByTutorial, areShown);
     }
@@ -81,6 +86,7 @@ public sealed class CanvasHudBattle : Component
         UnitsPanel = UnitsPanel.Add(BottomPanels.Object);
         UnitsPanel.Init(battle.BattleMode.Deck, dropArea, battle.CooldownManager, battle.LeftTeam);
         TutorialArrow = TutorialArrow.Add(UnitsPanel);
+
         var amountBar =
             TopLeftPanels.Object.AddAmountBar("icons/award_coins", MoneyManager.Instance.Coins, TextAnchor.UpperLeft, 46, -12, width: 58);
         SynergyBar = SynergyBar.Add(TopLeftPanels.Object, TextAnchor.UpperLeft, 22, -54);
@@ -88,6 +94,7 @@ public sealed class CanvasHudBattle : Component
         BuffPanel = BuffPanel_v2.Add(TopLeftPanels.Object);
         FinalWaveUI.Add(Canvas, BattleCamera);
         FinalStrikeUI = FinalStrikeUI.Add(Canvas);
+
         var flyingLoot = Canvas.AddStretched("finds").Object.Add(new FlyingLoot { BattleCamera = BattleCamera });
         var coinIcon = amountBar.Object.Parent.FindChild("icons/award_coins")!.Rect;
         flyingLoot.SetTarget(BattleLoot.InBattleItemType.Coins, coinIcon, () => amountBar.Amount = MoneyManager.Instance.Coins);

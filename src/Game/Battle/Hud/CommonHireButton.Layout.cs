@@ -61,8 +61,10 @@ public partial class CommonHireButton
         Object.Add<RaycastableGraphic>();
         buttonToPress = Object.Add<PressableButton>();
         Object.Add<OnClickSound>();
+
         if (UnitsManager.IsSpecialHuman(UnitId))
             Object.AddLight(lamp, TextAnchor.MiddleCenter, 0, 0, 1.2f);
+
         offsetTransform = Object.AddStretched("face");
         var face = offsetTransform.Object;
         halo = face.AddIcon("ui/hire-card-halo", TextAnchor.MiddleCenter, 0, 0);
@@ -78,14 +80,17 @@ public partial class CommonHireButton
         flash = face.AddImage("ui/hire-card-cover", TextAnchor.UpperLeft, WindowX, WindowY, WindowWidth, WindowHeight);
         flash.RaycastTarget = false;
         flash.Color = Color.White.WithAlpha(0);
+
         if (unitSet != UnitSet.None)
             synergyIcon = face.AddIcon("icons/set_" + unitSet, TextAnchor.UpperRight, -5.5f, -36, 0.6f);
         if (!isUnitBought)
             face.AddIcon("ui/glyph-lock", TextAnchor.UpperLeft, Width / 2, -25, 1.5f);
+
         // The gunner's grenade is an item without levels.
         int rank = UnitId == XRayManager.Grenade ? 0 : UnitsManager.GetPersonOrItemLevel(UnitId);
         if (rank > 0)
             level = face.AddLevelBadge(rank, TextAnchor.UpperLeft, 5.5f, -6);
+
         AddKey(face);
     }
 
@@ -101,6 +106,7 @@ public partial class CommonHireButton
         var window =
             face.AddRect("window", TextAnchor.UpperLeft, WindowX, WindowY + MaxHatHeight, WindowWidth, WindowHeight + MaxHatHeight).Object;
         window.Add<ClipRect>();
+
         var unit = new SkinnedCreature(UnitId, UnitSkinsManager.Instance.GetCurrentSkin(UnitId));
         return Portrait.AddPerson(window, unit, TextAnchor.LowerLeft, 15.7f, -3.5f, PersonScale);
     }
@@ -109,6 +115,7 @@ public partial class CommonHireButton
     {
         cooldownImage = face.AddImage("ui/hire-card-cover", TextAnchor.UpperLeft, WindowX, WindowY, WindowWidth, 0);
         cooldownImage.RaycastTarget = false;
+
         var edge = cooldownImage.Object.AddRect("edge", TextAnchor.LowerCenter, 0, 0, WindowWidth, 1.2f).Object.Add<Image>();
         edge.RaycastTarget = false;
         edge.Color = lamp;
@@ -146,6 +153,7 @@ public partial class CommonHireButton
             return "ui/hire-card-special";
         if (UnitsManager.IsHumanItem(unit))
             return "ui/hire-card-item";
+
         return IsRare(unit) ? "ui/hire-card-rare" : "ui/hire-card";
     }
 
@@ -158,6 +166,7 @@ public partial class CommonHireButton
         var next = (inColour, CostInfo.Amount);
         if (shown == next)
             return;
+
         shown = next;
         background.Sprite = inColour ? colouredBackground : Assets.GetSprite("ui/hire-card-brown");
         unitIcon.IsGrey = !inColour;
@@ -195,6 +204,7 @@ public partial class CommonHireButton
             TweenUtils.KillAndNull(ref hop);
             hopOffset = 0;
         }
+
         sinkOffset = to;
         PlaceFace();
     }
@@ -210,18 +220,21 @@ public partial class CommonHireButton
         arrow = Object.AddIcon("ui/glyph-arrow", TextAnchor.UpperCenter, 0, highY, 2.3f);
         arrow.Color = lamp;
         arrow.Object.Angle = -90;
+
         var bouncing = new Sequence();
         for (int i = 0; i < bounces; i++)
         {
             bouncing.Append(arrow.Rect.TweenAnchoredY(lowY, dipSeconds).WithEase(Ease.InQuad));
             bouncing.Append(arrow.Rect.TweenAnchoredY(highY, dipSeconds).WithEase(Ease.OutQuad));
         }
+
         bouncing.Append(arrow.TweenAlpha(0, fadeSeconds)).LinkedTo(arrow.Object).OnComplete(arrow.Object.Destroy);
     }
 
     void Hop()
     {
         TweenUtils.KillAndNull(ref hop);
+
         float progress = 0;
         hop = Tweener.To(() => progress, Show, 1, HopSeconds).On(TweenClock.Unscaled).LinkedTo(Object);
 
@@ -238,15 +251,19 @@ public partial class CommonHireButton
     {
         TweenUtils.KillAndNull(ref flashing);
         flash.Color = Color.White.WithAlpha(0.34f);
+
         flashing = flash.TweenAlpha(0, FlashSeconds).On(TweenClock.Unscaled).OnComplete(() =>
         {
             flashing = null;
             ShowFace(CanBuyCard());
         });
+
         ShowFace(isBuyable: true);
         Burst();
+
         if (arrow.Exists())
             arrow.Object.Destroy();
+
         SpendResourceFlyingText.Add(Object, pricePosition with { Y = 4 }, SpendResourceFlyingText.Direction.Up)
             .Init("", $"{-amount}", CostInfo.Resource);
     }

@@ -122,6 +122,7 @@ public partial class CommonHireButton : Component, IFrame
     {
         if (!CanBuyCard())
             return;
+
         OnClickSound.PlaySound();
         PointerDown(this);
         Clicked(this);
@@ -144,6 +145,7 @@ public partial class CommonHireButton : Component, IFrame
     {
         if (CooldownInfo == null || CooldownInfo.CooldownRatio == prevCooldownRatio)
             return;
+
         prevCooldownRatio = CooldownInfo.CooldownRatio;
         ShowCooldown(isUnitBought ? 1 - prevCooldownRatio : 0);
         UpdateElements();
@@ -157,8 +159,10 @@ public partial class CommonHireButton : Component, IFrame
         ShowFace(isBuyable);
         ShowPriceProgress(IsWaitingForResource ? (float)Available / CostInfo.Amount : 0);
         UpdateOffset();
+
         if (isBuyable && !wasBuyable)
             Hop();
+
         wasBuyable = isBuyable;
     }
 
@@ -192,6 +196,7 @@ public partial class CommonHireButton : Component, IFrame
     {
         if (!IsOnCooldown())
             return;
+
         foreach (var owner in CooldownInfo!.MultipliersOwners)
             BlinkSynergy(owner);
     }

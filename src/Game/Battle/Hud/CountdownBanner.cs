@@ -56,6 +56,7 @@ public sealed class CountdownBanner : Component
         flash = Object.AddRect("flash", TextAnchor.UpperLeft, 9, -2.6f, Width - 18, 23.6f).Object.Add(new Image { Color = Color.Clear });
         skull = Object.AddIcon("icons/menu_skull", TextAnchor.UpperLeft, 15, -13, 0.82f);
         skullScale = skull.Object.Scale;
+
         string titleText = Texts.GetUpper(TitleKey);
         title = Object.AddCaption(titleText, 8, 58, TextAnchor.UpperLeft, TextX, TitleY, palette: 0);
         title.Alignment = TextAnchor.MiddleCenter;
@@ -74,8 +75,10 @@ public sealed class CountdownBanner : Component
         timer.Text = time;
         timer.Color = isClose ? alarmColor : amber;
         skull.Object.Angle = isClose ? 6 : 0;
+
         if (!isClose || secondsLeft == 0)
             return;
+
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayHeartbeat());
         Heartbeat(ShowBeat).LinkedTo(Object);
     }

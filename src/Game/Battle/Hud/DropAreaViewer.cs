@@ -89,6 +89,7 @@ public sealed class DropAreaViewer : Component, IFrame
         SetType(type);
         wasVisible = false;
         Object.Active = true;
+
         if (ManualMode)
             Paint(VisibleIconColor);
         else
@@ -98,16 +99,19 @@ public sealed class DropAreaViewer : Component, IFrame
     void SetType(CreatureType type)
     {
         MaxX = GameController.DefaultBarricadeBorderX;
+
         var marker = type == XRayManager.Grenade ? grenade : UnitsManager.GetTraits(type).DropMarker;
         if (marker == null)
         {
             if (!UnitsManager.IsSpawnedByDropArea(type) || !UnitsManager.IsAnyHumanPerson(type))
                 throw new InvalidOperationException($"{type} isn't dropped on the road.");
+
             marker = parachutist;
             // The unit must land where its weapon can reach the barricade.
             var weapon = UnitsManager.GetTemplate(type).Weapon!;
             MaxX = GameController.BarricadePosition.X - (weapon.RangeRadius + weapon.OffsetX);
         }
+
         battleY = marker.BattleY;
         icon.Sprite = Assets.GetSprite("stage/" + marker.IconName);
         icon.Object.Position = new Vector3(marker.IconOffset, 0);
@@ -121,11 +125,13 @@ public sealed class DropAreaViewer : Component, IFrame
     {
         if (hideTween != null || ManualMode)
             return;
+
         if (idlePointer != null)
         {
             var step = new Vector2(GetAxis(Key.Left, Key.Right), GetAxis(Key.Down, Key.Up)) * keyboardSpeed * Clock.UnscaledDeltaTime;
             clampedBattlePoint += new Vector3(step.X, 0, step.Y);
         }
+
         Follow();
         if (GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress)
             Hide();
@@ -139,6 +145,7 @@ public sealed class DropAreaViewer : Component, IFrame
         // A mouse that moves takes over from the keys.
         if (idlePointer != Input.PointerPosition)
             idlePointer = null;
+
         Vector3 point;
         if (idlePointer != null)
         {
@@ -154,12 +161,15 @@ public sealed class DropAreaViewer : Component, IFrame
                 var landingPlace = Camera.ToWorld(pointer) - new Vector2(0, PointerHeight);
                 pointer = Camera.ToScreen(landingPlace);
             }
+
             // Unlike a finger, a mouse doesn't hide the road.
             ScreenUtils.TouchPointToBattlePoint(
                 Camera, pointer, correctForFinger: false, out clampedBattlePoint, out point, MinX, MaxX, battleY);
         }
+
         IsVisible = IsInZone(point);
         wasVisible |= IsVisible;
+
         var placeColor = IsVisible ? VisibleIconColor : HiddenIconColor;
         Paint(canBuyCardFunction() ? placeColor : NotAvailableIconColor);
         Object.Position = new Vector3(clampedBattlePoint.X, battleY + ApplySpriteOffsetY.Get(clampedBattlePoint.Z), 0);
@@ -187,9 +197,12 @@ public sealed class DropAreaViewer : Component, IFrame
         {
             if (hideTween == null)
                 Object.Active = false;
+
             return;
         }
+
         IsVisible = false;
+
         hideTween = Tweener.ToAlpha(() => icon.Tint, Paint, 0, FadeSeconds).On(TweenClock.Unscaled).LinkedTo(Object).OnComplete(() =>
         {
             hideTween = null;

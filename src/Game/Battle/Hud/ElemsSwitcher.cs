@@ -25,6 +25,7 @@ public sealed class ElemsSwitcher : Component
             group.BlocksRaycasts = false;
             group.TweenOpacity(0, FadeSeconds).On(TweenClock.Unscaled);
         }
+
         UnitsPanel?.Close();
     }
 }

@@ -29,6 +29,7 @@ public sealed class FinalStrikeUI : Component, IFrame
     {
         if (battle.BattleState != GameController.BattleStateEnum.InProgress)
             return;
+
         fireAt = Clock.Fixed + fireAfter.TotalSeconds;
         // So that OnFrame shows the time even if it is the same as that of the last countdown.
         shownSeconds = -1;
@@ -44,9 +45,11 @@ public sealed class FinalStrikeUI : Component, IFrame
             Hide();
             return;
         }
+
         int seconds = (int)(left - Clock.Tolerance);
         if (seconds == shownSeconds)
             return;
+
         shownSeconds = seconds;
         Countdown.Show(TimeUtils.GetDurationText(TimeSpan.FromSeconds(seconds), componentsCount: 2), seconds);
     }

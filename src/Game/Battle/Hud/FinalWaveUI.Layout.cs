@@ -25,6 +25,7 @@ public sealed partial class FinalWaveUI
     {
         const float maxHeight = 1000;
         Object.Add(new CanvasGroup { BlocksRaycasts = false });
+
         // Half of a gradient, on the side that the enemies will come from.
         var edge = Object.AddRect("dread", TextAnchor.MiddleRight, VignetteWidth, 0, 2 * VignetteWidth, maxHeight).Object;
         vignette = edge.Add(new ImageGradient { Color = Color.Clear });
@@ -43,6 +44,7 @@ public sealed partial class FinalWaveUI
         Countdown.Show($"{seconds / 60:00}:{seconds % 60:00}", seconds);
         if (seconds > CountdownBanner.LastSeconds)
             return;
+
         float strength = float.Lerp(0.6f, 0.2f, (float)seconds / CountdownBanner.LastSeconds);
         vignette.Object.Active = true;
         CountdownBanner.Heartbeat(beat => vignette.Color = blood.WithAlpha(strength * beat)).LinkedTo(Object)
@@ -56,13 +58,17 @@ public sealed partial class FinalWaveUI
         var notice = place.Object;
         var group = notice.Add(new CanvasGroup { Opacity = 0, BlocksRaycasts = false });
         notice.AddImage("ui/glow", TextAnchor.MiddleCenter, 0, 0, 420, 150).Color = blood.WithAlpha(0.75f);
+
         var label = notice.AddBanner(Texts.GetUpper("gui.battle.finalWave"), 30, TextAnchor.MiddleCenter, 0, 0, 230, 46);
         label.Alignment = TextAnchor.MiddleCenter;
+
         foreach (int side in (int[])[-1, 1])
             notice.AddIcon("icons/menu_skull", TextAnchor.MiddleCenter, side * 100, 4, 1.7f).Object.Angle = side * -12;
+
         notice.AddBold(Texts.Get("gui.battle.finalWave.comes"), 12, TextAnchor.MiddleCenter, 0, -33).Alignment = TextAnchor.MiddleCenter;
         notice.Scale = new Vector2(2.4f);
         notice.Angle = 9;
+
         new Sequence()
             .Append(notice.TweenScale(0.92f, 0.16f).WithEase(Ease.InQuad)).Join(group.TweenOpacity(1, 0.12f))
             .Append(notice.TweenScale(1, 0.3f).WithEase(Ease.OutBack)).Join(notice.TweenAngle(2, 0.3f).WithEase(Ease.OutBack))

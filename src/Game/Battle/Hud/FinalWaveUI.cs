@@ -24,11 +24,13 @@ public sealed partial class FinalWaveUI : Component
     protected override void OnCreate()
     {
         Build();
+
         if (!gameController.BattleMode.CountsDownToFinalWave)
         {
             Object.Active = false;
             return;
         }
+
         countdownRoutine = this.RunRoutineOnSceneObject(CoCountDown(), Segment.FixedStep);
         approachRoutine = this.RunRoutineOnSceneObject(CoApproach(), Segment.FixedStep);
         gameController.BattleEnded += OnBattleEnded;
@@ -43,6 +45,7 @@ public sealed partial class FinalWaveUI : Component
     {
         while (!HaveWavesBegun)
             yield return Timing.WaitForFrame;
+
         double startTime = gameController.ZombieSpawner.StartTime;
         // Without a final wave this is so long that the countdown never begins.
         int total = gameController.ZombieSpawner.SecondsFromStartToFinalWave;
@@ -51,10 +54,13 @@ public sealed partial class FinalWaveUI : Component
         {
             while (Clock.Fixed < startTime + elapsed - Clock.Tolerance)
                 yield return Timing.WaitForFrame;
+
             if (elapsed == first)
                 Fade(1, FadeSeconds);
+
             UpdateUI(elapsed, total);
         }
+
         Begin();
     }
 
@@ -62,16 +68,20 @@ public sealed partial class FinalWaveUI : Component
     {
         while (!HaveWavesBegun)
             yield return Timing.WaitForFrame;
+
         int total = gameController.ZombieSpawner.SecondsFromStartToFinalWave;
         bool hasFinalWave = total != int.MaxValue;
         if (!hasFinalWave)
             yield break;
+
         ApproachGroup.TweenOpacity(1, FadeSeconds);
+
         while (ApproachBar.Value < TimePercentUntilAppear / 100f)
         {
             ApproachBar.Value = (float)((Clock.Fixed - gameController.ZombieSpawner.StartTime) / total);
             yield return Timing.WaitForFrame;
         }
+
         ApproachGroup.TweenOpacity(0, FadeSeconds);
     }
 
@@ -102,9 +112,11 @@ public sealed partial class FinalWaveUI : Component
         AudioPlayer.Instance.EnsurePlaying(AudioPlayer.MusicTrack.FinalWave);
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayFinalWaveStart());
         SpawnCrows();
+
         // A sandstorm already colours the light.
         if (!SandEffect.Active)
             ShowFinalWaveOverlay();
+
         gameController.InitFinalWave();
         Events.Instance.RaiseFinalWaveBegin();
     }
@@ -125,6 +137,7 @@ public sealed partial class FinalWaveUI : Component
     {
         if (isShownFinalWaveOverlay)
             return;
+
         isShownFinalWaveOverlay = true;
         ScreenColorOverlay.GetOrAdd(BattleCamera).TweenColor(finalWaveOverlayColor, OverlaySeconds).LinkedTo(BattleCamera.Object);
     }

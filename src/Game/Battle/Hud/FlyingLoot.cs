@@ -34,6 +34,7 @@ public sealed class FlyingLoot : Component
     {
         if (!targets.TryGetValue(type, out var target))
             return;
+
         var sprite = Game.RewardResources.AwardIcons.GetSprite("award_" + type.ToString().ToLowerInvariant());
         float groundHeight = ApplySpriteOffsetY.Get(from.Z);
         var visualPosition = new Vector2(from.X, from.Y + groundHeight);
@@ -45,6 +46,7 @@ public sealed class FlyingLoot : Component
             GetPhase1Duration = static _ => DriftSeconds,
             GetPhase2Duration = static piece => FlySeconds + SecondsBetween * piece,
         };
+
         var end = target.Icon.ToWorld(new Vector2(0.5f));
         var startPosition = new FlyingMoney.AnimPosition(new Vector3(start, 0));
         var endPosition = new FlyingMoney.AnimPosition(new Vector3(end, 0), sprite);

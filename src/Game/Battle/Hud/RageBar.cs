@@ -32,6 +32,7 @@ public sealed class RageBar : WaterBar, IFrame
     public override void Init(WaterManager.ResourceInfo resourceInfo, bool isAnimated)
     {
         base.Init(resourceInfo, isAnimated);
+
         // The bar is too thin for a finger, but there is room below it.
         var container = Bar.Object.AddStretched("offer", new Padding(-10, -3, -10, -11)).Object;
         container.Add<RaycastableGraphic>();
@@ -54,12 +55,15 @@ public sealed class RageBar : WaterBar, IFrame
         var battle = GameController.Instance;
         if (battle.IsBattlePaused || IsDecided || !MenuManager.Instance.Exists())
             return;
+
         if (!HasOffer)
         {
             if (GetWaitText() is { } message)
                 WarningMessageManager.ShowMessage(message, MessageSeconds);
+
             return;
         }
+
         OpenOffer();
     }
 
@@ -72,10 +76,12 @@ public sealed class RageBar : WaterBar, IFrame
         pauseMenu = menus.CurrentMenu;
         if (pauseMenu == null)
             return;
+
         // The pause is under the offer, and it and its fuel bar would be visible while the offer fades in and out.
         pauseMenu.IsRendering = false;
         menus.DisableBar(MenuManager.Bar.FuelBar);
         offer = menus.Present<RageSure>(menu => menu.Init(this), MenuManager.PresentMenuOptions.RealtimeUpdate);
+
         // The player didn't ask for the pause itself.
         offer?.WhenHidden(() => pauseMenu.RaiseMenuClosed(warnIfAlreadyClosed: false));
     }
@@ -87,6 +93,7 @@ public sealed class RageBar : WaterBar, IFrame
             return Texts.Get("gui.battle.rageOffer.taken");
         if (!IsOfferUpcoming)
             return null;
+
         return Texts.FormatTime("gui.battle.rageOffer.later", TimeSpan.FromSeconds(Math.Ceiling(Resources.SecondsUntilRageOffer)));
     }
 
@@ -105,6 +112,7 @@ public sealed class RageBar : WaterBar, IFrame
     {
         if (!CanTakeOffer)
             return;
+
         TessikAnalyticsManager.Instance.AdEvent(
             AdButton, extras: "", from: "", adsShowCome: "StaminaReward", adsShowAdType: "Reward");
         TKRewardAd.Instance.ShowRV(AdPlacement, FillAndResume);
@@ -121,6 +129,7 @@ public sealed class RageBar : WaterBar, IFrame
         ShowOffer();
         if (!Input.IsPressed(OfferKey))
             return;
+
         if (offer is { IsShowing: true })
             OnClickvideoSure();
         else

@@ -77,8 +77,10 @@ public sealed class ScrollBattle : Component, IFrame
         var camera = Object.Add(new Camera { Background = null, Layers = 0, Order = -1 });
         var container = new SceneObject("look along", Object);
         canvas = container.Add(new Canvas { Camera = camera });
+
         var view = container.AddStretched("view").Object;
         view.Add<RaycastableGraphic>();
+
         ScrollRect = view.Add(new InverseScrollRect
         {
             Content = view.AddStretched("content"),
@@ -92,6 +94,7 @@ public sealed class ScrollBattle : Component, IFrame
         BlockingSemaphore = new BlockingSemaphore(() => ScrollRect.Enabled = false, () => ScrollRect.Enabled = true);
         Screen.Resized += Fit;
         Fit();
+
         if (!GameController.Instance.BattleMode.HasCustomOpening)
             PlayOpening();
     }
@@ -104,6 +107,7 @@ public sealed class ScrollBattle : Component, IFrame
         float zoom = ScreenUtils.GetZoomForRoad();
         canvas.ScaleFactor = zoom;
         Camera.Zoom = zoom;
+
         float right = IsLargeMission ? ContentRightBorderLargeMission : ContentRightBorderSmallMission;
         // The widest window shows a little more than the road.
         float hiddenWidth = Math.Max(0, right - ContentLeftBorder - ViewWidth);
@@ -168,10 +172,13 @@ public sealed class ScrollBattle : Component, IFrame
         var battle = GameController.Instance;
         if (IsBlocked || battle.IsBattlePaused)
             return;
+
         bool isMinigunOut = battle.LeftTeam.BattleBus is BattleBus { Bill.IsMinigunOut: true };
         LeanTo(isMinigunOut ? 1 : 0);
+
         if (!ScrollRect.Enabled)
             return;
+
         int direction = (Input.IsDown(Key.Right) ? 1 : 0) - (Input.IsDown(Key.Left) ? 1 : 0);
         if (direction != 0)
             X = ClampToRoad(X + direction * KeyboardSpeed * Clock.UnscaledDeltaTime);
@@ -183,6 +190,7 @@ public sealed class ScrollBattle : Component, IFrame
     {
         if (lean == target)
             return;
+
         float maxStep = Clock.DeltaTime / LeanSeconds;
         lean = Math.Clamp(target, lean - maxStep, lean + maxStep);
         MoveCamera();

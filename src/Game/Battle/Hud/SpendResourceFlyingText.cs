@@ -20,6 +20,7 @@ public sealed class SpendResourceFlyingText : Component
     {
         int palette = Colors.GetResourceColorPaletteIndex(resource);
         Object.AddBold(staticText, 10, TextAnchor.MiddleCenter, 0, 0, palette);
+
         float from = direction == Direction.Down ? FallHeight : 0;
         var flying = Object.AddRect("amount", TextAnchor.MiddleCenter, 0, from, 0, 0);
         flying.Object.AddIcon(CostMana.GetIconName(resource), TextAnchor.MiddleCenter, -14, 0, 0.8f);
@@ -27,6 +28,7 @@ public sealed class SpendResourceFlyingText : Component
 
         var canvasGroup = Object.Add<CanvasGroup>();
         canvasGroup.BlocksRaycasts = false;
+
         new Sequence()
             .Append(flying.TweenAnchoredY(from + (int)direction * FxDamageText.MoveDist, FxDamageText.MoveTime).WithEase(Ease.OutCirc))
             .Insert(FxDamageText.AlphaStartTime, canvasGroup.TweenOpacity(0, FxDamageText.AlphaHideDuration))

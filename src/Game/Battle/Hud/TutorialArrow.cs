@@ -19,6 +19,7 @@ public sealed class TutorialArrow : Component
         sign.Object.Angle = -90;
         container.Add(new Arrow { ArrowIcon = bouncing });
         container.Active = false;
+
         return container.Add(new TutorialArrow { Cards = cards });
     }
 
@@ -28,6 +29,7 @@ public sealed class TutorialArrow : Component
         var card = unit == null ? null : Cards.FindButton(unit.Value);
         Target = card?.UnitId;
         Object.Active = card != null;
+
         if (card != null && Object.Parent != card.Object)
             Object.SetParent(card.Object, keepWorld: false);
     }

@@ -43,6 +43,7 @@ public sealed class UnitsPanel : Component, IFrame
     {
         desk = GameController.Instance.HireDesk;
         waterManager = team.WaterManager;
+
         bool isSandstorm = SandEffect.Active;
         for (int slot = 0; slot < UnitsManager.MaxUnitsForBattle; slot++)
         {
@@ -51,6 +52,7 @@ public sealed class UnitsPanel : Component, IFrame
                 Object.AddImage("ui/hire-card-empty", TextAnchor.LowerLeft, GetSlotX(slot), 0).RaycastTarget = false;
                 continue;
             }
+
             var unit = battleDeck[slot];
             if (UnitsManager.CanSpawnUnitByDropArea(unit, isSandstorm))
             {
@@ -65,6 +67,7 @@ public sealed class UnitsPanel : Component, IFrame
                 card.Clicked += Hire;
             }
         }
+
         AddMinigun();
         if (GameController.Instance.BattleMode.GrenadeCooldown != null)
             AddGrenade(dropAreaViewer, cooldownManager, team, slot: battleDeck.Count);
@@ -127,6 +130,7 @@ public sealed class UnitsPanel : Component, IFrame
         int price = card.CostInfo.Amount;
         if (!card.CanBuyCard() || !purchase(card.UnitId))
             return;
+
         wasUsed = true;
         card.ShowPurchase(price);
         UnitHired(card.UnitId);
@@ -136,6 +140,7 @@ public sealed class UnitsPanel : Component, IFrame
     {
         if (!card.CanBuyCard() || GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress)
             return;
+
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
         // With a developer's unlimited rage the card stays, because no change of the rage would bring it back.
         card.Object.Active = waterManager.Rage.IsResourceUnlimited;
@@ -164,12 +169,14 @@ public sealed class UnitsPanel : Component, IFrame
     {
         if (GameController.Instance.IsBattlePaused || !CanvasGroup.IsInteractable(Object))
             return;
+
         for (int slot = 0; slot < slots.Length; slot++)
         {
             bool isKeyPressed = Input.IsPressed(Key.D1 + slot) || Input.IsPressed(Key.Pad1 + slot);
             if (isKeyPressed && slots[slot] is { Object.Active: true } card)
                 card.Tap();
         }
+
         bool needsReminder = !wasUsed || waterManager.Water.Resource == WaterManager.MaxWater;
         if (needsReminder && Clock.Scaled >= nextReminder)
             Remind();

@@ -40,14 +40,18 @@ public class WaterBar : Component
     {
         if (ResourceInfo != null)
             throw new InvalidOperationException("The bar is already initialized.");
+
         ResourceInfo = resourceInfo;
+
         var kind = resourceInfo.Type;
         BlinkColor = Colors.BlinkingBarColors[kind];
         Bar = Object.AddBar(kind.ToString().ToLowerInvariant(), "", TextAnchor.LowerLeft, 0, 0, Width, Height)
             .WithIcon(CostMana.GetIconName(kind), 1.45f);
         iconY = Icon.AnchoredPosition.Y;
+
         if (isAnimated)
             Bar.Fill.Object.Add(new BarBubbles { Kind = kind });
+
         strip = Bar.Object.AddRect("change", TextAnchor.MiddleLeft, 0, 0, 0, Height - 2 * Border).Object.Add<Image>();
         strip.Color = Color.Clear;
         strip.Object.SiblingIndex = Bar.Fill.Object.SiblingIndex + 1;
@@ -72,8 +76,10 @@ public class WaterBar : Component
         float share = (float)ResourceInfo.Resource / ResourceInfo.MaxValue;
         Bar.Value = share;
         Bar.Label.Text = $"{ResourceInfo.Resource}";
+
         if (delta != 0)
             ShowChange(share, (float)delta / ResourceInfo.MaxValue);
+
         if (share >= 1)
             fullBarBlink ??= BlinkUntilUsed();
         else
@@ -85,6 +91,7 @@ public class WaterBar : Component
     {
         float innerWidth = Bar.Width - 2 * Border;
         strip.Rect.SizeDelta = strip.Rect.SizeDelta with { X = innerWidth * MathF.Abs(delta) };
+
         // What was gained is the end of the fill, and what was spent follows it.
         float start = delta > 0 ? share - delta : share;
         strip.Rect.AnchoredPosition = new Vector2(Border + innerWidth * start, 0);
@@ -118,6 +125,7 @@ public class WaterBar : Component
     {
         if (fullBarBlink == null)
             return;
+
         TweenUtils.KillAndNull(ref fullBarBlink);
         ShowBlink(strength: 0);
         Icon.AnchoredPosition = Icon.AnchoredPosition with { Y = iconY };

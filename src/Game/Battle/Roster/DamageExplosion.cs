@@ -42,7 +42,9 @@ public sealed class DamageExplosion : Component, IFixedStep
         if (explosion.Strength < 1 || explosion.Strength > MaxUnitExplosionStrength)
             throw new InvalidOperationException(
                 $"DamageExplosion unexpected strength: {explosion.Strength}; dealer: {explosion.Dealer.CreatureType}");
+
         info = explosion;
+
         var (radius, share) = strengths[explosion.Strength - 1];
         int value = (int)MathF.Round(share * explosion.DamageValue, MidpointRounding.ToEven);
         Begin(explosion.Dealer, DamageType.Explosion, value, radius, UnitExplosionSeconds);
@@ -75,11 +77,14 @@ public sealed class DamageExplosion : Component, IFixedStep
     {
         if (other.Object.GetInParents<CommonBehaviour>() is not { } target || target.Type == UnitType.Base)
             return;
+
         bool isIgnored = info?.IgnoreTargets?.Contains(target) == true || info?.IgnoreTeam == target.Team;
         if (isIgnored)
             return;
+
         int direction = target.XZ.X > Object.WorldPosition.X ? 1 : -1;
         AttackManager.DoAttack(dealer, target, damage, damageType, direction);
+
         if (dealer is IPoisonExplosionApplyer poisoner)
             GameController.Instance.PoisonManager?.MakeRepeatDamage(target, poisoner.PoisonDamage);
     }

@@ -12,15 +12,18 @@ static class ThrownSprite
     {
         if (!BattleEffects.IsShown)
             return null;
+
         float ground = ApplySpriteOffsetY.Get(landing.Z);
         var container = new SceneObject("piece", thrown) { Position = new Vector3(0, ground + StartHeight, 0), Scale = new Vector2(scale) };
         float offsetX = landing.X - thrown.WorldPosition.X;
         container.TweenX(offsetX, seconds).WithEase(Ease.Linear).On(TweenClock.Fixed);
         container.TweenAngle(MathF.CopySign(spinDegrees, -offsetX), seconds).On(TweenClock.Fixed);
+
         new Sequence()
             .Append(container.TweenY(ground + arcHeight, seconds * 0.4f).WithEase(Ease.OutQuad))
             .Append(container.TweenY(ground, seconds * 0.6f).WithEase(Ease.InQuad))
             .On(TweenClock.Fixed).LinkedTo(container);
+
         return container.Add(new SpriteRenderer { Sprite = Assets.GetSprite(sprite) });
     }
 }

@@ -47,6 +47,7 @@ public abstract class OnlineConfigRetriever(Packing packing) : ConfigRetriever
     {
         if (isRunning)
             throw new InvalidOperationException("www != null");
+
         isRunning = true;
         Game.Instance.RunRoutineOnSceneObject(CoRetrieve(onComplete), Segment.Realtime);
     }

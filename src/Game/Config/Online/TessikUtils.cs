@@ -21,6 +21,7 @@ public static class TessikUtils
         {
             if (parsed.Text != ExtraData)
                 parsed = (ExtraData, Parse(ExtraData));
+
             return parsed.Values;
         }
     }
@@ -37,6 +38,7 @@ public static class TessikUtils
     {
         if (!int.TryParse(OnlineParametersStringByTessikSDK(param), CultureInfo.InvariantCulture, out int number))
             Log.Info($"Tessik: OnlineParametersInt TryParse error use default:0, key : {param.Key}");
+
         return number;
     }
 
@@ -56,6 +58,7 @@ public static class TessikUtils
         {
             Log.Info(error.Message);
         }
+
         Log.Warning("The online parameters aren't a JSON object, so the defaults are used.");
         return [];
     }

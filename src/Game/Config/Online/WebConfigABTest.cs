@@ -42,11 +42,13 @@ public sealed class WebConfigABTest : ISaveable
     {
         if (chance == 0)
             return false;
+
         if (!SaveGameService.Instance.IsFirstLaunch)
         {
             Log.Info("NeedRequestABConfigUrl, not first launch");
             return false;
         }
+
         bool isDrawn = chance > GameRandom.Shared.NextSingle() * 100;
         Log.Info($"NeedRequestABConfigUrl, chance is {chance}%, {(isDrawn ? "need request" : "no need to request")}");
         return isDrawn;
@@ -67,6 +69,7 @@ public sealed class WebConfigABTest : ISaveable
             localSave = new LocalSaveData(Game.ApplicationVersionShort, url, name);
             return;
         }
+
         Log.Warning("CoRequestABTestingConfigUrl, " + (response.Error ?? "failed to parse json"));
         Decline();
     }
@@ -76,6 +79,7 @@ public sealed class WebConfigABTest : ISaveable
         saverLocal.SaveItem(VersionKey, LocalSave.LastCheckedAppVersion);
         if (!IsABTestingActive)
             return;
+
         saverLocal.SaveItem(UrlKey, Url);
         saverLocal.SaveItem(NameKey, ConfigName);
     }

@@ -40,7 +40,9 @@ public sealed class BarButton : Component
         var menu = MenuManager.Instance.CurrentMenu;
         if (menu != null && !menu.CanLeaveByTappingBar)
             return;
+
         Bounce();
+
         switch (barType)
         {
             case MenuManager.Bar.FuelBar:
@@ -62,6 +64,7 @@ public sealed class BarButton : Component
         copy.Active = true;
         copy.Scale = Vector2.One;
         imageToScale.Enabled = false;
+
         tweenImageScale = copy.TweenScale(BounceScale, BounceSeconds).WithEase(Ease.OutCirc).WithYoyo(loops: 2).OnComplete(() =>
         {
             copy.Active = false;

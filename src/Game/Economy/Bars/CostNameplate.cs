@@ -31,6 +31,7 @@ public sealed class CostNameplate : Component
         {
             if (hasEnoughCurrency == value)
                 return;
+
             hasEnoughCurrency = value;
             Log.SafeInvoke(HasEnoughCurrencyChanged, value);
         }
@@ -52,6 +53,7 @@ public sealed class CostNameplate : Component
     {
         if (rewardPanel != null)
             throw new InvalidOperationException("The price is already shown in a panel");
+
         TrackCost(currency, value);
         if (PriceText is { } text)
             text.Text = FxMoneyFormatter.FormatMoney(value, showPlusSign: false);
@@ -61,15 +63,19 @@ public sealed class CostNameplate : Component
     {
         if (currency != currentCurrency || value != cost)
             Unsubscribe();
+
         if (currency == InGameCurrencies.None)
         {
             Log.Warning("CostNameplate.SetCost: Currency == None");
             return;
         }
+
         if (value < 0)
             Log.Warning("CostNameplate.SetCost: Value < 0");
+
         cost = value;
         currentCurrency = currency;
+
         if (Running)
             Subscribe();
     }
@@ -82,6 +88,7 @@ public sealed class CostNameplate : Component
     {
         if (currentCurrency == InGameCurrencies.None || subscribed)
             return;
+
         MoneyManager.Instance.CurrencyVisualChanged[currentCurrency] += OnCurrencyVisualChanged;
         subscribed = true;
         RefreshWarning();
@@ -91,6 +98,7 @@ public sealed class CostNameplate : Component
     {
         if (!subscribed)
             return;
+
         MoneyManager.Instance.CurrencyVisualChanged[currentCurrency] -= OnCurrencyVisualChanged;
         subscribed = false;
     }
@@ -100,6 +108,7 @@ public sealed class CostNameplate : Component
     void RefreshWarning()
     {
         HasEnoughCurrency = MoneyManager.Instance.CurrencyVisualAmount(currentCurrency) >= cost;
+
         bool areCoinsOnSale = currentCurrency == InGameCurrencies.Coins && Object.GetInParents<CoinShopMarker>() != null;
         // Premium currency can be bought everywhere.
         bool canBuyMore = currentCurrency == InGameCurrencies.Prem || areCoinsOnSale;
@@ -107,6 +116,7 @@ public sealed class CostNameplate : Component
         int defaultPalette = DefaultPalette ?? Colors.GetPaletteIndexForCurrency(currentCurrency);
         if (PriceText is { } text)
             text.PaletteIndex = warns ? Colors.WarningRedPaletteIndex : defaultPalette;
+
         SetStrikethrough(warns);
     }
 
@@ -119,6 +129,7 @@ public sealed class CostNameplate : Component
             float size = icon.Rect.Size.Y * 0.9f;
             strikethrough = icon.Object.AddFittedImage(Assets.GetSprite("ui/glyph-off"), TextAnchor.MiddleCenter, 0, 0, size).Object;
         }
+
         strikethrough?.Active = warns;
     }
 }

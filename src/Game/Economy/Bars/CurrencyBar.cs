@@ -30,6 +30,7 @@ public class CurrencyBar : Component
         const string anyIcon = "icons/award_coins";
         var amountBar = parent.AddEmptyAmountBar(TextAnchor.UpperRight, 0, 0, width);
         amountBar.Active = false;
+
         var counter = amountBar.AddCaption("", 10, width - 28, TextAnchor.MiddleCenter, 8, 0.5f);
         var bar = amountBar.Add(new CurrencyBar
         {
@@ -41,12 +42,14 @@ public class CurrencyBar : Component
             subtractAnimation = BarDeltaAnimation.Add(amountBar, anyIcon, Colors.CoinsPaletteIndex),
         });
         bar.PlusIconSetActive(false);
+
         return bar;
     }
 
     public void Init(InGameCurrencies currency, bool clickable)
     {
         Currency = currency;
+
         var picture = Game.RewardResources.GetCurrencyIcon(currency);
         int palette = Colors.GetPaletteIndexForCurrency(currency);
         icon.Object.Name = Icons.GetSpriteName(currency);
@@ -54,6 +57,7 @@ public class CurrencyBar : Component
         counter.PaletteIndex = palette;
         subtractAnimation.IconImage.Sprite = picture;
         subtractAnimation.CountToSubstract.PaletteIndex = palette;
+
         if (clickable)
             BarButton.Add(Object, MenuManager.CurrencyToBarType(currency), icon);
     }
@@ -72,6 +76,7 @@ public class CurrencyBar : Component
     {
         if (delta < 0)
             subtractAnimation.PlayDeltaAnimation(delta);
+
         count.Amount = Math.Min(newValue, MaxValue);
     }
 }

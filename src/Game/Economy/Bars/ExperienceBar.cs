@@ -32,6 +32,7 @@ public sealed class ExperienceBar : Component
         textDesc.Text = Texts.Get("gui.bar.experience.desc");
         if (ManualUpdate)
             return;
+
         Ranks.ExpGained += OnExpGained;
         Refresh();
     }

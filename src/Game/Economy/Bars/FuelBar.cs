@@ -72,6 +72,7 @@ public sealed class FuelBar : Component
         Fuel.StaminaVisualChanged += OnStaminaVisualChanged;
         OnTimerUpdate += UpdateTimer;
         timersCount++;
+
         // The countdown also runs while the game is paused.
         if (timersCount == 1)
             ticker = Timing.RunRoutine(CoUpdateTimer(), Segment.Realtime);
@@ -100,6 +101,7 @@ public sealed class FuelBar : Component
     {
         if (amount < fuelCount.Amount)
             subtract.PlayDeltaAnimation(amount - fuelCount.Amount);
+
         fuelCount.Amount = amount;
     }
 

@@ -26,8 +26,10 @@ public sealed class PlayerRank : Component
         var root = parent.AddRect("rank", TextAnchor.UpperLeft, x, y + Height / 2, Width, Height).Object;
         var bar = root.AddBar("xp", "", TextAnchor.MiddleLeft, 0, 0, Width, Height, 8);
         bar.Label.Rect.AnchoredPosition = new Vector2(Width * HiddenFraction / 2, 0);
+
         var badge = root.AddIcon("ui/badge-rank", TextAnchor.MiddleLeft, 2, -0.5f, 1.12f);
         badge.RaycastTarget = true;
+
         var face = badge.Object.AddStretched("face");
         var number = face.Object.AddCaption("", 15, 20, TextAnchor.MiddleCenter, 0, 0.5f);
         var rank = root.Add(new PlayerRank
@@ -38,6 +40,7 @@ public sealed class PlayerRank : Component
             notificationImg = badge.Object.AddNewMark(TextAnchor.UpperRight, -8, -9, 0.72f),
         });
         rank.SetNotificationImgActive(false);
+
         return rank;
     }
 

@@ -32,6 +32,7 @@ public static class PriceTags
         // Scaled as a whole, so that a larger slot has a thicker rim.
         var tray = slot.AddImage("ui/slot", TextAnchor.MiddleCenter, 0, 0, Slot.Size, Slot.Size);
         tray.Object.Scale = new Vector2(scale);
+
         var picture = slot.AddRect("picture", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object.Add(new ImageEx { RaycastTarget = false });
         return slot.Add(new Slot { Tray = tray, Picture = picture, State = state });
     }

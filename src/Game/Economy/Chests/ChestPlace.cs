@@ -40,12 +40,14 @@ public sealed class ChestPlace : Component
     {
         if (count == 1)
             return [Vector3.Zero];
+
         var places = new Vector3[count];
         for (int i = 0; i < count; i++)
         {
             var (sine, cosine) = MathF.SinCos(MathF.Tau / count * i);
             places[i] = new Vector3(cosine, sine, 0) * Radius;
         }
+
         return places;
     }
 
@@ -55,6 +57,7 @@ public sealed class ChestPlace : Component
         const float spacing = 128, top = 52, sag = 44;
         if (count == 1)
             return [Vector3.Zero];
+
         float half = (count - 1) / 2f;
         var places = new Vector3[count];
         for (int i = 0; i < count; i++)
@@ -63,6 +66,7 @@ public sealed class ChestPlace : Component
             float side = (i - half) / half;
             places[i] = new Vector3(side * half * spacing, top - sag * side * side, 0);
         }
+
         return places;
     }
 
@@ -80,12 +84,15 @@ public sealed class ChestPlace : Component
         if (!ReadyToSpawnChests)
             throw new InvalidOperationException(
                 "Chest place not ready to spawn chests. You should call Prepare() and assign instatiate options");
+
         if (rewards.Count != chestPositions.Length)
             throw new InvalidOperationException($"Rewards.Count ({rewards.Count}) != Positions.Length ({chestPositions.Length})");
         if (SkipManualOpen && AnimateChestsMove)
             throw new InvalidOperationException("Can't animate chests move because chests spawning was skipped");
+
         ReadyToSpawnChests = false;
         chests.Clear();
+
         foreach (var (reward, position) in rewards.Zip(chestPositions))
         {
             var center = new Vector2(position.X, position.Y);
@@ -99,6 +106,7 @@ public sealed class ChestPlace : Component
                 SpawnChest(reward, center, seed);
             }
         }
+
         // Cards without chests count as opened.
         CheckAllOpened();
     }
@@ -110,6 +118,7 @@ public sealed class ChestPlace : Component
         chest.InitAndGive(reward, seed);
         chest.Clicked += OnChestClicked;
         chests.Add(chest);
+
         var arrival = new Sequence().LinkedTo(chest.Object).OnComplete(chest.AnimationStopped);
         if (AnimateChestsMove)
         {
@@ -123,6 +132,7 @@ public sealed class ChestPlace : Component
             chest.Object.Scale = Vector2.Zero;
             arrival.Append(chest.Object.TweenScale(1, MoveSeconds).WithEase(Ease.OutBack));
         }
+
         chest.RunRoutineOnSceneObject(CoPulse(chest));
     }
 
@@ -133,6 +143,7 @@ public sealed class ChestPlace : Component
             yield return Timing.WaitForSeconds(secondsBetweenPulses.GetRandom());
             if (chest.IsClicked)
                 yield break;
+
             chest.DoBubble();
         }
     }
@@ -171,6 +182,7 @@ public sealed class ChestPlace : Component
     {
         if (!chests.TrueForAll(static chest => chest.IsClicked))
             return;
+
         DidOpenAllChests = true;
         AllChestsOpened();
     }
@@ -192,12 +204,14 @@ public sealed class ChestPlace : Component
         card.Object.Scale = new Vector2(scale);
         card.Object.Add(new CanvasGroup { BlocksRaycasts = false });
         card.Init(reward, showTopTitle: false);
+
         // New people have no card here, because their introduction opens immediately.
         if (reward.Units.Count > 0 || reward.UnitSkins.Count > 0)
         {
             Send(card);
             return;
         }
+
         singleRewards.Add(card);
         card.AppearAnimation();
         FlyingMoneyExplosion.Show(card.Object, card.Object.WorldPosition);
@@ -211,6 +225,7 @@ public sealed class ChestPlace : Component
             singleRewards.ForEach(Send);
         else
             Timing.RunRoutine(CoSend([.. singleRewards]), Segment.Frame);
+
         singleRewards.Clear();
     }
 
@@ -223,6 +238,7 @@ public sealed class ChestPlace : Component
                 Log.Warning("Single reward is null so can't animate flying reward");
                 continue;
             }
+
             Send(card);
             yield return Timing.WaitForSeconds(DelayBetweenRewards);
         }

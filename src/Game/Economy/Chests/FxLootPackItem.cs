@@ -34,8 +34,10 @@ public sealed class FxLootPackItem : Component
         Reward = reward;
         reward.Give(animate: true, markAsGiven: true, seed);
         singleReward = SingleQuestReward.Add(Object, TextAnchor.MiddleCenter, 0, 0);
+
         // The first part is enough for a surprise. When the chest opens, each part gets a card.
         singleReward.Init(QuestRewardSplit.Split(reward)[0], hideResolved: true, showTopTitle: false);
+
         var rarest = reward.ItemsList.Select(static item => item.Type).DefaultIfEmpty(ItemType.CommonItem).Max();
         // Rare items also twinkle, because their light only differs in colour.
         if (rarest != ItemType.CommonItem)
@@ -62,6 +64,7 @@ public sealed class FxLootPackItem : Component
     {
         if (!CanBeClicked || IsClicked)
             return;
+
         IsClicked = true;
         CanvasGroup.BlocksRaycasts = false;
         button.Enabled = false;

@@ -27,9 +27,11 @@ public sealed class DropManager : ISaveable
     {
         if (count == 0)
             return default;
+
         int total = 0;
         for (int i = 0; i < count; i++)
             total += weightFunc(i);
+
         int left = RandomInt(0, total, seed);
         for (int i = 0; i < count; i++)
         {
@@ -37,6 +39,7 @@ public sealed class DropManager : ISaveable
             if (left < 0)
                 return dropFunc(i);
         }
+
         return dropFunc(count - 1);
     }
 

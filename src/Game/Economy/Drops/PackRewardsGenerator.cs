@@ -15,19 +15,24 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
             throw new InvalidOperationException("Rewards generation for packs failed because all rewards were removed by filters");
         if (eligible.Exists(static row => row.Reward.RandomPaints > 1))
             throw new InvalidOperationException("Reward with RandomPaints > 1 unavailable");
+
         var drawn = new List<Row>();
         for (int i = 0; i < count; i++)
         {
             int drawnPaints = drawn.Sum(static row => row.Reward.RandomPaints);
             if (drawnPaints >= RewardServices.Instance.PaintsLeft)
                 eligible.RemoveAll(static row => row.Reward.RandomPaints > 0);
+
             if (!eligible.Exists(static row => row.Weight > 0))
                 break;
+
             var row = DropManager.Instance.GenerateBySeed(eligible.Count, it => eligible[it], it => eligible[it].Weight, seed)!;
             drawn.Add(row);
+
             if (IsUnique(row.Reward))
                 eligible.Remove(row);
         }
+
         var missing = eligible.Where(row => row.Guaranteed && !drawn.Contains(row)).ToList();
         AddGuaranteed(drawn, missing, count, seed);
         return drawn;
@@ -47,9 +52,11 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
             return false;
         if (reward.Paints.Exists(player.HasPaint))
             return false;
+
         // A unit that the player already has may come with a new skin.
         if (reward.Units.Exists(unit => player.HasUnit(unit) && GetSkins(unit).All(player.HasSkin)))
             return false;
+
         bool hasUnitForEachSkin = reward.UnitSkins.Keys.All(unit => player.HasUnit(unit) || reward.Units.Contains(unit));
         bool hasAnySkin = reward.UnitSkins.Keys.SelectMany(GetSkins).Any(player.HasSkin);
         return hasUnitForEachSkin && !hasAnySkin;
@@ -81,6 +88,7 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
                 drawn.Add(row);
                 continue;
             }
+
             int chosen = DropManager.Instance.RandomInt(0, indices.Count, seed);
             drawn[indices[chosen]] = row;
             indices.RemoveAt(chosen);

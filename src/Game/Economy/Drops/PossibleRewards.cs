@@ -42,12 +42,15 @@ public sealed class PossibleRewards(string name, PossibleRewards.IGenerator gene
         foreach (var (number, row) in GetValuesByIncrement(dict, 1))
             data.Add(new ConfigData(
                 number, row.GetReward("Reward", kind: kind), row.GetInt("Weight", 1, min: 1), row.GetBool("Guaranteed", false)));
+
         foreach (var duplicate in data.Where(IsRepeated))
             dict.ReportFault($"{ItemPrefix}{duplicate.ID}", "duplicate reward: add its weight to the other row", isFatal: false);
+
         // An entry drawn more than half of the time would look like a bug to the player, except in a short table.
         int total = data.Sum(static row => row.Weight);
         if (data.Count > 3 && data.Find(row => row.Weight * 2 > total) is { } heavy)
             dict.ReportFault($"{ItemPrefix}{heavy.ID}", "its weight is more than half of the total", isFatal: false);
+
         return true;
     }
 
@@ -71,6 +74,7 @@ public sealed class PossibleRewards(string name, PossibleRewards.IGenerator gene
             reward.Resolve(seed, avoidsRepetition ? resolved : null);
             resolved.Add(reward);
         }
+
         return resolved;
     }
 }

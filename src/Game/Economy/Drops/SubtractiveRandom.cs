@@ -35,6 +35,7 @@ public sealed class SubtractiveRandom
         int last = ToPositive(Golden - positiveSeed);
         int next = 1;
         table[^1] = last;
+
         for (int i = 1; i < TableLength - 1; i++)
         {
             int index = Stride * i % (TableLength - 1);
@@ -42,6 +43,7 @@ public sealed class SubtractiveRandom
             next = ToPositive(last - next);
             last = table[index];
         }
+
         for (int round = 0; round < 4; round++)
         {
             for (int i = 1; i < TableLength; i++)
@@ -65,12 +67,15 @@ public sealed class SubtractiveRandom
     {
         if (bytes.Length != StateLength * sizeof(int))
             throw new FormatException($"The state of a random generator has {StateLength * sizeof(int)} bytes, not {bytes.Length}");
+
         int[] state = new int[StateLength];
         for (int i = 0; i < state.Length; i++)
             state[i] = BinaryPrimitives.ReadInt32LittleEndian(bytes[(i * sizeof(int))..]);
+
         bool hasValidIndices = state[0] is >= 0 and < TableLength && state[1] is >= 0 and < TableLength && state[0] != state[1];
         if (!hasValidIndices || state.AsSpan(2).ContainsAnyExceptInRange(0, Modulus - 1))
             throw new FormatException("The state of a random generator contains a number out of range");
+
         return new SubtractiveRandom(state);
     }
 
@@ -80,6 +85,7 @@ public sealed class SubtractiveRandom
         int[] state = [first, second, .. table];
         for (int i = 0; i < state.Length; i++)
             BinaryPrimitives.WriteInt32LittleEndian(bytes.AsSpan(i * sizeof(int)), state[i]);
+
         return bytes;
     }
 

@@ -44,6 +44,7 @@ public sealed partial class FlyingMoney
     {
         if (!IsIdle)
             FpsManager.Instance.PopFps(nameof(FlyingMoney));
+
         activeTweens.ForEach(static tween => tween.Kill());
         activeTweens.Clear();
     }
@@ -55,6 +56,7 @@ public sealed partial class FlyingMoney
     {
         if (options.HasFlag(Options.SkipDelay))
             return 0;
+
         lastAnimationTime = Math.Max(Clock.Scaled, lastAnimationTime + TimeInterval);
         return (float)(lastAnimationTime - Clock.Scaled);
     }
@@ -63,6 +65,7 @@ public sealed partial class FlyingMoney
     {
         if (delay > 0)
             yield return Timing.WaitForSeconds(delay);
+
         sequence.Play();
     }
 
@@ -70,6 +73,7 @@ public sealed partial class FlyingMoney
     {
         if (activeTweens.Remove(sequence) && IsIdle)
             FpsManager.Instance.PopFps(nameof(FlyingMoney));
+
         completeCallback?.Invoke();
     }
 
@@ -77,6 +81,7 @@ public sealed partial class FlyingMoney
     {
         if (IsIdle)
             FpsManager.Instance.PushHighFps(nameof(FlyingMoney));
+
         activeTweens.Add(tween);
         return tween;
     }
@@ -101,6 +106,7 @@ public sealed partial class FlyingMoney
         // in front of all screens
         Object.SiblingIndex = Object.Parent.Children.Count - 1;
         SourceMenu = MenuManager.Instance?.CurrentMenu;
+
         var start = startPos with { Z = Object.WorldDepth };
         var goal = end with { WorldPos = end.WorldPos with { Z = Object.WorldDepth } };
         var flight = new Sequence().On(load.Clock).StartPaused();
@@ -109,6 +115,7 @@ public sealed partial class FlyingMoney
             var burst = CreateBurst(load with { Amount = share }, goal, options, start);
             flight.Insert(TimePerExplosions * index, burst);
         }
+
         return Register(flight);
     }
 
@@ -117,6 +124,7 @@ public sealed partial class FlyingMoney
         var burst = new Sequence();
         if (!options.HasFlag(Options.SkipExplosion))
             burst.OnStart(() => FlyingMoneyExplosion.Show(Object, start, load.Clock));
+
         var pieces = Split(load.Amount, load.AmountPerItem, MaxItems).ToList();
         int remaining = pieces.Count;
         var pulse = goal.Sprite == null ? null : CreatePulse(goal, load, () => remaining == 0);
@@ -140,6 +148,7 @@ public sealed partial class FlyingMoney
                 piece.Destroy();
             }
         }
+
         return Register(burst.OnComplete(() => OnSequenceCompleted(burst)));
     }
 
@@ -152,19 +161,23 @@ public sealed partial class FlyingMoney
         overlay.Active = false;
         overlay.WorldPosition = goal.WorldPos;
         overlay.Scale = new Vector2(PulseScale);
+
         var pulse = overlay.TweenScale(1, Phase3Duration).WithEase(Phase3Ease).On(load.Clock).KeepAlive().StartPaused();
         pulse.OnStart(() => overlay.Active = true);
+
         pulse.OnUpdate(() =>
         {
             bool isCovered = goal.IsBehindMenus && Menus.CurrentMenu != null;
             float distanceFromRest = overlay.Scale.X - 1;
             image.Color = Color.White.WithAlpha(isCovered ? 0 : Math.Min(1, 3 * distanceFromRest));
         });
+
         return Register(pulse.OnComplete(() =>
         {
             // The next piece to land will restart the pulse.
             if (!haveAllLanded())
                 return;
+
             OnSequenceCompleted(pulse);
             pulse.Kill();
             overlay.Destroy();
@@ -215,16 +228,20 @@ public sealed partial class FlyingMoney
         bool isCarPart = item == null && CarPartsManager.ParsePart(itemSpriteName, out _, logWarning: false);
         if (item == null && !isCarPart)
             return picture;
+
         var container = CommonUITemplates.Empty.Create(Object);
         container.Name = "bgContainer";
+
         if (isCarPart)
             AddImage(container, Game.RewardResources.PartBackdrop, PieceScale);
+
         var lightSprite = item == null ? Game.LightsStorage.Get(LightsStorage.Color.Blue) : Game.LightsStorage.Get(item);
         var light = AddImage(container, lightSprite, 1);
         light.Rect.SizeDelta = new Vector2(LightSize);
         light.Object.TweenAngle(-360, turnSeconds).WithEase(Ease.Linear).WithLoops();
         light.TweenAlpha(flickerAlpha, flickerSeconds).WithYoyo();
         picture.SetParent(container);
+
         return container;
     }
 

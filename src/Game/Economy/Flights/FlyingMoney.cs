@@ -61,10 +61,12 @@ public sealed partial class FlyingMoney : Component
             completeCallback?.Invoke();
             return;
         }
+
         var icon = GetIcon_Currency(currency);
         var end = destPos ?? FindBarPosition(currency);
         if (end != null)
             end = end with { Sprite = icon };
+
         int amountPerPiece = currency is InGameCurrencies.Coins or InGameCurrencies.Prem ? PieceValue : 1;
         var landed = stepCompleteCallback ?? (share => MoneyManager.Instance.AddCurrencyFromStash(currency, share));
         var load = new Load(_ => icon, amount, amountPerPiece, landed);
@@ -107,12 +109,14 @@ public sealed partial class FlyingMoney : Component
             completeCallback?.Invoke();
             return;
         }
+
         safeSequenceCount++;
         if (safeSequenceCount == 1)
         {
             Menus.MoveBarToFront(MenuManager.Bar.SafeBar);
             SafeOpenChanged(true);
         }
+
         var icon = startPos?.Sprite ?? GetIcon_Currency(InGameCurrencies.Coins);
         var load = new Load(_ => icon, amount, PieceValue, SafeManager.Instance.AddFromStash);
         Send(load, startPos, FindGoal(Goal.SafeCoins), OnCompleted, options);
@@ -122,6 +126,7 @@ public sealed partial class FlyingMoney : Component
             safeSequenceCount--;
             if (safeSequenceCount == 0)
                 SafeOpenChanged(false);
+
             completeCallback?.Invoke();
         }
     }
@@ -186,11 +191,14 @@ public sealed partial class FlyingMoney : Component
                 load.Started?.Invoke(load.Amount);
                 load.PieceLanded?.Invoke(load.Amount);
             }
+
             completeCallback?.Invoke();
             return;
         }
+
         var flight = GetSequence(load, end, options, start.WorldPos);
         flight.OnComplete(() => OnSequenceCompleted(flight, completeCallback));
+
         var segment = load.Clock == TweenClock.Unscaled ? Segment.Realtime : Segment.Frame;
         this.RunRoutineOnSceneObject(PlaySequence(flight, GetDelay(options)), segment);
     }

@@ -22,6 +22,7 @@ public sealed class FlyingMoneyExplosion : Component
         var clip = new Sequence().On(clock).LinkedTo(Object).OnComplete(OnAnimationFinished);
         ExpandIcon(clip, "lights/Yellow", 1.3f);
         ExpandIcon(clip, "rewards/ring", 1.6f);
+
         float turn = GameRandom.Shared.NextSingle();
         for (int i = 0; i < SparkCount; i++)
         {

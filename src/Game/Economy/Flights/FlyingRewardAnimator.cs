@@ -91,16 +91,20 @@ public sealed class FlyingRewardAnimator
         var flight = new RewardFlight(reward, getPositions, options, shift, parts);
         flight.SendCurrencies(currencyStepCompleteCallback);
         flight.SendExperienceAndFuel();
+
         if (reward.SafeCoins > 0 && SafeManager.Instance.IsVisualFull)
             SafeOverflowed();
         else
             flight.SendSafeCoins();
+
         flight.SendBoxes();
         flight.SendItems();
         flight.SendFeatures();
+
         SkinnedCreature[] newcomers = [.. reward.UnitsAndSkins];
         if (newcomers.Length > 0)
             IntroduceUnits?.Invoke(newcomers, parts.Begin());
+
         parts.Finish();
     }
 
@@ -121,6 +125,7 @@ public sealed class FlyingRewardAnimator
         SceneObject paintsStart, AnimPosition defaultRewardsStart, Action<ProductId>? completeCallback)
     {
         buttonBuy.Active = false;
+
         var parts = new PartCounter(() => completeCallback?.Invoke(product.Id));
         var remaining = product.Reward.Clone();
         if (currencyPanel != null)
@@ -128,6 +133,7 @@ public sealed class FlyingRewardAnimator
             currencyPanel.AnimateFlyingReward(remaining.ExtractCurrencies(), parts.Begin());
             remaining.ClearCurrencies();
         }
+
         AnimateReward(remaining, SetStart, parts.Begin());
         parts.Finish();
 
@@ -181,6 +187,7 @@ public sealed class FlyingRewardAnimator
                     landed(currency, amount);
                     continue;
                 }
+
                 var ends = GetEnds(type);
                 Flights.AnimateCurrency(ends.StartPosition, ends.EndPosition, amount, currency, parts.Begin(), options,
                     share => landed(currency, share));
@@ -212,6 +219,7 @@ public sealed class FlyingRewardAnimator
                     Shop.Instance.ResumeEventPacksChanged();
                     continue;
                 }
+
                 var ends = GetEnds(type);
                 Flights.AnimateShopBoxes(box, ends.StartPosition, ends.EndPosition, count, parts.Begin(), options);
             }
@@ -225,6 +233,7 @@ public sealed class FlyingRewardAnimator
                 Flights.FindGoal(Goal.BusUpgrade, shift), CarPartsManager.Instance.ResumeEventPartsChanged);
             Send(RewardType.Items, reward.ItemsList.Select(static item => item.Id), Pictures.ItemIcons,
                 Flights.FindGoal(Goal.Team, shift), ItemStorage.Instance.ResumeEventItemAdded);
+
             foreach (var (buff, count) in reward.Buffs.Where(static it => it.Value > 0))
             {
                 Send(RewardType.Buffs, Enumerable.Repeat(buff.ToString(), count), Pictures.BuffsIcons,
@@ -238,6 +247,7 @@ public sealed class FlyingRewardAnimator
             var sprites = names.Select(name => holder.GetSprite(name)).ToList();
             if (sprites.Count == 0)
                 return;
+
             var ends = GetEnds(type);
             Action completed = notify + parts.Begin();
             Flights.AnimateItems(ends.StartPosition, ends.EndPosition ?? defaultEnd, sprites, completed, options);
@@ -253,6 +263,7 @@ public sealed class FlyingRewardAnimator
                 var landed = parts.Begin();
                 if (set != null && ends.EndPosition == null && IntroduceSet(set.Value, landed))
                     continue;
+
                 var icon = set != null ? RewardResources.GetSetSprite(set.Value) : Pictures.GetFeatureIcon(type);
                 var end = ends.EndPosition ?? Flights.FindGoal(featureGoals.GetValueOrDefault(type, Goal.Shop), shift);
                 Flights.AnimateOneItem(ends.StartPosition, end, icon, landed, options);

@@ -60,6 +60,7 @@ public sealed partial class RewardResources
         bool areAllPeople = all.TrueForAll(static it => it.ResourceType is Resource.Units or Resource.UnitSkins);
         if (all.Count == 1 || all.Count > 1 && areAllPeople)
             return all[0];
+
         string kinds = string.Join(' ', all.Select(static it => it.ResourceType));
         throw new InvalidOperationException("RewardResources. Expected single reward but: " + kinds);
     }

@@ -34,6 +34,7 @@ sealed class RewardCounter
     public RewardCounter(SceneObject panel, string name, RewardPanel.PanelStyle style, int palette)
     {
         isTray = style == RewardPanel.PanelStyle.Trays;
+
         pictureSize = style switch
         {
             RewardPanel.PanelStyle.Trays => TrayPictureSize,
@@ -43,10 +44,12 @@ sealed class RewardCounter
         float size = isTray ? TraySize : pictureSize;
         Object = panel.AddRect(name, TextAnchor.MiddleCenter, 0, 0, size, size).Object;
         Group = Object.Add<CanvasGroup>();
+
         if (isTray)
             Object.AddIcon("ui/slot-filled", TextAnchor.MiddleCenter, 0, 0, TrayScale);
         if (style == RewardPanel.PanelStyle.Lit)
             Object.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleLeft, LitPictureSize / 2, 0, 0.55f);
+
         var anchor = isTray ? TextAnchor.MiddleCenter : TextAnchor.MiddleLeft;
         Holder = Object.AddRect("picture", anchor, 0, isTray ? 2 : 0, pictureSize, pictureSize).Object;
         pile = Holder.AddStretched("heap").Object;
@@ -68,6 +71,7 @@ sealed class RewardCounter
     public void ShowSprites(params IReadOnlyList<Sprite?> sprites)
     {
         pile.DestroyChildren();
+
         int behind = isTray ? Math.Min(sprites.Count - 1, 2) : 0;
         bool isAlone = behind == 0;
         // A single picture behind is on the left, so the first moves to the right.
@@ -75,6 +79,7 @@ sealed class RewardCounter
         Image.Sprite = sprites[0];
         Image.Object.Scale = new Vector2(isAlone ? 1 : 0.85f);
         Image.Rect.AnchoredPosition = isAlone ? Vector2.Zero : new Vector2(offsetX, -3);
+
         for (int i = 1; i <= behind; i++)
         {
             int side = i == 1 ? -1 : 1;

@@ -22,6 +22,7 @@ public sealed class RewardIcon : Component
     public void Set(Cell.VisualCellReward rewardType)
     {
         Object.DestroyChildren();
+
         if (HasShadows)
         {
             foreach (var (_, x, y, size) in piles[rewardType])
@@ -30,6 +31,7 @@ public sealed class RewardIcon : Component
                 shadow.RaycastTarget = false;
             }
         }
+
         foreach (var (picture, x, y, size) in piles[rewardType])
         {
             var image = Object.AddImage(picture, TextAnchor.MiddleCenter, x, y, size, size);

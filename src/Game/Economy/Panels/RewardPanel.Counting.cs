@@ -56,8 +56,10 @@ public sealed partial class RewardPanel
             tweenFade = view.Group.TweenOpacity(1, FadeSeconds);
             view.Pop();
             Timing.RunRoutine(CoPlayClicks(Math.Min(TargetValue, MaxClicks)), panel.Object);
+
             if (!animatorStarted)
                 view.Splash?.Play(Math.Min(TargetValue, IconSplash.MaxPieces));
+
             animatorStarted = true;
             Count();
         }
@@ -65,11 +67,13 @@ public sealed partial class RewardPanel
         void Count()
         {
             TweenUtils.KillAndNull(ref tweenText);
+
             if (TargetValue <= 1)
             {
                 Show(TargetValue);
                 return;
             }
+
             float progress = 0;
             int start = DisplayValue;
             tweenText = Tweener.To(() => progress, Step, 1, SingleNumberAnimationDuration).WithEase(Ease.OutCubic).LinkedTo(panel.Object);

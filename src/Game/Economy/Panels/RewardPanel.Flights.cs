@@ -53,6 +53,7 @@ public sealed partial class RewardPanel
     {
         if (resourceByType.TryGetValue(type, out var resource))
             return this[resource].View.Image;
+
         Log.Warning($"GetImageForRewardType {type}");
         return null;
     }

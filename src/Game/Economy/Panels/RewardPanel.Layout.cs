@@ -64,10 +64,12 @@ public sealed partial class RewardPanel
         int palette = resource == Resource.Coins ? Colors.CoinsPaletteIndex : Colors.SolidWhitePaletteIndex;
         var counter = new RewardCounter(Object, resource.ToString(), Style, palette);
         counter.ShowSprites(GetSprite(resource));
+
         if (resource is Resource.Coins or Resource.XP or Resource.Boxes)
             counter.AddSplash();
         if (resource == Resource.Boxes)
             counter.Info = AddToggle(counter.Object);
+
         return counter;
     }
 
@@ -76,12 +78,15 @@ public sealed partial class RewardPanel
     {
         var area = items.AddStretched("info").Object;
         area.Add<RaycastableGraphic>();
+
         float scale = Style == PanelStyle.Trays ? 0.6f : 0.36f;
         area.AddIcon("ui/button-round", TextAnchor.UpperRight, -3, -3, scale).Object
             .AddIcon("ui/glyph-info", TextAnchor.MiddleCenter, 0, 2.4f * scale, scale);
+
         var toggle = area.Add(new Toggle { ValueChanged = _ => ToggleInfoClicked(ToggleInfo) });
         area.Add<OnClickSound>();
         area.Active = false;
+
         return toggle;
     }
 
@@ -96,9 +101,11 @@ public sealed partial class RewardPanel
             .. reward.Paints.Select(static paint => Pictures.PaintIcons.GetSprite(PaintManager.SpriteName(paint))),
             .. reward.ItemsList.Distinct().Order().Select(static item => Pictures.ItemIcons.GetSprite(item.Id)),
         ];
+
         int picturedCount = reward.Paints.Count + reward.Items.Values.Sum();
         if (pictures.Count == 0 || picturedCount < boxesToHandle)
             pictures.Add(GetSprite(Resource.Boxes));
+
         bool isMixtureInLine = Style != PanelStyle.Trays && pictures.Count > 1;
         this[Resource.Boxes].View.ShowSprites(isMixtureInLine ? [GetSprite(Resource.Boxes)] : pictures);
     }

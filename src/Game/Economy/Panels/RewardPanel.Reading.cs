@@ -19,6 +19,7 @@ public sealed partial class RewardPanel : IQuestRewardHandler
             return;
         if (min != max)
             throw new NotSupportedException("Cannot use unresolved currency");
+
         SetOrCountAsOther(FindResource(currency), min, currency);
     }
 
@@ -31,6 +32,7 @@ public sealed partial class RewardPanel : IQuestRewardHandler
             this[known].Set(amount);
             return;
         }
+
         Log.Warning($"RewardPanel has no counter for {kind}");
         defaultRewardToHandle += amount;
     }

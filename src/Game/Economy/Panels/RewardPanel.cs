@@ -33,6 +33,7 @@ public sealed partial class RewardPanel : Component
         {
             if (showImages == value)
                 return;
+
             showImages = value;
             foreach (var state in States)
                 state.View.Holder.Active = value;
@@ -67,8 +68,10 @@ public sealed partial class RewardPanel : Component
         buffsToHandle = 0;
         boxesToHandle = 0;
         defaultRewardToHandle = 0;
+
         foreach (var state in States)
             state.Reset();
+
         ShowItemSprites(new QuestReward());
         ShowPortrait(new QuestReward());
         SetHorizontalGroupsEnabled(true);
@@ -118,6 +121,7 @@ public sealed partial class RewardPanel : Component
         // The others have to make room for a new counter.
         if (state.TargetValue == 0)
             SetHorizontalGroupsEnabled(true);
+
         state.Add(amount);
     }
 
@@ -127,14 +131,18 @@ public sealed partial class RewardPanel : Component
     {
         if (numbersRoutine != null)
             return;
+
         foreach (var state in States)
             state.Set(state.TargetValue);
+
         // Each counter gets its final position while all are visible.
         SetHorizontalGroupsEnabled(true);
         Object.Rect.UpdateLayout();
         SetHorizontalGroupsEnabled(false);
+
         foreach (var state in States)
             state.View.Object.Active = false;
+
         var due = Array.FindAll(States, static state => state.TargetValue != 0);
         var routine = this.RunRoutineOnSceneObject(CoAnimateNumbers(due, lastItemAppearedCallback));
         // With fewer than two counters, this is already finished.
@@ -148,8 +156,10 @@ public sealed partial class RewardPanel : Component
         {
             if (i > 0)
                 yield return Timing.WaitForSeconds(DelayBetweenNumbers);
+
             due[i].Appear();
         }
+
         numbersRoutine = null;
         lastItemAppearedCallback?.Invoke();
     }

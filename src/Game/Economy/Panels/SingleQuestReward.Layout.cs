@@ -43,18 +43,22 @@ public sealed partial class SingleQuestReward
         itemIconAnimator = figure.Add<Animator>();
         figure.Add<FigureRenderer>();
         topTitle = Object.AddCaption("", 12, Size.X, TextAnchor.MiddleCenter, 0, 50, TextColorPalette.Title);
+
         // These three bounce. Each has its own parent, so that it comes to rest at 0.
         var below = AddAnchor(Object, "below", -47).Object;
         rewardPanelInstance = AddAnchor(below, "amount", 0).Object
             .Add(new TemplateInstance { Template = RewardPanel.Template, InstantiateOnAwake = false, KeepOwnRect = true });
+
         var bonuses = AddAnchor(below, "adds", 0).Object;
         bonuses.Scale = new Vector2(1.4f);
+
         smallCharacteristicInstance = AddAnchor(bonuses, "stats", 0).Object.Add(new TemplateInstance
         {
             Template = SmallCharacteristicsPanelsList.Template,
             InstantiateOnAwake = false,
             KeepOwnRect = true,
         });
+
         bottomTitle = AddAnchor(below, "name", 0).Object.AddCaption("", 12, Size.X, TextAnchor.MiddleCenter, 0, 0);
         debugTitle = Object.AddSentence("", TextAnchor.LowerCenter, 0, 0, TextColorPalette.FaintNote);
     }
@@ -75,6 +79,7 @@ public sealed partial class SingleQuestReward
             starParticles = itemIcon.Object.AddRect("stars", TextAnchor.MiddleCenter, 0, 0, 44, 44).Object;
             starParticles.Add(new Twinkle { Size = 0.5f });
         }
+
         starParticles?.Active = areNeeded;
     }
 }

@@ -45,10 +45,12 @@ public sealed partial class SingleQuestReward : Component
         UI.Push(Element.smallCharacteristicInstance, smallCharacteristicInstance);
         UI.Push(Element.carPartBg, carPartBg);
         UI.Push(Element.itemIconAnimator, itemIconAnimator);
+
         if (showTopTitle)
             UI.Push(Element.topTitle, topTitle);
         else
             topTitle.Object.Active = false;
+
         UI.Push(Element.bottomTitle, bottomTitle);
         UI.Push(Element.debugTitle, debugTitle);
         UI.Push(Element.itemIconRect, itemIcon.Rect);
@@ -63,20 +65,25 @@ public sealed partial class SingleQuestReward : Component
         var data = Game.RewardResources.GetSingleRewardData(Reward, hideResolved);
         UI.ClearAll();
         ShowIcon(data);
+
         if (isShopCard)
             itemIcon.Rect.AnchoredPosition = data.Position;
         else
             ScaleIcon(data.IconScale);
+
         if (data.RequirePartBG)
             UI.Activate(Element.carPartBg);
         if (data.RequireRewardPanel)
             UI.GetInstance<RewardPanel>(Element.rewardPanelInstance).Set(Reward);
+
         data.CharacteristicsInit?.Invoke(UI.GetInstance<SmallCharacteristicsPanelsList>(Element.smallCharacteristicInstance).Panels);
         UI.ImageSprite(Element.itemLight, isFree ? Game.LightsStorage.Get(LightsStorage.Color.Yellow) : data.Light);
         UI.LocalScale(Element.lightScale, new Vector2(data.LightScale));
         ShowTitles(data);
+
         if (showDebugTitle)
             UI.Text(Element.debugTitle, Reward.ToString());
+
         ShowStarParticles(data.NeedStarParticles);
     }
 
@@ -84,8 +91,10 @@ public sealed partial class SingleQuestReward : Component
     {
         UI.ImageSprite(Element.itemIcon, data.Icon);
         itemIcon.Enabled = data.Icon != null && data.Unit == null;
+
         if (data.Animator != null)
             UI.Animator(Element.itemIconAnimator, data.Animator, data.AnimationStateName!);
+
         ShowPortrait(data.Unit);
     }
 
@@ -95,6 +104,7 @@ public sealed partial class SingleQuestReward : Component
         UI.LocalScale(Element.itemIconRect, scale);
         if (!itemIcon.Enabled)
             return;
+
         var drawn = itemIcon.Rect.SizeDelta * scale;
         float longer = Math.Max(drawn.X, drawn.Y);
         itemIcon.Rect.SizeDelta *= Math.Clamp(longer, MinIconSize, MaxIconSize) / longer;
@@ -104,8 +114,10 @@ public sealed partial class SingleQuestReward : Component
     {
         if (showTopTitle)
             UI.Text(Element.topTitle, data.Category ?? "");
+
         if (data.BottomTitle == null)
             return;
+
         UI.Activate(Element.bottomTitleRect);
         UI.Text(Element.bottomTitle, data.BottomTitle);
     }
@@ -118,6 +130,7 @@ public sealed partial class SingleQuestReward : Component
             var rect = (Rect)element.Target;
             if (!rect.Object.Active)
                 continue;
+
             element.Tween?.Kill();
             rect.AnchoredPosition = new Vector2(0, height);
             element.Tween = rect.TweenAnchoredY(element.OriginalAnchoredPosition.Y, BounceSeconds).WithEase(Ease.OutElastic)

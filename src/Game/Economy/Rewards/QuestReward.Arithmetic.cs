@@ -25,10 +25,13 @@ public sealed partial class QuestReward : IEquatable<QuestReward>
         };
         foreach (var (currency, range) in r1.RandomCurrencies.Concat(r2.RandomCurrencies))
             sum.RandomCurrencies[currency] = sum.RandomCurrencies.GetValueOrDefault(currency) + range;
+
         foreach (var element in r1.RandomItems.Concat(r2.RandomItems))
             element.Clone().AddToList(sum.RandomItems);
+
         foreach (var (unit, skins) in r1.UnitSkins.Concat(r2.UnitSkins))
             sum.UnitSkins[unit] = MergeLists(sum.UnitSkins.GetValueOrDefault(unit, []), skins);
+
         return sum;
     }
 
@@ -40,6 +43,7 @@ public sealed partial class QuestReward : IEquatable<QuestReward>
     {
         if (multiplier == 0)
             return new QuestReward();
+
         var product = baseReward.Clone();
         product.XP *= multiplier;
         product.Stamina *= multiplier;
@@ -51,14 +55,19 @@ public sealed partial class QuestReward : IEquatable<QuestReward>
         Multiply(product.CarParts, multiplier);
         Multiply(product.Packs, multiplier);
         Multiply(product.Buffs, multiplier);
+
         foreach (var (currency, range) in baseReward.RandomCurrencies)
             product.RandomCurrencies[currency] = range * multiplier;
+
         foreach (var element in product.RandomItems)
             element.Count *= multiplier;
+
         product.RandomUnitTypes.Clear();
         product.InApps.Clear();
+
         if (product.Paints.Count > 0)
             Log.Warning("QuestReward operator '*' can't process non random paints");
+
         return product;
     }
 
@@ -94,11 +103,13 @@ public sealed partial class QuestReward : IEquatable<QuestReward>
         var sum = new TMap();
         foreach (var (key, amount) in dict1)
             sum[key] = amount;
+
         foreach (var (key, amount) in dict2)
         {
             sum.TryGetValue(key, out int before);
             sum[key] = before + amount;
         }
+
         return sum;
     }
 
@@ -111,6 +122,7 @@ public sealed partial class QuestReward : IEquatable<QuestReward>
             if (!merged.Contains(element))
                 merged.Add(element);
         }
+
         return merged;
     }
 
@@ -127,6 +139,7 @@ public sealed partial class QuestReward : IEquatable<QuestReward>
     {
         if (a.Count != b.Count)
             return false;
+
         return a.Count == 0 || a.All(entry => b.TryGetValue(entry.Key, out var value) && Equals(value, entry.Value));
     }
 }

@@ -14,15 +14,18 @@ public sealed partial class QuestReward
         var before = Clone();
         if (markAsGiven && given)
             throw new InvalidOperationException("reward is already given");
+
         if (IsRandom)
             Resolve(seed, excludeRewards: null);
         if (markAsGiven)
             given = true;
+
         // This includes coins that are still flying, but not those for which the safe has no room.
         int safeCoins = SafeManager.Instance.Coins;
         GiveAmounts(animate);
         before.SafeCoins = SafeManager.Instance.Coins - safeCoins;
         GiveItems(RewardServices.Instance, defersEvents: animate);
+
         return before;
     }
 
@@ -35,6 +38,7 @@ public sealed partial class QuestReward
             else
                 MoneyManager.Instance.AddCurrency(currency, amount);
         }
+
         if (animate)
         {
             RankStorage.Instance.AddXPToStash(XP);
@@ -53,19 +57,26 @@ public sealed partial class QuestReward
     {
         foreach (var (item, count) in Items.Where(static it => it.Value > 0))
             player.AddItem(item, count, defersEvents);
+
         if (CarPartsList.Any())
             player.AddCarParts(CarPartsList, defersEvents);
+
         foreach (var (box, count) in Packs.Where(static it => it.Value > 0))
             player.AddBox(box, count, defersEvents);
+
         foreach (var (buff, count) in Buffs.Where(static it => it.Value > 0))
             player.AddBuff(buff, count, defersEvents);
+
         foreach (var paint in Paints)
             player.UnlockPaint(paint, defersEvents);
+
         Units.ForEach(player.AddUnit);
         foreach (string feature in Features)
             player.ClaimFeature(feature);
+
         foreach (var (unit, skins) in UnitSkins)
             skins.ForEach(skin => player.AddSkin(new SkinnedCreature(unit, skin)));
+
         InApps.ForEach(player.MarkAsPurchased);
     }
 }

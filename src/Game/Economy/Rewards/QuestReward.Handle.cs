@@ -9,23 +9,28 @@ public sealed partial class QuestReward
             handler.HandleRewardXP(XP);
         if (Stamina != 0)
             handler.HandleRewardStamina(Stamina);
+
         HandleCurrencies(handler);
         HandleEach(Items, handler.HandleRewardItem);
         HandleEach(CarParts, handler.HandleRewardCarPart);
         HandleEach(Packs, handler.HandlePacks);
         HandleEach(Buffs, handler.HandleBuff);
         Paints.ForEach(handler.HandlePaint);
+
         foreach (var element in RandomItems.Where(static element => element.Count != 0))
             handler.HandleRandomItem(element);
+
         if (RandomBuffs != 0)
             handler.HandleRandomBuffs(RandomBuffs);
         if (RandomPaints != 0)
             handler.HandleRandomPaints(RandomPaints);
         if (RandomUnitTypes.Count > 0)
             handler.HandleRandomUnits(RandomUnitTypes);
+
         Units.ForEach(handler.HandleUnits);
         foreach (string feature in Features)
             handler.HandleFeature(feature);
+
         foreach (var (unit, skins) in UnitSkins)
             skins.ForEach(skin => handler.HandleUnitSkins(new SkinnedCreature(unit, skin)));
     }
@@ -38,6 +43,7 @@ public sealed partial class QuestReward
             var range = RandomCurrencies.GetValueOrDefault(currency);
             handler.HandleRewardCurrency(currency, amount + range.Min, amount + range.Max);
         }
+
         foreach (var (currency, range) in RandomCurrencies.Where(it => Currencies[it.Key] == 0 && !it.Value.IsZero))
             handler.HandleRewardCurrency(currency, range.Min, range.Max);
     }

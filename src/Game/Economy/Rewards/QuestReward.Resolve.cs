@@ -25,6 +25,7 @@ public sealed partial class QuestReward
     {
         if (RandomPaints > 1 && excludeRewards == null)
             Log.Warning("Trying to resolve RandomPaints but exclude is null. You can get equals paints.");
+
         List<QuestReward> others = excludeRewards ?? [];
         var exclude = others.SelectMany(static reward => reward.Paints).ToList();
         int count = Math.Min(RewardServices.Instance.PaintsLeft, RandomPaints);
@@ -33,12 +34,15 @@ public sealed partial class QuestReward
             var paint = RewardServices.Instance.GetRandomPaint(exclude, seed);
             if (!Paints.Contains(paint))
                 Paints.Add(paint);
+
             // Otherwise paints can repeat, as the warning says.
             if (excludeRewards != null)
                 exclude.Add(paint);
         }
+
         if (RandomPaints > count)
             new RandomElement(RandomElement.Category.CarPart, paintReplacements, RandomPaints - count).AddToList(RandomItems);
+
         RandomPaints = 0;
     }
 
@@ -59,6 +63,7 @@ public sealed partial class QuestReward
                     throw new InvalidOperationException("Failed to resolve QR: " + element.ItemCategory);
             }
         }
+
         RandomItems.Clear();
     }
 
@@ -78,8 +83,10 @@ public sealed partial class QuestReward
         var item = RewardServices.Instance.GetRandomItem(exclude, types, seed);
         if (item == null && exclude.Count > 0)
             item = RewardServices.Instance.GetRandomItem([], types, seed);
+
         if (item == null)
             throw new InvalidOperationException("QuestReward. Failed to resolve reward, because failed to generate item");
+
         Items[item] = Items.GetValueOrDefault(item) + 1;
     }
 
@@ -90,6 +97,7 @@ public sealed partial class QuestReward
             var buff = BuffManager.GetRandomBuffType(seed);
             Buffs[buff] = Buffs.GetValueOrDefault(buff) + 1;
         }
+
         RandomBuffs = 0;
     }
 
@@ -98,9 +106,11 @@ public sealed partial class QuestReward
     {
         if (RandomUnitTypes.Count == 0)
             return;
+
         var units = RewardServices.Instance.GetWinnableUnits(RandomUnitTypes).ToList();
         if (units.Count > 0)
             Units.Add(DropManager.Instance.GenerateBySeed(units.Count, i => units[i].Unit, i => units[i].Weight, seed));
+
         RandomUnitTypes.Clear();
     }
 
@@ -108,6 +118,7 @@ public sealed partial class QuestReward
     {
         foreach (var (currency, range) in RandomCurrencies)
             Currencies[currency] += DropManager.Instance.RandomInt(range.Min, range.Max + 1, seed);
+
         RandomCurrencies.Clear();
     }
 }

@@ -69,6 +69,7 @@ public static class QuestRewardSaveToString
                 builder.Append(QuestRewardTokens.SplitSkins).Append(CultureInfo.InvariantCulture, $"{skinnedCreature.Skin}");
             else
                 Write(QuestRewardTokens.UnitSkin, skinnedCreature.CreatureType, skinnedCreature.Skin);
+
             lastSkinned = skinnedCreature.CreatureType;
         }
 
@@ -76,6 +77,7 @@ public static class QuestRewardSaveToString
         {
             if (builder.Length > 0)
                 builder.Append(QuestRewardTokens.SplitRewards);
+
             var texts = words.Select(static word => Convert.ToString(word, CultureInfo.InvariantCulture));
             builder.AppendJoin(QuestRewardTokens.SplitTokens, texts);
         }

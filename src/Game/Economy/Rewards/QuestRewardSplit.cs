@@ -22,6 +22,7 @@ public static class QuestRewardSplit
         {
             if (min != max)
                 throw new NotSupportedException("Cannot to handle unresolved currency");
+
             Add(QuestRewardFactory.FromCurrency(currency, min));
         }
 

@@ -50,6 +50,7 @@ public class RewardServices
     {
         if (defersEvent)
             ItemStorage.Instance.SuspendEventItemAdded();
+
         ItemStorage.Instance.AddItem(item.Id, count);
     }
 
@@ -57,6 +58,7 @@ public class RewardServices
     {
         if (defersEvent)
             CarPartsManager.Instance.SuspendEventPartsChanged();
+
         CarPartsManager.Instance.AddOwnedParts(parts);
     }
 
@@ -64,6 +66,7 @@ public class RewardServices
     {
         if (defersEvent)
             Shop.Instance.SuspendEventPacksChanged();
+
         Shop.Instance.AddUnopenedPack(box, count);
     }
 
@@ -71,6 +74,7 @@ public class RewardServices
     {
         if (defersEvent)
             BuffManager.Instance.SuspendEventItemAdded();
+
         BuffManager.Instance.AddBuffToStorage(buff, count);
     }
 
@@ -78,6 +82,7 @@ public class RewardServices
     {
         if (defersEvent)
             PaintManager.Instance.SuspendEventPaintsChanged();
+
         PaintManager.Instance.UnlockPaint(paint, raiseEvent: true);
     }
 

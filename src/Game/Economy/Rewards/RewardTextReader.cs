@@ -47,6 +47,7 @@ sealed class RewardTextReader(Action<string> logFail)
             if (parts.Length > 0)
                 ReadToken(parts[0], parts[1..]);
         }
+
         // Last, because adding a product's contents creates a new reward, and the readers fill the old one.
         return inApps.Aggregate(reward, AddInApp);
     }
@@ -80,6 +81,7 @@ sealed class RewardTextReader(Action<string> logFail)
     {
         if (values.Length == 0)
             reward.RandomUnitTypes.AddRange(Enum.GetValues<CreatureTemplate.CreatureRarity>());
+
         foreach (string rarity in values)
             reward.RandomUnitTypes.Add(ParseEnum<CreatureTemplate.CreatureRarity>(rarity, isLenient: true));
     }
@@ -88,6 +90,7 @@ sealed class RewardTextReader(Action<string> logFail)
     {
         if (!HasValues(QuestRewardTokens.Unit, values, 1) || !TryParseUnit(values[0], out var unit))
             return;
+
         if (!UnitsManager.IsHumanPersonOrItem(unit))
             logFail("Failed to parse reward unit (NOT IsHumanPersonOrItem): " + unit);
         else if (reward.Units.Contains(unit))
@@ -100,6 +103,7 @@ sealed class RewardTextReader(Action<string> logFail)
     {
         if (!HasValues(QuestRewardTokens.UnitSkin, values, 2) || !TryParseUnit(values[0], out var unit))
             return;
+
         var skins = values[1].Split(QuestRewardTokens.SplitSkins).Select(ContentNumber.ParseInt).ToList();
         if (!reward.UnitSkins.TryAdd(unit, skins))
             logFail("Failed to parse reward unit skin (it already has this unit type): " + unit);
@@ -144,6 +148,7 @@ sealed class RewardTextReader(Action<string> logFail)
     {
         if (!TryParseEnum(kind, isLenient: true, out Shop.Box box) || !RewardServices.Instance.HasContents(box))
             return null;
+
         return (it, value) => it.reward.Packs[box] = it.reward.Packs.GetValueOrDefault(box) + ContentNumber.ParseInt(value);
     }
 
@@ -173,6 +178,7 @@ sealed class RewardTextReader(Action<string> logFail)
             reward.Currencies[currency] = ContentNumber.ParseInt(value);
             return;
         }
+
         if (limits.Length == 2)
         {
             var range = new RandomRange(ContentNumber.ParseInt(limits[0]), ContentNumber.ParseInt(limits[1]));
@@ -182,6 +188,7 @@ sealed class RewardTextReader(Action<string> logFail)
                 return;
             }
         }
+
         logFail($"Invalid reward amount ({value}) value for {currency}");
     }
 
@@ -203,6 +210,7 @@ sealed class RewardTextReader(Action<string> logFail)
             logFail("Could not resolve iap for QuestReward: " + id);
             return sum;
         }
+
         sum.InApps.Add(id);
         return sum + contents;
     }
@@ -211,6 +219,7 @@ sealed class RewardTextReader(Action<string> logFail)
     {
         if (values.Length >= count)
             return true;
+
         logFail("Missing reward value for " + kind);
         return false;
     }
@@ -219,6 +228,7 @@ sealed class RewardTextReader(Action<string> logFail)
     {
         if (TryParseEnum(name, isLenient: false, out unit) && unit != CreatureType.None)
             return true;
+
         logFail("Failed to parse reward unit (invalid type): " + name);
         return false;
     }

@@ -60,6 +60,7 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
     {
         if (FindFreeSuitablePartsID().Any())
             return null;
+
         return slot.ButtonType switch
         {
             ButtonType.Shield => Assets.GetSprite("bus/" + CarPartId.Window1),
@@ -77,10 +78,12 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
     {
         notification.Active = IsPaint && Paints.HaveNewPaint;
         Object.Active = slot.IsUnlocked;
+
         var part = CurrentPart;
         var content = part == null ? null : new Wrapper(part.Id, 1);
         if (IsPaint)
             content = new Wrapper(Paints.Current, 1);
+
         SetItem(content, FindFreeSuitablePartsID().Any());
         CloseIcon.Object.Active = slot.ButtonType is not (ButtonType.Paint or ButtonType.Wheel);
         shieldPanel.Active = slot.ButtonType == ButtonType.Shield && part is { Shield: not 0 };
@@ -133,9 +136,11 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
     {
         if (!IsButtonOnScreen())
             return;
+
         SetNewPartsShowed();
         HoldButton();
         OpeningPutItemMenu();
+
         MenuManager.Instance.Present<PutItemMenu>(menu =>
         {
             var options = CreateOptions();
@@ -150,8 +155,10 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
     {
         if (IsPaint)
             Paints.HaveNewPaint = false;
+
         foreach (var part in Bus.GetNewPartsInSlot(SlotID).ToList())
             part.RenoveNew();
+
         Bus.RaiseRequireRedMarkRefresh();
     }
 
@@ -173,6 +180,7 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
             options.IsRewardSuitable = reward => reward.CarPartsList.Any(Fits);
             options.DenyTimeBoxButton = true;
         }
+
         return options;
     }
 
@@ -188,6 +196,7 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
         {
             MountPart(selected.Part);
         }
+
         menu.RaiseMenuClosed();
     }
 
@@ -196,6 +205,7 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
         var part = Parts.GetFreeOwnedPart(id) ?? throw new InvalidOperationException("Part clicked but actualy not found: " + id);
         if (CurrentPart != null)
             UnmountPart(isReplaced: true);
+
         var position = slot.AvailablePositionIDs.First(it => IsPositionFor(it, id));
         Parts.EquipPart(Bus.CurrentBus, part, position);
         PartPlaced(part);

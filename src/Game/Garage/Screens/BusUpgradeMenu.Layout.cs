@@ -22,6 +22,7 @@ public sealed partial class BusUpgradeMenu
     protected override void Build(SceneObject content)
     {
         AddCover();
+
         var sheet = content.AddRect("garage", TextAnchor.MiddleCenter, 0, 0, Sheet.Size.X, Sheet.Size.Y).Object;
         sheet.Add<Sheet>();
         bay = sheet.AddStretched("bay").Object.Add<GarageBay>();
@@ -40,10 +41,12 @@ public sealed partial class BusUpgradeMenu
         textCurrentLevel = window.AddCaption("", 14, 84, TextAnchor.UpperLeft, 52, -30, TextColorPalette.Title);
         nextLevel = window.AddCaption(
             Texts.GetUpper("gui.menu.upgrade.nextLevel"), 8, 100, TextAnchor.UpperRight, -Margin - 6, -43, TextColorPalette.Better);
+
         var table = window.AddRaisedPanel(TextAnchor.UpperCenter, 0, -50, inner, UpgradePanels.Length * UnitParamPanel.Height + 10);
         foreach (var (row, feature) in UpgradePanels.Index())
             panels[feature] =
                 UnitParamPanel.Add(table, TextAnchor.UpperCenter, 0, -4 - row * UnitParamPanel.Height, inner - 6, isStriped: row % 2 == 0);
+
         upgradeText = window.AddRect("remark", TextAnchor.UpperCenter, 0, -139, 0, 0).Object
             .AddSentence("", TextAnchor.MiddleCenter, 0, 0, width: inner);
         buttonUpgrade = window.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.LowerCenter, 0, 17, 172, 48);
@@ -71,6 +74,7 @@ public sealed partial class BusUpgradeMenu
             button.Object.Rect.AnchoredPosition = new Vector2(x, 0);
             x += SlotSpacing;
         }
+
         slotButtonsScroll.Content.SizeDelta = new Vector2(x + SlotMargin, 0);
     }
 }

@@ -20,8 +20,10 @@ public sealed partial class BusUpgradeMenu : WindowMenu
     {
         base.OnCreate();
         CarPartsManager.Instance.EquipPartsWithoutPosition(Bus.CurrentBus, CarPartPositionsStorage.Positions);
+
         foreach (var slot in Bus.Slots.Values)
             CreateSlotButton(slot);
+
         UpdateSlotButtons();
     }
 
@@ -93,6 +95,7 @@ public sealed partial class BusUpgradeMenu : WindowMenu
             button.InitBusButton();
             button.SetNewParts([.. Bus.GetNewPartsInSlot(button.SlotID).Where(marked.Add)]);
         }
+
         ArrangeSlots();
     }
 
@@ -134,17 +137,23 @@ public sealed partial class BusUpgradeMenu : WindowMenu
     {
         levelBadge.Level = Bus.Level;
         textCurrentLevel.Text = Texts.Format("gui.menu.levelNumber", Bus.Level).ToLocalUpper();
+
         foreach (var (feature, panel) in panels)
             panel.Init(feature);
+
         nextLevel.Object.Active = panels.Values.Any(static panel => panel.HaveNextLevelText);
         buttonUpgrade.Object.Active = !Bus.MaxLevelReached;
         levelWindow.Rect.SizeDelta = new Vector2(Width, Bus.MaxLevelReached ? HeightWithoutButton : Height);
+
         bool lacksRank = !Bus.MaxLevelReached && !Bus.UpgradeAvailableByRank;
         upgradeText.PaletteIndex = lacksRank ? TextColorPalette.BadNote : TextColorPalette.GoodNote;
+
         string remark = lacksRank ? "gui.menu.bus.needRank" : "gui.menu.bus.upgradeText";
         upgradeText.Text = GetNextLevelText(Bus.MaxLevelReached ? "gui.menu.upgrade.maxLevelReached" : remark);
+
         if (Bus.MaxLevelReached)
             return;
+
         buttonUpgrade.ShowPrice(Bus.UpgradeCost.CurrencyType, Bus.UpgradeCost.CurrencyAmount);
         buttonUpgrade.IsGray = lacksRank;
         buttonUpgrade.RequireGlow = Bus.UpgradeAvailable;

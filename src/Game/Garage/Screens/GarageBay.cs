@@ -26,14 +26,18 @@ public sealed class GarageBay : Component
     protected override void OnCreate()
     {
         Object.AddIcon("stage/garage", TextAnchor.MiddleCenter, 0, 0);
+
         var darkness = Object.AddStretched("darkness", new Padding(-80, -20, -80, -20)).Object;
         darkness.Add(new ImageWithoutTexture { Color = Color.FromHex("120c1c30"), RaycastTarget = false });
         darknessGroup = darkness.Add(new CanvasGroup { Opacity = NormalDarkness });
+
         var light = Object.AddIcon("stage/garage-light", TextAnchor.MiddleCenter, 0, 0);
         light.Color = Color.White.WithAlpha(0.5f);
         lightGroup = light.Object.Add<CanvasGroup>();
+
         var container = Object.AddRect("bus", TextAnchor.MiddleCenter, busPosition.X, busPosition.Y, 0, 0).Object;
         Bus = BusPresenter.Template.Create(container).Require<BusPresenter>();
+
         // an open door closes again
         Bus.DoorAnimationEvent += static _ => PlayDoors(areOpen: false);
         Bus.DoorTopLastFrameReached += OnTopDoorLastFrame;
@@ -110,14 +114,17 @@ public sealed class GarageBay : Component
     {
         if (Bus.SmokeRolling != null)
             return;
+
         bool isQuick = Clock.Fixed - lastCorpseClickTime <= MaxSecondsBetweenTaps;
         corpseClicks = isQuick ? corpseClicks + 1 : 1;
         lastCorpseClickTime = Clock.Fixed;
+
         if (corpseClicks < TapsToStart)
         {
             Bounce();
             return;
         }
+
         corpseClicks = 0;
         Bus.StartSmokeRolling();
         SoundManager.TryPlayOn<SoundsMap>(static it => it.StartMission());

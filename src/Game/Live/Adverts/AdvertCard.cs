@@ -27,11 +27,13 @@ sealed class AdvertCard : Component, ILateFrame
     {
         start = Clock.Unscaled;
         SoundManager.TryPlayOn<SoundsCommon>(static it => it.PlayJingle());
+
         var window = Object.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, Width, Height);
         window.AddTitle(GetText("title").ToLocalUpper(), 250);
         window.AddCloseButton().Clicked = () => Close(isCompleted: false);
         AddPoster(window.AddPaper(TextAnchor.UpperCenter, 0, -22, Width - 28, 112));
         progress = window.AddBar("star", "", TextAnchor.LowerRight, -16, 20, Width - 46, 14).WithIcon("items/item_radio", 0.9f);
+
         // The radio on the bar rocks from side to side.
         progress.Icon!.Object.Angle = -6;
         progress.Icon.Object.TweenAngle(6, 0.2f).WithYoyo().On(TweenClock.Unscaled);
@@ -48,9 +50,11 @@ sealed class AdvertCard : Component, ILateFrame
         view.AddLight(Color.White, TextAnchor.MiddleCenter, 0, 0);
         Portrait.AddPerson(view, new SkinnedCreature(Sponsor, Skin: 0), TextAnchor.LowerCenter, 0, 0, 2.15f);
         paper.AddCaption(GetText($"{Sponsor}.name").ToLocalUpper(), 22, textWidth, TextAnchor.UpperLeft, left, -26, TextColorPalette.Title);
+
         var slogan = paper.AddSentence(
             GetText($"{Sponsor}.slogan"), TextAnchor.UpperLeft, left, -42, TextColorPalette.OnPaper, textWidth / sloganScale);
         slogan.Object.Scale *= sloganScale;
+
         var smallPrint = paper.AddSentence(GetText($"{Sponsor}.small"), TextAnchor.LowerLeft, left, 16, TextColorPalette.OnPaper);
         smallPrint.Object.Scale *= 0.9f;
     }
@@ -61,6 +65,7 @@ sealed class AdvertCard : Component, ILateFrame
     {
         // In the late update, so that the screen below doesn't handle the same press of the back key.
         progress.Value = (float)(Clock.Unscaled - start) / Seconds;
+
         if (progress.Value >= 1)
             Close(isCompleted: true);
         else if (Input.IsBackPressed)
@@ -71,6 +76,7 @@ sealed class AdvertCard : Component, ILateFrame
     {
         if (open != this)
             return;
+
         open = null;
         Overlay.Close(Object);
         Closed(isCompleted);

@@ -21,6 +21,7 @@ public sealed class AdvertCooldown(string keyPrefix, Func<int> maxInRow, Func<Ti
         watchedCount++;
         if (watchedCount < maxInRow())
             return;
+
         watchedCount = 0;
         pauseStart = now;
     }

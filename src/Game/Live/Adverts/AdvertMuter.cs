@@ -12,6 +12,7 @@ sealed class AdvertMuter
     {
         if (isMuted)
             return;
+
         isMuted = true;
         AudioPlayer.Instance.PauseMusic();
         suspended = SoundManager.Instance;
@@ -22,6 +23,7 @@ sealed class AdvertMuter
     {
         if (!isMuted)
             return;
+
         isMuted = false;
         suspended?.DecreaseSuspendSoundsCounter();
         suspended = null;

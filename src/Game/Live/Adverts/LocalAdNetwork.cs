@@ -19,11 +19,13 @@ sealed class LocalAdNetwork : ITessikAdInterface
     {
         int next = last == null ? GameRandom.Shared.Next(Sponsors.Length) : (last.Value + 1) % Sponsors.Length;
         last = next;
+
         AdvertCard.Open(Sponsors[next], isCompleted =>
         {
             callback(TessikVideoStatus.CLOSE);
             callback(isCompleted ? TessikVideoStatus.SUCCESS : TessikVideoStatus.CANCEL);
         });
+
         callback(TessikVideoStatus.SHOW);
     }
 

@@ -18,9 +18,11 @@ public sealed class TKRewardAd
         TessikAdManager.Instance.ShowVideo(status =>
         {
             Log.Info($"TessikAdManager TKRewardAd {status}");
+
             bool isOutcome = status is not (TessikVideoStatus.SHOW or TessikVideoStatus.CLOSE);
             if (!isOutcome)
                 return;
+
             if (status == TessikVideoStatus.SUCCESS)
                 success();
             else if (showPop)
@@ -35,11 +37,14 @@ public sealed class TKRewardAd
     {
         if (cost.IapProductId.StringValue.Contains(nameof(ProductId.ProductCategory.PremPack)))
             CryptoPrefs.SetInt(FirstPremKey, 1);
+
         success();
+
         // After any purchase, there are no adverts between scenes.
         TessikIAPManager.RemoveAds();
         TessikAnalyticsManager.DesignEvent("IAP", "click", cost.MarIap);
         TessikAnalyticsManager.Instance.AppIAPPurchased(cost.IapProductId.StringValue, "Shop", "Purchased", "Cash");
+
         if (TessikIAPManager.Instance.GetProduct(cost.MarIap) is { } sold)
             TessikAnalyticsManager.Instance.LogEventToken(cost.AttributionKey, sold.Price, sold.CurrencyISO4217);
     });

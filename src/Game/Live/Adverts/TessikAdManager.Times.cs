@@ -37,6 +37,7 @@ public sealed partial class TessikAdManager
     {
         if (!int.TryParse(CryptoPrefs.GetString(ShopVideoKey), CultureInfo.InvariantCulture, out int last))
             return 0;
+
         // If the clock was ahead when the last advert was shown, its time is in the future and has to be corrected.
         int cooldownEnd = StoredDate.CorrectFutureStartSeconds(last, Now) + ShopCooldown;
         return Math.Clamp(cooldownEnd - Now, 0, ShopCooldown);

@@ -37,12 +37,15 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
             callback(TessikVideoStatus.SUCCESS);
             return;
         }
+
         TessikAnalyticsManager.DesignEvent("Ad", "Click", videoPlace.ClickPlace);
+
         if (!tessikAds.IsReadyVideo())
         {
             callback(tessikAds.IsReachable ? TessikVideoStatus.NOREADY : TessikVideoStatus.NONET);
             return;
         }
+
         HashSet<TessikVideoStatus> reported = [];
         tessikAds.ShowVideo(videoPlace.ShowPlace, status =>
         {
@@ -53,6 +56,7 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
                 Log.Warning($"TessikVideo: {status} was reported twice");
                 return;
             }
+
             if (status == TessikVideoStatus.SHOW)
             {
                 TessikAnalyticsManager.DesignEvent("Ad", "Show", videoPlace.ClickPlace);
@@ -61,6 +65,7 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
             }
             else if (status is TessikVideoStatus.CLOSE or TessikVideoStatus.FAIL)
                 muter.End();
+
             callback(status);
         });
     }
@@ -74,8 +79,10 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
             callback(TessikIntersitialStatus.FAIL);
             return;
         }
+
         Log.Info("Tessik: Show Interstitial interId=" + interId);
         Preferences.Set(InterstitialsPreference, Preferences.GetInt(InterstitialsPreference) + 1);
+
         if (TessikUtils.On(StaticOnlineParams.InterTip))
             PopupView.Show(() => PlayInterstitial(callback, interId, position), Texts.Get("AD/TIP"));
         else
@@ -90,6 +97,7 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
             Log.Info("Tessik: VIP don't show interstitial");
             return true;
         }
+
         bool skipsOnce = ClaimOneTimeOfferFlg;
         ClaimOneTimeOfferFlg = false;
         return skipsOnce;
@@ -102,6 +110,7 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
         {
             if (!reported.Add(status))
                 return;
+
             if (status == TessikIntersitialStatus.SHOW)
             {
                 TessikAnalyticsManager.DesignEvent("Ad", "InterShow", position);
@@ -110,6 +119,7 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
             }
             else
                 muter.End();
+
             callback(status);
         }, interId);
     }

@@ -38,6 +38,7 @@ public sealed class DeeplinkManager
     {
         if (pendingUrl is not { Length: > 0 } url)
             return false;
+
         pendingUrl = null;
         HandleLink(url);
         return true;
@@ -46,6 +47,7 @@ public sealed class DeeplinkManager
     public static void HandleLink(string url)
     {
         Log.Info("DeeplinkManager.HandleLink " + url);
+
         if (!url.StartsWith(UrlPrefix, StringComparison.Ordinal))
             HandleErrorLink(url, "Unsupported urlPrefix");
         else if (!url.StartsWith(UrlPrefix + ArgsPrefix, StringComparison.Ordinal))
@@ -61,6 +63,7 @@ public sealed class DeeplinkManager
             HandleErrorLink(url, "Unsupported ID:" + key);
             return;
         }
+
         Log.Info($"DeeplinkManager.HandleLink found handler {key} for {url}");
         handler();
     }

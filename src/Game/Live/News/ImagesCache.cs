@@ -20,6 +20,7 @@ public sealed class ImagesCache
         {
             if (cachedImagesDates == null)
                 Initialize();
+
             return cachedImagesDates!;
         }
     }
@@ -32,6 +33,7 @@ public sealed class ImagesCache
         byte[]? file = null;
         if (IsCached(url))
             Try("load image " + url, () => file = File.ReadAllBytes(GetFilePath(StableHash.Compute(url))));
+
         return file;
     }
 
@@ -39,6 +41,7 @@ public sealed class ImagesCache
     {
         int hash = StableHash.Compute(url);
         Dates[hash] = ConfigAndDateLoader.TrustedDate;
+
         bool isSaved = Try("save image " + url, () => AtomicFile.Write(GetFilePath(hash), file)) && SaveRegistryFile();
         if (!isSaved)
             RemoveCacheEntry(hash);
@@ -47,10 +50,12 @@ public sealed class ImagesCache
     public void WipeCache()
     {
         cachedImagesDates = [];
+
         Try("wipe the cache", static () =>
         {
             if (Directory.Exists(Folder))
                 Directory.Delete(Folder, recursive: true);
+
             Directory.CreateDirectory(Folder);
         });
     }
@@ -61,9 +66,11 @@ public sealed class ImagesCache
             Try("read the registry", ReadRegistryFile);
         if (cachedImagesDates == null)
             WipeCache();
+
         var limit = ConfigAndDateLoader.TrustedDate - CacheInvalidationPeriod;
         int[] old = [.. Dates.Where(it => it.Value <= limit).Select(static it => it.Key)];
         Array.ForEach(old, RemoveCacheEntry);
+
         if (old.Length > 0)
             SaveRegistryFile();
     }

@@ -57,8 +57,10 @@ public sealed class NewsEntry : Component
         const int inRow = 4;
         var (row, column) = Math.DivRem(buttonCount, inRow);
         buttonCount++;
+
         float top = Height + row * (ButtonHeight + 4);
         Object.Rect.SizeDelta = new Vector2(Width, top + ButtonHeight + Margin);
+
         float left = Margin + column * (ButtonWidth + 4);
         var button = Object.AddBlueButton(link.Caption ?? "", TextAnchor.UpperLeft, left, -top, ButtonWidth, ButtonHeight, 12);
         button.Clicked = () => Open(link.Url ?? "");
@@ -80,11 +82,13 @@ public sealed class NewsEntry : Component
     public void ShowImage(Sprite? picture)
     {
         waitingIndicator.Hide();
+
         if (picture == null)
         {
             playButton.Object.Active = false;
             return;
         }
+
         newsImage.Sprite = picture;
         newsImage.Color = Color.White;
     }

@@ -98,14 +98,17 @@ public sealed class NewsManager : ISaveable
         // A delay that lets developers see the loading state.
         if (!Game.IsProduction)
             yield return Timing.WaitForSeconds(new FloatRange(1, 3).GetRandom());
+
         if (!NativeSettings.IsWebUrl(address))
         {
             Log.Warning("NewsManager - not a web address: " + address);
             yield break;
         }
+
         using var request = new ServiceRequest("GET", address);
         request.Send();
         yield return Timing.WaitUntilDone(request);
+
         if (request.Response is { Code: 200 } response)
             onLoaded(response.Body);
         else
@@ -117,6 +120,7 @@ public sealed class NewsManager : ISaveable
     {
         if (lastSeenNewsVersion >= Game.ApplicationVersionInt || !WebConfigParams.Instance.CurrentVersionHasNews)
             return;
+
         NewIndicatorsManager.Instance.Activate(NewIndicatorsManager.KeyNews);
         lastSeenNewsVersion = Game.ApplicationVersionInt;
     }
@@ -140,6 +144,7 @@ public sealed class NewsManager : ISaveable
             videoId = path.Split('?')[0];
         else
             videoId = url?.Split("v=") is [_, var query, ..] ? query.Split('&')[0] : null;
+
         return videoId != null;
     }
 
@@ -160,8 +165,10 @@ public sealed class NewsManager : ISaveable
         {
             if (useCache && cache.LoadFromCache(url) is { } cached)
                 Result = Decode(cached);
+
             if (Result != null)
                 yield break;
+
             yield return Timing.WaitFor(CoDownload(url, body =>
             {
                 Result = Decode(body);
@@ -175,6 +182,7 @@ public sealed class NewsManager : ISaveable
             var texture = Pixels.Decode(file)?.ToTexture(url);
             if (texture == null)
                 Log.Warning("NewsManager.Texture2DRetriever - unreadable image: " + url);
+
             return texture;
         }
     }

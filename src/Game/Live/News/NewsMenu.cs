@@ -35,12 +35,14 @@ public sealed class NewsMenu : WindowMenu
         base.Show();
         ClearNews();
         waitingIndicator.Show();
+
         // null after a failed download, which is then retried
         if (Manager.News != null)
         {
             ProcessNews();
             return;
         }
+
         Manager.DownloadFinished += ProcessNews;
         Manager.StartLoadingNews();
     }
@@ -70,12 +72,15 @@ public sealed class NewsMenu : WindowMenu
     void ProcessNews()
     {
         Manager.DownloadFinished -= ProcessNews;
+
         // Without any news the screen keeps its waiting state.
         if (Manager.News is not { Count: > 0 } feed)
             return;
+
         float y = Gap;
         foreach (var news in feed)
             y += AddNews(news, y).Object.Rect.Size.Y + Gap;
+
         contentScrollRect.Content.SizeDelta = new Vector2(0, y);
         waitingIndicator.Hide();
         NewIndicatorsManager.Instance.Deactivate(NewIndicatorsManager.KeyNews);
@@ -90,6 +95,7 @@ public sealed class NewsMenu : WindowMenu
         entry.InfoToggle.SetupRoundButton(news.Info ?? "", Object);
         entry.InfoToggle.RequestCloseBalloons += ClosePreviousDescriptionBalloon;
         entry.AnyButtonClicked += ClosePreviousDescriptionBalloon;
+
         // A video is either the first button with a video's address, or takes the place of the picture.
         string? video = null, picture = news.ImageUrl;
         foreach (var button in news.Buttons?.OfType<SerializedLinkButton>() ?? [])
@@ -99,13 +105,16 @@ public sealed class NewsMenu : WindowMenu
             else
                 entry.AddButton(button);
         }
+
         if (NewsManager.ExtractVideoId(picture, out string? id))
         {
             video = picture;
             picture = NewsManager.HQThumbnailLink(id);
         }
+
         if (video != null)
             entry.EnableVideoOverlay(video);
+
         entry.RunRoutineOnSceneObject(LoadImage(entry, picture));
         return entry;
     }
@@ -115,6 +124,7 @@ public sealed class NewsMenu : WindowMenu
         var retriever = address == null ? null : Manager.GetTextureRetriever(address);
         if (retriever != null)
             yield return Timing.WaitFor(retriever.Retrieve(useCache: true));
+
         var texture = retriever?.Result;
         entry.ShowImage(texture == null ? null : CropCenter(texture));
     }
@@ -122,12 +132,14 @@ public sealed class NewsMenu : WindowMenu
     Sprite? CropCenter(Texture texture)
     {
         textures.Add(texture);
+
         var (width, height) = desiredImageSize;
         if (texture.Width < width || texture.Height < height)
         {
             Log.Warning("NewsMenu - Retrieved texture is too small, url: " + texture.Name);
             return null;
         }
+
         var middle = ((texture.Width - width) / 2, (texture.Height - height) / 2, width, height);
         return new Sprite { Name = texture.Name, Texture = texture, Texels = middle, Size = new Vector2(width, height), Pivot = default };
     }

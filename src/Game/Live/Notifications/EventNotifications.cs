@@ -46,6 +46,7 @@ public sealed class NotificationNoOneEventTry() : NotificationWeeklyEvent(Notifi
             var coming = Events.CurrentEvent ?? Events.NextEvent;
             if (coming == null)
                 return null;
+
             return TimeUtils.ConvertToDateTime(coming.Inactive) - WebConfigParams.Instance.WeeklyEventSoonToBeCompleted;
         }
     }

@@ -30,14 +30,17 @@ public sealed class MapPushNotice : Component
         Object.AddFade().Object.Add(new Button { Clicked = OnClick });
         window = Object.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, 300, 150);
         window.AddTitle(Texts.GetUpper("menu.CompensationMenu.Reward"));
+
         var tray = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -24, 272, 86);
         tray.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleLeft, 44, 0, 0.8f);
         tray.AddIcon("icons/menu_gift", TextAnchor.MiddleLeft, 44, 0, 1.8f);
         tray.AddSentence(Texts.Get(Flags.Push1 ? "Push.gift.notify" : "Push.coin.notify"), TextAnchor.MiddleLeft, 90, 0, width: 170);
         window.AddCloseButton().Clicked = OnClick;
+
         // This gift can only be collected after a victory.
         if (HasGiftNotice && !Flags.PushReward)
             return;
+
         string collect = Texts.GetUpper("gui.balloon.upgradetutorial.collect");
         window.AddGreenButton(collect, TextAnchor.LowerCenter, 0, -12, 150, 46, 20).Clicked = CollectOnClick;
     }
@@ -45,6 +48,7 @@ public sealed class MapPushNotice : Component
     public void CollectOnClick()
     {
         Flags.PushRewardEnd = true;
+
         if (Flags.Push1)
         {
             Flags.Instance.AppOperation("PushReward", GiftPush, action: "End", data: "success", extras: "");
@@ -56,6 +60,7 @@ public sealed class MapPushNotice : Component
             var coins = QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, GameRandom.Shared.Next(MinCoins, MaxCoins + 1));
             Give(CoinPush, QuestRewardFactory.FromCurrency(InGameCurrencies.Prem, FirstPremAmount), coins);
         }
+
         OnClick();
     }
 
@@ -64,10 +69,12 @@ public sealed class MapPushNotice : Component
     {
         var reward = Preferences.GetInt(push) == 0 ? first : later;
         var given = reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
+
         // The gift must be on disk before the preference that marks it as given.
         SaveGameService.Instance.SaveUserData("Push gift");
         Preferences.Set(push, 1);
         Preferences.Save();
+
         var start = new FlyingMoney.AnimPosition(window.WorldPosition);
         Game.FlyingRewardAnimator.AnimateReward(given, (_, positions) => positions.StartPosition = start);
     }

@@ -38,8 +38,10 @@ public abstract class Notification(NotificationType type, bool incrementsBadgeNu
     {
         var delay = Delay;
         WillSchedule = delay != null;
+
         if (delay == null)
             return;
+
         FireAfter = delay.Value;
         AlertBody = Texts.Get(TextKey);
     }
@@ -57,6 +59,7 @@ public abstract class Notification(NotificationType type, bool incrementsBadgeNu
     {
         if (EnumNames.TryParseStored(text, out NotificationType parsed))
             return parsed;
+
         Log.Warning("Parse notification type exception: " + text);
         return NotificationType.None;
     }

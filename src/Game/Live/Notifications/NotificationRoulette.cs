@@ -13,6 +13,7 @@ public sealed class NotificationRoulette() : Notification(NotificationType.Roule
             // The last spin is only in the future if the date has been set back.
             if (RouletteManager.Instance.LastLaunchDate is not { } last || last >= now)
                 return null;
+
             return now.Date.AddDays(1) + last.TimeOfDay - now;
         }
     }

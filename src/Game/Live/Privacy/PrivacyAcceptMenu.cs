@@ -19,8 +19,10 @@ public sealed class PrivacyAcceptMenu : WindowMenu
     protected override void Build(SceneObject content)
     {
         loadingBackdrop = content.AddFade().Object;
+
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, Height);
         window.AddTitle(Texts.GetUpper("privacy"));
+
         var paper = window.AddPaper(TextAnchor.UpperCenter, 0, -24, InnerWidth, 136);
         paper.AddSentence(Texts.Get("privacy.iConsent"), TextAnchor.UpperLeft, 12, -12, TextColorPalette.OnPaper, InnerWidth - 24);
         AddCheckBox(paper);
@@ -29,6 +31,7 @@ public sealed class PrivacyAcceptMenu : WindowMenu
         buttonOk = window.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 17, 150, 46, 20);
         buttonOk.Clicked = OnButtonClicked;
         AddWithdrawSection(window);
+
         FullscreenCloseButtonClicked = () =>
         {
             if (mode == Mode.AlreadyAccepted)
@@ -40,6 +43,7 @@ public sealed class PrivacyAcceptMenu : WindowMenu
     {
         var row = paper.AddRect("consent", TextAnchor.MiddleLeft, 12, -6, 220, 30).Object;
         row.Add<RaycastableGraphic>();
+
         var box = row.AddSunkenPanel(TextAnchor.MiddleLeft, 0, 0, 28, 28);
         row.AddPaperHeading(Texts.Get("privacy.iAccept"), 180, TextAnchor.MiddleLeft, 36, 0);
         Toggle = row.Add(
@@ -72,6 +76,7 @@ public sealed class PrivacyAcceptMenu : WindowMenu
     void OnButtonClicked()
     {
         PrivacyManager.Instance.Accept();
+
         if (mode == Mode.LockMenuOnAccept)
             Lock();
         else
@@ -90,6 +95,7 @@ public sealed class PrivacyWithdrawMenu : WindowMenu
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, Height);
         window.AddTitle(Texts.GetUpper("privacy.withdrawConsent"));
+
         string text =
             string.Join("\n\n", Texts.Get("privacy.youGiven"), Texts.Get("privacy.withdrawNote"), Texts.Get("privacy.areYouSure"));
         window.AddPaper(TextAnchor.UpperCenter, 0, -24, Width - 2 * Margin, 102)

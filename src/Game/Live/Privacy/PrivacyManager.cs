@@ -23,6 +23,7 @@ public sealed class PrivacyManager : ISaveable
     {
         if (PrivacyState == State.AcceptedByUser)
             return;
+
         SetState(State.AcceptedByUser);
         Accepted();
     }
@@ -43,6 +44,7 @@ public sealed class PrivacyManager : ISaveable
         SetState(PrivacyState);
         if (PrivacyState == State.NeedAccept)
             MenuManager.Instance.Present<PrivacyAcceptMenu>(static menu => menu.Init(PrivacyAcceptMenu.Mode.LoadingScreen));
+
         while (PrivacyState == State.NeedAccept)
             yield return Timing.WaitForFrame;
     }

@@ -29,6 +29,7 @@ public sealed class PrivacyPolicyMenu : WindowMenu
     {
         base.Show();
         policyText.Text = string.Join("\n\n", Describe());
+
         float height = policyText.PreferredHeight;
         policyText.Rect.SizeDelta = new Vector2(TextWidth, height);
         scroll.Content.SizeDelta = new Vector2(0, height);
@@ -40,8 +41,10 @@ public sealed class PrivacyPolicyMenu : WindowMenu
         yield return Texts.Format(Keys + "progress", Highlight(DataFolder.Path));
         yield return Texts.Format(Keys + "services", Highlight(ServicesFolder.Path));
         yield return Texts.Get(Keys + "forget");
+
         if (SettingsFile.IsOn("time.ask"))
             yield return Texts.Format(Keys + "time", Highlight(SettingsFile.GetString("time.server")));
+
         string[] others = [.. ServiceHosts.RealAddresses.Distinct().Order(StringComparer.Ordinal)];
         if (others.Length == 0)
             yield return Texts.Get(Keys + "nobody");

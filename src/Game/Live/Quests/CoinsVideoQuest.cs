@@ -24,6 +24,7 @@ public sealed class CoinsVideoQuest(string videoQuestPrefix) : VideoQuest(videoQ
         RewardsClaimedInARow++;
         if (RewardsClaimedInARow >= Params.VideoCoinsMaxRewardsInARow)
             StartCooldown();
+
         return reward;
     }
 

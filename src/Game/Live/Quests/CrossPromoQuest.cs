@@ -17,6 +17,7 @@ public sealed class CrossPromoQuest : SpecialQuest
             return false;
         if (DidAppearOnQuestsPanel)
             return true;
+
         var now = ConfigAndDateLoader.TrustedDate;
         bool isPauseOver = now >= StoredDate.CorrectDistantEnd(ref cooldownEnd, Cooldown, now);
         return isPauseOver && !FeaturesLocker.Instance.IsLocked(FeatureId) && StaminaManager.Instance.Stamina < 1;

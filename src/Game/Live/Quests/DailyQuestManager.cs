@@ -54,9 +54,11 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         {
             if (CurrentQuestConfig is not { } quest)
                 return "";
+
             string greeting = doneTarget > 0 ? "agitation" : "begin";
             if (IsComplete)
                 greeting = "complete";
+
             return Texts.Get("gui.menu.dailyquest." + greeting) + "\n\n" + Texts.Format(quest.Description, quest.Target);
         }
     }
@@ -67,12 +69,15 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     public void Init()
     {
         ConfigAndDateLoader.Instance.NTPDateChanged += CheckExpiry;
+
         Events.Instance.UnitKilled += unit =>
         {
             if (unit.Type == UnitType.Zombie || UnitsManager.IsBandit(unit.CreatureType))
                 Count(DailyQuestType.Kill, 1);
         };
+
         StaminaManager.Instance.StaminaChanged += (before, now) => Count(DailyQuestType.SpendFuel, before - now);
+
         MissionsStorage.Instance.MissionWon += (_, _, oldRecord, newRecord) =>
         {
             Count(DailyQuestType.WinMissions, 1);
@@ -85,16 +90,19 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         const int secondsPerDay = 86_400;
         int seconds = dict.WithPrefix("param_").GetInt("DailyBonusDuration", secondsPerDay, min: 1, max: 7 * secondsPerDay);
         duration = TimeSpan.FromSeconds(seconds);
+
         foreach (var (id, row) in GetValuesByIncrement(dict, startValue: 1))
         {
             var type = row.GetParsed("type", EnumNames.Parse<DailyQuestType>, kind: "quest type");
             // The type can't be read, which has already been reported.
             if (type == DailyQuestType.None)
                 break;
+
             dailyQuestsConfig[id] = new DailyQuestData(
                 type, row.GetInt("target", 1, min: 1, max: GetMaxTarget(type)), row.Optional.GetString("param", ""),
                 new(() => row.GetReward("reward")), row.GetString("description", kind: TextKinds.TextKey));
         }
+
         return true;
     }
 
@@ -119,6 +127,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     {
         if (amount <= 0 || CurrentQuestConfig?.Type != type || IsComplete)
             return;
+
         IsUpdated |= doneTarget == 0;
         doneTarget += amount;
         IsUpdated |= IsComplete;
@@ -132,6 +141,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     {
         if (expireCurrentQuestDateTime == DateTime.MaxValue || dailyQuestsConfig.Count == 0)
             return;
+
         // An end that was saved while the clock was ahead moves back by whole days. The call changes "stored" only if this
         // correction should be kept.
         var stored = expireCurrentQuestDateTime;
@@ -139,14 +149,18 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         var end = expireCurrentQuestDateTime - duration * CountPeriodsUntil(latest);
         if (stored != expireCurrentQuestDateTime)
             expireCurrentQuestDateTime = end;
+
         bool isDue = end < now || IsImpossible;
         if (!isDue || IsComplete || IsLocked("ALL"))
             return;
+
         if (HasQuest)
             doneQuests.Add(CurrentQuest);
+
         CurrentQuest = InvalidQuestId;
         if (!TrySelectNewQuest())
             return;
+
         var lastEnd = expireCurrentQuestDateTime - duration * CountPeriodsUntil(now);
         expireCurrentQuestDateTime = lastEnd + duration;
     }
@@ -168,13 +182,16 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
             .Select(static it => it.Key).ToList();
         if (unlocked.TrueForAll(doneQuests.Contains))
             doneQuests.Clear();
+
         unlocked.RemoveAll(doneQuests.Contains);
         if (unlocked.Count == 0)
             return false;
+
         int drawn = DropManager.Instance.RandomInt(0, unlocked.Count, DropManager.RandomSeed.Common);
         CurrentQuest = unlocked[drawn];
         doneTarget = 0;
         IsUpdated = true;
+
         return true;
     }
 
@@ -186,11 +203,14 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     {
         if (!IsComplete)
             return null;
+
         var reward = Reward.Clone();
+
         // This doesn't save, so the reward can follow.
         doneQuests.Add(CurrentQuest);
         CurrentQuest = InvalidQuestId;
         reward.Give(animate, markAsGiven: true, DropManager.RandomSeed.Common);
+
         return reward;
     }
 

@@ -56,6 +56,7 @@ public sealed class RateGame : ISaveable
     {
         DidRate = loaderServer.LoadItem(DidRateKey, false);
         wins = loaderServer.LoadItem(WinsKey, 0);
+
         // A player who has answered under an older version is asked again.
         if (DidRate && loaderLocal.LoadedVersion != SaveGameJsonSaver.Version)
         {

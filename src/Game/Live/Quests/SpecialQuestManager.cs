@@ -40,6 +40,7 @@ public sealed class SpecialQuestManager : ISaveable
         VictoryVideo = new VictoryVideoQuest("Quest.victoryVideo.");
         CrossPromoQuestBV = new CrossPromoQuest();
         CrashQuest = new CrashQuest();
+
         foreach (string name in (string[])["TimeBoxes", "Roulette", "RateGame", "WeeklyEvent", "DailyQuest"])
             simpleQuests[name] = new SpecialQuest();
     }
@@ -55,8 +56,10 @@ public sealed class SpecialQuestManager : ISaveable
     {
         foreach (var quest in VideoQuests)
             quest.OnSave(saverLocal, saverServer);
+
         CrossPromoQuestBV.OnSave(saverLocal, saverServer);
         CrashQuest.OnSave(saverLocal, saverServer);
+
         foreach (var (name, quest) in simpleQuests)
             quest.OnSave($"Quest.{name}.", saverLocal, saverServer);
     }
@@ -65,6 +68,7 @@ public sealed class SpecialQuestManager : ISaveable
     {
         foreach (var quest in VideoQuests)
             quest.Dispose();
+
         CreateQuests();
     }
 
@@ -72,11 +76,14 @@ public sealed class SpecialQuestManager : ISaveable
     {
         foreach (var quest in VideoQuests)
             quest.OnLoad(loaderLocal, loaderServer);
+
         CrossPromoQuestBV.OnLoad(loaderLocal, loaderServer);
+
         if (CrashHandler.Instance.HasCrashedInLastSession())
             CrashQuest.ActivateNew();
         else
             CrashQuest.OnLoad(loaderLocal, loaderServer);
+
         foreach (var (name, quest) in simpleQuests)
             quest.OnLoad($"Quest.{name}.", loaderLocal, loaderServer);
     }

@@ -33,6 +33,7 @@ public sealed class VictoryVideoQuest : VideoQuest
                 reward += FirstThreeStarsReward;
             if (needGiveFirstVictoryReward)
                 reward += FirstVictoryReward;
+
             return reward;
         }
     }

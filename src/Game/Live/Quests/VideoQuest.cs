@@ -63,10 +63,12 @@ public abstract class VideoQuest : SpecialQuest, IDisposable
         Log.Info($"{GetType().Name} ClaimReward");
         if (!IsWaitingForClaim)
             throw new InvalidOperationException("!IsWaitingForClaim");
+
         var reward = Reward;
         IsWaitingForClaim = false;
         reward.Give(animate, markAsGiven: true, DropManager.RandomSeed.Common);
         Claimed();
+
         return reward;
     }
 
@@ -80,6 +82,7 @@ public abstract class VideoQuest : SpecialQuest, IDisposable
     {
         if (IsVideoAvailable == CheckIsVideoAvailable())
             return;
+
         IsVideoAvailable = !IsVideoAvailable;
         Log.Info($"IsVideoAvailable became {IsVideoAvailable}");
         VideoAvailabilityChanged(IsVideoAvailable);

@@ -39,11 +39,13 @@ public sealed class LeaderboardRow : Component
         {
             ShownEntry = ShownEntry with { Place = value };
             place.DestroyChildren();
+
             if (value == 1)
             {
                 place.AddIcon("league/crown", TextAnchor.MiddleCenter, 0, 0, 0.85f);
                 return;
             }
+
             string number = value switch
             {
                 > 0 => $"{value}",
@@ -75,12 +77,15 @@ public sealed class LeaderboardRow : Component
         var stripe = entry.Place % 2 == 0 ? evenColor : oddColor;
         line.Add(new ImageWithoutTexture { Color = entry.IsMe ? ownColor : stripe });
         LeagueBadge.AddRankIcon(line, entry.Rank, TextAnchor.MiddleLeft, 38, 0, 0.58f);
+
         const float scoreWidth = 58;
         float left = 50;
         if (entry.IsMe)
             left = AddOwnPortrait(line, entry.Rank > 0 ? 50 : 28);
+
         float nameWidth = width - left - noteWidth - scoreWidth - endWidth;
         line.AddCaption(entry.Nick, 10, nameWidth, TextAnchor.MiddleLeft, left, 0);
+
         return line.Add(new LeaderboardRow(
             entry,
             line.AddRect("number", TextAnchor.MiddleLeft, 15, 0, 0, 0).Object,

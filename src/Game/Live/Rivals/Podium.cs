@@ -27,6 +27,7 @@ public static class Podium
         var known = crew.Where(static it => UnitsManager.IsCollectableHumanPerson(it.CreatureType)).ToList();
         if (known.Count > 0)
             return known.MaxBy(it => units.GetTemplateUnitCost(it.CreatureType).Amount);
+
         var people = units.CollectableHumanPeople.ToList();
         int index = nick.Sum(static letter => letter) % people.Count;
         return new SkinnedCreature(people[index].UnitId, Skin: 0);
@@ -46,13 +47,17 @@ public static class Podium
         float x = entry.Place switch { 1 => 0, 2 => -width, _ => width };
         var column = podium.AddRect("place", TextAnchor.LowerCenter, x, 0, width, top + PersonHeight).Object;
         column.Add<RaycastableGraphic>();
+
         bool isWinner = entry.Place == 1;
         column.AddLight(isWinner ? winnerLightColor : lightColor, TextAnchor.LowerCenter, 0, top + 24, isWinner ? 1.15f : 0.8f);
+
         var step = column.AddRaisedPanel(TextAnchor.LowerCenter, 0, 1, width - 3, top - 1);
         if (entry.IsMe || isWinner)
             step.Add<ReplaceImageColors>().SetColors(entry.IsMe ? greenColors : goldColors);
+
         AddPerson(column, entry.IsMe ? Figures.Get("driver") : Portrait.GetFigure(champion), top);
         LeagueBadge.AddRankIcon(column, entry.Rank, TextAnchor.LowerRight, -14, top + 13, 0.7f);
+
         var number = column.AddRect("number", TextAnchor.LowerLeft, 15, top + 13, 0, 0).Object;
         number.Scale = new Vector2(1.6f);
 
@@ -61,6 +66,7 @@ public static class Podium
         plate.RaycastTarget = false;
         plate.Mix = plateColor;
         step.AddCaption(entry.Nick, 10, width - 13, TextAnchor.LowerCenter, 0, footHeight + 20);
+
         var scoreIcon = step.AddFittedImage(Assets.GetSprite(icon), TextAnchor.LowerRight, 13 - center, footHeight + 7, 16);
         var score = step.AddCaption("", 12, 34, TextAnchor.LowerRight, 3 - center, footHeight + 7);
         var foot = step.AddRect("foot", TextAnchor.LowerCenter, 0, 3, width - 9, footHeight - 2).Object;

@@ -47,15 +47,19 @@ public sealed class RouletteController : Component
     {
         Object.AddIcon("roulette/stand", TextAnchor.MiddleCenter, 0, -72, 0.95f);
         disc = Object.AddIcon("roulette/disc", TextAnchor.MiddleCenter, 0, 0).Object;
+
         foreach (var (i, reward) in Instance.RewardsConfig.QuestRewardsClone.Index())
             AddSegment(i, reward);
+
         Object.AddIcon("roulette/rim", TextAnchor.MiddleCenter, 0, -1.25f);
+
         for (int i = 0; i < CountSmallLamps; i++)
         {
             const float lampAngle = 360f / CountSmallLamps;
             var position = GetCirclePosition(i, lampAngle, lampAngle / 2, LampsRadius);
             lamps.Add(new RouletteLamp(Object.AddIcon("roulette/lamp", TextAnchor.MiddleCenter, position.X, position.Y)) { Lighting = 0 });
         }
+
         pointer = Object.AddRect("pointer", TextAnchor.MiddleCenter, LampsRadius + 16, 0, 0, 0).Object;
         pointer.AddIcon("roulette/pointer", TextAnchor.MiddleCenter, -7, -1);
         glowWin = Object.AddIcon("ui/glow", TextAnchor.MiddleCenter, RewardsRadius, 0, 1.6f);
@@ -68,10 +72,12 @@ public sealed class RouletteController : Component
     {
         var spoke = disc.AddRect("segment", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
         spoke.Angle = (index + 0.5f) * AnglePerSegment;
+
         var light = spoke.AddImage("roulette/segment-lamp", TextAnchor.MiddleCenter, 0, 0);
         light.Rect.Pivot = new Vector2(0, 0.5f);
         light.RaycastTarget = false;
         segmentsLamps.Add(new RouletteLamp(light) { Lighting = 0 });
+
         var container = spoke.AddRect("prize", TextAnchor.MiddleCenter, RewardsRadius - 4, 0, 0, 0).Object;
         container.Scale = new Vector2(1.15f);
         RewardPanel.Template.Create(container).Require<RewardPanel>().Set(reward);
@@ -92,6 +98,7 @@ public sealed class RouletteController : Component
     public void Rotate(Action onStopped)
     {
         Lighting.SwitchMode(RouletteLightingController.Lighting.Rotate);
+
         float start = SegmentsRotation, end = Instance.GetDestinationAngleForNextReward(FullRotations);
         new Sequence().LinkedTo(Object)
             .Append(Tweener.To(() => start, SetRotation, end + RollBackAngle, StopSeconds).WithEase(Ease.OutCubic))

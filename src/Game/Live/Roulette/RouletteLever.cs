@@ -63,6 +63,7 @@ public sealed class RouletteLever : Component, IFrame
         leverRod.AddIcon("roulette/lever-rod", TextAnchor.MiddleCenter, 0, 37.5f);
         leverBall = Object.AddIcon("roulette/lever-ball", TextAnchor.MiddleCenter, 0, 0);
         Object.Add<RaycastableGraphic>();
+
         var events = Object.Add<PointerEvents>();
         events.PointerDown += _ => Grab();
         events.PointerUp += _ => Release();
@@ -75,8 +76,10 @@ public sealed class RouletteLever : Component, IFrame
     {
         bool isPulledByKey = acceptsKeys && IsKeyPressed;
         acceptsKeys = true;
+
         if (Snapped)
             return;
+
         autoMoveDownMode |= isPulledByKey && CanPull();
         if (autoMoveDownMode)
             MoveDown();
@@ -98,7 +101,9 @@ public sealed class RouletteLever : Component, IFrame
     {
         if (!pointerDown || Snapped)
             return;
+
         pointerDown = false;
+
         bool isClick = lowestPosition > PulledPosition, isPull = Position < PulledPosition;
         if (CanPull())
             autoMoveDownMode |= isClick || isPull;
@@ -111,6 +116,7 @@ public sealed class RouletteLever : Component, IFrame
         SetLeverRelativePos(Math.Max(0, Position - AutoMoveSpeed * Clock.DeltaTime));
         if (Position > 0)
             return;
+
         SnapLever();
         LeverSnappedManual();
         SoundManager.TryPlayOn<SoundsRoulette>(static it => it.PlayRouletteStart());
@@ -120,15 +126,18 @@ public sealed class RouletteLever : Component, IFrame
     {
         float moved = (Input.PointerPosition.Y - pointerY) / ScreenUtils.GetZoomForHUD();
         pointerY = Input.PointerPosition.Y;
+
         float ease = float.Lerp(0.5f, 1, Position);
         float target = Math.Clamp(Position + moved * ease / (BallMaxAnchoredY - BallMinAnchoredY), 0, 1);
         if (target < DisabledStopPosition && !CanPull())
         {
             if (!wasDisabledPositionReached)
                 DisabledPositionReached();
+
             target = DisabledStopPosition;
             wasDisabledPositionReached = true;
         }
+
         autoMoveDownMode = target <= AutoMovePosition;
         lowestPosition = Math.Min(lowestPosition, target);
         SetLeverRelativePos(target);
@@ -139,9 +148,12 @@ public sealed class RouletteLever : Component, IFrame
         int zone = (int)((position + 0.01f) * ZoneCount);
         if (zone != previousZone)
             SoundManager.TryPlayOn<SoundsRoulette>(static it => it.PlayRouletteLeverClick());
+
         Position = position;
         previousZone = zone;
+
         float y = float.Lerp(BallMinAnchoredY, BallMaxAnchoredY, position);
+
         // Seen from the front, the rod gets shorter, and then points down.
         leverRod.Scale = new Vector2(1, float.Lerp(-1, 1, position));
         leverBall.Rect.AnchoredPosition = new Vector2(0, y);

@@ -25,9 +25,11 @@ public sealed class RouletteLightingController(RouletteController wheel)
     {
         if (mode == currentMode)
             return;
+
         currentMode = mode;
         wheel.RotationChanged -= FollowRotation;
         Timing.KillAndNull(ref sequence);
+
         var show = mode switch
         {
             Lighting.Initial => CoAttract(),
@@ -38,8 +40,10 @@ public sealed class RouletteLightingController(RouletteController wheel)
         };
         if (show != null)
             sequence = wheel.RunRoutineOnSceneObject(show);
+
         if (mode != Lighting.RewardInitial)
             return;
+
         SetupLamps(0);
         LightSegment(RouletteManager.Instance.NextRewardIDToSegmentIndex());
     }
@@ -70,18 +74,23 @@ public sealed class RouletteLightingController(RouletteController wheel)
     IEnumerator<float> CoAttract()
     {
         LightSegment(null);
+
         while (true)
         {
             SetupLamps(0);
+
             foreach (bool lightUp in (bool[])[true, false])
             {
                 yield return Timing.WaitFor(CoWings(wheel.Lamps, lightUp));
                 yield return Timing.WaitForSeconds(WingsPause);
             }
+
             yield return Blink();
             foreach (var mode in (SnakeMode[])[SnakeMode.LightSnake, SnakeMode.DarkSnake])
                 yield return Timing.WaitFor(CoSnake(wheel.Lamps, 0, mode, SnakeStepTime, Direction.CounterClockwise, SnakeGrowStep));
+
             yield return Blink();
+
             foreach (int direction in (int[])[-1, 1])
             {
                 yield return Timing.WaitFor(CoClock(wheel.Lamps, direction));
@@ -101,6 +110,7 @@ public sealed class RouletteLightingController(RouletteController wheel)
         yield return Timing.WaitForSeconds(RouletteController.StopSeconds + RouletteController.RollBackSeconds - CometLeadTime);
         SoundManager.TryPlayOn<SoundsRoulette>(static it => it.PlayRouletteLight());
         SetupLamps(0);
+
         int wonSegment = RouletteManager.Instance.NextRewardIDToSegmentIndex();
         yield return Timing.WaitFor(CoSnake(
             wheel.SegmentsLamps, wonSegment, SnakeMode.FadeSnake, SnakeRewardStepTime, Direction.Clockwise, growStep: 1, LightPrize));

@@ -27,6 +27,7 @@ public static class RouletteLightings
             time += Clock.DeltaTime;
             if (time < stepTime)
                 continue;
+
             time -= stepTime;
             done++;
             step(done);
@@ -60,6 +61,7 @@ public static class RouletteLightings
         Direction direction, int growStep, Action<int>? onStep = null)
     {
         Draw(0);
+
         int tail = mode == SnakeMode.FadeSnake ? ElementsFade : 0;
         return CoSteps((lamps.Count - 1 + tail) * growStep, stepTime, Draw);
 
@@ -80,6 +82,7 @@ public static class RouletteLightings
                     _ => isInSnake && !isOut ? 1 - (float)behindHead / ElementsFade : 0,
                 };
             }
+
             onStep?.Invoke(overflow);
         }
     }

@@ -57,8 +57,10 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
         int weight = RewardsConfig.Data.Sum(static row => row.Weight);
         if (weight != TotalWeight)
             dict.ReportFault($"{RewardsConfig.ItemPrefix}1", $"the weights add up to {weight} instead of {TotalWeight}", isFatal: false);
+
         if (RewardsConfig.Data.Count != SegmentsCount)
             throw new InvalidDataException("RouletteManager.RewardsConfig.Count != 12");
+
         return true;
     }
 
@@ -70,6 +72,7 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
     {
         if (LastLaunchDate is not { } last)
             return false;
+
         var today = TimeManager.Instance.LocalDate;
         if (last > today)
         {
@@ -79,6 +82,7 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
             last = StoredDate.CorrectFutureStart(ref launch, today - zone) + zone;
             LastLaunchDate = launch + zone;
         }
+
         return TimeManager.DayIndexByDate(last) >= TimeManager.DayIndexByDate(today);
     }
 
@@ -87,10 +91,13 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
         bool isGameReady = SaveGameService.Instance.IsLoaded && ConfigAndDateLoader.Instance.IsDateLoadedOnce;
         if (!isGameReady || GetFeatureAvailable() == IsFeatureAvailable)
             return;
+
         IsFeatureAvailable = !IsFeatureAvailable;
+
         // Not when the wheel becomes available, because that also happens at every start of the game.
         if (!IsFeatureAvailable)
             SpecialQuestManager.Instance.RouletteQuest.ResetQuest();
+
         Log.SafeInvoke(FeatureAvailableChanged);
     }
 
@@ -125,6 +132,7 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
     {
         if (!IsRewardPending)
             throw new InvalidOperationException($"RouletteManager.{caller}(): NextWinRewardID is UndefinedID");
+
         return NextWinRewardID;
     }
 

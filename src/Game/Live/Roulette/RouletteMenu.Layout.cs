@@ -11,6 +11,7 @@ public sealed partial class RouletteMenu
     protected override void Build(SceneObject content)
     {
         AddCover();
+
         var sheet = content.AddSheet();
         sheet.AddIcon("roulette/tent", TextAnchor.MiddleCenter, 0, 0, 2.7f);
         sheet.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, -6, 4.2f);
@@ -21,6 +22,7 @@ public sealed partial class RouletteMenu
             WarningMessageManager.ShowMessage(Texts.Get("gui.menu.roulette.spent"), showTime: 0.5f);
         AddHints(sheet);
         content.AddScreenTitle(Texts.GetUpper(RouletteManager.FeatureID), 150);
+
         var back = content.AddBackButton(TextAnchor.LowerLeft, 8, 8);
         back.Clicked = RaiseMenuClosed;
         buttonBack = back.Object;
@@ -35,6 +37,7 @@ public sealed partial class RouletteMenu
         notice.AddPaperHeading(Texts.Get("gui.menu.roulette.pull"), width - 20, TextAnchor.UpperLeft, 10, -16);
         notice.AddSentence(Texts.Get(RouletteManager.FeatureID + ".description"),
             TextAnchor.UpperLeft, 10, -27, TextColorPalette.OnPaper, width - 20);
+
         var sign = sheet.AddIcon("ui/glyph-up", TextAnchor.MiddleCenter, 264, 52, 1.8f);
         arrow = sign.Object;
         arrow.Angle = 180;
@@ -46,6 +49,7 @@ public sealed partial class RouletteMenu
         dim = content.AddStretched("dim").Object.Add(new ImageWithoutTexture { Color = Color.FromHex("140f1a00") });
         dim.Object.Add(new Button { Clicked = OnButtonClaimClicked });
         dim.Object.Active = false;
+
         var sheet = content.AddSheet();
         buttonClaim = sheet.AddGreenButton(Texts.GetUpper("quest.claim"), TextAnchor.LowerCenter, 0, 14, 150, 48, 20);
         buttonClaim.Clicked = OnButtonClaimClicked;

@@ -30,6 +30,7 @@ public sealed partial class RouletteMenu : WindowMenu
     {
         if (count < chestsPositions.Length)
             return chestsPositions[count];
+
         var circle = Enumerable.Range(0, count).Select(i =>
             RouletteController.GetCirclePosition(i, 360f / count, angleOffset: 0, radius: 100));
         return [.. circle.Select(static position => new Vector3(position.X, position.Y + ChestOffsetY, 0))];
@@ -38,11 +39,13 @@ public sealed partial class RouletteMenu : WindowMenu
     public override void Show()
     {
         base.Show();
+
         if (!Manager.IsRewardPending)
         {
             Controller.Lighting.SwitchMode(Lighting.Initial);
             return;
         }
+
         HideControls();
         Lever.SnapLever();
         Controller.SetRotation(Manager.GetDestinationAngleForNextReward(fullRotationsCount: 0));
@@ -83,20 +86,25 @@ public sealed partial class RouletteMenu : WindowMenu
         // A player who has left gets the prize next time.
         if (!IsShowing)
             return;
+
         var reward = Manager.RewardsConfig.Data[Manager.NextRewardIDToSegmentIndex()].Reward;
         bool isSurprise = reward.RandomItems.Count + reward.RandomBuffs + reward.RandomPaints + reward.RandomUnitTypes.Count > 0;
         reward.Resolve(RouletteManager.RandomSeed, excludeRewards: null);
+
         var things = QuestRewardSplit.Split(reward);
         Controller.Lighting.SwitchMode(Lighting.Freeze);
         ShowDim();
         chestPlace.Prepare();
+
         // Only what the wheel didn't show comes in chests.
         chestPlace.SkipManualOpen = !isSurprise;
         chestPlace.AnimateChestsMove = animate && isSurprise;
+
         // The prize is given and cleared in the same frame, so that no save contains both or neither.
         chestPlace.GiveRewardAndSpawnChests(things, GetChestsPositions(things.Count), RouletteManager.RandomSeed);
         Manager.ClearNextReward();
         NeedSyncOnHide = true;
+
         if (animate)
             SoundManager.TryPlayOn<SoundsRoulette>(static it => it.PlayRouletteWin());
     }
@@ -107,6 +115,7 @@ public sealed partial class RouletteMenu : WindowMenu
     {
         if (!chestPlace.HasRewardsToSend)
             return false;
+
         chestPlace.SendAllRewards(immediate: true);
         Lever.UnSnapLever();
         Controller.Lighting.SwitchMode(Lighting.Initial);

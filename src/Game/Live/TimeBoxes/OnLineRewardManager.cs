@@ -40,6 +40,7 @@ public sealed class OnLineRewardManager() : CommonReader("OnLineReward_"), ISave
     {
         if (!IsDue)
             return null;
+
         var gift = NextGift!.Clone();
         gift.Give(animate, markAsGiven: true, DropManager.RandomSeed.StarsRoad);
         Advance();

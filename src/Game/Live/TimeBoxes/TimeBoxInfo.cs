@@ -27,6 +27,7 @@ public sealed class TimeBoxInfo(TimeBox box)
             var reward = box.Rewards[index].Clone();
             if (!RewardServices.Instance.HasBuffs)
                 ReplaceBuffs(reward);
+
             return reward;
         }
     }
@@ -60,6 +61,7 @@ public sealed class TimeBoxInfo(TimeBox box)
     {
         if (reward.RandomBuffs == 0)
             return;
+
         new QuestReward.RandomElement(QuestReward.RandomElement.Category.Item, [ItemType.RareItem], reward.RandomBuffs)
             .AddToList(reward.RandomItems);
         reward.RandomBuffs = 0;

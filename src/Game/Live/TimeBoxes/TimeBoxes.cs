@@ -67,12 +67,15 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
         tutorialBox = ReadBox(dict, "tut");
         while (ReadBox(dict, $"{boxes.Count}") is { } box)
             boxes.Add(box);
+
         var values = dict.WithPrefix("timeboxes_");
         ordinaryBoxPrice = values.GetInt("points_Shop_Box1", min: 1);
         betterBoxPrice = values.GetInt("points_LegBox", min: 1);
         ordinaryBoxesInRow = values.GetInt("repeats_Shop_Box1", min: 0);
+
         if (tutorialBox == null || boxes.Count <= BuffsBox)
             return false;
+
         return boxes.Append(tutorialBox).All(static it => it.Rewards.Count > 0);
     }
 
@@ -80,9 +83,11 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
     {
         if (GetValues(dict, "timeBox1_" + id, warn: false) is not { } row)
             return null;
+
         var rewards = new List<QuestReward>();
         while (GetValues(dict, $"timeBoxReward1_{id}_{rewards.Count + 1}", warn: false) is { } rank)
             rewards.Add(rank.GetReward("Reward"));
+
         float hours = row.GetFloat("Duration", min: 0.001f, max: 24 * 7);
         return new TimeBox(id, TimeSpan.FromSeconds(Math.Round(3600 * hours)), rewards);
     }
@@ -103,11 +108,14 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
     {
         if (!box.IsReady || !BoxInfos.Contains(box))
             return null;
+
         var reward = box.Reward;
         reward.Give(animate, markAsGiven: true, DropManager.RandomSeed.Common);
         box.Start();
+
         if (!IsTutorialDone)
             infos.ForEach(static it => it.Start());
+
         IsTutorialDone = true;
         return reward;
     }
@@ -118,6 +126,7 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
     {
         if (SkipBuffsBoxCost is { } cost && !ShopUtils.TrySpendCurrency(cost, nameof(SpeedUpBuffsBox), allowSpend: true))
             return false;
+
         BuffsBoxInfo?.ForceEnd();
         return true;
     }
@@ -135,8 +144,10 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
             reward += QuestRewardFactory.OneShopBox(box);
             clockBoxOpenCounter = (clockBoxOpenCounter + 1) % (ordinaryBoxesInRow + 1);
         }
+
         if (reward.IsEmpty)
             return null;
+
         reward.Give(animate, markAsGiven: true, DropManager.RandomSeed.Common);
         return reward;
     }

@@ -32,6 +32,7 @@ public sealed class EnemyPreview : Component
     {
         Object.DestroyChildren();
         Object.GetOrAdd<ClipRect>();
+
         var kinds = MissionEnemies.From(mission).Kinds;
         var size = Object.Rect.Size;
         float width = Math.Min(MaxEnemyWidth, (size.X - 2 * Margin) / Math.Max(1, kinds.Count));
@@ -41,6 +42,7 @@ public sealed class EnemyPreview : Component
             float indexFromMiddle = i - (kinds.Count - 1) / 2f;
             enemies.Add(AddEnemy(kind, indexFromMiddle * width, new Vector2(width, size.Y)));
         }
+
         if (enemies.Count > 0)
             MoveInside(enemies, edge: size.X / 2 - 1);
     }
@@ -63,6 +65,7 @@ public sealed class EnemyPreview : Component
         var slot = Object.AddRect(kind.ToString(), TextAnchor.MiddleCenter, x, 0, size.X, size.Y);
         // invisible, but can be tapped
         slot.Object.Add(new Image { Color = Color.Clear }).AddTooltip(() => GetDescription(kind));
+
         var body = slot.Object.AddRect("figure", TextAnchor.LowerCenter, 0, 0, 0, 0);
         var animator = body.Object.Add(new Animator { Figure = Figures.Get(kind.ToString()) });
         var figure = body.Object.Add<FigureRenderer>();
@@ -81,8 +84,10 @@ public sealed class EnemyPreview : Component
 
         // mirrored to face the player's side
         body.Object.Scale = new Vector2(-scale, scale);
+
         float center = float.Lerp(face.Center.X, whole.Center.X, BodyCenterWeight);
         body.AnchoredPosition = new Vector2(center * scale, feet - whole.Bottom * scale);
+
         // legs below the picture's edge don't count
         var visible = figure.MeasureAbove(whole.Bottom - feet / scale) ?? whole;
         // mirrored, so the right edge of the figure is on the left

@@ -25,6 +25,7 @@ public sealed partial class EnterTheBattleMenu
         TextCaption.Text = Texts.GetUpper("gui.menu.entrybattle.title");
         image = Picture.AddIcon("map/zombiesMap", TextAnchor.MiddleCenter, 0, 16);
         image.Object.Scale = new Vector2(1.2f);
+
         var notWon = Picture.AddIcon("icons/menu_skull", TextAnchor.LowerCenter, 0, 24, 1.3f);
         notWon.AddTooltip(static () => Texts.Get("gui.menu.entrybattle.notWon"));
         skull = notWon.Object;
@@ -34,8 +35,10 @@ public sealed partial class EnterTheBattleMenu
         buffsViewer.ShowBalloons = true;
         buffsViewer.Init(this);
         buffsViewer.BuffCalled += _ => CloseFeatureBalloons();
+
         var teamButton = Picture.AddRoundButton("icons/menu_team", TextAnchor.LowerRight, -17, 17, 0.85f, 0.7f);
         teamButton.Clicked = static () => MapLoader.OpenMenu(MapLoader.RequestedMenu.TeamMenu);
+
         // a tap beside the other buttons
         Window.Add(new Button { Clicked = CloseAllBalloons });
         AddEnemyPreview();
@@ -59,6 +62,7 @@ public sealed partial class EnterTheBattleMenu
         const float height = 61, headingY = -12, headingWidth = 66, margin = 10;
         var tray = Column.AddSunkenPanel(TextAnchor.UpperCenter, 0, -22, ColumnWidth, height);
         enemyPreview = tray.AddRect("crowd", TextAnchor.LowerCenter, 0, 3, ColumnWidth - 4, height - 20).Object.Add<EnemyPreview>();
+
         string text = Texts.GetUpper("gui.menu.entrybattle.waiting");
         tray.AddCaption(text, 12, headingWidth, TextAnchor.UpperLeft, margin, headingY, TextColorPalette.Title);
         missionComplexityText = MissionComplexityText.Add(tray, TextAnchor.UpperRight, -margin, headingY);
@@ -71,6 +75,7 @@ public sealed partial class EnterTheBattleMenu
         // overlaps the window by 6 units
         topDecksGroup = Window.AddRaisedPanel(TextAnchor.LowerLeft, 6 - width, 22, width, 84);
         topDecksGroup.AddSentence(Texts.Get("menu.EnterTheBattle.TopDecksDescr"), TextAnchor.MiddleCenter, 0, 19, width: textWidth);
+
         string text = Texts.GetUpper("menu.EnterTheBattle.TopDecksBtnText");
         var button = topDecksGroup.AddBlueButton(text, TextAnchor.LowerCenter, 0, 10, textWidth, 30, 11);
         button.Clicked = OnBtnTopDecksClicked;
@@ -92,6 +97,7 @@ public sealed partial class EnterTheBattleMenu
     {
         lockedPanel.Active = isLocked;
         ButtonOK.Object.Active = !isLocked;
+
         string stars = $" {StarsManager.Instance.Stars}/{minStars} ";
         string[] textAroundStars = LocalizationManager.Instance.GetSplit("menu.CollectToUnlock");
         lockedText.Text = string.Join(stars, textAroundStars).ToLocalUpper();

@@ -41,6 +41,7 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
     {
         foreach (var toggle in activeFeatureToggles)
             toggle.Object.Destroy();
+
         activeFeatureToggles.Clear();
         if (mission.WeatherType != MissionInfo.WeatherTypes.None)
             AddFeatureToggle().SetupAsWeather(mission.WeatherType);
@@ -68,6 +69,7 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
         base.ShowCompleted();
         if (!openInfoOnShowComplete)
             return;
+
         openInfoOnShowComplete = false;
         RewardPanel.ToggleInfo.IsOn = true;
     }
@@ -90,6 +92,7 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
     {
         bool isWon = Missions.IsMissionCompleted(mission.Id);
         skull.Active = !isWon;
+
         foreach (var (index, star) in stars.Index())
         {
             star.Object.Active = isWon;
@@ -108,6 +111,7 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
     {
         if (!toggle.IsOn)
             return;
+
         var options = new PutItemMenuOptions { HeaderText = Texts.Get("gui.menu.putitem.caption.possibleRewards") };
         options.SetPossibleMissionRewards(Missions.CalcPossibleMissionReward(mission.Id));
         PutItemMenu.PresentAbove(toggle, options);
@@ -117,6 +121,7 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
     {
         if (!isOn)
             return;
+
         // only one balloon at a time
         buffsViewer.BalloonClose();
         foreach (var other in activeFeatureToggles.Where(it => it != sender))
@@ -136,12 +141,14 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
         // Locked, so that fuel is paid only once. A pending rank reward may refill the tank, so it comes first.
         if (Locked || RankStorage.Instance.NeedTakeReward)
             return;
+
         if (!MissionsStorage.TryPayFuel(mission))
         {
             SoundManager.TryPlayOn<SoundsMap>(static it => it.StartMissionWithoutFuel());
             MenuManager.Instance.Present<BuyFuelMenu>();
             return;
         }
+
         SoundManager.TryPlayOn<SoundsMap>(static it => it.StartMission());
         CloseAllBalloons();
         Lock();

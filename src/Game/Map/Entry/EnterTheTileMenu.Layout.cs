@@ -59,8 +59,10 @@ public abstract partial class EnterTheTileMenu
     {
         Column = Window.AddRect("column", TextAnchor.UpperRight, -Margin, -Top, ColumnWidth, InnerHeight).Object;
         TextName = Column.AddCaption("", 17, ColumnWidth - 16, TextAnchor.UpperLeft, 2, -11);
+
         var tray = Column.AddSunkenPanel(TextAnchor.LowerCenter, 0, ButtonHeight + 6, ColumnWidth, 94 - HeightAdjustments.FromReward);
         tray.AddBold(Texts.Get("quest.reward").ToLocalUpper(), 12, TextAnchor.UpperLeft, 10, -13, TextColorPalette.Title);
+
         var goods = tray.AddRect("reward", TextAnchor.MiddleCenter, 0, -7, 0, 0);
         goods.Pivot = new Vector2(0.5f);
         RewardPanel = goods.Object.Add<RewardPanel>();

@@ -20,11 +20,13 @@ public sealed class MissionFeatureToggle : Component
     {
         var plate = parent.AddIcon("ui/button-round", anchor, x, y, 0.9f);
         plate.RaycastTarget = true;
+
         var toggle = plate.Object.Add<MissionFeatureToggle>();
         toggle.balloonParent = balloonParent;
         toggle.icon = plate.Object.AddIcon("icons/feature_Rain", TextAnchor.MiddleCenter, 0, 2.2f, IconScale);
         toggle.Toggle = plate.Object.Add(new Toggle { ValueChanged = toggle.OnValueChanged });
         plate.Object.Add<OnClickSound>();
+
         return toggle;
     }
 
@@ -52,6 +54,7 @@ public sealed class MissionFeatureToggle : Component
             CloseBalloonMessage();
         else
             balloonMessage ??= SpawnBalloon();
+
         ValueChanged(this, isOn);
     }
 

@@ -57,8 +57,10 @@ public sealed class TileRewardMenu : EnterTheTileMenu
         // the reward of a new rank comes first, in a window of its own
         if (RankStorage.Instance.NeedTakeReward || !cell.HasRewardWaiting)
             return;
+
         cell.MarkAsRewardCollected();
         TilesStorage.Instance.CellCollection.AddCollectedRewardTileCoord(cell.Coord);
+
         // a copy, because giving a reward changes it
         var reward = Reward.Clone();
         reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
@@ -70,6 +72,7 @@ public sealed class TileRewardMenu : EnterTheTileMenu
     {
         if (!toggle.IsOn)
             return;
+
         var options = new PutItemMenuOptions { HeaderText = Texts.Get("gui.menu.putitem.caption.possibleRewards") };
         options.SetItems(Reward.Items);
         PutItemMenu.PresentAbove(toggle, options);

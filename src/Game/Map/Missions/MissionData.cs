@@ -51,6 +51,7 @@ public sealed class MissionData(int id)
         SaveCount(saver, $"Missions.Stars.{Id}", Stars);
         SaveCount(saver, $"Missions.Wins.{Id}_acc", Wins);
         SaveCount(saver, $"Missions.Attempts.{Id}_acc", Attempts);
+
         if (openedCars.Count > 0)
             saver.SaveItem($"Missions.OpenedCars.{Id}_lst", string.Join(',', openedCars));
         if (givenRewardItems.Count > 0)
@@ -73,6 +74,7 @@ public sealed class MissionData(int id)
         };
         data.openedCars.AddRange(SavedLists.ParseStrings(loader.LoadItem($"Missions.OpenedCars.{id}_lst", ""), ','));
         data.givenRewardItems.AddRange(SavedLists.FromJson<int>(loader.LoadItem($"Missions.GivenRewardItems.{id}", (JsonArray?)null)));
+
         return data;
     }
 }

@@ -17,6 +17,7 @@ public sealed partial record MissionInfo
         string mainWave = ReadWave(row, "mainWave", out var deck);
         if (Spawner.HasNoPause(deck))
             row.ReportFault("mainWave", "a repeating wave needs a pause");
+
         string cutscene = row.GetString("cutscene", "", TextKinds.Cutscene);
         string weather = row.GetString("weather", "");
         bool hasBoss = row.GetBool("hasBoss", false);
@@ -82,6 +83,7 @@ public sealed partial record MissionInfo
     {
         if (text != "")
             SkeletonSpawner.Parse(text);
+
         return text;
     }
 
@@ -90,6 +92,7 @@ public sealed partial record MissionInfo
         int[]? water = row.GetParsed("water", ParseInts, kind: "pair of seconds and amount");
         if (water is [var interval, var perDrop] && interval > 0 && perDrop > 0)
             return (interval, perDrop);
+
         row.ReportFault("water", "expected seconds and an amount, both above zero", isFatal: false);
         // no water ever drops
         return (int.MaxValue, 1);
@@ -104,6 +107,7 @@ public sealed partial record MissionInfo
             row.ReportFault(column, "it takes two amounts: for the first win, and for each later one", isFatal: false);
         else if (next < 0 || first < next)
             row.ReportFault(column, "an amount is below zero, or the first win pays less than later ones", isFatal: false);
+
         return (first, next);
     }
 
@@ -111,8 +115,10 @@ public sealed partial record MissionInfo
     {
         if (weather.Split(' ', StringSplitOptions.RemoveEmptyEntries) is not [var word, ..])
             return WeatherTypes.None;
+
         if (!EnumNames.TryParse(word, out WeatherTypes type))
             row.ReportFault("weather", "Failed to parse: " + word, isFatal: false);
+
         return type;
     }
 
@@ -121,6 +127,7 @@ public sealed partial record MissionInfo
         var items = new PossibleMissionReward(text, wins: 0, found: []).Items;
         if (!items.All(static item => item is { ConfigChance: >= 0 and <= 100 }))
             throw new FormatException("unknown item, or a chance outside 0 to 100");
+
         return text;
     }
 
@@ -130,6 +137,7 @@ public sealed partial record MissionInfo
     {
         if (text == "")
             return [];
+
         using var objects = JsonDocument.Parse(text);
         return [.. objects.RootElement.EnumerateArray().Select(ParseObject)];
     }
@@ -139,6 +147,7 @@ public sealed partial record MissionInfo
         string name = element.GetProperty("Name").GetString() ?? "";
         if (!MissionObjectsManager.HasTemplate(name))
             throw new FormatException("Mission object not found: " + name);
+
         return new MissionObject(name, element.GetProperty("X").GetInt32(), element.GetProperty("Z").GetInt32());
     }
 
@@ -153,11 +162,14 @@ public sealed partial record MissionInfo
     {
         if (ParseNameAndContents(row, "extraWave", text) is not (var name, var contents))
             return null;
+
         string[] parts = contents.Split(';', StringSplitOptions.RemoveEmptyEntries);
         if (!ExtraCarsManager.HasTemplate(name))
             row.ReportFault("extraWave", $"unknown vehicle \"{name}\"", isFatal: false);
+
         if (ParseInts(parts.FirstOrDefault("")) is [var x, var z])
             return new ExtraCar(name, new Vector3(x, 0, z), string.Join(' ', parts[1..]));
+
         row.ReportFault("extraWave", "the position of a vehicle must be two numbers, X and Z", isFatal: false);
         return null;
     }
@@ -166,6 +178,7 @@ public sealed partial record MissionInfo
     {
         if (ParseNameAndContents(row, "extraReward", text) is not (var name, var contents))
             return null;
+
         QuestReward.Parse(contents, fault => row.ReportFault("extraReward", fault, isFatal: false));
         return car with { Name = name, ExtraReward = contents };
     }
@@ -176,11 +189,14 @@ public sealed partial record MissionInfo
         string[] cars = text.Split(')', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
         if (cars.Length == 0)
             return null;
+
         // a road has room for one car
         if (cars.Length > 1)
             row.ReportFault(column, "Only 1 ExtraCar is allowed on level. Other cars will be skipped", isFatal: false);
+
         if (cars[0].Split('(') is [var name, var contents])
             return (name.Trim(), contents);
+
         row.ReportFault(column, $"\"{cars[0]}\" should be a name and parentheses", isFatal: false);
         return null;
     }

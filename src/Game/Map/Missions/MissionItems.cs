@@ -60,6 +60,7 @@ public sealed class ActualMissionReward
             var reward = new QuestReward();
             foreach (var (item, count) in items.CountBy(static it => it.Item))
                 reward.Items[item] = count;
+
             return reward;
         }
     }
@@ -70,6 +71,7 @@ public sealed class ActualMissionReward
         VictoryMenuDebugRewards.Clear();
         if (VictoryMenuDebugRewards.IsEnabled)
             VictoryMenuDebugRewards.Log("Give reward if chance [0..100] > random [0..99]");
+
         return new ActualMissionReward(possible, static (_, item) => Roll(item));
     }
 
@@ -78,6 +80,7 @@ public sealed class ActualMissionReward
         int rolled = DropManager.Instance.RandomInt(0, 100, DropManager.RandomSeed.Common);
         if (VictoryMenuDebugRewards.IsEnabled)
             VictoryMenuDebugRewards.Log($"{item.Item.Id}, chance: {item.RealChance}, random: {rolled}");
+
         return rolled < item.RealChance;
     }
 

@@ -81,6 +81,7 @@ public sealed partial class MissionsStorage : IPlayerProgress
     {
         if (percent >= secondBorder)
             return 3;
+
         return percent >= firstBorder ? 2 : 1;
     }
 
@@ -92,6 +93,7 @@ public sealed partial class MissionsStorage : IPlayerProgress
         int percent = (int)busHealth;
         if (mission.IsBusDamageGuaranteed)
             return percent >= 1 ? MaxStars : 1;
+
         return GetStars(percent, StarsSecondBorder, StarsFirstBorder);
     }
 
@@ -100,6 +102,7 @@ public sealed partial class MissionsStorage : IPlayerProgress
     {
         if (RankStorage.Instance.NeedTakeReward || StaminaManager.Instance.Stamina < mission.FuelPrice)
             return false;
+
         StaminaManager.Instance.Remove(mission.FuelPrice);
         return true;
     }
@@ -110,19 +113,23 @@ public sealed partial class MissionsStorage : IPlayerProgress
         var data = this[missionId];
         int oldRecord = data.Stars;
         MissionIdToGiveReward = missionId;
+
         if (data.Wins == 0)
             LastFirstWonMissionId = missionId;
         if (stars == MaxStars)
             LastMaxStarsMissionId = missionId;
+
         LastWonMissionId = missionId;
         data.AddWin(stars);
         Log.SafeInvoke(MissionAttemptAdded, missionId);
         TilesStorage.Instance.CellCollection.AddTappedTileByMissionId(missionId);
         TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialStartMissionKey, missionId);
+
         if (data.Stars > oldRecord)
             StarsManager.Instance.CalcStars(cheatStarsAdded: false, raiseEvent: true);
         if (stars >= MaxStars)
             AchievementService.Instance.Post(Achievement.Win3Stars, 1);
+
         Log.SafeInvoke(() => MissionWon(missionId, stars, oldRecord, data.Stars));
         SaveGameService.Instance.SaveUserData("Mission Won");
     }
@@ -148,6 +155,7 @@ public sealed partial class MissionsStorage : IPlayerProgress
         saverServer.SaveItem("Missions.LastPlayedMissionIds", string.Join(' ', lastPlayedMissionIds.Values));
         // in spite of its name, this lists all missions, locked or not
         saverServer.SaveItem("Missions.IsUnlocked_lst", string.Join(',', missionsData.Keys));
+
         foreach (var data in missionsData.Values)
             data.Save(saverServer);
     }
@@ -166,11 +174,14 @@ public sealed partial class MissionsStorage : IPlayerProgress
         LastWonMissionId = loaderServer.LoadItem("Missions.LastWonMissionId", 0);
         MissionIdToGiveReward = loaderServer.LoadItem("Missions.MissionIdToGiveReward", 0);
         NeedGiveExtraCarReward = loaderServer.LoadItem("Missions.NeedGiveExtraCarReward", false);
+
         var indices = loaderServer.LoadItem("Missions.ItemIndicesToGiveAfterMission", (JsonArray?)null);
         ItemIndicesToGiveAfterMission = indices == null ? null : [.. SavedLists.FromJson<int>(indices)];
+
         var lastPlayed = SavedLists.ParseInts(loaderServer.LoadItem("Missions.LastPlayedMissionIds", ""), ' ');
         for (int set = 1; set <= SetManager.MaxSetCount; set++)
             lastPlayedMissionIds[set] = set <= lastPlayed.Count ? lastPlayed[set - 1] : NotPlayed;
+
         var saved = SavedLists.ParseInts(loaderServer.LoadItem("Missions.IsUnlocked_lst", ""), ',').ToHashSet();
         foreach (int id in Missions.Keys)
             missionsData[id] = saved.Contains(id) ? MissionData.Load(id, loaderServer) : new MissionData(id);

@@ -49,6 +49,7 @@ public sealed partial class MissionsStorage
             reward += found.Reward;
         if (NeedGiveExtraCarReward)
             reward += QuestReward.Parse(mission.ExtraCarInfo.ExtraReward);
+
         return reward;
     }
 
@@ -67,18 +68,23 @@ public sealed partial class MissionsStorage
         var data = this[mission.Id];
         if (data.Wins == 1)
             TileOpening.ForLastTile().GiveExp();
+
         var reward = GetPendingReward(mission);
         foreach (int index in GetFoundItems(mission)?.Indices ?? [])
             data.SetGivenRewardItem(index);
+
         ItemIndicesToGiveAfterMission = null;
         if (NeedGiveExtraCarReward)
             data.SetOpenedCar(mission.ExtraCarInfo.Name ?? "");
+
         NeedGiveExtraCarReward = false;
+
         var video = SpecialQuestManager.Instance.VictoryVideo;
         var bonus = video.IsWaitingForClaim ? video.ClaimReward(animate: true) : new QuestReward();
         // the bonus has already been given, except for the coins that it adds to the safe
         reward += SafeManager.CalculateSafeCoinsReward(bonus.CurrencyAmount);
         reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
+
         return reward + bonus;
     }
 }

@@ -46,16 +46,20 @@ public sealed partial class MissionsStorage : CommonReader
     public override bool LoadItems(ConfigValues dict)
     {
         LoadParallax(dict);
+
         foreach (var (key, _) in dict)
         {
             if (!key.StartsWith(ItemPrefix, StringComparison.Ordinal))
                 continue;
+
             string number = key[ItemPrefix.Length..];
             if (int.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out int id))
                 Missions.Add(id, MissionInfo.Read(id, GetValues(dict, key, warn: false)!));
         }
+
         if (!Missions.ContainsKey(FirstMissionId))
             dict.ReportFault(ItemPrefix + FirstMissionId, ConfigFault.Missing);
+
         return true;
     }
 
@@ -69,8 +73,10 @@ public sealed partial class MissionsStorage : CommonReader
                 string sprite = dict.GetString(key, "", TextKinds.Skyline);
                 if (sprite == "")
                     continue;
+
                 if (parallaxData.Any(it => it.Key.MissionId == id && it.Value == sprite))
                     dict.ReportFault(key, $"another layer of mission {id} shows {sprite} already", isFatal: false);
+
                 parallaxData.Add((id, layer), sprite);
             }
         }

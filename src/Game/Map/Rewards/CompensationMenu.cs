@@ -35,6 +35,7 @@ public sealed class CompensationMenu : WindowMenu
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, Height);
         description = window.AddSentence("", TextAnchor.UpperCenter, 0, -28, width: Width - 60);
+
         var tray = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, 44, Width - 28, 100);
         var light = tray.AddStretched("light", new Padding(2)).Object;
         light.Add<ClipRect>();
@@ -68,6 +69,7 @@ public sealed class CompensationMenu : WindowMenu
     {
         if (features.Count == 0)
             return Texts.Get("menu.CompensationMenu.Reward");
+
         return Texts.Format("menu.CompensationMenu.Opened", Texts.JoinList(features.Select(GetName)));
 
         static string GetName(string feature)
@@ -82,12 +84,15 @@ public sealed class CompensationMenu : WindowMenu
     void Claim()
     {
         onClaimClicked?.Invoke();
+
         var flying = reward.Clone();
         // units, skins and features aren't animated, because there may be dozens
         var quiet = reward.ExtractUnits();
         quiet.Features.UnionWith(flying.Features);
+
         foreach (var (unit, skins) in flying.UnitSkins)
             quiet.UnitSkins[unit] = skins;
+
         flying.Units.Clear();
         flying.UnitSkins.Clear();
         flying.Features.Clear();

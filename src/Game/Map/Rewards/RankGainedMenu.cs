@@ -60,6 +60,7 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
     void FillPanels(CreatureType[] units)
     {
         panels.DestroyChildren();
+
         int rewardCount = Game.RewardResources.GetRewards(questReward, hideResolved: true).Count;
         // the panel shows all random items in one tray
         int trays = rewardCount - Math.Max(0, questReward.TotalRandomItems - 1);
@@ -68,8 +69,10 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
         var rewards = AddPanel("quest.reward", -unitsWidth / 2, rewardWidth);
         rewardPanel = rewards.AddRect("rewards", TextAnchor.MiddleCenter, 0, -6, 0, 0).Object.Add<RewardPanel>();
         rewardPanel.SetAndExplain(questReward);
+
         if (units.Length == 0)
             return;
+
         var row = AddPanel("gui.menu.gainrank.newunits", rewardWidth / 2, unitsWidth - 6);
         foreach (var (i, unit) in units.Index())
         {
@@ -90,6 +93,7 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
     {
         foreach (var part in (SceneObject[])[buttonOk.Object, panels, textPanel, rankNumber.Object, star])
             part.Active = false;
+
         SoundManager.TryPlayOn<SoundsMap>(static it => it.GainRankOrUnit());
         yield return Timing.WaitForSeconds(0.1f);
         star.Active = true;
@@ -97,6 +101,7 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
         new Sequence().Append(star.TweenScale(0.5f, 0.1f)).Append(star.TweenScale(1, 0.1f));
         yield return Timing.WaitForSeconds(0.2f);
         rankNumber.Object.Active = true;
+
         // a white flash
         badge.Mix = Color.White;
         yield return Timing.WaitForSeconds(0.1f);

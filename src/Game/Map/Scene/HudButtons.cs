@@ -23,6 +23,7 @@ public sealed class HudButtons : Component, IFrame
             if (areas[i].Intersect(area) is { Width: > 0, Height: > 0 })
                 return true;
         }
+
         return false;
     }
 
@@ -33,12 +34,15 @@ public sealed class HudButtons : Component, IFrame
             nextCheck = Clock.Unscaled + CheckIntervalSeconds;
             CollectElements();
         }
+
         areas.Clear();
+
         foreach (var text in texts)
         {
             if (text.Running && text.TextBounds is { Width: > 0 } area)
                 AddArea(text.Object, area);
         }
+
         foreach (var button in buttons)
         {
             if (button.Running)
@@ -56,6 +60,7 @@ public sealed class HudButtons : Component, IFrame
     {
         buttons.Clear();
         texts.Clear();
+
         foreach (var panel in Panels)
         {
             buttons.AddRange(panel.GetInChildren<Selectable>());

@@ -29,6 +29,7 @@ public sealed partial class MapController
         // the horn plays on this source
         while (SoundManager.Instance is { CommonGuiAdditPlaying: true })
             yield return Timing.WaitForFrame;
+
         LoadBattle(mission);
     }
 
@@ -76,6 +77,7 @@ public sealed partial class MapController
         if (mission.Id == MissionsStorage.FirstMissionId
             || TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.BattleTutorialNameBarrel))
             return;
+
         var road = StarsManager.Instance;
         if (road.NextToClaim(road.Stars ?? 0) is { } next && next.MainReward.Units.Contains(CreatureType.item_barrel))
             road.ClaimProgress(next.ConfigIndex, animate: false);
@@ -87,13 +89,16 @@ public sealed partial class MapController
         var analytics = TessikAnalyticsManager.Instance;
         TessikAnalyticsManager.DesignEvent("Stage", "enter", id);
         analytics.LogEventToken(EventTokens.LevelCount);
+
         // the mission's id is also the name of the preference that notes that it was entered
         bool wasEntered = CryptoPrefs.GetInt(id) != 0;
         analytics.AppOperation("PlayGame", "MainPage", wasEntered ? "Replay" : "Start", "", id);
         CryptoPrefs.SetInt(id, mission.Id);
+
         // a push message that led to the game is only reported with the first battle after it
         if (TessikAnalyticsManager.Push2)
             analytics.AppOperation("PlayGame", "Push2", "start", "", "");
+
         TessikAnalyticsManager.Push2 = false;
         analytics.LogEventToken(EventTokens.EnterGame);
     }

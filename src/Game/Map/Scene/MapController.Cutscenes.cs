@@ -14,10 +14,12 @@ public sealed partial class MapController
     {
         CutsceneManager = new CutsceneManager(Object);
         CutsceneManager.Root.Position = cutscenePosition;
+
         var cameraObject = new SceneObject("cutscene camera", CutsceneManager.Root, active: false)
         {
             Position = new Vector3(0, BackgroundManager.CameraHeight, 0),
         };
+
         CutsceneCamera = cameraObject.Add(new Camera
         {
             Layers = 1 << SceneLayers.World,
@@ -25,6 +27,7 @@ public sealed partial class MapController
             Order = -1,
             Zoom = ScreenUtils.GetZoomForBattleCamera(),
         });
+
         CutsceneManager.OwnShaker = cameraObject.Add<CameraController>();
         CutsceneManager.MainCutscenePlayStateChanged += isPlaying => cameraObject.Active = isPlaying;
         Game.FlyingRewardAnimator.TryIntroduceSet = CutsceneMenu.TryPlayIntro;

@@ -80,14 +80,18 @@ public sealed partial class MapController
     {
         if (state == MapUIState)
             return;
+
         MapUIState = state;
         if (state is not (MapUIStates.Default or MapUIStates.BlackCamera or MapUIStates.HideBgUI))
             throw new InvalidOperationException("Unexpected Map UI state: " + state);
+
         MainCamera.Enabled = state == MapUIStates.Default;
         GuiCamera.Background = MainCamera.Enabled ? null : Color.Black;
+
         // a screen that covers the map also covers the HUD, so it needn't be hidden
         if (state == MapUIStates.BlackCamera || !Hud.Exists())
             return;
+
         MenuManager.BackBars.Active = state == MapUIStates.Default;
         Hud.Active = state == MapUIStates.Default;
     }
@@ -100,6 +104,7 @@ public sealed partial class MapController
             invisibleBlocker ??= CanvasHUD.AddStretched("InvisibleUIBlocker").Object.Add<RaycastableGraphic>().Object;
             invisibleBlocker.SiblingIndex = int.MaxValue;
         }
+
         invisibleBlocker?.Active = active;
     }
 

@@ -27,14 +27,17 @@ public sealed partial class MapController
     {
         if (MapLoader.Running && !SceneSwitcher.Instance.IsScreenBlack)
             ReleaseSnapshot();
+
         // rebuilding would close screens and interrupt animations
         bool isIdle = MenuManager.AllMenusAreClosedAndNotBusy && MenuManager.FlyingMoney.IsIdle && MapLoader.IsShowUnlockablesFinished;
         bool isDue = resizedAt is { } time && Clock.Unscaled - time > ResizeDelaySeconds;
         if (!isDue || !isIdle || PreparingForBattleLoad)
             return;
+
         resizedAt = null;
         if (!IsRealScene || SceneSwitcher.Instance.IsLoading)
             return;
+
         SaveSnapshot();
         SceneSwitcher.Instance.ReloadScene();
     }
@@ -44,6 +47,7 @@ public sealed partial class MapController
         var target = new RenderTarget("last picture", Screen.Width, Screen.Height);
         MainCamera.Render(target);
         GuiCamera.Render(target);
+
         var picture = new SceneObject("last picture") { Persistent = true, Layer = SceneLayers.Splash };
         picture.Add(new SpriteRenderer { Sprite = target.Sprite });
         picture.Add(new Camera { Layers = 1 << SceneLayers.Splash, Order = SceneLayers.Splash });
@@ -54,6 +58,7 @@ public sealed partial class MapController
     {
         if (lastSnapshot is not { } snapshot)
             return;
+
         snapshot.Picture.Destroy();
         snapshot.Target.Release();
         lastSnapshot = null;

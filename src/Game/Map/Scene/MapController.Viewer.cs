@@ -37,6 +37,7 @@ public sealed partial class MapController
         // the background covers every pixel
         MainCamera.Background = null;
         MapScaleFactor = ScrollMap.GetScale(Settings.Instance.LocalSave.MapZoom);
+
         var map = new SceneObject("map", Object);
         map.Add(new MapBackground { Camera = MainCamera, Order = Map.BackgroundOrder });
         new SceneObject("mist", map) { Position = new Vector3(0, 0, MapBackground.MistDepth) }
@@ -60,13 +61,16 @@ public sealed partial class MapController
     {
         var sets = SetManager.Instance;
         sets.MarkSetAsShowed(newSet);
+
         // while a set is being drawn, another one may already be waiting to replace it
         if (force || isDrawing || newSet != sets.ActiveSet)
         {
             MenuManager.CurrentMenu?.Lock();
             while (isDrawing)
                 yield return Timing.WaitForFrame;
+
             isDrawing = true;
+
             // the player can't scroll until Init activates this again
             MapScroller.Object.Active = false;
             TilesStorage.Instance.CellCollection.ClearCells();
@@ -75,22 +79,28 @@ public sealed partial class MapController
             SetTextures.KeepOnly(sets.ActiveSet);
             FogMaterials.SetMist(MapMist.ForActiveSet);
             TileLight.SetRoadColor(sets.RoadColor);
+
             double startTime = Clock.Real;
             foreach (var _ in MapGenerator.DrawMap(TilesStorage.Instance.CellCollection, sets.ActiveSet))
             {
                 if (Clock.Real - startTime <= DrawBudgetSeconds)
                     continue;
+
                 yield return Timing.WaitForFrame;
                 startTime = Clock.Real;
             }
+
             MapViewer.DrawMissionsAndRewards();
             MapScroller.Init();
             MapViewer.ShowNextTile();
+
             if (lastSnapshot is { } snapshot)
                 MapScroller.RestoreView(snapshot.View);
+
             isDrawing = false;
             sets.RaiseSetChanged();
         }
+
         onComplete?.Invoke();
     }
 
@@ -98,6 +108,7 @@ public sealed partial class MapController
     {
         if (!MapScaleAnimationCompleted)
             return;
+
         MapScaleAnimationCompleted = false;
         CanvasHUD.AddStretched(nameof(LoadingMapEffect)).Object.Add<LoadingMapEffect>()
             .StartEffect(MainCamera, () => MapScaleAnimationCompleted = true);

@@ -50,11 +50,13 @@ public sealed partial class MapController : SceneController, IFrame
         MenuManager = CanvasHUD.AddStretched("screens").Object.Add(new MenuManager { IsMap = true, Cameras = [MainCamera, GuiCamera] });
         WarningMessageManager.Add(MenuManager.Object);
         FadeController = SceneFadeController.Add(CanvasHUD);
+
         // inactive until Arrive, because its activation starts the arrival
         MapLoader = new SceneObject(nameof(MapLoader), Object, active: false).Add<MapLoader>();
         AddCutscenes();
         PVPManager.Instance.BattleReady += LoadPvP;
         SyncManager.Instance.UIBlockRequested += OnSyncBlocks;
+
         // they are quiet since the end of the last battle
         SoundManager.Instance?.ResetBattleSounds();
     }
@@ -68,6 +70,7 @@ public sealed partial class MapController : SceneController, IFrame
         PVPManager.Instance.BattleReady -= LoadPvP;
         SyncManager.Instance.UIBlockRequested -= OnSyncBlocks;
         SyncManager.Instance.Policy = SyncManager.SyncPolicy.SyncDisabled;
+
         if (Game.Instance.Exists())
             Game.Instance.ScreenResizeCompleted -= OnScreenResized;
         if (Instance == this)
@@ -79,11 +82,13 @@ public sealed partial class MapController : SceneController, IFrame
         // The map stays hidden until it is complete.
         GuiCamera.Enabled = false;
         MainCamera.Enabled = false;
+
         if (!IsFirstStart)
         {
             this.RunRoutineOnSceneObject(CoShowAndArrive(), Segment.Realtime);
             return;
         }
+
         // The first map of a run has to wait for the date, configuration and progress.
         var loadScreen = new SceneObject("load screen").Add<LoadScreen>();
         new LoadScreenPresenter(loadScreen, ConfigAndDateLoader.Instance).BeginLoading(CoShow, Arrive);
@@ -100,8 +105,10 @@ public sealed partial class MapController : SceneController, IFrame
     {
         if (Game.Instance.Exists())
             Game.Instance.ScreenResizeCompleted += OnScreenResized;
+
         MenuManager.BackKeyPressed = ConfirmQuit;
         StoreService.Instance.SetBlocker(MenuManager.GetMenu<InAppUIBlocker>());
+
         // the coins of an arena fight still have to fly to their bar
         PVPManager.Instance.ReturnBattleCoinsToStash();
         AddMapViewer();
@@ -114,6 +121,7 @@ public sealed partial class MapController : SceneController, IFrame
         GuiCamera.Enabled = true;
         MainCamera.Enabled = true;
         MapLoader.Object.Active = true;
+
         if (IsFirstStart)
             Log.Info($"The map was ready {Game.SecondsSinceStart:0.00} s after the start of the program.");
     }

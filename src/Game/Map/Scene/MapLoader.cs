@@ -97,6 +97,7 @@ public sealed class MapLoader : Component
     {
         if (WebConfigParams.Instance.ForceUpdateGame)
             Alerts.ShowUpdateRequiredAlert(quitGame: Game.IsProduction, canRepeat: true);
+
         if (GetMissionToLoad() is { } mission)
         {
             Map.LoadBattle(mission);
@@ -105,10 +106,13 @@ public sealed class MapLoader : Component
             TessikAnalyticsManager.DesignEvent("Basic", "click", "start");
             return;
         }
+
         AudioPlayer.Instance.EnsurePlaying(AudioPlayer.MusicTrack.Menu, new(MapController.FadeSeconds, VolumeStart: 0, VolumeEnd: 1));
+
         // the music already fades in by itself
         if (!MapController.IsRebuilt)
             Map.FadeController.HideFade(onFadeComplete: null, affectSounds: true, affectAmbient: false, MapController.FadeSeconds);
+
         DiscountsManager.Instance.ProcessDiscounts(Discount.ProcessReasons.MapLoader);
         DiscountsManager.Instance.BeginCheckingTimers(this);
         WeeklyEventManager.Instance.RemoveObsoleteSeasonEventCurrency();
@@ -124,12 +128,15 @@ public sealed class MapLoader : Component
     {
         if (!MapController.IsFirstStart || !Map.IsRealScene)
             return null;
+
         // a player of an old version first gets his refund, which the map shows
         if (Migration.Instance.PacksToRefund > 0)
             return null;
+
         var missions = MissionsStorage.Instance;
         if (!Game.IsProduction && Settings.Instance.LocalSave.LastDebugMissionToStartId is > 0 and int id)
             return missions.GetMission(id);
+
         return missions.IsMissionCompleted(MissionsStorage.FirstMissionId) ? null : missions.FirstMission;
     }
 
@@ -141,15 +148,20 @@ public sealed class MapLoader : Component
     {
         runningCount = (runningCount ?? 0) + 1;
         Menus.SetHudExceptMenusLocked(true);
+
         if (!skipLoadingEffect)
             Map.StartMapLoadingEffect();
+
         foreach (var step in Steps)
             yield return Timing.WaitFor(step());
+
         Menus.SetHudExceptMenusLocked(false);
         runningCount--;
         HandleLinkOrRequestedMenu();
+
         while (!Map.MapScaleAnimationCompleted)
             yield return Timing.WaitForFrame;
+
         Log.SafeInvoke(Arrived);
     }
 
@@ -166,6 +178,7 @@ public sealed class MapLoader : Component
     {
         while (StarsManager.Instance.StashedStars > 0 && !Menus.FlyingMoney.IsIdle)
             yield return Timing.WaitForFrame;
+
         if (StarsManager.Instance.StashedStars > 0)
             StarsManager.Instance.FlushVisualStars();
     }
@@ -193,6 +206,7 @@ public sealed class MapLoader : Component
         yield return Timing.WaitForSeconds(RankDelaySeconds);
         while (!IsShowUnlockablesFinished)
             yield return Timing.WaitForFrame;
+
         yield return Timing.WaitFor(CoShowRankGainedMenu());
     }
 
@@ -200,10 +214,13 @@ public sealed class MapLoader : Component
     {
         if (isShowingRankGainedMenu || !RankStorage.Instance.NeedTakeReward)
             yield break;
+
         isShowingRankGainedMenu = true;
         yield return Timing.WaitForSeconds(RankDelaySeconds);
+
         while (RankStorage.Instance.NeedTakeReward)
             yield return Timing.WaitFor(Menus.CoPresentMenuAndWaitUntilFinished<RankGainedMenu>());
+
         isShowingRankGainedMenu = false;
     }
 
@@ -216,6 +233,7 @@ public sealed class MapLoader : Component
             var (reason, reward) = CompensationManager.Instance.Get();
             if (reward == null || reason == shown)
                 yield break;
+
             shown = reason;
             yield return Timing.WaitFor(CompensationMenu.CoShowCompensationWindow(reason, reward));
         }
@@ -233,6 +251,7 @@ public sealed class MapLoader : Component
         // a requested screen then has to wait for the next arrival
         if (DeeplinkManager.Instance.HandleLink())
             return;
+
         acceptingDeeplinks = staticRequestedMenu == RequestedMenu.None;
         OpenMenu(staticRequestedMenu);
         staticRequestedMenu = RequestedMenu.None;
@@ -250,6 +269,7 @@ public sealed class MapLoader : Component
     {
         if (!acceptingDeeplinks)
             return;
+
         acceptingDeeplinks = false;
         DeeplinkManager.Instance.HandleLink();
     }

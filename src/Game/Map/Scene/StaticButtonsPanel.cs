@@ -53,6 +53,7 @@ public sealed class StaticButtonsPanel : Component
         AddNewsButton();
         AddSafeBar();
         AddMarks();
+
         balloonsShowInfos = new()
         {
             [BalloonType.unitBuy] = new("gui.balloon.buyUnitTutorial.bottomButtonsPanel", TeamButton),
@@ -92,8 +93,10 @@ public sealed class StaticButtonsPanel : Component
         var marker = NewsButton.Face.AddNewMark(TextAnchor.UpperRight, -5, -3).Object;
         NewsButton.Object.Add<NewIndicator>().Init(NewIndicator.Mode.DisplayWhileIndicatorActive, NewIndicatorsManager.KeyNews, marker);
         NewsButton.Object.Active = false;
+
         // the next button takes its place in the row
         buttonCount--;
+
         // sets the mark if the player hasn't seen the news of this version
         NewsManager.Instance.CheckNewsForNewVersion();
     }
@@ -107,6 +110,7 @@ public sealed class StaticButtonsPanel : Component
         // the safe's bar covers the corner with the mark
         UpgradeNotification.AddNewMark(ShopButton, () => Shop.Instance.NeedNotification && !SafeBar.IsVisible);
         UpgradeNotification.AddNewMark(BusUpgradeButton, () => bus.IsRedMarkActive);
+
         // the red mark for something new takes the place of this one
         UpgradeNotification.AddUpgradeMark(BusUpgradeButton, () => bus.UpgradeAvailable && !bus.IsRedMarkActive);
     }
@@ -118,8 +122,10 @@ public sealed class StaticButtonsPanel : Component
         string name = Texts.GetUpper(key);
         var button = Object.AddSquareButton(name, icon, TextAnchor.LowerRight, -Margin - Spacing * buttonCount++, Margin);
         button.Clicked = open;
+
         foreach (var goal in goals)
             Menus.FlyingMoney.SetGoal(goal, button.GetIcon());
+
         return button;
     }
 
@@ -161,6 +167,7 @@ public sealed class StaticButtonsPanel : Component
     {
         if (!balloonsShowInfos.TryGetValue(type, out var changed))
             throw new InvalidOperationException("Unexpected type for change balloon activation state: " + type);
+
         changed.ActivationAvailable = activated;
         UpdateBalloons();
     }

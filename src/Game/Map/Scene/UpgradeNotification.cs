@@ -28,6 +28,7 @@ public sealed class UpgradeNotification : Component, IFrame
     {
         if (Clock.Unscaled < nextCheck)
             return;
+
         nextCheck = Clock.Unscaled + CheckIntervalSeconds;
         foreach (var (marker, isDue) in marks)
             marker.Active = isDue();

@@ -33,6 +33,7 @@ public sealed class ClaimableButton : Component
             openKey = openKey,
         });
         claimable.UpdateState();
+
         return claimable;
     }
 
@@ -43,6 +44,7 @@ public sealed class ClaimableButton : Component
             WarningMessageManager.ShowMessageNotEnoughResource(WarningMessageManager.Resource.Stars);
         else if (state == ClaimableButtonState.Claim)
             StarsRewardMenu.Open();
+
         return IsClosed;
     }
 

@@ -45,6 +45,7 @@ public sealed class CutsceneMenu : CommonMenu
             return false;
         if (Map.MenuManager.Present<CutsceneMenu>(menu => menu.Init(setId)) is not { } shown)
             return false;
+
         shown.MenuClosed += OnIntroClosed;
         return true;
 
@@ -52,8 +53,10 @@ public sealed class CutsceneMenu : CommonMenu
         {
             menu.MenuClosed -= OnIntroClosed;
             Map.MenuManager.HideAllMenus();
+
             if (SetManager.Instance.ActiveSet != setId)
                 Map.ChangeSet(setId, Map.StartMapLoadingEffect);
+
             onClosed();
         }
     }
@@ -88,12 +91,14 @@ public sealed class CutsceneMenu : CommonMenu
         // the screen may have closed while the map was fading out
         if (!IsShowing)
             return;
+
         cutscene = Map.CutsceneManager.Play(new CutsceneManager.CutsceneId(CutsceneNamePrefix + setId), isMain: true);
         if (cutscene == null)
         {
             RaiseMenuClosed();
             return;
         }
+
         cutscene.Stopped += Close;
         target = new RenderTarget("cutscene", Screen.Width, Screen.Height);
         Map.CutsceneCamera.Target = target;
@@ -101,6 +106,7 @@ public sealed class CutsceneMenu : CommonMenu
         Map.MainCamera.Enabled = false;
         image.Sprite = target.Sprite;
         image.Object.Active = true;
+
         // rewards that came with the set still fly to the bars, but invisibly
         FlyingMoneyGroup?.Opacity = 0;
         FpsManager.Instance.PushHighFps(nameof(CutsceneMenu));
@@ -113,6 +119,7 @@ public sealed class CutsceneMenu : CommonMenu
     {
         while (director.Duration - director.Time > StartEndCutsceneFadeTime)
             yield return Timing.WaitForFrame;
+
         FadeToBlack(then: null);
     }
 
@@ -122,6 +129,7 @@ public sealed class CutsceneMenu : CommonMenu
     {
         if (isFading)
             return;
+
         isFading = true;
         skipController.SkipTextGO.Active = false;
         Map.FadeController.ShowFade(then, affectSounds: true, affectAmbient: true, StartEndCutsceneFadeTime);
@@ -131,6 +139,7 @@ public sealed class CutsceneMenu : CommonMenu
     {
         if (cutscene?.Director is not { } director)
             return;
+
         // shows the last picture, and then raises Stopped, which closes this screen
         director.Time = director.Duration;
         director.Evaluate();
@@ -143,12 +152,14 @@ public sealed class CutsceneMenu : CommonMenu
     {
         base.Hide();
         Timing.KillAndNull(ref fadeRoutine);
+
         if (cutscene != null)
         {
             cutscene.Stopped -= Close;
             Map.CutsceneManager.DestroyCutscene(cutscene);
             cutscene = null;
         }
+
         ReleaseTarget();
         Map.MainCamera.Enabled = true;
         AudioPlayer.Instance.EnsurePlaying(AudioPlayer.MusicTrack.Menu);
@@ -159,6 +170,7 @@ public sealed class CutsceneMenu : CommonMenu
     {
         if (target == null)
             return;
+
         image.Object.Active = false;
         FlyingMoneyGroup?.Opacity = 1;
         target.Release();

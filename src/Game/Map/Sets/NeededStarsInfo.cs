@@ -33,6 +33,7 @@ public sealed class NeededStarsInfo : Component
         line.AddCaption(halves[0], 10, width / 2 - centerWidth, TextAnchor.MiddleRight, -2 * centerWidth, 0);
         line.AddCaption(halves[^1], 10, width / 2 - centerWidth, TextAnchor.MiddleLeft, 2 * centerWidth, 0);
         line.AddStar(isWon: true, TextAnchor.MiddleCenter, -12, 0.5f, 0.42f);
+
         return root.Add(new NeededStarsInfo
         {
             starsLine = line,

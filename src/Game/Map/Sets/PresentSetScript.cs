@@ -34,6 +34,7 @@ sealed class PresentSetScript : CutsceneScript
         var land = scene.During(0, End,
             new TLSpawnParallax(new SetBattleResourcesAsset(set), camera) { EnvironmentSprites = ["bg1", "bg2", "bg3"] });
         scene.Director.Add(new FloatTrack(speed => land.Speed = speed, TimelineClips.Linear((BrakeTime, Speed), (StopTime, 0))));
+
         // Enemies walk to their parent's right, so the parent is mirrored. The bus still has to drive the distance to them.
         var enemies = new SceneObject("locals", land.Road)
         {
@@ -63,11 +64,13 @@ sealed class PresentSetScript : CutsceneScript
     {
         var bus = scene.During(0, End, new TLBusPresenter(new(0, StartFakeMove), new((float)StopTime, StopMove))).Object;
         scene.Director.Add(new TLPositionTrack(bus, TimelineClips.Linear((0, busPosition with { X = -330 }), (StopTime, busPosition))));
+
         var engine = scene.Object.Add(new AudioSource { Group = SoundManager.MasterSoundGroup });
         scene.Director.Add(new TLAudioSourceTrack(engine, [new(0, StopTime, 0.7f) { EaseIn = 1, EaseOut = 1 }]));
         scene.At(0, new TLPlaySound(static (sounds, source) => sounds.PlayBusSound(source, CommonCar.State.Moving)) { Source = engine });
         scene.At(BrakeTime, new TLPlaySound(static (sounds, source) => sounds.PlayBusSound(source, CommonCar.State.Slows)));
         scene.At(StopTime, new TLShakeCamera(0.4f, 0.4f));
+
         var cab = new SceneObject("cab", scene.Object) { Position = busPosition };
         string keyPrefix = $"balloon.presentSet{set}.";
         scene.Director.Add(new TLBalloonTrack(
@@ -84,10 +87,12 @@ sealed class PresentSetScript : CutsceneScript
         frame.Position = camera.Object.Position;
         AddStripe(frame, TextAnchor.UpperCenter, StripeHeight);
         AddStripe(frame, TextAnchor.LowerCenter, -StripeHeight);
+
         var title = frame.AddBanner(
             Texts.GetUpper("Feature.set_" + set), 24, TextAnchor.UpperCenter, TitleX, -58, height: 42).Object.Parent;
         scene.Director.Add(
             new TLScaleTrack(title, TimelineClips.Linear((1.1, new Vector2(1, 0)), (1.35, new Vector2(1, 1.15f)), (1.5, Vector2.One))));
+
         var next = frame.AddBold(Texts.Get("gui.cutscene.nextStop"), 12, TextAnchor.UpperCenter, TitleX, -47);
         scene.Director.Add(new TLFadeTrack(next, [new(0.5, End, 1) { EaseIn = 0.5 }]));
     }

@@ -26,8 +26,10 @@ public sealed class SetChangeButton : Component
         var button = hud.AddSquareButton("", "map/tile4", TextAnchor.LowerLeft, 10, 10, iconScale: 0.3f);
         button.Clicked = static () => MenuManager.Instance.Present<SetSelectMenu_v2>(static menu => menu.Init());
         marks.AddNewMark(button, static () => Sets.IsRequireNotification || PVPManager.Instance.IsRequireNotification);
+
         var texts = button.Object.AddStretched("words").Object;
         texts.Active = hud.Rect.Size.X >= MinWidthForName;
+
         // ends at the star bar, which is always centred
         float textWidth = Math.Min(130, hud.Rect.Size.X / 2 - 186);
         return button.Object.Add(new SetChangeButton
@@ -75,8 +77,10 @@ public sealed class SetChangeButton : Component
     {
         int lastMission = TilesStorage.Instance.FindClickableMissionIds().DefaultIfEmpty().Max();
         TessikAnalyticsManager.Instance.AppFunShow("MainPage", $"{lastMission}");
+
         if (Preferences.GetInt(FirstViewPreference) != 0)
             return;
+
         TessikAnalyticsManager.Instance.LogEventToken(FirstViewToken);
         Preferences.Set(FirstViewPreference, 1);
     }

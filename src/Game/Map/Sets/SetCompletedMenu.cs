@@ -15,6 +15,7 @@ public sealed class SetCompletedMenu : WindowMenu
         sheet.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 0, 22, 330);
         stage = sheet.AddRect("stage", TextAnchor.MiddleCenter, 0, 22, 0, 0).Object;
         sheet.AddBanner(Texts.GetUpper("gui.menu.setcompleted.congratulations"), 24, TextAnchor.UpperCenter, 0, -16, height: 38);
+
         var bar = sheet.AddBar("star", "", TextAnchor.LowerCenter, 0, 98, 170, 19, 13).WithIcon("ui/star-full", 0.9f);
         bar.Value = 1;
         barText = bar.Label;
@@ -26,14 +27,17 @@ public sealed class SetCompletedMenu : WindowMenu
     public override void Show()
     {
         base.Show();
+
         int set = SetManager.Instance.ActiveSet;
         SetManager.Instance.MarkSetCompletedMenuAsShowed(set);
         barText.Text = $"{MissionsStorage.Instance.GetEarnedStars(set)}/{MissionsStorage.GetMaxStars(set)}";
         locationCleared.Text = Texts.Format("gui.menu.setcompleted.locationcleared", set);
         SoundManager.TryPlayOn<SoundsMap>(static it => it.GainRankOrUnit());
         stage.DestroyChildren();
+
         var picture = stage.AddFittedImage(RewardResources.GetSetSprite(set), TextAnchor.MiddleCenter, 0, 8, 170);
         picture.Rect.TweenAnchoredY(12, 1.6f).WithEase(Ease.InOutQuad).WithYoyo();
+
         for (int i = 0; i < StarCount; i++)
             AddStar(i);
     }

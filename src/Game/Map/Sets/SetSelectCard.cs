@@ -49,6 +49,7 @@ public sealed class SetSelectCard : Component
     void Build()
     {
         light = Object.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.UpperCenter, 0, -62, Width).Object;
+
         // behind the picture
         light.SiblingIndex = 0;
         busIcon = Object.AddIcon("icons/menu_garage", TextAnchor.UpperRight, -18, -14, 1.15f).Object;
@@ -60,14 +61,17 @@ public sealed class SetSelectCard : Component
         rewardPanel = RewardPanel.Template.Create(rewardHolder).Require<RewardPanel>();
         rewardPanel.Object.Scale = new Vector2(0.8f);
         rewardPanel.Set(Sets.ExtractReward(SetId));
+
         string description = Texts.Get(SetManager.GetFeatureIDbySetID(SetId) + ".description");
         descriptionHolder = Object.AddSentence(description, TextAnchor.MiddleCenter, 0, -38.5f, TextColorPalette.Note, Width - 12).Object;
         completeHolder = Object.AddCaption(
             Texts.Get("menu.SetSelect.Complete"), 12, Width - 16, TextAnchor.LowerCenter, 0, 53, TextColorPalette.Better).Object;
         ClaimableButton = ClaimableButton.Add(Object, "menu.SetSelect.Enter", TextAnchor.LowerCenter, 0, 7, Width - 14);
         ClaimableButton.Button.Clicked = OnClicked;
+
         // a tap anywhere on the card
         Object.Add(new Button { Clicked = OnClicked });
+
         var replay = Object.AddRoundButton("icons/feature_missionCutscene", TextAnchor.UpperLeft, 18, -38, 0.65f, 0.6f);
         replay.Clicked = () => MenuManager.Instance.Present<CutsceneMenu>(menu => menu.Init(SetId));
         playCutsceneButton = replay.Object;
@@ -102,6 +106,7 @@ public sealed class SetSelectCard : Component
             return State.Complete;
         if (!isUnlocked)
             return ClaimableButton.GetClosedState(neededStars);
+
         return Sets.IsNewSet(SetId) ? State.New : State.Unlocked;
     }
 
@@ -111,6 +116,7 @@ public sealed class SetSelectCard : Component
             Claim();
         else if (!ClaimableButton.WarnIfClosed())
             Enter();
+
         UpdateCard();
     }
 
@@ -118,8 +124,10 @@ public sealed class SetSelectCard : Component
     {
         if (CutsceneMenu.TryPlayIntro(SetId, EnteredSet))
             return;
+
         bool changesMap = Sets.ActiveSet != SetId;
         MapController.Instance.ChangeSet(SetId, EnteredSet);
+
         if (changesMap)
             MapController.Instance.StartMapLoadingEffect();
     }

@@ -33,6 +33,7 @@ public sealed class SetSelectMenu_v2 : WindowMenu
         {
             if (Sets.IsAnyNewSet())
                 return Sets.GetLastNewSet();
+
             var setsWithReward = Sets.AvailableSets.Where(Sets.IsHaveRewardForClaimNow);
             return setsWithReward.FirstOrDefault(Sets.ActiveSet);
         }
@@ -79,9 +80,11 @@ public sealed class SetSelectMenu_v2 : WindowMenu
             card.EnteredSet += () => RaiseMenuClosed(warnIfAlreadyClosed: false);
             cards.Add(card);
         }
+
         var announced = SaveGame.SavedLists.ParseInts(WebConfigParams.Instance.ComingSoonSets, ' ');
         foreach (int id in announced.Where(static id => id > SetManager.MaxSetCount))
             SetSelectCard.AddComingSoon(row.Object, id, GetCardX(count++));
+
         row.SizeDelta = new Vector2(GetCardX(count), 0);
     }
 
@@ -97,6 +100,7 @@ public sealed class SetSelectMenu_v2 : WindowMenu
             ContentX = scroll.GetCenteredX(cardX + SetSelectCard.Width / 2);
             return;
         }
+
         Sets.MarkAsViewedOnce();
         ContentX = scroll.GetCenteredX(scroll.Content.Size.X);
         Lock();
@@ -133,10 +137,12 @@ public sealed class SetSelectMenu_v2 : WindowMenu
     public override void Focus()
     {
         cards.ForEach(static card => card.UpdateCard());
+
         int stars = StarsManager.Instance.Stars ?? 0;
         starsRoadButton.Text.Text = $"{stars}  {Texts.GetUpper("menu.StarsRewardMenu.Title")}";
         starsMark.Active = StarsManager.Instance.NextToClaim(stars) != null;
         pvpMark.Active = PVPManager.Instance.IsRequireNotification;
+
         int? neededStars = StarsManager.Instance.StarsToUnlockFeature(ArenaFeature);
         pvpClaimableButton.NeededStarsInfo.StarsToUnlock = neededStars ?? 0;
         pvpClaimableButton.State = FeaturesLocker.Instance.IsLocked(ArenaFeature)

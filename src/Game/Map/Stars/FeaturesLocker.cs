@@ -53,8 +53,10 @@ public sealed class FeaturesLocker : CommonReader, IPlayerProgress
     {
         if (features.TryGetValue(featureID, out var feature))
             return IsLocked(feature, StarsManager.Instance.Stars ?? 0);
+
         if (defaultResult == null)
             Log.Error("Feature not found for check locking: " + featureID);
+
         return defaultResult ?? true;
     }
 
@@ -63,6 +65,7 @@ public sealed class FeaturesLocker : CommonReader, IPlayerProgress
         // overrides even features that the player was given
         if (feature.AutoLockStars?.Passes(stars) == true)
             return true;
+
         bool isUnlocked = claimedFeatures.Contains(feature.ID) || feature.AutoUnLockStars?.Passes(stars) == true;
         return !isUnlocked;
     }
@@ -79,6 +82,7 @@ public sealed class FeaturesLocker : CommonReader, IPlayerProgress
     {
         if (features.TryGetValue(featureID, out var feature))
             return feature.FeatureType;
+
         Log.Error("Feature without a type: " + featureID);
         return FeatureTypes.None;
     }
@@ -96,6 +100,7 @@ public sealed class FeaturesLocker : CommonReader, IPlayerProgress
     {
         if (!claimedFeatures.Add(featureID))
             Log.Warning("Failed to claim feature: " + featureID);
+
         if (features.TryGetValue(featureID, out var feature))
             Log.SafeInvoke(FeatureLockingChanged[feature.FeatureType], featureID);
         else
@@ -122,6 +127,7 @@ public sealed class FeaturesLocker : CommonReader, IPlayerProgress
             if (!features.TryAdd(id, feature))
                 row.ReportFault("ID", "duplicate " + id, isFatal: false);
         }
+
         return true;
     }
 

@@ -67,6 +67,7 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
     {
         if (!AreMainMissionsWon(set - 1))
             return false;
+
         bool needsStars = StarsManager.Instance.Stars < GetStarsNeeded(set);
         bool wasEntered = !Instance.IsNewSet(set);
         return needsStars || wasEntered;
@@ -123,6 +124,7 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
     {
         if (!IsHaveRewardForClaimNow(setId))
             throw new InvalidOperationException("Haven't reward for claim from set id: " + setId);
+
         claimedRewardSets.Add(setId);
     }
 
@@ -149,11 +151,13 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
                 dict.ReportFault(ItemPrefix + id, ConfigFault.Missing);
                 continue;
             }
+
             infos[id] = new SetInfo(
                 id, row.GetInt("OpenedTileExp", 1, min: 0), row.GetString("Reward", "", TextKinds.Reward),
                 row.GetBool("HasCutscene", false), row.GetParsed("MistColor", Colors.Parse, "22192d", kind: "colour"),
                 row.GetParsed("RoadColor", Colors.Parse, "5b5460", kind: "colour"));
         }
+
         return true;
     }
 

@@ -71,9 +71,11 @@ public sealed partial class StarsManager
     {
         if (FindClaimable(configIndex) is not { } element)
             return null;
+
         Give(element.MainReward.Clone());
         if (!element.ExtraReward.IsEmpty)
             Give(element.ExtraReward.Clone());
+
         DirectClaimProgress(element.Stars);
         return element;
 
@@ -99,6 +101,7 @@ public sealed partial class StarsManager
             return null;
         if (!RewardServices.Instance.HasUnit(unit))
             return null;
+
         var alternative = GetUnitReplacement(unit);
         return alternative.IsEmpty ? null : alternative;
     }
@@ -113,14 +116,17 @@ public sealed partial class StarsManager
     {
         if (roadElements.Find(it => it.ConfigIndex == configIndex) is not { } element)
             return null;
+
         int stars = Stars ?? 0;
         if (element == NextToClaim(stars))
             return element;
+
         string reason = "CollectPrevious";
         if (IsClaimed(element))
             reason = "AlreadyReached";
         else if (stars < element.Stars)
             reason = "MoreStars";
+
         string text = Texts.Get("menu.StarsRewardMenu.Warn." + reason);
         Log.SafeInvoke(ClaimRefused, string.Format(text, element.Stars));
         return null;
@@ -133,6 +139,7 @@ public sealed partial class StarsManager
         {
             foreach (var unit in reward.Units.Where(static unit => !RewardServices.Instance.HasUnit(unit)))
                 RewardServices.Instance.AddUnit(unit);
+
             foreach (string feature in reward.Features.Where(static feature => FeaturesLocker.Instance.IsLocked(feature)))
                 FeaturesLocker.Instance.ClaimFeature(feature);
         }
@@ -146,9 +153,11 @@ public sealed partial class StarsManager
     {
         bool playedBeforeRoad = !isCompensationTaken;
         isCompensationTaken = true;
+
         var owed = playedBeforeRoad ? GetCompensationForOldPlayer() : GetCompensationByConfigChange();
         if (!owed.IsEmpty)
             DirectClaimProgress(playedBeforeRoad ? Stars ?? 0 : ClaimedProgress);
+
         return owed;
     }
 
@@ -159,8 +168,10 @@ public sealed partial class StarsManager
         var owed = passed.ExtractPacks() + passed.ExtractCurrencies();
         owed.Stamina = passed.Stamina;
         owed.Features.UnionWith(passed.Features);
+
         foreach (var unit in passed.Units)
             owed += RewardServices.Instance.HasUnit(unit) ? GetUnitReplacement(unit) : new QuestReward { Units = { unit } };
+
         return owed;
     }
 
@@ -184,8 +195,10 @@ public sealed partial class StarsManager
                 row.ReportFault("Stars", "should be more than in the previous row", isFatal: false);
             if (element.MainRewardText.Contains(QuestRewardTokens.SplitRewards))
                 row.ReportFault("MainReward", "a milestone shows one thing; the rest belongs in ExtraReward", isFatal: false);
+
             roadElements.Add(element);
         }
+
         return true;
     }
 

@@ -38,17 +38,22 @@ public sealed partial class StarsManager : CommonReader, ISaveable
         int total = MissionsStorage.Instance.AllMissionsData.Sum(static data => data.Stars);
         if (!Game.IsProduction)
             total += Settings.Instance.LocalSave.CheatStarsDelta;
+
         if (Stars == total)
             return;
+
         int gained = Stars is { } before ? total - before : 0;
         Stars = total;
+
         if (raiseEvent)
         {
             Log.SafeInvoke(StarsChanged);
             FeaturesLocker.Instance.OnStarsChanged();
         }
+
         // a player with the stars of one mission at most is new, and has played with the stars road from the start
         isCompensationTaken |= total <= MissionsStorage.MaxStars;
+
         if (cheatStarsAdded)
             RaiseVisualStarsChanged();
         else
@@ -90,6 +95,7 @@ public sealed partial class StarsManager : CommonReader, ISaveable
             saverServer.SaveItem("StarsManager.StarsRoadProgress", ClaimedProgress);
         if (isCompensationTaken)
             saverServer.SaveItem("StarsManager.CompensationTaken", true);
+
         saverServer.SaveItem("StarsManager.StashedStars", StashedStars);
         saverServer.SaveItem("StarsManager.ClaimedRoadElementsIDs", SavedLists.ToJson(claimedRoadElementsIDs));
     }

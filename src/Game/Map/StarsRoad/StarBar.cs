@@ -31,16 +31,19 @@ public sealed class StarBar : Component
         float width = isNarrow ? NarrowBarWidth : WideBarWidth;
         var root = hud.AddRect("star bar", TextAnchor.LowerCenter, isNarrow ? -70 : -14, 4, width + 36, 40).Object;
         root.Add<RaycastableGraphic>();
+
         // built before it is added, because OnEnable fills the bar
         var bar = new StarBar();
         bar.Build(root.AddStretched("face").Object, width);
         root.Add(new GreenButton { Clicked = StarsRewardMenu.Open });
+
         return root.Add(bar);
     }
 
     void Build(SceneObject face, float width)
     {
         progress = StarBarFillingEffect.Add(face, TextAnchor.MiddleLeft, 12, -3, width, 17);
+
         string title = Texts.GetUpper("gui.bar.starreward.title");
         face.AddCaption(title, 10, width - 36, TextAnchor.MiddleLeft, 30, 12, TextColorPalette.Title);
         counter = progress.Object.AddBold("", 11, TextAnchor.MiddleCenter, 0, 0);
@@ -81,8 +84,10 @@ public sealed class StarBar : Component
         untappedRewardCounter.Object.Active = toClaim > 0;
         untappedRewardCounter.Text = $"{toClaim}";
         lights.Active = toClaim > 0;
+
         if (toClaim != prevClaimCount)
             Pulse();
+
         prevClaimCount = toClaim;
         UpdateBar(stars, animate);
         CheckBalloon();
@@ -93,8 +98,10 @@ public sealed class StarBar : Component
         medal.Active = milestone != null;
         if (milestone == null || milestone == shownReward)
             return;
+
         shownReward = milestone;
         currentReward.DestroyChildren();
+
         var look = QRVisualizatorStars.Describe(milestone.MainReward);
         if (look.Unit is not { } unit)
         {
@@ -102,6 +109,7 @@ public sealed class StarBar : Component
             look.AddPicture(currentReward, TextAnchor.MiddleCenter, 0, 0, size);
             return;
         }
+
         var frame = currentReward.AddRect("frame", TextAnchor.MiddleCenter, 0, 0, 52, 54).Object;
         frame.Scale = new Vector2(0.58f);
         Portrait.AddTo(frame, unit);
@@ -122,6 +130,7 @@ public sealed class StarBar : Component
         int before = next == null ? 0 : Road.GetLastMilestone(stars);
         int goal = next?.Stars ?? stars;
         counter.Text = $"{stars - before}/{goal - before}";
+
         if (next == null)
             progress.SetFilled();
         else if (animate)

@@ -63,6 +63,7 @@ public sealed class StarsProgressBarPart : Component
     protected override void OnCreate()
     {
         bar = Object.AddBar("star", "", TextAnchor.LowerLeft, 0, BarY, Object.Rect.SizeDelta.X, 13);
+
         var end = Object.AddRect("milestone", TextAnchor.LowerRight, 0, BarY + 6.5f, 0, 0).Object;
         end.AddImage("ui/bar-frame", TextAnchor.LowerCenter, 0, 0, 7, 46);
         star = end.AddStar(isWon: false, TextAnchor.MiddleCenter, 0, 1, 1.05f);
@@ -70,6 +71,7 @@ public sealed class StarsProgressBarPart : Component
         Button = StarsRewardButton.Add(end, Config, 38);
         Button.WantToSpawnBalloon += WantToSpawnBalloon;
         Button.Clicked += Clicked;
+
         if (!Game.IsProduction)
             end.AddBlueButton("dev", TextAnchor.MiddleCenter, 32, 20, 30, 18, 8).Clicked = DebugClaim;
     }

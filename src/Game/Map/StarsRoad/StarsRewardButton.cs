@@ -39,6 +39,7 @@ public sealed class StarsRewardButton : Component
         Object.Add(new GreenButton { Clicked = PerformClaim });
         sign = face.AddWindow(TextAnchor.MiddleCenter, 0, 0, size.X, size.Y);
         rewardLight = sign.AddRays(visuals.Light, TextAnchor.MiddleCenter, 0, 14, 104);
+
         var hop = sign.AddRect("hop", TextAnchor.MiddleCenter, 0, IsBig ? 30 : 15, 0, 0).Object;
         picture = visuals.AddPicture(hop, TextAnchor.MiddleCenter, 0, 0, IsBig ? 126 : 56);
         jumpAnimation = hop.Add(new JumpingAnimation { Enabled = false });
@@ -46,13 +47,16 @@ public sealed class StarsRewardButton : Component
         checkmark = face.AddIcon("ui/glyph-check", TextAnchor.UpperRight, -14, -14, 1.7f).Object;
         nextGoal = face.AddCaption(Texts.GetUpper("menu.StarsRewardMenu.NextGoal"),
             12, size.X, TextAnchor.UpperCenter, 0, 8, TextColorPalette.Title);
+
         var collect = face.AddYellowButton(Texts.GetUpper("gui.balloon.upgradetutorial.collect"), TextAnchor.LowerCenter, 0, -16, 84, 32);
         collect.Clicked = PerformClaim;
         collect.RequireGlow = true;
         claim = collect.Object;
+
         if (IsBig)
             newStage = sign.AddCaption(Texts.GetUpper("menu.StarsRewardMenu.NewStage"),
                 8, size.X, TextAnchor.LowerCenter, 0, 40, TextColorPalette.Title).Object;
+
         if (visuals.Description is { } description)
         {
             var toggle = face.AddRoundButton("ui/glyph-info", TextAnchor.UpperRight, -7, -8, 0.7f, 0.7f);
@@ -69,6 +73,7 @@ public sealed class StarsRewardButton : Component
             line.AddCaption(visuals.MainText ?? "", 12, maxWidth, TextAnchor.MiddleCenter, 0, 0);
             return;
         }
+
         RewardPanel.Template.Create(line).Require<RewardPanel>().Set(config.MainReward);
     }
 
@@ -82,12 +87,14 @@ public sealed class StarsRewardButton : Component
         bool isNextGoal = config == Road.NextToReach(stars);
         jumpAnimation.Enabled = isNextToClaim;
         claim.Active = isNextToClaim;
+
         // a set's card says "new stage" instead
         nextGoal.Object.Active = isNextGoal && !IsBig;
         checkmark.Active = isClaimed;
         info?.Active = !isReached;
         newStage?.Active = !isClaimed;
         rewardLight.Object.Active = !isClaimed && visuals.Light != null;
+
         var colorAhead = isNextGoal ? LightsStorage.Color.LightBlue : LightsStorage.Color.Blue;
         rewardLight.Sprite = Game.LightsStorage.Get(isReached ? LightsStorage.Color.Yellow : colorAhead);
         Disabler.SetUIElementGrayscale(sign, isClaimed, Materials.UILocked);
@@ -99,6 +106,7 @@ public sealed class StarsRewardButton : Component
     public void PerformClaim()
     {
         Clicked();
+
         // Both GetAlternativeReward and ClaimProgress show a warning if the gift can't be claimed, so only one may be called then.
         if (config == Road.NextToClaim(Road.Stars ?? 0) && Road.GetAlternativeReward(config.ConfigIndex) is { } alternative)
         {
@@ -107,9 +115,11 @@ public sealed class StarsRewardButton : Component
                 () => Road.DirectClaimProgress(config.Stars)));
             return;
         }
+
         var given = new QuestReward();
         if (Road.ClaimProgress(config.ConfigIndex, animate: true, part => given += part) == null)
             return;
+
         var start = new FlyingMoney.AnimPosition(picture.WorldPosition);
         FlyingMoneyExplosion.Show(Object, picture.WorldPosition);
         Game.FlyingRewardAnimator.AnimateReward(given, (_, positions) => positions.StartPosition = start);

@@ -18,6 +18,7 @@ public sealed partial class StarsRewardMenu
         var panel = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -Margin, Width - 2 * Margin, Height - 48);
         barPartsScroll = panel.AddHorizontalList(new Padding(2));
         barPartsScroll.ValueChanged = OnScrolled;
+
         // a touch stops the automatic scrolling
         barPartsScroll.Object.Add<DragEvents>().InitializePotentialDrag += _ => StopAutoScroll();
         AddSky(barPartsScroll.Object);
@@ -34,6 +35,7 @@ public sealed partial class StarsRewardMenu
         var sky = view.AddImage("stage/part0", TextAnchor.UpperCenter, 0, 0, Width, height);
         // behind the scrolling hills and road
         sky.Object.SiblingIndex = 0;
+
         // has the scale of the picture, because that contains the clouds' positions
         var clouds = new SceneObject("clouds", sky.Object)
         {
@@ -53,6 +55,7 @@ public sealed partial class StarsRewardMenu
             spawnedBarParts.Add(part);
             x = part.MilestoneX;
         }
+
         float length = x + EndLength;
         content.SizeDelta = new Vector2(length, 0);
         scenery.AddImage("stage/part1", TextAnchor.LowerLeft, 0, 52, length, 120).Tiled = true;
@@ -60,6 +63,7 @@ public sealed partial class StarsRewardMenu
         bus = road.AddRect("bus", TextAnchor.LowerLeft, 0, 26, 0, 0);
         var body = bus.Object.AddIcon("icons/menu_garage", TextAnchor.MiddleCenter, 0, 2, 1.75f);
         body.Rect.TweenAnchoredY(3, 0.3f).WithYoyo();
+
         var tag = bus.Object.AddImage("ui/price-tag", TextAnchor.MiddleCenter, 0, -17, 40, 15).Object;
         tag.AddStar(isWon: true, TextAnchor.MiddleLeft, 6, 0.5f, 0.42f);
         starsLabel = tag.AddBold("", 11, TextAnchor.MiddleCenter, 5, 0, Colors.CoinsPaletteIndex);

@@ -35,6 +35,7 @@ public sealed partial class StarsRewardMenu : WindowMenu
     {
         Setup();
         barPartsScroll.StopMovement();
+
         var requested = spawnedBarParts.Find(part => part.Config == starsRoadConfigForScroll);
         ContentX = GetContentX(requested ?? NextToClaim);
         // activates the milestones that are now in view
@@ -95,9 +96,11 @@ public sealed partial class StarsRewardMenu : WindowMenu
     {
         foreach (var part in spawnedBarParts.Where(static it => it.Running))
             part.Setup();
+
         var reached = spawnedBarParts.FindLast(static part => part.Progress > 0) ?? spawnedBarParts.FirstOrDefault();
         bus.AnchoredPosition = bus.AnchoredPosition with { X = reached?.ProgressX ?? 0 };
         starsLabel.Text = $"{Stars}";
+
         if (MenuManager.Instance.CurrentMenu == this)
             Focus();
     }
@@ -116,8 +119,10 @@ public sealed partial class StarsRewardMenu : WindowMenu
     {
         bool wasOpen = lastButtonToSpawnBalloon == button;
         CloseDescription();
+
         if (wasOpen)
             return;
+
         lastButtonToSpawnBalloon = button;
         balloonDescription = BalloonMessageManager.SpawnBalloon(
             description, button.Object, Object, Corners.CornerType.Bottom, closeOnClick: false, overlap: 8, closeOnScroll: false);
@@ -127,6 +132,7 @@ public sealed partial class StarsRewardMenu : WindowMenu
     {
         if (balloonDescription.Exists())
             balloonDescription.Close();
+
         balloonDescription = null;
         lastButtonToSpawnBalloon = null;
     }

@@ -37,11 +37,13 @@ public sealed partial class Cell
                 return FromItemCount(MissionsStorage.Instance.CalcPossibleMissionReward(id).Items.Count(static item => item != null));
             if (CellReward == null)
                 return VisualCellReward.None;
+
             int things = CellReward.TotalItemsAndCarPartsCount + CellReward.TotalPaints;
             if (things > 0)
                 return FromItemCount(things);
             if (CellReward.Stamina > 0)
                 return VisualCellReward.Fuel;
+
             return CellReward.Packs.Values.Sum() > 0 ? VisualCellReward.Case : VisualCellReward.None;
         }
     }

@@ -104,9 +104,11 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
             Viewer?.UpdateColor();
             return;
         }
+
         CellColor = color;
         if (color == Color.Green)
             grid.CheckBlockedGroups(Coord);
+
         Viewer?.UpdateColor();
         MapObject?.UpdateByColor(color);
     }
@@ -116,6 +118,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
     {
         if (CellColor >= color || CellStatus == Status.Blocked)
             return false;
+
         ForceUpdateColor(color, grid);
         return true;
     }
@@ -125,6 +128,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
     {
         if (IsMission || CellColor == Color.Green || blockedBy.Contains(mission))
             return;
+
         blockedBy.Add(mission);
         ForceUpdateColor(Color.PreGreen, grid);
     }
@@ -134,6 +138,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
     {
         if (!blockedBy.Contains(mission))
             return;
+
         blockedBy.Clear();
         ForceUpdateColor(IsMission ? Color.PreGreen : Color.Green, grid);
     }
@@ -143,11 +148,14 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
     {
         if (IsCompleted)
             return;
+
         IsCompleted = true;
+
         if (IsMission)
             grid.AddTappedTileByMissionId(MissionId.Value);
         else
             grid.AddTappedTileByCoord(Coord);
+
         ForceUpdateColor(Color.Green, grid);
     }
 
@@ -159,6 +167,7 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
     {
         if (!IsPermanentlyBlocked)
             return;
+
         IsPermanentlyBlocked = false;
         ForceUpdateColor(Color.Green, grid);
     }
@@ -168,7 +177,9 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
     {
         if (CellColor == Color.None)
             return;
+
         Viewer?.Jump(isBigJump: true);
+
         if (CellStatus == Status.Free)
             MapObject?.Tap();
         else if (!IsPermanentlyBlocked)
@@ -182,8 +193,10 @@ public sealed partial class Cell(Coord coord, int tileId, int? missionId = null)
         Viewer?.UpdateColor();
         MapObject?.UpdateByColor(CellColor);
         grid.UpdateShadows();
+
         if (jump)
             Viewer?.Jump(isBigJump: false);
+
         UpdateRewardIcon();
         Viewer?.MapDrawingFinished();
     }

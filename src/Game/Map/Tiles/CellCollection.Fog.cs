@@ -18,6 +18,7 @@ public sealed partial class CellCollection
         {
             if (isMapGenerating == value)
                 return;
+
             isMapGenerating = value;
             if (!value)
                 MapDrawingFinished();
@@ -28,6 +29,7 @@ public sealed partial class CellCollection
     {
         foreach (var cell in mainTiles.Values)
             cell.Viewer?.MapDrawingFinished();
+
         UpdateShadows();
     }
 
@@ -45,6 +47,7 @@ public sealed partial class CellCollection
     {
         foreach (var cell in mainTiles.Values)
             cell.Clear();
+
         foreach (var coord in layout.BlockedGroups.SelectMany(static group => group.Coords))
             GetCell(coord)?.PermanentlyBlock();
     }
@@ -92,6 +95,7 @@ public sealed partial class CellCollection
         var around = GetNeighbours(mission).ToList();
         foreach (var neighbour in around)
             neighbour.Unblock(mission.Coord, this);
+
         // the fog lifts beyond the opened tiles, and other missions block again what has just been unblocked beside them
         foreach (var neighbour in around)
         {
@@ -106,9 +110,11 @@ public sealed partial class CellCollection
     void BlockAround(Cell mission)
     {
         mission.ForceUpdateColor(Color.PreGreen, this);
+
         foreach (var neighbour in GetNeighbours(mission))
         {
             neighbour.Block(mission.Coord, this);
+
             if (!neighbour.IsMission)
                 ShowShapesAround(neighbour);
             else if (neighbour.CellColor < Color.PreGreen)
@@ -123,8 +129,10 @@ public sealed partial class CellCollection
         {
             if (!neighbour.UpdateColor(Color.PreGreen, this))
                 continue;
+
             if (neighbour.IsMission)
                 BlockAround(neighbour);
+
             ShowShapesAround(neighbour);
         }
     }
@@ -155,6 +163,7 @@ public sealed partial class CellCollection
         {
             if (!group.Neighbours.Contains(opened) || !group.Neighbours.All(IsOpenOrMissing))
                 continue;
+
             foreach (var coord in group.Coords)
                 GetCell(coord)?.PermanentlyUnBlock(this);
         }

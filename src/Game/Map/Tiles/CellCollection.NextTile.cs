@@ -10,6 +10,7 @@ public sealed partial class CellCollection
     {
         if (FindNextMission() is not { } next)
             return null;
+
         var goal = RequireMissionCell(next.Id);
         return goal.IsClickableMission ? goal : FindNearestForSale(goal);
     }
@@ -34,12 +35,14 @@ public sealed partial class CellCollection
         {
             if (cell.CanBeOpenedForFuel)
                 return cell;
+
             foreach (var next in GetNeighbours(cell))
             {
                 if (TileUtils.AreSideNeighbours(next.Coord, cell.Coord) && !next.IsPermanentlyBlocked && visited.Add(next.Coord))
                     queue.Enqueue(next);
             }
         }
+
         return null;
     }
 }

@@ -44,12 +44,14 @@ public sealed partial class CellCollection
     {
         this.setId = setId;
         this.layout = layout;
+
         var missionIds = layout.Missions.ToDictionary(static it => it.Value, static it => it.Key);
         foreach (var (coord, tileId) in layout.Tiles)
         {
             int? missionId = missionIds.TryGetValue(coord, out int id) ? id : null;
             mainTiles.Add(coord, new Cell(coord, tileId, missionId));
         }
+
         foreach (var (missionId, coord) in layout.Missions)
         {
             if (!mainTiles.ContainsKey(coord))
@@ -63,6 +65,7 @@ public sealed partial class CellCollection
         var clone = new CellCollection(setId, layout);
         foreach (var (coord, cell) in mainTiles)
             clone.mainTiles[coord] = cell.Clone();
+
         clone.tappedTiles.AddRange(tappedTiles);
         return clone;
     }
@@ -137,6 +140,7 @@ public sealed partial class CellCollection
     public void OnLoad(ILoader loaderServer)
     {
         tappedTiles.Clear();
+
         foreach (string word in SavedLists.ParseStrings(loaderServer.LoadItem(TappedKey, ""), ' '))
         {
             var numbers = SavedLists.ParseInts(word, ':');
@@ -147,7 +151,9 @@ public sealed partial class CellCollection
             else
                 Log.Warning($"{TappedKey}: \"{word}\" isn't a tile");
         }
+
         collectedRewardTiles.Clear();
+
         foreach (string word in SavedLists.ParseStrings(loaderServer.LoadItem(CollectedKey, ""), ' '))
         {
             if (SavedLists.ParseInts(word, '*') is [var x, var y])

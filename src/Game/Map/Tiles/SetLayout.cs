@@ -30,6 +30,7 @@ public sealed record SetLayout(
         int[] tiles = ParseInts(map.Split('\n')[0]);
         if (tiles.Length < 2)
             throw new FormatException("The map must begin with the position of its starting tile");
+
         var start = new Coord(tiles[0], tiles[1]);
         var cells = SplitIntoGroups(tiles[2..], 3).Select(static tile => (new Coord(tile[0], tile[1]), tile[2]));
         var missionCoords = SplitIntoGroups(ParseInts(missions), 3).ToDictionary(static it => it[0], static it => new Coord(it[1], it[2]));

@@ -35,6 +35,7 @@ public sealed class TileOpening
     TileOpening(CellCollection grid, int set)
     {
         this.set = set;
+
         var future = grid.Clone();
         future.CompleteLastTile();
         Opened = Pair(grid.LastTappedTile);
@@ -59,6 +60,7 @@ public sealed class TileOpening
         int price = WebConfigParams.Instance.StaminaSpendTile;
         if (!cell.CanBeOpenedForFuel || StaminaManager.Instance.Stamina < price)
             return false;
+
         StaminaManager.Instance.Remove(price);
         TilesStorage.Instance.CellCollection.AddTappedTileByCoord(cell.Coord);
         TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialStaminaTile, param: 1);
@@ -81,18 +83,22 @@ public sealed class TileOpening
         var neighbours = changed.Where(it => TileUtils.AreNeighbours(it.Cell.Coord, center)).ToDictionary(it => it.Cell.Coord - center);
         if (neighbours.Count == 0)
             return [];
+
         Coord offset;
         if (neighbours.Count == TileUtils.NeighbourOffsetsClockwise.Count)
             offset = TileUtils.NeighbourOffsetsClockwise[GameRandom.Shared.Next(neighbours.Count)];
         else
             offset = neighbours.Keys.First(FollowsUnchanged);
+
         var clockwise = new List<AnimatedCell>();
         foreach (var _ in TileUtils.NeighbourOffsetsClockwise)
         {
             if (neighbours.TryGetValue(offset, out var neighbour))
                 clockwise.Add(neighbour);
+
             offset = TileUtils.GetNextClockwiseOffset(offset);
         }
+
         return clockwise;
 
         bool FollowsUnchanged(Coord it) => !neighbours.ContainsKey(TileUtils.GetNextCounterclockwiseOffset(it));
@@ -103,6 +109,7 @@ public sealed class TileOpening
     {
         for (int i = 0; i < first.Count; i++)
             first[i].Order = i;
+
         var reached = new Queue<AnimatedCell>(first);
         while (reached.TryDequeue(out var from))
         {
@@ -112,10 +119,12 @@ public sealed class TileOpening
                 int order = from.Order + steps;
                 if (order >= to.Order)
                     continue;
+
                 to.Order = order;
                 reached.Enqueue(to);
             }
         }
+
         if (changed.Find(static it => it.Order == NotReached) is { } unreachable)
             throw new InvalidOperationException(
                 $"{unreachable.Cell.Coord} changes, but isn't connected to the opened tile by other changed tiles");

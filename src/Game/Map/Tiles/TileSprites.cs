@@ -15,6 +15,7 @@ public static class TileSprites
             return ownSprite;
         if (Assets.TryGetSprite($"map/tile{tileId}", out var commonSprite))
             return commonSprite;
+
         return Assets.GetSprite("map/tile1");
     }
 }

@@ -44,6 +44,7 @@ public static class TileUtils
             if (NeighbourOffsetsClockwise[i] == offset)
                 return NeighbourOffsetsClockwise[(i + step) % count];
         }
+
         throw new InvalidOperationException($"{offset} isn't the offset of a neighbour");
     }
 

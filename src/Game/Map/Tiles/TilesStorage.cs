@@ -49,6 +49,7 @@ public sealed class TilesStorage() : CommonReader("tileReward_"), IPlayerProgres
             var cell = grid.GetCell(reward.Coord) ?? throw new InvalidOperationException($"Cell not found for {reward}");
             cell.SetReward(QuestReward.Parse(reward.UnparsedQuestReward), grid.IsRewardCollected(reward.Coord));
         }
+
         foreach (var cell in grid.MainTiles)
             cell.UpdateRewardIcon();
     }
@@ -91,6 +92,7 @@ public sealed class TilesStorage() : CommonReader("tileReward_"), IPlayerProgres
             var coord = row.GetParsed("position", ParsePosition, kind: "position \"x; y\"");
             tileRewards.Add(new TileRewardData(set, coord, row.GetString("reward", kind: TextKinds.Reward)));
         }
+
         return true;
     }
 
@@ -99,6 +101,7 @@ public sealed class TilesStorage() : CommonReader("tileReward_"), IPlayerProgres
         string[] numbers = text.Split("; ");
         if (numbers.Length != 2)
             throw new FormatException("expected two numbers");
+
         return new Coord(int.Parse(numbers[0], CultureInfo.InvariantCulture), int.Parse(numbers[1], CultureInfo.InvariantCulture));
     }
 

@@ -77,6 +77,7 @@ public sealed class TutorialStorage : ISaveable
     {
         if (GetTutorialWithCounter(id) is { } counter)
             return counter.Passed;
+
         bool isTested = testTutorialIndex != NoTest && id == TestTutorialName;
         return !isTested && passedTutorials.Contains(id);
     }
@@ -96,6 +97,7 @@ public sealed class TutorialStorage : ISaveable
         // a tutorial that a developer sees again has been passed before
         if (!passedTutorials.Contains(id))
             passedTutorials.Add(id);
+
         Log.SafeInvoke(TutorialPassed, id);
     }
 
@@ -105,6 +107,7 @@ public sealed class TutorialStorage : ISaveable
         staminaTile.UpdateProgress(staminaTile.Target);
         foreach (int mission in TutorialStartMission.Missions)
             startMission.UpdateProgress(mission);
+
         string[] flags =
         [
             TutorialGetUnitForStars, TutorialUnitsUpgrade, TutorialBuffCook, TutorialLeagueRankWindow, TutorialNews, TutorialSynergiesInfo,
@@ -112,6 +115,7 @@ public sealed class TutorialStorage : ISaveable
         ];
         foreach (string id in flags)
             UpdateTutorial(id, param: 0);
+
         Shop.Instance.CompleteTutorial();
         SetManager.Instance.MarkSetAsShowed(SetManager.TutorialSetId);
     }
@@ -137,6 +141,7 @@ public sealed class TutorialStorage : ISaveable
     {
         testTutorialIndex = Math.Clamp(loaderLocal.LoadItem(TestIndexKey, NoTest), NoTest, BattleTutorialNames.Count - 1);
         passedTutorials = [.. SavedLists.ParseStrings(loaderServer.LoadItem(PassedKey, ""), ',')];
+
         // an unreadable count is 0, and doesn't shift the others
         string[] counts = SavedLists.ParseStrings(loaderServer.LoadItem(CountersKey, ""), ',');
         for (int i = 0; i < counterTutorials.Length; i++)

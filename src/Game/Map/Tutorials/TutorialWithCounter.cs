@@ -17,6 +17,7 @@ public class TutorialWithCounter(string name, int target)
     {
         if (Passed)
             return;
+
         Current = Math.Min(Target, Current + delta);
         if (Passed)
             TutorialPassed(Name);

@@ -53,8 +53,10 @@ public sealed class CellViewer(Cell cell, Sprite? sprite) : Component, ICellView
     {
         cellSprite.Visible = cell.CellColor != Cell.Color.None;
         cellSprite.Material = FogMaterials.Get(cell);
+
         if (!mapDrawingComplete)
             return;
+
         UpdateFogBank();
         UpdateLockedCover();
         UpdateCostIconAndBalloon();
@@ -72,6 +74,7 @@ public sealed class CellViewer(Cell cell, Sprite? sprite) : Component, ICellView
         shadows.IsRightShown = isRightShown;
         cellSprite.IsLeftWallShown = isLeftShown;
         cellSprite.IsRightWallShown = isRightShown;
+
         var grid = TilesStorage.Instance.CellCollection;
         shadows.EndsLeft = !grid.IsCellVisible(TileUtils.GetUpLeftCoord(cell.Coord));
         shadows.EndsRight = !grid.IsCellVisible(TileUtils.GetUpRightCoord(cell.Coord));
@@ -87,6 +90,7 @@ public sealed class CellViewer(Cell cell, Sprite? sprite) : Component, ICellView
             fogBank ??= AddFogBank();
             return;
         }
+
         fogBank?.Object.TweenY(30, 0.9f).Relative();
         fogBank?.TweenAlpha(0, 0.9f).OnComplete(fogBank.Object.Destroy);
         fogBank = null;
@@ -112,6 +116,7 @@ public sealed class CellViewer(Cell cell, Sprite? sprite) : Component, ICellView
             foreach (var mission in cell.BlockedByOffsets)
                 corners = corners.Merge(TileShaderData.GetData(mission));
         }
+
         lockedCover.Data = corners;
     }
 
@@ -126,6 +131,7 @@ public sealed class CellViewer(Cell cell, Sprite? sprite) : Component, ICellView
             tileCostInstance?.Object.Destroy();
             tileCostInstance = null;
         }
+
         UpdateStaminaTutorialBalloon();
     }
 
@@ -134,6 +140,7 @@ public sealed class CellViewer(Cell cell, Sprite? sprite) : Component, ICellView
     {
         if (tileCostInstance == null)
             Log.Warning("Trying to spend stamina, but icon not instantiated");
+
         tileCostInstance?.FlyOut();
         tileCostInstance = null;
     }
@@ -164,11 +171,14 @@ public sealed class CellViewer(Cell cell, Sprite? sprite) : Component, ICellView
     public void Jump(bool isBigJump)
     {
         TweenUtils.KillAndNull(ref tweenJump, complete: true);
+
         var shadow = MapController.Instance.Map.ShadowBehindTile;
         shadow.Show(cell);
+
         float restY = Object.Position.Y;
         Object.Position -= new Vector3(0, isBigJump ? BigJump : SmallJump, 0);
         FpsManager.Instance.PushHighFps(nameof(CellViewer));
+
         tweenJump = Object.TweenY(restY, JumpSeconds).OnKill(() =>
         {
             shadow.Hide(cell);
@@ -182,12 +192,14 @@ public sealed class CellViewer(Cell cell, Sprite? sprite) : Component, ICellView
         var minColor = cell.IsMission ? Cell.Color.PreGreen : Cell.Color.Green;
         if (cell.CellColor < minColor)
             return;
+
         if (reward != Cell.VisualCellReward.None && cell.RewardStatus != Cell.Reward.Collected)
         {
             rewardIcon ??= AddRewardIcon();
             rewardIcon.Set(reward);
             return;
         }
+
         loot?.Destroy();
         rewardIcon = null;
     }
@@ -220,6 +232,7 @@ public sealed class CellViewer(Cell cell, Sprite? sprite) : Component, ICellView
         sign.AddLight(Color.White, TextAnchor.MiddleCenter, 0, 3, 1.1f);
         icon.Object.SiblingIndex = int.MaxValue;
         icon.TweenAnchoredY(5, 0.6f).WithEase(Ease.InOutSine).WithYoyo();
+
         return icon.Object.Add<RewardIcon>();
     }
 }
@@ -247,6 +260,7 @@ public sealed class CellCostIcon(int staminaCost) : Component
     {
         hudAvoider.Enabled = false;
         ring.Visible = false;
+
         new Sequence()
             .Insert(0, label.Object.TweenY(40, 0.6f).Relative().WithEase(Ease.OutCubic))
             .Insert(0.25f, label.TweenOpacity(0, 0.5f))

@@ -46,6 +46,7 @@ public sealed class FarLand : Renderer
     {
         if (grid.IsCellVisible(coord) || sprites[GetTileId(coord) - 1] is not { } picture)
             return;
+
         var transform = Matrix3x2.CreateTranslation(TileUtils.Map2RealCoords(coord) - new Vector2(0, CellViewer.WallHeight));
         TileRenderer.DrawTop(batch, picture, transform, haze);
     }
@@ -54,6 +55,7 @@ public sealed class FarLand : Renderer
     {
         if (grid.GetCell(coord) is { } cell)
             return cell.TileId;
+
         int index = (int)(MapBackground.GetNoise(coord, seed: 5) * plainTiles.Length);
         return plainTiles[index];
     }

@@ -36,8 +36,10 @@ public sealed class HudAvoider : Component, ILateFrame
         float step = 1 - MathF.Exp(-SmoothSpeed * Clock.DeltaTime);
         var sign = Object.Require<CanvasGroup>();
         sign.Opacity = float.Lerp(sign.Opacity, isCovered ? 0 : 1, step);
+
         if (remaining == default)
             return;
+
         offset += remaining.Length() < 0.1f ? remaining : remaining * step;
         Object.Position = originalPosition + new Vector3(offset, 0);
     }
@@ -52,8 +54,10 @@ public sealed class HudAvoider : Component, ILateFrame
         isCovered = hud.Overlaps(area);
         if (OnlyFades || !isCovered)
             return default;
+
         var screen = new Bounds(0, 0, Screen.Width, Screen.Height);
         Vector2? best = null;
+
         // the nearest free place is just beside a button: right, left, above or below
         foreach (var button in hud.Areas)
         {
@@ -62,6 +66,7 @@ public sealed class HudAvoider : Component, ILateFrame
             Consider(new(0, button.Top - area.Bottom));
             Consider(new(0, button.Bottom - area.Top));
         }
+
         // a sign that can't move stays visible if only its rim is covered
         isCovered = best == null && hud.Overlaps(Bounds.FromCenter(area.Center, Vector2.One));
         return best ?? default;
@@ -71,6 +76,7 @@ public sealed class HudAvoider : Component, ILateFrame
             var candidate = pixels / camera.Zoom;
             if (best is { } shortest && candidate.Length() >= shortest.Length())
                 return;
+
             // a pixel smaller, so that it doesn't overlap the button that it touches
             var shiftedArea = Bounds.FromCenter(area.Center + pixels, area.Size - Vector2.One);
             bool isOnScreen = shiftedArea.Intersect(screen) == shiftedArea;

@@ -32,6 +32,7 @@ public sealed class LoadingMapEffect : PatternGraphic
         SetZoomFactor(1 - CameraDelta);
         SoundManager.TryPlayOn<SoundsMap>(static it => it.EnterTheMap());
         FpsManager.Instance.PushHighFps(nameof(LoadingMapEffect));
+
         new Sequence()
             .Insert(0, Tweener.To(static () => 1 - CameraDelta, SetZoomFactor, 1, CameraSeconds).WithEase(Ease.InOutQuad))
             .Insert(0, Tweener.To(static () => 0f, SetRadius, 1 + SoftEdge, MaskSeconds).WithEase(Ease.InOutQuad)

@@ -11,6 +11,7 @@ sealed class LockedCover : Renderer
     {
         if (Data == default)
             return;
+
         const float halfWidth = TileUtils.TileWidth / 2, halfHeight = TileUtils.TileHeight / 2;
         var center = Object.World.Translation + new Vector2(0, halfHeight);
         ReadOnlySpan<(Vector2 At, uint Tint)> corners =

@@ -18,6 +18,7 @@ public sealed class MapGenerator : Component
         grid.ClearCells();
         grid.IsMapGenerating = true;
         MapController.Instance.Map.AddFarLand(grid, newSet);
+
         int count = grid.MainTiles.Count;
         foreach (var (i, cell) in grid.MainTiles.Index())
         {
@@ -26,8 +27,10 @@ public sealed class MapGenerator : Component
             cell.ForceUpdateColor(Cell.Color.None, grid);
             yield return new((i + 1) * 0.5f / count, $"Loading cells {i + 1}/{count}");
         }
+
         yield return new(0.5f, "Restoring tapped cells...");
         grid.InitStartingCell();
+
         // the tile of a mission that was just won for the first time stays closed, so that the player sees it open
         var tapped = grid.RawTappedTiles.SkipLast(HasPendingFirstWin ? 1 : 0).ToList();
         foreach (var (i, tile) in tapped.Index())
@@ -35,6 +38,7 @@ public sealed class MapGenerator : Component
             grid.MakeCellCompleted(tile);
             yield return new(0.5f + (i + 1) * 0.5f / tapped.Count, $"Restoring tapped cell {i + 1} out of {tapped.Count}");
         }
+
         grid.IsMapGenerating = false;
     }
 

@@ -21,11 +21,13 @@ public sealed partial class MapViewer
     {
         if (Missions.TakeMissionToReward() is not { } mission)
             yield break;
+
         if (Grid.GetCellByMission(mission.Id) is not { } cell)
         {
             Log.Warning("Last played cell not found for mission: " + mission.Id);
             yield break;
         }
+
         yield return Timing.WaitFor(CoAnimateAndGiveMissionReward(mission, cell));
         if (Missions[mission.Id].Wins == 1)
             yield return Timing.WaitFor(CoAnimateLastOpenedTile());
@@ -35,18 +37,24 @@ public sealed partial class MapViewer
     {
         var marker = cell.MapObject as MissionMapObject;
         marker?.HideStars();
+
         var reward = Missions.GiveReward(mission);
         if (!IsMissionPasserOn)
             yield return Timing.WaitForSeconds(RewardDelaySeconds);
+
         cell.Viewer?.Jump(isBigJump: true);
         if (marker.Exists())
             this.RunRoutineOnSceneObject(marker.AnimateStars());
+
         cell.UpdateRewardIcon();
+
         var start = GetHudPosition(cell);
         if (StarsManager.Instance.StashedStars is > 0 and int stars)
             Controller.MenuManager.FlyingMoney.AnimateStars(stars, start, new FlyingMoney.AnimPosition(Controller.StarBar.StarImage));
+
         bool hasLanded = false;
         Game.FlyingRewardAnimator.AnimateReward(reward, (_, ends) => ends.StartPosition = start, () => hasLanded = true);
+
         while (!hasLanded)
             yield return Timing.WaitForFrame;
     }
@@ -55,27 +63,36 @@ public sealed partial class MapViewer
     public IEnumerator<float> CoAnimateLastOpenedTile()
     {
         IsAnimatingTileReward = true;
+
         var grid = Grid;
         var previousNextTile = nextTileMarker?.Cell;
         var opening = TileOpening.ForLastTile();
         int xpFlights = 0;
         Show(opening.Opened, jump: false);
+
         var view = opening.Opened.Cell.Viewer;
         foreach (var step in opening.Changed.GroupBy(static it => it.Order))
         {
             yield return Timing.WaitForSeconds(SecondsPerWaveStep);
+
             // another set is being drawn
             if (opening.Opened.Cell.Viewer != view)
                 break;
+
             foreach (var tile in step)
                 Show(tile, jump: true);
+
             foreach (var cell in grid.MainTiles)
                 (cell.Viewer as CellViewer)?.UpdateStaminaTutorialBalloon();
+
             Controller.MapScroller.RequireScrollZoneUpdate();
         }
+
         while (xpFlights > 0)
             yield return Timing.WaitForFrame;
+
         IsAnimatingTileReward = false;
+
         // a player who has opened another tile than the marked one is looking there
         if (opening.Opened.Cell.IsMission || opening.Opened.Cell == previousNextTile)
             ShowNextTile();
@@ -87,6 +104,7 @@ public sealed partial class MapViewer
             tile.Cell.Animate(tile.FutureCell, grid, jump);
             if (!tile.GivesExp)
                 return;
+
             xpFlights++;
             var start = GetHudPosition(tile.Cell);
             Game.FlyingRewardAnimator.AnimateReward(new QuestReward { XP = opening.ExpForTile },

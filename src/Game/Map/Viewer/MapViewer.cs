@@ -29,6 +29,7 @@ public sealed partial class MapViewer : Component
             cell.SetSpecialMapObject(marker);
             marker.InitMission(coord, cell.CellColor, id);
         }
+
         TilesStorage.Instance.DrawRewards();
     }
 
@@ -48,6 +49,7 @@ public sealed partial class MapViewer : Component
     {
         if (!nextTileMarker.IsValid())
             nextTileMarker = NextTileMarker.Add(Controller.Map.Tiles);
+
         nextTileMarker.Move(Grid.FindNextTile());
         return nextTileMarker;
     }
@@ -63,6 +65,7 @@ public sealed partial class MapViewer : Component
                 () => OnTapped(Controller.MainCamera.ToScreen(point)), static () => Controller.MapLoader.IsShowUnlockablesFinished);
             return;
         }
+
         if (FindCell(Controller.MainCamera.ToWorld(screenPosition)) is { } cell)
             PerformAction(cell);
     }
@@ -99,6 +102,7 @@ public sealed partial class MapViewer : Component
             WarningMessageManager.ShowMessageNotEnoughResource(WarningMessageManager.Resource.Fuel);
             return;
         }
+
         (cell.Viewer as CellViewer)?.SpendStamina();
         TileOpening.ForLastTile().GiveExp();
         this.RunRoutineOnSceneObject(Controller.MapLoader.CoRunBlocking(CoAnimateLastOpenedTile()));
@@ -108,8 +112,10 @@ public sealed partial class MapViewer : Component
     void TapAndPresent<T>(Cell cell, Action<T> init) where T : CommonMenu
     {
         cell.Tap();
+
         var view = cell.Viewer;
         Controller.SetInvisibleUIBlockerActive(true);
+
         Timing.CallDelayed(WindowDelaySeconds, () =>
         {
             Controller.SetInvisibleUIBlockerActive(false);
@@ -144,6 +150,7 @@ public sealed partial class MapViewer : Component
             var mission = Missions.TakeMissionToReward()!;
             Missions.GetPendingReward(mission).Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
         }
+
         Missions.ItemIndicesToGiveAfterMission = null;
         StarsManager.Instance.FlushVisualStars();
     }

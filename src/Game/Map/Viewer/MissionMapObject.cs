@@ -37,6 +37,7 @@ public sealed class MissionMapObject : SpecialMapObject, ILateFrame
     public void InitMission(Coord mapPosition, Cell.Color cellColor, int missionId)
     {
         MissionId = missionId;
+
         var mission = MissionsStorage.Instance.Missions[missionId];
         int stars = MissionsStorage.Instance.GetStarCount(missionId);
         bool isWon = stars > 0;
@@ -50,6 +51,7 @@ public sealed class MissionMapObject : SpecialMapObject, ILateFrame
         sign.Sprite = Assets.GetSprite(isEndReached ? "map/busMap" : GetSignName(mission));
         starsY = isEndReached ? StarsOverSignY : StarsY;
         Stars.Object.Position = new Vector3(0, starsY, 0);
+
         if (isEndReached)
         {
             label ??= AddLabel("gui.map.tile.end");
@@ -59,6 +61,7 @@ public sealed class MissionMapObject : SpecialMapObject, ILateFrame
             label ??= AddLabel("gui.map.tile.additional");
             label.Active = !isWon;
         }
+
         Init(mapPosition, cellColor);
     }
 
@@ -66,6 +69,7 @@ public sealed class MissionMapObject : SpecialMapObject, ILateFrame
     {
         if (!Stars.Object.Active)
             return;
+
         // stars under the HUD fade out, because they would show through between its words
         var controller = MapController.Instance;
         bool isCovered = controller.HudButtons.Overlaps(HudButtons.ToScreen(Stars.Bounds, controller.MainCamera));
@@ -77,6 +81,7 @@ public sealed class MissionMapObject : SpecialMapObject, ILateFrame
     {
         if (mission.HasBoss)
             return "map/skullMap";
+
         bool needsStars = FeaturesLocker.Instance.MinStarsForAutoUnlock(mission.FeatureID) > 0;
         return needsStars ? "map/starsMap" : "map/zombiesMap";
     }
@@ -86,10 +91,12 @@ public sealed class MissionMapObject : SpecialMapObject, ILateFrame
         const float minWidth = 46, maxWidth = 76, margin = 4;
         var sign = Map.AddCanvas(Object, "label", 0, 19);
         sign.Object.Add(new HudAvoider { Size = new Vector2(minWidth, 13), OnlyFades = true });
+
         var tag = sign.Object.AddImage("ui/price-tag", TextAnchor.MiddleCenter, 0, 0, minWidth, 13);
         var caption = sign.Object.AddCaption(Texts.GetUpper(text), 8, maxWidth - 2 * margin, TextAnchor.MiddleCenter, 0, 0.5f);
         float textWidth = caption.PreferredWidth * caption.Object.Scale.X;
         tag.Rect.SizeDelta = new Vector2(Math.Clamp(textWidth + 2 * margin, minWidth, maxWidth), 13);
+
         return sign.Object;
     }
 
@@ -101,6 +108,7 @@ public sealed class MissionMapObject : SpecialMapObject, ILateFrame
         // show the player which mission he has discovered
         if (!wasKnown && Object.Active)
             BringIntoView();
+
         CheckTutorialBalloon();
     }
 
@@ -152,9 +160,11 @@ public sealed class EmptyStar : Component
     {
         if (opacity == target)
             return;
+
         float step = Clock.DeltaTime / FadeSeconds;
         opacity = Math.Clamp(target, opacity - step, opacity + step);
         row.Tint = Color.White.WithAlpha(opacity);
+
         foreach (var star in stars)
             star.Tint = row.Tint;
     }
@@ -169,6 +179,7 @@ public sealed class EmptyStar : Component
     {
         Object.Active = starCount > 0;
         stars[1].Sprite = Assets.GetSprite(isBossMission ? "map/star-skull" : "map/star");
+
         for (int i = 0; i < stars.Length; i++)
         {
             stars[i].Visible = i < starCount;

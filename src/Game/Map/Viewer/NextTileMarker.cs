@@ -37,8 +37,10 @@ public sealed class NextTileMarker : Component, ILateFrame
         UpdateLight(to);
         Cell = to;
         Object.Active = to != null;
+
         if (to == null)
             return;
+
         // in front of everything on the tile
         Object.Position = Map.GetPosition(to.Coord) - new Vector3(0, 0, 2);
         arrow.Active = !HasTutorialBalloon(to);
@@ -62,8 +64,10 @@ public sealed class NextTileMarker : Component, ILateFrame
     {
         if (to == Cell && light.IsValid())
             return;
+
         if (light.Exists())
             light.Object.Destroy();
+
         light = (to?.Viewer as CellViewer)?.AddPulse(Color.FromHex("ffd34e50"));
     }
 
@@ -77,6 +81,7 @@ public sealed class NextTileMarker : Component, ILateFrame
     {
         if (Cell == null)
             return;
+
         var target = TileUtils.Map2RealCoords(Cell.Coord) + middle;
         MapController.Instance.MapScroller.BringIntoView(target, GetKnownLandCenter(TileUtils.GetCenter(Cell.Coord)));
     }
@@ -93,6 +98,7 @@ public sealed class NextTileMarker : Component, ILateFrame
             sum += tileCenter * weight;
             weights += weight;
         }
+
         return sum / weights;
     }
 }

@@ -69,6 +69,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
         var canvas = new SceneObject("map scroller", parent, active: false) { Layer = SceneLayers.UI };
         canvas.Add(new Canvas { Camera = guiCamera, Order = -1 });
         canvas.Add<RaycastableGraphic>();
+
         var content = canvas.AddRect("map", TextAnchor.MiddleCenter, 0, 0, 0, 0);
         var scroll = canvas.Add(new ScrollMap { Content = content, Movement = MovementType.ElasticClamped });
         canvas.Add<InverseScrollRectWatchDog>();
@@ -76,6 +77,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
         scroll.gesturesBlockers = [canvas.Add<UpperGesturesBlocker>(), canvas.Add<LowerGesturesBlocker>()];
         scroll.ValueChanged = _ => scroll.PlaceCamera();
         Controller.MenuManager.OpenMenusChanged += scroll.UpdateGestureBlockers;
+
         return scroll;
     }
 
@@ -176,6 +178,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
             var maxOffset = clearArea / 2;
             goal = Vector2.Clamp(goal, target - maxOffset, target + maxOffset);
         }
+
         var remaining = goal - Center;
         if (remaining.Length() < 1)
             StopAutoScroll();
@@ -201,13 +204,17 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
     {
         if (Zoom != targetZoom)
             UpdateZoom();
+
         // scroll to newly revealed tiles at once, without waiting for the rewards to land
         if (!isPointerDown && (Controller.MapLoader.IsShowUnlockablesFinished || Controller.MapViewer.IsAnimatingTileReward))
             UpdateAutoScroll();
+
         if (!ReceivesKeys)
             return;
+
         if (Input.IsPressed(Key.Tab))
             KeyboardNavigation.BeginInHud();
+
         MoveByArrows();
     }
 
@@ -216,10 +223,12 @@ public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
         var direction = new Vector2(Axis(Key.Left, Key.Right), Axis(Key.Down, Key.Up));
         if (direction == default)
             return;
+
         var step = Vector2.Normalize(direction) * KeyScrollSpeed * Zoom * Clock.DeltaTime;
         Stop();
         StopAutoScroll();
         Object.Require<TileCursor>().Begin();
+
         var correctionAtEdge = CalculateOffset(step);
         SetContentAnchoredPosition(Content.AnchoredPosition + step + correctionAtEdge);
 

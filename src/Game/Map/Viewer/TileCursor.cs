@@ -24,11 +24,13 @@ public sealed class TileCursor : Component, IFrame
     {
         if (EventSystem.WasPressed || KeyboardNavigation.IsOn)
             isOn = false;
+
         bool receivesEnter = Scroller.ReceivesKeys && EventSystem.Selected == null;
         bool isPressed = Input.IsPressed(Key.Enter) || Input.IsPressed(Key.PadEnter);
         // the press that closes a window mustn't click the map below it
         if (isPressed && receivesEnter && receivedEnter)
             OnEnterPressed();
+
         receivedEnter = receivesEnter;
         UpdateLight();
     }
@@ -39,6 +41,7 @@ public sealed class TileCursor : Component, IFrame
             Scroller.TapCenter();
         else if (TilesStorage.Instance.CellCollection.FindNextTile() is { } nextTile)
             Scroller.BringToCenter(TileUtils.GetCenter(nextTile.Coord));
+
         isOn = true;
     }
 
@@ -48,14 +51,17 @@ public sealed class TileCursor : Component, IFrame
         {
             if (light.Exists())
                 light.Active = false;
+
             return;
         }
+
         // The map is rebuilt for each set, which destroys the light.
         if (!light.IsValid())
         {
             light = new SceneObject("aim", Controller.Map.Tiles);
             Map.AddSprite(light, "map/aim", 0, 0, Map.TintOrder);
         }
+
         light.Active = true;
         light.Position = Map.GetPosition(target.Coord) - new Vector3(0, 0, 2);
     }

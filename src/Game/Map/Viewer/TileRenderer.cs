@@ -13,6 +13,7 @@ sealed class TileRenderer(Sprite? sprite) : Renderer
     {
         if (sprite == null)
             return;
+
         var transform = Matrix3x2.CreateTranslation(-sprite.Pivot) * Object.World;
         DrawHalf(outerX: 0, IsLeftWallShown);
         DrawHalf(outerX: sprite.Size.X, IsRightWallShown);

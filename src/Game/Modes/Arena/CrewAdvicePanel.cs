@@ -30,17 +30,21 @@ static class CrewAdvicePanel
         var window = sheet.AddWindow(TextAnchor.UpperCenter, 0, -130, Width, change == null ? HeightWithoutChange : Height);
         string heading = Texts.Format(Keys + "against", rival.Nick).ToLocalUpper();
         window.AddCaption(heading, 15, Width - 40, TextAnchor.UpperCenter, 0, -20, TextColorPalette.Title);
+
         string help = change switch
         {
             null => "best",
             { Replaced: null } => "oneMore",
             _ => "change",
         };
+
         string causeText = Texts.Get(Keys + "cause." + FindCause(ownDeck, rivalDeck, roster));
         string helpText = Texts.Get(Keys + help);
         window.AddSentence(Texts.JoinSentences(causeText, helpText), TextAnchor.UpperCenter, 0, -34, width: Width - 40);
+
         if (change != null)
             AddChange(window, change);
+
         window.AddSentence(Texts.Get(Keys + "advice"), TextAnchor.LowerCenter, 0, 20, TextColorPalette.Note);
     }
 
@@ -52,6 +56,7 @@ static class CrewAdvicePanel
             tile.GetInChildren<Portrait>()[0].IsGrey = true;
             window.AddIcon("ui/glyph-arrow", TextAnchor.MiddleCenter, 0, TileY, 1.4f);
         }
+
         AddPerson(change.Added, change.Replaced == null ? 0 : TileX);
 
         SceneObject AddPerson(GridUnit unit, float x)
@@ -67,9 +72,11 @@ static class CrewAdvicePanel
     {
         if (GetPoints(rivalDeck) > GetPoints(ownDeck) * MuchBetterRatio)
             return "trained";
+
         double shooters = Strength.GetShooterShare(rivalDeck, roster);
         if (shooters >= MajorityShare)
             return "shooters";
+
         return shooters <= 1 - MajorityShare ? "strikers" : "mixed";
     }
 

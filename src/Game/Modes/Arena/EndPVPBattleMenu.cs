@@ -33,6 +33,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
         dogTagsAmountText = dogTagPlace.AddBold("", 30, TextAnchor.MiddleLeft, 34, -18);
         mainText = sheet.AddBanner("", 30, TextAnchor.UpperCenter, 0, -26, 280, 46);
         headlineBanner = mainText.Object.Parent;
+
         var tray = sheet.AddWindow(TextAnchor.UpperCenter, 0, -184, 280, 108);
         tray.AddCaption(Texts.GetUpper("quest.reward"), 12, 200, TextAnchor.UpperCenter, 0, -18, TextColorPalette.Title);
         rewardPanel = tray.AddRect("rewards", TextAnchor.MiddleCenter, 0, -4, 0, 0).Object.Add<RewardPanel>();
@@ -54,6 +55,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
             Play(CoShowDefeat(Text("Defeat"), secondsBefore: 0));
             return;
         }
+
         ShowHeadline(Text("Victory") + "!", tags: 1);
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.Star());
         PVPManager.Instance.ReportFight(reward => OnPaid(reward, tags: 1, headline: null));
@@ -65,6 +67,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
     {
         // After a win the road is usually dimmed already, behind the rival's tag.
         fade.Color = fade.Color.WithAlpha(lastRivalDefeated ? FadeAlpha : 0);
+
         string wins = Texts.FormatLabel(Text("Wins"), newDefeated.Count);
         int tags = newDefeated.Except(oldDefeated).Count();
         if (tags > 0)
@@ -105,13 +108,16 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
             yield return Darken(FadeSeconds);
             ShowHeadline(headline, tags);
         }
+
         yield return Timing.WaitForSeconds(1);
+
         if (reward != null)
         {
             rewardPanel.Set(reward, showInfoButton: true);
             rewardPanel.AnimateNumbers(lastItemAppearedCallback: null);
             panelReward.TweenOpacity(1, 0.2f);
         }
+
         yield return Timing.WaitForSeconds(0.7f);
         ShowButton();
     }

@@ -34,6 +34,7 @@ public sealed partial class PVPBattleGui
         AddSeries();
         tapToStartText = Object.AddBold(GetText("tapToStart").ToLocalUpper(), 20, TextAnchor.LowerCenter, 0, 32);
         tapToStartText.TweenAlpha(0.45f, 0.7f).WithYoyo();
+
         string number = IsRoomFight ? $" {series.CurrentBattleNumber + 1}" : "";
         fightText = Object.AddBanner(GetText("fight").ToLocalUpper() + number, 30, TextAnchor.MiddleCenter, 0, 40, height: 46);
         announcement = fightText.Object.Parent;
@@ -53,6 +54,7 @@ public sealed partial class PVPBattleGui
         SynergyBar.Add(Object, TextAnchor.UpperLeft, LeftNameX + 14, -50).Init(battle.LeftTeam.BattleSynergyManager);
         SynergyBar.Add(Object, TextAnchor.UpperRight, -Margin - 14, -50).Init(battle.RightTeam.BattleSynergyManager);
         dogTagIcon = Object.AddIcon("arena/tag", TextAnchor.UpperRight, -Margin - NameWidth - 13, -23, 0.46f);
+
         // Only the first win against a rival gives a tag.
         dogTagIcon.Object.Active = !series.CurrentEnemy.AlreadyDefeated;
     }
@@ -61,8 +63,10 @@ public sealed partial class PVPBattleGui
     {
         seriesPanel = Object.AddStretched("series").Object;
         seriesPanel.Active = false;
+
         var plate = seriesPanel.AddSunkenPanel(TextAnchor.LowerLeft, Margin, Margin, 250, 40);
         winsText = plate.AddBold("", 15, TextAnchor.UpperLeft, 10, -13, TextColorPalette.Title);
+
         // Negative in the top league, which has no promotion.
         if (series.InstaPromoteWins >= 0)
         {
@@ -73,8 +77,10 @@ public sealed partial class PVPBattleGui
                 promotion = "noPromotion";
             else if (possibleWins < series.InstaPromoteWins)
                 promotion = "missed";
+
             plate.AddNote(string.Format(null, GetText(promotion), series.InstaPromoteWins), 230, TextAnchor.LowerLeft, 10, 11);
         }
+
         buttonNextBattle = seriesPanel.AddBlueButton(GetText("lose").ToLocalUpper(), TextAnchor.LowerRight, -Margin, Margin, 140, 46, 16);
         buttonNextBattle.Text.Rect.AnchoredPosition = new Vector2(0, 8);
         buttonNextBattle.Face.AddSentence(GetText("loseNote"), TextAnchor.LowerCenter, 0, 7, width: 130);

@@ -44,6 +44,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
     {
         Build();
         ShowWins(series.WonBattles.Count);
+
         if (series.CurrentBattleNumber > 0)
         {
             tapToStartText.Object.Active = false;
@@ -53,6 +54,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
             Timing.CallDelayed(1, AnnounceAndStart, cancelWith: Object);
             return;
         }
+
         firstBattleBlocked = true;
         fade.Color = fade.Color.WithAlpha(1);
         fade.TweenAlpha(DimAlpha, 0.4f);
@@ -74,6 +76,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
     {
         if (!firstBattleBlocked)
             return;
+
         fade.Object.Active = false;
         tapToStartText.Object.Active = false;
         locker.Active = false;
@@ -122,17 +125,21 @@ public sealed partial class PVPBattleGui : Component, IFrame
     {
         Music.FadeMusic(new FadeSettings(SecondsBeforeResult, Music.MusicVolume, VolumeEnd: 0.5f));
         buttonNextBattle.Object.Active = false;
+
         bool isWon = battleState == GameController.BattleStateEnum.LeftTeamWon;
         if (isWon)
             ShowWins(winsBefore + 1);
         else if (!series.IsLastBattle)
             AnnounceDefeat();
+
         var result = new Sequence().AppendInterval(SecondsBeforeResult).LinkedTo(Object).OnComplete(onComplete);
         bool hasWonTag = isWon && !series.CurrentEnemy.AlreadyDefeated;
         if (!hasWonTag)
             return;
+
         fade.Object.Active = true;
         fade.Color = fade.Color.WithAlpha(0);
+
         result.Append(fade.TweenAlpha(DimAlpha, 0.5f))
             .AppendCallback(ShowDogTag)
             .Append(dogTag.TweenAnchored(Vector2.Zero, 1).WithEase(Ease.OutElastic))

@@ -30,6 +30,7 @@ public sealed class PVPBattleJudge : Component
     {
         if (!needCheck)
             return;
+
         bool isRightGone = battle.AllUnitsDead(UnitTeam.Right);
         if (!isRightGone && !battle.AllUnitsDead(UnitTeam.Left))
         {
@@ -37,6 +38,7 @@ public sealed class PVPBattleJudge : Component
             needCheck = battle.CorpseManager.HasCorpses;
             return;
         }
+
         Enabled = false;
         PVPTeamWin(isRightGone ? UnitTeam.Left : UnitTeam.Right);
     }
@@ -66,10 +68,13 @@ public sealed class PVPInBattleItemsController(int league, string rivalId) : Com
             return;
         if (gotItemsNumber >= Rewards.GetMaxItemsNumber(league) || battle.Dice.Percent() > Rewards.GetChance(league))
             return;
+
         var reward = Rewards.GetReward(PVPRewards.RewardType.InBattleReward, league);
         reward.Resolve(DropManager.RandomSeed.Common, excludeRewards: null);
+
         if (reward.ItemsList.FirstOrDefault() is not { } item)
             return;
+
         var scatter = new Vector3(battle.Dice.Next(-ScatterX, ScatterX + 1), 0, battle.Dice.Next(-ScatterZ, ScatterZ + 1));
         FxLootItem.Create(unit.XYZ + scatter).Init(item, itemCount: 1, SecondsUntilPickedUp, giveItemOnOpen: true);
         gotItemsNumber++;

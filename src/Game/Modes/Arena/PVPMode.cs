@@ -71,6 +71,7 @@ public sealed class PVPMode : BattleMode
         Battle.Blocked = true;
         judge = Battle.Object.Add(new PVPBattleJudge());
         judge.PVPTeamWin += team => Battle.End(team == UnitTeam.Left ? BattleStateEnum.LeftTeamWon : BattleStateEnum.RightTeamWon);
+
         var own = Series.CurrentPlayerDeck;
         var rival = Series.CurrentEnemy.Deck;
         CreatureUpgradesProvider ownUpgrades = GameController.Settings.IsTestBattle
@@ -82,6 +83,7 @@ public sealed class PVPMode : BattleMode
         Battle.InitNeutralSpawner();
         SpawnDeck(Battle.LeftTeam, own);
         SpawnDeck(Battle.RightTeam, rival);
+
         if (!GameController.Settings.IsTestBattle)
             Battle.Object.Add(new PVPInBattleItemsController(Series.CurrentLeague, Series.CurrentEnemy.UserId));
     }
@@ -89,6 +91,7 @@ public sealed class PVPMode : BattleMode
     static void SpawnDeck(TeamContent team, IReadOnlyList<ServerUnit> deck)
     {
         team.SetDeckFromUnitUpgradesProvider(deck.Select(static it => it.CreatureType));
+
         foreach (var unit in deck)
         {
             var position = PVPManager.GetUnitPosition(unit.Position, team.Team);
@@ -101,6 +104,7 @@ public sealed class PVPMode : BattleMode
     {
         stage.Background.InitRoadOnly(GameController.Settings.Mission);
         BusPresenter.Create(stage.Object, BusShadowZ).Object.Position = ownBusPosition;
+
         var rival = Series.CurrentEnemy;
         var random = new Random(StableHash.Compute(rival.UserId));
         var load = (Money: random.Next(2500), Stamina: random.Next(20), Items: random.Next(2, 55));
@@ -143,8 +147,10 @@ public sealed class PVPMode : BattleMode
             PVPManager.Instance.LoseCount++;
         if (IsRoomFight && Series.IsLastBattle)
             Series.FinishLastBattle(IsWon);
+
         if (GameController.Settings.IsTestBattle)
             return;
+
         IEnumerable<string> beaten = IsWon ? [Series.CurrentEnemy.UserId] : [];
         PVPManager.Instance.SaveFightResult(Series, [.. Series.NewDefeatedUserIds.Union(beaten)], isOver: Series.IsLastBattle);
     }
@@ -162,6 +168,7 @@ public sealed class PVPMode : BattleMode
     {
         foreach (var team in (UnitTeam[])[UnitTeam.Left, UnitTeam.Right, UnitTeam.Neutral])
             Battle.CorpseManager.LockZombieResurrection(team, this);
+
         foreach (var corpse in Battle.CorpseManager.Corpses)
             corpse.PreventSpawning();
     }
@@ -173,7 +180,9 @@ public sealed class PVPMode : BattleMode
             GoToNextRival(IsWon);
             return;
         }
+
         gui?.Object.Active = false;
+
         menus.Present<EndPVPBattleMenu>(menu =>
         {
             if (IsRoomFight)
@@ -190,6 +199,7 @@ public sealed class PVPMode : BattleMode
     {
         if (!IsRoomFight || Series.WonBattles.Count == 0)
             return;
+
         PVPManager.Instance.SaveFightResult(Series, Series.NewDefeatedUserIds, isOver: false);
         PVPManager.Instance.ReportFight();
     }

@@ -44,20 +44,24 @@ sealed class BusBoarding(BattleBus bus)
     {
         if (battle.LeftTeam.BattleBus is BattleBus bus)
             yield return Timing.WaitFor(new BusBoarding(bus).CoBoard(battle.LeftTeam));
+
         done();
     }
 
     IEnumerator<float> CoBoard(TeamContent team)
     {
         CallPeople(team);
+
         while (passengers.Exists(static it => !IsAboardOrDead(it)) && Clock.Fixed < startTime + MaxWaitSeconds)
         {
             if (Clock.Fixed >= firstTurnTime - OpeningSeconds)
                 bus.Spawner.HoldDoorOpen();
+
             yield return Timing.WaitForFrame;
             // People who had fainted may have recovered meanwhile.
             CallPeople(team);
         }
+
         bus.Spawner.CloseDoor();
         if (boardedCount > 0)
             yield return Timing.WaitForSeconds(ClosingSeconds);
@@ -72,6 +76,7 @@ sealed class BusBoarding(BattleBus bus)
             .Where(it => it is { IsDead: false, IsHired: true } && !passengers.Contains(it)).ToList();
         if (people.Count == 0)
             return;
+
         float secondsEach = Math.Min(SecondsPerPerson, MaxSecondsForAll / people.Count);
         foreach (var person in people.OrderBy(it => GetPathLength(it.XZ)))
         {
@@ -79,6 +84,7 @@ sealed class BusBoarding(BattleBus bus)
             lastTurnTime = Math.Max(lastTurnTime + secondsEach, earliestArrival);
             if (passengers.Count == 0)
                 firstTurnTime = lastTurnTime;
+
             passengers.Add(person);
             person.HighPriorityCustomMainLoopAction = CoBoardPerson(person, lastTurnTime, secondsEach);
         }
@@ -97,12 +103,15 @@ sealed class BusBoarding(BattleBus bus)
     IEnumerator<float> CoBoardPerson(CommonHumanBehaviour person, double turnTime, float secondsEach)
     {
         person.ClearTarget();
+
         while (Clock.Fixed < turnTime - GetPathLength(person.XZ) / RunSpeed)
         {
             person.UpdateCheering();
             yield return Timing.WaitForFrame;
         }
+
         person.LeaveCrowd();
+
         float secondsLeft = (float)Math.Max(turnTime - Clock.Fixed, Clock.Step);
         float speed = Math.Clamp(GetPathLength(person.XZ) / secondsLeft, RunSpeed, TopSpeed);
         while (person.XZ != door)
@@ -110,16 +119,21 @@ sealed class BusBoarding(BattleBus bus)
             person.RunTowards(GetNextWaypoint(person.XZ), speed);
             yield return Timing.WaitForFrame;
         }
+
         while (Clock.Fixed < doorFreeTime)
             yield return Timing.WaitForFrame;
+
         doorFreeTime = Clock.Fixed + secondsEach;
         person.Mover.LookAtDirection(right: false);
         person.BattleUnit.IsInDoorway = true;
+
         var steps = Doorway.CoStepIn(person.Object, person.BattleUnit.Sprite, bus.DoorX);
         while (steps.MoveNext())
             yield return steps.Current;
+
         person.BattleUnit.SpriteContainer.Active = false;
         boardedCount++;
+
         // Never ends, because otherwise the hidden person would go back to fighting.
         while (true)
             yield return Timing.WaitForFrame;

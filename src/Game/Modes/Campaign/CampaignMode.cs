@@ -32,10 +32,12 @@ public sealed class CampaignMode : BattleMode
         Battle.CutsceneManager = new CutsceneManager(Battle.Object);
         IntroController = new IntroController(Battle);
         Battle.InitHiring(GameController.Settings.PlayerDeck);
+
         // After the cooldowns have been created, because some synergies shorten them.
         Battle.LeftTeam.SetDeckFromUnitUpgradesProvider(GameController.Settings.PlayerDeck);
         Battle.ExtraCarsManager = new ExtraCarsManager(Mission, Battle.Object);
         MissionObjectsManager.SpawnObjects(Mission, new SceneObject("MissionObjectsHolder", Battle.Object));
+
         if (Mission.IsCephalopodaMission)
             Battle.UnitRegister.UnitDied += EndWithBoss;
         if (!GameController.Settings.IsTestBattle)
@@ -45,12 +47,14 @@ public sealed class CampaignMode : BattleMode
     void InitCampaignTeams()
     {
         Battle.InitHumanBus();
+
         if (Mission.IsCephalopodaMission)
             Battle.InitNoBarricadeEventZombieSpawner();
         else if (GameController.IsBanditsTruckMission())
             Battle.InitBanditsTruck(UnitTeam.Right);
         else
             InitBarricade();
+
         Battle.InitNeutralSpawner();
     }
 
@@ -67,8 +71,10 @@ public sealed class CampaignMode : BattleMode
         Battle.Weather!.BuildVisuals(stage.Camera);
         stage.Object.Add(new AmbientSounds(Mission.SetId));
         SittingCrowsPlace.TrySpawn(stage.Object);
+
         if (Mission.IsCephalopodaMission)
             FxCephalopodaEggs.AddTo(stage.Object);
+
         // Only the first villages have trees.
         if (Mission.SetId == 1)
             stage.Object.Add(new LeafManager { Camera = stage.Camera });
@@ -78,12 +84,14 @@ public sealed class CampaignMode : BattleMode
     {
         if (Battle.HudOrNull != null && GameController.Settings is { IsTestBattle: false, SkipsTutorials: false })
             Battle.TutorialManager.Init();
+
         // Most missions have no intro, and start at once.
         if (!IntroController.StartIntro(Battle.LeftTeam.WaterManager, StartCampaignBattle))
         {
             StartCampaignBattle();
             SendDriverOut();
         }
+
         Battle.TutorialManager.OnStart();
         Events.Instance.RaiseBattleStart(Mission.Id);
     }
@@ -94,6 +102,7 @@ public sealed class CampaignMode : BattleMode
         Battle.CooldownManager.InitCooldowns();
         if (!IntroController.IsIntroSequenceStarted)
             Battle.ZombieSpawner.SpawnRandomZombies();
+
         Battle.ZombieSpawner.BeginSpawn(Mission);
     }
 
@@ -102,6 +111,7 @@ public sealed class CampaignMode : BattleMode
     {
         if (Mission.Driver is not { } state || Battle.LeftTeam.BattleBus is not BattleBus bus)
             return;
+
         var driver = bus.DriverMoveFromBus;
         driver.ChangeState(state);
         driver.DriverActionsCompleted += driver.Fallback;
@@ -114,6 +124,7 @@ public sealed class CampaignMode : BattleMode
         bool isBoss = dead.Creature is { } creature && creature.Template.Traits.ReplacesBase;
         if (!isBoss)
             return;
+
         // There is no barricade whose explosions the battle would have to wait for.
         Battle.RightExplosionsFinished = true;
         Battle.End(GameController.BattleStateEnum.LeftTeamWon);
@@ -127,6 +138,7 @@ public sealed class CampaignMode : BattleMode
             missions.AddMissionLossOrExit(Mission.Id);
             return;
         }
+
         // Before the win is recorded, which raises the chances.
         Battle.BattleLoot.CalcActualMissionReward(Mission);
         missions.ItemIndicesToGiveAfterMission = [.. Battle.BattleLoot.ActualMissionItemsReward!.Indices];
@@ -147,6 +159,7 @@ public sealed class CampaignMode : BattleMode
             AudioPlayer.Instance.FadeTo(AudioPlayer.MusicTrack.Menu, MusicFadeSeconds);
         else
             AudioPlayer.Instance.FadeOutAndPlay(AudioPlayer.MusicTrack.Victory, BlastSeconds);
+
         return IsWon ? CoHumansWonScenario() : CoZombiesWonScenario();
     }
 
@@ -166,6 +179,7 @@ public sealed class CampaignMode : BattleMode
         Battle.RunRoutineOnSceneObject(EnemyRout.CoSpread(Battle), Segment.FixedStep);
         foreach (var unit in Battle.LeftTeam.TeamUnits.ToArray())
             (unit as CommonHumanBehaviour)?.MoveAwayFromBusWay();
+
         bool isLootShown = false, isEverybodyAboard = false;
         Battle.RunRoutineOnSceneObject(BusBoarding.CoBoard(Battle, () => isEverybodyAboard = true), Segment.FixedStep);
         Battle.VictoryLootPresenter!.Finished += () => isLootShown = true;

@@ -21,6 +21,7 @@ static class EnemyRout
         var random = new Random(battle.Tick);
         foreach (var corpse in battle.CorpseManager.Corpses)
             corpse.PreventSpawning();
+
         while (true)
         {
             foreach (var enemy in battle.UnitRegister.RightUnits.Concat(battle.UnitRegister.NeutralUnits).ToArray())
@@ -28,6 +29,7 @@ static class EnemyRout
                 if (random.Next(GiveUpOdds) == 0)
                     GiveUp(enemy);
             }
+
             yield return Timing.WaitForSeconds(SecondsBetweenChecks);
         }
     }
@@ -50,12 +52,14 @@ static class EnemyRout
     {
         bandit.ClearTarget();
         bandit.Mover.LookAtDir(-Spawner.TeamToDir(bandit.Team));
+
         while (!bandit.IsPastRoadEnd)
         {
             bandit.BattleUnit.PlayClipIfNotPlaying(bandit.ClipMove);
             bandit.Mover.MoveForward();
             yield return Timing.WaitForFrame;
         }
+
         bandit.Destroy();
     }
 }

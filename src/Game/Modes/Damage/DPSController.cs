@@ -21,15 +21,18 @@ public sealed class DPSController(GameController battle, DPSManager.BattleSettin
     public void Init()
     {
         battle.FixedStepEvent += Check;
+
         if (run.CurrentUnitIndex == 0)
         {
             Log.Info("Writing DPS data to " + ResultsFile);
             File.WriteAllText(ResultsFile, $"UnitLevel:{run.UnitLevel} IsSpecPowerOn:{run.IsSpecialPowerOn}\n");
         }
+
         var target = CreateOptions(CreatureType.z_naked, x: 0);
         // This behaviour neither walks nor attacks.
         target.OverrideBehaviourType = static () => new TutorialZombieBehaviour();
         enemy = battle.RightTeam.Spawner.SpawnUnit(target)!;
+
         float x = UnitsManager.GetTemplate(run.CurrentUnit.CreatureType).IsRanged ? ShooterX : FighterX;
         var unit = CreateOptions(run.CurrentUnit.CreatureType, x);
         unit.Skin = run.CurrentUnit.Skin;
@@ -44,13 +47,16 @@ public sealed class DPSController(GameController battle, DPSManager.BattleSettin
     {
         if (battle.Tick != Seconds * FixedTicksPerSecond)
             return;
+
         var health = enemy.Creature.HealthPoints;
         double damagePerSecond = (health.Max - health.Current) / (double)Seconds;
         string line = string.Create(CultureInfo.InvariantCulture, $"{run.CurrentUnit}\t{damagePerSecond:0.00}");
         Log.Info(line);
+
         // Closed after each line, because the player may leave at any time.
         File.AppendAllText(ResultsFile, line + "\n");
         run.IsMeasured = run.IsLastUnit;
+
         if (run.IsMeasured)
             battle.ExitFromBattle(showFade: false);
         else

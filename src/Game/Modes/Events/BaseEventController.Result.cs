@@ -18,6 +18,7 @@ public abstract partial class BaseEventController
     {
         if (GameController.Settings.IsTestBattle || Manager.ActiveEvent is not { } running)
             return;
+
         var end = TimeUtils.ConvertToDateTime(running.Inactive) - Manager.Config.ForceBattleExit;
         schedule = new WECommonBattleController(end, Manager.Config.BattleWarnings, ConfigAndDateLoader.TrustedDate);
         schedule.TimeUp += () => EndEarly("timeUp");
@@ -30,6 +31,7 @@ public abstract partial class BaseEventController
     {
         if (schedule == null)
             return;
+
         ConfigAndDateLoader.Instance.NTPDateChanged -= OnDateChanged;
         Game.Instance.ApplicationClosing -= OnGameClosing;
     }
@@ -61,6 +63,7 @@ public abstract partial class BaseEventController
     public override void PresentResult(MenuManager menus)
     {
         isResultShown = true;
+
         if (!GameController.Settings.IsTestBattle && Manager.BeforeBattleScore is { } before)
             WeeklyBattleMenu.Open(this, before);
         else

@@ -44,15 +44,19 @@ public abstract partial class BaseEventController : BattleMode
     {
         JoinEvent();
         InitLeftTeam();
+
         if (NeedDefaultNeutralTeam)
             Battle.InitNeutralSpawner();
+
         if (CreateCustomRightTeam() is { } right)
             Battle.RightTeam = right;
         else
             Battle.InitNoBarricadeEventZombieSpawner();
+
         EventCounters = CreateEventCounters();
         Init(Team);
         Battle.InitHiring(Deck);
+
         // Where the player places a team before each wave, that team is the deck.
         if (!IsWaveByWaveGameplay)
             Team.SetDeckFromUnitUpgradesProvider(Deck);
@@ -115,6 +119,7 @@ public abstract partial class BaseEventController : BattleMode
         var own = Battle.LeftTeam.Base;
         if (own == null || own.IsDead)
             return;
+
         int damage = own.HealthPoints.Total;
         AttackManager.DoAttack(own, own, damage, DamageType.Melee, dmgDirX: -1, static it => it.DamagePastShield = true);
     }

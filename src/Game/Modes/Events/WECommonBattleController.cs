@@ -25,14 +25,17 @@ public sealed class WECommonBattleController(DateTime forceBattleExitDate, IRead
     {
         if (WasForceBattleExit)
             return;
+
         if (now >= forceBattleExitDate)
         {
             WasForceBattleExit = true;
             TimeUp();
             return;
         }
+
         if (FindNextWarning() is not { } remaining || now < forceBattleExitDate - remaining)
             return;
+
         passedWarningDate = now;
         Warned(remaining);
     }
@@ -46,6 +49,7 @@ public sealed class WECommonBattleController(DateTime forceBattleExitDate, IRead
             if (forceBattleExitDate - remaining > passedWarningDate)
                 return remaining;
         }
+
         return null;
     }
 }

@@ -82,15 +82,18 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         battleScore = score;
         reason.Text = (endReason ?? Texts.Get(Keys + "attemptCompleted")).ToLocalUpper();
         head.SetupManual(scoreBefore, Type, Events.BeforeBattleScore!.EventID);
+
         var entry = new LeaderboardRow.Entry(
             Place: 0, LeaderboardService.Instance.PlayerAlias, score, PVPManager.Instance.LastKnownRank, IsMe: true);
         row = LeaderboardRow.Add(result, entry, WeeklyEventHead.GetIconPath(Type), top: 5, width: 212, noteWidth: NoteWidth);
         row.Object.Scale = new Vector2(1.5f);
+
         // Labelled, because the place next to it is for the total of all runs.
         row.Object.AddCaption(Texts.Get(Keys + "result"), 8, NoteWidth, TextAnchor.MiddleRight, -47, 0, TextColorPalette.Title);
         Events.CommunicationEvents.SendResultsSuccess += OnSent;
         Events.CommunicationEvents.SendResultsFail += OnNotSent;
         Events.CommunicationEvents.RequestStateSucess += ShowPlace;
+
         bool isBest = score > bestBefore;
         var flightStart = counterIcon ?? row.Icon;
         this.RunRoutineOnSceneObject(CoReveal(isBest, flightStart, onPointsStarted), Segment.Realtime);
@@ -132,19 +135,23 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
     {
         if (Events.ServerState is not { UserPositionInTop: { } place, Top: { } top })
             return;
+
         if (place < 1)
         {
             // The state may have been requested before the new score was accepted.
             bool isAccepted = isAnswered && !isRefused;
             if (!isAccepted)
                 return;
+
             row.Place = -1;
             status.Text = Texts.Format(Keys + "below", top.Length);
             return;
         }
+
         row.Place = place;
         status.Text = "";
         placeText.Text = Texts.Format(Keys + "place", place).ToLocalUpper();
+
         var size = placeText.Object.Scale;
         placeText.Object.Scale = Vector2.Zero;
         placeText.Object.TweenScale(size, 0.6f).WithEase(Ease.OutElastic).On(TweenClock.Unscaled);
@@ -157,6 +164,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         isRefused = !isNetworkError;
         row.Place = isNetworkError ? 0 : -1;
         UpdateButtons();
+
         if (isNetworkError)
             Timing.CallDelayed(SecondsBeforeResend, Send, cancelWith: Object, Segment.Realtime);
     }
@@ -169,8 +177,10 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         ButtonOk.Object.Active = isShown;
         ButtonResend.Object.Active = isShown && maySendAgain;
         ButtonOk.Object.Rect.AnchoredPosition = new Vector2(maySendAgain ? 74 : 0, -16);
+
         if (!isShown)
             return;
+
         IgnoreEarlyInput();
         EventSystem.Select(ButtonOk.Object);
     }
@@ -181,23 +191,30 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         title.Active = false;
         yield return Timing.WaitForSeconds(0.5f);
         title.Active = true;
+
         var size = title.Scale.X;
         title.Scale *= 5;
+
         new Sequence().LinkedTo(title)
             .Append(title.TweenScale(0.8f * size, 0.2f).WithEase(Ease.OutSine))
             .Append(title.TweenScale(size, 0.1f))
             .On(TweenClock.Unscaled);
+
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.Star());
         yield return Timing.WaitForSeconds(0.2f);
         shake.Shake(window, window.Position, ShakeLoops);
+
         if (GameController.Instance.Exists())
             GameController.Instance.BattleEffects.Shaker?.ShakeOnBulletShot();
+
         yield return Timing.WaitForSeconds(0.5f);
         FlyPoints(source, onPointsStarted);
         yield return Timing.WaitForSeconds(battleScore > 0 ? 1.4f : 0);
         best.Active = isBest;
+
         if (isBest)
             Confetti.Burst(window);
+
         isRevealed = true;
         UpdateButtons();
     }
@@ -218,9 +235,11 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
     {
         if (Destroyed)
             return;
+
         bool wasBoxWon = head.IsBoxWon;
         countedScore += points;
         head.ShowScore(countedScore);
+
         if (head.IsBoxWon && !wasBoxWon)
             ShowBox();
     }

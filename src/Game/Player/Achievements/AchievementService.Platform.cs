@@ -28,8 +28,10 @@ public sealed partial class AchievementService
         isInSync = IsFeatureEnabled && SyncManager.Instance.IsLoggedInAndSynced;
         if (isInSync == wasInSync)
             return;
+
         didLoadAchs = false;
         latestLoad = null;
+
         if (isInSync)
             Load();
     }
@@ -39,9 +41,12 @@ public sealed partial class AchievementService
     {
         if (!SyncManager.Instance.IsLoggedInAndSynced)
             return;
+
         Log.Info("nativeAchs.LoadAll");
+
         object load = new();
         latestLoad = load;
+
         if (NativeAchievements.IsAchievementsInPercents())
             NativeAchievements.LoadAllAsPercents(remote => OnAchievementsLoaded(load, remote, MergePercent));
         else
@@ -54,6 +59,7 @@ public sealed partial class AchievementService
     {
         if (load != latestLoad || !IsFeatureEnabled || !IsSignedIn)
             return;
+
         Log.Info("LogLoadedAchs: " + string.Join(';', remote.Select(static it => $"{it.Key}:{it.Value}")));
         didLoadAchs = true;
         DoPost([.. achs.Where(it => merge(it, remote.GetValueOrDefault(it.ID)))]);
@@ -65,6 +71,7 @@ public sealed partial class AchievementService
         bool isOnlyCompleteHere = ach.IsComplete && ach.Percent > remote;
         if (isClearlyAhead || isOnlyCompleteHere)
             return true;
+
         MergeSteps(ach, (int)MathF.Round(remote * 0.01f * ach.TargetSteps, MidpointRounding.AwayFromZero));
         return false;
     }
@@ -73,6 +80,7 @@ public sealed partial class AchievementService
     {
         if (remote > ach.CurrentSteps)
             ach.SetSteps(remote);
+
         return ach.CurrentSteps > remote;
     }
 
@@ -80,6 +88,7 @@ public sealed partial class AchievementService
     {
         if (!IsSignedIn || changed.Length == 0)
             return;
+
         if (NativeAchievements.IsAchievementsInPercents())
             NativeAchievements.PostAsPercents(CollectProgress(static it => it.Percent));
         else
@@ -100,8 +109,10 @@ public sealed partial class AchievementService
             WarningMessageManager.ShowMessage("Not signed in", showTime: 0.5f);
             return;
         }
+
         foreach (var ach in achs)
             ach.Complete();
+
         DoPost(achs);
     }
 
@@ -119,6 +130,7 @@ public sealed partial class AchievementService
         Log.Info("AchievementService.Show");
         if (IsSignedIn)
             NativeAchievements.Show();
+
         return IsSignedIn;
     }
 }

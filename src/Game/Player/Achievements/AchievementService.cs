@@ -79,6 +79,7 @@ public sealed partial class AchievementService : ISaveable
             throw new InvalidOperationException("invalid achievement count");
         if (achs.Any(it => this[it.Type] != it))
             throw new InvalidOperationException("invalid achs order");
+
         SyncManager.Instance.IsLoggedInAndSyncedChanged += _ => CheckIfNeedLoadAchievements();
         SaveGameService.Instance.LoadedMultiple += MigrateOldProfile;
     }
@@ -88,6 +89,7 @@ public sealed partial class AchievementService : ISaveable
     {
         if (!IsFeatureEnabled || !this[achievement].AddSteps(steps))
             return;
+
         Log.Info($"AchievementService.Post {achievement} steps:{steps}");
         if (didLoadAchs)
             DoPost([this[achievement]]);
@@ -97,6 +99,7 @@ public sealed partial class AchievementService : ISaveable
     {
         if (profile.LoadedVersion > LastUncountedVersion)
             return;
+
         var missions = MissionsStorage.Instance;
         if (missions.FindMissionData(RobberMission) is { Attempts: > 0 })
             this[MeetRobber].Complete();
@@ -120,6 +123,7 @@ public sealed partial class AchievementService : ISaveable
             int steps = 0;
             if (saved is JsonValue value)
                 value.TryGetValue(out steps);
+
             ach.SetSteps(Math.Max(steps, 0));
         }
     }

@@ -25,8 +25,10 @@ public sealed partial class ProfileMenu
         AddPass(window.AddRaisedPanel(TextAnchor.UpperLeft, Margin, -Top, PassWidth, PanelHeight));
         AddSwitches(window.AddSunkenPanel(TextAnchor.UpperRight, -Margin, -Top, SwitchesWidth, PanelHeight));
         AddButtons(window);
+
         if (OpenDeveloperMenu != null)
             window.AddRedButton("DEV", TextAnchor.UpperLeft, 4, 14, 54, 30, 12).Clicked = OpenDeveloperMenu;
+
         window.AddTitle(Texts.GetUpper("gui.settingsmenu.title"));
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
@@ -42,11 +44,13 @@ public sealed partial class ProfileMenu
         var photo = pass.AddSunkenPanel(TextAnchor.UpperLeft, 9, -9, 76, 124).AddStretched("photo", new Padding(2)).Object;
         photo.Add<ClipRect>();
         photo.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, 4, 1.2f);
+
         var driver = photo.AddRect("driver", TextAnchor.LowerCenter, -2, -30, 0, 0).Object;
         driver.Scale = new Vector2(2.5f);
         driver.Add(new Animator { Figure = Figures.Get("driver") });
         driver.Add<FigureRenderer>();
         pass.AddCaption(Texts.GetUpper("gui.settingsmenu.name"), 12, nameWidth, TextAnchor.UpperLeft, left, -19, TextColorPalette.Title);
+
         var field = pass.AddSunkenPanel(TextAnchor.UpperLeft, left, -30, nameWidth, 32);
         field.Add(new Button { Clicked = EditName });
         playerName = field.Add(
@@ -78,12 +82,15 @@ public sealed partial class ProfileMenu
     {
         buttonOk = window.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerRight, -Margin, Margin + 3, SwitchesWidth, RowHeight, 20);
         buttonOk.Clicked = RaiseMenuClosed;
+
         var row = window.AddRect("links", TextAnchor.LowerLeft, Margin, Margin + 3, PassWidth, RowHeight).Object;
         row.Add(new HorizontalLayout { Spacing = 4, ChildAlignment = TextAnchor.MiddleLeft });
         AddLink(row, "gui.settingsmenu.language", static () =>
             MenuManager.Instance.Present<LanguageSelectMenu>(static menu => menu.Init()));
+
         if (AchievementService.Instance.IsFeatureEnabled)
             AddLink(row, "achievements", static () => AchievementService.Instance.Show());
+
         AddLink(row, "Restore.Purchases", TessikIAPManager.Instance.OnRestore);
         AddLink(row, "privacy", PublisherPages.OpenPrivacyURL);
     }

@@ -35,6 +35,7 @@ public sealed partial class ProfileMenu : WindowMenu, IFrame
     {
         if (!string.IsNullOrEmpty(name))
             Settings.Instance.PlayerName = name;
+
         playerName.Label.Text = Settings.Instance.PlayerName;
         ShowEditing(false);
     }

@@ -47,17 +47,22 @@ public sealed class TopDecksManager
             cb(new GetDecksResult($"Invalid missionId {missionId}"));
             return;
         }
+
         if (cache.TryGetValue(missionId, out var known) && known.IsFresh(Now))
         {
             Log.Info($"TopDecksManager.GetDecks {missionId}, from cache");
             cb(new GetDecksResult(null, TopDecks: known.TopDecks));
             return;
         }
+
         Log.Info($"TopDecksManager.GetDecks {missionId}");
+
         bool isRunning = activeRequests.ContainsKey(missionId);
         activeRequests[missionId] = cb;
+
         if (isRunning)
             return;
+
         bool isProd = Game.IsProduction || Settings.Instance.LocalSave.ForceGetTopDecksFromProd;
         Send(Command.GetDecks, new JsonObject { [KeyId] = missionId }, isProd, response =>
         {
@@ -75,6 +80,7 @@ public sealed class TopDecksManager
             Log.Warning("StoreDecksInCache failed: " + invalid);
             return new GetDecksResult(invalid, response);
         }
+
         Log.Info($"TopDecksManager.StoreDecksInCache got {decks.Decks.Count} decks");
         cache[missionId] = new DecksForMission(decks, Now);
         return new GetDecksResult(null, response, decks);
@@ -85,6 +91,7 @@ public sealed class TopDecksManager
         {
             if (response.Error == null)
                 cache.Remove(missionId);
+
             cb(new PutDeckResult(response.Error, response));
         });
 

@@ -33,6 +33,7 @@ public sealed class ReplaceImageColors : Component
         colorR = newColors[0];
         colorG = newColors[1];
         colorB = newColors[2];
+
         if (Running)
             Apply();
     }
@@ -56,11 +57,13 @@ public sealed class ReplaceImageColors : Component
         var colors = (colorR, colorG, colorB);
         if (materials.TryGetValue(colors, out var material))
             return material;
+
         material = new Material(Shader);
         material.Set("_ColorR", colorR);
         material.Set("_ColorG", colorG);
         material.Set("_ColorB", colorB);
         materials.Add(colors, material);
+
         return material;
     }
 }

@@ -24,6 +24,7 @@ public sealed class ShakeAnimation
             shakeSequence.Append(content.TweenPosition(aim, ShakeDuration1));
             shakeSequence.Append(content.TweenPosition(initialPosition, ShakeDuration2).WithEase(Ease.InQuad));
         }
+
         if (onComplete != null)
             shakeSequence.OnComplete(onComplete);
     }

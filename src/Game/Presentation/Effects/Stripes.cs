@@ -24,11 +24,13 @@ public sealed class Stripes : Component
     {
         var stripe = new SceneObject("stripe", frame);
         stripe.Add(new Image { Color = Color.Black, RaycastTarget = false });
+
         var rect = stripe.GetOrAdd<Rect>();
         rect.AnchorMin = new Vector2(0, edge);
         rect.AnchorMax = new Vector2(1, edge);
         rect.Pivot = new Vector2(0.5f, edge);
         rect.SizeDelta = new Vector2(0, Height);
+
         return rect;
     }
 

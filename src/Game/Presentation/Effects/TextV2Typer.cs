@@ -38,9 +38,11 @@ public sealed class TextV2Typer : Component
     {
         if (Object.Get<TextV2>() is not { } text)
             yield break;
+
         // The number of letters depends on the layout.
         Canvas.UpdateLayouts();
         AudioPlayer.Instance.BeginDucking(this);
+
         // The text may change meanwhile, so its letters are counted each time.
         for (int shown = 1; shown <= text.GetActualPrintedLettersCount(); shown++)
         {
@@ -48,6 +50,7 @@ public sealed class TextV2Typer : Component
             text.DrawNLetters(shown);
             yield return Timing.WaitForSeconds(ShowLetterTime);
         }
+
         AudioPlayer.Instance.EndDucking(this);
         callback?.Invoke();
     }

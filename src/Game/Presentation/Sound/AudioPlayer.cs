@@ -83,6 +83,7 @@ public sealed class AudioPlayer
     {
         if (game != null)
             return;
+
         game = root;
         game.Updated += UpdateFade;
         game.Updated += UpdateLevel;
@@ -100,16 +101,20 @@ public sealed class AudioPlayer
     {
         if (!tracks.TryGetValue(track, out var found))
             throw new InvalidOperationException();
+
         Track = track;
         if (!Settings.Instance.LocalSave.IsMusicOn)
             return;
+
         onFadeEnded = null;
         duckingFade = null;
         MusicGroup.Decibels = TargetDecibels;
         currentFade = fadeSettings == null ? null : new LinearFade(fadeSettings);
         MusicVolume = fadeSettings?.VolumeStart ?? 1;
+
         string name = Assets.Has($"music/{found.Name}.{Location}.qoa") ? $"{found.Name}.{Location}" : found.Name;
         player.PlayMusic($"music/{name}.qoa", found.Loops, MusicVolume, time ?? ChooseTheme(name));
+
         if (game is { IsPaused: true })
             PauseMusic();
     }
@@ -121,6 +126,7 @@ public sealed class AudioPlayer
         string[] themes = Assets.Has(file) ? Encoding.UTF8.GetString(Assets.ReadBytes(file)).Split('\n') : [];
         if (themes.Length < 2)
             return 0;
+
         lastTheme = (lastTheme + GameRandom.Shared.Next(1, themes.Length)) % themes.Length;
         return double.Parse(themes[lastTheme], CultureInfo.InvariantCulture);
     }
@@ -199,6 +205,7 @@ public sealed class AudioPlayer
         bool isOn = Settings.Instance.LocalSave.IsMusicOn;
         if (isOn == IsPlayingMusic)
             return;
+
         if (isOn)
             PlayMusic(trackToPlay);
         else
@@ -220,6 +227,7 @@ public sealed class AudioPlayer
     {
         if (duckingFade is not { } step)
             return;
+
         MusicGroup.Decibels = step.Volume;
         if (step.IsFinished)
             duckingFade = null;
@@ -229,11 +237,14 @@ public sealed class AudioPlayer
     {
         if (currentFade is not { } fade)
             return;
+
         // Read before the volume, because time passes in between. So a finished fade always reaches its final volume.
         bool isFinished = fade.IsFinished;
         SetMusicVolume(fade.Volume);
+
         if (!isFinished)
             return;
+
         currentFade = null;
         FadeComplete();
         onFadeEnded?.Invoke();

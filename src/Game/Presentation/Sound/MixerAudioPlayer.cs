@@ -41,18 +41,23 @@ public sealed class MixerAudioPlayer : IAudioPlayer
     {
         if (volume < 1)
             StopMusic();
+
         lastRequest++;
         isPaused = false;
+
         if (!Assets.Has(path))
             throw new FileNotFoundException("Music not found: " + path);
+
         source.Loop = loop;
         source.Volume = volume;
         startTime = time;
         isLoading = true;
+
         int request = lastRequest;
         var queue = MainThreadQueue.Instance!;
         var read = new TaskCompletionSource();
         LoadingTask = read.Task;
+
         queue.BeginInvokeOnNonMainThread(() =>
         {
             try
@@ -60,6 +65,7 @@ public sealed class MixerAudioPlayer : IAudioPlayer
                 // Another track may have been requested meanwhile.
                 if (request != lastRequest)
                     return;
+
                 var track = Qoa.Decode(Assets.ReadBytes(path), Path.GetFileNameWithoutExtension(path));
                 // Slow, so not on the main thread.
                 track.Prepare();
@@ -76,9 +82,11 @@ public sealed class MixerAudioPlayer : IAudioPlayer
     {
         if (request != lastRequest)
             return;
+
         isLoading = false;
         source.Clip = track;
         source.Play(startTime);
+
         if (isPaused)
             source.Pause();
     }
@@ -96,6 +104,7 @@ public sealed class MixerAudioPlayer : IAudioPlayer
     {
         if (!IsPlayingMusic)
             return;
+
         isPaused = true;
         source.Pause();
     }

@@ -37,9 +37,11 @@ public sealed class SoundList : Component
     {
         if (Clips.Length == 0)
             throw new InvalidOperationException($"SoundList has no audio clips: {Object}");
+
         sources = Object.GetInChildren<AudioSource>(includeInactive: true);
         if (sources.Count == 0)
             throw new InvalidOperationException($"SoundList has no audio sources: {Object}");
+
         playCallback = playSoundCallback;
         availableClips.Clear();
         ResetAvailable();
@@ -50,9 +52,11 @@ public sealed class SoundList : Component
     {
         if (ChooseSource() is not { } source)
             return;
+
         var clip = overrideClip ?? TakeRandomClip();
         if (RandomPitch)
             source.Pitch = float.Lerp(MinPitch, MaxPitch, GameRandom.Shared.NextSingle());
+
         lastPlayedClip = clip;
         playCallback(source, clip, loop: false, checkAlreadyPlaying: false);
         Played?.Invoke(this, string.Join(' ', Clips.Select(it => GetMark(it, playing: clip))));
@@ -62,6 +66,7 @@ public sealed class SoundList : Component
     {
         if (clip == playing)
             return "P";
+
         return availableClips.Contains(clip) ? "+" : "-";
     }
 
@@ -69,6 +74,7 @@ public sealed class SoundList : Component
     {
         if (sources.Find(static source => !source.IsPlaying) is { } free)
             return free;
+
         return Overflow switch
         {
             OverflowBehaviour.IgnoreRequest => null,
@@ -82,14 +88,17 @@ public sealed class SoundList : Component
     {
         if (availableClips.Count == 0)
             ResetAvailable();
+
         int index = GameRandom.Shared.Next(availableClips.Count);
         var clip = availableClips[index];
         availableClips.RemoveAt(index);
+
         if (availableClipToRestore != null)
         {
             availableClips.Add(availableClipToRestore);
             availableClipToRestore = null;
         }
+
         return clip;
     }
 

@@ -50,6 +50,7 @@ public sealed partial class SoundManager
     {
         if (battleFadeTween != null)
             return;
+
         resumeBattleVolume = BattleFadeVolume;
         battleFadeTween = Tweener.To(GetBattleVolume, SetBattleVolume, BattleFadeVolume, BattleSoundFadeTime)
             .OnKill(() => battleFadeTween = null);

@@ -25,7 +25,9 @@ public sealed partial class SoundManager
     {
         if (TryGetSoundManager<T>() is not { } set)
             return;
+
         Instance!.requestedX = position.X;
+
         try
         {
             playAction(set);
@@ -60,6 +62,7 @@ public sealed partial class SoundManager
     {
         if (!listener.Exists())
             return 0;
+
         float positionInView = (x - listener.WorldPosition.X) / HalfViewWidth;
         return Math.Clamp(positionInView, -1, 1) * MaxPan;
     }

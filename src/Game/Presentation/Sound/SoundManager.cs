@@ -63,6 +63,7 @@ public sealed partial class SoundManager : Component, IFrame
             Object.Destroy();
             return;
         }
+
         Instance = this;
         Object.Persistent = true;
         SetMasterVolume(MixerNormalVolume);
@@ -80,6 +81,7 @@ public sealed partial class SoundManager : Component, IFrame
         Object.Active = true;
         if (!IsSoundOn)
             return;
+
         Load<SoundsCommon>();
         PlayAmbientSounds();
     }
@@ -119,11 +121,14 @@ public sealed partial class SoundManager : Component, IFrame
         var bundle = BundleLookup<T>.Key;
         if (!CanPlaySound())
             Log.Warning("Loading sound bundle but can't play sound now: " + bundle);
+
         if (bundleToInstance.TryGetValue(bundle, out var loaded) && loaded.IsValid())
             return (T)loaded;
+
         var set = SoundBundles.LoadBundle(bundle).Create(Object).Require<T>();
         set.Object.Add(new SoundStorageDestroy(bundle, set, bundleToInstance, SoundBundles));
         bundleToInstance[bundle] = set;
+
         return set;
     }
 
@@ -147,11 +152,14 @@ public sealed partial class SoundManager : Component, IFrame
     {
         if (!CanPlaySound() || checkAlreadyPlaying && source.IsPlaying)
             return;
+
         // Two identical sounds at once would only be louder.
         if (clip != null && source.IsPlaying && source.Clip == clip && source.Time < MinRepeatSeconds)
             return;
+
         if (string.IsNullOrEmpty(source.Group?.Name))
             Log.Warning($"AudioSource {source.Object} has no output mixer group");
+
         source.RingOut();
         source.OutlivesObject = !loop && clip?.Length < MaxDetachedSeconds;
         source.Clip = clip;
@@ -176,13 +184,16 @@ public sealed partial class SoundManager : Component, IFrame
     public SoundClip? GetRandomArrayElement(IReadOnlyList<SoundClip> soundList, ref int lastPlayedSoundIndex)
     {
         possibleSounds.Clear();
+
         for (int i = 0; i < soundList.Count; i++)
         {
             if (i != lastPlayedSoundIndex || soundList.Count == 1)
                 possibleSounds.Add(i);
         }
+
         if (possibleSounds.Count == 0)
             return null;
+
         lastPlayedSoundIndex = possibleSounds[GameRandom.Shared.Next(possibleSounds.Count)];
         return soundList[lastPlayedSoundIndex];
     }
@@ -203,6 +214,7 @@ public sealed partial class SoundManager : Component, IFrame
     {
         if (suspendSoundsCounter == 0)
             throw new InvalidOperationException("SoundManager, suspendSoundsCounter is 0");
+
         suspendSoundsCounter--;
         if (CanPlaySound())
             PlayAmbientSounds();
@@ -231,8 +243,10 @@ public sealed partial class SoundManager : Component, IFrame
     {
         if (currentMasterFade is not { } fade)
             return;
+
         if (fade.IsFinished)
             currentMasterFade = null;
+
         SetMasterVolume(fade.Volume);
     }
 }

@@ -42,6 +42,7 @@ public sealed partial class LocalizationManager
             callback(false, "Another download is in progress");
             return;
         }
+
         string url = WebConfigParams.Instance.L10nUrlProd;
         string cacheName = forProduction ? GetShortUrlFromFullUrl(url) : FunctionCacheName;
         if (!PublishedFiles.IsSafeFileName(cacheName))
@@ -56,13 +57,16 @@ public sealed partial class LocalizationManager
     IEnumerator<float> CoDownload(string? url, string cacheName, Action<bool, string> callback)
     {
         isDownloading = true;
+
         var download = new Download();
         var request = new JsonObject { ["Ver"] = Game.ApplicationVersionInt, ["Cmd"] = "GetGzippedL10n" };
         if (url != null)
             yield return Timing.WaitFor(download.CoGet(url, downloadTimeout));
         else
             yield return Timing.WaitFor(download.CoCall("L10n", PublishedFiles.TextsFunction, "prod", request, downloadTimeout));
+
         isDownloading = false;
+
         if (download.Bytes is not { } packed || !ApplyGzippedL10n(packed, CurrentLanguage))
         {
             string message = "L10n failed, " + (download.Error ?? "the table is broken");
@@ -82,6 +86,7 @@ public sealed partial class LocalizationManager
             string name = LocalSave.SavedCacheName;
             if (!PublishedFiles.IsSafeFileName(name))
                 return false;
+
             byte[] packed = File.ReadAllBytes(Path.Combine(CacheFolder, name));
             return ApplyGzippedL10n(packed, language);
         }
@@ -100,10 +105,12 @@ public sealed partial class LocalizationManager
             var table = new LocalizationTable(Download.Unpack(new MemoryStream(packed)));
             if (currentDict.Keys.FirstOrDefault(key => !table.Has(key)) is { } missing)
                 throw new InvalidDataException("missing key " + missing);
+
             var builtIn = new LocalizationTable(Assets.ReadBytes(Resource));
             CheckTexts(builtIn.GetTexts((LanguageCode)language), table.GetTexts((LanguageCode)language));
             ApplyTable(table, language);
             Log.Info($"ApplyGzippedL10n done, lang:{language}, {currentDict.Count} values");
+
             return true;
         }
         catch (Exception error) when (error is InvalidDataException or JsonException or InvalidOperationException)
@@ -119,6 +126,7 @@ public sealed partial class LocalizationManager
         {
             if (!newer.TryGetValue(key, out string? other))
                 continue;
+
             bool hasSamePlaceholders = GetPlaceholders(text).SequenceEqual(GetPlaceholders(other));
             bool isOtherCulture = key == nameof(LanguageCultureName) && other != text;
             if (!hasSamePlaceholders || isOtherCulture)
@@ -137,8 +145,10 @@ public sealed partial class LocalizationManager
             var folder = Directory.CreateDirectory(CacheFolder);
             AtomicFile.Write(Path.Combine(CacheFolder, cacheName), packed);
             LocalSave.SavedCacheName = cacheName;
+
             foreach (var older in folder.GetFiles().Where(it => it.Name != cacheName))
                 older.Delete();
+
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

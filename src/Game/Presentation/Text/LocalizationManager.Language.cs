@@ -39,6 +39,7 @@ public sealed partial class LocalizationManager : ISaveable
         {
             if (CurrentLanguage == value)
                 return;
+
             LocalSave.CurrentLanguage = (LanguageCode)value;
             LoadLanguage(value, AssetLocation.PreferCache);
             Log.SafeInvoke(CurrentLanguageChanged);
@@ -59,6 +60,7 @@ public sealed partial class LocalizationManager : ISaveable
             if (SystemLanguageToCode.TryGetValue(culture.Name, out var code))
                 return code;
         }
+
         return LanguageCode.en;
     }
 
@@ -95,6 +97,7 @@ public sealed partial class LocalizationManager : ISaveable
                 return LanguageCode.zhs;
             if (stored == null || !EnumNames.TryParse(stored, out LanguageCode code) || code >= LanguageCode.Count)
                 return null;
+
             return code;
         }
 

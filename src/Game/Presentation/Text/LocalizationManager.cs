@@ -33,6 +33,7 @@ public sealed partial class LocalizationManager
             if (!SystemLanguageToCode.Values.Contains(code))
                 throw new InvalidOperationException($"SystemLanguageToCode must contain {code}");
         }
+
         LoadLanguage(CurrentLanguage, AssetLocation.Resources);
     }
 
@@ -41,8 +42,10 @@ public sealed partial class LocalizationManager
     {
         if (currentDict.TryGetValue(key, out string? text))
             return text;
+
         if (missingKeys.Add(key))
             Log.Error("translation not found for key: " + key);
+
         return key;
     }
 
@@ -76,6 +79,7 @@ public sealed partial class LocalizationManager
     {
         if (!Assets.Has(Resource))
             throw new InvalidOperationException("Cannot open localization from Resources");
+
         bool mayUseCache = location == AssetLocation.PreferCache && SettingsFile.IsOn("online.texts");
         if (!mayUseCache || !TryApplyCache(language))
             Apply(Assets.ReadBytes(Resource), language);

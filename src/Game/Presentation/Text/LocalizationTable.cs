@@ -19,6 +19,7 @@ sealed class LocalizationTable
         var root = JsonSerializer.Deserialize<JsonElement>(json);
         if (root.ValueKind != JsonValueKind.Object)
             throw new JsonException("the texts aren't a JSON object");
+
         foreach (var entry in root.EnumerateObject())
             entries[entry.Name] = entry.Value;
     }
@@ -31,6 +32,7 @@ sealed class LocalizationTable
         var texts = new OrderedDictionary<string, string>(entries.Count);
         foreach (string key in entries.Keys)
             texts.Add(key, Resolve(key, language));
+
         return texts;
     }
 
@@ -43,10 +45,12 @@ sealed class LocalizationTable
             key = english[1..];
             english = GetText(key, LanguageCode.en);
         }
+
         string? text = language == LanguageCode.en ? english : GetText(key, language);
         bool isCircular = IsAlias(english);
         if (!isCircular && !string.IsNullOrEmpty(text))
             return text;
+
         Log.Warning($"Missing {language} translation, key <{key}>");
         return $"#{key}#";
     }
@@ -57,6 +61,7 @@ sealed class LocalizationTable
     {
         if (!entries.TryGetValue(key, out var entry) || entry.ValueKind != JsonValueKind.Object)
             return null;
+
         bool hasText = entry.TryGetProperty(language.ToString(), out var text) && text.ValueKind == JsonValueKind.String;
         return hasText ? text.GetString() : null;
     }

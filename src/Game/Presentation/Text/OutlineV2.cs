@@ -24,11 +24,14 @@ public sealed class OutlineV2 : Component, IMeshEffect
     {
         tempVertices.AddRange(mesh);
         mesh.Clear();
+
         int distance = FatShadow ? Bold : 1;
         foreach (var direction in directions)
             AddCopy(mesh, direction * distance, EffectColor);
+
         if (ExtraDownShadow)
             AddCopy(mesh, below, EffectColor.WithAlpha(EffectColor.A * DownShadowAlpha));
+
         mesh.AddRange(tempVertices);
         tempVertices.Clear();
     }

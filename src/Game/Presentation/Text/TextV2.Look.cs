@@ -17,9 +17,11 @@ public partial class TextV2
         {
             if (font == value)
                 return;
+
             font = value;
             if (Running)
                 TryReplaceFont();
+
             SetLayoutDirty();
         }
     }
@@ -56,6 +58,7 @@ public partial class TextV2
         {
             if (paletteIndex == value)
                 return;
+
             paletteIndex = value;
             if (Running)
                 UpdateColors();
@@ -74,9 +77,11 @@ public partial class TextV2
     {
         if (font == null || DenyFontReplacing || !Game.Instance.Exists())
             return;
+
         var fonts = FontsController.Instance;
         if (fonts == null || fonts.CurrentLibraryType == FontsController.FontsLibraryType.None)
             return;
+
         if (fonts.GetFont(font.Family) is { } localFont)
             font = localFont;
     }
@@ -86,6 +91,7 @@ public partial class TextV2
     {
         if (TextColorPalette.Instance.GetFromPalette(paletteIndex) is not { } pair)
             return;
+
         Color = pair.TextColor;
         OutlineColor = pair.OutlineColor;
     }
@@ -99,6 +105,7 @@ public partial class TextV2
                 return 0;
             if (font.Name.Contains("Zhs"))
                 return -5;
+
             return font.Name.Contains("Ko") || font.Name.Contains("Zht") ? -4 : -3;
         }
     }

@@ -43,6 +43,7 @@ public partial class TextV2 : ISized
             FillVerts();
             if (verts.Count == 0)
                 return default;
+
             var letters = new Bounds(verts.Min(it => it.X), verts.Min(it => it.Y), verts.Max(it => it.X), verts.Max(it => it.Y));
             return letters.Transform(Object.World);
         }
@@ -53,6 +54,7 @@ public partial class TextV2 : ISized
         verts.Clear();
         if (font == null)
             return;
+
         string shown = GetTruncatedText(text);
         var settings = GetGenerationSettings(Rect.Size);
         // The baseline is needed for drawing.
@@ -75,12 +77,14 @@ public partial class TextV2 : ISized
     {
         if (HorizontalOverflow != HorizontalWrapModeV2.TruncateAndAddDots || IsTextFitting(full))
             return full;
+
         for (int length = full.Length - 1; length >= 0; length--)
         {
             string shortened = string.Concat(full.AsSpan(0, length), Dots);
             if (IsTextFitting(shortened))
                 return shortened;
         }
+
         return GetFittingTextWithoutDots(full);
     }
 
@@ -91,6 +95,7 @@ public partial class TextV2 : ISized
         int length = 0;
         while (length + 1 < full.Length && IsTextFitting(full[..(length + 1)]))
             length++;
+
         return full[..length];
     }
 }

@@ -43,6 +43,7 @@ public partial class TextV2 : Graphic
             value ??= "";
             if (Destroyed || text == value)
                 return;
+
             text = value;
             SetLayoutDirty();
         }
@@ -55,6 +56,7 @@ public partial class TextV2 : Graphic
         {
             if (Destroyed || fontData.Alignment == value)
                 return;
+
             fontData.Alignment = value;
             SetLayoutDirty();
         }
@@ -67,6 +69,7 @@ public partial class TextV2 : Graphic
         {
             if (Destroyed || fontData.HorizontalOverflow == value)
                 return;
+
             fontData.HorizontalOverflow = value;
             SetLayoutDirty();
         }
@@ -80,6 +83,7 @@ public partial class TextV2 : Graphic
         {
             if (Destroyed || fontData.RichText == value)
                 return;
+
             fontData.RichText = value;
             SetLayoutDirty();
         }
@@ -93,6 +97,7 @@ public partial class TextV2 : Graphic
         {
             if (Destroyed || fontData.LineSpacing == value)
                 return;
+
             fontData.LineSpacing = value;
             SetLayoutDirty();
         }
@@ -115,6 +120,7 @@ public partial class TextV2 : Graphic
     {
         if (font == null)
             return;
+
         var rect = (Rect.Size, Rect.Pivot);
         if (isDirty || layoutRect != rect)
         {
@@ -122,6 +128,7 @@ public partial class TextV2 : Graphic
             isDirty = false;
             OnPopulateMesh();
         }
+
         mesh.Draw(batch, font, SnapToPixels(Object.World));
     }
 
@@ -140,8 +147,10 @@ public partial class TextV2 : Graphic
         bool isAtRest = lastTransform == null || lastTransform == transform;
         bool isRotated = transform.M12 != 0;
         lastTransform = transform;
+
         if (!isAtRest || isRotated || Object.Canvas?.Camera is not { } camera)
             return transform;
+
         var pixel = camera.ToScreen(Vector2.Transform(baselineStart, transform));
         var offset = (Vector2.Round(pixel) - pixel) / camera.Zoom;
         return transform * Matrix3x2.CreateTranslation(offset);

@@ -31,9 +31,11 @@ public static class CognitoUtils
         string text = recordValue ?? "";
         if (text == "")
             return [];
+
         // Developers may have records in plain JSON.
         if (isProduction || text[0] != '{')
             text = Decode(text);
+
         return GetJObjectFromJsonString(text);
     }
 
@@ -41,6 +43,7 @@ public static class CognitoUtils
     {
         if (json == "")
             return [];
+
         try
         {
             return SavedJson.Parse(json) ?? throw new JsonException("no object");

@@ -67,6 +67,7 @@ public static class DeveloperAuthenticatedCredentials
         {
             if (reply.IdentityId is null or "")
                 return "IdentityId";
+
             return reply.Token == null ? "Token" : "Expiration";
         }
 
@@ -78,6 +79,7 @@ public static class DeveloperAuthenticatedCredentials
                 cb(new DeveloperAuthToken(token, expiration, gameCenterAuth.UserId, gameCenterAuth.UserName, identityId), null);
                 return;
             }
+
             cb(null, reply.Error ?? "Missing " + FindMissing(reply));
         }
     }

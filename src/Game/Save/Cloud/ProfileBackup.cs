@@ -20,6 +20,7 @@ static class ProfileBackup
         string name = $"progress-{reason}-{day}.db";
         for (int number = 2; File.Exists(GetPath(name)); number++)
             name = $"progress-{reason}-{day}-{number}.db";
+
         new DatasetStore(GetPath(name)).PutRecords(identityId, dataset,
             [record with { SyncCount = 0, IsModified = true }], lastSyncCount: 0);
         Log.Info($"Backed up the profile as {name}");

@@ -28,6 +28,7 @@ public sealed partial class SyncManager
             {
                 if (NewAccount.IdentityIdOrEmpty == oldAccount.IdentityIdOrEmpty)
                     return IdentityIdChange.NotChanged;
+
                 return oldAccount.IdentityIdOrEmpty == "" ? IdentityIdChange.FromUnassigned : IdentityIdChange.BetweenAssigned;
             }
         }
@@ -66,11 +67,14 @@ public sealed partial class SyncManager
         {
             if (IsFinished || Game.IsQuitting)
                 yield break;
+
             Work = Worker.Run(work);
             while (!Work.IsCompleted)
                 yield return Timing.WaitForFrame;
+
             if (Work.Exception?.InnerException is not { } error)
                 yield break;
+
             Log.Warning("SyncManager: " + error.Message);
             End(SyncResult.Failed, error.Message);
         }
@@ -82,12 +86,16 @@ public sealed partial class SyncManager
             long syncCount, DatasetRecord[]? changes, Action<DatasetUpdates?, RawResponse> onResponse)
         {
             using var request = DeveloperAuthenticatedCredentials.CreateRequest(changes == null ? "datasets/list" : "datasets/put");
+
             var body = new CloudService.DatasetRequest(Token.IdentityId, Token.Token, DatasetName, syncCount, changes);
             yield return Timing.WaitFor(CoRunTask(() => request.SetJson(JsonSerializer.Serialize(body))));
+
             if (IsFinished)
                 yield break;
+
             request.Send();
             yield return Timing.WaitUntilDone(request);
+
             var response = request.Response;
             DatasetUpdates? updates = null;
             if (response.Code == 200)

@@ -60,6 +60,7 @@ public sealed partial class SyncManager
         {
             if (field == value)
                 return;
+
             field = value;
             Log.SafeInvoke(UIBlockRequested, value);
         }
@@ -79,6 +80,7 @@ public sealed partial class SyncManager
     {
         if (!LeaderboardService.Instance.IsAuthenticated)
             IsLoggedInAndSynced = false;
+
         Synchronize(force: true);
     }
 
@@ -95,6 +97,7 @@ public sealed partial class SyncManager
     {
         if (!PrepareToStartSync(force) || !AuthService.Instance.HasAnyLoggedInAuthForSync())
             return;
+
         Timing.KillAndNull(ref delayedSync);
         context = new Context(CurrentAccount);
         State = SyncState.Stage1;
@@ -108,15 +111,18 @@ public sealed partial class SyncManager
         bool isSwitchedOn = Settings.Instance.LocalSave.IsSyncOn && SettingsFile.IsOn("services.sync");
         if (!isPossible || !isSwitchedOn)
             return false;
+
         if (IsInProgress)
         {
             needRetrySync |= force;
             return false;
         }
+
         var remaining = syncInterval - (Clock.UtcNow - lastSyncTime);
         bool wasClockSetBack = remaining > syncInterval;
         if (force || remaining <= TimeSpan.Zero || wasClockSetBack)
             return true;
+
         // A little later than necessary, so that the interval is surely over.
         delayedSync ??= Game.Instance.RunRoutineOnSceneObject(CoEnqueueSync((float)remaining.TotalSeconds + 0.1f), Segment.Realtime);
         return false;
@@ -136,13 +142,16 @@ public sealed partial class SyncManager
         {
             if (run.IsFinished)
                 break;
+
             yield return Timing.WaitFor(stage(run));
             if (Game.IsQuitting || Game.Instance.IsCrashed)
                 yield break;
         }
+
         lastSyncTime = Clock.UtcNow;
         if (run.Error != null)
             Log.Info($"SyncManager, {run.SyncResult}: {run.Error}");
+
         // Until the other profile is loaded, the sync counts as running and the old profile isn't saved.
         if (run.NeedReload)
             Screens!.ReloadMap(() => OnSyncFinished(run));
@@ -154,15 +163,20 @@ public sealed partial class SyncManager
     {
         if (run.NeedReload)
             LoadOtherProgress(run);
+
         IsUIBlocked = false;
         Saves.IsServerModeSaveBlocked = false;
+
         bool isSuccess = run.SyncResult == SyncResult.Success;
         run.NeedRetrySync = needRetrySync && !run.NeedReload;
         context = null;
         needRetrySync = false;
+
         if (isSuccess)
             LastSuccessContext = run;
+
         State = isSuccess ? SyncState.Ok : SyncState.Failed;
+
         if (run.NeedRetrySync)
             Synchronize(force: true);
         else if (isSuccess && !run.NeedReload)
@@ -179,6 +193,7 @@ public sealed partial class SyncManager
             Saves.SaveUserData("SyncManager, account switched", SaveGameService.SaveMode.OnlyLocal);
             Log.SafeInvoke(AccountSwitched, CurrentAccount);
         }
+
         Saves.LoadWithCustomServerLoader(OpenProfile());
     }
 

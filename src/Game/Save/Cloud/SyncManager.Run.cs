@@ -38,11 +38,15 @@ public sealed partial class SyncManager
             else
                 run.End(SyncResult.Canceled, "Sync Failed: not logged in");
         });
+
         while (run is { Token: null, IsFinished: false })
             yield return Timing.WaitForFrame;
+
         if (run.IsFinished)
             yield break;
+
         State = SyncState.Stage2;
+
         bool isSame = run.Token!.IdentityId == run.OldAccount.IdentityIdOrEmpty;
         run.NewAccount = isSame ? run.OldAccount : Account.FromDataset(GetDataset(run.Token.IdentityId));
     }
@@ -53,6 +57,7 @@ public sealed partial class SyncManager
     IEnumerator<float> CoListUpdates(Context run)
     {
         State = SyncState.Stage3;
+
         long seen = 0;
         yield return Timing.WaitFor(run.CoRunTask(() =>
         {
@@ -62,17 +67,22 @@ public sealed partial class SyncManager
             // Request everything from a different identity, since this machine may have lost its records.
             seen = run.IdentityIdChange == IdentityIdChange.NotChanged ? run.Dataset.LastSyncCount : 0;
         }));
+
         if (!run.IsOtherLocal)
             yield return Timing.WaitFor(run.CoRequestCloud(seen, changes: null, (updates, response) => OnListed(run, updates, response)));
+
         yield return Timing.WaitFor(run.CoRunTask(
             () => run.OtherProfile = CognitoUtils.GetJObject(run.OtherRecord?.Value, Game.IsProduction)));
         if (run.IsFinished)
             yield break;
+
         // A player with no progress to lose may even be taken out of the first battle.
         var required = Screens!.HasProgress(storedProfile) ? SyncPolicy.AllAllowed : SyncPolicy.OnlyAccountSwitchFromUnassignedAllowed;
         yield return Timing.WaitFor(CoBeginStage4(run, isChangingLocalData: run.OtherRecord != null, required));
+
         if (run.IsFinished)
             yield break;
+
         int version = SaveGameJsonLoader.FromServerJsonObject(run.OtherProfile).LoadItem(SaveGameService.SaverVersionKey, 0);
         if (run is { IsOtherLocal: false, ListUpdatesResult.IsDeleted: true })
             OnRemoteDeleted(run);
@@ -97,14 +107,17 @@ public sealed partial class SyncManager
     {
         run.ListUpdatesResult = updates!;
         run.OtherRecord = Array.Find(updates?.Records ?? [], static record => record.Key == ProfileKey);
+
         if (updates != null)
         {
             isTokenRefused = false;
             return;
         }
+
         // Responses aren't read while the game quits, so this isn't a failure.
         if (!Game.IsQuitting)
             Log.Warning($"ListUpdates failed: {response.Code} {response.Error}");
+
         if (response.Code == (int)HttpStatusCode.Unauthorized)
         {
             // If the cloud has lost its data, it rejects old tokens. Retry once with a new one.
@@ -112,6 +125,7 @@ public sealed partial class SyncManager
             developerToken = null;
             isTokenRefused = true;
         }
+
         run.End(SyncResult.Failed, response.Error);
     }
 
@@ -123,12 +137,15 @@ public sealed partial class SyncManager
             run.End(SyncResult.Canceled, $"CheckIfLocalDataChangeIsRestricted, {Policy} < {required}");
             yield break;
         }
+
         State = SyncState.Stage4;
         IsUIBlocked = isChangingLocalData;
+
         bool isUnsaved = Saves.HasFailed || run.IsCurrentMissing
             || SaveGameService.FindChanges(storedProfile, Saves.CollectProfile()).Length > 0;
         if (isUnsaved || run.IdentityIdChange != IdentityIdChange.NotChanged)
             yield return Timing.WaitFor(Saves.CoSaveUserData("SyncManager, ListUpdates done", SaveGameService.SaveMode.OnlyServer));
+
         if (Saves.HasFailed)
             run.End(SyncResult.Failed, "The progress can't be saved.");
         else
@@ -139,10 +156,13 @@ public sealed partial class SyncManager
     {
         developerToken = null;
         run.End(SyncResult.Failed, "Dataset was deleted on remote");
+
         if (run.IdentityIdChange != IdentityIdChange.NotChanged)
             return;
+
         // Nothing may be saved any more.
         Game.Instance.IsCrashed = true;
+
         NativeAlert.Instance.Show(Texts.Get("sync.identityDeleted"), _ =>
         {
             Log.Warning("PurgeDataset " + run.Dataset.IdentityIdNonEmpty);
@@ -155,10 +175,12 @@ public sealed partial class SyncManager
     {
         string text = Texts.Format("sync.gameUpdateRequired", version);
         run.End(SyncResult.Failed, text);
+
         NativeAlert.Instance.Show(text, static _ =>
         {
             if (PlatformConstants.HaveValue(PlatformConstants.Keys.DownloadKORV))
                 NativeSettings.OpenUrl(PlatformConstants.DownloadKORV);
+
             Game.QuitWithoutSaving();
         });
     }
@@ -171,6 +193,7 @@ public sealed partial class SyncManager
     {
         if (run is { OtherRecord: null, IdentityIdChange: IdentityIdChange.NotChanged })
             yield break;
+
         DatasetRecord? own = null;
         bool isOwnPush = false;
         yield return Timing.WaitFor(run.CoRunTask(() =>
@@ -178,20 +201,25 @@ public sealed partial class SyncManager
             own = run.OldAccount.Dataset.GetRecord(ProfileKey);
             isOwnPush = run.OtherRecord != null && IsOwnLastPush(run.OtherRecord);
         }));
+
         if (run.IsFinished)
             yield break;
+
         bool? takesOther = DecideAutomatically(run, own, isOwnPush);
         if (takesOther == null)
         {
             yield return Timing.WaitFor(CoAskPlayer(run, answer => takesOther = answer));
+
             if (takesOther == null)
             {
                 run.End(SyncResult.Canceled, "The player postponed the choice.");
                 yield break;
             }
+
             var abandoned = takesOther == true ? own! : run.OtherRecord!;
             yield return Timing.WaitFor(run.CoRunTask(() => BackUpAbandoned(run, abandoned)));
         }
+
         if (!run.IsFinished)
             yield return Timing.WaitFor(takesOther == true ? CoUseOther(run) : CoKeepCurrent(run, own));
     }
@@ -204,13 +232,16 @@ public sealed partial class SyncManager
             return false;
         if (!Screens.HasProgress(storedProfile))
             return true;
+
         bool isSamePlayer = run.IdentityIdChange == IdentityIdChange.NotChanged;
         bool hasUnsentChanges = own != null && own.IsModified;
         if (isSamePlayer && !hasUnsentChanges && HasSameUserId(run.OtherProfile))
             return true;
+
         // The current profile already contains what this machine has sent.
         if (isSamePlayer && isOwnPush)
             return false;
+
         return Saves.HasChangedSince(run.OtherProfile) ? null : false;
     }
 
@@ -222,6 +253,7 @@ public sealed partial class SyncManager
     IEnumerator<float> CoAskPlayer(Context run, Action<bool?> onAnswer)
     {
         bool isAnswered = false;
+
         // The question itself blocks all other input.
         IsUIBlocked = false;
         Screens!.AskToReplace(run.OtherProfile, answer =>
@@ -230,6 +262,7 @@ public sealed partial class SyncManager
             IsUIBlocked = answer == true;
             onAnswer(answer);
         });
+
         while (!isAnswered)
             yield return Timing.WaitForFrame;
     }
@@ -244,6 +277,7 @@ public sealed partial class SyncManager
     {
         if (!run.IsOtherLocal)
             yield return Timing.WaitFor(run.CoRunTask(() => run.Dataset.SaveToLocal(run.ListUpdatesResult.SyncCount, run.OtherRecord)));
+
         // If the profile couldn't be saved, the sync has already ended.
         run.NeedReload = !run.IsFinished;
     }
@@ -260,6 +294,7 @@ public sealed partial class SyncManager
         {
             yield return Timing.WaitFor(CoMoveProgress(run));
         }
+
         IsUIBlocked = false;
         Saves.IsServerModeSaveBlocked = false;
     }
@@ -270,19 +305,25 @@ public sealed partial class SyncManager
     IEnumerator<float> CoMoveProgress(Context run)
     {
         Saves.IsServerModeSaveBlocked = true;
+
         yield return Timing.WaitFor(run.CoRunTask(() =>
         {
             if (!run.IsOtherLocal)
                 run.Dataset.SaveToLocal(run.ListUpdatesResult.SyncCount, run.OtherRecord);
+
             run.OldAccount.Dataset.MoveTo(run.Dataset);
         }));
+
         if (run.IsFinished)
             yield break;
+
         SwitchAccount(run);
         yield return Timing.WaitFor(Saves.CoSaveUserData("SyncManager, account switched", SaveGameService.SaveMode.OnlyLocal));
         Log.SafeInvoke(AccountSwitched, CurrentAccount);
+
         if (!run.IsOtherLocal)
             yield break;
+
         needRetrySync = true;
         run.End(SyncResult.Success);
     }
@@ -294,6 +335,7 @@ public sealed partial class SyncManager
             var pushed = JsonSerializer.Deserialize<LastPutRecordsInfo>(File.ReadAllText(LastPutPath));
             if (pushed?.DeviceLastModifiedDate == null || pushed.DeviceLastModifiedDate != remote.DeviceLastModifiedDate)
                 return false;
+
             // The cloud chooses the count of a first push itself.
             bool isFirstPush = pushed.SyncCount == 0;
             return isFirstPush || pushed.SyncCount == remote.SyncCount - 1;
@@ -309,11 +351,14 @@ public sealed partial class SyncManager
     {
         if (run.NeedReload)
             yield break;
+
         long listed = run.ListUpdatesResult.SyncCount;
         DatasetRecord? change = null;
         yield return Timing.WaitFor(run.CoRunTask(() => change = PreparePush(run.Dataset, listed)));
+
         if (change == null)
             yield break;
+
         DatasetUpdates? accepted = null;
         RawResponse? response = null;
         yield return Timing.WaitFor(run.CoRequestCloud(listed, [change], (updates, raw) =>
@@ -321,18 +366,22 @@ public sealed partial class SyncManager
             accepted = updates;
             response = raw;
         }));
+
         if (response?.Code == (int)HttpStatusCode.Conflict)
         {
             // Go back to the record's own count, so that the next sync receives the conflicting change.
             long seen = change.SyncCount <= listed ? change.SyncCount : 0;
             yield return Timing.WaitFor(run.CoRunTask(() => run.Dataset.SaveToLocal(seen, record: null)));
         }
+
         if (accepted == null)
         {
             run.End(SyncResult.Success, run.Error ?? response?.Error);
             yield break;
         }
+
         yield return Timing.WaitFor(CoDelayForDevelopers());
+
         yield return Timing.WaitFor(run.CoRunTask(() =>
         {
             run.Dataset.MarkPushed(accepted);
@@ -350,6 +399,7 @@ public sealed partial class SyncManager
         bool hasCloudCopy = listedCount > 0;
         if (record == null || (!record.IsModified && hasCloudCopy))
             return null;
+
         var attempt = new LastPutRecordsInfo(record.SyncCount, record.DeviceLastModifiedDate);
         AtomicFile.Write(LastPutPath, JsonSerializer.SerializeToUtf8Bytes(attempt));
         return record;
@@ -364,8 +414,10 @@ public sealed partial class SyncManager
             PushPaused = null;
             notify(0);
         }
+
         if (!Settings.Instance.LocalSave.FakeSlowSync)
             yield break;
+
         Log.Info("FakingSlowSync...");
         yield return Timing.WaitForSeconds(SlowSyncSeconds);
     }

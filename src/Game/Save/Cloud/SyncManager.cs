@@ -61,6 +61,7 @@ public sealed partial class SyncManager : ISaveable
         {
             if (field == value)
                 return;
+
             field = value;
             Log.SafeInvoke(IsLoggedInAndSyncedChanged, value);
         }
@@ -92,6 +93,7 @@ public sealed partial class SyncManager : ISaveable
             Log.Warning(error.Message);
             string name = LocalStorage.BackUpUnreadable();
             OpenLastAccount();
+
             var loader = OpenProfile();
             Log.SafeInvoke(ProgressUnreadable, name);
             return loader;
@@ -110,6 +112,7 @@ public sealed partial class SyncManager : ISaveable
             Log.Info($"Dataset for IdentityId {lastIdentityId} not found, opening {found}");
             lastIdentityId = GetDataset(found).IdentityIdOrEmpty;
         }
+
         CurrentAccount = Account.FromDataset(GetDataset(lastIdentityId));
     }
 
@@ -131,6 +134,7 @@ public sealed partial class SyncManager : ISaveable
             var profile = ReadProfile(dataset);
             if (profile.Count == 0 && !LocalStorage.IsEmpty)
                 throw new InvalidDataException("Save data is empty.");
+
             return profile;
         }
         catch (InvalidOperationException error)
@@ -174,6 +178,7 @@ public sealed partial class SyncManager : ISaveable
             callback(AuthService.AuthResult.Success, developerToken, null);
             return;
         }
+
         AuthService.Instance.GetAuth(AuthProvider.GameCenter, (result, auth, error) =>
         {
             if (auth == null)
@@ -194,6 +199,7 @@ public sealed partial class SyncManager : ISaveable
         string identityId = CurrentAccount.IdentityIdOrEmpty;
         saverLocal.SaveItem(IdentityKey, identityId);
         saverServer.SaveItem(IdentityKey, identityId);
+
         bool hasSwitched = localPrevIdentityIdOrEmpty != "" && localPrevIdentityIdOrEmpty != identityId;
         saverServer.SaveItem("AWSCognito.IdentityIdPrev", hasSwitched ? localPrevIdentityIdOrEmpty : PrevIdentityIdOrEmpty);
         saverLocal.SaveItem(TokenKey, JsonSerializer.SerializeToNode(developerToken) as JsonObject);
@@ -212,6 +218,7 @@ public sealed partial class SyncManager : ISaveable
         UserId = loaderServer.LoadItem(UserIdKey, "") ?? "";
         if (UserId == "")
             UserId = Migration.Instance.UserIdPre110 ?? Guid.NewGuid().ToString();
+
         InstallDate = loaderServer.LoadItem("SyncManager.installDate", Clock.UtcNow);
         developerToken = ReadToken(loaderLocal.LoadItem(TokenKey, (JsonObject?)null));
     }

@@ -21,6 +21,7 @@ public static class SyncServerRequests
             cb(new DeleteIdentityResponse { Error = "Never synced" });
             return;
         }
+
         AuthService.Instance.GetAuth(AuthProvider.GameCenter, (_, auth, error) =>
         {
             if (auth == null)
@@ -37,6 +38,7 @@ public static class SyncServerRequests
             cb(new DeleteIdentityResponse { Error = "Empty IdentityId" });
             return;
         }
+
         var body = new JsonObject
         {
             ["Cmd"] = nameof(DeleteIdentity),

@@ -20,8 +20,10 @@ sealed class BattleScene : Component
         Figures.Get("fxHit").Prepare();
         battle = Object.Add<GameController>();
         Object.Add<BattleMusic>();
+
         var stage = Object.Add<BattleStage>();
         Object.Add<TwoFingerInputModule>();
+
         var hud = new SceneObject("interface", Object).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         AddDeveloperPanel?.Invoke(hud);
         BattleScreens.Add(hud, stage.Camera);

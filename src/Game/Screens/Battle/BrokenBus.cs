@@ -43,6 +43,7 @@ sealed class BrokenBus : Component
     protected override void OnCreate()
     {
         Object.Add(new Image { Color = Color.FromHex("15131f") });
+
         var frame = Object.AddRect("picture", TextAnchor.LowerCenter, 0, 0, Width, Height).Object;
         picture = new SceneObject("night", frame) { Position = new(-Width / 2, 0, 0) };
         AddLandscape();
@@ -66,10 +67,12 @@ sealed class BrokenBus : Component
     {
         // The only sky without a sun.
         AddStrip(Assets.RequireSprite("stage/part0"));
+
         var mission = GameController.Settings.Mission;
         var resources = new SetBattleResourcesAsset(mission.SetId);
         foreach (var layer in (ParallaxLayer[])[ParallaxLayer.FarForest, ParallaxLayer.Forest])
             AddStrip(Find(layer));
+
         var road = Find(ParallaxLayer.Road);
         float scaleToLowerEdge = 1 + GetLowerEdge(road) / road.Size.Y;
         AddStrip(road, scaleToLowerEdge);
@@ -99,6 +102,7 @@ sealed class BrokenBus : Component
             Add(land, strip.Name, x, 0, night);
             pieces.Add(x);
         }
+
         MovingScenery.Create(land, strip, pieces, default, tint: night);
     }
 
@@ -109,11 +113,15 @@ sealed class BrokenBus : Component
         Add(bus, "bus/shadow", 0, -68);
         Add(bus, "bus/bus-back", 0, 0);
         AddPeople(bus);
+
         foreach (var (piece, x, y) in pieces)
             Add(bus, "bus/" + piece, x, y, night);
+
         Add(bus, "bus/blind-sorry", 58.5f, 38.5f);
+
         var steam = Add(container, "stage/steam", 142, -10).Object;
         steam.TweenScale(1.08f, 1.6f).WithEase(Ease.InOutSine).WithYoyo();
+
         for (int i = 0; i < 3; i++)
         {
             var onlooker = Add(container, $"stage/onlooker-{i + 1}", -48 + 44 * i, -73).Object;

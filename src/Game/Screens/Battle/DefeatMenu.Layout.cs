@@ -21,6 +21,7 @@ public sealed partial class DefeatMenu
         picture = AddHidden(Object, "picture");
         picture.Object.AddStretched("night").Object.Add<BrokenBus>();
         missionText = AddHidden(Object, "mission");
+
         var sheet = Object.AddRect("sheet", TextAnchor.MiddleCenter, 0, 0, Sheet.Size.X, Sheet.Size.Y).Object;
         sheet.Add<Sheet>();
         title = sheet.AddBanner(Texts.GetUpper("gui.menu.defeat.title"), 24, TextAnchor.UpperCenter, 0, -8, 268, 42).Object.Parent.Rect;
@@ -82,6 +83,7 @@ public sealed partial class DefeatMenu
             row.Scale = new Vector2(0.72f);
             row.Add<RewardPanel>().Set(found, showPlusSign: true);
         }
+
         float left = found.IsEmpty ? margin : foundWidth + margin;
         var tray = window.AddSunkenPanel(TextAnchor.UpperRight, -margin, -13, ProgressWidth - left - margin, 48);
         if (battle.RightTeam.Base is BarricadeBehaviour barricade)
@@ -113,6 +115,7 @@ public sealed partial class DefeatMenu
     {
         if (GameController.Settings.MissionOrNull is not { } mission || HasHiredNobody)
             return DefeatAdvice.Advice.None;
+
         var deck = GameController.Settings.PlayerDeck;
         var others = DefeatAdvice.FindAlternatives(deck);
         double aloneShare = battle.MoraleV2Manager?.AloneFraction ?? 0;
@@ -127,6 +130,7 @@ public sealed partial class DefeatMenu
     {
         if (GameController.Settings.MissionOrNull is not { } mission || HasHiredNobody || advice == DefeatAdvice.Advice.Company)
             return null;
+
         return TipsManager.Instance.GetTipId(TipsManager.GetContext(mission), mission);
     }
 
@@ -138,6 +142,7 @@ public sealed partial class DefeatMenu
             remark = "nobody";
         else if (advice != DefeatAdvice.Advice.None)
             remark = $"wish.{advice}";
+
         AddRemark(tray, x, missionTip ?? "gui.menu.defeat." + remark);
     }
 
@@ -177,12 +182,15 @@ public sealed partial class DefeatMenu
         var smallHome = row.AddBlueButton(homeText, TextAnchor.UpperCenter, -182, -306, 92, 44);
         home.Clicked = OnButtonMapClicked;
         smallHome.Clicked = OnButtonMapClicked;
+
         // A player who retries from here doesn't see the enemies in the mission's window.
         var crowd = row.AddRect("crowd", TextAnchor.UpperCenter, -63, y, 134, height).Object;
         if (GameController.Settings.MissionOrNull is { } mission)
             AddCrowd(crowd, mission);
+
         var forFuel = row.AddGreenButton(Retry.FuelCaption, TextAnchor.UpperCenter, x, y, width, height);
         forFuel.RequireGlow = true;
+
         var forAdvert = row.AddAdvertButton(Retry.AdvertCaption, TextAnchor.UpperCenter, x, y, width, height, size: 17);
         retryButtonsController = new(forFuel.Object.Add<RetryStaminaButton>(), forAdvert.Object.Add<RetryVideoButton>(), this);
         retryButtonsController.ButtonsUpdated += retry =>
@@ -191,6 +199,7 @@ public sealed partial class DefeatMenu
             crowd.Active = retry != null;
             smallHome.Object.Active = retry != null;
             homeButton = retry == null ? home : smallHome;
+
             if (MenuManager.Instance.CurrentMenu == this)
                 EventSystem.Select(retry ?? home.Object);
         };

@@ -31,6 +31,7 @@ public sealed partial class DefeatMenu : CommonMenu, IRevealingScreen
         this.isCampaign = isCampaign;
         if (isCampaign)
             AddMission(GameController.Settings.Mission);
+
         retryButtonsController.Init(Retry.Price, isCampaign, defeat: true);
     }
 
@@ -39,6 +40,7 @@ public sealed partial class DefeatMenu : CommonMenu, IRevealingScreen
         base.Show();
         if (isCampaign)
             MenuManager.Instance.ShowBar(MenuManager.Bar.FuelBar, new Vector2(-14, -10));
+
         Report($"{GameController.Settings.MissionOrNull?.Id}");
         this.RunRoutineOnSceneObject(CoAnimations());
     }
@@ -58,11 +60,13 @@ public sealed partial class DefeatMenu : CommonMenu, IRevealingScreen
         const float pause = 0.5f;
         picture.TweenOpacity(1, pause);
         yield return Timing.WaitForSeconds(pause);
+
         if (isCampaign)
         {
             Reveal(missionText);
             yield return Timing.WaitForSeconds(pause);
         }
+
         DropTitle();
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayBattleLose());
         yield return Timing.WaitForSeconds(pause);
@@ -71,6 +75,7 @@ public sealed partial class DefeatMenu : CommonMenu, IRevealingScreen
         retryButtonsController.UpdateButtons();
         yield return Timing.WaitForSeconds(pause);
         Reveal(progressPanel);
+
         // the music waits for the sound of the defeat
         yield return Timing.WaitForSeconds(pause);
         AudioPlayer.Instance.EnsurePlaying(AudioPlayer.MusicTrack.Menu, new(MusicFadeSeconds, VolumeStart: 0, VolumeEnd: 1));

@@ -10,14 +10,17 @@ static class LostPartsPanel
     {
         if (GameController.Instance.LeftTeam.Base is not BusBehaviour { LostParts: { Count: > 0 } lost })
             return;
+
         var paper = sheet.AddPaper(TextAnchor.UpperLeft, 5, -130, Width, Height);
         paper.AddPaperHeading(Texts.Get("gui.menu.defeat.tornOff"), Width - 16, TextAnchor.UpperCenter, 0, -13);
+
         var kinds = lost.CountBy(static it => it).ToList();
         float room = (Width - 2 * Margin) / kinds.Count;
         foreach (var (index, (part, count)) in kinds.Index())
         {
             var column = paper.AddRect($"{part}", TextAnchor.MiddleLeft, Margin + (index + 0.5f) * room, 0, 0, 0).Object;
             column.AddFittedImage(Assets.GetSprite($"bus/{part}"), TextAnchor.MiddleCenter, 0, -1, Math.Min(PictureSize, room)).Object.Angle = 8;
+
             if (count > 1)
                 column.AddBold($"x{count}", 12, TextAnchor.MiddleCenter, room / 4, -12);
             if (kinds.Count <= MaxNamedParts)

@@ -30,6 +30,7 @@ public sealed class PauseController : Component, IFrame
     {
         if (!Running || battle.IsBattlePaused || battle.BattleSpeed != 1)
             return;
+
         bool isCutsceneBlocking = CutsceneManager.Instance is { BlocksGamePausing: true };
         if (!isCutsceneBlocking && !battle.TutorialManager.IsTutorialUIActive)
             ActivatePauseMenu();
@@ -42,12 +43,14 @@ public sealed class PauseController : Component, IFrame
             return;
         if (battle.FadeControllerOrNull is { FadeInProgress: true })
             return;
+
         // The same key fast-forwards the driver's lines.
         bool isDriverSpeaking = battle.HudOrNull is { DriverMenu.Driver.CurrentState: not Character.State.None };
         if (isDriverSpeaking)
             return;
         if (battle.HudOrNull is { Stripes.Active: true } && !battle.BattleMode.CanPauseInLetterbox)
             return;
+
         if (MenuManager.Instance.Exists() && !MenuManager.Instance.GetMenu<PauseMenu>().IsShowing)
             MenuManager.Instance.Present<PauseMenu>();
     }

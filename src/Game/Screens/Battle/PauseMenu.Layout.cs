@@ -14,15 +14,18 @@ public sealed partial class PauseMenu
     {
         Object.AddFade();
         window = Object.AddSheet().AddWindow(TextAnchor.UpperCenter, 0, -58, Width, Height);
+
         // the window pops up from its middle, without moving
         window.Rect.Pivot = new Vector2(0.5f);
         window.Rect.AnchoredPosition -= new Vector2(0, Height / 2);
         window.AddTitle(Texts.GetUpper("gui.menu.pause.title"), 190);
+
         var panel = window.AddRaisedPanel(TextAnchor.UpperLeft, 14, -22, 230, 152);
         if (battle.BattleMode.Mission is { } mission)
             AddMission(panel, mission);
         else
             battle.BattleMode.BuildPausePanel(panel);
+
         AddSwitches();
         AddButtons();
     }
@@ -34,6 +37,7 @@ public sealed partial class PauseMenu
         const TextAnchor anchor = TextAnchor.UpperRight;
         buttonResume = window.AddGreenButton(Texts.GetUpper("gui.btn.resume"), anchor, x, -22, width, resumeHeight);
         buttonResume.Clicked = OnButtonResumeClicked;
+
         var forFuel = window.AddBlueButton(Retry.FuelCaption, anchor, x, -95, width, height);
         var forAdvert = window.AddAdvertButton(Retry.AdvertCaption, anchor, x, -95, width, height, size: 14);
         var leave = window.AddBlueButton(Texts.GetUpper("gui.btn.menu"), anchor, x, -156, width, 62);
@@ -50,6 +54,7 @@ public sealed partial class PauseMenu
     {
         panel.AddMissionName(mission, 15, 206, TextAnchor.UpperLeft, 12, -16);
         panel.AddComplexity(mission, TextAnchor.UpperLeft, 12, -31.5f);
+
         string goal = mission.IsBusDamageGuaranteed ? "gui.menu.pause.bossStar" : "gui.menu.pause.star";
         string firstGoal = battle.RightTeam.Base is BarricadeBehaviour ? "gui.menu.pause.star1" : "gui.menu.pause.bossStar1";
         for (int i = 0; i < stars.Length; i++)
@@ -68,6 +73,7 @@ public sealed partial class PauseMenu
         var sound = window.AddSwitch(Texts.GetUpper("gui.menu.pause.sound"), "icons/menu_sound", TextAnchor.UpperLeft, 44, -200);
         sound.IsOn = Settings.Instance.LocalSave.IsSoundOn;
         sound.Switched += DeviceSettings.SetSoundOn;
+
         var music = window.AddSwitch(Texts.GetUpper("gui.menu.pause.music"), "icons/menu_music", TextAnchor.UpperLeft, 162, -200);
         music.IsOn = Settings.Instance.LocalSave.IsMusicOn;
         music.Switched += SwitchMusic;
@@ -84,6 +90,7 @@ public sealed partial class PauseMenu
             star.Sprite = Assets.GetSprite(isLost ? "ui/star-empty" : "ui/star-full");
             goal.PaletteIndex = isLost ? TextColorPalette.FaintNote : TextColorPalette.Sentence;
             state.PaletteIndex = isLost ? TextColorPalette.BadNote : TextColorPalette.GoodNote;
+
             // the second star also shows the bus's health while it isn't lost, because it survives some damage
             bool showsHealth = isLost || i == 1;
             state.Text = showsHealth ? Texts.Format("gui.menu.pause.now", percent) : "";

@@ -40,8 +40,10 @@ public sealed partial class PauseMenu : CommonMenu
         battle.PauseBattle(nameof(PauseMenu));
         retryButtonsController.UpdateButtons();
         PopUp();
+
         if (!HasRetry)
             return;
+
         ShowStars();
         MenuManager.Instance.ShowBar(MenuManager.Bar.FuelBar, FuelBarPosition);
     }
@@ -56,9 +58,11 @@ public sealed partial class PauseMenu : CommonMenu
         SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
         battle.ResumeBattle(nameof(PauseMenu));
         Object.Active = false;
+
         // if the player leaves the battle, the bar stays until the screen is black
         if (HasRetry && !battle.ExitProcessStarted)
             MenuManager.Instance.DisableBar(MenuManager.Bar.FuelBar);
+
         RaiseHideFinished();
     }
 
@@ -80,7 +84,9 @@ public sealed partial class PauseMenu : CommonMenu
         battle.GrantLoot();
         if (!GameController.Settings.IsTestBattle)
             battle.BattleMode.Abandon();
+
         yield return Timing.WaitForFrame;
+
         // an abandoned event ends the battle itself, and then shows its result
         if (battle.BattleState == GameController.BattleStateEnum.InProgress)
             battle.ExitFromBattle();

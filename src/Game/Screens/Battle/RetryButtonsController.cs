@@ -42,11 +42,13 @@ public sealed class RetryButtonsController(RetryStaminaButton staminaButton, Ret
     {
         if (battle.ExitProcessStarted || lockedByRetryVideoButton)
             return;
+
         bool isEnough = StaminaManager.Instance.Stamina >= costStamina;
         bool isForFuel = isCampaign && isEnough;
         bool isForAdvert = isCampaign && !isEnough && videoButton.VideoAvailable;
         staminaButton.SetActive(isForFuel);
         videoButton.SetActive(isForAdvert);
+
         var advertButton = isForAdvert ? videoButton.Object : null;
         ButtonsUpdated(isForFuel ? staminaButton.Object : advertButton);
     }

@@ -24,12 +24,14 @@ public sealed class RetryStaminaButton : Component
     {
         if (battle.ExitProcessStarted)
             return;
+
         int stamina = StaminaManager.Instance.Stamina;
         if (stamina < costStamina)
         {
             Log.Error($"Clicked 'Retry', but haven't stamina to restart. Have: {stamina}; Need: {costStamina}");
             return;
         }
+
         Retry.PayAndRestart(costStamina);
         Retry.Report(isOnDefeat);
     }

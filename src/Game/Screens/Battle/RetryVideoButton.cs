@@ -35,11 +35,13 @@ public sealed class RetryVideoButton : Component
     {
         if (battle.ExitProcessStarted)
             return;
+
         if (awaitingForFinishStaminaVideo)
         {
             Log.Warning("Already waiting for finish stamina video");
             return;
         }
+
         SetAwaiting(true);
         TKRewardAd.Instance.ShowRV(Placement, OnRewardEarned, () => SetAwaiting(false));
         Retry.Report(isOnDefeat);
@@ -49,13 +51,16 @@ public sealed class RetryVideoButton : Component
     {
         if (Destroyed || battle.ExitProcessStarted)
             return;
+
         Quest.PlayVideo();
         Quest.ClaimReward(animate: false);
+
         if (StaminaManager.Instance.Stamina >= costStamina)
         {
             Retry.PayAndRestart(costStamina);
             return;
         }
+
         // The player keeps the fuel, and can watch another advert.
         Log.Warning("Video finished, but still can't restart mission");
         SetAwaiting(false);

@@ -42,12 +42,14 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
         ground.AnchorMax = Vector2.UnitX;
         ground.Object.Add<RaycastableGraphic>();
         view.Add<ClipRect>();
+
         var content = view.AddRect("content", TextAnchor.LowerLeft, 0, 0, 0, Height);
         var row = view.Add(
             new AvailableUnitsScrollRect { Content = content, Vertical = false, Movement = MovementType.Clamped, ScrollSensitivity = 60 });
         row.AddPageButton(container);
         row.ValueChanged += _ => row.UpdatePageButton();
         row.UpdatePageButton();
+
         return row;
     }
 
@@ -77,9 +79,11 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
         // ignores the second click of a double click, which would scroll back
         if (pageTween != null && (targetOffset == 0 || IsAtEnd(targetOffset)))
             return;
+
         // a click during a page turn leads to the page after that
         float from = pageTween == null ? ScrollOffset : targetOffset;
         StopMovement();
+
         float pageWidth = Object.Rect.Size.X - Margin;
         float nextPage = Math.Max(End, SnapToCard(from - pageWidth));
         targetOffset = IsAtEnd(from) ? 0 : nextPage;
@@ -106,11 +110,13 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     {
         float availableWidth = Object.Parent.Rect.Size.X;
         pageButton.Active = Content.Size.X > availableWidth;
+
         // Only whole cards, followed directly by the arrow.
         float unusedWidth = (availableWidth - PageButtonWidth - Margin) % Spacing;
         Object.Rect.OffsetMax = new Vector2(pageButton.Active ? -PageButtonWidth - unusedWidth : 0, 0);
         pageButton.Rect.AnchoredPosition = new Vector2(-unusedWidth, CardsY);
         arrow.Angle = IsAtEnd(ScrollOffset) ? 180 : 0;
+
         // for players who don't know that rage buys items
         itemsIcon.Active = buttons.Exists(card => card.IsItem && IsOutOfView(card));
 
@@ -146,6 +152,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     {
         foreach (var (i, card) in buttons.Index())
             card.Object.Rect.AnchoredPosition = new Vector2(Margin + i * Spacing, CardsY);
+
         Content.SizeDelta = new Vector2(2 * Margin + buttons.Count * Spacing, Height);
         UpdatePageButton();
     }
@@ -182,6 +189,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
                 return;
             }
         }
+
         if (isPulledOut)
             CardMoved(pointer);
         else
@@ -193,6 +201,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
         base.OnEndDrag(pointer);
         if (isPulledOut)
             CardDropped(pointer);
+
         pressedButton = null;
         isPulledOut = false;
     }

@@ -28,6 +28,7 @@ public sealed class BattleUnitCell : Component
     {
         var container = parent.AddRect("cell", TextAnchor.MiddleCenter, 0, 0, size.X, size.Y).Object;
         container.Add<RaycastableGraphic>();
+
         var cell = container.Add(new BattleUnitCell { Index = index });
         cell.ring = container.AddIcon("placing/cell-empty", TextAnchor.MiddleCenter, 0, 0);
         cell.body = container.AddRect("body", TextAnchor.MiddleCenter, 0, 20, 24, 44).Object;
@@ -35,6 +36,7 @@ public sealed class BattleUnitCell : Component
         cell.figure = UnitAnimatedImage.Add(container, TextAnchor.MiddleCenter, 0, 0, 1);
         cell.swap = container.AddIcon("ui/glyph-redo", TextAnchor.MiddleCenter, 0, 58, 0.8f).Object;
         cell.SetUnit(SkinnedCreature.None);
+
         return cell;
     }
 
@@ -42,10 +44,12 @@ public sealed class BattleUnitCell : Component
     {
         Unit = unit;
         Blocked = isBlocked;
+
         if (!unit.IsNone)
             figure.SetUnit(unit);
         if (labels != null)
             WriteLabels(labels);
+
         Show(Mark.None, isLifted: false);
     }
 
@@ -57,9 +61,11 @@ public sealed class BattleUnitCell : Component
         labels.DestroyChildren();
         if (Unit.IsNone)
             return;
+
         int level = UnitsManager.GetPersonOrItemLevel(Unit.CreatureType);
         if (level > 0)
             labels.AddLevelBadge(level, TextAnchor.MiddleCenter, -17, 2, UnitBadge.GetKind(Unit.CreatureType));
+
         var set = UnitSetManager.Instance.GetUnitSet(Unit);
         if (set != UnitSet.None)
             labels.AddIcon("icons/set_" + set, TextAnchor.MiddleCenter, 17, 2, 0.6f);
@@ -69,12 +75,14 @@ public sealed class BattleUnitCell : Component
     public void Show(Mark mark, bool isLifted)
     {
         body.Active = !Unit.IsNone;
+
         // a survivor is on the road itself
         figure.Object.Active = !Unit.IsNone && !Blocked && !isLifted;
         labels?.Active = figure.Object.Active;
         ring.Sprite = Assets.GetSprite(Unit.IsNone || isLifted ? "placing/cell-empty" : "placing/cell");
         ring.Object.Scale = new Vector2(mark is Mark.Takes or Mark.Replaces ? 1.25f : 1);
         swap.Active = mark == Mark.Replaces;
+
         ring.Color = mark switch
         {
             Mark.Takes => takes,

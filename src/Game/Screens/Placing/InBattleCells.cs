@@ -23,6 +23,7 @@ public sealed class InBattleCells : PlacementGrid, ILateFrame
     public void CreateCells(WaveGameplayController owner)
     {
         waves = owner;
+
         var layout = owner.Parameters;
         var size = new Vector2(layout.StepX, ApplySpriteOffsetY.Get(layout.StepZ));
         for (int i = 0; i < layout.Columns * layout.Rows; i++)
@@ -38,8 +39,10 @@ public sealed class InBattleCells : PlacementGrid, ILateFrame
         // without a window, there is no road to follow
         if (DropArea == null)
             return;
+
         foreach (var cell in Cells)
             Pin(cell.Object, waves.Parameters.GetPosition(cell.Index));
+
         foreach (var item in items)
             Pin(item.Picture, new Vector2(item.Position.X, item.Position.Z));
     }
@@ -53,6 +56,7 @@ public sealed class InBattleCells : PlacementGrid, ILateFrame
         var position = canvasCamera.ToWorld(roadCamera.ToScreen(worldPosition));
         var nextPosition = canvasCamera.ToWorld(roadCamera.ToScreen(worldPosition + Vector2.UnitX));
         target.WorldPosition = new Vector3(position, target.WorldPosition.Z);
+
         float roadUnit = nextPosition.X - position.X;
         // M11 is the scale of this object, which also applies to its children
         target.Scale = new Vector2(roadUnit / Object.World.M11);
@@ -74,6 +78,7 @@ public sealed class InBattleCells : PlacementGrid, ILateFrame
             base.OnCardPulled(card, pointer);
             return;
         }
+
         draggedItem = card;
         DropArea!.Show(card.Unit.CreatureType, canBuyCardFunction: static () => true);
     }
@@ -83,6 +88,7 @@ public sealed class InBattleCells : PlacementGrid, ILateFrame
         base.OnCardDropped(pointer);
         if (draggedItem is { } card && FinishDrag() is { } position)
             AddItem(card, position);
+
         draggedItem = null;
     }
 
@@ -104,9 +110,11 @@ public sealed class InBattleCells : PlacementGrid, ILateFrame
         var picture = Object.AddRect("thing", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
         picture.AddIcon("placing/cell", TextAnchor.MiddleCenter, 0, 0, 0.8f);
         Portrait.AddItem(picture, type, TextAnchor.MiddleCenter, 0, 0, 0.8f);
+
         var item = new HiredItem(card, picture) { Position = position };
         var handle = picture.AddRect("handle", TextAnchor.MiddleCenter, 0, 11, 26, 32).Object;
         handle.Add<RaycastableGraphic>();
+
         var drags = handle.Add<DragEvents>();
         drags.BeginDrag += _ => DropArea!.Show(type, canBuyCardFunction: static () => true);
         drags.EndDrag += _ => item.Position = FinishDrag() ?? item.Position;
@@ -119,10 +127,12 @@ public sealed class InBattleCells : PlacementGrid, ILateFrame
         OnClickSound.PlaySound();
         item.Card.BlockedByCell = isPlaced;
         PayOrRefund(item.Card.Unit.CreatureType, isPlaced ? -1 : +1);
+
         if (isPlaced)
             items.Add(item);
         else if (items.Remove(item))
             item.Picture.Destroy();
+
         Refresh();
     }
 

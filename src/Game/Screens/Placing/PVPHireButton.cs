@@ -47,12 +47,15 @@ public sealed class PVPHireButton : Component
         face.AddIcon(CostMana.GetIconName(UnitCost.Resource), TextAnchor.UpperLeft, 13, -47.9f, 0.72f);
         cost = face.AddBold("", 10, TextAnchor.UpperLeft, 27, -48.4f);
         cost.Alignment = TextAnchor.MiddleCenter;
+
         var set = UnitSetManager.Instance.GetUnitSet(Unit);
         if (set != UnitSet.None)
             face.AddIcon("icons/set_" + set, TextAnchor.UpperRight, -5.5f, -36, 0.6f);
+
         int level = UnitsManager.GetPersonOrItemLevel(Unit.CreatureType);
         if (level > 0)
             face.AddLevelBadge(level, TextAnchor.UpperLeft, 5.5f, -6, UnitBadge.GetKind(Unit.CreatureType));
+
         placedMark = face.AddIcon("ui/glyph-check", TextAnchor.MiddleCenter, 0, 2, 1.6f).Object;
         swapMark = face.AddIcon("ui/glyph-redo", TextAnchor.UpperRight, -7, -8, 0.8f).Object;
         Refresh();
@@ -63,6 +66,7 @@ public sealed class PVPHireButton : Component
         // a card in an inactive row is created when the row is first shown
         if (background == null)
             return;
+
         background.Sprite = Assets.GetSprite(CanBeDragged ? CommonHireButton.GetBackground(Unit.CreatureType) : "ui/hire-card-brown");
         background.Rect.AnchoredPosition = new Vector2(0, Blocked ? SunkenY : 0);
         portrait.IsGrey = !CanBeDragged;

@@ -52,6 +52,7 @@ public class PlacementGrid : Component
         drags.EndDrag += Drop;
         cell.Object.Add<PointerEvents>().PointerClick += _ => OnCellClick(cell);
         cells.Add(cell);
+
         return cell;
     }
 
@@ -71,6 +72,7 @@ public class PlacementGrid : Component
     {
         if (unit.IsNone)
             return;
+
         draggedUnit = unit;
         origin = from;
         OnClickSound.PlaySound();
@@ -83,8 +85,10 @@ public class PlacementGrid : Component
     {
         if (draggedUnit.IsNone)
             return;
+
         if (pointer.ToLocal(placeholder.Object.Parent) is { } position)
             placeholder.Object.Rect.AnchoredPosition = position + new Vector2(0, 2);
+
         var target = FindTarget(pointer);
         foreach (var cell in cells)
             cell.Show(GetMark(cell, cell == target), isLifted: cell == origin);
@@ -96,6 +100,7 @@ public class PlacementGrid : Component
             return BattleUnitCell.Mark.Refuses;
         if (!isTarget)
             return BattleUnitCell.Mark.Invites;
+
         return cell.Unit.IsNone || cell == origin ? BattleUnitCell.Mark.Takes : BattleUnitCell.Mark.Replaces;
     }
 
@@ -112,6 +117,7 @@ public class PlacementGrid : Component
         int missing = cost.Amount - resources(cost.Resource).Resource;
         if (cell == null || cell.Unit.IsNone)
             return missing;
+
         var refund = costByUnit(cell.Unit.CreatureType);
         return refund.Resource == cost.Resource ? missing - refund.Amount : missing;
     }
@@ -129,6 +135,7 @@ public class PlacementGrid : Component
     {
         if (!card.Blocked)
             return;
+
         if (card.CanReplace)
             Notify(Texts.Get("placing.replaces"));
         else
@@ -149,6 +156,7 @@ public class PlacementGrid : Component
             if (drag?.Length() < MinDragLength)
                 return origin;
         }
+
         return cells.Find(cell => CanTakeUnit(cell) && IsUnderPointer(cell));
 
         bool CanTakeUnit(BattleUnitCell cell) => !cell.Blocked || cell == origin;
@@ -157,6 +165,7 @@ public class PlacementGrid : Component
         {
             if (pointer.ToLocal(cell.Object) is not { } position)
                 return false;
+
             var halfSize = cell.Object.Rect.Size / 2;
             return MathF.Abs(position.X) <= halfSize.X && MathF.Abs(position.Y) <= halfSize.Y;
         }
@@ -166,22 +175,27 @@ public class PlacementGrid : Component
     {
         if (draggedUnit.IsNone)
             return;
+
         var unit = draggedUnit;
         var from = origin;
         var target = FindTarget(pointer);
         Release();
+
         // nothing has changed, or a card was dropped beside the cells, where both are null
         if (target == from)
             return;
+
         bool isSurvivor = from is { Blocked: true };
         if (target == null && isSurvivor)
             return;
+
         if (target == null)
             TakeBack(from!);
         else if (from == null && !CanPlace(unit, target))
             Notify(GetObjection(unit, target));
         else
             Put(unit, from, target);
+
         OnClickSound.PlaySound();
         Refresh();
     }
@@ -192,6 +206,7 @@ public class PlacementGrid : Component
     {
         if (card.Blocked || card.IsItem || cell.Blocked)
             return false;
+
         Put(card.Unit, from: null, cell);
         Refresh();
         return true;
@@ -204,10 +219,12 @@ public class PlacementGrid : Component
             PayOrRefund(unit.CreatureType, sign: -1);
         if (!target.Unit.IsNone)
             TakeBack(target);
+
         bool isSurvivor = from is { Blocked: true };
         target.SetUnit(unit, isBlocked: isSurvivor);
         target.Bounce();
         from?.SetUnit(SkinnedCreature.None);
+
         if (isSurvivor)
             OnSurvivorMoved(from!, target);
         if (from == null)
@@ -226,6 +243,7 @@ public class PlacementGrid : Component
     {
         if (cell.Unit.IsNone || cell.Blocked)
             return;
+
         OnClickSound.PlaySound();
         TakeBack(cell);
         Refresh();
@@ -251,10 +269,12 @@ public class PlacementGrid : Component
         {
             if (!card.IsItem)
                 card.BlockedByCell = cells.Exists(cell => cell.Unit.CreatureType == card.Unit.CreatureType);
+
             card.BlockedByWater = !resources(card.UnitCost.Resource).CanSpendResource(card.UnitCost.Amount);
             card.CanReplace = !card.IsItem && cells.Exists(cell => CanReplaceUnit(card, cell));
             card.Refresh();
         }
+
         UnitsOnBattleChanged();
     }
 

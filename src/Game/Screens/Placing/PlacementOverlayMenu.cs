@@ -46,6 +46,7 @@ public sealed class PlacementOverlayMenu : Component, IFrame
         // The cards' texts need fonts, which a game without a window doesn't have yet.
         if (FontsController.Instance == null)
             FontsController.Create();
+
         var parent = battle.HudOrNull?.BottomPanels.Object ?? new SceneObject("unseen", battle.Object).Add<Rect>().Object;
         var menu = parent.AddStretched("placing").Object.Add(new PlacementOverlayMenu { hud = battle.HudOrNull });
         menu.Build(battle.LeftTeam);
@@ -59,18 +60,24 @@ public sealed class PlacementOverlayMenu : Component, IFrame
         curtainGroup = curtain.Object.Add<CanvasGroup>();
         notice = curtain.Object.AddCaption("", 14, 400, TextAnchor.MiddleCenter, 0, 0);
         Gui = Object.AddStretched("between waves").Object;
+
         DropAreaViewer? dropArea = null;
         if (hud != null)
             dropArea = new SceneObject("drop area", hud.Object).Add(new DropAreaViewer { Camera = hud.BattleCamera, Scroll = hud.Scroll });
+
         Cells = Gui.AddRect("cells", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object.Add(new InBattleCells { DropArea = dropArea });
+
         var strip = Gui.AddRect("row", TextAnchor.LowerLeft, 0, 0, 0, AvailableUnitsScrollRect.Height);
         strip.AnchorMax = Vector2.UnitX;
+
         var row = AvailableUnitsScrollRect.Add(strip.Object, new Padding(BarsWidth, 0, ButtonWidth + 16, 0));
         string start = Texts.GetUpper("placing.start");
         var button = Gui.AddGreenButton(start, TextAnchor.LowerRight, -10, 8, ButtonWidth, 50, 20);
         button.Clicked = OnStartClicked;
+
         if (!Game.IsProduction)
             Gui.AddBlueButton("NEXT WAVE", TextAnchor.LowerRight, -10, 62, ButtonWidth, 24, 10).Clicked = () => SkipClicked();
+
         // A plate, because moons and trees are behind the text.
         Gui.AddImage("ui/title-blind", TextAnchor.UpperCenter, 0, -48, PlateWidth, 46).RaycastTarget = false;
         heading = Gui.AddCaption("", 20, 300, TextAnchor.UpperCenter, 0, -62, TextColorPalette.Title);
@@ -78,9 +85,11 @@ public sealed class PlacementOverlayMenu : Component, IFrame
         infoButton = Gui.AddRoundButton("ui/glyph-info", TextAnchor.UpperCenter, 104, -62, 0.7f, 0.7f);
         infoButton.Object.Active = false;
         synergies = ActiveSynergiesPanel.Add(Gui, TextAnchor.UpperLeft, 12, -48);
+
         var resources = team.WaterManager;
         Cells.Init(row, Gui.AddStretched("hand").Object,
             kind => kind == WaterManager.Resource.Water ? resources.Water : resources.Rage, team.CostManager.GetCost);
+
         Cells.UnitsOnBattleChanged += () =>
         {
             synergies.Refresh(Cells.Units, Corners.CornerType.Top, GameController.Instance.BattleMode.UselessSets);

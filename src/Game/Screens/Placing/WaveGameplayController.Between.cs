@@ -17,9 +17,11 @@ public sealed partial class WaveGameplayController
         WaveEnded();
         if (battle.BattleState != GameController.BattleStateEnum.InProgress)
             yield break;
+
         float secondsBeforeFade = parameters.DelayBeforeFade;
         if (!AreAllDead(UnitTeam.Right))
             secondsBeforeFade += parameters.AdditionalDelayBeforeFade;
+
         battle.LootRegister.CollectAll(instant: false);
         yield return Timing.WaitFor(CoKeepSurvivorsOnRoad(secondsBeforeFade));
         overlay.FadeTo(darkness: 1, parameters.FadeDuration);
@@ -27,14 +29,17 @@ public sealed partial class WaveGameplayController
         battle.BuffActionsManager.DeactivateCurrentBuff();
         CurrentWave++;
         ClearRoad();
+
         var setup = CoNewWaveSetup?.Invoke();
         while (setup != null && setup.MoveNext())
         {
             KeepSurvivorsOnRoad();
             yield return setup.Current;
         }
+
         if (battle.BattleState != GameController.BattleStateEnum.InProgress)
             yield break;
+
         // the camera jumps back to the start, and the player can scroll again
         MoveScroller(from: 0, to: 0, duration: 0.01f);
         NewWaveSetup();
@@ -71,11 +76,13 @@ public sealed partial class WaveGameplayController
             PlaceOnCells(secondsAway: end - Clock.Fixed);
             yield return Timing.WaitForFrame;
         }
+
         spawnEnemies();
         yield return Timing.WaitForFrame;
         yield return Timing.WaitForFrame;
         PlaceOnCells();
         battle.LootRegister.CollectAll(instant: true);
+
         // otherwise the enemies would wait until the player hires somebody
         battle.UnitRegister.HumanUnitHired = true;
         if (battle.BattleState == GameController.BattleStateEnum.InProgress)
@@ -89,10 +96,13 @@ public sealed partial class WaveGameplayController
         var leftOver = others.OfType<Component>().Concat(register.DyingUnits.OfType<Component>()).Concat(register.Medkits);
         foreach (var component in leftOver.ToArray().Where(static it => it.Exists()))
             component.Object.Destroy();
+
         battle.CorpseManager.FadeAllCorpses(fade: false);
         battle.AoeTemplates.Object.DestroyChildren();
+
         foreach (var fire in battle.BattleEffects.EffectsParent.GetInChildren<FireZoneEffect>().ToArray())
             fire.Object.Destroy();
+
         battle.StackedEffects.Object.DestroyChildren();
         battle.BuffActionsManager.ClearEnhancedTeamEffects();
 
@@ -104,11 +114,13 @@ public sealed partial class WaveGameplayController
     {
         foreach (var cell in Cells.Cells.Where(cell => !GetUnitsOn(cell).Any()))
             cell.SetUnit(SkinnedCreature.None);
+
         foreach (var person in Survivors)
         {
             person.ResetMoveAwayFromBusWay();
             person.Mover.LookAtDirection(right: true);
         }
+
         PlaceOnCells();
     }
 

@@ -81,18 +81,22 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         spawnEnemies = spawnEnemiesHandler;
         isWaveOver = waveEndHandler;
         team = side;
+
         // water doesn't refill by itself
         team.WaterManager.SetActive(false);
         team.WaterManager.ResourcesChanged += Cells.Refresh;
         overlay.StartClicked += StartBattle;
         overlay.SkipClicked += DebugNextWave;
         Cells.CreateCells(this);
+
         var units = UnitsManager.Instance;
         var kinds = units.AvailableHumanPeople.Concat(units.AvailableHumanItems).Select(static it => it.UnitId);
         foreach (var unit in kinds.OrderBy(GetSortKey))
             Cells.CardRow.AddCards(unit, team.CostManager.GetCost(unit));
+
         overlay.GuiActive = false;
         battle.BuffActionsManager.IsPaused = true;
+
         // if several things happen before the next check, a death counts most
         battle.UnitRegister.UnitDied += _ => pendingReason = CheckWaveEndReason.UnitDied;
         battle.UnitRegister.UnitRemoved += _ => pendingReason ??= CheckWaveEndReason.UnitRemoved;
@@ -123,11 +127,13 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     {
         if (isOn == IsInStrategyMode)
             return;
+
         if (isOn)
         {
             previousSpeed = battle.BattleSpeed;
             battle.BattleEffects.ClearEffects();
         }
+
         battle.BattleSpeed = isOn ? 0 : previousSpeed;
         overlay.GuiActive = isOn;
         IsInStrategyMode = isOn;
@@ -138,7 +144,9 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     {
         if (!IsInStrategyMode)
             return;
+
         team.SetDeck([.. Cells.Units]);
+
         // Spawning a unit may change the price of the next one, which has already been paid.
         var newcomers = Cells.Cells.Where(static it => it is { Unit.IsNone: false, Blocked: false })
             .Select(cell => (Cell: cell, Paid: GetPrice(cell.Unit.CreatureType))).ToArray();
@@ -150,10 +158,13 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
                 Skin = cell.Unit.Skin,
                 OverrideSpawnCost = paid,
             });
+
             cell.SetUnit(cell.Unit, isBlocked: true);
         }
+
         foreach (var item in Cells.Items)
             team.Spawner.SpawnAction(item.Card.Unit.CreatureType, item.Position);
+
         Cells.RemovePlacedCards();
         battle.BuffActionsManager.IsPaused = false;
         SetStrategyMode(false);
@@ -182,8 +193,10 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         bool isCheckDue = pendingReason != null || battle.Tick % StepsBetweenChecks == 0;
         if (!isFighting || !isCheckDue)
             return;
+
         var reason = pendingReason ?? CheckWaveEndReason.UnitRemoved;
         pendingReason = null;
+
         if (isWaveOver(reason))
             ForceWaveEnd();
     }
@@ -193,11 +206,14 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     {
         if (!isFighting)
             return;
+
         isFighting = false;
         battle.BuffActionsManager.IsPaused = true;
+
         // dead enemies mustn't rise between two waves
         foreach (var corpse in battle.CorpseManager.Corpses.Where(static it => !UnitsManager.IsAnyHumanPerson(it.SpawnVisualType)))
             corpse.PreventSpawning();
+
         routine = battle.RunRoutineOnSceneObject(CoEndWave(), Segment.FixedStep);
     }
 
@@ -247,6 +263,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     {
         if (battle.HudOrNull?.Scroll is not { } scroll)
             return;
+
         TweenUtils.KillAndNull(ref scrolling);
         scroll.IsBlocked = true;
         scrolling = Tweener.To(() => from, x => scroll.X = x, to, duration).On(TweenClock.Unscaled).LinkedTo(scroll.Object)

@@ -15,6 +15,7 @@ public sealed class SyncScreens : ISyncScreens
             answer(null);
             return;
         }
+
         MenuManager.Instance.Present<SwitchAccountMenu>(
             menu => menu.InitConflict(SaveData.FromThisMachine(), new SaveData(profile), OnDecided),
             MenuManager.PresentMenuOptions.HighPriority | MenuManager.PresentMenuOptions.RealtimeUpdate);
@@ -25,6 +26,7 @@ public sealed class SyncScreens : ISyncScreens
                 LockDuringSync(menu);
             else if (!menu.Destroyed)
                 menu.RaiseMenuClosed(warnIfAlreadyClosed: false);
+
             answer(result switch
             {
                 SwitchAccountMenu.Result.Cancel => null,
@@ -47,6 +49,7 @@ public sealed class SyncScreens : ISyncScreens
             SyncManager.Instance.SyncFinished -= Release;
             if (menu.Destroyed)
                 return;
+
             menu.Unlock();
             menu.RaiseMenuClosed(warnIfAlreadyClosed: false);
         }
@@ -58,6 +61,7 @@ public sealed class SyncScreens : ISyncScreens
     {
         while (SceneSwitcher.Instance.IsLoading)
             yield return Timing.WaitForFrame;
+
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map, load);
     }
 
@@ -66,6 +70,7 @@ public sealed class SyncScreens : ISyncScreens
     {
         if (SyncManager.Instance.PushPaused != null)
             return;
+
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 1);
         WarningMessageManager.ShowMessage("Coin added, wait for sync...");
         SyncManager.Instance.PushPaused = static seconds =>

@@ -13,8 +13,10 @@ public sealed class HintPanel : Component
         const float headingWidth = 56;
         var paper = parent.AddPaper(anchor, x, y, width, 34);
         paper.Add(new CanvasGroup { BlocksRaycasts = false });
+
         string heading = Texts.Get("gui.loading.notice");
         paper.AddPaperHeading(heading, headingWidth - 16, TextAnchor.MiddleLeft, 12, 0);
+
         var text = paper.AddSentence("", TextAnchor.MiddleLeft, headingWidth, 0.5f, TextColorPalette.OnPaper, width - headingWidth - 10);
         return paper.Add(new HintPanel { HintContext = context, HintText = text });
     }
@@ -26,9 +28,12 @@ public sealed class HintPanel : Component
     {
         string? key = TipsManager.Instance.GetTipId(context, mission) ?? TipsManager.Instance.GetTipId(HintContext, mission);
         Object.Active = key != null;
+
         if (key == null)
             return;
+
         HintText.Text = Texts.Get(key);
+
         var group = Object.Require<CanvasGroup>();
         group.Opacity = 0;
         group.TweenOpacity(1, AppearDuration);

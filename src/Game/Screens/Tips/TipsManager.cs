@@ -13,6 +13,7 @@ public sealed class TipsManager() : CommonReader("tip_")
                 return true;
             if (missionFeatures.TryGetValue(Subject, out var has))
                 return has(mission);
+
             return mission != null && MissionEnemies.From(mission).Kinds.Contains(EnumNames.Parse<CreatureType>(Subject));
         }
 
@@ -60,6 +61,7 @@ public sealed class TipsManager() : CommonReader("tip_")
     {
         if (value is not ConfigValues row)
             return false;
+
         int id = ContentNumber.ParseInt(unparsedKey.Split('_')[1]);
         string kind = $"a creature, or {string.Join(", ", missionFeatures.Keys)}";
         allTips.Add(new TipInfo(id, row.GetInt("level"), row.GetInt("probability", min: 1), row.GetString("context"),
@@ -88,6 +90,7 @@ public sealed class TipsManager() : CommonReader("tip_")
         var tips = allTips.FindAll(tip => tip.Context == context && tip.IsSubjectIntroduced && tip.AppliesTo(mission));
         if (!IsLinkHintsAvailable || tips.Count == 0)
             return null;
+
         return "tip." + DropManager.GenerateDrop(tips.Count, i => tips[i], i => tips[i].Weight)!.Id;
     }
 
@@ -100,10 +103,12 @@ public sealed class TipsManager() : CommonReader("tip_")
             return null;
         if (LinkHint.UrgentHints.FirstOrDefault(it => it.HintDataCategory == category && it.IsAvailableToShow()) is { } urgent)
             return urgent;
+
         var all = LinkHint.HintTypesData;
         int next = Array.FindIndex(all, it => it.HintDataType == LastDefeatLinkHint) + 1;
         var hint = all[next..].Concat(all[..next]).FirstOrDefault(it => it.HintDataCategory == category && it.IsAvailableToShow());
         LastDefeatLinkHint = hint?.HintDataType ?? LastDefeatLinkHint;
+
         return hint;
     }
 }

@@ -27,6 +27,7 @@ public abstract class BaseDiscountService(string currentItem, string? newsKey = 
     {
         if (Current == null)
             return null;
+
         // Setting the clock back must not prolong the offer.
         var stored = Current.ExpectedEnd;
         var end = StoredDate.CorrectDistantEnd(ref stored, GetDuration(Current), now);
@@ -51,6 +52,7 @@ public abstract class BaseDiscountService(string currentItem, string? newsKey = 
         // An offer that has ended isn't new, whether the player saw it or not.
         if (newsKey != null)
             NewIndicatorsManager.Instance.ChangeState(newsKey, Current != null);
+
         Log.SafeInvoke(Changed, this);
     }
 

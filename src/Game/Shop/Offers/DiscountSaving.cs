@@ -26,11 +26,13 @@ public sealed record DiscountSaving(Discount.IElement Element, DateTime Expected
     {
         if (saved == null)
             return null;
+
         string[] parts = $"{saved["CurrentData"]}".Split(';', StringSplitOptions.RemoveEmptyEntries);
         if (LoadElement($"{saved["CurrentType"]}", parts) is { } element
             && ReadDate($"{saved["ExpectedEnd"]}") is { } end
             && TimeSpan.TryParse($"{saved["OnCompleteCooldown"]}", CultureInfo.InvariantCulture, out var cooldown))
             return new DiscountSaving(element, end, cooldown) { IsWatched = $"{saved["IsViewed"]}" == "true" };
+
         Log.Warning("Saved offer not loaded: " + saved.ToJsonString());
         return null;
     }
@@ -49,6 +51,7 @@ public sealed record DiscountSaving(Discount.IElement Element, DateTime Expected
             return null;
         if (!ProductId.TryParse(parts[0], out var id) || !ProductsManager.Instance.TryGetProduct(id, out var product, showWarning: true))
             return null;
+
         return type switch
         {
             Discount.ElementType.ShopBundle when parts.Length == 2 && int.TryParse(parts[1], CultureInfo.InvariantCulture, out int tier) =>

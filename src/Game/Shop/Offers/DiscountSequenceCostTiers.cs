@@ -41,6 +41,7 @@ public sealed class DiscountSequenceCostTiers(IReadOnlyList<DiscountSequenceItem
         {
             if (HasEverBought)
                 return lower;
+
             var left = GetUnseen(lastChances);
             return left.Count == 0 ? null : DropManager.GenerateDrop(left.Count, i => left[i], static _ => 1);
         }

@@ -49,13 +49,16 @@ public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "
             bool isRunning = offer.Element.IsAvailable && now < end;
             if (isRunning)
                 return;
+
             // A purchase ends the offer early.
             var actualEnd = now < end ? now : end;
             CooldownCompleteDate = actualEnd + offer.OnCompleteCooldown;
             Current = null;
         }
+
         // There is no offer to open now, unless the next one starts below.
         RequireAggressiveBanner = false;
+
         bool isRegularCheck = reason is Reasons.MapLoader or Reasons.CheckTimer;
         int stars = StarsManager.Instance.Stars ?? 0;
         if (reason == Reasons.ShopBundleBought)
@@ -68,6 +71,7 @@ public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "
     {
         if (CooldownCompleteDate is not { } stored)
             return true;
+
         var end = StoredDate.CorrectDistantEnd(ref stored, cooldown, now);
         CooldownCompleteDate = stored;
         return now >= end;
@@ -77,6 +81,7 @@ public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "
     {
         if (sequence.SelectNext(CurrentTier, ShowedDiscountsIds_CurrentIteration, reason) is not { } item)
             return;
+
         Current = new DiscountSaving(item.Element, now + duration, cooldown);
         CooldownCompleteDate = null;
         ShowedDiscountsIds_CurrentIteration.Add(item.ID);
@@ -105,6 +110,7 @@ public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "
             else if (ReadProduct(rows, $"product_{id}") is { } product)
                 items.Add(new DiscountSequenceItem(id, new DiscountElementShopBundle(product, rows.GetInt($"product_{id}_tier", min: 1))));
         }
+
         return items;
     }
 

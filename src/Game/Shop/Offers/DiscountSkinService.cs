@@ -83,9 +83,11 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
             Current = null;
             return;
         }
+
         CheckExpiration(now);
         if (Current != null)
             return;
+
         if (Array.Find(limitedOffers, it => it.IsOn(now) && IsPurchasable(it.Skin)) is { } limited)
             ActivateOffer(limited.Skin, limited.EndDate(now));
         else if (IsPauseOver(now))
@@ -98,11 +100,13 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
     {
         if (Current is not { } offer)
             return;
+
         var end = FindEnd(now) ?? now;
         var limited = FindLimited(offer);
         bool isOutOfSeason = limited != null && !limited.IsOn(now);
         if (now < end && !isOutOfSeason)
             return;
+
         // A limited offer that runs outside its days isn't followed by a pause.
         offerEndDate = now < end ? DateTime.MinValue : end;
         Current = null;
@@ -113,12 +117,16 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
         var candidates = AvailableSkins.Except(limitedOffers.Select(static it => it.Skin)).Where(IsPurchasable).ToList();
         if (candidates.Count == 0)
             return;
+
         if (showedOffers.IsSupersetOf(candidates))
             showedOffers.Clear();
+
         candidates.RemoveAll(showedOffers.Contains);
+
         int index = candidates.FindIndex(static it => it.ToString() == Params.PreferredUnitSkinOffer);
         if (index < 0)
             index = GameRandom.Shared.Next(candidates.Count);
+
         ActivateOffer(candidates[index], now + Params.UnitSkinOfferDuration);
     }
 

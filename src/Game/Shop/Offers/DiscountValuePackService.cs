@@ -32,17 +32,21 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
     {
         if (reason is not (Reasons.MapLoader or Reasons.CheckTimer or Reasons.LevelUp))
             return;
+
         if (FindEnd(now) is { } end && now >= end)
             Current = null;
+
         int level = RankStorage.Instance.PlayerLevel;
         if (level > lastLevel)
         {
             lastLevel = level;
             OfferRandomPack(pack => pack.RequiredLevel == level, now);
         }
+
         // A new rank only offers its own pack.
         if (reason == Reasons.LevelUp)
             return;
+
         var nextStart = StoredDate.CorrectDistantEnd(ref cooldownEnd, expirationTime + cooldownTime, now);
         if (now >= nextStart)
             OfferRandomPack(pack => pack.RequiredLevel <= level, now);
@@ -54,6 +58,7 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
         var packs = allValuePacks.FindAll(pack => pack.IsAvailable && matches(pack));
         if (packs.Count == 0)
             return;
+
         var chosen = DropManager.GenerateDrop(packs.Count, i => packs[i], static _ => 1)!;
         Current = new DiscountSaving(chosen, now + expirationTime, cooldownTime);
         cooldownEnd = Current.ExpectedEnd + cooldownTime;
@@ -64,8 +69,10 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
     {
         if (CanBuyProduct(product.Id))
             boughtValuePacks.Add(product.ShortId);
+
         if (Current == null)
             return;
+
         Current = null;
         cooldownEnd = now + cooldownTime;
         RaiseChanged();
@@ -78,6 +85,7 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
         var rows = table.WithPrefix("discount_valuePack_");
         expirationTime = rows.GetTimeSpan("duration", min: TimeSpan.FromMinutes(1));
         cooldownTime = rows.GetTimeSpan("cooldown");
+
         for (int number = 0; CommonReader.GetValues(table, "discountVP_" + number, warn: false) is { } row; number++)
         {
             if (ReadProduct(row, "ProductId") is { } product)

@@ -17,6 +17,7 @@ public sealed class DiscountsManager : CommonReader, ISaveable
         {
             if (Game.IsProduction)
                 return ConfigAndDateLoader.TrustedDate;
+
             var settings = Settings.Instance.LocalSave;
             return settings.IsDebugDiscounts ? settings.DebugDiscountsTime : ConfigAndDateLoader.TrustedDate;
         }
@@ -76,6 +77,7 @@ public sealed class DiscountsManager : CommonReader, ISaveable
         var service = Services[serviceType];
         if (service.Current is not { } offer || service.FindEnd(Now) is not { } end)
             return TimeSpan.Zero;
+
         bool isOnOffer = productId == null || productId == offer.Element.ProductId;
         return isOnOffer && end > Now ? end - Now : TimeSpan.Zero;
     }

@@ -22,11 +22,14 @@ public sealed class ShopVideo : Component, IFrame
         var light = strip.AddStretched("light", new Padding(3)).Object;
         light.Add<ClipRect>();
         light.AddLight(Color.White, TextAnchor.MiddleLeft, 38, 0, 0.6f);
+
         var prize = strip.AddIcon("icons/award_prem", TextAnchor.MiddleLeft, 40, 1, 1.6f);
         strip.AddCaption(Texts.Format("advert.shop.title", Amount).ToLocalUpper(), 17, 270, TextAnchor.MiddleLeft, 78, 9);
         strip.AddSentence(Texts.Get("advert.shop.text"), TextAnchor.MiddleLeft, 78, -12);
+
         var button = strip.AddAdvertButton(Texts.GetUpper("btn.watch"), TextAnchor.MiddleRight, -10, 0, 150, 46);
         button.Object.Require<AdvertCountdown>().GetTimeLeft = static () => TimeSpan.FromSeconds(TessikAdManager.Instance.ShopVideoTime());
+
         var video = strip.Add(new ShopVideo { prize = prize, rewardLight = light });
         button.Clicked = video.OnClick;
         return video;
@@ -44,6 +47,7 @@ public sealed class ShopVideo : Component, IFrame
     {
         if (!IsRewardToClaim)
             return;
+
         TKRewardAd.Instance.ShowRV(Placement, GiveReward);
         TessikAnalyticsManager.Instance.AdEvent("MoneyPacksButton", "", "", "MoneyPacksReward", "Reward");
     }
@@ -55,6 +59,7 @@ public sealed class ShopVideo : Component, IFrame
         // Save first, because the pause until the next advert is written immediately.
         SaveGameService.Instance.SaveUserData("Advert in the shop");
         TessikAdManager.Instance.StartShopCooldown();
+
         if (!Destroyed)
             Game.FlyingRewardAnimator.AnimateReward(reward, (_, positions) => positions.StartPosition = new(prize));
     }

@@ -25,12 +25,15 @@ public static class CraftingController
             throw new ArgumentException("items.Count: " + items.Count);
         if (!items.All(CanBeInput))
             throw new ArgumentException("found legendary item");
+
         var tier = PickRandom(items).Type + 1;
         var stat = PickRandom(items).GetPrimaryStat();
         var result = ItemStorage.Instance.AllItems.First(item => item.Type == tier && item.GetPrimaryStat() == stat);
+
         // Taken only now, when the result is certain.
         foreach (var item in items)
             ItemStorage.Instance.RemoveItem(item.Id, 1);
+
         MoneyManager.Instance.RemoveCurrency(GetCraftCost(items), "CraftItem");
         return new QuestReward { Items = { [result] = 1 } };
     }

@@ -25,9 +25,11 @@ public sealed class SellerLimits() : CommonReader("SellerLimit_rank_")
                 row.GetInt(nameof(LimitData.CountItemsForSell), min: before?.CountItemsForSell ?? 1),
                 row.GetInt(nameof(LimitData.CoinsForBuy), min: before?.CoinsForBuy ?? 1, max: 100_000));
         }
+
         if (limits.Count < WebConfigParams.Instance.MaxPlayerRank)
             dict.ReportFault(ItemPrefix + limits.Count,
                 $"limits are missing up to rank {WebConfigParams.Instance.MaxPlayerRank}", isFatal: false);
+
         return true;
     }
 

@@ -24,6 +24,7 @@ public sealed partial class SellerManager : ISaveable
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         today = loaderServer.LoadItem(TodayKey, DateTime.MinValue);
+
         var slots = loaderServer.LoadItem(SlotsKey, (JsonArray?)null) ?? [];
         sellSlots = [.. slots.OfType<JsonNode>().Select(static text => QuestReward.Parse($"{text}"))];
         bool areDealsComplete = sellSlots.Length == SlotCount && !Array.Exists(sellSlots, static deal => deal.IsEmpty);
@@ -32,11 +33,14 @@ public sealed partial class SellerManager : ISaveable
             GenerateSellSlots(Now.Date);
             return;
         }
+
         sellCounts = [.. (loaderServer.LoadItem(SellCountsKey, (JsonArray?)null) ?? []).Select(ReadCount)];
         if (sellCounts.Length != SlotCount)
             sellCounts = new int[SlotCount];
+
         foreach (var (name, count) in loaderServer.LoadItem(BuyCountsKey, (JsonObject?)null) ?? [])
             buyCounts[name] = ReadCount(count);
+
         moneySpentBySellerToday = loaderServer.LoadItem(MoneyKey, 0);
         DidAnimateNewDeals = loaderServer.LoadItem(AnimatedKey, false);
     }

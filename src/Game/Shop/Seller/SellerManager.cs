@@ -128,6 +128,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
         var day = (date ?? Now).Date;
         if (day <= Today)
             return false;
+
         GenerateSellSlots(day);
         return true;
     }
@@ -154,6 +155,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     {
         if (slot == FreeSlotIndex)
             return new QuestReward();
+
         var basePrice = QuestRewardCalcPrice.CalcPrice(sellSlots[slot]);
         return AdjustPrice(basePrice, sellCounts[slot], sellPercentStep, direction: +1);
     }
@@ -185,11 +187,13 @@ public sealed partial class SellerManager() : CommonReader("seller_")
         {
             if (IsSellsLimitReached(slot))
                 continue;
+
             bool isSuitable = isRewardSuitable != null && isRewardSuitable(deal);
             bool hasNeededItem = isItemNeeded != null && deal.Items.Keys.Any(isItemNeeded);
             if (isSuitable || hasNeededItem)
                 return slot;
         }
+
         return null;
     }
 
@@ -224,6 +228,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
         int amount = price.CurrencyAmount;
         for (int i = 0; i < steps; i++)
             amount += direction * (int)MathF.Ceiling(percent / 100f * amount);
+
         return QuestRewardFactory.FromCurrency(price.CurrencyType, direction < 0 ? Math.Max(1, amount) : amount);
     }
 }

@@ -29,11 +29,14 @@ public sealed class InApp(StoreProductId productId, StoreSpecificId storeSpecifi
         {
             if (StoreService.Instance.DidReceiveAnyPrice)
                 Log.Warning($"Failed to get price for {ProductId}; Price {Price}");
+
             // Only a faulty store reports a negative price.
             return Price < 0 ? "?" + ProductId : Texts.Get("iap.buy");
         }
+
         if (InAppPriceFormatter.GetGeneratedCultureByISO4217(CurrencyISO4217) is { } culture)
             return Price.ToString("C", culture);
+
         Log.Warning($"Failed to get culture for currency {CurrencyISO4217}; Product: {ProductId}");
         return $"{Price} {CurrencyISO4217}";
     }

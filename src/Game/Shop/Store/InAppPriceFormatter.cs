@@ -29,11 +29,13 @@ public static class InAppPriceFormatter
     {
         if (!GeneratedCultures.TryGetValue(code, out var row))
             return null;
+
         try
         {
             var culture = CultureInfo.GetCultureInfo(row.Code);
             if (culture.Name != row.Name)
                 Log.Warning($"Failed to get runtime culture: Culture generated, but name is invalid: {culture.Name} {row.Name}");
+
             return culture;
         }
         catch (CultureNotFoundException error)

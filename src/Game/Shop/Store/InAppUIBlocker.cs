@@ -52,6 +52,7 @@ public sealed class InAppUIBlocker : CommonMenu, IBlocker
         FullscreenCloseButtonClicked = OnCloseButtonClicked;
         view = Object.AddStretched("view").Object;
         view.AddFade().RaycastTarget = false;
+
         var title = view.AddBanner(Texts.GetUpper("store.pleasewait"), 20, TextAnchor.MiddleCenter, 0, 0);
         title.Object.Parent.Require<Image>().RaycastTarget = false;
         dots = view.AddBold(".", 30, TextAnchor.MiddleCenter, 0, -18, TextColorPalette.Title);

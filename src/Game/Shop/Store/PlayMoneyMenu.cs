@@ -28,14 +28,17 @@ public sealed class PlayMoneyMenu : WindowMenu
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, Width, Height);
         var tray = window.AddSunkenPanel(TextAnchor.UpperLeft, Border, -Top, trayWidth, trayHeight);
         tray.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleCenter, 0, 0, 0.7f);
+
         var container = tray.AddRect("goods", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
         container.Scale = new Vector2(1.3f);
         goods = container.Add<RewardPanel>();
+
         var paper = window.AddPaper(TextAnchor.UpperRight, -Border, -Top, paperWidth, trayHeight);
         paper.AddPaperHeading(Texts.Get("store.playMoney.heading"), paperWidth - 20, TextAnchor.UpperLeft, 10, -15);
         paper.AddSentence(Texts.Get("store.playMoney.text"), TextAnchor.UpperLeft, 10, -25, TextColorPalette.OnPaper, paperWidth - 20);
         title = window.AddTitle("", 210);
         ButtonClose = window.AddCloseButton();
+
         string cancel = Texts.GetUpper("store.playMoney.cancel");
         window.AddBlueButton(cancel, TextAnchor.LowerLeft, Border, 17, ButtonWidth, ButtonHeight).Clicked = RaiseMenuClosed;
         buttonPay = window.AddGreenButton("", TextAnchor.LowerRight, -Border, 17, ButtonWidth, ButtonHeight, 20);

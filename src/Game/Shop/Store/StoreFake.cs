@@ -38,12 +38,15 @@ public class StoreFake : IStore
     {
         isReportingPrices = true;
         yield return Timing.WaitForSeconds(WaitingTimePrices);
+
         foreach (var (i, id) in ids.Index())
         {
             if (i > 0)
                 yield return Timing.WaitForSeconds(WaitingTimeBetweenPrices);
+
             RaiseProductInfoReceived(id, InApp.GetPlaceholderISO4217(), GameRandom.Shared.Next(100) + 0.99);
         }
+
         isReportingPrices = false;
     }
 

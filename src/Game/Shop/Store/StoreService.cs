@@ -47,6 +47,7 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
     {
         if (Store != null)
             throw new InvalidOperationException("Store != null");
+
         Store = store;
         store.ProductInfoReceived += OnProductInfoReceived;
         store.ItemPurchased += OnRealStoreItemPurchased;
@@ -58,6 +59,7 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
     {
         if (Store == null)
             return;
+
         Store.ProductInfoReceived -= OnProductInfoReceived;
         Store.ItemPurchased -= OnRealStoreItemPurchased;
         Store.PaymentFailed -= OnRealStorePaymentFailed;
@@ -74,6 +76,7 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
             string android = row.GetString("gplay", ios);
             unfilteredIds.Add(new StoreProductId(row.GetString("name")), new StoreSpecificId(Utils.Platform.IsAndroid ? android : ios));
         }
+
         return true;
     }
 
@@ -84,8 +87,10 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
         {
             if (!unfilteredIds.TryGetValue(id, out var specificId))
                 throw new KeyNotFoundException($"Unknown store product \"{id}\": no {ItemPrefix} row has this name.");
+
             inApps.Add(new InApp(id, specificId));
         }
+
         unfilteredIds.Clear();
     }
 
@@ -111,12 +116,15 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
     public void RequestPrices()
     {
         Log.Info("RequestPrices");
+
         if (Store == null || isRequestingPrices)
         {
             Log.Info("RequestPrices ignored");
             return;
         }
+
         isRequestingPrices = true;
+
         string[] ids = [.. inApps.Select(static it => it.StoreSpecificId.StringValue)];
         bool[] areConsumable = [.. inApps.Select(static _ => true)];
         Store.RequestPrices(ids, areConsumable);
@@ -133,6 +141,7 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
         isRequestingPrices = false;
         if (GetInAppById(new StoreSpecificId(storeSpecificId)) is not { } inApp)
             return;
+
         inApp.CurrencyISO4217 = iso4217;
         inApp.Price = price;
         DidReceiveAnyPrice = true;
@@ -146,14 +155,17 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
             NativeAlert.Instance.Show(Texts.Get("store.payments.unavailable"));
             return;
         }
+
         if (GetInAppById(id) is not { } inApp)
             return;
+
         if (activeRealPayments.Contains(id))
         {
             WarningMessageManager.ShowMessage(Texts.Get("store.inProgress"), showTime: 0.5f);
             Log.Info($"RequestPayment {id}: already buying");
             return;
         }
+
         blocker?.IsBlocked = true;
         activeRealPayments.Add(id);
         Store!.RequestPayment(inApp.StoreSpecificId.StringValue);
@@ -163,6 +175,7 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
     {
         if (Store == null)
             return;
+
         blocker?.IsBlocked = true;
         Store.RestorePurchases();
     }
@@ -177,6 +190,7 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
             Log.Warning("Unknown IAP storeSpecificProductId: " + storeSpecificId);
             return;
         }
+
         Log.Info($"StoreService, product '{inApp.ProductId}' purchased by store.");
         PurchaseReceived(inApp.ProductId);
         OnRealStorePaymentFullyFinished(inApp, transactionId, purchased: true);
@@ -194,10 +208,12 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
         // Without a confirmation, the store delivers the product again after a restart.
         if (Game.Instance.IsCrashed)
             return;
+
         var id = inApp.ProductId;
         bool wasRequested = activeRealPayments.Remove(id);
         Log.Info($"StoreService.OnRealStorePaymentFullyFinished {id} transactionId={transactionId} purchased:{purchased} " +
             $"realPaymentWasRequested:{wasRequested}");
+
         if (purchased)
         {
             BoughtIAPCount++;
@@ -206,6 +222,7 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
             // last, because the store won't deliver it again after this
             Store!.FinalizeSuccessfulPayment(inApp.StoreSpecificId.StringValue, transactionId);
         }
+
         if (wasRequested && activeRealPayments.Count == 0)
             Unblock();
         if (wasRequested)

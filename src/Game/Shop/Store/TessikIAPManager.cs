@@ -17,6 +17,7 @@ public sealed class TessikIAPManager
     {
         if (FindProduct(productId) is not { } product)
             return null;
+
         return new InApp(product.Cost.IapProductId, new StoreSpecificId(productId))
         {
             Price = PlayPrice,
@@ -38,11 +39,13 @@ public sealed class TessikIAPManager
     public void BuyProductID(string productId, Action onPurchased)
     {
         Log.Info("Buy ProductID: " + productId);
+
         if (FindProduct(productId) is not { } product)
         {
             Log.Info("BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase");
             return;
         }
+
         MenuManager.Instance.Present<PlayMoneyMenu>(menu => menu.Init(product, GetPrice(productId), isPaid =>
         {
             if (isPaid)

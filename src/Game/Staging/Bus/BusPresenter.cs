@@ -62,13 +62,17 @@ public sealed class BusPresenter : Component
         SpawnSkin(paint == PaintManager.Paint.none ? PaintManager.Instance.Current : paint);
         if (parts != null || roof != null)
             Skin.RoofItems.SetupForceItems(roof?.Money ?? 0, roof?.Stamina ?? 0, roof?.Items ?? 0);
+
         foreach (var part in parts ?? GetOwnParts())
             SpawnPart(part);
+
         // An opponent's bus may arrive without wheels, which must not stop the battle.
         if (Wheels == null)
             SpawnPart(new OwnedPart(CarPartId.BusWheels1, WheelsPosition));
+
         busShadow?.Destroy();
         busShadow = new SceneObject("BusShadow", Object) { Position = new Vector3(0, ShadowY, ShadowZ) };
+
         // On a canvas, the first child is at the back.
         busShadow.SiblingIndex = 0;
         busShadow.Add(new SpriteRenderer { Sprite = Assets.GetSprite("bus/shadow") });
@@ -78,6 +82,7 @@ public sealed class BusPresenter : Component
     {
         if (Skin.Exists())
             Skin.Object.Destroy();
+
         spawnedParts.Clear();
         Wheels = null;
         Skin = new SceneObject("skin", Object).Add(new BusSkin { Paint = paint });
@@ -101,12 +106,14 @@ public sealed class BusPresenter : Component
             part.SetNoCar();
             return;
         }
+
         // The parts of an opponent's bus come from the server, and may be invalid.
         if (!CarPartPositionsStorage.Positions.TryGetValue(id, out var place) || !Assets.TryGetSprite("bus/" + part.Id, out _))
         {
             Log.Warning($"Unknown part or position on the bus: {part.Id} at {id}");
             return;
         }
+
         var view = CarPartBase.Create(part.Id);
         var layer = Skin.GetLayerWithType(view.Layer)?.Object ?? Skin.Object;
         // Each plate overlaps the one behind it.
@@ -115,9 +122,12 @@ public sealed class BusPresenter : Component
         view.Init(part);
         view.Died += it => spawnedParts.Remove(it);
         spawnedParts.Add(view);
+
         if (view is not CarPartWheels wheels)
             return;
+
         Wheels = wheels;
+
         // The effects move the body, and have to keep the wheels on the road.
         Skin.CreateLayerEffects(wheels.Object);
     }
@@ -129,6 +139,7 @@ public sealed class BusPresenter : Component
             spawnedParts.Remove(view);
             if (view == Wheels)
                 Wheels = null;
+
             view.Object.Destroy();
         }
     }
@@ -151,8 +162,10 @@ public sealed class BusPresenter : Component
         StopSmokeRolling();
         Skin.LayerEffects?.SetRollToDown(offsetY: 0);
         Skin.LayerEffects?.StartRolling(Tween.Endless);
+
         foreach (var smoke in SmokeByParts)
             smoke.StartSmoke(FxBlackSmoke.SmokeSettings.None);
+
         smokeRolling = Skedra.Timing.CallDelayed(RollingSeconds, StopSmokeRolling, Object);
     }
 
@@ -161,6 +174,7 @@ public sealed class BusPresenter : Component
         Skedra.Timing.KillAndNull(ref smokeRolling);
         foreach (var smoke in SmokeByParts)
             smoke.StopSmoke();
+
         Skin.LayerEffects?.StopRolling();
     }
 

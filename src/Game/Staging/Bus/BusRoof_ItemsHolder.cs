@@ -32,6 +32,7 @@ public sealed class BusRoof_ItemsHolder : Component
             pile.Add(new SpriteRenderer { Sprite = Assets.GetSprite(picture) });
             items.Add(pile.Add(new BusRoof_Item { Type = type, MinAmountToAppear = from }));
         }
+
         MoneyManager.Instance.CurrencyChanged[InGameCurrencies.Coins] += OnAmountChanged;
         StaminaManager.Instance.StaminaChanged += OnAmountChanged;
         ItemStorage.Instance.ItemChanged += CheckShowing;

@@ -100,6 +100,7 @@ public sealed class BusSkin : Component
             Log.Error("The roof hatch has no animation " + state);
             return;
         }
+
         CurrentDoorTopAnimation = state;
         DoorTop.Init(state == DoorTopAnimation.open ? GetSprites("hatch-closed", "hatch-open") : GetSprites("hatch-open", "hatch-closed"));
     }

@@ -27,6 +27,7 @@ public sealed class CarLayersEffects(SceneObject wheels, SceneObject back, Scene
     {
         if (isKilled)
             return;
+
         back.Position = originBack + new Vector3(0, offsetY + 1, 0);
         middle.Position = originMiddle + new Vector3(0, offsetY, 0);
         front.Position = originFront + new Vector3(0, offsetY - 1, 0);
@@ -38,8 +39,10 @@ public sealed class CarLayersEffects(SceneObject wheels, SceneObject back, Scene
     {
         if (isKilled)
             return;
+
         StopRolling();
         StraightenLayers();
+
         var rocking = new Sequence();
         Swing(rocking, front, originFront.Y, distance: 1, 0.05f, 0.1f, 0.05f);
         Swing(rocking, back, originBack.Y, distance: -1, 0.05f, 0.1f, 0.05f);
@@ -51,6 +54,7 @@ public sealed class CarLayersEffects(SceneObject wheels, SceneObject back, Scene
     {
         if (isKilled || roll != null || jump != null)
             return;
+
         SetRollToDown(offsetY: 0);
         var bounce = new Sequence();
         Swing(bounce, front, originFront.Y, distance: -1, 0.06f, 0.15f, 0.1f);
@@ -84,6 +88,7 @@ public sealed class CarLayersEffects(SceneObject wheels, SceneObject back, Scene
     {
         if (isKilled)
             return;
+
         back.Position = originBack;
         middle.Position = originMiddle;
         front.Position = originFront;
@@ -96,7 +101,9 @@ public sealed class CarLayersEffects(SceneObject wheels, SceneObject back, Scene
     {
         if (isKilled || jump != null)
             return;
+
         StopRolling();
+
         var motion = new Sequence()
             .Append(Lift(4, 0.1f).WithEase(Ease.OutCirc))
             .Append(Lift(-2, 0.2f).WithEase(Ease.OutCubic))
@@ -106,6 +113,7 @@ public sealed class CarLayersEffects(SceneObject wheels, SceneObject back, Scene
         {
             if (!isKilled)
                 SetCorpseOffset(GetCorpseOffset(x: true), y: 0);
+
             jump = null;
         });
     }
@@ -118,6 +126,7 @@ public sealed class CarLayersEffects(SceneObject wheels, SceneObject back, Scene
     {
         if (isKilled)
             return;
+
         var change = new Vector3(x, y, 0) - new Vector3(bodyOffset, 0);
         // The wheels are children of the holder, so they are moved back.
         holder.Position += change;
@@ -130,6 +139,7 @@ public sealed class CarLayersEffects(SceneObject wheels, SceneObject back, Scene
     {
         if (!isKilled)
             return x ? bodyOffset.X : bodyOffset.Y;
+
         Log.Error("GetCorpseOffset was called after Kill");
         return 0;
     }

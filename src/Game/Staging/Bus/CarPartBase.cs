@@ -40,9 +40,11 @@ public abstract class CarPartBase : Component
     {
         if (HP == null || HP.IsEmpty)
             return false;
+
         HP.Subtract(damage);
         if (!HP.IsEmpty)
             return false;
+
         Die();
         return true;
     }
@@ -51,8 +53,10 @@ public abstract class CarPartBase : Component
     {
         var picture = Assets.RequireSprite("bus/" + Id);
         GameController.Instance.BattleEffects.SpawnBang(Object.WorldPosition + new Vector3(picture.Size / 2 - picture.Pivot, -0.01f));
+
         if (BattleEffects.IsShown)
             DropOnRoad();
+
         Object.Active = false;
         Died(this);
         Object.Destroy();

@@ -27,6 +27,7 @@ public sealed class CarPartWheels : CarPartBase, IFrame
     {
         if (speed == 0)
             return;
+
         foreach (var wheel in wheels)
             wheel.Angle -= speed * DegreesPerSecond * Clock.DeltaTime;
     }

@@ -15,8 +15,10 @@ public sealed class Actor
     {
         this.director = director;
         Object = place;
+
         var container = new SceneObject("sprites", place);
         container.Add<ApplySpriteOffsetY>();
+
         var picture = new SceneObject("figure", container);
         animator = picture.Add(new Animator { Figure = Figures.Get(figure), UpdateMode = UpdateMode.FixedStep });
         picture.Add<FigureRenderer>();

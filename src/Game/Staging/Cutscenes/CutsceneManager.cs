@@ -29,6 +29,7 @@ public sealed partial class CutsceneManager : IDisposable
         // A scene that is being closed is deactivated immediately, but only disposed of at the end of the frame.
         if (Instance is { Root.ActiveInTree: true })
             throw new InvalidOperationException("There is already a CutsceneManager");
+
         Instance = this;
         Root = new SceneObject("Cutscenes", scene);
     }
@@ -46,23 +47,29 @@ public sealed partial class CutsceneManager : IDisposable
         Log.Info($"CutsceneManager.Play {id}, isMain:{isMain}");
         if (isMain && MainCutscene is { } old)
             DestroyCutscene(old);
+
         DestroyCutscene(id);
+
         if (CutsceneScript.Find(id) is not { } script)
         {
             Log.Warning($"Can't play the cutscene {id}, because it has no script");
             return null;
         }
+
         var cutscene = new SceneObject(id.ToString(), Root).Add(new Cutscene { Id = id });
         cutscenes[id] = cutscene;
         script.Build(cutscene);
+
         // Its timeline is over, or its object was destroyed with the scene.
         cutscene.Stopped += DestroyCutscene;
         cutscene.Ended += DestroyCutscene;
+
         if (isMain)
         {
             MainCutscene = cutscene;
             MainCutscenePlayStateChanged(true);
         }
+
         cutscene.Director.Play();
         return cutscene;
     }
@@ -81,12 +88,15 @@ public sealed partial class CutsceneManager : IDisposable
             return;
         if (found != cutscene)
             throw new InvalidOperationException($"The cutscene {cutscene.Id} was replaced by another");
+
         Log.Info("Destroying cutscene " + cutscene.Id);
+
         if (cutscene == MainCutscene)
         {
             MainCutscenePlayStateChanged(false);
             MainCutscene = null;
         }
+
         cutscenes.Remove(cutscene.Id);
         cutscene.Stopped -= DestroyCutscene;
         cutscene.Ended -= DestroyCutscene;
@@ -103,6 +113,7 @@ public sealed class BattleCutsceneManager(CutsceneManager cutsceneManager, Scrol
     {
         if (inited)
             return;
+
         inited = true;
         cutsceneManager.MainCutscenePlayStateChanged += isPlaying => scrollBattle.BlockingSemaphore.SetBlocked(isPlaying, this);
     }

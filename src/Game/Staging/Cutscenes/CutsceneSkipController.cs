@@ -18,6 +18,7 @@ public sealed class CutsceneSkipController : Component, IFrame
     {
         Object.Add<RaycastableGraphic>();
         Object.Add(new Button { Clicked = Press });
+
         string text = Texts.Get("gui.cutscene.skip.title");
         SkipTextGO = Object.AddBold(text, 12, TextAnchor.LowerRight, -16, 18).Object;
         SkipTextGO.Active = false;
@@ -38,6 +39,7 @@ public sealed class CutsceneSkipController : Component, IFrame
             SkipButtonClicked();
             return;
         }
+
         SkipTextGO.Active = true;
         promptedAt = Clock.Scaled;
     }

@@ -37,6 +37,7 @@ public sealed class TLBalloonTrack(TLBalloon balloon, IReadOnlyList<TimelineClip
             balloon.Hide(instantly: false);
             return;
         }
+
         balloon.Show(instantly: false);
         balloon.SetText(line.Value);
     }

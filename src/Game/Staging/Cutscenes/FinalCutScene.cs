@@ -36,6 +36,7 @@ public static class FinalCutScene
         var driver = ((BattleBus)battle.BattleBus).DriverMoveFromBus;
         Gather(battle.LeftTeam.TeamUnits.OfType<CommonHumanBehaviour>().Where(static it => it is { IsDead: false, IsHired: true }));
         battle.Stripes?.Show(animate: true);
+
         var skip = battle.Stripes is { } stripes ? CutsceneSkipController.AddTo(stripes.Object) : null;
         skip?.SkipButtonClicked += () =>
         {
@@ -43,19 +44,25 @@ public static class FinalCutScene
             isSkipped = true;
             driver.Fallback();
         };
+
         double driverStart = Clock.Fixed + DriverDelaySeconds;
         while (!isDone && Clock.Fixed < driverStart)
             yield return Timing.WaitForFrame;
+
         if (!isDone)
             StartDriverSpeech(battle, driver, () => isDone = true);
+
         yield return Timing.WaitFor(TimedWait.CoAwait("the driver's speech", () => isDone, MaxSpeechSeconds));
         driver.Fallback();
+
         // Otherwise the water has returned during the driver's speech.
         if (isSkipped)
             battle.BattleEffects.RaiseWaterReturned();
+
         bool isEverybodyAboard = false;
         if (!isSkipped)
             battle.RunRoutineOnSceneObject(board(battle, () => isEverybodyAboard = true), Segment.FixedStep);
+
         yield return Timing.WaitFor(TimedWait.CoAwait("people", () => isSkipped || IsRoadEmpty(), MaxBoardingSeconds));
         skip?.Object.Destroy();
         battle.Stripes?.Hide(animate: true);
@@ -69,11 +76,13 @@ public static class FinalCutScene
         driver.InitDistToMove(isSmall: false);
         driver.ChangeState(DriverMoveFromBus.DriverState.FinalCutScene);
         driver.DriverActionsCompleted += onDone;
+
         driver.LineStarted += line =>
         {
             if (line == "balloon.cutScene_finalWater")
                 battle.BattleEffects.RaiseWaterReturned();
         };
+
         driver.SummonDriver();
     }
 
@@ -91,11 +100,13 @@ public static class FinalCutScene
     static IEnumerator<float> CoCheerAt(CommonHumanBehaviour person, Vector2 position)
     {
         person.ClearTarget();
+
         while (person.XZ != position)
         {
             person.RunTowards(position, RunSpeed);
             yield return Timing.WaitForFrame;
         }
+
         while (true)
         {
             person.UpdateCheering();

@@ -26,12 +26,15 @@ public sealed class IntroController(GameController battle)
     {
         this.waterManager = waterManager;
         this.onCutsceneFinished = onCutsceneFinished;
+
         if (battle.HudOrNull == null)
             return false;
+
         // A mission without a cutscene may start with a tutorial, which starts the waves itself.
         bool hasIntro = StartCutscene() || StartTutorial();
         if (!hasIntro)
             return false;
+
         IsIntroSequenceStarted = true;
         AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.BattleIntro);
         return true;
@@ -42,6 +45,7 @@ public sealed class IntroController(GameController battle)
     {
         if (!battle.TutorialManager.ActivateOnMissionStart())
             return false;
+
         battle.Hud.DriverMenu.Driver.CharacterDisappeared += PlayBattleMusic;
         return true;
     }
@@ -57,13 +61,16 @@ public sealed class IntroController(GameController battle)
         var mission = GameController.Settings.Mission;
         if (mission.Cutscene.Empty)
             return false;
+
         cutscene = CutsceneManager.Instance!.Play(mission.Cutscene, isMain: true);
         if (cutscene == null)
             return false;
+
         cutscene.Stopped += OnCutsceneStopped;
         ToggleUI(enable: false);
         battle.Hud.Stripes.Show(animate: false);
         skipController = CutsceneSkipController.AddTo(battle.Hud.Stripes.Object);
+
         // a player who has seen the cutscene before can skip it with a single click
         skipController.SkipTextGO.Active = MissionsStorage.Instance.FindMissionData(mission.Id)?.Attempts > 0;
         skipController.SkipButtonClicked += SkipCutscene;
@@ -80,7 +87,9 @@ public sealed class IntroController(GameController battle)
     {
         if (isFadeActive || cutscene == null || !cutscene.IsPlaying)
             return;
+
         isFadeActive = true;
+
         if (battle.FadeControllerOrNull is { } curtain)
             curtain.ShowFade(FastForward, affectSounds: true, affectAmbient: true, SkipFadeSeconds);
         else
@@ -97,12 +106,14 @@ public sealed class IntroController(GameController battle)
     static IEnumerator<float> CoSkipCutscene(Director director)
     {
         director.Pause();
+
         while (director.Running && director.Time < director.Duration)
         {
             director.Time += Cutscene.SkipStep;
             director.Evaluate();
             yield return Timing.WaitForFrame;
         }
+
         director.Stop();
     }
 
@@ -127,6 +138,7 @@ public sealed class IntroController(GameController battle)
             battle.FadeControllerOrNull?.HideFade(onFadeComplete: null, affectSounds: true, affectAmbient: true, SkipFadeSeconds);
             return;
         }
+
         music.FadeTo(AudioPlayer.MusicTrack.Battle, MusicFadeSeconds);
     }
 }

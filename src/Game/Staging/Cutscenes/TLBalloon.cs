@@ -35,6 +35,7 @@ public sealed class TLBalloon : Component
     {
         if (locKey == curLocKey)
             return;
+
         curLocKey = locKey;
         text.Text = locKey == "" ? "" : Texts.Get(locKey);
     }
@@ -43,6 +44,7 @@ public sealed class TLBalloon : Component
     {
         if (IsVisible)
             return;
+
         Object.Active = true;
         IsVisible = true;
         Fade(1, instantly);
@@ -52,6 +54,7 @@ public sealed class TLBalloon : Component
     {
         if (!IsVisible)
             return;
+
         IsVisible = false;
         Fade(0, instantly);
     }

@@ -30,6 +30,7 @@ public sealed partial class BalloonAppear
         descBottom = AddParagraph(TextAnchor.LowerCenter, 14);
         selector = Object.AddRect("pictures", Middle, 0, 2, 0, 0).Object.Add<SectionSelector>();
         AddPictures();
+
         var continueIcon = Object.AddIcon("ui/glyph-chevron", TextAnchor.LowerRight, -14, 1);
         continueIcon.Color = Color.FromHex("ffc14d");
         continueIcon.Object.TweenScale(1.3f, 0.4f).WithYoyo().On(TweenClock.Unscaled);
@@ -39,12 +40,14 @@ public sealed partial class BalloonAppear
     {
         // the selector's sections have the order of the enumeration
         selector.Object.AddRect(nameof(Selection.Empty), Middle, 0, 0, 0, 0);
+
         var pictures = Enum.GetValues<Selection>().Where(static it => it != Selection.Empty)
             .ToDictionary(static it => it, it => selector.Object.AddIcon("lessons/" + it, Middle, 0, 0));
         ImageFinalWave = pictures[Selection.FinalWave];
         textBarrelHireCost = AddNumber(pictures[Selection.Barrel], WaterManager.Resource.Rage, -24);
         textMinigunRageCost = AddNumber(pictures[Selection.RageButton], WaterManager.Resource.Rage, -24);
         rageBarText = AddNumber(pictures[Selection.RageBar], WaterManager.Resource.Rage, -22);
+
         // Any amount would do here.
         AddNumber(pictures[Selection.WaterBar], WaterManager.Resource.Water, -22).Text = $"{WaterManager.MaxWater / 2}";
     }

@@ -67,6 +67,7 @@ public sealed partial class BalloonAppear : Component
     {
         if (!Object.Active)
             return;
+
         Pop(SmallScale, opacity: 0).OnComplete(() =>
         {
             Object.Active = false;
@@ -77,6 +78,7 @@ public sealed partial class BalloonAppear : Component
     Tween Pop(float scale, float opacity)
     {
         popTween?.Kill();
+
         popTween = new Sequence()
             .Append(Object.TweenScale(scale, ShowTime))
             .Join(canvasGroup.TweenOpacity(opacity, ShowTime))

@@ -50,6 +50,7 @@ public sealed class DriverMenu : Component
     {
         var container = Object.AddStretched("driver").Object;
         container.Active = false;
+
         var figure = container.AddRect("figure", TextAnchor.LowerLeft, 64, -62, 0, 0).Object;
         figure.Scale = new Vector2(FigureScale);
         animator = figure.Add(new Animator { Figure = Figures.Get("driver_large"), UpdateMode = UpdateMode.Unscaled });
@@ -64,6 +65,7 @@ public sealed class DriverMenu : Component
         // A closing curtain, such as that of a skipped cutscene, would hide the driver.
         if (battle.FadeControllerOrNull is { FadeInProgress: true } curtain && !battle.ExitProcessStarted)
             curtain.HideFade(onFadeComplete: null, affectSounds: true, affectAmbient: true, RevealSeconds);
+
         Driver.BeginAppearing(() => Speak(selection));
         battle.PauseBattle(nameof(DriverMenu));
     }

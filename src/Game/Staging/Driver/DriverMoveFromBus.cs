@@ -61,6 +61,7 @@ public sealed class DriverMoveFromBus : Component
         Object.Add<BillReference>();
         sprites = new SceneObject("sprites", Object, active: false);
         sprites.Add<ApplySpriteOffsetY>();
+
         var figure = new SceneObject("figure", sprites);
         animator = figure.Add(new Animator { Figure = Figures.Get("driver"), UpdateMode = UpdateMode.FixedStep });
         picture = figure.Add<FigureRenderer>();
@@ -84,6 +85,7 @@ public sealed class DriverMoveFromBus : Component
     {
         if (!Running)
             return;
+
         needReturnToBus = false;
         isSpitStarted = false;
         Object.WorldPosition = new Vector3(Bus.DoorX, 0, DoorZ);
@@ -105,6 +107,7 @@ public sealed class DriverMoveFromBus : Component
     {
         if (isSpitStarted)
             return;
+
         isSpitStarted = true;
         Run(CoKeepSpitting());
     }
@@ -114,6 +117,7 @@ public sealed class DriverMoveFromBus : Component
     {
         if (!BattleEffects.IsShown)
             return;
+
         balloon ??= TLBalloon.AddTo(sprites, new Vector2(0, BalloonY));
         balloon.Show(instantly: false);
         balloon.SetText(balloonTextId);
@@ -126,21 +130,26 @@ public sealed class DriverMoveFromBus : Component
         // She may still be in the hatch.
         while (Bus.Bill is { IsInside: false })
             yield return Timing.WaitForFrame;
+
         yield return Timing.WaitFor(CoOpenDoor());
         sprites.Active = true;
         yield return Timing.WaitFor(CoIdle(IdleTime));
         Walk(DriverSpeed, direction: 1);
+
         for (float distance = 0; distance < distToMove && !needReturnToBus; distance += DriverSpeed * Clock.Step)
         {
             Object.Position += new Vector3(DriverSpeed * Clock.Step, 0, 0);
             yield return Timing.WaitForFrame;
         }
+
         yield return Timing.WaitFor(CoSpit());
         yield return Timing.WaitFor(CoIdle(AfterSpitTime));
         yield return Timing.WaitFor(CoSpeak());
         DriverActionsCompleted();
+
         while (!needReturnToBus)
             yield return Timing.WaitForFrame;
+
         yield return Timing.WaitFor(CoReturn());
     }
 
@@ -150,10 +159,12 @@ public sealed class DriverMoveFromBus : Component
         {
             if (needReturnToBus)
                 break;
+
             SpawnBalloon(line);
             LineStarted(line);
             yield return Timing.WaitFor(CoIdle(state == DriverState.FinalCutScene ? FinalSpeechTime : SpeechTime));
         }
+
         balloon?.Hide(instantly: false);
     }
 
@@ -172,6 +183,7 @@ public sealed class DriverMoveFromBus : Component
     {
         if (!needReturnToBus)
             animator.Play(ClipData.HashIdle);
+
         double end = Clock.Fixed + seconds;
         while (Clock.Fixed < end && !needReturnToBus)
             yield return Timing.WaitForFrame;
@@ -181,6 +193,7 @@ public sealed class DriverMoveFromBus : Component
     {
         if (!needReturnToBus)
             animator.Play(hashSpit);
+
         while (!needReturnToBus && animator.NormalizedTime < 1)
             yield return Timing.WaitForFrame;
     }
@@ -196,6 +209,7 @@ public sealed class DriverMoveFromBus : Component
     {
         const float step = DriverFallbackSpeed * Clock.Step;
         Walk(DriverFallbackSpeed, direction: -1);
+
         while (Object.WorldDepth > DoorZ || Object.WorldPosition.X > Bus.DoorX)
         {
             // first across the road to the door's depth, then along it
@@ -203,9 +217,11 @@ public sealed class DriverMoveFromBus : Component
             Object.Position -= isBehindDoor ? new Vector3(0, 0, step) : new Vector3(step, 0, 0);
             yield return Timing.WaitForFrame;
         }
+
         animator.Play(ClipData.HashIdle);
         yield return Timing.WaitFor(CoOpenDoor());
         yield return Timing.WaitFor(Doorway.CoStepIn(Object, picture, Bus.DoorX));
+
         // Undoes the clipping at the doorway by CoStepIn, for the next time she gets off.
         picture.Opening = Bounds.Infinite;
         Object.Active = false;
@@ -217,12 +233,14 @@ public sealed class DriverMoveFromBus : Component
     {
         if (Bus.Spawner.IsDoorHeldOpen)
             yield break;
+
         // Set by the door's event.
         hasDoorOpened = false;
         while (!hasDoorOpened)
         {
             if (!Bus.Door.Playing || Bus.Door.Ended)
                 Bus.Spawner.OpenDoorForDriver();
+
             yield return Timing.WaitForFrame;
         }
     }

@@ -49,12 +49,15 @@ public abstract class BattleTutorialStep
     {
         if (!isActive)
             return;
+
         isActive = false;
+
         if (Hud.Exists())
         {
             Hud.DriverMenu.Driver.CharacterStartedDisappearing -= OnDriverStartDisappear;
             Hud.DriverMenu.Driver.CharacterDisappeared -= OnDriverGone;
         }
+
         OnDeactivating();
         Battle.TutorialManager.IsTutorialUIActive = false;
         Deactivated(this);
@@ -76,6 +79,7 @@ public abstract class BattleTutorialStep
         // bars that are just disappearing are still active, but the controls have returned
         if (!Hud.Stripes.Active || !IsUiDisabled)
             Hud.Stripes.Show(animate);
+
         SetControlsShown(false);
         Battle.TutorialManager.IsTutorialUIActive = true;
     }

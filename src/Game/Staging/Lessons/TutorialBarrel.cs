@@ -61,6 +61,7 @@ public sealed class TutorialBarrel : BattleTutorialStep
     {
         if (stage != Stage.Aiming || unit.CreatureType != Barrel)
             return;
+
         // A barrel joins the units when it lies still. If it had killed a zombie as it landed, the next stage would have begun.
         SetStage(Stage.Missed);
         Speak("4.3", BalloonAppear.Selection.AimZombie);
@@ -70,6 +71,7 @@ public sealed class TutorialBarrel : BattleTutorialStep
     {
         if (stage != Stage.Aiming)
             return;
+
         SetStage(Stage.Hit);
         EnterSpeechMode(animate: true);
         coShowSuccessBalloon = Battle.RunRoutineOnSceneObject(CoShowSuccessBalloon(), Segment.FixedStep);
@@ -90,13 +92,16 @@ public sealed class TutorialBarrel : BattleTutorialStep
             Driver.Fallback();
             if (Deck.Contains(FirstHuman))
                 MakeAffordable(FirstHuman);
+
             SetStage(Stage.Hiring);
             return;
         }
+
         // the player tries again, or for the first time
         var barrels = Battle.UnitRegister.LeftUnits.OfType<BarrelBehaviour>().Where(static it => it.CreatureType == Barrel);
         foreach (var missed in barrels.ToArray())
             missed.Object.Destroy();
+
         Driver.DoSpit();
         MakeAffordable(Barrel);
         SetStage(Stage.Aiming);
@@ -116,9 +121,11 @@ public sealed class TutorialBarrel : BattleTutorialStep
             Deactivate();
             return;
         }
+
         CreatureType? target = stage switch { Stage.Aiming => Barrel, Stage.Hiring => FirstHuman, _ => null };
         bool canBuy = target is { } card && WaterManager.CanSpendResources(GetCost(card));
         Hud.TutorialArrow.PointAt(canBuy ? target : null);
+
         // The player should only drop one barrel at a time.
         if (stage == Stage.Aiming)
             WaterManager.BoundResources(GetCost(Barrel));
@@ -140,10 +147,13 @@ public sealed class TutorialBarrel : BattleTutorialStep
         Events.Instance.ZombieKilledByBarrel -= OnKill;
         WaterManager.ResourcesChanged -= OnResourcesChanged;
         Battle.HireDesk.UnitHired -= OnHired;
+
         if (!Hud.Exists())
             return;
+
         Tip.Active = false;
         Hud.TutorialArrow.PointAt(null);
+
         if (Hud.Stripes.Active)
             Hud.Stripes.Hide(animate: true);
     }

@@ -20,10 +20,12 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
         Battle.SkipBusSlowingAnimation();
         if (GetCheapestUnit(checkCooldown: false) is { } cheapest)
             MakeAffordable(cheapest);
+
         EnterSpeechMode(animate: false);
         SetBarsShown(false);
         WaterManager.ResourcesChanged += OnResourcesCountChanged;
         Events.Instance.UnitHired += OnUnitHired;
+
         if (CutsceneManager.Instance?.Play(mainCutsceneId, isMain: true) == null)
             SkipTutorial();
     }
@@ -44,6 +46,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
         var units = Deck.Where(unit => GetCost(unit).Resource == WaterManager.Resource.Water);
         if (checkCooldown)
             units = units.Where(unit => Battle.CooldownManager.IsCooldownOver(unit));
+
         return units.OrderBy(unit => GetCost(unit).Amount).Cast<CreatureType?>().FirstOrDefault();
     }
 
@@ -52,6 +55,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
     {
         if (GetCheapestUnit(checkCooldown: true) is not { } unit)
             return null;
+
         return WaterManager.CanSpendResources(GetCost(unit)) ? unit : null;
     }
 
@@ -87,6 +91,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
             didShowSecondPart = true;
             Speak("1.3", BalloonAppear.Selection.WaterBar);
         }
+
         UpdateArrow();
     }
 
@@ -112,6 +117,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
         // While the fight isn't decided, this is called only without a cutscene, or because the whole scene is being closed.
         if (Battle.BattleState == GameController.BattleStateEnum.InProgress || !Hud.Exists())
             return;
+
         Hud.TutorialArrow.PointAt(null);
         EndCutscene();
     }

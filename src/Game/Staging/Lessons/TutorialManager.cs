@@ -35,8 +35,10 @@ public sealed class TutorialManager(GameController battle) : IDisposable
         {
             if (field == value)
                 return;
+
             field = value;
             Log.Info($"TutorialManager.IsTutorialUIActive = {value}");
+
             if (inited)
                 Events.Instance.RaiseTutorialUIActiveChanged();
         }
@@ -63,10 +65,12 @@ public sealed class TutorialManager(GameController battle) : IDisposable
     {
         if (!inited)
             return false;
+
         BattleTutorialStep[] openings = [new TutorialHireNakedCS(), new TutorialBarrel(), new TutorialMedkit()];
         ActivatedTutorialStepOnAwake = Array.Find(openings, static step => step.CanStart);
         if (ActivatedTutorialStepOnAwake is { } due)
             ActivateStepObject(due);
+
         return ActivatedTutorialStepOnAwake != null;
     }
 
@@ -75,11 +79,14 @@ public sealed class TutorialManager(GameController battle) : IDisposable
     {
         if (!inited)
             return;
+
         double start = Clock.Fixed;
         Watch(new TutorialMorale(), IsAnyUnitAfraid, delay: 0);
         Watch(new TutorialFinalWave(), () => IsFinalWaveNear(Clock.Fixed - start), delay: 3);
+
         if (HasLongerCooldown)
             Watch(new TutorialRest(), () => battle.HasHiring && battle.HireDesk.HasHired, delay: 3);
+
         Watch(new TutorialRising(), HasRisingCorpse, delay: 0.8f);
         Watch(new TutorialMinigun(), CanBuyMinigun, delay: 0.3f);
         Watch(new TutorialEliteUnit(), () => didSpawnEliteHumanUnit, delay: 1.5f);
@@ -89,6 +96,7 @@ public sealed class TutorialManager(GameController battle) : IDisposable
     {
         if (battle.HudOrNull?.UnitsPanel.MinigunButton is not { Object.Active: true } minigun)
             return false;
+
         // the card appears one point before the player can afford it
         return minigun.CanBuyCard();
     }
@@ -112,6 +120,7 @@ public sealed class TutorialManager(GameController battle) : IDisposable
             if (corpse.OldTeam == UnitTeam.Left && UnitsManager.IsZombie(corpse.SpawnVisualType))
                 return true;
         }
+
         return false;
     }
 
@@ -122,6 +131,7 @@ public sealed class TutorialManager(GameController battle) : IDisposable
             if (unit is CommonHumanBehaviour { Type: UnitType.Human, IsMoraleLow: true })
                 return true;
         }
+
         return false;
     }
 
@@ -138,10 +148,12 @@ public sealed class TutorialManager(GameController battle) : IDisposable
         {
             while (IsTutorialStepInProgress || !isDue() || IsDriverTalking)
                 yield return Timing.WaitForFrame;
+
             if (delay > 0)
                 yield return Timing.WaitForSeconds(delay);
         }
         while (IsTutorialStepInProgress || IsDriverTalking);
+
         if (inited && !battle.ExitProcessStarted)
             ActivateStepObject(step);
     }

@@ -32,6 +32,7 @@ public sealed class AmbientSounds(int setId) : Component, IFrame
     {
         if (Clock.Scaled < nextCall)
             return;
+
         ScheduleCall();
         SoundManager.TryPlayAt<SoundsPlace>(new Vector3(callRange.GetRandom(), 0, 0), static it => it.PlayCall());
     }

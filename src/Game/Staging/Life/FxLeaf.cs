@@ -26,6 +26,7 @@ public sealed class FxLeaf : Component, IFixedStep
         float flutter = MathF.Cos((float)(Clock.Fixed - spawnTime) * swingFrequency) * swing;
         Object.Position += new Vector3(velocity.X, velocity.Y + flutter, 0) * Clock.Step;
         Object.Angle += spin * Clock.Step;
+
         if (Object.Position.X < OffscreenX)
             Object.Destroy();
     }

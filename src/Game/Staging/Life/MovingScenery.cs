@@ -32,8 +32,10 @@ public sealed class MovingScenery : Renderer
         fade = Note("fade");
         flash = Note("flash");
         glow = Note("glow");
+
         float width = strip.Size.X;
         IsUnique = way is [var from, _, var to, ..] && MathF.Abs(to - from) > width;
+
         // objects may come into view from one more piece at either end
         pieces = IsUnique || stripPieces.Count == 1
             ? [stripPieces[stripPieces.Count / 2]]
@@ -81,11 +83,14 @@ public sealed class MovingScenery : Renderer
         var state = new DrawState(position);
         if (turn is [var speed])
             state.Degrees = (float)(now * speed % 360);
+
         Sway(ref state, now);
         Circle(ref state, now, phase);
+
         bool isVisible = Travel(ref state, now, phase) && Flash(ref state, now, phase);
         if (!isVisible)
             return;
+
         Glow(ref state, now);
 
         var pose = Matrix3x2.CreateScale(state.Size) * Matrix3x2.CreateRotation(float.DegreesToRadians(state.Degrees));
@@ -98,6 +103,7 @@ public sealed class MovingScenery : Renderer
     {
         if (sway is not [var x, var y, var degrees, var seconds])
             return;
+
         float side = Wave(now, seconds);
         state.Position += new Vector2(x, y) * side;
         state.Degrees += degrees * side;
@@ -107,6 +113,7 @@ public sealed class MovingScenery : Renderer
     {
         if (round is not [var radiusX, var radiusY, var seconds, var start])
             return;
+
         var (sin, cos) = Math.SinCos((now / seconds + phase + start) * Math.Tau);
         state.Position += new Vector2(radiusX * (float)cos, radiusY * (float)sin);
     }
@@ -118,17 +125,20 @@ public sealed class MovingScenery : Renderer
             return true;
         if (GetProgress(now, phase, seconds, pause) is not { } share)
             return false;
+
         state.Position += Vector2.Lerp(new(fromX, fromY), new(toX, toY), share);
         if (leap is [var height])
             Leap(ref state, new Vector2(toX - fromX, toY - fromY), height, share);
         if (grow is [var first, var last])
             state.Size = float.Lerp(first, last, share);
+
         if (fade is [var fadeInShare, var fadeOutShare])
         {
             float fadeIn = share / Math.Max(fadeInShare, 0.001f);
             float fadeOut = (1 - share) / Math.Max(fadeOutShare, 0.001f);
             state.Opacity = Math.Min(1, Math.Min(fadeIn, fadeOut));
         }
+
         return true;
     }
 
@@ -148,6 +158,7 @@ public sealed class MovingScenery : Renderer
             return true;
         if (GetProgress(now, phase, seconds, dark) is not { } share)
             return false;
+
         state.Opacity *= Flicker(share);
         return true;
     }

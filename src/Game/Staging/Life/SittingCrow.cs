@@ -27,12 +27,14 @@ public sealed class SittingCrow : Component, IFixedStep, IBounds
         var at = new Vector3(position.X, ApplySpriteOffsetY.Get(position.Z), position.Z);
         var crow = new SceneObject("crow", home.Object) { Position = at }.Add<SittingCrow>();
         crow.RoadPosition = position;
+
         TapArea.AddTo(crow.Object, TapSize, () =>
         {
             bool isCharacterTalking = GameController.Instance.Stripes is { Active: true };
             if (!isCharacterTalking)
                 home.StartCrownsFly();
         });
+
         return crow;
     }
 
@@ -42,6 +44,7 @@ public sealed class SittingCrow : Component, IFixedStep, IBounds
     {
         animator = Object.Add(new Animator { Figure = Figures.Get("crow"), Speed = GetRandom(0.9f, 1) });
         animator.Play(idle, GameRandom.Shared.NextSingle());
+
         // Raised at the end of the clip that StartFly plays.
         animator.Event += TakeOff;
         Object.Add<FigureRenderer>();
@@ -55,6 +58,7 @@ public sealed class SittingCrow : Component, IFixedStep, IBounds
     {
         if (Direction != 0)
             return;
+
         Direction = direction;
         Object.Scale = new Vector2(direction, 1);
         animator.Speed = 1;
@@ -75,8 +79,10 @@ public sealed class SittingCrow : Component, IFixedStep, IBounds
     {
         if (!isFlying)
             return;
+
         velocity += accel * Clock.Step;
         Object.Position += new Vector3(velocity.X * Direction, velocity.Y, 0) * Clock.Step;
+
         if (MathF.Abs(Object.Position.X) > OffscreenX)
             Object.Destroy();
     }

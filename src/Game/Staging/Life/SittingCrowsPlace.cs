@@ -38,6 +38,7 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
     {
         for (int count = GameRandom.Shared.Next(1, MaxSittingCrowsCount + 1); count > 0; count--)
             crows.Add(SittingCrow.Create(FindPosition(), this));
+
         crows.Sort(static (one, other) => one.Object.Position.X.CompareTo(other.Object.Position.X));
     }
 
@@ -60,6 +61,7 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
             if (IsNear(crow.RoadPosition - position))
                 return true;
         }
+
         return false;
     }
 
@@ -90,10 +92,12 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
     {
         if (flew)
             return;
+
         var battle = GameController.Instance;
         ReactTo(battle.UnitRegister.LeftUnits);
         ReactTo(battle.UnitRegister.RightUnits);
         ReactTo(battle.UnitRegister.NeutralUnits);
+
         if (IsDisturbed(battle))
             StartCrownsFly();
     }
@@ -131,16 +135,19 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
     {
         if (battle.BattleState == GameController.BattleStateEnum.LeftTeamWon)
             return true;
+
         foreach (var medkit in battle.UnitRegister.Medkits)
         {
             if (IsNearAny(medkit.Object.WorldPosition))
                 return true;
         }
+
         foreach (var crow in crows)
         {
             if (battle.FireZonesTracker.IsInAnyFireZone(crow, out _))
                 return true;
         }
+
         return false;
     }
 
@@ -154,6 +161,7 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
     {
         if (flew)
             return;
+
         flew = true;
         SoundManager.TryPlayAt<SoundsBattle>(Object.WorldPosition, static it => it.FinalWave());
         this.RunRoutineOnSceneObject(CoFly(direction, wasTouch));

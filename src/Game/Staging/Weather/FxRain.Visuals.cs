@@ -35,8 +35,10 @@ public sealed partial class FxRain
         overlay = ScreenColorOverlay.GetOrAdd(camera);
         puddles = new SceneObject("puddles", Object) { Position = new Vector3(0, 0, 1) }
             .Add(new SpriteRenderer { Sprite = puddleMask, Order = PuddlesOrder, Mix = idlePuddleColor });
+
         if (puddleMask != null)
             Reflections = new SceneObject("reflections", Object).Add(new FxReflections { PuddleMask = puddleMask, Order = PuddlesOrder });
+
         AddDrops(camera);
         AddSplashes();
         Lightning += Flash;
@@ -76,6 +78,7 @@ public sealed partial class FxRain
         defaultIntensity = overlay.Intensity;
         lightningTween = new Sequence().LinkedTo(Object);
         SoundManager.TryPlayOn<SoundsRain>(static it => it.PlayThunder());
+
         // The third kind is a strong flash followed by a weak one.
         if (kind != LightningTypes.Weak)
             PerformStrongLightning();

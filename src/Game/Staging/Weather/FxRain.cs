@@ -36,6 +36,7 @@ public sealed partial class FxRain : Component
         // One battle in a hundred, or every one with a developer's setting.
         if (Dice.Percent() == 0 || Settings.Instance.LocalSave.DebugTestRareRandom)
             lightningsBeforeStrike = Dice.Next(1, 3);
+
         while (true)
         {
             yield return Timing.WaitForSeconds(Dice.Range(MinPauseSeconds, MaxPauseSeconds));
@@ -49,6 +50,7 @@ public sealed partial class FxRain : Component
         prevLightning = Dice.Pick([.. kinds.Where(it => it != prevLightning)]);
         if (prevLightning != LightningTypes.Weak)
             Timing.CallDelayed(StrikeDelaySeconds, TryMakeLightningStrike, Object, Segment.FixedStep);
+
         Lightning(prevLightning);
     }
 
@@ -57,15 +59,18 @@ public sealed partial class FxRain : Component
     {
         if (lightningsBeforeStrike == NoStrike)
             return;
+
         if (lightningsBeforeStrike > 0)
         {
             lightningsBeforeStrike--;
             return;
         }
+
         var battle = GameController.Instance;
         CommonUnitBehaviour[] fighters = [.. battle.UnitRegister.Units.OfType<CommonUnitBehaviour>()];
         if (fighters.Length == 0)
             return;
+
         var struck = Dice.Pick(fighters);
         battle.BattleEffects.fxLightingSpawner.DoLightStikeByXYZ(struck.XYZ, struck.BattleUnit.AudioSource);
         lightningsBeforeStrike = NoStrike;

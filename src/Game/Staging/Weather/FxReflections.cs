@@ -40,6 +40,7 @@ public sealed class FxReflections : Component, ILateFrame
         pools = [.. PuddleMask.Metadata.GetValueOrDefault("pools", []).Chunk(4).Take(MaxPools).Select(static it => new Vector4(it))];
         for (int i = 0; i < MaxPools; i++)
             material.Set($"_Pool{i}", pools.ElementAtOrDefault(i));
+
         units.UnitRemoved += RemoveReflection;
     }
 
@@ -58,11 +59,13 @@ public sealed class FxReflections : Component, ILateFrame
         {
             if (unit is not CommonUnitBehaviour { BattleUnit: var body })
                 continue;
+
             if (!reflections.TryGetValue(unit, out var reflection))
             {
                 reflection = GetReflection(body.Animator);
                 reflections[unit] = reflection;
             }
+
             var figure = body.Animator.Object.World;
             var feet = figure.Translation;
             reflection.Object.Position = new Vector3(feet.X, feet.Y + OffsetY, 0);
@@ -80,6 +83,7 @@ public sealed class FxReflections : Component, ILateFrame
                 && feet.Y > pool.Y - pool.W && feet.Y < pool.Y + pool.W + figureExtent.Y)
                 return true;
         }
+
         return false;
     }
 
@@ -87,6 +91,7 @@ public sealed class FxReflections : Component, ILateFrame
     {
         if (!disabledReflections.TryPop(out var reflection))
             reflection = new SceneObject("reflection", Object).Add(new FigureRenderer { Order = Order, Material = material, Mix = water });
+
         reflection.Reflected = of;
         reflection.Object.Active = true;
         return reflection;
@@ -96,6 +101,7 @@ public sealed class FxReflections : Component, ILateFrame
     {
         if (!reflections.Remove(unit, out var reflection))
             return;
+
         reflection.Object.Active = false;
         disabledReflections.Push(reflection);
     }

@@ -27,6 +27,7 @@ public sealed class RainEffect : IDisposable
     {
         if (FxRain == null)
             return;
+
         // The weather is "Rain", which may be followed by the name of the puddles' picture.
         string[] words = mission.Weather.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         string? puddlesName = words.ElementAtOrDefault(1);

@@ -58,17 +58,21 @@ public sealed class SandEffect : IDisposable
     {
         if (behaviour is not CommonUnitBehaviour { Creature: { } creature } unit)
             return;
+
         bool isWithWind = unit.MoveDirectionX < 0;
         if (unit.IsDead || !isWithWind)
             return;
+
         if (clip == ClipData.HashMove || clip == ClipData.HashMove2)
         {
             creature.Speed.SpeedUpByStorm(creature.PushInfo);
             return;
         }
+
         bool isIdle = clip == ClipData.HashIdle || clip == ClipData.HashIdle2 || clip == ClipData.HashIdle3;
         if (!isIdle || creature.Speed.SpdMultByStorm <= 1)
             return;
+
         creature.Speed.ResetStormMult();
         unit.PullByStorm();
     }
@@ -77,13 +81,16 @@ public sealed class SandEffect : IDisposable
     {
         if (!IsEnabled)
             return;
+
         AddLayer("Background", depth: 500, new SandLayer(Dust, Color.Lerp(Dust, EffectColor, 0.8f)) { Order = BackgroundSortOrder });
+
         foreach (var (index, depth) in DesertLevels.Index())
         {
             // Only the farthest veil can be dense, because there are fighters behind the others.
             var veil = Dust.WithAlpha(index == 0 ? 0.45f : 0.1f);
             AddLayer($"{index}", depth, new SandLayer(veil, veil.WithAlpha(0)));
         }
+
         new SceneObject("sand", container).Add(new SandParticles { Dust = Dust });
         PulseLight(ScreenColorOverlay.GetOrAdd(camera));
         SoundManager.PlayAmbient<SoundsSandstorm>(static it => it.PlayStorm());
@@ -102,10 +109,12 @@ public sealed class SandEffect : IDisposable
         overlay.Intensity = 1;
         new Sequence().Append(overlay.TweenColor(OverlayColor2, ColorSeconds)).Append(overlay.TweenColor(OverlayColor1, ColorSeconds))
             .WithLoops().LinkedTo(container);
+
         var pulse = new Sequence();
         foreach (var (calm, intensity) in gusts)
             pulse.AppendInterval(calm).Append(overlay.TweenIntensity(intensity, GustSeconds))
                 .Append(overlay.TweenIntensity(1, GustSeconds));
+
         pulse.AppendInterval(CalmSeconds).WithLoops().LinkedTo(container);
     }
 

@@ -31,6 +31,7 @@ sealed class SandParticles : Component
             VelocityX = new FloatRange(-170, -90),
             FadeStart = 0.3f,
         });
+
         AddParticles(new Vector3(150, 110, WeatherManager.ForegroundDepth), prefill: 80, new Particles
         {
             Sprite = Assets.GetSprite("weather/sand"),
@@ -42,6 +43,7 @@ sealed class SandParticles : Component
             VelocityY = new FloatRange(-40, 10),
             FadeStart = 0.5f,
         });
+
         paper = AddParticles(new Vector3(TumbleweedStartX, 110, WeatherManager.ForegroundDepth), prefill: 0, new Particles
         {
             Sprite = Assets.GetSprite("weather/paper"),
@@ -52,6 +54,7 @@ sealed class SandParticles : Component
             VelocityX = new FloatRange(-380, -240),
             VelocityY = new FloatRange(-25, 25),
         });
+
         this.RunRoutineOnSceneObject(CoPaperWaves());
         this.RunRoutineOnSceneObject(CoTumbleweeds());
     }
@@ -89,6 +92,7 @@ sealed class SandParticles : Component
         var weed = new SceneObject("tumbleweed", Object);
         weed.Add(new SpriteRenderer { Sprite = Assets.GetSprite("weather/tumbleweed") });
         Place(0);
+
         // the animated value is the time since the start
         Tweener.To(() => 0, Place, seconds, seconds).WithEase(Ease.Linear).LinkedTo(weed).OnComplete(weed.Destroy);
 

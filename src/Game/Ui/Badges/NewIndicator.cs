@@ -35,8 +35,10 @@ public sealed class NewIndicator : Component
         Unsubscribe();
         if (!Running || mode == Mode.None || NewIndicatorsManager.Instance.Get(IndicatorKey) is not { } indicator)
             return;
+
         watchedIndicator = indicator;
         indicator.StateChanged += OnStateChanged;
+
         // OnStateChanged may only ever show the badge, so start without it.
         badge?.Active = false;
         OnStateChanged(indicator, indicator.IsActive);

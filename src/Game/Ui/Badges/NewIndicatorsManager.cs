@@ -22,9 +22,11 @@ public sealed class NewIndicatorsManager : ISaveable
         {
             if (IsActive == newState)
                 return;
+
             IsActive = newState;
             if (!raiseEvent)
                 return;
+
             Log.Info($"NewIndicator.ChangeState {Name} to {newState}");
             StateChanged(this, newState);
         }

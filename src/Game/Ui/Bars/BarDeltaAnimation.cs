@@ -33,13 +33,16 @@ public sealed class BarDeltaAnimation : Component
     {
         if (count == 0)
             return;
+
         TweenUtils.KillAndNull(ref flight);
         CountToSubstract.Text = FxMoneyFormatter.FormatMoney(count, showPlusSign: true);
         CanvasGroup.Opacity = 1;
+
         float belowBar = initialY - Distance;
         var (start, end) = count < 0 ? (initialY, belowBar) : (belowBar, initialY);
         var rect = Object.Rect;
         rect.AnchoredPosition = rect.AnchoredPosition with { Y = start };
+
         flight = new Sequence()
             .Append(rect.TweenAnchoredY(end, MoveSeconds))
             .Insert(FadeDelaySeconds, CanvasGroup.TweenOpacity(0, FadeSeconds))

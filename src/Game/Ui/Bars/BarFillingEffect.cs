@@ -41,6 +41,7 @@ public sealed class BarFillingEffect : Component
             bool isExactlyFull = overflow > 0 && value == overflow;
             if (isExactlyFull)
                 overflow--;
+
             Target.Value = value - overflow;
         }
     }
@@ -60,6 +61,7 @@ public sealed class BarFillingEffect : Component
     {
         if (inited)
             return;
+
         inited = true;
         defaultColor = Target.Fill.Mix;
         defaultSize = Height;
@@ -77,16 +79,20 @@ public sealed class BarFillingEffect : Component
     {
         Init();
         lastValue = value;
+
         if (firstTimeSet)
         {
             firstTimeSet = false;
             Value = value;
             return;
         }
+
         TweenUtils.KillAndNull(ref currentSequence);
+
         float target = value + overflow + GetOverflowChange(value);
         Target.Fill.Mix = BlinkColor;
         Height = defaultSize + AnimateHeight;
+
         // In unscaled time, because fuel is also spent during a pause.
         currentSequence = new Sequence()
             .Append(Tweener.To(() => Height, height => Height = height, defaultSize, AnimationDuration).WithEase(Ease.Linear))
@@ -107,6 +113,7 @@ public sealed class BarFillingEffect : Component
             return 1;
         if (isHigher && !canIncrease)
             return -1;
+
         return 0;
     }
 

@@ -35,6 +35,7 @@ public sealed class ProgressBar : Component
         {
             if (progress == value)
                 return;
+
             progress = value;
             Redraw();
         }
@@ -55,6 +56,7 @@ public sealed class ProgressBar : Component
                 Colors.CommonEnum.Green => Colors.ProgressBarGreen,
                 _ => throw new ArgumentException("Unexpected color: " + value),
             };
+
             glow.Color = value;
         }
     }
@@ -80,6 +82,7 @@ public sealed class ProgressBar : Component
         {
             if (isTransparentBackground == value)
                 return;
+
             isTransparentBackground = value;
             imageBorder.Color = imageBorder.Color.WithAlpha(value ? FaintBorderAlpha : 1);
             imageBackground.Color = imageBackground.Color.WithAlpha(value ? FaintBackgroundAlpha : 1);
@@ -103,11 +106,13 @@ public sealed class ProgressBar : Component
         var inside = root.AddStretched("inside", new Padding(Border)).Object;
         var done = inside.AddStretched("done").Object;
         done.Add<ClipRect>();
+
         var fill = done.AddImage("ui/bar-fill", TextAnchor.MiddleLeft, 0, 0);
         var shine = GreenButtonResources.TemplateGlow.Create(fill.Object);
         // Keeps the light off the round ends.
         shine.Rect.Stretch(new Padding(Border, 0, Border, 0));
         shine.Rect.Pivot = new Vector2(0, 0.5f);
+
         var bar = root.Add(new ProgressBar
         {
             imageBorder = border,
@@ -129,6 +134,7 @@ public sealed class ProgressBar : Component
     {
         if (!Game.IsProduction)
             speedButton.Clicked = () => CheatButtonClicked();
+
         Redraw();
     }
 

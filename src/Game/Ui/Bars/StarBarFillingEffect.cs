@@ -68,6 +68,7 @@ public sealed class StarBarFillingEffect : Component
         effect.Kind = "star";
         effect.delta.Mix = deltaMix;
         effect.SetValue(0, min: 0, max: 1);
+
         return effect;
 
         Image AddFill() =>
@@ -94,12 +95,14 @@ public sealed class StarBarFillingEffect : Component
     {
         this.onComplete = onComplete;
         targetValue = Math.Clamp(targetValue, targetMin, targetMax);
+
         var last = animateSteps.LastOrDefault(currentState);
         // For a value in another range, the bar first moves to the end of the current one.
         if (targetMax <= last.Min)
             animateSteps.Add(last with { Value = last.Min, ForceFillAfterStep = true });
         else if (targetMin >= last.Max)
             animateSteps.Add(last with { Value = last.Max, ForceFillAfterStep = true });
+
         animateSteps.Add(new State(targetValue, targetMin, targetMax, WaitNextAnimation: waitNextAnimation));
         routine ??= this.RunRoutineOnSceneObject(CoAnimate());
     }
@@ -113,11 +116,13 @@ public sealed class StarBarFillingEffect : Component
     IEnumerator<float> CoAnimate()
     {
         yield return Timing.WaitForFrame;
+
         while (animateSteps.Count > 0)
         {
             var next = animateSteps[0];
             animateSteps.RemoveAt(0);
             yield return Timing.WaitFor(CoStep(next));
+
             // The gain stays lighter for a while, unless another one follows.
             if (!next.ForceFillAfterStep)
             {
@@ -127,12 +132,15 @@ public sealed class StarBarFillingEffect : Component
                     yield return Timing.WaitForFrame;
                     wait -= Clock.DeltaTime;
                 }
+
                 // The next gain merges together with this one.
                 if (animateSteps.Count > 0)
                     continue;
             }
+
             yield return Timing.WaitFor(CoMerge(next.ForceFillAfterStep ? OverflowCooldown : 0));
         }
+
         routine = null;
     }
 
@@ -151,9 +159,11 @@ public sealed class StarBarFillingEffect : Component
             from = 1;
             FilledShare = 1;
         }
+
         currentState = next;
         FilledShare = Math.Min(FilledShare, LitShare);
         SetRange(delta, start: 0, end: LitShare);
+
         float seconds = gain == 0 ? ZeroStepDuration : StepDuration;
         for (float passed = 0; passed < seconds; passed += Clock.DeltaTime)
         {
@@ -164,6 +174,7 @@ public sealed class StarBarFillingEffect : Component
             step.Color = Color.White.WithAlpha(left);
             yield return Timing.WaitForFrame;
         }
+
         SetRange(step, start: 0, end: 0);
     }
 
@@ -175,6 +186,7 @@ public sealed class StarBarFillingEffect : Component
             FilledShare = float.Lerp(from, LitShare, passed / FillDuration);
             yield return Timing.WaitForFrame;
         }
+
         FilledShare = LitShare;
         SetRange(delta, start: 0, end: 0);
         yield return Timing.WaitForSeconds(cooldown);

@@ -28,6 +28,7 @@ public class Blinker : Component
             tweener.Restart();
             return;
         }
+
         Mix = Color.White;
         tweener = Tweener.To(() => Mix, value => Mix = value, Colors.TransparentWhite, Seconds).LinkedTo(Object)
             .OnKill(() => tweener = null);

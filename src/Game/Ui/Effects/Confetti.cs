@@ -12,6 +12,7 @@ public static class Confetti
     public static void Burst(SceneObject parent)
     {
         SoundManager.TryPlayOn<SoundsCommon>(static it => it.PlayPooh());
+
         for (int i = 0; i < PieceCount; i++)
         {
             var piece = parent.AddRect("confetti", TextAnchor.MiddleCenter, 0, 0, 8, 4.5f);

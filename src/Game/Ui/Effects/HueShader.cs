@@ -34,6 +34,7 @@ public sealed class HueShader : Component
         Apply();
         if (Object.Get<Image>() is not { } image)
             return;
+
         originalMaterial = image.Material;
         image.Material = hue;
     }
@@ -65,6 +66,7 @@ public sealed class HueShader : Component
                 light + cosine * (Vector3.UnitY - light) + sine * new Vector3(0.143f, 0.14f, -0.283f),
                 light + cosine * (Vector3.UnitZ - light) + sine * new Vector3(-0.787f, 0.715f, 0.072f));
         }
+
         // A rotation about the grey axis.
         float same = (1 + 2 * cosine) / 3;
         float next = (1 - cosine) / 3 - sine / MathF.Sqrt(3);

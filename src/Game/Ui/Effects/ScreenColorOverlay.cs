@@ -44,6 +44,7 @@ public sealed class ScreenColorOverlay : Component
         // The properties are first set before the component has an object.
         if (Object?.Get<Camera>() is not { } camera)
             return;
+
         camera.OverlayColor = overlayColor;
         camera.OverlayIntensity = Running ? intensity * overlayColor.A : 0;
     }

@@ -27,9 +27,11 @@ public static class DoubleClickGuard
         bool isQuick = Clock.PlayerTime - lastTime < Seconds;
         if (isQuick && IsSamePosition(position) && (hasLastPaid || isOnPrice))
             return true;
+
         lastTime = Clock.PlayerTime;
         lastPosition = position;
         hasLastPaid = isOnPrice;
+
         return false;
     }
 
@@ -40,6 +42,7 @@ public static class DoubleClickGuard
     {
         if (position is { } now && lastPosition is { } before)
             return Vector2.Distance(now, before) < MaxDistance * Screen.Height;
+
         // Two keys count as the same position, a key and a click don't.
         return position == lastPosition;
     }

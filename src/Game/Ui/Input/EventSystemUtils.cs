@@ -15,11 +15,13 @@ public static class EventSystemUtils
     public static bool CanHandleClick(PointerData eventData, out bool inExtraZone)
     {
         inExtraZone = false;
+
         var pressed = eventData.Pressed;
         if (!eventData.CanClick || !pressed.Handles<IPointerClickHandler>())
             return false;
         if (CanHandleClick(pressed?.RectOrNull, eventData, out inExtraZone))
             return true;
+
         // A label may be larger than its button, and an object on the road only has the rectangle of its touch area.
         var touched = eventData.PressHit.Object;
         return touched != pressed && CanHandleClick(touched?.RectOrNull, eventData, out inExtraZone);
@@ -30,6 +32,7 @@ public static class EventSystemUtils
         inExtraZone = false;
         if (!rect.Exists() || rect.Object.Canvas == null || !eventData.PressCamera.Exists())
             return false;
+
         // For a rotated button, its bounding box counts.
         var around = rect.Bounds.Transform(rect.Object.World);
         var low = eventData.PressCamera.ToScreen(new Vector2(around.Left, around.Bottom));
@@ -39,6 +42,7 @@ public static class EventSystemUtils
         bool isNear = position.X + margin > low.X && position.X - margin < high.X
             && position.Y + margin > low.Y && position.Y - margin < high.Y;
         inExtraZone = isNear && !new Bounds(low.X, low.Y, high.X, high.Y).Contains(position);
+
         return isNear;
     }
 
@@ -48,6 +52,7 @@ public static class EventSystemUtils
         var hit = PointerHit.At(position);
         if (hit.Object.FindHandler<IPointerClickHandler>() != target)
             return;
+
         var pointer = new PointerData(PointerData.Mouse)
         {
             Position = position,
@@ -66,6 +71,7 @@ public static class EventSystemUtils
     {
         if (inExtraZone)
             return true;
+
         return eventData.Pressed != null && eventData.Pressed.Contains(eventData.Hit.Object);
     }
 }

@@ -12,6 +12,7 @@ public sealed class GlobalTouchListener : Component, IFrame
         // A tap may have started and ended since the last frame.
         if (!wasTouched && (EventSystem.WasPressed || IsTouched))
             Log.SafeInvoke(Tap);
+
         wasTouched = IsTouched;
     }
 

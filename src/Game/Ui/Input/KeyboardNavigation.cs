@@ -26,6 +26,7 @@ public static class KeyboardNavigation
             var menus = MenuManager.Instance;
             if (!menus.Exists())
                 return null;
+
             return menus.GetCurrentMenu(MenuManager.MenuPriority.High) ?? menus.CurrentMenu;
         }
     }
@@ -43,6 +44,7 @@ public static class KeyboardNavigation
         // A HUD button doesn't stay selected, or Enter would still press it.
         if (Menu == null)
             EventSystem.SelectDefault();
+
         IsOn = false;
         isInHud = false;
     }
@@ -52,20 +54,25 @@ public static class KeyboardNavigation
     {
         if (Menu is { Locked: true })
             return;
+
         // Without a screen, the arrow keys scroll the road and the map.
         if (Menu == null && !IsOn)
             return;
+
         if (IsOn && ButtonNavigation.Find(EventSystem.Selected, data.Direction) is { } next)
         {
             Select(next);
             data.Use();
             return;
         }
+
         Menu?.Object.Send(EventKinds.Move, data);
         if (data.IsUsed || IsOn)
             return;
+
         IsOn = true;
         data.Use();
+
         // The first key press only marks the button that Enter would press. If there is none, it selects one.
         bool canEnterPressButton = EventSystem.Selected?.Get<Selectable>() is { IsClickable: true };
         if (!canEnterPressButton)
@@ -76,9 +83,11 @@ public static class KeyboardNavigation
     {
         if (button == null)
             return;
+
         // The button may be scrolled out of view.
         if (!button.IsClickable)
             button.Object.GetInParents<ScrollRect>()?.ScrollTo(button.Object.Rect);
+
         EventSystem.SelectTemporarily(button.Object);
     }
 
@@ -88,12 +97,15 @@ public static class KeyboardNavigation
         bool hasScreenClosed = Menu == null && !isInHud;
         if (IsOn && (EventSystem.WasPressed || hasScreenClosed))
             End();
+
         var marked = FindMarked();
         var markedBefore = mark.Exists() ? mark.Parent : null;
         if (marked == markedBefore)
             return;
+
         if (mark.Exists())
             mark.Destroy();
+
         mark = marked == null ? null : AddMark(marked);
     }
 
@@ -101,6 +113,7 @@ public static class KeyboardNavigation
     {
         if (!IsOn || EventSystem.Selected is not { ActiveInTree: true } selected || selected.RectOrNull is not { } rect)
             return null;
+
         bool isTooLarge = Math.Max(rect.Size.X, rect.Size.Y) > MaxMarkSize;
         return isTooLarge ? null : selected;
     }

@@ -14,6 +14,7 @@ public sealed class RaycastableGraphic : Graphic
     {
         var areaObject = new SceneObject("touch area", target);
         areaObject.Add(new Canvas { IsWorldSpace = true, Camera = camera });
+
         var rect = areaObject.Rect;
         rect.SizeDelta = area.Size;
         rect.AnchoredPosition = area.Center;

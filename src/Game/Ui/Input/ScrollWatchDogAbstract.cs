@@ -16,9 +16,11 @@ public abstract class ScrollWatchDogAbstract : Component, IFrame
     {
         idGenerator++;
         fpsSender = GetType().Name + idGenerator;
+
         var pointerEvents = Object.GetOrAdd<PointerEvents>();
         pointerEvents.PointerDown += OnPointerDown;
         pointerEvents.PointerUp += OnPointerUp;
+
         var dragEvents = Object.GetOrAdd<DragEvents>();
         dragEvents.BeginDrag += OnScrollViewBeginDrag;
         dragEvents.EndDrag += OnScrollViewEndDrag;
@@ -61,6 +63,7 @@ public abstract class ScrollWatchDogAbstract : Component, IFrame
     {
         if (didPushFps)
             return;
+
         FpsManager.Instance.PushHighFps(fpsSender);
         didPushFps = true;
     }
@@ -69,6 +72,7 @@ public abstract class ScrollWatchDogAbstract : Component, IFrame
     {
         if (!didPushFps)
             return;
+
         FpsManager.Instance.PopFps(fpsSender);
         didPushFps = false;
     }

@@ -31,6 +31,7 @@ public sealed class TextField : Component, IFrame
     {
         if (onClosed is not { } notify)
             return;
+
         onClosed = null;
         Input.ReleaseKeys();
         notify(result);
@@ -42,13 +43,16 @@ public sealed class TextField : Component, IFrame
     {
         if (!IsOpen)
             return;
+
         foreach (char character in Input.Characters)
             Type(character);
+
         bool showsCursor = (int)(Clock.Unscaled * BlinksPerSecond) % 2 == 0;
         if (isAllSelected)
             Label.Text = $"<c={SelectionColor}>{text}</c>";
         else
             Label.Text = showsCursor ? text + Cursor : text;
+
         if (Input.IsCapturedPress(Key.Escape))
             Close(result: null);
         else if (Input.IsCapturedPress(Key.Enter) || Input.IsCapturedPress(Key.PadEnter))
@@ -62,6 +66,7 @@ public sealed class TextField : Component, IFrame
             isAllSelected = text != "";
             return;
         }
+
         // Angle brackets would be parsed as colour tags.
         bool isAngleBracket = character is '<' or '>';
         bool isAccepted = !char.IsControl(character) && !char.IsSurrogate(character) && !isAngleBracket;
@@ -74,6 +79,7 @@ public sealed class TextField : Component, IFrame
         {
             text = text[..Math.Max(0, text.Length - 1)];
         }
+
         if (isAccepted && text.Length < MaxLength)
             text += character;
     }

@@ -50,6 +50,7 @@ public sealed partial class TwoFingerInputModule
     {
         if (EventSystem.Selected == null)
             return false;
+
         var data = new EventData();
         EventSystem.Selected.Send(EventKinds.UpdateSelected, data);
         return data.IsUsed;
@@ -63,6 +64,7 @@ public sealed partial class TwoFingerInputModule
             consecutiveMoveCount = 0;
             return false;
         }
+
         bool isNewPress = Array.Exists(arrows, Input.IsPressed);
         bool isRepeat = !isNewPress && Vector2.Dot(move, lastMoveVector) > 0;
         if (isRepeat)
@@ -71,16 +73,20 @@ public sealed partial class TwoFingerInputModule
             if (Clock.Unscaled <= prevActionTime + wait)
                 return false;
         }
+
         // Two held arrow keys move sideways, not diagonally.
         var direction = move.X != 0 ? new Vector2(move.X, 0) : move;
         var data = new MoveData(direction);
         // Nobody uses the event if nothing is selected.
         EventSystem.Selected.Send(EventKinds.Move, data);
+
         if (!data.IsUsed)
             KeyboardNavigation.Move(data);
+
         consecutiveMoveCount = isRepeat ? consecutiveMoveCount + 1 : 1;
         prevActionTime = Clock.Unscaled;
         lastMoveVector = move;
+
         return data.IsUsed;
     }
 
@@ -88,9 +94,11 @@ public sealed partial class TwoFingerInputModule
     {
         if (EventSystem.Selected is not { } selected)
             return;
+
         // A screen's lock also blocks keys.
         if (selected.GetInParents<CommonMenu>() is { Locked: true } or { IgnoresInput: true })
             return;
+
         bool canSubmit = IsPressed(SubmitButton) && CanSubmit(selected, isSpace: !IsEnterPressed);
         if (canSubmit && !DoubleClickGuard.ShouldIgnore(selected, position: null))
             selected.Send(EventKinds.Submit, new EventData());
@@ -109,6 +117,7 @@ public sealed partial class TwoFingerInputModule
         bool isPriced = to.Get<GreenButton>() is { IsPriced: true };
         if (isSpace && isPriced)
             return false;
+
         return !WaitingIndicator.Covers(to);
     }
 }

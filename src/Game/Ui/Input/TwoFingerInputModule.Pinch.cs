@@ -24,22 +24,27 @@ public sealed partial class TwoFingerInputModule
             CancelPress(pointer);
             CancelPress(other);
         }
+
         var between = first.Pinch(second, out float distance);
         pointer.Delta = between - pointer.Position;
         pointer.Position = between;
+
         var pinch = first.PinchEvent ?? new PinchEventData(pointer, distance);
         pinch.PointerData = pointer;
         pinch.PinchDistance = distance;
         first.PinchEvent = pinch;
         second.PinchEvent = pinch;
+
         if (!isBeginning)
         {
             target.Send(PinchHandler, pinch);
             target.Send(EventKinds.Drag, pointer);
             return;
         }
+
         if (pointer.IsDragging)
             target.Send(EventKinds.EndDrag, pointer);
+
         pointer.IsDragging = false;
         target.Send(BeginPinchHandler, pinch);
         target.Send(EventKinds.InitializePotentialDrag, pointer);
@@ -51,6 +56,7 @@ public sealed partial class TwoFingerInputModule
     {
         if (finger.PinchEvent != null)
             return finger.PinchEvent.PointerData;
+
         var pointer = GetPointerData(finger);
         SetPinchTarget(finger, pointer);
         return pointer;
@@ -62,8 +68,10 @@ public sealed partial class TwoFingerInputModule
         pointer.CanClick = false;
         // The second finger hasn't pressed anything by itself, but may continue as a drag, which needs a pressed object.
         pointer.PressHit = pointer.Hit;
+
         if (pointer.Pressed == null || pointer.Pressed == pointer.Hit.Object)
             return;
+
         pointer.Pressed.Send(EventKinds.PointerUp, pointer);
         pointer.Pressed = null;
     }
@@ -74,6 +82,7 @@ public sealed partial class TwoFingerInputModule
         bool hasFirstEnded = firstFinger.JustEndedPinching, hasSecondEnded = secondFinger.JustEndedPinching;
         if (!hasFirstEnded && !hasSecondEnded)
             return;
+
         var ended = hasFirstEnded ? firstFinger : secondFinger;
         var left = hasFirstEnded ? secondFinger : firstFinger;
         var target = firstFinger.PinchDragTarget;
@@ -82,15 +91,19 @@ public sealed partial class TwoFingerInputModule
         secondFinger.StopPinching();
         target.Send(EndPinchHandler, new PinchEventData(pointer, pinchDistance: 0));
         target.Send(EventKinds.EndDrag, pointer);
+
         if (hasFirstEnded && hasSecondEnded)
         {
             ResetFingers();
             return;
         }
+
         ended.Reset();
+
         // A listener may have opened a screen, which cancels all touches.
         if (left.IsDead)
             return;
+
         // The slot of the first finger is the one that drags.
         (firstFinger, secondFinger) = (left, ended);
         left.PinchEvent = new PinchEventData(GetPointerData(left), pinchDistance: 0);

@@ -39,8 +39,10 @@ public sealed partial class TwoFingerInputModule : PointerModule
             MousePosition = Input.PointerPosition;
             ProcessMouse();
         }
+
         if (!isUsed && !SendMoveEventToSelectedObject())
             SendSubmitEventToSelectedObject();
+
         KeyboardNavigation.UpdateMark();
     }
 
@@ -48,6 +50,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
     {
         if (!EventSystemUtils.CanHandleAndExecuteClick(pointer) || !CommonMenu.AcceptedInputAt(pointer.Pressed, pointer.ClickTime))
             return false;
+
         // A press without effect doesn't count as the first of a double press.
         return !HasClickEffect(pointer.Pressed) || !DoubleClickGuard.ShouldIgnore(pointer.Pressed, pointer.PressPosition);
     }
@@ -63,9 +66,11 @@ public sealed partial class TwoFingerInputModule : PointerModule
     protected override void Scroll(PointerData pointer)
     {
         base.Scroll(pointer);
+
         var target = pointer.Hit.Object.FindHandler<IPinchHandler>();
         if (target == null)
             return;
+
         var pinch = new PinchEventData(pointer, pinchDistance: 0);
         target.Send(BeginPinchHandler, pinch);
         pinch.PinchDistance = pointer.Wheel.Y * ScrollPinchSensitivity;
@@ -84,6 +89,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
     {
         if (finger.PinchEvent != null)
             Cancel(finger.PinchEvent.PointerData);
+
         finger.Reset();
     }
 
@@ -94,17 +100,21 @@ public sealed partial class TwoFingerInputModule : PointerModule
             ResetFingers();
             return false;
         }
+
         // The first finger acted as the mouse until the second one landed.
         Cancel(Mouse);
         UpdateTouches();
+
         if (!firstFinger.IsDead)
         {
             MousePosition = firstFinger.Position;
+
             if (secondFinger.IsDead)
                 ProcessSingleFinger(firstFinger);
             else
                 ProcessTwoFingers();
         }
+
         EndPinches();
         ResetLiftedFingers();
         return true;
@@ -114,6 +124,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
     {
         firstFinger.IsDirty = false;
         secondFinger.IsDirty = false;
+
         foreach (var touch in Touches.All)
         {
             if (touch.Phase == TouchPhase.Began)
@@ -139,6 +150,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
             ResetFinger(firstFinger);
         if (!secondFinger.IsDirty)
             ResetFinger(secondFinger);
+
         foreach (var touch in Touches.All)
         {
             if (touch.Phase == TouchPhase.Ended && pointers.Remove(touch.Finger, out var pointer))
@@ -154,6 +166,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
             pointer = new PointerData(finger.Touch.Finger) { Position = finger.Position, PressPosition = finger.Position };
             pointers.Add(finger.Touch.Finger, pointer);
         }
+
         MoveTo(pointer, finger.Position);
         return pointer;
     }
@@ -163,18 +176,22 @@ public sealed partial class TwoFingerInputModule : PointerModule
         var pointer = GetPointerData(finger);
         bool isPressed = finger.Touch.Phase == TouchPhase.Began;
         pointer.DragTarget = finger.PinchDragTarget;
+
         if (isPressed)
         {
             finger.PinchEvent ??= new PinchEventData(pointer, pinchDistance: 0);
             SetPinchTarget(finger, pointer);
             Press(pointer);
         }
+
         if (finger.Touch.Phase == TouchPhase.Ended)
         {
             Release(pointer);
             return;
         }
+
         Enter(pointer, pointer.Hit.Object);
+
         // A finger that landed on nothing leaves its slot to the next one.
         if (pointer.PressHit.Object == null)
             ResetFinger(finger);

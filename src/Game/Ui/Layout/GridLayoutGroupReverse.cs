@@ -11,6 +11,7 @@ public sealed class GridLayoutGroupReverse : GridLayout
         var (x, y) = base.GetCell(member, inLine);
         if (StartAxis == GridAxis.Vertical)
             return (x, y);
+
         int inThisRow = Math.Min(inLine, Members.Count - y * inLine);
         return (inThisRow - 1 - x, y);
     }

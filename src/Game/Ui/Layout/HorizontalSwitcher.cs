@@ -47,18 +47,22 @@ public sealed class HorizontalSwitcher : Component
     {
         if (!IsTargetAvailable(childIndex))
             return;
+
         currentChildIndex = childIndex;
         CheckArrows();
+
         int count = GetActiveChildCount();
         if (count <= 1)
             return;
 
         TweenUtils.KillAndNull(ref scrollTween);
+
         float targetX = -Content.SizeDelta.X * childIndex / (count - 1);
         if (animate)
             scrollTween = Tweener.To(GetX, SetX, targetX, MoveSeconds).WithEase(Ease.InOutQuart).LinkedTo(Object);
         else
             SetX(targetX);
+
         Log.SafeInvoke(SwitchStart, childIndex);
     }
 

@@ -22,6 +22,7 @@ public sealed class PositionChanger : Component
             if (Vector3.Distance(positions[i], element.Position) < PositionTolerance)
                 return i;
         }
+
         return 0;
     }
 }

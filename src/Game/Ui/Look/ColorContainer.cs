@@ -17,6 +17,7 @@ public sealed class ColorContainer : Component
             if (color.Name == name)
                 return color.Value;
         }
+
         Log.Warning("Color not found: " + name);
         return DefaultColor;
     }

@@ -46,12 +46,15 @@ public sealed class MaterialGroupReplacer : Component
     {
         foreach (var (graphic, original) in savedMaterials)
             graphic.Material = original;
+
         savedMaterials.Clear();
         if (!value)
             return;
+
         foreach (var graphic in Object.GetInChildren<Graphic>(includeInactive: true))
         {
             savedMaterials[graphic] = graphic.Material;
+
             if (graphic.IsText)
                 graphic.Material = materialTextV2 ?? Materials.UITextV2GrayscaleGreenish;
             else

@@ -21,6 +21,7 @@ public class SpriteHolder(IReadOnlyList<Sprite> sprites)
             if (GetName(sprite).SequenceEqual(spriteName))
                 return true;
         }
+
         sprite = null;
         return false;
     }
@@ -32,6 +33,7 @@ public class SpriteHolder(IReadOnlyList<Sprite> sprites)
     {
         if (!TryGetSprite(spriteName, out var sprite))
             Log.Error("Sprite not found: " + spriteName);
+
         return sprite;
     }
 

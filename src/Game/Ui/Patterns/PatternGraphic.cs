@@ -9,6 +9,7 @@ public abstract class PatternGraphic : Graphic
     {
         if (Color.A <= 0)
             return;
+
         var area = Rect.Bounds;
         uint tint = Color.Premultiplied;
         // Materials for pictures, such as the grey of locked things, can't paint patterns, so use a plain colour.

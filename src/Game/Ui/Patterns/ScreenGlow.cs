@@ -17,6 +17,7 @@ public sealed class ScreenGlow : Graphic
     {
         if (isActive)
             Color = color.WithAlpha(Dark);
+
         Object.Active = isActive;
     }
 
@@ -32,6 +33,7 @@ public sealed class ScreenGlow : Graphic
         Span<Vector2> innerCorners = stackalloc Vector2[5];
         GetCorners(outer, outerCorners);
         GetCorners(inner, innerCorners);
+
         uint light = Color.Premultiplied;
         for (int side = 0; side < 4; side++)
         {

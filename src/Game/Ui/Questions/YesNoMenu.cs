@@ -25,11 +25,13 @@ public abstract class YesNoMenu : WindowMenu
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, Width, Height);
         character = AddDriver(window.AddSunkenPanel(TextAnchor.UpperLeft, 14, -24, 106, 124));
+
         var paper = window.AddPaper(TextAnchor.UpperRight, -14, -24, 2 * ButtonWidth + 8, 68);
         Description = paper.AddSentence("", TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, width: 2 * ButtonWidth - 20);
         Title = window.AddTitle("", 190);
         ButtonClose = window.AddCloseButton();
         ButtonClose.Clicked += OnClickClose;
+
         string no = Texts.GetUpper("gui.btn.no"), yes = Texts.GetUpper("gui.btn.yes");
         window.AddBlueButton(no, TextAnchor.LowerRight, -22 - ButtonWidth, 16, ButtonWidth, ButtonHeight, 20).Clicked = OnClickNo;
         buttonYes = window.AddGreenButton(yes, TextAnchor.LowerRight, -14, 16, ButtonWidth, ButtonHeight, 20);
@@ -43,12 +45,15 @@ public abstract class YesNoMenu : WindowMenu
         var cab = panel.AddStretched("cab", new Padding(2, 2, 2, 2)).Object;
         cab.Add<ClipRect>();
         cab.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, 4, 1.6f);
+
         var driver = cab.AddStretched("driver").Object;
         driver.Active = false;
+
         var figure = driver.AddRect("figure", TextAnchor.LowerCenter, -3, -34, 0, 0).Object;
         figure.Scale = new Vector2(2.7f);
         figure.Add(new Animator { Figure = Figures.Get("driver") });
         figure.Add<FigureRenderer>();
+
         return driver.Add(new Character { CharacterImg = figure });
     }
 

@@ -22,9 +22,11 @@ public sealed class AssetBundleMenu(Type type, SceneObject parent) : ICommonMenu
     {
         if (storage == null)
             return;
+
         // Any priority returns the same screen, because the storage has only one.
         storage.GetMenu(MenuManager.MenuPriority.Normal).Object.Destroy();
         storage = null;
+
         if (Game.Instance.Exists())
             Game.Instance.RuntimeAssetUtils.UnloadUnusedAssetsInNextFrame(doGarbageCollect: true);
     }

@@ -40,6 +40,7 @@ public sealed class BlurFade : Component, IFrame
             ShowWithoutBlur();
             return;
         }
+
         if (!preventDestroy || blur == null)
         {
             // The old picture mustn't be visible in the new one.
@@ -47,6 +48,7 @@ public sealed class BlurFade : Component, IFrame
             blur = new Blur([.. MenuManager.Instance.Cameras]);
             passesDone = 0;
         }
+
         preventDestroy = false;
         Show(blur.Sprite, halfBright);
     }
@@ -79,6 +81,7 @@ public sealed class BlurFade : Component, IFrame
     {
         if (blur == null || passesDone == PassCount)
             return;
+
         int round = 1 + passesDone / passes.Length;
         var firstRadius = passes[passesDone % passes.Length];
         blur.AddPass(firstRadius * round);

@@ -64,14 +64,17 @@ public abstract partial class CommonMenu
     {
         if (FadeImage is not { } fade)
             return;
+
         // The image may still be fading out.
         TweenUtils.KillAndNull(ref fadeOutTween);
         fade.Object.Active = true;
+
         if (!MenuManager.Instance.CanBlur)
         {
             BlurFade?.ShowWithoutBlur();
             return;
         }
+
         // The captured background mustn't include the screen itself.
         bool wasRendering = IsRendering;
         IsRendering = false;

@@ -93,6 +93,7 @@ public abstract partial class CommonMenu : Component
         Log.SafeInvoke(AnyMenuShowed);
         if (IsShowing)
             throw new InvalidOperationException("Window is already showing: " + Object);
+
         NeedSyncOnHide = false;
         IsShowing = true;
         isCloseEventPending = true;
@@ -109,11 +110,14 @@ public abstract partial class CommonMenu : Component
     {
         if (!IsShowing)
             throw new InvalidOperationException("Window is already hidden: " + Object);
+
         IsShowing = false;
         RaiseMenuClosedWithOptions(CloseOptions.BlockRestoringMenus);
         Log.Info($"{Object}.hide; Ticks: {Game.Ticks}");
+
         if (NeedSyncOnHide)
             SyncManager.Instance.Synchronize(force: false);
+
         HideFade();
     }
 
@@ -159,9 +163,11 @@ public abstract partial class CommonMenu : Component
     {
         if (Destroyed)
             return;
+
         Log.SafeInvoke(AnyMenuClosed);
         if (!isCloseEventPending)
             return;
+
         isCloseEventPending = false;
         MenuClosed(this, closeOptions);
     }
@@ -171,6 +177,7 @@ public abstract partial class CommonMenu : Component
     {
         if (!isHideFinishedEventPending)
             return;
+
         isHideFinishedEventPending = false;
         HideFinished(this);
     }

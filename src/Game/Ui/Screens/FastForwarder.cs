@@ -57,6 +57,7 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
                 return false;
             if (menus.CurrentMenu is not { } screen)
                 return menus.IsHudLocked || IsWaitingForScene;
+
             return screen.IsRevealing || screen.Locked && screen.CanFastForward;
         }
     }
@@ -87,16 +88,20 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
         bool hasJustStarted = !wasPlayerWatching || menus.CurrentMenu != lastScreen;
         if (isWatching && !hasJustStarted && Clock.PlayerTime >= noticeTime)
             HandlePresses();
+
         wasPlayerWatching = isWatching;
         lastScreen = menus.CurrentMenu;
+
         if (isWatching)
         {
             int normalSpeed = isRepeat ? RepeatSpeed : 1;
             Frame.Speed = Clock.Unscaled < fastForwardEnd ? Speed : normalSpeed;
             return;
         }
+
         Frame.Speed = 1;
         isRepeat = false;
+
         if (queuedPress == null)
             fastForwardEnd = 0;
         else if (queuedPress.Screen == menus.CurrentMenu)
@@ -120,6 +125,7 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
             if (isPress)
                 HandlePress(position);
         }
+
         if (Input.IsBackPressed && menus.CurrentMenu is { } screen)
         {
             FastForward();
@@ -129,6 +135,7 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
             else
                 queuedPress = null;
         }
+
         if (TwoFingerInputModule.IsEnterPressed)
             HandleSubmit(isSpace: false);
         else if (Input.IsPressed(Key.Space))
@@ -140,8 +147,10 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
         var target = EventSystem.Selected;
         if (target != null && !TwoFingerInputModule.CanSubmit(target, isSpace))
             target = null;
+
         if (target != null && DoubleClickGuard.ShouldIgnore(target, position: null))
             return;
+
         FastForward();
         if (target != null && menus.CurrentMenu is { Locked: true } screen && screen.Object.Contains(target))
             QueuePress(() => target.Send(EventKinds.Submit, new EventData()));
@@ -151,14 +160,17 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
     {
         touched.Clear();
         CanvasWalk.RaycastAll(position, touched);
+
         // Anything in front of a lock has already received the press.
         bool isLocked = touched.Count > 0 && IsLock(touched[0]);
         if (!isLocked && menus.CurrentMenu is not IRevealingScreen)
             return;
+
         var behindLock = isLocked ? touched.Find(static it => !IsLock(it)) : null;
         var target = behindLock?.Object.FindHandler<IPointerClickHandler>();
         if (DoubleClickGuard.ShouldIgnore(target, position))
             return;
+
         FastForward();
         if (target != null)
             QueuePress(() => EventSystemUtils.Click(target, position));

@@ -51,6 +51,7 @@ public sealed partial class MenuManager
     {
         if (bar != Bar.SafeBar && !movableBars.Contains(bar))
             throw new InvalidOperationException(bar.ToString());
+
         return bars.GetValueOrDefault(bar);
     }
 
@@ -103,10 +104,12 @@ public sealed partial class MenuManager
         MoveAllBarsToBack();
         if (BarsMenu is { } menu)
             MoveBarsToFront(menu.RequiredFrontBars);
+
         // Shows or hides the bars of events, before the row is arranged.
         CheckSeasonalEventMenuActions();
         if (!IsMap)
             return;
+
         // First place all bars, so that those which were skipped return to their positions.
         ArrangeRow(takesSpace: static _ => true);
         if (IsHudCovered)
@@ -124,6 +127,7 @@ public sealed partial class MenuManager
         GetBarTransform(Bar.TicketBar)?.Active = WeeklyEventManager.Instance.IsFeatureAvailable;
         if (GetBarTransform(Bar.SeasonalCurrencyBar) is not { } season)
             return;
+
         season.Active = BarsMenu is { RequireSeasonalEventBar: true };
         GetBarTransform(Bar.FuelBar)?.Active = !season.Active;
     }
@@ -135,6 +139,7 @@ public sealed partial class MenuManager
             if (bar == barType)
                 return currency;
         }
+
         throw new NotSupportedException("Invalid bar type (not currency bar)");
     }
 
@@ -145,6 +150,7 @@ public sealed partial class MenuManager
             if (currency == target)
                 return bar;
         }
+
         throw new NotSupportedException("Invalid currency type (not bar currency)");
     }
 
@@ -169,6 +175,7 @@ public sealed partial class MenuManager
             hudLocker = AddLayer("locker");
             hudLocker.Add(new RaycastableGraphic { IsLock = true });
         }
+
         hudLocker?.Active = isLocked;
     }
 }

@@ -23,6 +23,7 @@ public sealed partial class MenuManager
         // The screen may have been reopened while it was closing.
         if (!GetOpenMenus(GetCommonMenuPriority(type)).Contains(menu))
             FindMenuGetter(type)?.UnloadMenu(disposeLoader: false);
+
         showingEnqueuedMenus.Remove(type);
         if (menusActionsQueueOnClose.TryDequeue(out var present))
             present();
@@ -36,6 +37,7 @@ public sealed partial class MenuManager
             Log.Warning($"trying to hide menu {menu}, but current is {current?.ToString() ?? "null"}");
         else
             EventSystem.RestoreFocus(menu.PreviousFocus, isSelectionOver: !KeyboardNavigation.IsOn);
+
         Log.Info($"MenuManager.HideMenu locking: {menu.MenuName}; Ticks: {Game.Ticks}");
         menu.Lock();
         open.Remove(menu);
@@ -52,6 +54,7 @@ public sealed partial class MenuManager
         var covered = FindLastWithFade(open);
         if (covered == null || covered.IsRendering)
             return;
+
         covered.IsRendering = true;
         covered.ShowFade();
     }
@@ -61,11 +64,13 @@ public sealed partial class MenuManager
     {
         var open = GetOpenMenus(GetCommonMenuPriority(menu.GetType()));
         menu.MenuClosed -= OnMenuClosed;
+
         // The screen above would restore a focus in the removed screen.
         var above = open[open.IndexOf(menu) + 1];
         above.PreviousFocus = menu.PreviousFocus;
         open.Remove(menu);
         menu.Hide();
+
         // It wasn't drawn while it was covered.
         menu.IsRendering = true;
         DecreaseBusyCounter();
@@ -78,12 +83,14 @@ public sealed partial class MenuManager
         Action? onComplete = null, MenuPriority priority = MenuPriority.Normal, bool willPresentAnotherMenu = false)
     {
         busyCounter++;
+
         if (GetCurrentMenu(priority) is not { } menu)
         {
             onComplete?.Invoke();
             DecreaseBusyCounter();
             return null;
         }
+
         var menusBelow = GetOpenMenus(priority).SkipLast(1);
         bool keepsFade = willPresentAnotherMenu && FindLastWithFade(menusBelow) == null;
         menu.WhenHidden(() =>
@@ -91,9 +98,11 @@ public sealed partial class MenuManager
             onComplete?.Invoke();
             DecreaseBusyCounter();
         });
+
         menu.RaiseMenuClosedWithOptions(CommonMenu.CloseOptions.BlockRestoringMenus);
         if (keepsFade)
             menu.ShowFade();
+
         RaiseOpenMenusChanged();
         return menu;
     }
@@ -107,6 +116,7 @@ public sealed partial class MenuManager
         int index = open.FindLastIndex(static menu => menu is T);
         if (index < 0)
             throw new InvalidOperationException("menusToHide.Count == list.Count");
+
         HideMenus(open[(index + 1)..], onComplete);
     }
 
@@ -115,21 +125,26 @@ public sealed partial class MenuManager
     void HideMenus(List<CommonMenu> menus, Action? onComplete)
     {
         busyCounter++;
+
         if (menus.Count == 0)
         {
             onComplete?.Invoke();
             DecreaseBusyCounter();
             return;
         }
+
         ResetFingers();
+
         var fade = FindLastWithFade(menus) is { } faded ? CopyFade(faded) : null;
         int remaining = menus.Count;
         Log.Info($"Hiding {remaining} menus");
+
         for (int i = menus.Count - 1; i >= 0; i--)
         {
             menus[i].WhenHidden(OnOneHidden);
             menus[i].RaiseMenuClosedWithOptions(CommonMenu.CloseOptions.BlockRestoringMenus);
         }
+
         RaiseOpenMenusChanged();
 
         void OnOneHidden()
@@ -137,6 +152,7 @@ public sealed partial class MenuManager
             remaining--;
             if (remaining > 0)
                 return;
+
             fade?.Destroy();
             Log.Info("HideMenus finished hiding all menus, calling callback");
             onComplete?.Invoke();

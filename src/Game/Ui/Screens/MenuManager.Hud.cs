@@ -34,12 +34,14 @@ public sealed partial class MenuManager
     {
         if (requested.HasFlag(Bar.RankBar))
             SetBar(Bar.RankBar, PlayerRank.Add(backBars, rankPosition.X, rankPosition.Y).Object);
+
         if (requested.HasFlag(Bar.FuelBar))
         {
             var fuel = FuelBar.Add(backBars);
             SetBar(Bar.FuelBar, fuel.Object);
             fuel.Init(clickable: IsMap);
         }
+
         foreach (var (bar, _) in currencyBars.Where(it => requested.HasFlag(it.Bar)))
         {
             float width = row.First(it => it.Bar.HasFlag(bar)).Width;
@@ -48,6 +50,7 @@ public sealed partial class MenuManager
             added.Object.Active = bar != Bar.SeasonalCurrencyBar;
             SetBar(bar, added.Object);
         }
+
         ArrangeRow(takesSpace: static _ => true);
     }
 
@@ -62,6 +65,7 @@ public sealed partial class MenuManager
             bool isMissing = placed.Count == 0;
             if (!isMissing && !placed.Any(takesSpace))
                 continue;
+
             placed.ForEach(bar => bar.Rect.AnchoredPosition = new Vector2(x, RowY));
             x -= width + RowGap;
         }

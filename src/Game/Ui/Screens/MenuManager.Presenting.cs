@@ -35,18 +35,21 @@ public sealed partial class MenuManager
 
         if (EventSystem.IsDispatching)
             options |= PresentMenuOptions.AskedFor;
+
         if (options.HasFlag(PresentMenuOptions.HideTopMenu))
         {
             var menu = GetMenu(type);
             HideTopMenu(() => DoPresent(type, initializer, options), priority, willPresentAnotherMenu: true);
             return menu;
         }
+
         if (options.HasFlag(PresentMenuOptions.HideAllMenus))
         {
             var menu = GetMenu(type);
             HideMenus([.. GetOpenMenus(priority)], () => DoPresent(type, initializer, options));
             return menu;
         }
+
         return DoPresent(type, initializer, options);
     }
 
@@ -56,30 +59,38 @@ public sealed partial class MenuManager
         // The previous screen may have closed because its scene ended.
         if (Destroyed)
             return null;
+
         var menu = GetMenu(type);
         if (menu.IsShowing && GetCurrentMenu(GetCommonMenuPriority(type)) == menu)
         {
             Log.Warning("Menu is already showing: " + menu.Object);
             return null;
         }
+
         if (menu.IsShowing)
             RemoveFromStack(menu);
+
         busyCounter++;
         menu.MenuClosed += OnMenuClosed;
         Show(menu, initializer, options);
+
         return menu;
     }
 
     void Show(CommonMenu menu, Action<CommonMenu>? initializer, PresentMenuOptions options)
     {
         var open = GetOpenMenus(GetCommonMenuPriority(menu.GetType()));
+
         // Enter mustn't press a button that the new screen covers.
         menu.PreviousFocus = EventSystem.Focus;
         EventSystem.Select(null);
+
         // On the first activation, the screen is built.
         menu.Object.Active = true;
+
         // The screen may have closed while covered by another.
         menu.IsRendering = true;
+
         var covered = menu.FadeImage == null ? null : FindLastWithFade(open);
         covered?.BlurFade?.PreventNextDestroy();
         menu.Object.SiblingIndex = int.MaxValue;
@@ -90,6 +101,7 @@ public sealed partial class MenuManager
         menu.IgnoreEarlyInput(options.HasFlag(PresentMenuOptions.AskedFor));
         initializer?.Invoke(menu);
         menu.InternalShow(options);
+
         // Do this before setting the focus, because a new screen may close itself there and uncover the old one.
         covered?.IsRendering = false;
         menu.Focus();
@@ -104,6 +116,7 @@ public sealed partial class MenuManager
         var screens = GetMenusParent(MenuPriority.Normal);
         if (FlyingMoney.Object.SiblingIndex <= screens.SiblingIndex)
             return;
+
         FlyingMoney.Object.SiblingIndex = screens.SiblingIndex;
         MoveBarToBack(Bar.SafeBar);
     }
@@ -133,6 +146,7 @@ public sealed partial class MenuManager
     {
         if (Present(initializer, options) is not { } menu)
             yield break;
+
         while (!menu.IsHidden || menusActionsQueueOnClose.Count > 0 || showingEnqueuedMenus.Count > 0)
             yield return Timing.WaitForFrame;
     }

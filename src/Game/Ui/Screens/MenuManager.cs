@@ -78,6 +78,7 @@ public sealed partial class MenuManager : Component, IFrame
         {
             if (canBlur == value)
                 return;
+
             canBlur = value;
             CurrentMenu?.ShowFade();
         }
@@ -89,10 +90,12 @@ public sealed partial class MenuManager : Component, IFrame
         backBars = AddLayer("back bars");
         parents = [AddLayer("screens"), AddLayer("high screens")];
         frontBars = AddLayer("front bars");
+
         // High-priority screens cover the bars.
         frontBars.SiblingIndex = GetMenusParent(MenuPriority.High).SiblingIndex;
         FlyingMoney = AddLayer("flights").Add<FlyingMoney>();
         FastForwarder = Object.Add(new FastForwarder(this));
+
         foreach (var menu in Menus)
         {
             var priority = GetCommonMenuPriority(menu.GetType());
@@ -106,6 +109,7 @@ public sealed partial class MenuManager : Component, IFrame
     {
         foreach (var storage in menuStorage)
             storage.UnloadMenu(disposeLoader: true);
+
         if (Instance == this)
             Instance = null!;
     }

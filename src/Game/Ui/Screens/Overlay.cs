@@ -13,13 +13,17 @@ static class Overlay
     {
         var root = new SceneObject(name) { Persistent = true, Layer = layer, Position = offscreenPosition };
         var camera = root.Add(new Camera { Background = null, Layers = 1u << layer, Order = layer });
+
         // Some scenes have no input module.
         root.Add<TwoFingerInputModule>();
+
         var canvas = new SceneObject("canvas", root) { Layer = layer };
         canvas.Add(new Canvas { Camera = camera });
         canvas.Add<CanvasHUDScaler>();
+
         // Blocks all presses outside the buttons.
         canvas.AddFade();
+
         // Keys mustn't reach the previously selected button.
         EventSystem.Select(null);
         return canvas;

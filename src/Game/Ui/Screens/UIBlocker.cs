@@ -17,6 +17,7 @@ public sealed class UIBlocker : Component
     {
         var root = canvas.AddStretched("blocker").Object;
         root.AddFade();
+
         var blocker = root.Add(new UIBlocker { Caption = root.AddCaption("", 20, CaptionWidth, TextAnchor.MiddleCenter, 0, 0) });
         blocker.SetBlocked(false);
         return blocker;

@@ -21,6 +21,7 @@ public sealed class WaitingIndicator : Component
             if (node.FindChild(Name)?.Get<WaitingIndicator>() is { wheel.Active: true })
                 return true;
         }
+
         return false;
     }
 

@@ -33,12 +33,15 @@ public sealed class WarningMessage : Component
         Object.Active = true;
         Object.Scale = new Vector2(small ? 0.5f : 1);
         Message.Text = text;
+
         float textWidth = Message.PreferredWidth * Message.Object.Scale.X;
         Shade.SizeDelta = Shade.SizeDelta with { X = textWidth + 2 * ShadeMargin };
         TweenUtils.KillAndNull(ref tweener);
+
         var rect = Object.Rect;
         rect.AnchoredPosition = rect.AnchoredPosition with { Y = startPosY };
         CanvasGroup.Opacity = 0;
+
         float endPosY = startPosY + (small ? SmallRiseDistance : RiseDistance);
         tweener = new Sequence()
             .Insert(0, CanvasGroup.TweenOpacity(1, FadeSeconds))

@@ -23,6 +23,7 @@ public sealed class WarningMessageManager : Component
     protected override void OnCreate()
     {
         instance = this;
+
         var root = Object.AddRect("message", TextAnchor.MiddleCenter, 0, 40, 0, 0).Object;
         message = root.Add(new WarningMessage
         {
@@ -30,6 +31,7 @@ public sealed class WarningMessageManager : Component
             CanvasGroup = root.Add(new CanvasGroup { BlocksRaycasts = false }),
             Message = root.AddCaption("", 20, TextWidth, TextAnchor.MiddleCenter, 0, 0),
         });
+
         root.Active = false;
     }
 
@@ -44,6 +46,7 @@ public sealed class WarningMessageManager : Component
             .Add(new ImageGradient { Color = color, Part = (-1, 0) });
         shade.Object.AddRect("right end", TextAnchor.MiddleRight, endWidth, 0, endWidth, height).Object
             .Add(new ImageGradient { Color = color, Part = (0, 1) });
+
         return shade;
     }
 

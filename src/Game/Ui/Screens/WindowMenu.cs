@@ -40,6 +40,7 @@ public abstract class WindowMenu : CommonMenu
             buttonClose = value;
             if (value == null)
                 return;
+
             value.Clicked = RaiseMenuClosed;
             value.Object.GetOrAdd<OnClickSound>();
         }
@@ -91,8 +92,10 @@ public abstract class WindowMenu : CommonMenu
         SetContent(scale: 1, opacity: 0);
         fadeCanvasGroup?.Opacity = 0;
         yield return Timing.WaitForFrame;
+
         if (!IsShowing)
             yield break;
+
         SetContent(StartScale, opacity: 0);
         PlayAnimation("Show", FadeCover(from: 0, to: 1)
             .Insert(0, CanvasGroup.Object.TweenScale(1, PopSeconds).WithEase(Ease.OutElastic))
@@ -104,8 +107,10 @@ public abstract class WindowMenu : CommonMenu
         base.Hide();
         IsShowCompleted = false;
         SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
+
         // The window may still be popping up.
         SetContent(scale: 1, opacity: 1);
+
         PlayAnimation("Hide", FadeCover(from: 1, to: 0)
             .Insert(0, CanvasGroup.Object.TweenScale(EndScale, ShowTime))
             .Insert(0, CanvasGroup.TweenOpacity(0, ShowTime))
@@ -122,12 +127,15 @@ public abstract class WindowMenu : CommonMenu
     {
         if (fadeCanvasGroup == null)
             return new Sequence();
+
         fadeCanvasGroup.Opacity = from;
+
         var fade = fadeCanvasGroup.TweenOpacity(to, CoverSeconds);
         if (to > 0)
             fade.OnComplete(static () => MenuManager.Instance.RaiseCoveredChanged(true));
         else
             MenuManager.Instance.RaiseCoveredChanged(false);
+
         return new Sequence().Append(fade);
     }
 
@@ -142,13 +150,16 @@ public abstract class WindowMenu : CommonMenu
     void PlayAnimation(string name, Sequence animation, Action? onEnd = null)
     {
         TweenUtils.KillAndNull(ref sequence);
+
         string sender = $"{MenuName}_{name}_{nameof(WindowMenu)}";
         FpsManager.Instance.PushHighFps(sender);
+
         sequence = animation.On(AnimationClock).OnKill(() =>
         {
             FpsManager.Instance.PopFps(sender);
             if (sequence == animation)
                 sequence = null;
+
             onEnd?.Invoke();
         });
     }

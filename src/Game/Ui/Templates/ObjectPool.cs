@@ -20,6 +20,7 @@ public class ObjectPool<T> : Component where T : Component
     {
         if (!pool.TryPop(out var element))
             element = Template.Create().Require<T>();
+
         element.Object.Active = true;
         return element;
     }
@@ -31,6 +32,7 @@ public class ObjectPool<T> : Component where T : Component
             Log.Error("Trying to destroy object that is already released to pool.");
             return;
         }
+
         element.Object.Active = false;
         element.Object.SetParent(Object, keepWorld: false);
         pool.Push(element);

@@ -87,6 +87,7 @@ public sealed class RefreshHelper(SceneObject root)
     {
         data.Tween?.Kill();
         data.Tween = null;
+
         switch (data.Target)
         {
             case Animator animator:

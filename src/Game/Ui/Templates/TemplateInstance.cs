@@ -32,6 +32,7 @@ public sealed class TemplateInstance : Component
     {
         if (Instance == null)
             CreateInstance();
+
         return Instance.Require<T>();
     }
 
@@ -43,14 +44,17 @@ public sealed class TemplateInstance : Component
         Instance = Template.Create(Object);
         if (KeepOwnRect || Object.RectOrNull is not { } placeholder || Instance.RectOrNull is not { } element)
             return;
+
         if (UsePlaceholderSize)
         {
             element.SizeDelta = placeholder.SizeDelta;
             return;
         }
+
         Object.GetOrAdd<TemplateLayout>();
         if (IsInLayout)
             return;
+
         var fitter = Object.GetOrAdd<SizeFitter>();
         fitter.Width = SizeFit.Preferred;
         fitter.Height = SizeFit.Preferred;

@@ -13,6 +13,7 @@ sealed class TemplateLayout : LayoutGroup
         float preferred = axis == 0 ? element.PreferredWidth : element.PreferredHeight;
         if (preferred > 0 || IsStretched(element, axis))
             return preferred;
+
         return element.SizeDelta[axis];
     }
 

@@ -11,6 +11,7 @@ public sealed class TemplatesHolder(params IReadOnlyList<Template> templates)
             if (template.Name == name)
                 return template;
         }
+
         Log.Error("Template not found: " + name);
         return null;
     }

@@ -88,15 +88,18 @@ public sealed class BalloonMessage : Component, IFrame
     public void SetupPosition(SceneObject positionSource, SceneObject parent, CornerType preferred, float overlap)
     {
         placement = (positionSource, parent, preferred, overlap);
+
         // All positions are calculated in the source's units. At the end, the balloon moves to its parent without changing place.
         Object.SetParent(positionSource, keepWorld: false);
         Object.Scale = Vector2.One;
         Object.Angle = 0;
+
         var best = FindPlacement(positionSource, preferred);
         var offset = BalloonPlacement.GetOffsetDirection(best.Corner) * best.Offset;
         HasNoFreePlace = best.Hidden > MaxHiddenArea;
         parts.Corners.Init(best.Corner, parts.Layout, changeAnchor: true);
         AnchoredPosition = BalloonPlacement.GetSourceDirection(best.Corner) * GetOverlap(best.Corner) + offset;
+
         // The arrow keeps pointing at the source.
         parts.Corners.SetAnchoredOffset(-offset);
         MainRect.UpdateLayout();
@@ -107,6 +110,7 @@ public sealed class BalloonMessage : Component, IFrame
             if (source.RectOrNull is not { } sourceRect || FindOutermostCanvas() is not { } screen
                 || !Matrix3x2.Invert(source.World, out var toLocal))
                 return new BalloonPlacement(preferred, Offset: 0, Hidden: 0);
+
             var sourceMiddle = sourceRect.Bounds.Transform(source.World).Center;
             var visible = GetVisibleArea(screen, parent, sourceMiddle).Transform(toLocal);
             var allowed = new Bounds(visible.Left + Margin, visible.Bottom + Margin, visible.Right - Margin, visible.Top - Margin);
@@ -120,6 +124,7 @@ public sealed class BalloonMessage : Component, IFrame
             float normal = side == CornerType.Bottom ? 4 : 3;
             if (overlap == DefaultOverlap)
                 return normal;
+
             return side == preferred ? overlap : Math.Min(overlap, normal);
         }
     }
@@ -134,11 +139,13 @@ public sealed class BalloonMessage : Component, IFrame
         {
             if (node.Get<ClipRect>() is not { Running: true })
                 continue;
+
             var clip = node.Rect.Bounds.Transform(node.World);
             // Ignore a list in which the source itself is scrolled out of view.
             if (clip.Contains(source))
                 area = area.Intersect(clip);
         }
+
         return area;
     }
 
@@ -154,6 +161,7 @@ public sealed class BalloonMessage : Component, IFrame
     {
         if (isPositioned || isClosing || IsWindowMoving)
             return;
+
         isPositioned = true;
         SetupPosition();
         FadeTo(1, FadeSeconds, isIndependent);
@@ -173,6 +181,7 @@ public sealed class BalloonMessage : Component, IFrame
         var canvas = Object.Canvas;
         while (canvas?.Object.ParentOrNull?.Canvas is { } outer)
             canvas = outer;
+
         return canvas?.Object.Rect;
     }
 
@@ -182,6 +191,7 @@ public sealed class BalloonMessage : Component, IFrame
         DetachScrollRect();
         if (!Running || Object.GetInParents<ScrollRect>() is not { } list)
             return;
+
         scrollRect = list;
         list.StopMovement();
         prevScrollPos = list.NormalizedPosition;
@@ -218,6 +228,7 @@ public sealed class BalloonMessage : Component, IFrame
         DetachScrollRect();
         if (Destroyed || isClosing)
             return;
+
         isClosing = true;
         Closed();
         FadeTo(0, duration, isIndependentUpdate).OnComplete(Object.Destroy);

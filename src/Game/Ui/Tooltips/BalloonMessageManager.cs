@@ -22,10 +22,12 @@ public static class BalloonMessageManager
     {
         var balloon = BalloonMessage.Template.Create().Require<BalloonMessage>();
         balloon.Init(cornerType, message, closeOnClick, isIndependentUpdate);
+
         if (parent != null)
             balloon.SetupPosition(positionSource ?? parent, parent, cornerType, overlap);
         if (closeOnScroll)
             balloon.InitCloseOnScroll();
+
         return balloon;
     }
 

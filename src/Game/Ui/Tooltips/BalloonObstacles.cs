@@ -37,8 +37,10 @@ static class BalloonObstacles
         {
             if (node == balloon || node == source || IsHidden(node, source))
                 return false;
+
             if (node.Get<ClipRect>() is { Running: true })
                 clip = clip.Intersect(node.Rect.Bounds.Transform(node.World));
+
             var image = node.Get<Image>() is { Running: true, Color.A: > MinCoverOpacity } shown ? shown : null;
             bool fillsScreen = image != null && image.Rect.Size.X >= canvas.Size.X && image.Rect.Size.Y >= canvas.Size.Y;
             // Everything found so far is behind the picture.
@@ -56,15 +58,18 @@ static class BalloonObstacles
             bool hasButton = false;
             for (int i = 0; i < node.Children.Count; i++)
                 hasButton |= Add(node.Children[i], clip);
+
             // A card or window that is clickable as a whole is only the background of its buttons.
             if (hasButton || node.Get<Selectable>() is not { Running: true })
                 return hasButton;
+
             // A person who can be tapped may have a large touch area, so only the face and name are added.
             bool isPerson = image == null && node.GetInChildren<FigureRenderer>().Any();
             // An empty button only extends the touch area of another one.
             bool isEmpty = image == null && node.Children.Count == 0;
             if (!isPerson && !isEmpty && node.RectOrNull is { } button)
                 AddVisiblePart(button.Bounds.Transform(node.World));
+
             return true;
 
             void AddVisiblePart(Bounds area)

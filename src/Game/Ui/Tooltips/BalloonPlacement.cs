@@ -49,6 +49,7 @@ readonly record struct BalloonPlacement(CornerType Corner, float Offset, float H
                 float hidden = underArrow;
                 for (int i = 0; i < obstacles.Count && cost + hidden < lowestCost; i++)
                     hidden += GetSurfaceArea(area.Intersect(obstacles[i]));
+
                 if (cost + hidden < lowestCost)
                 {
                     best = new BalloonPlacement(side, offset, hidden);
@@ -56,6 +57,7 @@ readonly record struct BalloonPlacement(CornerType Corner, float Offset, float H
                 }
             }
         }
+
         return best;
     }
 
@@ -68,6 +70,7 @@ readonly record struct BalloonPlacement(CornerType Corner, float Offset, float H
             : (visibleArea.Bottom - start.Bottom, visibleArea.Top - start.Top, start.Height);
         float needed = low > 0 ? low : Math.Min(0, high);
         yield return needed;
+
         float max = Math.Max(0, length / 2 - ArrowMargin);
         for (float offset = -max; offset <= max; offset += OffsetStep)
         {
@@ -96,6 +99,7 @@ readonly record struct BalloonPlacement(CornerType Corner, float Offset, float H
         float hidden = 0;
         for (int i = 0; i < obstacles.Count; i++)
             hidden += GetSurfaceArea(arrow.Intersect(obstacles[i]));
+
         return hidden;
     }
 

@@ -36,6 +36,7 @@ public sealed class FullscreenBalloonMenu : CommonMenu
             balloon.Object.SetParent(Object.Parent);
             balloon.Close(BalloonMessage.FadeSeconds, isIndependentUpdate);
         }
+
         balloon = null;
         base.Hide();
         Object.Active = false;

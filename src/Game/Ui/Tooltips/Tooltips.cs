@@ -10,6 +10,7 @@ public static class Tooltips
     {
         graphic.RaycastTarget = true;
         graphic.Object.GetOrAdd<OnClickSound>();
+
         graphic.Object.Add(new Button
         {
             Clicked = () => MenuManager.Instance.Present<FullscreenBalloonMenu>(menu => menu.Init(text(), graphic.Object, corner)),

@@ -36,6 +36,7 @@ public abstract class AbstractLoginButton : Component
             Object.Destroy();
             return;
         }
+
         ButtonLogin?.Clicked = OnLoginButtonClicked;
         ButtonLogout?.Clicked = OnLogoutButtonClicked;
         TextLogin?.Text = Texts.Get(LoginKey);
@@ -49,6 +50,7 @@ public abstract class AbstractLoginButton : Component
         ButtonLogin?.Object.Active = newState == LoginButtonState.Login;
         ButtonLogout?.Object.Active = newState == LoginButtonState.Logout;
         TextDots?.Object.Active = newState == LoginButtonState.Dots;
+
         if (newState == LoginButtonState.Dots && TextDots != null)
             coDots ??= TextDots.RunRoutineOnSceneObject(CoDots(TextDots), Segment.Realtime);
         else

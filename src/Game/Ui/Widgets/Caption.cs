@@ -55,12 +55,14 @@ public sealed class Caption : TextV2
         // The properties are first set before the caption has an object.
         if (Object == null || Font?.FontFile is not { } file)
             return;
+
         float normalScale = Size / file.Info.Size;
         float iconWidth = icon is { Object.Active: true } ? icon.Rect.Size.X + Gap : 0;
         float textWidth = PreferredWidth * normalScale;
         float remainingWidth = availableWidth - iconWidth;
         float shrink = textWidth > 0 ? Math.Clamp(remainingWidth / textWidth, 0.1f, 1) : 1;
         Object.Scale = new Vector2(normalScale * shrink);
+
         if (icon != null)
             CenterWithIcon(icon, iconWidth, textWidth * shrink);
     }

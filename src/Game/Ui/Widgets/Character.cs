@@ -50,12 +50,14 @@ public class Character : Component
             Log.Warning($"Character.BeginAppearing state is {CurrentState}");
             return;
         }
+
         Object.Active = true;
         CurrentState = State.Appearing;
         OnBeginAppearing();
         FadeTo(FadeAlpha, FadeSeconds);
         CharacterImg.Position = CharacterImg.Position with { X = startX - AppearShift };
         CharacterImg.Angle = AppearAngle;
+
         activeTween = new Sequence()
             .Append(CharacterImg.TweenX(startX, AppearSeconds).WithEase(Ease.OutElastic))
             .Join(CharacterImg.TweenAngle(0, AppearSeconds).WithEase(Ease.OutElastic))
@@ -74,17 +76,20 @@ public class Character : Component
             Log.Warning($"Character.BeginDisappearing state is {CurrentState}");
             return;
         }
+
         // A skipped entrance still raises its event.
         StopTweens(complete: true);
         CurrentState = State.Hiding;
         OnBeginDisappearing();
         FadeTo(0, DisappearSeconds);
+
         activeTween = CharacterImg.TweenX(startX - AppearShift, DisappearSeconds).WithEase(Ease.InQuad).On(TweenClock.Unscaled)
             .OnComplete(() =>
             {
                 Object.Active = false;
                 CharacterDisappeared();
             });
+
         CharacterStartedDisappearing();
     }
 
@@ -101,6 +106,7 @@ public class Character : Component
     {
         if (Fade is not { } fade)
             return;
+
         fadeTween?.Kill();
         fade.Object.Active = true;
         fadeTween = fade.TweenAlpha(alpha, seconds).On(TweenClock.Unscaled).OnComplete(() => fade.Object.Active = alpha > 0);

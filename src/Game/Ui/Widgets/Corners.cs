@@ -42,15 +42,18 @@ public sealed class Corners : Component
             CornerType.Top => (new Vector2(0.5f, 1), new Vector2(0.5f, 0), new Padding(0, ArrowSpace, 0, 0), TextAnchor.UpperCenter),
             _ => throw new ArgumentException("Unexpected corener type: " + corner),
         };
+
         cornerType = corner;
         layoutGroup.Padding = changePadding ? padding : default;
         layoutGroup.ChildAlignment = alignment;
         layoutGroup.Rect.Pivot = pivot;
+
         if (changeAnchor)
         {
             layoutGroup.Rect.AnchorMin = anchor;
             layoutGroup.Rect.AnchorMax = anchor;
         }
+
         foreach (var arrow in new[] { LeftCorner, RightCorner, BottomCorner, TopCorner })
             arrow.Object.Active = arrow == ActiveCorner;
     }

@@ -55,6 +55,7 @@ public sealed class DropDownMenu : Component, IFrame
         targetSize = collapsed ? CollapsedSize : OpenSize;
         isAnimating = true;
         TweenUtils.KillAndNull(ref rotationTween);
+
         float angle = collapsed ? CollapsedRotation : OpenRotation;
         rotationTween = SettingsButton.Object.TweenAngle(angle, RotationSeconds).WithEase(Ease.InOutQuad);
     }
@@ -86,6 +87,7 @@ public sealed class DropDownMenu : Component, IFrame
             Panel.Size += Vector2.Normalize(remaining) * step;
             return;
         }
+
         Panel.Size = targetSize;
         isAnimating = false;
     }

@@ -47,6 +47,7 @@ public sealed class FillBar : Component
         // The value may be set before the bar has an object.
         if (Object == null)
             return;
+
         float fillWidth = (Width - 2 * Border) * value;
         Fill.Object.Active = value > 0;
         Fill.Rect.SizeDelta = Fill.Rect.SizeDelta with { X = Math.Max(fillWidth, MinFillWidth) };

@@ -41,6 +41,7 @@ public static class Labels
             sentence.Rect.Pivot = anchor.ToPivot();
             sentence.Rect.SizeDelta = new Vector2(width, 0);
         }
+
         return sentence;
     }
 
@@ -74,6 +75,7 @@ public static class Labels
         label.Alignment = ToVerticalCenter(anchor);
         label.PaletteIndex = palette;
         label.Text = text;
+
         return labelObject.Add(label);
     }
 

@@ -29,6 +29,7 @@ public sealed class LevelBadge : Component
             kind = value;
             Shield.Sprite = Assets.GetSprite("ui/badge-level-" + value.ToString().ToLowerInvariant());
             Number.Color = white;
+
             Number.OutlineColor = value switch
             {
                 BadgeKind.Golden => Colors.LevelGoldenOutlineText,

@@ -37,6 +37,7 @@ public static class Lists
         track.AnchorMin = Vector2.UnitX;
         track.AnchorMax = Vector2.One;
         track.Object.Add(new ImageWithoutTexture { Color = Color.FromHex("06202f") });
+
         var handle = track.Object.AddStretched("handle");
         handle.Object.Add(new ImageWithoutTexture { Color = Color.FromHex("f0dcae") });
         column.VerticalScrollbar = track.Object.Add(new Scrollbar { IsVertical = true, Handle = handle });

@@ -44,6 +44,7 @@ public static class Panels
         float preferredWidth = caption.PreferredWidth * caption.Object.Scale.X + 2 * air;
         blind.Rect.SizeDelta = new Vector2(width ?? Math.Max(minWidth, preferredWidth), height);
         caption.AvailableWidth = blind.Rect.SizeDelta.X - 2 * roller;
+
         return caption;
     }
 

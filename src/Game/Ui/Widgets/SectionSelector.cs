@@ -12,17 +12,20 @@ public sealed class SectionSelector : Component
         {
             if (!Object.ActiveInTree)
                 return -1;
+
             for (int i = 0; i < Object.Children.Count; i++)
             {
                 if (Object.Children[i].Active)
                     return i;
             }
+
             return -1;
         }
         set
         {
             if (!Enabled || value >= Object.Children.Count)
                 return;
+
             for (int i = 0; i < Object.Children.Count; i++)
                 Object.Children[i].Active = i == value;
         }

@@ -20,9 +20,11 @@ public sealed class Tabs : Component
         {
             if (selectedIndex == value)
                 return;
+
             selectedIndex = value;
             for (int i = 0; i < tabs.Count; i++)
                 Show(tabs[i], i == selectedIndex);
+
             Log.SafeInvoke(Changed, selectedIndex);
         }
     }
@@ -37,6 +39,7 @@ public sealed class Tabs : Component
         var tab = plate.Add(new GreenButton { Text = text, ManualControl = true, Clicked = () => SelectedIndex = number });
         tabs.Add(tab);
         Show(tab, isSelected: false);
+
         return tab;
     }
 

@@ -59,6 +59,7 @@ public sealed partial class BuffManager : CommonReader, IPlayerProgress
             else
                 dict.ReportFault(ItemPrefix + type, "BuffManager, missing buff " + type);
         }
+
         return true;
     }
 
@@ -73,9 +74,11 @@ public sealed partial class BuffManager : CommonReader, IPlayerProgress
     {
         if (type is <= Type.None or >= Type.Count)
             throw new ArgumentException("Invalid type of buff to add to storage: " + type);
+
         int current = GetBuffCount(type);
         if (current + count < 0)
             throw new InvalidOperationException($"AddBuffToStorage: {current} + {count}");
+
         buffStorage[type] = current + count;
         storageChangedEvent.RaiseOrHold();
     }
@@ -93,6 +96,7 @@ public sealed partial class BuffManager : CommonReader, IPlayerProgress
         var counts = new JsonObject();
         foreach (var (type, count) in buffStorage)
             counts[type.ToString()] = count;
+
         saverServer.SaveItem(CountsKey, counts);
     }
 
@@ -101,11 +105,13 @@ public sealed partial class BuffManager : CommonReader, IPlayerProgress
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         loaderServer.EnterSubtree(CountsKey);
+
         foreach (var type in All)
         {
             if (loaderServer.LoadItem(type.ToString(), out int count, 0))
                 buffStorage[type] = Math.Max(0, count);
         }
+
         loaderServer.LeaveSubtree();
     }
 }

@@ -83,6 +83,7 @@ public sealed partial class SpecialPowerManager
         {
             if (StatType is OverrideStatType.BulletFire or OverrideStatType.CritMultiplier)
                 return;
+
             if (Operation == OverrideOperation.Add)
                 ChangeStat(unit, StatType, old => old - Value);
             else if (Operation == OverrideOperation.Multiply)
@@ -129,6 +130,7 @@ public sealed partial class SpecialPowerManager
                 return damage;
             if (DesiredTarget == CreatureType.None)
                 return (int)ApplyOperation(Operation, damage, MathF.Pow(Value, count));
+
             bool isDesired = UnitsManager.IsBase(DesiredTarget)
                 ? UnitsManager.IsBase(target.CreatureType)
                 : target.CreatureType == UnitsManager.GetRealType(DesiredTarget);
@@ -146,6 +148,7 @@ public sealed partial class SpecialPowerManager
         {
             if (unit is not CommonHumanBehaviour human)
                 return;
+
             // A power that triggers on every kill adds the behaviour only once.
             if (Trait == TraitType.Berserker && human.Object.Get<BerserkerTraitBehaviour>() == null)
                 human.Object.Add<BerserkerTraitBehaviour>().Init(human);
@@ -179,6 +182,7 @@ public sealed partial class SpecialPowerManager
         int words = GetWordCount(managerType);
         if (words > 0 && (args.Length == 0 || args.Length % words != 0))
             throw new FormatException($"{managerType} takes {words} words, optionally followed by an event");
+
         return managerType switch
         {
             SpecialPowerManagerType.Spawn => new SpawnValue(EnumNames.Parse<DeathrattleItem>(args[0])),

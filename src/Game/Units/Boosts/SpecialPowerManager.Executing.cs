@@ -92,6 +92,7 @@ public sealed partial class SpecialPowerManager
         var dice = GameController.Instance.Dice;
         if (item == DeathrattleItem.Random)
             item = (DeathrattleItem)dice.Next(0, (int)DeathrattleItem.RandomItemCount);
+
         float angle = dice.Range(0, MathF.Tau);
         switch (item)
         {

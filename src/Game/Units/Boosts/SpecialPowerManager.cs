@@ -38,25 +38,31 @@ public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
             string key = SpecialPowerConfigString + power;
             if (!dict.Has(key))
                 continue;
+
             var data = dict.GetParsed(key, text => ParseRow(power, text), null, "power \"ModifyStat|Shield|Set|40\"");
             if (data == null)
                 continue;
+
             powers[power] = data;
             if (dict.Report.IsVerbose && data.PowerData?.FindUnimprovedStat() is { } stat)
                 dict.ReportFault(key, $"players pay for this, but it doesn't improve {stat}", isFatal: false);
         }
+
         foreach (var unit in CreatureTemplate.AllUnitIds)
         {
             string key = UnitSpecialPowerConfigString + unit;
             if (!dict.Has(key))
                 continue;
+
             var type = dict.GetParsed(key, EnumNames.Parse<SpecialPowerType>);
             unitPowers[unit] = type;
+
             if (!powers.TryGetValue(type, out var power))
                 dict.ReportFault(key, $"{type} has no row", isFatal: false);
             else if (UnitsManager.Instance.GetCreature(unit) is { } creature && power.ExplainNoEffect(creature) is { } reason)
                 dict.ReportFault(key, $"{type} has no effect on this unit: {reason}", isFatal: false);
         }
+
         return true;
     }
 
@@ -70,6 +76,7 @@ public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
             trigger = GetDefaultEvent(family);
         else
             args = args[..^1];
+
         return new SpecialPowerData(power, family, trigger, ParseSpecialPowerData(family, args));
     }
 
@@ -106,6 +113,7 @@ public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
     {
         if (GetPowerData(unit) is not { } data)
             return "";
+
         string key = LocalizationKeyString + GetTextKey(unit, data.PowerType);
         // His power is hardcoded, so its number isn't in the power's data.
         object[] args = unit == CreatureType.h_gorvash

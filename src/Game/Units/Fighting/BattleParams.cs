@@ -219,6 +219,7 @@ public sealed class BattleParams(ConfigValues battle)
         var sides = text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(ContentNumber.ParseFloat);
         if (sides.Any(static side => side <= 0))
             throw new FormatException("each side must be greater than 0");
+
         return sides.Any() ? new Vector3([.. sides]) : Vector3.Zero;
     }
 }

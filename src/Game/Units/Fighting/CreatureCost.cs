@@ -21,6 +21,7 @@ public class CreatureCost
         bool hasOneResource = (waterCost != 0) != (rageCost != 0);
         if (!hasOneResource)
             throw new InvalidOperationException($"the price is water or rage, not {waterCost} and {rageCost}");
+
         Water = waterCost;
         Rage = rageCost;
         Resource = waterCost != 0 ? WaterManager.Resource.Water : WaterManager.Resource.Rage;

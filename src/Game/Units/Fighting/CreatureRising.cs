@@ -16,6 +16,7 @@ public sealed record CreatureRising(CreatureType RisenType, int MaxCount, float 
         string[] parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (parts.Length == 0)
             return null;
+
         return new CreatureRising(
             EnumNames.Parse<CreatureType>(parts[0]),
             parts.Length > 1 ? ContentNumber.ParseInt(parts[1]) : 1,

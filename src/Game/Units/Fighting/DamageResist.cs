@@ -44,9 +44,11 @@ public sealed class DamageResist
     {
         Check(resist, "invalid resist value");
         Check(antiResist, "invalid antiResist value");
+
         float share = resist - resist * antiResist;
         if (share < MinResist)
             return damage;
+
         int reduction = (int)MathF.Round(share * damage, MidpointRounding.ToEven);
         return Math.Max(0, damage - Math.Max(1, reduction));
     }

@@ -12,6 +12,7 @@ public sealed record DeathBlast(Aoe.Template Template, int Chance, bool BurnsToA
         var template = row.GetParsed("deathBlast", EnumNames.Parse<Aoe.Template>, nameof(Aoe.Template.None));
         if (template == Aoe.Template.None)
             return null;
+
         return new DeathBlast(
             template,
             row.GetInt("deathBlastChance", 100, min: 0, max: 100),

@@ -12,6 +12,7 @@ public sealed record DropMarker(string IconName, Vector2 IconOffset, string? Ove
         string picture = row.GetString("marker", "", TextKinds.StagePicture);
         if (picture == "")
             return null;
+
         string overlay = row.GetString("markerSign", "", TextKinds.StagePicture);
         var offset = new Vector2(row.GetFloat("markerX", 0), row.GetFloat("markerY", 0));
         return new DropMarker(picture, offset, overlay == "" ? null : overlay, row.GetFloat("markerHeight", 0));

@@ -20,6 +20,7 @@ public sealed class OnDeadConversion
     public OnDeadConversion Load(ConfigValues battle)
     {
         conversions.Clear();
+
         var entries = battle.Optional;
         foreach (string name in SplitWords(entries.GetString(List, "")))
         {
@@ -28,6 +29,7 @@ public sealed class OnDeadConversion
             if (fault != null)
                 battle.ReportFault(key, $"{fault} {BattleParams.Prefix}{key}", isFatal: false);
         }
+
         return this;
     }
 
@@ -38,16 +40,20 @@ public sealed class OnDeadConversion
     {
         if (entry.Length != 3)
             return "Config. Tokens count != 3 at";
+
         if (!CreatureTemplate.TryParseUnit(entry[0], out var from, warnIfFailed: true)
             || !CreatureTemplate.TryParseUnit(entry[1], out var into, warnIfFailed: true))
             return "Config. No such creature at";
+
         if (!ContentNumber.TryParseInt(entry[2], out int weight) || weight < 0)
             return "Config. Weight parse failed";
+
         if (!conversions.TryGetValue(from, out var ends))
         {
             ends = new ConversionData();
             conversions.Add(from, ends);
         }
+
         return ends.Chances.TryAdd(into, weight) ? null : "Config. Detected dublicate of target convertion at";
     }
 
@@ -56,6 +62,7 @@ public sealed class OnDeadConversion
     {
         if (!conversions.TryGetValue(creature, out var ends))
             return DefaultCreature;
+
         int left = dice.Next(0, ends.Chances.Values.Sum());
         foreach (var (into, weight) in ends.Chances)
         {
@@ -63,6 +70,7 @@ public sealed class OnDeadConversion
             if (left < 0)
                 return into;
         }
+
         return ends.Chances.Keys.Last();
     }
 }

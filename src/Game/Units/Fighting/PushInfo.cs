@@ -32,6 +32,7 @@ public sealed class PushInfo(int common, int critical, float resist)
         string[] parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (parts.Length is not (1 or 2))
             throw new FormatException("Invalid push format at: " + text);
+
         int common = parts.Length == 2 ? ContentNumber.ParseInt(parts[0]) : 0;
         return new PushInfo(common, ContentNumber.ParseInt(parts[^1]), resist);
     }
@@ -47,6 +48,7 @@ public sealed class PushInfo(int common, int critical, float resist)
     {
         if (ConfigResist >= 1)
             return 1;
+
         float spread = BattleParams.Instance.RandomPushResist;
         return Math.Clamp(ConfigResist + dice.Range(-spread, spread), 0, 1);
     }

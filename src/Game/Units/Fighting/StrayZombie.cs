@@ -15,6 +15,7 @@ public readonly record struct StrayZombie(CreatureType Type, int Chance, int X, 
             throw new FormatException("Invalid random zombies config value (need 4 tokens): " + entry);
         if (!CreatureTemplate.TryParseUnit(tokens[0], out var type, warnIfFailed: true))
             throw new FormatException("Failed to parse random zombie from config: " + tokens[0]);
+
         return new StrayZombie(type, Percent(1), Percent(2), Percent(3));
 
         int Percent(int token) => ContentNumber.ParseInt(tokens[token]);

@@ -91,6 +91,7 @@ public sealed partial class Weapon
     {
         if (!row.Has("WeaponName"))
             return null;
+
         var type = row.GetParsed("WeaponName", GetTypeFromString);
         int bulletDamage = row.GetInt("bulletDamage", min: 1, max: 300);
         int magazine = row.GetInt("ammoOnReload", min: 1);

@@ -45,6 +45,7 @@ public sealed class CollectableItem : IComparable<CollectableItem>
             if (GetValue(UnitUpgradeManager.GetUpgradeTypeForSlot(slot, creature)) != 0)
                 return true;
         }
+
         return false;
     }
 
@@ -57,6 +58,7 @@ public sealed class CollectableItem : IComparable<CollectableItem>
             return UnitUpgradeManager.UpgradeType.Melee;
         if (BulletDamage != 0)
             return UnitUpgradeManager.UpgradeType.Ranged;
+
         return Fortune != 0 ? UnitUpgradeManager.UpgradeType.Fortune : throw new InvalidOperationException(Id + " raises no stat");
     }
 
@@ -87,6 +89,7 @@ public sealed class CollectableItem : IComparable<CollectableItem>
         // No slot takes items that only raise speed.
         if (item is { HealthPoints: 0, Damage: 0, BulletDamage: 0, Fortune: 0 })
             row.ReportFault("healthPoints", "Item is incorrect: it must raise health, damage or fortune");
+
         return item;
 
         static QuestReward Coins(int count) => QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, count);

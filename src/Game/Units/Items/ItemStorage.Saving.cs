@@ -31,6 +31,7 @@ public sealed partial class ItemStorage : IPlayerProgress
             else
                 Log.Error("failed to parse inventory: " + saved);
         }
+
         UnitReservedItems.OnLoad(loaderLocal, loaderServer);
     }
 
@@ -42,7 +43,9 @@ public sealed partial class ItemStorage : IPlayerProgress
             Add(id, count);
             return;
         }
+
         Log.Warning($"Found unknown inventory item {id}, replacing with {count} random items");
+
         for (int i = 0; i < count; i++)
         {
             if (GetRandomItem(except: [], availableCategories: null, DropManager.RandomSeed.Common) is { } item)

@@ -73,6 +73,7 @@ public sealed partial class ItemStorage : CommonReader
             else
                 dict.ReportFault(id, "Failed to parse item from config: " + item);
         }
+
         return true;
     }
 
@@ -84,6 +85,7 @@ public sealed partial class ItemStorage : CommonReader
         var item = allItems.GetValueOrDefault(id);
         if (item == null && throwIfUnknown)
             throw new KeyNotFoundException("unknown item " + id);
+
         return item;
     }
 
@@ -93,6 +95,7 @@ public sealed partial class ItemStorage : CommonReader
         var item = allItems.Values.FirstOrDefault(item => item.GetValue(stat) == itemLevel);
         if (item == null && throwIfUnknown)
             throw new KeyNotFoundException($"unknown item {stat}, {itemLevel}");
+
         return item;
     }
 
@@ -116,6 +119,7 @@ public sealed partial class ItemStorage : CommonReader
         var left = items.Select(it => it with { Count = it.Count - excludedCounts.GetValueOrDefault(it.Item) }).ToList();
         if (left.Exists(static it => it.Count < 0))
             throw new InvalidOperationException("item.Count < 0");
+
         left.RemoveAll(static it => it.Count == 0);
         return left;
     }
@@ -124,6 +128,7 @@ public sealed partial class ItemStorage : CommonReader
     {
         if (Add(id, count))
             itemAddedEvent.RaiseOrHold();
+
         AchievementService.Instance.Post(Achievement.Find20Items, count);
     }
 
@@ -133,8 +138,10 @@ public sealed partial class ItemStorage : CommonReader
         ArgumentOutOfRangeException.ThrowIfNegative(count);
         if (!IsValidItemId(id))
             throw new KeyNotFoundException("unknown item " + id);
+
         if (count > 0)
             inventory[id] = inventory.GetValueOrDefault(id) + count;
+
         return count > 0;
     }
 
@@ -144,11 +151,13 @@ public sealed partial class ItemStorage : CommonReader
         ArgumentOutOfRangeException.ThrowIfNegative(count);
         if (count == 0)
             return;
+
         int left = inventory[id] - Math.Min(count, GetAvailableInventoryItem(id).Count);
         if (left > 0)
             inventory[id] = left;
         else
             inventory.Remove(id);
+
         RaiseRemoved();
     }
 

@@ -41,13 +41,16 @@ public abstract class ReservedItems<T>(ItemStorage itemStorage, string saverPref
         ArgumentOutOfRangeException.ThrowIfNegative(position);
         if (GetItem(key, position) != null)
             throw new InvalidOperationException($"slot {position} of {key} is filled");
+
         if (!reservedItems.TryGetValue(key, out var slots))
         {
             slots = [];
             reservedItems.Add(key, slots);
         }
+
         while (slots.Count <= position)
             slots.Add(null);
+
         slots[position] = item;
         ItemsAdded(key);
     }
@@ -56,6 +59,7 @@ public abstract class ReservedItems<T>(ItemStorage itemStorage, string saverPref
     {
         if (GetItem(key, position) == null)
             throw new InvalidOperationException($"slot {position} of {key} is empty");
+
         reservedItems[key][position] = null;
         ItemsRemoved(key);
     }
@@ -83,6 +87,7 @@ public abstract class ReservedItems<T>(ItemStorage itemStorage, string saverPref
         var saved = new JsonObject();
         foreach (var (key, slots) in reservedItems)
             saved[key.ToString()!] = new JsonArray([.. slots.Select(static item => (JsonNode?)item?.Id)]);
+
         saverServer.SaveItem(itemName, saved);
     }
 

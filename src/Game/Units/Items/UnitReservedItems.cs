@@ -13,6 +13,7 @@ public sealed class UnitReservedItems(ItemStorage itemStorage) : ReservedItems<C
         var total = new UnitUpgradeManager.BonusTotal();
         foreach (var item in GetItems(unitId).OfType<CollectableItem>())
             total.AddItemBonus(item);
+
         return total;
     }
 
@@ -23,6 +24,7 @@ public sealed class UnitReservedItems(ItemStorage itemStorage) : ReservedItems<C
         var total = new UnitUpgradeManager.BonusTotal();
         for (int slot = 0; slot < UnitUpgradeManager.UpgradeSlotCount; slot++)
             total.SetValue(UnitUpgradeManager.GetUpgradeTypeForSlot(slot, creature), itemsBonus);
+
         return total;
     }
 }

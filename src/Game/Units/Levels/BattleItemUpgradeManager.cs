@@ -35,12 +35,15 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IPlayerProg
                 dict.ReportFault(key, "Missing webconfig key " + key);
                 continue;
             }
+
             var parameters = ReadParameters(row);
             webconfig[item.UnitId] = new WebConfigEntry(LevelCosts.Read(dict, item.UnitId), parameters);
+
             var shown = item.Traits.Card.Stats.OfType<UpgradeType>();
             foreach (var missing in shown.Where(stat => !parameters.ContainsKey(stat)))
                 row.ReportFault("", $"the card shows {missing}, but there is no such parameter");
         }
+
         return true;
     }
 
@@ -56,10 +59,13 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IPlayerProg
                 row.ReportFault(type.ToString(), "the values must be above 0, and only rise or only fall", isFatal: false);
             if (!IsInSeconds(type) && !Array.TrueForAll(values, float.IsInteger))
                 row.ReportFault(type.ToString(), "the values must be whole numbers, because battles ignore fractions", isFatal: false);
+
             parameters[type] = values;
         }
+
         if (parameters.Count == 0)
             row.ReportFault("", "parameters.Count == 0");
+
         return parameters;
     }
 
@@ -109,6 +115,7 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IPlayerProg
     {
         if (!webconfig[itemId].Parameters.TryGetValue(type, out float[]? values))
             throw new KeyNotFoundException($"{itemId} has no {type}");
+
         return values[itemLevel];
     }
 
@@ -117,6 +124,7 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IPlayerProg
         var saved = new JsonObject();
         foreach (var (item, level) in levels)
             saved[item.ToString()] = level;
+
         saverServer.SaveItem(LevelsKey, saved);
     }
 
@@ -127,6 +135,7 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IPlayerProg
         loaderServer.EnterSubtree(LevelsKey);
         foreach (var item in UnitsManager.Instance.HumanItems)
             levels[item.UnitId] = loaderServer.LoadItem(item.UnitId.ToString(), 0);
+
         loaderServer.LeaveSubtree();
         if (loaderServer.LoadedVersion < UnitUpgradeManager.FirstVersionWithFewerLevels)
             CapOldLevels();
@@ -138,6 +147,7 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IPlayerProg
         var tooHigh = levels.Where(static it => it.Value > UnitUpgradeManager.ReducedMaxLevel).ToList();
         foreach (var (item, _) in tooHigh)
             levels[item] = UnitUpgradeManager.ReducedMaxLevel;
+
         CompensationManager.Instance.CompensateMaxUnitRanksDecrease(
             [.. tooHigh.Select(static it => it.Value)], totalDowngradedItemValues: null);
     }

@@ -12,17 +12,20 @@ static class LevelCosts
         string key = RowPrefix + unit;
         if (!dict.Has(key) && dict.Has(DefaultRow))
             key = DefaultRow;
+
         if (!dict.Has(key))
         {
             dict.ReportFault(key, "Missing webconfig key " + key);
             return [];
         }
+
         var costs = dict.GetParsed(key, ParsePrices, null, "list of coins") ?? [];
         int needed = WebConfigParams.Instance.MaxBusLevel;
         if (costs.Count != needed)
             dict.ReportFault(key, $"there are {costs.Count} prices, but the bus has {needed} levels", isFatal: costs.Count < needed);
         if (costs.Exists(static coins => coins < 1) || !LevelValues.IsAscending(costs))
             dict.ReportFault(key, "a price is 0, or lower than the one before", isFatal: false);
+
         return [.. costs.Select(static coins => QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, coins))];
     }
 

@@ -40,6 +40,7 @@ public sealed partial class UnitUpgradeManager
         public void GainNextRank(BonusTotal bonus)
         {
             CurrentRank++;
+
             for (var type = UpgradeType.Health; type < UpgradeType.Count; type++)
             {
                 if (bonus.GetValue(type) > 0)
@@ -53,6 +54,7 @@ public sealed partial class UnitUpgradeManager
             // Stats that the unit's levels don't raise have no points.
             foreach (var values in upgrades.Where(values => values.Count >= CurrentRank))
                 values.RemoveAt(CurrentRank - 1);
+
             CurrentRank--;
         }
 
@@ -72,6 +74,7 @@ public sealed partial class UnitUpgradeManager
             int level = numbers.Length == 0 ? -1 : numbers[0];
             if (level < 0 || (numbers.Length - 1) % UpgradeSlotCount != 0)
                 throw new FormatException($"UnitUpgradeRecord.Parse length mismatch, got {numbers.Length}, s: {s}");
+
             // Takes as many points for each slot as there are levels. Further numbers are ignored, and missing ones left out.
             return FromStats(level, creature, slot => numbers.Skip(1 + slot * level).Take(level));
         }
@@ -83,6 +86,7 @@ public sealed partial class UnitUpgradeManager
             const int Expected = 1 + (int)UpgradeType.Count;
             if (numbers.Length != Expected)
                 throw new FormatException($"UnitUpgradeRecord length mismatch, expected {Expected} but got {numbers.Length}, s: {s}");
+
             int level = numbers[0];
             return FromStats(level, creature, slot =>
             {
@@ -99,6 +103,7 @@ public sealed partial class UnitUpgradeManager
                 var values = record.upgrades[(int)GetUpgradeTypeForSlot(slot, creature)];
                 values.AddRange(getSlotValues(slot).Select(ClampPoints));
             }
+
             return record;
         }
 
@@ -110,6 +115,7 @@ public sealed partial class UnitUpgradeManager
         {
             if (total < level * ItemStorage.MinItemLevel || total > level * ItemStorage.MaxItemLevel)
                 throw new FormatException($"Value is too large or too small. Here: {total}. Min: {level}. Max: {3 * level}");
+
             int[] values = new int[level];
             int left = total - level;
             for (int i = level - 1; i >= 0; i--)
@@ -118,6 +124,7 @@ public sealed partial class UnitUpgradeManager
                 values[i] = ItemStorage.MinItemLevel + more;
                 left -= more;
             }
+
             return values;
         }
 

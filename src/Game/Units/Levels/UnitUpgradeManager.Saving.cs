@@ -22,10 +22,13 @@ public sealed partial class UnitUpgradeManager : IPlayerProgress
     {
         if (!LoadRecords(loaderServer, KeysKey, ValuesKey, UnitUpgradeRecord.Parse))
             LoadRecords(loaderServer, OldKeysKey, OldValuesKey, UnitUpgradeRecord.ParseOldUpgradeSystem);
+
         foreach (var person in UnitsManager.Instance.CollectableHumanPeople)
             records.TryAdd(person.UnitId, new UnitUpgradeRecord());
+
         if (loaderServer.LoadedVersion < FirstVersionWithFewerLevels)
             CapOldLevels();
+
         foreach (var person in UnitsManager.Instance.CollectableHumanPeople.Where(static person => !IsGolden(person)))
             ReleaseItemsAtMaxLevel(person.UnitId);
     }
@@ -41,6 +44,7 @@ public sealed partial class UnitUpgradeManager : IPlayerProgress
                 && UnitsManager.IsCollectableHumanPerson(unit) && UnitsManager.Instance.GetCreature(unit) is { } creature)
                 records[unit] = ReadRecord(value, creature, parse);
         }
+
         return keys.Length > 0;
     }
 
@@ -67,14 +71,18 @@ public sealed partial class UnitUpgradeManager : IPlayerProgress
         {
             if (record.CurrentRank <= ReducedMaxLevel || IsGolden(UnitsManager.GetTemplate(unit)))
                 continue;
+
             SpecialPowerManager.Instance.SetSpecialPowerOpen(unit, true);
             oldLevels.Add(record.CurrentRank);
+
             // The loss is the total before minus the total after.
             AddStats(record, 1);
             while (record.CurrentRank > ReducedMaxLevel)
                 record.RemoveCurrentRank();
+
             AddStats(record, -1);
         }
+
         CompensationManager.Instance.CompensateMaxUnitRanksDecrease(oldLevels, lostStats);
 
         void AddStats(UnitUpgradeRecord record, int sign)

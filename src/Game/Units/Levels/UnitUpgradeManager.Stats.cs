@@ -92,6 +92,7 @@ public sealed partial class UnitUpgradeManager
         {
             if (level <= 0)
                 return None;
+
             var battle = BattleParams.Instance;
             return new BonusBattle
             {

@@ -41,6 +41,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
             var costs = LevelCosts.Read(dict, person.UnitId);
             requirements[person.UnitId] = [.. costs.Select(static (cost, i) => new UnitUpgradeRequirement(i + 1, cost))];
         }
+
         return true;
     }
 
@@ -62,6 +63,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
         total.SetValue(UpgradeType.Health, healthStat);
         total.SetValue(UpgradeType.Fortune, fortuneStat);
         total.SetValue(GetAttackStat(UnitsManager.GetTemplate(unitId)), meleeOrRangedStat);
+
         var record = new UnitUpgradeRecord();
         record.GainNextRank(total);
         return BonusBattle.FromUpgradeRecord(record);
@@ -98,6 +100,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
             if (!isFilled && !free.Exists(it => it.Item.GetValue(stat) != 0))
                 return false;
         }
+
         return true;
     }
 
@@ -115,16 +118,20 @@ public sealed partial class UnitUpgradeManager : CommonReader
     {
         if (!CanPayForNextLevel(unitId) || !reservedItems.CanLevelUp(unitId))
             return false;
+
         var record = records[unitId];
         var cost = GetUpgradeCost(unitId);
         var items = reservedItems.GetItems(unitId).OfType<CollectableItem>().ToList();
         record.GainNextRank(reservedItems.GetReservedItemsBonusTotal(unitId));
         reservedItems.RemoveItems(unitId);
+
         foreach (var item in items)
             ItemStorage.Instance.RemoveItem(item.Id, 1);
+
         MoneyManager.Instance.RemoveCurrency(cost, $"Upgrade.{unitId}.lvl{record.CurrentRank}");
         AchievementService.Instance.Post(Achievement.FirstUpgrade, 1);
         UnitUpgraded(this, new UnitUpgradedEventArgs(unitId, record.CurrentRank));
+
         return true;
     }
 
@@ -137,12 +144,14 @@ public sealed partial class UnitUpgradeManager : CommonReader
         bool areAllFree = items.GroupBy(static item => item).All(same => AreFree(same.Key, same.Count()));
         if (!areAllFree || !MoneyManager.Instance.CanPayCost(cost))
             return false;
+
         foreach (var (slot, item) in items.Index())
         {
             var stat = GetUpgradeTypeForSlot(slot, UnitsManager.GetTemplate(unitId));
             records[unitId].SetUpgrade(stat, level, item!.GetValue(stat));
             storage.RemoveItem(item.Id, 1);
         }
+
         MoneyManager.Instance.RemoveCurrency(cost, $"Reset_{unitId}_lvl{level}");
         return true;
 
@@ -156,9 +165,11 @@ public sealed partial class UnitUpgradeManager : CommonReader
             return;
         if (GetRecord(unitId) is not { } record || record.CurrentRank >= targetLevel)
             return;
+
         var bonus = UnitReservedItems.GetBonus(unitId, GoldenUpgradeBonus);
         while (record.CurrentRank < targetLevel)
             record.GainNextRank(bonus);
+
         UnitUpgraded(this, new UnitUpgradedEventArgs(unitId, record.CurrentRank));
     }
 
@@ -174,6 +185,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
     {
         foreach (var person in UnitsManager.Instance.AvailableHumanPeople.Where(IsGolden))
             ResetUpgradeState(person.UnitId);
+
         UpgradeSpecialUpgradableUnit();
     }
 
@@ -186,6 +198,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
     {
         if (records[unitId].CurrentRank < targetLevel)
             records[unitId].GainNextRank(UnitReservedItems.GetBonus(unitId, itemsBonus));
+
         ReleaseItemsAtMaxLevel(unitId);
     }
 

@@ -65,6 +65,7 @@ public sealed class CollectableItemSlot : UpgradeItemSlot<CollectableItem>
             tutorialUpgradeMessage.SetupPosition();
             return;
         }
+
         tutorialUpgradeMessage = BalloonMessageManager.SpawnBalloon(
             Texts.Get("gui.balloon.upgradetutorial.btn.slot"), Object, balloonHolder, Corners.CornerType.Bottom,
             closeOnClick: true, BalloonOverlap, closeOnScroll: false);

@@ -61,13 +61,16 @@ public class InfoToggle : Toggle
     {
         CloseBalloonInfoMessage();
         RequestCloseBalloons();
+
         if (!isOn)
             return;
+
         SetPressed(isOn: true);
         balloonInfoMessage = BalloonMessageManager.SpawnBalloon(
             Description, Object, BalloonParent, Corner, closeOnClick: true, BalloonOverlap, closeOnScroll: false);
         if (MaxWidth is { } width)
             balloonInfoMessage.SetMaxWidth(width);
+
         balloonInfoMessage.Closed += () => SetPressed(isOn: false);
     }
 

@@ -31,9 +31,11 @@ public sealed class OfferIndicator : Component
     {
         if (unit != creature)
             return;
+
         bool isNew = checkNewUnits && UnitsManager.Instance.IsNewHumanUnit(creature);
         if (isNew)
             badge ??= AddBadge();
+
         badge?.Active = isNew;
     }
 

@@ -78,6 +78,7 @@ public sealed class Portrait : Component
             renderer = Object.Add(new SpriteRenderer { Sprite = sprite });
         else
             renderer = AddFigure();
+
         ApplyMaterial();
     }
 

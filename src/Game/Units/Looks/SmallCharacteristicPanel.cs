@@ -33,9 +33,11 @@ public sealed class SmallCharacteristicPanel : Component
     {
         var part = CarPartsManager.Instance.GetCarPartInfo(carPart, error: true)!;
         Fill(panels, [(UpgradeType.Health, part.Durability)]);
+
         var free = panels.FirstOrDefault(static it => !it.Object.Active);
         if (part.Shield == 0 || free == null)
             return;
+
         free.Text.Object.Active = true;
         free.Object.Active = true;
         free.Icon.Sprite = Assets.GetSprite("icons/icon_shield");
@@ -47,6 +49,7 @@ public sealed class SmallCharacteristicPanel : Component
         var used = panels.Zip(values.Where(static it => it.Value != 0)).ToList();
         foreach (var (panel, (stat, value)) in used)
             panel.Init(value, stat, revertBonusColor: false);
+
         ToggleObjectsByUsed(panels, used.Count);
     }
 

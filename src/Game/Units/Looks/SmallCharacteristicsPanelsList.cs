@@ -7,6 +7,7 @@ public sealed class SmallCharacteristicsPanelsList : Component
     {
         it.Add<Rect>().SizeDelta = new Vector2(3 * SmallCharacteristicPanel.Width, 12);
         it.Add(new HorizontalLayout { ChildAlignment = TextAnchor.MiddleCenter });
+
         it.Add(new SmallCharacteristicsPanelsList
         {
             Panels = [.. Enumerable.Range(0, 3).Select(_ => SmallCharacteristicPanel.Add(it, TextAnchor.MiddleCenter, 0, 0))],

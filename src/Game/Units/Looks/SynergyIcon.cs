@@ -56,12 +56,16 @@ public sealed class SynergyIcon : Component
         bool useRotatingLight = false)
     {
         StopGleaming();
+
         var picture = GetSprite(set);
         Object.Active = picture != null;
+
         if (picture == null)
             return false;
+
         this.message = message;
         this.cornerType = cornerType;
+
         bool explains = !string.IsNullOrEmpty(message);
         setIcon.RaycastTarget = explains;
         toggle.Enabled = explains;
@@ -69,8 +73,10 @@ public sealed class SynergyIcon : Component
         shadow.Sprite = picture;
         setIcon.Sprite = picture;
         rotatingLight.Active = useRotatingLight;
+
         if (isActive)
             Gleam();
+
         return true;
     }
 
@@ -81,6 +87,7 @@ public sealed class SynergyIcon : Component
         whiteFade.Object.Active = true;
         whiteFade.Color = Color.White.WithAlpha(0);
         glow.Object.Scale = Vector2.Zero;
+
         sequence = new Sequence()
             .Append(whiteFade.TweenAlpha(0.5f, FlashInSeconds).WithEase(Ease.Linear))
             .Append(whiteFade.TweenAlpha(0, FlashOutSeconds).WithEase(Ease.Linear))
@@ -111,6 +118,7 @@ public sealed class SynergyIcon : Component
         shadow.Object.Active = isOn;
         if (!isOn)
             return;
+
         MenuManager.Instance.Present<FullscreenBalloonMenu>(menu =>
         {
             menu.Init(message!, setIcon.Object, cornerType, overlap: 0, closeOnScroll: true, isIndependentUpdate: true);

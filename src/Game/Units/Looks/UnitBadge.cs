@@ -8,6 +8,7 @@ public static class UnitBadge
     {
         if (SpecialPowerManager.Instance.IsSpecialPowerAvailableAndBought(unit))
             return LevelBadge.BadgeKind.Special;
+
         return IsGolden(unit) ? LevelBadge.BadgeKind.Golden : LevelBadge.BadgeKind.Plain;
     }
 

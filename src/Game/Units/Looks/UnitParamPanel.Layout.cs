@@ -23,6 +23,7 @@ public sealed partial class UnitParamPanel
         var row = parent.AddRect("parameter", anchor, x, y, width, Height).Object;
         if (isStriped)
             row.AddRowStripe(TextAnchor.MiddleCenter, 0, 0, width, Height).Require<Image>().RaycastTarget = false;
+
         return row.Add(new UnitParamPanel
         {
             icon = row.AddIcon("icons/icon_health", TextAnchor.MiddleLeft, 13, 0, 1.2f),
@@ -43,6 +44,7 @@ public sealed partial class UnitParamPanel
             icon.AddTooltip(static () => Texts.Get(Keys + "Fortune.about"));
             fortuneButton = icon.Object.Require<Button>();
         }
+
         fortuneButton.Enabled = true;
     }
 
@@ -55,6 +57,7 @@ public sealed partial class UnitParamPanel
             onComplete?.Invoke();
             return;
         }
+
         var home = nextValue.Rect.AnchoredPosition;
         var besideValue = currentValue.Rect.AnchoredPosition - new Vector2(8, 0);
         new Sequence()

@@ -30,6 +30,7 @@ public sealed partial class UnitParamPanel : Component
         var unit = creature.UnitId;
         if (!UnitsManager.IsAnyHumanPerson(unit))
             throw new ArgumentException("must be human: " + unit);
+
         var levels = UnitUpgradeManager.Instance;
         // A shot may be several bullets.
         bool isVolley = upgradeType == Stat.Ranged && creature.Weapon is { Charges: > 1 };
@@ -37,8 +38,10 @@ public sealed partial class UnitParamPanel : Component
         Show(Keys + upgradeType, UnitUpgradeManager.GetUpgradeIconSpriteName(upgradeType),
             times + FormatNumber(levels.GetRankValue(creature, upgradeType)));
         UnitUpgradeType = upgradeType;
+
         if (upgradeType == Stat.Fortune)
             ExplainFortune();
+
         if (creature.UpgradeCategory != CreatureTemplate.CreatureUpgradeCategory.Golden)
         {
             int points = reservedItems?.GetReservedItemsBonusTotal(unit).GetValue(upgradeType) ?? 0;
@@ -64,6 +67,7 @@ public sealed partial class UnitParamPanel : Component
         {
             current += action;
         }
+
         Show(Keys + upgradeType, BattleItemUpgradeManager.GetUpgradeIconSpriteName(upgradeType),
             BattleItemUpgradeManager.IsInSeconds(upgradeType) ? FormatSeconds(current) : FormatNumber(current));
         isBiggerBetter = BattleItemUpgradeManager.UpgradeTypeBiggerIsBetter(upgradeType);
@@ -81,6 +85,7 @@ public sealed partial class UnitParamPanel : Component
             ParamType.Duration => card.DurationSeconds,
             _ => throw new ArgumentException($"{creature.UnitId} {paramType}"),
         };
+
         if (paramType == ParamType.Radius)
             Show(Keys + paramType, "icon_radius", FormatNumber(value));
         else
@@ -98,9 +103,11 @@ public sealed partial class UnitParamPanel : Component
             Feature.Shield => "icon_shield",
             _ => throw new ArgumentException("Unexpected bus upgrade: " + busUpgrade),
         };
+
         bool comesWithParts = busUpgrade is Feature.Durability or Feature.Shield;
         int partsValue = comesWithParts ? bus.GetFeatureValue(busUpgrade, FeatureSource.PlacedParts, FeatureLevel.Current) : 0;
         Show($"{Keys}bus.{busUpgrade}", picture, FormatNumber(partsValue + GetLevelValue(FeatureLevel.Current)));
+
         if (!bus.MaxLevelReached)
             SetNextValueText(GetLevelValue(FeatureLevel.Next) - GetLevelValue(FeatureLevel.Current));
 
@@ -138,6 +145,7 @@ public sealed partial class UnitParamPanel : Component
     {
         if (change == 0)
             return TextColor.White;
+
         bool isBetter = isBiggerBetter ? change > 0 : change < 0;
         return isBetter ? TextColor.Green : TextColor.Red;
     }

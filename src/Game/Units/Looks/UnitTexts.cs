@@ -14,6 +14,7 @@ public static class UnitTexts
         string who = Texts.Get("unit.description." + unit);
         if (!UnitsManager.IsAnyHumanPerson(unit) || UnitsManager.Instance.GetCreature(unit) is not { } person)
             return who;
+
         string? what = DescribeFighting(person.FightCategory);
         return what == null ? who : $"{what}\n{who}";
     }
@@ -26,6 +27,7 @@ public static class UnitTexts
     {
         if (FindText($"gui.menu.upgrade.Rarity.{rarity}.about") is { } about)
             return about;
+
         var names = ranks.Select(static it => Texts.Get("gui.menu.upgrade.Rarity." + it));
         return Texts.Format("gui.menu.upgrade.Rarity.about", Texts.JoinList(names));
     }

@@ -14,6 +14,7 @@ public sealed class UnitTypeImage : Component
         var type = creature.IsRanged ? UnitType.Ranged : UnitType.Melee;
         if (UnitsManager.IsHumanItem(creature.UnitId))
             type = UnitType.Item;
+
         Object.Require<Image>().Sprite = Assets.GetSprite("icons/unit_type_" + type.ToString().ToLowerInvariant());
         Object.GetOrAdd<ReplaceImageColors>().SetColors(Colors.GetRarityColors(creature.Rarity));
     }

@@ -65,6 +65,7 @@ public abstract class UpgradeItemSlot<T> : Component, IListSlot where T : class
     {
         if (Locked)
             return;
+
         if (Item == null)
             ClickedEmpty(this);
         else
@@ -82,6 +83,7 @@ public abstract class UpgradeItemSlot<T> : Component, IListSlot where T : class
     public void SetItem(T? item, bool isEmptyAndGreen)
     {
         Item = item;
+
         if (item == null)
             SetEmpty(isEmptyAndGreen);
         else
@@ -101,6 +103,7 @@ public abstract class UpgradeItemSlot<T> : Component, IListSlot where T : class
         string? name = GetSpriteName();
         if (string.IsNullOrEmpty(name))
             throw new InvalidOperationException("Can't get sprite in UpgradeItemSlot. Type: " + typeof(T).Name);
+
         Show(Slot.SlotState.Filled, spriteHolderItems?.GetSprite(name), alpha: 1);
         plus.Object.Active = false;
     }
@@ -111,11 +114,13 @@ public abstract class UpgradeItemSlot<T> : Component, IListSlot where T : class
         tray.State = state;
         tray.Picture.SetSprite(picture);
         tray.Picture.Color = Color.White.WithAlpha(alpha);
+
         if (picture != null)
         {
             float longerSide = Math.Max(picture.Size.X, picture.Size.Y);
             tray.Picture.Rect.SizeDelta = picture.Size * (Object.Rect.Size.X * PictureFraction / longerSide);
         }
+
         CloseIcon.Enabled = state == Slot.SlotState.Filled;
     }
 
@@ -138,6 +143,7 @@ public abstract class UpgradeItemSlot<T> : Component, IListSlot where T : class
     public void AnimateItem(Vector3 destPos, bool setInvisible, Action? completeCallback)
     {
         MenuManager.Instance.FlyingMoney.AnimateOneItem(new(Middle), new(destPos), tray.Picture.Sprite, completeCallback);
+
         if (setInvisible)
             SetInvisible();
         else

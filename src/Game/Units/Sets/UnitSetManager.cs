@@ -24,12 +24,14 @@ public sealed class UnitSetManager : CommonReader
             string name = row.GetString("Name");
             if (!stringToUnitSet.TryAdd(name, set))
                 row.ReportFault("Name", $"duplicate name {name}");
+
             foreach (var unit in row.GetParsed("Units", ReadUnits, null, "list \"h_cop; h_cop#1\"") ?? [])
             {
                 if (!unitSetMap.TryAdd(unit, set))
                     row.ReportFault("Units", $"Set {set} contains {unit} from another set ({unitSetMap[unit]})");
             }
         }
+
         return true;
     }
 

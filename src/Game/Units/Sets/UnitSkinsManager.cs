@@ -29,6 +29,7 @@ public sealed class UnitSkinsManager : IPlayerProgress
     {
         if (!IsSkinOwned(unit))
             return false;
+
         currentSkins[unit.CreatureType] = unit.Skin;
         CurrentSkinChanged(unit.CreatureType);
         return true;
@@ -44,11 +45,13 @@ public sealed class UnitSkinsManager : IPlayerProgress
     {
         if (unit.Skin is <= DefaultSkinId or > MaxSkinId)
             return;
+
         if (!ownedSkins.TryGetValue(unit.CreatureType, out var skins))
         {
             skins = [];
             ownedSkins.Add(unit.CreatureType, skins);
         }
+
         skins.Add(unit.Skin);
     }
 
@@ -73,9 +76,11 @@ public sealed class UnitSkinsManager : IPlayerProgress
         var current = new JsonObject();
         foreach (var (unit, skin) in currentSkins.Where(static it => it.Value != DefaultSkinId))
             current[unit.ToString()] = skin;
+
         var owned = new JsonObject();
         foreach (var (unit, skins) in ownedSkins)
             owned[unit.ToString()] = new JsonArray([.. skins.Select(static skin => (JsonNode)skin)]);
+
         saverServer.SaveItem(CurrentKey, current);
         saverServer.SaveItem(OwnedKey, owned);
     }
@@ -93,6 +98,7 @@ public sealed class UnitSkinsManager : IPlayerProgress
             if (CreatureTemplate.TryParseUnit(name, out var unit, warnIfFailed: true) && skins is JsonArray numbers)
                 ownedSkins[unit] = [.. numbers.Select(static skin => ParseNumber(skin!.ToString()))];
         }
+
         foreach (var (name, skin) in loaderServer.LoadItem(CurrentKey, (JsonObject?)null) ?? [])
         {
             if (CreatureTemplate.TryParseUnit(name, out var unit, warnIfFailed: true) && skin != null)

@@ -24,9 +24,11 @@ public sealed partial class CreatureTemplate
     {
         if (EnumNames.TryParseStored(text, out unit))
             return true;
+
         unit = CreatureType.None;
         if (warnIfFailed)
             Log.Warning($"unknown creature {text}");
+
         return false;
     }
 
@@ -76,6 +78,7 @@ public sealed partial class CreatureTemplate
     {
         if (UnitsManager.IsAnyHumanPerson(unit))
             return 500;
+
         return traits.Size == CreatureTraits.CreatureSize.Boss ? 100_000 : 2_000;
     }
 
@@ -89,6 +92,7 @@ public sealed partial class CreatureTemplate
     {
         if (MeleeDamage.CritChance > 0 || UnitsManager.IsHumanItem(UnitId))
             return;
+
         ReportIf("poison", PoisonDamage.Value > 0);
         ReportIf("push", PushInfoTemplate.Critical > 0);
         ReportIf("freeze", FreezeConfig != null);
@@ -107,6 +111,7 @@ public sealed partial class CreatureTemplate
         bool hasOnePrice = (water != 0) != (rage != 0);
         if (hasOnePrice)
             return new CreatureCost(water, rage);
+
         row.ReportFault("cost", "exactly one of cost and rageCost is needed");
         return new CreatureCost(WaterManager.Resource.Water, water);
     }
@@ -119,6 +124,7 @@ public sealed partial class CreatureTemplate
             if (row.Has(price))
                 return new UnitBuyCondition(QuestRewardFactory.FromCurrency(currency, row.GetInt(price, min: 1, max: 100_000)));
         }
+
         return null;
     }
 
@@ -129,6 +135,7 @@ public sealed partial class CreatureTemplate
             row.ReportFault("moveSpeed", $"Speed is negative {speed}");
         else if (speed == 0 && NeedsToWalk(unit, traits) && row.GetInt("damage") > 0)
             row.ReportFault("moveSpeed", "this unit has to walk, so it can't be 0", isFatal: false);
+
         return speed;
     }
 
@@ -149,6 +156,7 @@ public sealed partial class CreatureTemplate
         resists.SetResist(DamageType.Explosion, Share("explosionResist"));
         resists.SetResist(DamageType.Fire, Share("fireResist"));
         resists.SetResist(DamageType.Poison, Share("poisonResist"));
+
         // the share of an enemy's resistance that the unit's own hits ignore
         resists.SetAntiResist(DamageType.Range, Share("antiRangeResist"));
         resists.SetAntiResist(DamageType.Fire, Share("antiFireResist"));
@@ -160,6 +168,7 @@ public sealed partial class CreatureTemplate
             float share = row.GetFloat(name);
             if (share is >= 0 and <= 1)
                 return share;
+
             row.ReportFault(name, $"{share} should be 0 to 1");
             return 0;
         }
@@ -173,6 +182,7 @@ public sealed partial class CreatureTemplate
             return defaultValue;
         if (EnumNames.TryParse(text, out T member))
             return member;
+
         row.ReportFault(name, $"{text} is not a valid {typeof(T).Name}", isFatal);
         return defaultValue;
     }

@@ -139,6 +139,7 @@ public sealed record CreatureTraits
             return null;
         if (SplitWords(text) is not [var skin, var weapon])
             throw new FormatException("expected a skin and a weapon, such as \"2 Nailgun\"");
+
         return (ContentNumber.ParseInt(skin), EnumNames.Parse<Weapon.WeaponType>(weapon));
     }
 }

@@ -21,6 +21,7 @@ public readonly record struct SkinnedCreature(CreatureType CreatureType, int Ski
         string[] parts = key.Split(SkinSeparator, StringSplitOptions.RemoveEmptyEntries);
         if (parts.Length == 0)
             throw new FormatException("SkinnedCreature parse failed: no tokens, " + key);
+
         CreatureTemplate.TryParseUnit(parts[0], out var type, warnIfFailed: true);
         return new SkinnedCreature(type, parts.Length > 1 ? ContentNumber.ParseInt(parts[1]) : 0);
     }

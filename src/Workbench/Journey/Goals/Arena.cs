@@ -43,10 +43,12 @@ sealed class Arena : Goal
     {
         if (screen.GetInChildren<EditDeckView>().FirstOrDefault()?.Grid is not { } grid)
             return false;
+
         var cell = grid.Cells.FirstOrDefault(static it => it.Unit.IsNone);
         var card = grid.CardRow.Buttons.FirstOrDefault(static it => !it.Blocked);
         if (cell == null || card == null)
             return SwitchToNextPlan(screen) || Player.PressText("gui.menu.pvp.main.editDeckView.saveDeck", screen);
+
         Player.ScrollIntoView(card.Object);
         Player.Drag(card.Object, cell.Object);
         return true;
@@ -56,6 +58,7 @@ sealed class Arena : Goal
     {
         if (hasSwitchedPlan)
             return false;
+
         hasSwitchedPlan = true;
         var buttons = Finger.FindButtons().Where(it => screen.Contains(it.Object));
         return Player.Press(buttons.FirstOrDefault(static it => it.Object.GetInChildren<TextV2>().Exists(IsNextPlan)));
@@ -68,6 +71,7 @@ sealed class Arena : Goal
     {
         if (battle.HasHiring)
             return false;
+
         Player.TapCenter();
         Player.Finger.Wait(20);
         return true;

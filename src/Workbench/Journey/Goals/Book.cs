@@ -21,6 +21,7 @@ sealed class Book : Goal
     {
         if (screen is not ZombiepediaMenu || !Enemies.HaveNotVisitedUnits || pages >= MaxPages)
             return false;
+
         pages++;
         return Player.Press(screen.Object.GetInChildren<Button>().Find(HasRedMark));
     }

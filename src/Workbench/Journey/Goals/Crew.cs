@@ -23,6 +23,7 @@ sealed class Crew : Goal
                 return firstForSlot;
             if (UnitToLevelUp != null)
                 return null;
+
             return Find(DeckPreferences.All.Concat(AllUnits), Units.CanBuyUnitForInGameCurrencyNow);
         }
     }
@@ -47,6 +48,7 @@ sealed class Crew : Goal
             CreatureType[] defaultDeck = [.. DeckPreferences.Deck];
             if (Player.Destination is not { } mission)
                 return defaultDeck;
+
             return MissionDeck.Choose(mission, defaultDeck, AllUnits.Where(Units.IsUnitOwned), UnitsManager.GetPersonOrItemLevel);
         }
     }
@@ -82,10 +84,12 @@ sealed class Crew : Goal
             var replaced = tiles.Find(it => Deck.Contains(it.UnitId) && !targetDeck.Contains(it.UnitId));
             return Player.Press(replaced?.Button);
         }
+
         if (Next is not { } unit || cardsLeft == 0)
             return false;
         if (tiles.Find(it => it.UnitId == unit) is not { } tile)
             return Player.ScrollDown(team.GetInChildren<ScrollRect>()[0]);
+
         cardsLeft--;
         return Player.Press(tile.Button);
     }
@@ -100,9 +104,11 @@ sealed class Crew : Goal
             return Player.PressText("gui.btn.use", page);
         if (card.UnitId != UnitToLevelUp)
             return false;
+
         // a level needs an item in each slot
         if (page.GetInChildren<CollectableItemSlot>().Find(static it => it.Item == null) is { } emptySlot)
             return Player.Press(emptySlot.Object.GetInChildren<Button>().FirstOrDefault());
+
         return Player.PressPrice(page);
     }
 

@@ -22,10 +22,13 @@ sealed class Curiosity : Goal
     {
         if (screen is QuitConfirmMenu)
             return false;
+
         if (Player.HasJustArrived)
             pressesLeft = MaxPerScreen;
+
         if (pressesLeft <= 0)
             return false;
+
         pressesLeft--;
         return PressNew(screen.Object);
     }
@@ -45,16 +48,20 @@ sealed class Curiosity : Goal
         {
             if (!IsIn(places, button.Object) || button.Object.GetInChildren<CostNameplate>().Count > 0 || IsForDevelopers(button.Object))
                 continue;
+
             string name = $"{MenuManager.Instance.CurrentMenu?.MenuName ?? Scene.Name}: {GetName(button.Object)}";
             int times = pressed.GetValueOrDefault(name);
             if (times >= minPresses)
                 continue;
+
             newest = button;
             newestName = name;
             minPresses = times;
         }
+
         if (newest == null)
             return false;
+
         pressed[newestName] = minPresses + 1;
         return Player.Press(newest);
     }
@@ -73,6 +80,7 @@ sealed class Curiosity : Goal
             if (container != null && container.Contains(item))
                 return true;
         }
+
         return false;
     }
 

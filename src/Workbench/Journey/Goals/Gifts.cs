@@ -15,6 +15,7 @@ sealed class Gifts : Goal
             return Player.Press(MapController.Instance.StarBar.Object.Get<Button>());
         if (TilesStorage.Instance.CellCollection.MainTiles.FirstOrDefault(static it => it.HasRewardWaiting) is { } tile)
             return Player.TapTile(tile);
+
         return OnLineRewardManager.Instance.IsDue && Player.PressText(Collect);
     }
 

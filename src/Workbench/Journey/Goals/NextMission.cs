@@ -30,6 +30,7 @@ sealed class NextMission : Goal
         bool wantsReplay = next == null || NeedsRest(next) || Campaign.IsReplayDue(battles);
         if (wantsReplay && FindReplay() is { } replay)
             return replay;
+
         return next;
     }
 
@@ -58,6 +59,7 @@ sealed class NextMission : Goal
     {
         if (Player.Destination is not { } mission || mission.SetId != SetManager.Instance.ActiveSet)
             return false;
+
         var tile = Missions.IsMissionCompleted(mission.Id) ? Grid.RequireMissionCell(mission.Id) : GetMarkedTile(mission);
         int price = tile.IsMission ? mission.FuelPrice : WebConfigParams.Instance.StaminaSpendTile;
         return StaminaManager.Instance.Stamina >= price && Player.TapTile(tile);
@@ -70,6 +72,7 @@ sealed class NextMission : Goal
             tiles.Clear();
         else if (tiles.Add(tile) && tiles.Count > MaxTilesInARow)
             throw new DeadEndException($"the map marks {tiles.Count} tiles in a row, but not mission {mission.Id}");
+
         return tile;
     }
 

@@ -16,9 +16,11 @@ sealed class QuestGoal : Goal
     {
         if (screen is not RouletteMenu wheel)
             return false;
+
         var lever = wheel.Lever;
         if (lever.Snapped || !lever.CanPull())
             return false;
+
         Player.DragDown(lever.Ball.Object);
         return true;
     }

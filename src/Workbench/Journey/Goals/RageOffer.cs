@@ -13,6 +13,7 @@ sealed class RageOffer : Goal
         bool isInterrupted = battle.IsBattlePaused || battle.Hud.Stripes.Active;
         if (isSeen || !isOffered || isInterrupted)
             return false;
+
         isSeen = Player.Press(battle.Hud.ResourceBars.GetInChildren<RageBar>().Single().Object.GetInChildren<Button>()[0]);
         return isSeen;
     }

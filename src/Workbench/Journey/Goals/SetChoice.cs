@@ -19,10 +19,12 @@ sealed class SetChoice : Goal
     {
         if (screen is not SetSelectMenu_v2)
             return false;
+
         var cards = screen.Object.GetInChildren<SetSelectCard>();
         var card = cards.Find(static it => it.ClaimableButton.State == ClaimableButton.ClaimableButtonState.Complete);
         if (card == null && IsElsewhere)
             card = cards.Find(it => it.SetId == Player.Destination!.SetId);
+
         return Player.Press(card?.ClaimableButton.Button);
     }
 }

@@ -16,9 +16,11 @@ sealed class Shopping : Goal
             return Player.PressPrice(screen.Object);
         if (screen is not ShopMenu)
             return false;
+
         var cards = screen.Object.GetInChildren<QuestRewardCard>();
         if (PressOnCard("gui.btn.open"))
             return true;
+
         return SellerManager.Instance.HasFreeDeal && PressOnCard("gui.btn.free");
 
         bool PressOnCard(string key)

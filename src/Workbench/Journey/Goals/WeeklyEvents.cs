@@ -20,6 +20,7 @@ sealed class WeeklyEvents : Goal
             return false;
         if (hasLooked && !CanStart)
             return false;
+
         hasLooked = Player.Press(MapController.Instance.Buttons.EventButton);
         return hasLooked;
     }
@@ -31,10 +32,12 @@ sealed class WeeklyEvents : Goal
         var overlay = battle.Hud.Canvas.GetInChildren<PlacementOverlayMenu>().FirstOrDefault();
         if (overlay == null || !overlay.GuiActive)
             return false;
+
         var cell = overlay.Cells.Cells.FirstOrDefault(static it => it.Unit.IsNone);
         var card = overlay.Cells.CardRow.Buttons.FirstOrDefault(static it => !it.IsItem && !it.Blocked);
         if (cell == null || card == null)
             return Player.PressText("placing.start", overlay.Object);
+
         Player.ScrollIntoView(card.Object);
         Player.Drag(card.Object, cell.Object);
         return true;

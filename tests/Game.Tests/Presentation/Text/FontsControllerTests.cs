@@ -24,6 +24,7 @@ public sealed class FontsControllerTests : EngineTest
         fonts.CurrentLibraryType = GetLibraryTypeByLanguageCode(LanguageCode.tr);
         Assert.Same(fonts.DefaultLibrary.Impact15, Add(new TextV2 { Font = plain }).Font);
         Assert.Same(plain, Add(new TextV2 { Font = plain, DenyFontReplacing = true }).Font);
+
         // fonts in use aren't unloaded
         fonts.TryUnloadLibrary(FontsLibraryType.Eu);
         Assert.Same(fonts.DefaultLibrary, fonts.GetLibrary(FontsLibraryType.Eu));

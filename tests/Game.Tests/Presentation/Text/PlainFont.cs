@@ -28,6 +28,7 @@ static class PlainFont
               <kernings count="1"><kerning first="65" second="86" amount="-2"/></kernings>
             </font>
             """), size => new byte[size]);
+
         return font;
     }
 }

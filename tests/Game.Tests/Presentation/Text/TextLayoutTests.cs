@@ -59,8 +59,10 @@ public sealed class TextLayoutTests : EngineTest
         {
             if (isBreak(text[i - 1], text[i]))
                 marked.Append('|');
+
             marked.Append(text[i]);
         }
+
         return marked.ToString();
     }
 

@@ -33,6 +33,7 @@ public sealed class TextV2Tests : EngineTest
         Assert.Equal(5, CountDrawn(text));
         text.DrawNLetters(2);
         Assert.Equal(2, CountDrawn(text));
+
         // the outline is a second copy of each letter
         text.OutlineColor = Color.Black;
         Assert.Equal(4, CountDrawn(text));
@@ -73,6 +74,7 @@ public sealed class TextV2Tests : EngineTest
     {
         var text = Add(words, width);
         text.Alignment = TextAnchor.MiddleCenter;
+
         float before = text.TextBounds.Width;
         text.HasBalancedLines = true;
         Assert.Equal((filled, balanced), (before, text.TextBounds.Width));

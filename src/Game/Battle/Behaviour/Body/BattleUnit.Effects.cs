@@ -70,6 +70,7 @@ public sealed partial class BattleUnit
     public void SetBonusRageEffects(bool isActive)
     {
         SetBodyEffect(BodyEffect.Kind.Fury, isActive);
+
         if (!isActive)
             rageEffect?.Object.Destroy();
         // Looks like the buff for the whole team, but weaker.
@@ -87,6 +88,7 @@ public sealed partial class BattleUnit
                 .Add(new SpriteRenderer { Sprite = Assets.GetSprite("ui/glow"), IsAdditive = true });
             glow.Tint = glowType == GlowType.Red ? redGlow : blueGlow;
         }
+
         glow?.Visible = isActive;
     }
 
@@ -95,6 +97,7 @@ public sealed partial class BattleUnit
     {
         if (!BattleEffects.IsShown)
             return;
+
         fearAndRageAnimation ??= new SceneObject("indication", SpriteContainer)
             .Add(new FearAndRageAnimation { Height = animator.Figure.BarHeight, IsHidden = IsInDoorway });
         fearAndRageAnimation.StartIndication(type);
@@ -120,6 +123,7 @@ public sealed partial class BattleUnit
         // Called at every morale update, most of which change nothing.
         if (isAfraid == isCowering)
             return;
+
         isCowering = isAfraid;
         animator.Object.GetOrAdd<BodySway>().IsCowering = isAfraid;
     }
@@ -130,6 +134,7 @@ public sealed partial class BattleUnit
     {
         if (battleUnitButtonInstance != null)
             return battleUnitButtonInstance;
+
         battleUnitButtonInstance = new SceneObject("button", SpriteContainer).Add<BattleUnitButton>();
         // At the front edge of the road, so that no other unit covers the button.
         battleUnitButtonInstance.Object.Position = new Vector3(0, offsetY, -Object.WorldDepth);
@@ -141,8 +146,10 @@ public sealed partial class BattleUnit
     {
         if (dmgType != DamageType.Fire || !GameController.Instance.FireManager.IsTargetBurning(attacked))
             return;
+
         ColorController.UpdateFireColor(instant: false);
         SetBodyEffect(BodyEffect.Kind.Blaze, isActive: true);
+
         if (!blackSmoke.IsValid())
             blackSmoke = GameController.Instance.BattleEffects.CreateBlackSmoke(SpriteContainer);
     }

@@ -30,6 +30,7 @@ public sealed partial class BattleUnit
     void OnDied(ICommonBehaviour behaviour, bool disintegrated)
     {
         Behaviour!.Died -= OnDied;
+
         // The unit register handles the death first, so the corpse already exists.
         if (!disintegrated)
         {
@@ -37,11 +38,14 @@ public sealed partial class BattleUnit
             Behaviour.Destroy();
             return;
         }
+
         KillSmoke();
+
         if (IsBurningAway && BattleEffects.IsShown)
             ColorController.Ashes = FxFlammableCorpse.Crumble(Sprite, animator.Figure.CorpseX * SpriteScale.X);
         else if (BattleEffects.IsShown)
             ColorController.BaseMaterial = CorpseVisuals.Apply(Sprite);
+
         // No corpse replaces this body, so it stays on the road as long as one would.
         float lifeTime = CorpseManager.GetCorpseLifeTime(Behaviour.VisualType);
         this.RunRoutineOnSceneObject(CoHideAndDestroy(lifeTime), Segment.FixedStep);
@@ -51,13 +55,16 @@ public sealed partial class BattleUnit
     {
         if (!blackSmoke.Exists())
             return;
+
         blackSmoke.Object.SetParent(Object.Parent);
         blackSmoke.DelayedKill(FireManager.DeadUnitBurnTime);
+
         if (Behaviour is CommonUnitBehaviour unit)
         {
             float offsetX = FireManager.GetDeadFireOffset(unit.PositionDirectionOffsetOnDeath).X;
             blackSmoke.Object.TweenX(blackSmoke.Object.Position.X + offsetX, SmokeMoveSeconds);
         }
+
         blackSmoke = null;
     }
 

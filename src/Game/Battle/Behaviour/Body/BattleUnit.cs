@@ -49,6 +49,7 @@ public sealed partial class BattleUnit : Component
     {
         SpriteContainer = new SceneObject("sprites", Object);
         SpriteContainer.Add<ApplySpriteOffsetY>();
+
         var figure = new SceneObject("figure", SpriteContainer);
         animator = figure.Add(new Animator { UpdateMode = UpdateMode.FixedStep });
         animator.Event += OnAnimationEvent;
@@ -66,11 +67,14 @@ public sealed partial class BattleUnit : Component
             Log.Warning("Figure not found: " + options.VisualType);
             return false;
         }
+
         animator.Figure = figure;
         Footprint = Object.Add(new Footprint { Radius = figure.Radius });
         ColorController.SetInitialMainColor(options.OverrideColor);
+
         if (UnitsManager.GetTraits(options.VisualType).LooksShielded)
             SetShieldEffects(true);
+
         BattleDebugEffects.ShowForUnitCollider(options.VisualType, this);
         return true;
     }
@@ -100,6 +104,7 @@ public sealed partial class BattleUnit : Component
     {
         if (TrackingCreatureSpeed != null)
             TrackingCreatureSpeed.ValueChanged -= ApplySpeed;
+
         TrackingCreatureSpeed = null;
     }
 
@@ -121,8 +126,10 @@ public sealed partial class BattleUnit : Component
             eventDelegates[clip] = eventDelegate;
         if (!animator.HasState(clip))
             CrashHandler.DevCrash($"{Object.Name} has no state {clip}", Environment.StackTrace);
+
         animator.Play(clip, ClipData.StartTime);
         lastPlayClip = clip;
+
         if (Behaviour.Exists())
             Behaviour.ClipChangingCallback(clip);
     }
@@ -151,6 +158,7 @@ public sealed partial class BattleUnit : Component
         StopTrackingSpeed();
         if (Behaviour == null)
             return;
+
         Behaviour.WasAttacked -= OnWasAttacked;
         Behaviour.FreezeEffectChanged -= OnFreezeEffectChanged;
     }

@@ -17,6 +17,7 @@ public sealed class BattleUnitButton : Component
         // Without a window there is no camera, and nobody to click the button.
         if (GameController.Instance.BattleEffects.Camera is { } camera)
             Object.Add(new Canvas { IsWorldSpace = true, Camera = camera, Order = DrawOrder });
+
         button = Object.Add(new Button { Clicked = () => Clicked() });
     }
 
@@ -24,6 +25,7 @@ public sealed class BattleUnitButton : Component
     {
         if (Object.Canvas == null)
             return;
+
         string picture = "ui/unit-button-" + buttonType;
         Object.GetOrAdd<Image>().SetSprite(Assets.GetSprite(picture));
         button.Sprites = button.Sprites with { Pressed = Assets.GetSprite(picture + "Tap") };

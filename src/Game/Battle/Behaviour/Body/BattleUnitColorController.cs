@@ -63,6 +63,7 @@ public sealed class BattleUnitColorController : Component, IFixedStep
     {
         if (Clock.Fixed <= hitUntil + BlinkIntervalSeconds)
             return;
+
         hitUntil = Clock.Fixed + HitSeconds;
         hitStrength = strength;
     }
@@ -71,6 +72,7 @@ public sealed class BattleUnitColorController : Component, IFixedStep
     {
         if (!stunFreezeLayer.TryGetColor(out var color) && !slowFreezeLayer.TryGetColor(out color))
             color = currentMainColor;
+
         bool isTinted = color.A > 0;
         float light = (float)Math.Clamp((hitUntil - Clock.Fixed) / HitSeconds, 0, 1);
         if (light > 0 && !isTinted)
@@ -79,6 +81,7 @@ public sealed class BattleUnitColorController : Component, IFixedStep
             Unit.Sprite.Mix = hitColor.WithAlpha(hitColor.A * hitStrength * light);
             return;
         }
+
         Unit.Sprite.Material = BaseMaterial;
         Unit.Sprite.Mix = isTinted ? color : CrowdTint;
     }
@@ -88,7 +91,9 @@ public sealed class BattleUnitColorController : Component, IFixedStep
     {
         if (Unit.Behaviour is not CommonUnitBehaviour unit)
             return;
+
         tweenFire?.Kill();
+
         float lostHealth = 1 - unit.Creature.HealthPoints.CurrentInFraction;
         var burnt = Color.Lerp(BurningInitialColor, BurningFullColor, lostHealth);
         if (instant)
@@ -104,6 +109,7 @@ public sealed class BattleUnitColorController : Component, IFixedStep
             slowFreezeLayer.TurnOn();
         else
             slowFreezeLayer.FadeOff(currentMainColor);
+
         stunFreezeLayer.IsOn = isAlive && state.IsNonPushStun;
     }
 
@@ -134,6 +140,7 @@ public sealed class BattleUnitColorController : Component, IFixedStep
         UpdateColor();
         // Fades as a single picture, so that the parts of the figure don't show through each other.
         Unit.Sprite.Freeze();
+
         var picture = Ashes ?? Unit.Sprite;
         picture.TweenAlpha(0, HideSeconds).On(TweenClock.Fixed).OnComplete(complete);
     }

@@ -16,6 +16,7 @@ public abstract class BattleUnitColorLayer
         {
             if (value == isOn)
                 return;
+
             isOn = value;
             IsFadingOff = false;
             turnOnTime = Clock.Fixed;
@@ -60,6 +61,7 @@ public sealed class BattleUnitColorLayerSlowFreeze : BattleUnitColorLayer
         // A unit that is slowed again while the colour fades gets a new pulse.
         if (IsFadingOff)
             IsOn = false;
+
         IsOn = true;
     }
 
@@ -67,6 +69,7 @@ public sealed class BattleUnitColorLayerSlowFreeze : BattleUnitColorLayer
     {
         if (!IsOn || IsFadingOff)
             return;
+
         fadeOffStartTime = Clock.Fixed;
         fadeOffStartColor = Pulse();
         fadeOffEndColor = targetColor;
@@ -93,6 +96,7 @@ public sealed class BattleUnitColorLayerSlowFreeze : BattleUnitColorLayer
         float progress = (float)(Clock.Fixed - fadeOffStartTime) / FadeOffDurationSeconds;
         if (progress >= 1)
             IsOn = false;
+
         return Color.Lerp(fadeOffStartColor, fadeOffEndColor, Math.Min(progress, 1));
     }
 }

@@ -35,6 +35,7 @@ public sealed class BodyEffect : Component, ILateFrame
         // Starts anywhere in the clip, so that the effects on several units don't move in step.
         animator.Play(ClipData.Hash(name), normalizedTime: GameRandom.Shared.NextSingle());
         container.Add<FigureRenderer>();
+
         float size = body.Figure.BarHeight / CreaturesOffsets.NormalHeight;
         container.TweenScale(size, GrowSeconds).WithEase(Ease.OutBack);
         return container.Add(new BodyEffect { size = size, burningBody = kind == Kind.Blaze ? body : null });

@@ -57,7 +57,9 @@ public sealed class BodySway : Component, ILateFrame
             speed = 0;
             Enabled = false;
         }
+
         Object.Angle = -degrees;
+
         float shake = IsCowering ? ShakeAmplitude * MathF.Sin((float)(Clock.Fixed * ShakeSpeed)) : 0;
         Object.Position = Object.Position with { X = originalX + degrees * UnitsPerDegree + shake };
     }

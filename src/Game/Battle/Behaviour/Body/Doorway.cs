@@ -24,10 +24,12 @@ static class Doorway
         {
             float progress = (float)(Clock.Fixed - start) / HopSeconds;
             picture.Opening = DoorwayFrame.GetVisibleArea(doorX, DoorwayFrame.MaxOverhang * (1 - progress));
+
             float height = progress * sillHeight + MathF.Sin(progress * MathF.PI) * HopHeight;
             body.WorldPosition = roadPosition + new Vector3(0, height, 0);
             yield return Timing.WaitForFrame;
         }
+
         picture.Opening = DoorwayFrame.GetVisibleArea(doorX);
         start = Clock.Fixed;
         while (Clock.Fixed < start + InsideSeconds)

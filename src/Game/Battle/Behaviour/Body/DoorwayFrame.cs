@@ -33,6 +33,7 @@ public sealed class DoorwayFrame : Component, ILateFrame
             Remove();
             return;
         }
+
         Person.Sprite.Opening = GetVisibleArea(DoorX, MaxOverhang * Math.Max(0, stepped));
     }
 

@@ -76,6 +76,7 @@ public sealed class FearAndRageAnimation : Component
             IsAdditive = true,
             Visible = false,
         });
+
         face = CreateSign("face");
         star = CreateSign("star");
         var light = new SceneObject("light", star.Object) { Position = new Vector3(0, 0, 0.001f), Scale = new Vector2(0.32f) };
@@ -96,6 +97,7 @@ public sealed class FearAndRageAnimation : Component
     {
         if (IsActive(AnimationType.Rage))
             return AnimationType.Rage;
+
         return IsActive(AnimationType.Fear) ? AnimationType.Fear : AnimationType.None;
     }
 
@@ -122,6 +124,7 @@ public sealed class FearAndRageAnimation : Component
         // Morale can still change while the unit is being destroyed.
         if (!this.Exists())
             return;
+
         Object.Active = active.Count > 0 && !IsHidden;
         UpdateGlow();
         UpdateFace();
@@ -133,7 +136,9 @@ public sealed class FearAndRageAnimation : Component
         var wanted = GetPreferredFearOrRageAnimation();
         if (wanted == CurrentFearOrRageAnim)
             return;
+
         CurrentFearOrRageAnim = wanted;
+
         if (wanted == AnimationType.None)
             face.Object.Active = false;
         else
@@ -143,6 +148,7 @@ public sealed class FearAndRageAnimation : Component
     void UpdateStar()
     {
         star.Object.Position = star.Object.Position with { X = face.Object.Active ? -StarOffsetX : 0 };
+
         if (!IsActive(AnimationType.Elite))
             star.Object.Active = false;
         else if (!star.Object.Active)
@@ -163,18 +169,24 @@ public sealed class FearAndRageAnimation : Component
         var (wanted, color) = Array.Find(glows, it => IsActive(it.Type));
         if (wanted == CurrentGlow)
             return;
+
         CurrentGlow = wanted;
         glow.Visible = wanted != AnimationType.None;
         glow.Tint = color.WithAlpha(glow.Tint.A);
+
         bool loops = glow.Visible && wanted != AnimationType.Elite;
         // A change from fear to rage doesn't restart the pulse.
         if (loops && IsLoopingGlow)
             return;
+
         IsLoopingGlow = loops;
         glowTween?.Kill();
+
         if (!glow.Visible)
             return;
+
         glow.Tint = color.WithAlpha(loops ? 0.7f : 0);
+
         var tween = loops ? glow.TweenAlpha(0.3f, 1).WithYoyo() : glow.TweenAlpha(1, 0.5f).WithYoyo(2);
         glowTween = tween.WithEase(Ease.Linear).On(TweenClock.Fixed);
     }

@@ -15,6 +15,7 @@ public sealed partial class CorpseManager
             lockers = [];
             zombieResurrectionLockers[team] = lockers;
         }
+
         lockers.Add(locker);
     }
 

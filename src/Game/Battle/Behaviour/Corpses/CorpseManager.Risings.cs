@@ -16,6 +16,7 @@ public sealed partial class CorpseManager
         bool hasPower = !isSpecialIgnored && upgradeProvider.IsSpecialPowerBought(UnitsManager.GetRealType(creature));
         if (hasPower && traits.PowerRising != null)
             return traits.PowerRising;
+
         return traits.Rising;
     }
 
@@ -25,6 +26,7 @@ public sealed partial class CorpseManager
         rising ??= GetResurrectingInfo(spawnInfo.Options.VisualType, GetUpgradesProvider(spawnInfo));
         if (rising == null || spawnInfo.Options.ResurrectCounter >= rising.MaxCount)
             return CreatureType.None;
+
         return rising.RisenType;
     }
 

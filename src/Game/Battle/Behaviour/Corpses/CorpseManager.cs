@@ -67,18 +67,22 @@ public sealed partial class CorpseManager : IDisposable
             rising = null;
         if (rising != null)
             spawnVisualType = GetRespawnVisualType(spawnInfo, rising);
+
         bool staysInFaction = rising != null && WillUnitResurrectToSameFaction(spawnInfo, rising);
         if (corpseLifeTime < 0)
             corpseLifeTime = GetLifeTime(died.VisualType, spawnVisualType, rising);
 
         var corpse = CreateCorpse(spawnInfo.BattleUnit, corpsePosition, corpseScaleX);
         corpses.Add(corpse);
+
         bool keepsBonus = staysInFaction && diedUnitBonus != UnitRandomizer.Bonus.Rage;
         corpse.RisenBonus = keepsBonus ? diedUnitBonus : UnitRandomizer.Bonus.None;
         corpse.CorpseLifeTimeEnded += OnCorpseLifeTimeEnded;
         corpse.Init(spawnInfo, corpseLifeTime, staysInFaction, spawnVisualType);
+
         if (isDenied)
             ZombieResurrectionDenied(zombieResurrectionLockers[corpse.OldTeam], corpse);
+
         return corpse;
     }
 
@@ -87,8 +91,10 @@ public sealed partial class CorpseManager : IDisposable
         string name = body.Exists() ? "Corpse " + body.Object.Name : "Cutscene unit corpse";
         var corpse = new SceneObject(name, GetCorpsesHolder()) { Position = position }.Add<FxCreatureCorpse>();
         corpse.Scale = new Vector2(scaleX, 1);
+
         if (body.Exists())
             corpse.SpriteBlendColor = body.ColorController.GetMainColor();
+
         return corpse;
     }
 
@@ -96,6 +102,7 @@ public sealed partial class CorpseManager : IDisposable
     {
         if (rising == null)
             return GetRandomLifeTime(rising: null);
+
         bool risesForOwnSide = UnitsManager.IsAnyHumanPersonOrItem(died) && UnitsManager.IsSameFaction(died, rises);
         return risesForOwnSide && GameController.Instance.BattleMode.RisesImmediately ? MinLifeTime : GetRandomLifeTime(rising);
     }
@@ -104,11 +111,13 @@ public sealed partial class CorpseManager : IDisposable
     {
         if (!corpses.Remove(corpse))
             throw new InvalidOperationException("Corpse not found " + corpse.Object.Name);
+
         if (corpse.SpawnVisualType == CreatureType.None || IsInsideBus(corpse))
         {
             corpse.Hide(fade: true);
             return;
         }
+
         Rise(corpse);
         SpawnDecal(Decal.Death, corpse.SpawnInfo, corpse.Middle, corpse.DirectionX);
         corpse.DestroyNow();
@@ -119,6 +128,7 @@ public sealed partial class CorpseManager : IDisposable
     {
         if (GameController.Instance.LeftTeam.BattleBus is not { } bus)
             return false;
+
         var type = corpse.SpawnVisualType;
         var template = UnitsManager.Instance.GetCreature(UnitsManager.GetRealType(type))
             ?? throw new InvalidOperationException("No template for " + type);
@@ -155,10 +165,12 @@ public sealed partial class CorpseManager : IDisposable
             return;
         if (UnitsManager.Instance.GetCreature(died.RealType)?.DamageResistConfig.GetResist(DamageType.Fire) >= 1)
             return;
+
         corpses.Remove(corpse);
         if (BattleEffects.IsShown)
             new SceneObject("Burning corpse", GetCorpsesHolder()) { Position = corpse.Object.Position }
                 .Add<FxFlammableCorpse>().Init(corpse);
+
         corpse.DestroyNow();
     }
 
@@ -167,6 +179,7 @@ public sealed partial class CorpseManager : IDisposable
     {
         for (int i = corpses.Count - 1; i >= 0; i--)
             corpses[i].Hide(fade);
+
         corpses.Clear();
     }
 
@@ -178,6 +191,7 @@ public sealed partial class CorpseManager : IDisposable
             if (corpse.OldTeam == team && corpse.ResurrectInSameFaction && corpse.SpawnVisualType != CreatureType.None)
                 return true;
         }
+
         return false;
     }
 

@@ -76,6 +76,7 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
     {
         spriteContainer = new SceneObject("sprites", Object);
         spriteContainer.Add<ApplySpriteOffsetY>();
+
         var figure = new SceneObject("figure", spriteContainer);
         animator = figure.Add(new Animator { UpdateMode = UpdateMode.ByHand });
         sprite = figure.Add<FigureRenderer>();
@@ -86,13 +87,16 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
         SpawnInfo = spawnInfo;
         ResurrectInSameFaction = resurrectInSameFaction;
         SpawnVisualType = spawnVisualType;
+
         // The body is as long as the unit was tall.
         Width = CreaturesOffsets.GetSpawnBarOffset(VisualType);
         VisualOffset = CreaturesOffsets.GetCorpseOffsetInFrame(VisualType) * Scale.X;
         animator.Figure = spawnInfo.Spawner.LoadFigure(spawnInfo.Options);
         animator.Play(ClipData.HashDeath, normalizedTime: 1);
+
         if (BattleEffects.IsShown)
             CorpseVisuals.Apply(sprite);
+
         this.RunRoutineOnSceneObject(CoLifeTime(corpseLifeTime), Segment.FixedStep);
     }
 
@@ -103,8 +107,10 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
         {
             if (end - Clock.Fixed < TwitchSeconds && SpawnVisualType != CreatureType.None && !IsHiding)
                 Twitch((float)(end - Clock.Fixed));
+
             yield return Timing.WaitForFrame;
         }
+
         if (!IsHiding)
             CorpseLifeTimeEnded(this);
     }
@@ -114,6 +120,7 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
     {
         if (!isTwitching && BattleEffects.IsShown)
             CorpseVisuals.RestoreColors(sprite);
+
         isTwitching = true;
         float jerk = MathF.Max(0, -MathF.Sin(secondsLeft / TwitchSeconds * TwitchCount * MathF.Tau));
         sprite.Object.Angle = HeadDirectionX * TwitchDegrees * jerk * jerk;
@@ -145,8 +152,10 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
         var ghost = new SceneObject("turning", Object.Parent) { Position = Object.Position - new Vector3(0, 0, 0.005f) };
         MoveFigureTo(ghost);
         FadeOut(CrossFadeSeconds, ghost);
+
         if (!risen.Exists())
             return;
+
         risen.Sprite.Tint = Colors.TransparentWhite;
         risen.Sprite.TweenAlpha(1, CrossFadeSeconds / 2);
     }

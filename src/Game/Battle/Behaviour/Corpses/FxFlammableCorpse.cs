@@ -24,14 +24,18 @@ public sealed class FxFlammableCorpse : Component
         // A unit that died burning is already darker than this.
         if (body.Mix.A < BattleUnitColorController.BurningInitialColor.A)
             body.Mix = BattleUnitColorController.BurningInitialColor;
+
         yield return Timing.WaitFor(body.TweenMix(BattleUnitColorController.CharredColor, BurnTime));
+
         var animator = body.Object.Require<Animator>();
         var blaze = BodyEffect.Create(animator, BodyEffect.Kind.Blaze);
         yield return Timing.WaitFor(CoPlay(animator));
         blaze.FadeOut();
+
         var ashes = Crumble(body, offsetX: 0);
         while (ashes.Object.Require<Animator>().NormalizedTime < 1)
             yield return Timing.WaitForFrame;
+
         ashes.Freeze();
         yield return Timing.WaitFor(ashes.TweenAlpha(0, FadeTime));
         Object.Destroy();
@@ -52,6 +56,7 @@ public sealed class FxFlammableCorpse : Component
         var picture = body.Object;
         picture.TweenX(offsetX, CrumbleSeconds);
         picture.TweenScale(picture.Scale * 0.05f, CrumbleSeconds).WithEase(Ease.InQuad).OnComplete(() => body.Visible = false);
+
         var heap = new SceneObject("ashes", picture.Parent) { Position = new Vector3(offsetX, 0, -0.005f) };
         heap.Add(new Animator { Figure = Figures.Get("fxAshes") });
         return heap.Add<FigureRenderer>();

@@ -38,6 +38,7 @@ public sealed partial class FireManager
     {
         if (!target.Exists() || target.Unbreakable)
             return false;
+
         return !target.IsDead || target is CommonUnitBehaviour { BattleUnit.IsBurningAway: true };
     }
 

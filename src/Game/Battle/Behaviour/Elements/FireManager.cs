@@ -46,9 +46,11 @@ public sealed partial class FireManager
             return false;
         if (dealer is CommonUnitBehaviour { CanIgnite: false })
             return false;
+
         bool isBaseOrItem = target.Type is UnitType.Base or UnitType.Support;
         if (isBaseOrItem && target is not BarrelBehaviour)
             return false;
+
         return target.Creature == null || target.Creature.Template.DamageResistConfig.GetResist(DamageType.Fire) < 1;
     }
 
@@ -66,19 +68,23 @@ public sealed partial class FireManager
     {
         if (target.IsDead)
             return;
+
         // A unit that was put out in this step can't be lit again until the next.
         if (targetsToRemove.Contains(target))
         {
             Log.Warning("Tried to ignite a unit that was put out in the same step: " + target);
             return;
         }
+
         if (RainEffect.Active || !CanBurnTarget(target))
             return;
+
         if (!IsTargetBurning(target))
         {
             burningTargets.Add(target);
             target.Died += OnTargetDied;
         }
+
         firesToAdd.Add(new TimedDamageInfo
         {
             Target = target,
@@ -98,6 +104,7 @@ public sealed partial class FireManager
     public bool IsTargetIgnitedByDealer(ICommonBehaviour target, ICommonBehaviour dealer)
     {
         bool IsOfDealer(TimedDamageInfo fire) => fire.Target == target && fire.Dealer == dealer;
+
         return fires.Exists(IsOfDealer) || firesToAdd.Exists(IsOfDealer);
     }
 
@@ -113,6 +120,7 @@ public sealed partial class FireManager
     {
         if (!RemoveTarget(target))
             return;
+
         if (target is CommonUnitBehaviour unit && unit.BattleUnit.Exists())
             unit.BattleUnit.KillSmoke();
     }
@@ -122,6 +130,7 @@ public sealed partial class FireManager
     {
         if (!burningTargets.Remove(target))
             return false;
+
         target.Died -= OnTargetDied;
         targetsToRemove.Add(target);
         return true;
@@ -134,6 +143,7 @@ public sealed partial class FireManager
             fires.AddRange(firesToAdd);
             firesToAdd.Clear();
         }
+
         if (targetsToRemove.Count > 0)
         {
             fires.RemoveAll(isRemoved);
@@ -145,6 +155,7 @@ public sealed partial class FireManager
     void Burn()
     {
         UpdateFires();
+
         foreach (var fire in fires)
         {
             if (GameController.Instance.IsTeamWon(fire.Target.Team))
@@ -152,15 +163,20 @@ public sealed partial class FireManager
                 Extinguish(fire.Target);
                 continue;
             }
+
             fire.SecondsUntilNextHit -= Clock.Step;
             if (fire.SecondsUntilNextHit > 0)
                 continue;
+
             fire.SecondsUntilNextHit += fire.Interval;
+
             // A unit that walks off the road in flames never raises its death event.
             if (!fire.Target.Exists())
                 RemoveTarget(fire.Target);
+
             if (fire.Target.IsDead)
                 continue;
+
             ShowFlames(fire.Target);
             MakeFireDamage(fire.Target, fire.Damage, fire.DealerType, fire.DealerTeam);
         }
@@ -175,6 +191,7 @@ public sealed partial class FireManager
     static bool MakeFireDamage(ICommonBehaviour target, int damage, CreatureType dealerType, UnitTeam dealerTeam)
     {
         SoundManager.TryPlayAt<SoundsBattle>(target.XYZ, it => it.PlayFireDamage(target));
+
         int randomDamage = GetRandomFireDamage(damage);
         // The direction can't be 0, because it also decides where a killed unit falls.
         bool isKill = AttackManager.DoAttack(dealer: null, target, randomDamage, DamageType.Fire, dmgDirX: -1, options =>
@@ -185,6 +202,7 @@ public sealed partial class FireManager
         });
         if (isKill && dealerType == CreatureType.item_molotov && CorpseManager.IsUndead(target.CreatureType))
             AchievementService.Instance.Post(Achievement.KillUndeadMolotov, 1);
+
         return isKill;
     }
 }

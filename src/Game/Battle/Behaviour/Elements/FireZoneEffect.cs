@@ -46,14 +46,18 @@ public sealed class FireZoneEffect : Component
     {
         if (Type is not (FireType.Barrel or FireType.ItemDrop))
             throw new InvalidOperationException("FireZone invalid type: " + Type);
+
         aoeParent = aoe;
         burningTime = aoe.LifeTime;
         Object.SetParent(GameController.Instance.BattleEffects.EffectsParent);
         Object.WorldPosition = aoe.XYZ;
+
         int direction = aoe.SpawnInfo.Options.SpawnLookDirectionX;
         if (direction != 0)
             Object.Scale = new Vector2(direction, 1);
+
         CreateAnimator();
+
         if (Type == FireType.ItemDrop)
         {
             // The area hurts nobody until the bottle bursts.
@@ -62,6 +66,7 @@ public sealed class FireZoneEffect : Component
             animator.Play(ClipData.HashSpawn);
             return;
         }
+
         startTime = Clock.Fixed;
         animator.Object.Scale = aoe.Template.HalfSize / oilHalfSize;
         animator.Play(hashSpill);
@@ -86,6 +91,7 @@ public sealed class FireZoneEffect : Component
             case 0:
                 startTime = Clock.Fixed;
                 aoeParent.TargetsUpdaterStartDelayed = false;
+
                 var source = Object.Add(new AudioSource { Group = SoundManager.BattleSoundGroup });
                 SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayMolotov(source));
                 break;
@@ -108,11 +114,13 @@ public sealed class FireZoneEffect : Component
             int index = GameRandom.Shared.Next(positionsForIdleFire.Count);
             var offset = positionsForIdleFire[index] + centerOffset;
             positionsForIdleFire.RemoveAt(index);
+
             var fire = new SceneObject("fire", Object) { WorldPosition = Object.WorldPosition + new Vector3(offset.X, 0, offset.Y) };
             // Up to a second shorter or longer than the zone burns.
             float lifeTime = burningTime - 1 + 2 * GameRandom.Shared.NextSingle();
             idleFires.Add(fire.Add(new FxIdleFire { LifeTime = lifeTime }));
         }
+
         this.RunRoutineOnSceneObject(CoBurnOut(), Segment.FixedStep);
     }
 
@@ -123,16 +131,20 @@ public sealed class FireZoneEffect : Component
         {
             if (!animator.Loops && animator.NormalizedTime >= 1)
                 animator.Play(ClipData.HashIdle);
+
             // The oil glows only while it deals damage.
             if (!aoeParent.Exists())
                 oilFade ??= sprite.TweenAlpha(0, OilFadeSeconds).On(TweenClock.Fixed);
+
             foreach (var fire in idleFires)
             {
                 if (Clock.Fixed - startTime >= fire.LifeTime)
                     fire.Hide();
             }
+
             yield return Timing.WaitForFrame;
         }
+
         Object.Destroy();
 
         bool IsOut() => oilFade != null && sprite.Tint.A <= 0 && idleFires.TrueForAll(static it => it.IsHided);

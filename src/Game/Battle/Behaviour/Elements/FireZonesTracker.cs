@@ -24,9 +24,11 @@ public sealed class FireZonesTracker : IFireZonesTracker
         {
             if (!UnitMath.Intersects(owner, fire))
                 continue;
+
             zone = fire;
             return true;
         }
+
         zone = null;
         return false;
     }

@@ -34,6 +34,7 @@ public sealed class FreezeInfo(CommonUnitBehaviour target)
         double end = Clock.Fixed + duration - Clock.StepLength / 2;
         if (strengthAndUnfreezeAt.TryGetValue(strength, out double known) && known >= end)
             return;
+
         strengthAndUnfreezeAt[strength] = end;
         UpdateTarget();
     }
@@ -55,6 +56,7 @@ public sealed class FreezeInfo(CommonUnitBehaviour target)
     {
         if (removing)
             return default;
+
         var types = FreezeManager.FreezeType.None;
         float strongest = 0;
         // In ascending order: the last strength that still lasts is the highest.
@@ -65,14 +67,17 @@ public sealed class FreezeInfo(CommonUnitBehaviour target)
             // A configured strength above 1 is invalid.
             if (hasExpired || strength > StunStrength)
                 continue;
+
             types |= strength < StunStrength ? FreezeManager.FreezeType.NonPushSlow : FreezeManager.FreezeType.NonPushStun;
             strongest = strength;
         }
+
         if (pushFreezesCount > 0)
         {
             types |= FreezeManager.FreezeType.Push;
             strongest = StunStrength;
         }
+
         return new State(strongest, types);
     }
 
@@ -82,11 +87,14 @@ public sealed class FreezeInfo(CommonUnitBehaviour target)
         var state = GetState();
         if (state.Types == FreezeTypes)
             return;
+
         var oldTypes = FreezeTypes;
         FreezeTypes = state.Types;
+
         // A frozen unit may have left the road.
         if (!target.Exists())
             return;
+
         target.SetFreezeEffect(oldTypes, state);
         if (target.BattleUnit.Exists())
             target.BattleUnit.SetFreezeEffect(state);

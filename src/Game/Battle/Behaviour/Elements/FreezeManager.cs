@@ -24,6 +24,7 @@ public sealed class FreezeManager
             return;
         if (unit.IsDead || unit.Unbreakable)
             return;
+
         bool canFreeze = options.Critical || attacker.FreezesWithEveryHit;
         if (canFreeze && attacker.GetFreezeConfig() is { } config && config.DamageTypes.Contains(dmgType))
             GetOrCreateInfo(unit).ApplyFreeze(config.Strength, config.DurationSeconds);
@@ -39,14 +40,17 @@ public sealed class FreezeManager
             throw new ArgumentOutOfRangeException(nameof(strength), strength, "AddZoneFreeze(). Invalid strength: " + strength);
         if (attacked.IsDead)
             return FreezeResult.None;
+
         var fire = GameController.Instance.FireManager;
         if (fire.IsTargetBurning(attacked))
         {
             fire.Extinguish(attacked);
             return FreezeResult.FireExtinguished;
         }
+
         if (attacked is not CommonUnitBehaviour { Unbreakable: false } unit)
             return FreezeResult.None;
+
         GetOrCreateInfo(unit).ApplyFreeze(strength, duration);
         return FreezeResult.Frozen;
     }
@@ -74,6 +78,7 @@ public sealed class FreezeManager
             if (info.Target == target)
                 return info;
         }
+
         return null;
     }
 
@@ -81,6 +86,7 @@ public sealed class FreezeManager
     {
         if (InfoFor(target) is { } known)
             return known;
+
         var info = new FreezeInfo(target);
         freezeInfos.Add(info);
         return info;

@@ -22,6 +22,7 @@ public sealed class FxIdleFire : Component
     {
         var container = new SceneObject("sprites", Object);
         container.Add<ApplySpriteOffsetY>();
+
         var flame = new SceneObject("flame", container) { Scale = new Vector2(0.1f) };
         var animator = flame.Add(new Animator { Figure = Figures.Get("fxIdleFire") });
         animator.Play(ClipData.HashIdle, normalizedTime: GameRandom.Shared.NextSingle());
@@ -34,6 +35,7 @@ public sealed class FxIdleFire : Component
     {
         if (hideCalled)
             return;
+
         hideCalled = true;
         smokeInstance.Kill();
         sprite.TweenAlpha(0, HideSeconds).OnComplete(() => hideComplete = true);

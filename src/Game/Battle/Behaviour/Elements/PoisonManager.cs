@@ -42,10 +42,12 @@ public sealed class PoisonManager : IDisposable
     {
         if (damage < 1 || attacked is not CommonUnitBehaviour unit || !UnitsManager.IsAnyHumanPerson(unit.CreatureType))
             return;
+
         bool isPoisoned = poisoned.Exists(it => it.Unit == unit);
         bool isImmune = unit.ApplyResistToDamage(dealer: null, DamageType.Poison, damage) == 0;
         if (isPoisoned || isImmune || HasWon(unit))
             return;
+
         unit.ApplyPoisonEffect();
         poisoned.Add(new PoisonData { Unit = unit, PoisonDamage = damage, NextPoisonTime = Clock.Fixed + PoisonInterval });
     }
@@ -61,13 +63,16 @@ public sealed class PoisonManager : IDisposable
             if (!victim.Unit.IsDead && HasWon(victim.Unit))
                 victim.Unit.BattleUnit.SetShieldEffects(false);
         }
+
         poisoned.RemoveAll(static it => it.Unit.IsDead || HasWon(it.Unit));
+
         // Indexed, because a hit may poison another unit.
         for (int i = 0; i < poisoned.Count; i++)
         {
             var victim = poisoned[i];
             if (victim.Unit.IsDead || victim.NextPoisonTime > Clock.Fixed + Clock.Tolerance)
                 continue;
+
             victim.NextPoisonTime += PoisonInterval;
             // Poison has no direction. The victim falls as if hit from the front.
             int direction = -victim.Unit.SpawnInfo.Options.SpawnLookDirectionX;

@@ -66,11 +66,14 @@ public sealed class MoraleV2Manager : IDisposable
         {
             if (!unit.Debuffable)
                 continue;
+
             int morale = unit.MoraleInitial + SumAuras(unit);
             unit.ApplyMoraleDebuff(morale < 0);
+
             if (unit.Team == UnitTeam.Left)
                 people++;
         }
+
         if (people > 0)
             sampleCount++;
         if (people == 1)
@@ -87,9 +90,11 @@ public sealed class MoraleV2Manager : IDisposable
             bool isInRange = position >= auraMiddle - other.MoraleAuraLeft && position <= auraMiddle + other.MoraleAuraRight;
             if (other == unit || !isInRange)
                 continue;
+
             // A few auras are negative: they weaken friends, but they don't encourage enemies.
             sum += other.Team == unit.Team ? other.MoraleAura : -Math.Abs(other.MoraleAura);
         }
+
         return sum;
     }
 
@@ -109,6 +114,7 @@ public sealed class MoraleV2Manager : IDisposable
     {
         foreach (var unit in units)
             unit.ApplyMoraleDebuff(false);
+
         units.Clear();
     }
 }

@@ -47,6 +47,7 @@ public sealed class UnitRandomizer
     public static UnitRandomizer Create(CommonUnitBehaviour unit, Bonus bonus)
     {
         ArgumentNullException.ThrowIfNull(unit);
+
         var randomizer = new UnitRandomizer(unit);
         if (UnitsManager.IsAnyHumanPerson(unit.CreatureType))
         {
@@ -59,9 +60,11 @@ public sealed class UnitRandomizer
             bool becomesEnraged = bonus == Bonus.None && CanEnemiesRage && unit is not TutorialZombieBehaviour
                 && Dice.Percent() < BattleParams.Instance.BonusZombieRageChance;
             randomizer.CurrentBonus = becomesEnraged ? Bonus.Rage : bonus;
+
             int extra = randomizer.CurrentBonus == Bonus.Rage ? BattleParams.Instance.BonusZombieRage : 0;
             randomizer.DeathRage = randomizer.Creature.Template.Cost.Rage + extra;
         }
+
         randomizer.Apply();
         return randomizer;
     }
@@ -71,14 +74,17 @@ public sealed class UnitRandomizer
     {
         if (!Enum.IsDefined(CurrentBonus))
             throw new InvalidOperationException("Can't apply unit bonus for: " + CurrentBonus);
+
         var damage = Creature.MeleeDamage;
         // Any bonus, even Disable, makes the unit as fast, agile and aggressive as the elite.
         bool hasBonus = CurrentBonus != Bonus.None;
         Creature.Speed.SetRandomSpeedDelta(GetRandomizedMoveSpeedDelta(Creature.Speed.DefaultSpeed, hasBonus));
         Creature.Agility = Math.Clamp(Creature.Agility + GetRandomAgilityModifier(hasBonus), 1, 100);
         Creature.Aggression = Math.Clamp(Creature.Aggression + GetRandomAggressionModifier(hasBonus), 1, 100);
+
         if (damage.CritChance > 0)
             damage.CritChance = Math.Clamp(damage.CritChance + GetRandomCritChanceModifier(Unit.CreatureType), 0, 1);
+
         if (CurrentBonus == Bonus.Elite)
             GameController.Instance.TutorialManager.OnEliteHumanUnitSpawned();
         else if (CurrentBonus == Bonus.Rage)
@@ -89,6 +95,7 @@ public sealed class UnitRandomizer
     {
         if (isElite)
             return EliteSpeedBonus * speed;
+
         return BattleParams.Instance.RandomMoveSpeed ? Dice.Range(-SpeedVariation, SpeedVariation) * speed : 0;
     }
 
@@ -107,6 +114,7 @@ public sealed class UnitRandomizer
     {
         if (isElite)
             return EliteTraitBonus;
+
         return isRandom ? Dice.Next(-TraitVariation, TraitVariation) : 0;
     }
 
@@ -115,6 +123,7 @@ public sealed class UnitRandomizer
     {
         if (bonus == CurrentBonus)
             return;
+
         CurrentBonus = bonus;
         Apply();
         UpdateVisualBonusEffect();
@@ -125,8 +134,10 @@ public sealed class UnitRandomizer
     {
         if (!Unit.Exists() || !Unit.BattleUnit.Exists())
             return;
+
         var shown = Unit.IsDead ? Bonus.None : CurrentBonus;
         Unit.BattleUnit.SetBonusRageEffects(shown == Bonus.Rage);
+
         if (shown == Bonus.Elite)
             Unit.BattleUnit.StartMoraleIndication(FearAndRageAnimation.AnimationType.Elite);
         else
@@ -141,9 +152,11 @@ public sealed class UnitRandomizer
     {
         if (DeathRage == 0 || Unit.FatalDamageDealerTeam is UnitTeam.Right or UnitTeam.Neutral)
             return;
+
         if (!GameController.Instance.BattleMode.GrantsRageForKills
             || XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Minigun)
             return;
+
         var water = GameController.Instance.LeftTeam.WaterManagerOrNull;
         int gained = water?.AddResource(WaterManager.Resource.Rage, DeathRage) ?? 0;
         AnimateDeathRage(gained);
@@ -154,6 +167,7 @@ public sealed class UnitRandomizer
     {
         if (CurrentBonus != Bonus.Rage)
             return;
+
         // In front of the unit, so that no crowd hides the text, but at the same height on the screen.
         var offset = new Vector3(0, TextOffsetY + ApplySpriteOffsetY.Get(TextOffsetZ), -TextOffsetZ);
         GameController.Instance.BattleEffects.ShowEarnedRage(Unit.XYZ + offset, rageCount);

@@ -21,6 +21,7 @@ public sealed class PushManager
     {
         if (attacked.Type is UnitType.Support or UnitType.Base)
             return false;
+
         return attacked is not CommonUnitBehaviour unit || unit.CanBePushed;
     }
 
@@ -30,6 +31,7 @@ public sealed class PushManager
         bool canDealerPush = dealer is not CommonUnitBehaviour unit || unit.CanPushWith(dmgType);
         if (!canDealerPush || !IsPushableDamageType(dmgType) || !CanApplyPushTo(attacked))
             return;
+
         int push = options.ForcePush != 0 ? options.ForcePush : GetPush(dealer, dmgType, options);
         if (push != 0)
             ApplyPushTo(attacked, push, dmgDirX, PushTime);
@@ -42,6 +44,7 @@ public sealed class PushManager
         var info = dmgType == DamageType.Range ? dealer?.Creature?.Weapon?.PushInfo : dealer?.Creature?.PushInfo;
         if (options.DealerUnitId != CreatureType.None)
             info = UnitsManager.Instance.GetCreature(options.DealerUnitId)?.PushInfoTemplate;
+
         return info?.GetPush(options.Critical ? PushType.Critical : PushType.Common) ?? 0;
     }
 
@@ -54,13 +57,16 @@ public sealed class PushManager
             CompletePush(unit);
             return;
         }
+
         float length = unit.Creature?.PushInfo.ApplyResistTo(push, GameController.Instance.Dice) ?? push;
         float distance = length * dmgDirX;
         if (MathF.Abs(distance) < MinPush)
             return;
+
         // The stun lasts no time: CompletePush ends it, together with an earlier push, and its end dazes the unit.
         GameController.Instance.FreezeManager.PushFreeze(unit);
         CompletePush(unit);
+
         float moved = 0;
         tweeners[unit] = Tweener.To(() => 0, MoveOn, distance, pushTime).WithEase(ease).On(TweenClock.Fixed).LinkedTo(unit.Object)
             .OnComplete(() => CompletePush(unit));

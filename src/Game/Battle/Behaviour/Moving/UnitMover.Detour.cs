@@ -55,6 +55,7 @@ public sealed partial class UnitMover
         var target = new Vector2(destPosX, destPosZ);
         if (target == oldPosition)
             return MoveResult.NotMoved;
+
         var destination = PassBusCorner(oldPosition, target);
         var step = KeepOutOfBus(oldPosition, StepTowards(oldPosition, destination));
         if (TrySetNewPositionAvoidingFire(oldPosition, step, out _))
@@ -62,14 +63,17 @@ public sealed partial class UnitMover
             ForgetObstacle();
             return MoveResult.Moved;
         }
+
         if (moveOptions.HasFlag(MoveOptions.NoFireAvoiding))
             return MoveResult.NotMoved;
+
         var ahead = KeepOutOfBus(oldPosition, oldPosition + new Vector2(StepLength * targeter.MoveDirectionX, 0));
         if (TrySetNewPositionAvoidingFire(oldPosition, ahead, out var fire))
         {
             ForgetObstacle();
             return MoveResult.AvoidingObstacle;
         }
+
         return AvoidFire(fire, oldPosition);
     }
 
@@ -85,6 +89,7 @@ public sealed partial class UnitMover
     {
         if (!IsBesideBus(from.X) || targeter.MoveDirectionX != 1 || target.Y <= BusCornerZ)
             return target;
+
         target.X = MathF.Max(target.X, BusCornerX);
         // A steeper way than that to the corner would lead through the bus.
         return GetSlope(target - from) > GetSlope(busCorner - from) ? busCorner : target;
@@ -99,6 +104,7 @@ public sealed partial class UnitMover
     {
         if (owner.Type != UnitType.Human || !IsInBus(to) || IsInBus(from))
             return to;
+
         // From in front of the bus, the way back leads round its corner. From beside the bus, the unit walks along its side.
         return from.Y > BusCornerZ ? StepTowards(from, busCorner) : to with { Y = BusCornerZ };
     }
@@ -122,10 +128,13 @@ public sealed partial class UnitMover
             obstacleAvoidingDistance = BattleParams.Instance.AvoidingObstacleDistanceBase;
             return MoveResult.Stunned;
         }
+
         if (obstacleAvoidingDirectionZ == 0)
             obstacleAvoidingDirectionZ = ChooseSide(fire);
+
         if (obstacleAvoidingDirectionZ == 0)
             return MoveResult.NotMoved;
+
         if (MathF.Abs(lastObstaclePosition.Y - oldPosition.Y) >= obstacleAvoidingDistance)
         {
             obstacleAvoidingDirectionZ = 0;
@@ -135,12 +144,14 @@ public sealed partial class UnitMover
                 BattleParams.Instance.AvoidingObstacleDistanceRandomMultiplierMax);
             return MoveResult.Stunned;
         }
+
         float nextZ = oldPosition.Y + StepLength * obstacleAvoidingDirectionZ;
         float z = Math.Clamp(nextZ, GameController.RoadMinZ, GetBackEdgeZ(oldPosition.X));
         // A second fire may close the gap at the edge: the unit turns round there instead of walking on the spot. A stunned
         // unit, whose steps have no length, just stays.
         if (z == oldPosition.Y && StepLength > 0)
             obstacleAvoidingDirectionZ = -obstacleAvoidingDirectionZ;
+
         bool hasMoved = TrySetNewPositionAvoidingFire(oldPosition, new Vector2(oldPosition.X, z), out _);
         return hasMoved ? MoveResult.AvoidingObstacle : MoveResult.NotMoved;
     }
@@ -155,6 +166,7 @@ public sealed partial class UnitMover
             return 0;
         if (!hasRoomBehind || !hasRoomInFront)
             return hasRoomBehind ? 1 : -1;
+
         float center = (fire.Front + fire.Back) * 0.5f;
         int sideOfTarget = Target == null ? 0 : MathF.Sign(Target.XZ.Y - center);
         return sideOfTarget != 0 ? sideOfTarget : GetRandomSide(fire);
@@ -165,6 +177,7 @@ public sealed partial class UnitMover
     {
         if (GameController.Instance.RightTeam.Base is not BanditTruckBehaviour truck || owner.Right < truck.Left)
             return true;
+
         return truck.Front - fire.Back >= owner.Depth + FireMargin;
     }
 
@@ -190,6 +203,7 @@ public sealed partial class UnitMover
             if (FireZonesTracker.IsInAnyFireZone(boundsDummy, out fireZone))
                 return false;
         }
+
         owner.XZ = newPosition;
         return true;
     }

@@ -15,6 +15,7 @@ public sealed partial class UnitMover
     {
         if (dir == targeter.MoveDirectionX)
             return false;
+
         targeter.MoveDirectionX = dir;
         owner.Scale = new Vector2(dir, 1);
         return true;
@@ -32,7 +33,9 @@ public sealed partial class UnitMover
             return;
         if (forcedTarget is not CommonUnitBehaviour unit || owner is not CommonUnitBehaviour || unit.Team == owner.Team)
             return;
+
         ValidateMoveByForcedTarget();
+
         float distance = Vector2.Distance(unit.XZ, owner.XZ);
         if (moveByForcedTarget is not { } known || distance < known.Dist)
             moveByForcedTarget = new MoveByForcedTargetData(distance, unit);
@@ -51,6 +54,7 @@ public sealed partial class UnitMover
     {
         if (targeter.FindsTargetsEverywhere)
             return false;
+
         ValidateMoveByForcedTarget();
         return moveByForcedTarget is { } known ? LookAt(known.ForcedTarget) : LookAtDir(targeter.FreeMoveDirectionX);
     }
@@ -61,6 +65,7 @@ public sealed partial class UnitMover
     {
         if (forcedTarget.IsDead)
             return false;
+
         CheckChangeMoveDirByForcedTarget(owner.XZ.X > forcedTarget.XZ.X ? -1 : 1, forcedTarget);
         return ApplyChangeMoveDirByForcedTarget();
     }

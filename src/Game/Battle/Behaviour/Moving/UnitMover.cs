@@ -46,6 +46,7 @@ public sealed partial class UnitMover
         {
             if (field == value)
                 return;
+
             field = value;
             if (value != null)
                 randomOffsetZ = GetRandomOffsetZ(value);
@@ -95,6 +96,7 @@ public sealed partial class UnitMover
         float z = GetTargetXZ(target).Y;
         if (MathF.Abs(owner.XZ.Y - z) <= PositionTolerance)
             return MoveResult.NotMoved;
+
         return MoveToXZ(owner.XZ.X, z, MoveOptions.NoFireAvoiding);
     }
 
@@ -108,6 +110,7 @@ public sealed partial class UnitMover
             return MoveToXZ(target.XZ.X + BusFrontOffsetX, target.XZ.Y);
         if (target.Type == UnitType.Base)
             return MoveForward();
+
         var meeting = FindMeetingPoint(owner.XZ, GetTargetXZ(target), GetSpeed(owner), GetSpeed(target), targeter.MoveDirectionX);
         return MoveToXZ(meeting.X, meeting.Y);
     }
@@ -117,11 +120,13 @@ public sealed partial class UnitMover
     {
         if (targetSpeed == 0)
             return target;
+
         float x = MathF.Abs(target.X - position.X);
         float z = target.Y - position.Y;
         // The target arrives while the unit is still crossing the road, or is already there.
         if (x == 0 || MathF.Abs(z) / speed > x / targetSpeed)
             return new Vector2(position.X, target.Y);
+
         // Both walk for the same time, the unit at an angle: sqrt(distance * distance + z * z) / speed = (x - distance) / targetSpeed.
         float ratio = speed / targetSpeed;
         float square = ratio * ratio;
@@ -136,6 +141,7 @@ public sealed partial class UnitMover
     {
         if (enemy is not CommonUnitBehaviour unit)
             return MoveForward();
+
         var position = owner.XZ;
         var enemyPosition = enemy.XZ;
         float reach = unit.Targeter.MeleeZoneZ + 1;
@@ -144,6 +150,7 @@ public sealed partial class UnitMover
         bool isOutOfReach = overlap < 0;
         if (isOutOfReach || FindDepthOutOfReach(enemyPosition.Y, reach) is not { } z)
             return MoveForward();
+
         float pastEnemyX = enemyPosition.X - (owner.Width * 0.5f - unit.Targeter.MeleeZoneX - 1) * targeter.MoveDirectionX;
         float distanceX = MathF.Abs(pastEnemyX - position.X);
         float distanceZ = MathF.Abs(z - position.Y);
@@ -161,6 +168,7 @@ public sealed partial class UnitMover
         bool hasRoomInFront = inFront >= GameController.RoadMinZ;
         if (!hasRoomBehind && !hasRoomInFront)
             return null;
+
         float z = owner.XZ.Y;
         bool goesBehind = !hasRoomInFront || hasRoomBehind && MathF.Abs(behind - z) < MathF.Abs(inFront - z);
         return goesBehind ? behind : inFront;

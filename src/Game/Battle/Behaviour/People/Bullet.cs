@@ -58,14 +58,17 @@ public sealed class Bullet : Component, IFixedStep
         shooterX = shooterPos.X;
         dealerTeam = team;
         startPos = Object.WorldPosition;
+
         var dice = GameController.Instance.Dice;
         float angle = float.DegreesToRadians(dice.Range(-0.5f, 0.5f) * shootAngleDegrees);
         var (sin, cos) = MathF.SinCos(angle);
         moveDirection = new Vector3(cos * shooterMoveDirectionX, 0, sin);
+
         bool hitsAll = BattleParams.Instance.FriendlyFireOn && dice.Percent() < weapon.FriendlyFireChance;
         int ownLayer = team == UnitTeam.Left ? BattleLayers.LeftTeamAttacker : BattleLayers.RightTeamAttacker;
         Object.Layer = hitsAll ? BattleLayers.AllAttacker : ownLayer;
         Object.Add(new Footprint { Radius = Radius }).Entered += OnEntered;
+
         if (weapon.BulletsVisible && BattleEffects.IsShown)
             Show(weapon.Type);
     }
@@ -79,6 +82,7 @@ public sealed class Bullet : Component, IFixedStep
             Object.Destroy();
             return;
         }
+
         Object.WorldPosition = startPos + offset;
         timeLived += Clock.Step;
     }
@@ -88,6 +92,7 @@ public sealed class Bullet : Component, IFixedStep
         var target = other.Object.GetInParents<CommonBehaviour>();
         if (target == null || PassesThrough(target))
             return;
+
         Hit(target);
         Object.Destroy();
     }
@@ -96,6 +101,7 @@ public sealed class Bullet : Component, IFixedStep
     {
         if (target.Object.Layer == friendlyLayer && MathF.Abs(target.XZ.X - shooterX) <= friendlyFireMinDist)
             return true;
+
         return target.Type == UnitType.Base || UnitTargeter.IsThingIgnoredByBullets(target, dealerTeam);
     }
 
@@ -107,9 +113,11 @@ public sealed class Bullet : Component, IFixedStep
         {
             if (!FireManager.CanBurnTarget(target))
                 return;
+
             if (!fire.IsTargetIgnitedByDealer(target, dealer))
                 fire.MakeRepeatDamage(target, FireManager.DefaultInterval, dmg.Value, dealer);
         }
+
         int directionX = moveDirection.X > 0 ? 1 : -1;
         AttackManager.DoAttack(dealer, target, dmg.Value, dmg.Type, directionX, options =>
         {
@@ -120,6 +128,7 @@ public sealed class Bullet : Component, IFixedStep
             options.PlaySound = !burns;
             options.DenySpawnDamageEffect = burns;
         });
+
         bool ignites = !burns && dealer is HumanRangeBehaviour { IsFireBullet: true };
         if (ignites && GameController.Instance.Dice.Percent() < BattleParams.Instance.BulletFireChance)
             fire.MakeRepeatDamage(target, FireManager.DefaultInterval,
@@ -132,6 +141,7 @@ public sealed class Bullet : Component, IFixedStep
         var info = bulletInfos[type];
         var container = new SceneObject("sprites", Object);
         container.Add<ApplySpriteOffsetY>().OnLateFrame();
+
         var muzzle = (dealer as CommonUnitBehaviour)?.BattleUnit.Animator.FindJoint("flash");
         var from = muzzle is { } position
             ? position - new Vector2(Object.WorldPosition.X, ApplySpriteOffsetY.Get(Object.WorldDepth))

@@ -40,6 +40,7 @@ public abstract partial class CommonHumanBehaviour
             DidMoveAwayFromBusWay = true;
             return;
         }
+
         IsMovingAwayFromBusWay = true;
         randomZAwayFromBusWay = GameController.Instance.Dice.Range(RoadFrontAfterBusMoved, RoadTopAfterBusMoved);
     }
@@ -63,12 +64,14 @@ public abstract partial class CommonHumanBehaviour
         int cheer = BattleUnit.GetClip(ClipData.HashCheer);
         if (cheer == 0 || GameRandom.Shared.Next(4) == 0)
             return ClipIdle;
+
         // The first shout is certain, and later ones are less and less likely.
         if (GameRandom.Shared.Next(1 + shoutCount * shoutCount) == 0)
         {
             shoutCount++;
             SoundManager.TryPlayAt<SoundsBattle>(XYZ, it => it.PlayCheer(UnitsManager.GetGender(CreatureType)));
         }
+
         return cheer;
     }
 
@@ -77,6 +80,7 @@ public abstract partial class CommonHumanBehaviour
     {
         if (isCheering && !BattleUnit.IsClipEnded)
             return;
+
         isCheering = true;
         BattleUnit.PlayClip(GetRandomCheerClip());
     }
@@ -97,11 +101,14 @@ public abstract partial class CommonHumanBehaviour
     {
         if (target.X != XZ.X)
             Mover.LookAtDirection(right: target.X > XZ.X);
+
         int run = BattleUnit.GetClip(ClipData.HashRun);
         if (!BattleUnit.IsPlayingClip(run))
             BattleUnit.PlayClip(run, () => SoundManager.TryPlayAt<SoundsBattle>(XYZ, static it => it.PlayRunningStep()));
+
         BattleUnit.Animator.Speed = 1;
         BattleUnit.Animator.SetFloat(ClipData.HashMovePPS, speed);
+
         var offset = target - XZ;
         float step = speed * Clock.Step;
         XZ = offset.Length() <= step ? target : XZ + Vector2.Normalize(offset) * step;
@@ -111,14 +118,17 @@ public abstract partial class CommonHumanBehaviour
     float StepOutOfBusWay()
     {
         BattleUnit.PlayClipIfNotPlaying(ClipMove);
+
         var position = XZ;
         float offsetZ = randomZAwayFromBusWay - position.Y;
         Mover.MoveToXZ(position.X + MathF.Abs(offsetZ) * MoveDirectionX, position.Y + offsetZ);
+
         if (MathF.Abs(XZ.Y - randomZAwayFromBusWay) <= PositionTolerance)
         {
             IsMovingAwayFromBusWay = false;
             DidMoveAwayFromBusWay = true;
         }
+
         return Timing.WaitForFrame;
     }
 }

@@ -25,25 +25,30 @@ public abstract partial class CommonHumanBehaviour
     {
         yield return Timing.WaitFor(CoResurrect());
         yield return Timing.WaitFor(CoBeforeMain());
+
         if (!IsDead)
         {
             FaceMoveDirection();
             Randomizer.UpdateVisualBonusEffect();
         }
+
         while (!IsDead)
         {
             // Throws if this loop never waits.
             CheckTimelessWhileInMainRoutine();
             if (Target is { IsDead: true })
                 ClearTarget();
+
             if (IsDazed || HighPriorityCustomMainLoopAction == null)
             {
                 yield return BeginAction();
                 continue;
             }
+
             // Each step of the action may set the property to null.
             while (!IsDead && HighPriorityCustomMainLoopAction?.MoveNext() == true)
                 yield return HighPriorityCustomMainLoopAction?.Current ?? Timing.WaitForFrame;
+
             HighPriorityCustomMainLoopAction = null;
         }
     }
@@ -62,9 +67,11 @@ public abstract partial class CommonHumanBehaviour
             return BeginNextAction();
         if (CustomMainLoopAction != null)
             return Timing.WaitFor(CoCustomMainLoopAction());
+
         // A unit that turns to an attacker behind it has to choose a new target.
         if (Mover.ApplyChangeMoveDirByForcedTarget())
             ClearTarget();
+
         return BeginNextAction();
     }
 
@@ -87,6 +94,7 @@ public abstract partial class CommonHumanBehaviour
             Destroy();
             return Timing.WaitForFrame;
         }
+
         return GameController.Instance.BattleMode.WalksWithoutTarget ? BeginMoveWithoutTarget() : Timing.WaitFor(CoIdle(ClipIdle));
     }
 
@@ -98,6 +106,7 @@ public abstract partial class CommonHumanBehaviour
             yield return Timing.WaitFor(CoIdle(ClipIdle, static () => !GameController.Instance.Blocked));
             SpawnBalloon(UnitReplics.ReplicType.HumanStartPVP);
         }
+
         if (SpawnInfo.Options.FromDoor && ClipResurrect != 0)
             yield return Timing.WaitFor(CoPlayClipOnce(ClipResurrect));
         if (!IsDead && GameController.Instance.BattleMode.StepsOntoRoadFirst(Team))
@@ -109,6 +118,7 @@ public abstract partial class CommonHumanBehaviour
     {
         if (SpawnInfo.Options.ResurrectFrom == null)
             yield break;
+
         HealthBar?.HiddenByPreparing = true;
         ResurrectActions();
         yield return Timing.WaitFor(ProcessResurrect(ClipResurrect));
@@ -120,6 +130,7 @@ public abstract partial class CommonHumanBehaviour
     {
         if (CustomMainLoopAction != null)
             throw new InvalidOperationException($"{CreatureType} already has a {nameof(CustomMainLoopAction)}");
+
         CustomMainLoopAction = action;
     }
 
@@ -145,6 +156,7 @@ public abstract partial class CommonHumanBehaviour
     {
         if (!IsBandit)
             return false;
+
         float front = GameController.Instance.GetTeam(Team).Spawner.XPosUnderShooterFire;
         return Team == UnitTeam.Right ? XZ.X >= front : XZ.X <= front;
     }

@@ -11,6 +11,7 @@ public abstract partial class CommonHumanBehaviour
     {
         if (TryTurnToNewTarget(meleeTarget, clipWait, out float wait))
             return wait;
+
         IsAttackingMeleeTarget = true;
         return Timing.WaitFor(CoStrike(meleeTarget, clipWait));
     }
@@ -20,10 +21,12 @@ public abstract partial class CommonHumanBehaviour
         yield return Timing.WaitFor(CoBeforeMeleeAttack(clipWait));
         if (IsDead || meleeTarget.IsDead)
             yield break;
+
         SpawnBalloon(IsBandit ? UnitReplics.ReplicType.BanditMelee : UnitReplics.ReplicType.HumanMelee);
         IsNextMeleeAttackCritical = UseMeleeCriticalAttack();
         if (IsNextMeleeAttackCritical)
             SoundManager.TryPlayOn<SoundsBattle>(it => it.SpecialMeleeHit(this, BattleUnit.AudioSource));
+
         yield return Timing.WaitFor(CoPerformNonLoopMeleeAttack());
     }
 
@@ -35,6 +38,7 @@ public abstract partial class CommonHumanBehaviour
         NoiseEmitter?.EmitNoise(Creature.Template.Noise);
         if (!Attack(IsNextMeleeAttackCritical))
             return;
+
         if (Target?.Type == UnitType.Zombie)
             SpawnBalloon(UnitReplics.ReplicType.HumanMeleeKill);
         else if (Target?.Type == UnitType.Human)

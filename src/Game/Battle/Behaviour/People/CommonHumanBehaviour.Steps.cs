@@ -11,6 +11,7 @@ public abstract partial class CommonHumanBehaviour
         Mover.LookAt(target);
         if (!SetTarget(target))
             yield break;
+
         yield return Timing.WaitFor(CoWaitAfterTargetChanged(target, clipWait));
         yield return Timing.WaitFor(CoOnSetNewTarget(target));
     }
@@ -42,6 +43,7 @@ public abstract partial class CommonHumanBehaviour
     {
         if (!IsDead && !target.IsDead && Targeter.IsTargetInMeleeZone(target))
             IsAttackingMeleeTarget = true;
+
         yield break;
     }
 
@@ -51,8 +53,10 @@ public abstract partial class CommonHumanBehaviour
     {
         bool isNew = !IsActiveTarget(target);
         wait = isNew ? Timing.WaitFor(CoSetTarget(target, clipWait)) : 0;
+
         if (!isNew)
             Mover.LookAt(target);
+
         return isNew;
     }
 
@@ -78,6 +82,7 @@ public abstract partial class CommonHumanBehaviour
     {
         if (IsDead)
             return Timing.WaitForFrame;
+
         switch (moveResult)
         {
             case UnitMover.MoveResult.Moved or UnitMover.MoveResult.AvoidingObstacle:

@@ -45,16 +45,20 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
     protected virtual void InitHuman(Spawner.SpawnInfo info)
     {
         InitCreature(info, UnitType.Human, ++nameGenerator);
+
         if (Creature.Weapon is { } weapon)
         {
             weapon.RangeRadius += GameController.Instance.Dice.Next(-RangeSpread, RangeSpread + 1);
             weapon.CheckSandstormDebuff(SandEffect.Active);
         }
+
         bool findsTargetsEverywhere = IsHumanPerson && GameController.Instance.BattleMode.FindsTargetsEverywhere;
         bool fearsFire = HaveIdle && GetResist(DamageType.Fire) < 1;
         Targeter.MoveDirectionSetEvent += FaceMoveDirection;
+
         int direction = Team == UnitTeam.Left ? 1 : -1;
         EnterRoad(direction, findsTargetsEverywhere, fearsFire ? GameController.Instance.FireZonesTracker : null);
+
         if (ClipMove != 0)
             BattleUnit.PlayClip(ClipMove);
     }
@@ -73,18 +77,22 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
     {
         if (IsDead || IsImmortal)
             return false;
+
         if (options.PlaySound && dmgType == DamageType.Poison)
             SoundManager.TryPlayOn<SoundsBattle>(it => it.PoisonDamage(BattleUnit.AudioSource));
         else if (options.PlaySound)
             PlayHitSound(dealer, dmgType, options.Critical);
+
         TakeDamage(dealer, damage, dmgType, dmgDirX, options);
         base.Attacked(dealer, damage, dmgType, dmgDirX, options);
+
         if (!IsDead)
         {
             // If the attacker is behind the unit, it will turn round.
             Mover.CheckChangeMoveDirByForcedTarget(-dmgDirX, dealer);
             return false;
         }
+
         Events.Instance.RaiseUnitReceivedFatalDamage(this);
         Die();
         return true;
@@ -104,9 +112,11 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
     {
         if (IsDead)
             return;
+
         var effects = GameController.Instance.BattleEffects;
         if (!Creature.HealthPoints.IsMax)
             effects.ShowHeal(this, healValue);
+
         Creature.HealthPoints.Restore(healValue);
         healParticles ??= effects.CreateHealParticles(BattleUnit.SpriteContainer, healOffset);
         healParticlesController.EmitFromMaxToMin(healParticles, FxEmitRateController.EmitReason.UnitHeal);
@@ -120,6 +130,7 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
             return;
         if (!ignoreCooldown && !FxBalloon.CanMakeSmallTalk(this, replicType))
             return;
+
         if (UnitReplics.Instance.GetReplic(replicType, CreatureType) is { Length: > 0 } line)
             balloon = FxBalloon.Spawn(this, line, replicType);
     }
@@ -135,6 +146,7 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
     protected override void OnMoralDebuffApplied(bool debuffApplied)
     {
         IsMoraleLow = debuffApplied;
+
         if (debuffApplied && GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress)
             BattleUnit.StartMoraleIndication(FearAndRageAnimation.AnimationType.Fear);
         else

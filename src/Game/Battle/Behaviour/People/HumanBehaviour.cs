@@ -20,6 +20,7 @@ public class HumanBehaviour : CommonHumanBehaviour
     protected override float BeginNextAction()
     {
         Targeter.FindMeleeTargets(meleeTargets);
+
         // A high-priority target makes the unit pass others, but not leave a fight or a base.
         bool isFree = !IsAttackingMeleeTarget && !HasBaseInReach();
         var distant = isFree ? Targeter.FindDistantTarget(DidMoveAwayFromBusWay) : null;
@@ -27,8 +28,10 @@ public class HumanBehaviour : CommonHumanBehaviour
             return BeginAttackOrMoveTo(distant);
         if (Targeter.GetMeleeTarget(meleeTargets, Target, ExtraMoveX) is { } near)
             return BeginAttackMelee(near, ClipIdle);
+
         if (!isFree)
             distant = Targeter.FindDistantTarget(DidMoveAwayFromBusWay);
+
         return distant != null ? BeginMoveTo(distant) : BeginWalkOn();
     }
 
@@ -39,6 +42,7 @@ public class HumanBehaviour : CommonHumanBehaviour
             if (target.Type == UnitType.Base && Targeter.IsTargetInMeleeZone(target, ExtraMoveX))
                 return true;
         }
+
         return false;
     }
 
@@ -46,6 +50,7 @@ public class HumanBehaviour : CommonHumanBehaviour
     {
         if (TryTurnToNewTarget(target, ClipIdle, out float wait))
             return wait;
+
         // The first blow needs a shorter distance than the next ones.
         float reduceZoneByX = IsAttackingMeleeTarget ? 0 : ExtraMoveX;
         bool isNear = Targeter.IsTargetInMeleeZone(target, reduceZoneByX);

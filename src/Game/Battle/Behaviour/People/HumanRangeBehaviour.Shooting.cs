@@ -50,9 +50,11 @@ public partial class HumanRangeBehaviour
     {
         double end = Clock.Fixed + GameController.Instance.Dice.Range(MinAimTime, MaxAimTime);
         BattleUnit.PlayClip(ClipAim);
+
         do
             yield return Timing.WaitForFrame;
         while (Clock.Fixed < end && !IsDead);
+
         isAimedToTarget = true;
     }
 
@@ -68,6 +70,7 @@ public partial class HumanRangeBehaviour
     {
         if (GameController.Instance.Dice.Percent() < Aggression)
             yield break;
+
         // Without any aggression the shooter only ever aims.
         for (int i = 0; i < Creature.Template.IdleCount || Aggression == 0; i++)
         {
@@ -83,6 +86,7 @@ public partial class HumanRangeBehaviour
             SpawnBalloon(UnitReplics.ReplicType.BanditShoot);
         else if (IsHumanPerson)
             SpawnBalloon(UnitReplics.ReplicType.HumanShoot);
+
         return CoPlayClipOnce(ClipFire, OnShootTriggered);
     }
 
@@ -94,6 +98,7 @@ public partial class HumanRangeBehaviour
     {
         if (playSound)
             SoundManager.TryPlayOn<SoundsBattle>(it => it.WeaponShoot(BattleUnit.AudioSource, Weapon.Type));
+
         bool isDouble = Weapon.GetWeaponSpecial(Weapon.Type) == Weapon.WeaponSpecialType.DoubleShot;
         bool hasAmmoForCritical = !isDouble || Weapon.Cage.CanSpendAmmo(2);
         bool isCritical = spawnBullet && UseRangeCriticalAttack() && hasAmmoForCritical;
@@ -102,9 +107,11 @@ public partial class HumanRangeBehaviour
             Weapon.Cage.SpendAmmo(1);
         else if (isDouble)
             Weapon.Cage.SpendAmmo(2);
+
         int bullets = isCritical && isDouble ? 2 * Weapon.Charges : Weapon.Charges;
         for (int i = 0; spawnBullet && i < bullets; i++)
             SpawnBullet(isCritical);
+
         NoiseEmitter?.EmitNoise(Weapon.WeaponNoise);
     }
 
@@ -126,11 +133,14 @@ public partial class HumanRangeBehaviour
     {
         if (IsDead)
             yield break;
+
         SpawnBalloon(IsHumanPerson ? UnitReplics.ReplicType.HumanReload : UnitReplics.ReplicType.BanditReload);
+
         float speed = ReloadSpeed;
         Creature.Speed.AddCustomSpeedMultiplier(speed);
         yield return Timing.WaitFor(CoPlayClipOnce(clip));
         Creature.Speed.RemoveCustomSpeedMultiplier(speed);
+
         if (!IsDead)
             Weapon.Cage.Reload(ammoOnReload);
     }

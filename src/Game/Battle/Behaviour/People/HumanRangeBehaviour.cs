@@ -49,6 +49,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         bool isNew = base.SetTarget(newTarget);
         if (isNew)
             isAimedToTarget = false;
+
         return isNew;
     }
 
@@ -82,6 +83,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
             return BeginAttackMelee(target, ClipIdle);
         if (ShootingUtils.IsGoodShootAngle(target))
             return BeginAimAndShoot();
+
         return StepAcrossRoad(target, coIfNotMoved: beginMeleeAttack);
     }
 
@@ -91,11 +93,13 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
             return Timing.WaitFor(CoReload());
         if (IsBanditLeavingBase())
             return BeginLeaveBase();
+
         StopAtEnemyBase();
         if (Targeter.FindBestDistTargetForRangedHumanAttacker(Target, isDistantTarget) is { } target)
             return BeginFightDistantTarget(target);
         if (isEnemyBaseReached)
             return BeginWaitAtEnemyBase();
+
         return FindBaseToDestroy() is { } enemyBase ? BeginMoveTo(enemyBase) : BeginWalkOn();
     }
 
@@ -104,6 +108,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     {
         if (Targeter.FindEnemyBehind() is { } enemy && Mover.SetAndLookAtForcedTarget(enemy))
             ClearTarget();
+
         return BeginIdleForOneFixedStep();
     }
 
@@ -112,9 +117,11 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     {
         if (Team == UnitTeam.Neutral || GameController.Instance.BattleMode.IsWaveByWaveGameplay)
             return null;
+
         var enemies = GameController.Instance.GetOtherTeam(Team);
         if (!enemies.Spawner.HaveWavesEnded || enemies.Base == null || enemies.Base.IsDead)
             return null;
+
         return Targeter.IsTargetInFront(enemies.Base) ? enemies.Base : null;
     }
 
@@ -124,6 +131,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         // A shooter who has made room for the bus doesn't go back for a target.
         if (DidMoveAwayFromBusWay && isInBusWay)
             return false;
+
         return target.Type != UnitType.Base;
     }
 
@@ -133,11 +141,13 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
             return wait;
         if (WillOnlyMeleeAttackTarget(target))
             return BeginMoveTo(target);
+
         bool isInRange = ShootingUtils.IsTargetInShootRangeRadius(target);
         if (isInRange && ShootingUtils.IsGoodShootAngle(target))
             return BeginAimAndShoot();
         if (!isInRange && !isEnemyBaseReached)
             return StepTowardsTarget(target);
+
         return StepAcrossRoad(target);
     }
 
@@ -147,6 +157,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     {
         if (Mover.MoveByZ(target) != UnitMover.MoveResult.Moved)
             return coIfNotMoved?.Invoke(target) ?? BeginIdleForOneFixedStep();
+
         BattleUnit.PlayClipIfNotPlaying(ClipMove);
         return Timing.WaitForFrame;
     }
@@ -157,21 +168,26 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         var battle = GameController.Instance;
         if (battle.BattleMode.IsWaveByWaveGameplay || Team == UnitTeam.Neutral)
             return;
+
         var spawner = battle.GetOtherTeam(Team).Spawner;
         float front = spawner.XPosUnderShooterFire;
         ValidateEnemyBaseReached(front);
+
         // Once the enemy's waves have ended, shooters help to destroy the base. A team of shooters would otherwise wait there forever.
         if (spawner.HaveWavesEnded)
         {
             isEnemyBaseReached = false;
             return;
         }
+
         if (isEnemyBaseReached || battle.IsTeamWon(Team))
             return;
+
         // Slightly different for each shooter, so that they don't form a line.
         float positionToReach = front + (ExtraMoveX + 1) * MoveDirectionX;
         if (!ShootingUtils.IsPositionInShootRangeRadius(positionToReach))
             return;
+
         isEnemyBaseReached = true;
         enemyBaseCheckedSpawnerX = front;
         enemyBaseReachedPositionX = XZ.X;

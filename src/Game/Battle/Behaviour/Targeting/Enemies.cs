@@ -36,6 +36,7 @@ public sealed class Enemies(SlotSet<ICommonBehaviour> first,
                 if (predicate == null || predicate(side.Current))
                     return true;
             }
+
             return false;
         }
 
@@ -45,6 +46,7 @@ public sealed class Enemies(SlotSet<ICommonBehaviour> first,
                 return true;
             if (isSecond)
                 return false;
+
             isSecond = true;
             side = second.GetEnumerator();
             return side.MoveNext();

@@ -61,6 +61,7 @@ public sealed class UnitShootingUtils
             return true;
         if (!IsAhead(offset))
             return false;
+
         float left = GetLeftDistance(offset);
         float right = GetRightDistance(offset);
         bool isWithin = left < 0 && right < 0 && left + radius <= 0 && right + radius <= 0;
@@ -71,6 +72,7 @@ public sealed class UnitShootingUtils
     {
         if (left <= 0 && right <= 0)
             return left + radius >= 0 && right + radius >= 0;
+
         // The target's middle is beside the cone, so it has to reach over to the cone's other edge.
         float otherEdge = left > 0 ? right : left;
         return otherEdge + radius >= 0;

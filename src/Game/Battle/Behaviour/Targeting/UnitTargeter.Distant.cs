@@ -41,6 +41,7 @@ public sealed partial class UnitTargeter
     {
         if (UnitsManager.IsBase(target.CreatureType))
             return 1;
+
         return IsHighPriorityTarget(target) ? 3 : 2;
     }
 
@@ -59,18 +60,23 @@ public sealed partial class UnitTargeter
             var front = GetTargetFrontPoint(target);
             if (!IsValidDistantTarget(target, front, filter))
                 continue;
+
             int priority = GetDistTargetPriorityForHumanAttacker(target);
             if (priority < bestPriority)
                 continue;
+
             if (target == currentTarget)
                 isCurrentCandidate = true;
+
             float distance = Vector2.DistanceSquared(owner.XZ, front);
             if (priority == bestPriority && distance >= bestDistance)
                 continue;
+
             best = target;
             bestPriority = priority;
             bestDistance = distance;
         }
+
         return best;
     }
 
@@ -83,6 +89,7 @@ public sealed partial class UnitTargeter
             return best;
         if (GetDistTargetPriorityForHumanAttacker(currentTarget) != GetDistTargetPriorityForHumanAttacker(best))
             return best;
+
         return DistanceTo(currentTarget) - DistanceTo(best) < SwitchTargetDistance ? currentTarget : best;
     }
 
@@ -98,9 +105,11 @@ public sealed partial class UnitTargeter
             float distance = (owner.XZ.X - target.XZ.X) * MoveDirectionX;
             if (distance <= 0 || distance >= nearestDistance || !notBase(target))
                 continue;
+
             nearest = target;
             nearestDistance = distance;
         }
+
         return nearest;
     }
 
@@ -122,9 +131,11 @@ public sealed partial class UnitTargeter
             float distance = Vector2.DistanceSquared(target.XZ, touchWorldXZ);
             if (distance >= nearestDistance || distance > radius * radius || !IsValidDistantTarget(target, filter))
                 continue;
+
             nearest = target;
             nearestDistance = distance;
         }
+
         return nearest;
     }
 
@@ -155,6 +166,7 @@ public sealed partial class UnitTargeter
             if (filter(unit) && (nearest == null || findingNearestStrategy(owner, nearest, unit)))
                 nearest = unit;
         }
+
         return nearest;
     }
 
@@ -174,14 +186,17 @@ public sealed partial class UnitTargeter
                 directionToTarget = GameController.Instance.Dice.Direction();
                 return target;
             }
+
             float edge = x < target.Left ? target.Left : target.Right;
             float distance = MathF.Abs(edge - x);
             if (distance >= nearestDistance)
                 continue;
+
             nearest = target;
             nearestDistance = distance;
             directionToTarget = MathF.Sign(edge - x);
         }
+
         return nearest;
     }
 }

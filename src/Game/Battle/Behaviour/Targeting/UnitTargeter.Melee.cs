@@ -18,6 +18,7 @@ public sealed partial class UnitTargeter
     {
         if (target == null)
             return false;
+
         float x = owner.XZ.X;
         float reach = MathF.Max(MeleeZoneX - reduceZoneByX, MinReach);
         // Only the half of the target that faces the unit counts.
@@ -61,12 +62,15 @@ public sealed partial class UnitTargeter
                 continue;
             if (owner is ZombieBehaviour zombie && !zombie.CanStrike(target))
                 continue;
+
             int priority = GetMeleePriority(target, target == activeTarget);
             if (priority <= bestPriority)
                 continue;
+
             best = target;
             bestPriority = priority;
         }
+
         return best;
     }
 
@@ -79,6 +83,7 @@ public sealed partial class UnitTargeter
             return false;
         if (target == activeTarget)
             return true;
+
         return owner is CommonHumanBehaviour && UnitsManager.IsBase(activeTarget.CreatureType);
     }
 
@@ -90,6 +95,7 @@ public sealed partial class UnitTargeter
             return 1;
         if (fightsAsHuman)
             return (isPreferred ? 4 : 2) + activeBonus;
+
         return target.Type switch
         {
             UnitType.Support => 6,
@@ -102,6 +108,7 @@ public sealed partial class UnitTargeter
     public void FindMeleeTargets(List<ICommonBehaviour> listToFill)
     {
         listToFill.Clear();
+
         foreach (var target in targets)
         {
             if (IsTargetInMeleeZone(target))
@@ -131,12 +138,15 @@ public sealed partial class UnitTargeter
         {
             if (target.Type == UnitType.Support || ignoreBase && target.Type == UnitType.Base)
                 continue;
+
             float ahead = (target.XZ.X - owner.XZ.X) * MoveDirectionX;
             if (ahead < 0 || ahead > nearestDistance || !IsTargetInVerticalMeleeZone(target))
                 continue;
+
             nearest = target;
             nearestDistance = ahead;
         }
+
         return nearest;
     }
 }

@@ -8,16 +8,20 @@ public partial class ZombieBehaviour
     protected virtual IEnumerator<float> CoMain()
     {
         yield return Timing.WaitFor(CoBeforeMainLoop());
+
         while (!IsDead)
         {
             // Throws if this loop never waits.
             CheckTimelessWhileInMainRoutine();
+
             // A zombie that turns to an attacker behind it has to choose a new target.
             if (Mover.ApplyChangeMoveDirByForcedTarget() || Target is { IsDead: true })
                 ClearTarget();
+
             bool isFighting = IsAttackingMeleeTarget && Targeter.IsTargetInMeleeZone(Target, ExtraMoveX);
             if (!isFighting)
                 SetTarget(Targeter.GetMeleeTarget(Target, ExtraMoveX));
+
             if (Target != null)
             {
                 yield return Timing.WaitFor(CoBeforeMeleeAttack(ClipIdle));
@@ -50,12 +54,16 @@ public partial class ZombieBehaviour
             yield return Timing.WaitFor(ProcessResurrect(ChooseRisingClip(body)));
             HealthBar?.HiddenByPreparing = false;
         }
+
         if (IsDead)
             yield break;
+
         Randomizer.UpdateVisualBonusEffect();
         FaceMoveDirection();
+
         if (!WaitingBeforeMoving)
             yield break;
+
         // Only the picture turns, so this doesn't draw from the battle's dice.
         int direction = GameRandom.Shared.Next(2) == 0 ? -1 : 1;
         Scale = new Vector2(direction, 1);
@@ -72,6 +80,7 @@ public partial class ZombieBehaviour
             if (clip != 0)
                 return clip;
         }
+
         return ClipResurrect;
     }
 
@@ -82,8 +91,10 @@ public partial class ZombieBehaviour
             yield return Timing.WaitFor(CoRest());
             if (IsDead)
                 yield break;
+
             WaitingBeforeMoving = !GameController.Instance.UnitRegister.HumanUnitHired && !BillBehaviour.DidFire;
         }
+
         FaceMoveDirection();
     }
 
@@ -100,6 +111,7 @@ public partial class ZombieBehaviour
     protected virtual IEnumerator<float> CoWalk()
     {
         BattleUnit.PlayClip(ClipMove, OnWalkTriggered);
+
         while (!IsDead && !BattleUnit.IsClipEnded && Targeter.GetMeleeTarget(Target, ExtraMoveX) == null)
         {
             WalkStep();
@@ -111,6 +123,7 @@ public partial class ZombieBehaviour
     protected IEnumerator<float> CoWalkPastTargets()
     {
         BattleUnit.PlayClip(ClipMove);
+
         while (!IsDead && !BattleUnit.IsClipEnded)
         {
             Mover.MoveForward();

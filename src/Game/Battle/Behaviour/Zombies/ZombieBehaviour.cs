@@ -56,6 +56,7 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
     {
         if (Team != UnitTeam.Neutral)
             return Spawner.TeamToDir(Team);
+
         var nearest = UnitTargeter.FindNearestTargetForNeutralZombieAttacker(this, GetTargets(), out int direction);
         return nearest != null ? direction : GameController.Instance.Dice.Direction();
     }
@@ -65,6 +66,7 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
     {
         if (target.Type != UnitType.Base)
             return true;
+
         // The final wave of a bandit mission is neutral, and would otherwise attack the barricade that it comes from.
         bool sparesBarricade = SpawnInfo.Options.FromFinalWave && target.Team == UnitTeam.Right;
         return !InitedInBusZone && !sparesBarricade;
@@ -74,22 +76,27 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
     {
         if (IsDead || IsImmortal)
             return false;
+
         int healthBefore = Creature.HealthPoints.Current;
         int loss = TakeDamage(dealer, damage, dmgType, dmgDirX, options);
         if (loss < 0)
             CrashByDamageValue(options.Critical, loss, damage, options, dmgType);
         if (options.PlaySound)
             PlayHitSound(dealer, dmgType, options.Critical);
+
         base.Attacked(dealer, damage, dmgType, dmgDirX, options);
+
         if (!IsDead)
         {
             // If the attacker is behind the zombie, it will turn round.
             Mover.CheckChangeMoveDirByForcedTarget(-dmgDirX, dealer);
             return false;
         }
+
         bool isStrong = options.Critical || FxZombieMegaDamage.IsStrongHit(healthBefore, loss);
         if (isStrong && Creature.Template.Traits.CanBeTornApart && FxZombieMegaDamage.IsSuitableDamage(dmgType))
             TearApart();
+
         Die();
         return true;
     }
@@ -136,8 +143,10 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
     {
         if (target.Creature is not { } victim)
             return;
+
         if (victim.HealthPoints.ShieldCurrent > 0)
             AttackManager.DoAttack(this, target, victim.HealthPoints.ShieldCurrent, DamageType.Explosion, MoveDirectionX);
+
         AttackManager.DoAttack(this, target, victim.HealthPoints.Current, DamageType.Explosion, MoveDirectionX);
     }
 

@@ -79,6 +79,7 @@ public sealed class UnitAbilitiesManager
     {
         if (unit.Traits.Abilities.Contains(SpecialAttack))
             return MechanicBehaviour.FirstHitMultiplier;
+
         // A leap ends in a critical blow.
         return unit.Traits.Abilities.Contains(Dash) ? 2 : 1;
     }

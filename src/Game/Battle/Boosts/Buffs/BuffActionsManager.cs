@@ -72,6 +72,7 @@ public sealed class BuffActionsManager : IDisposable
     {
         if (!IsBuffStartAvailable())
             return;
+
         BuffManager.Instance.AddBuffToStorage(type, -1);
         ActivateBuff(type);
     }
@@ -81,11 +82,13 @@ public sealed class BuffActionsManager : IDisposable
     {
         if (ActiveBuff != Buff.None)
             throw new InvalidOperationException($"Can't start {type}, because {ActiveBuff} is active");
+
         float duration = BuffManager.Instance.GetOptionValue(type, BuffManager.OptionType.InGameDuration);
         ActiveBuff = type;
         endTime = duration > 0 ? Clock.Fixed + duration : double.PositiveInfinity;
         useCounts[type] = useCounts.GetValueOrDefault(type) + 1;
         BuffStarted(type);
+
         if (type == Buff.EnhancedTeam)
             battle.RunRoutineOnSceneObject(CoEnhanceTeam(), Segment.FixedStep);
         else if (type == Buff.ImprovedGenerator)
@@ -99,9 +102,11 @@ public sealed class BuffActionsManager : IDisposable
     {
         if (type != ActiveBuff)
             throw new InvalidOperationException($"Can't end {type}, because the active buff is {ActiveBuff}");
+
         ActiveBuff = Buff.None;
         if (type == Buff.EnergyDrink && battle.HasHiring)
             battle.CooldownManager.SetBuffActive(false);
+
         BuffExpired(type);
     }
 
@@ -116,6 +121,7 @@ public sealed class BuffActionsManager : IDisposable
     {
         if (type != ActiveBuff || double.IsInfinity(endTime))
             return TimeSpan.Zero;
+
         return TimeSpan.FromSeconds(Math.Max(0, endTime - Clock.Fixed));
     }
 
@@ -123,6 +129,7 @@ public sealed class BuffActionsManager : IDisposable
     {
         if (Clock.Fixed >= endTime)
             DeactivateCurrentBuff();
+
         if (ActiveBuff == Buff.ImprovedGenerator && Clock.Fixed >= nextGainTime)
         {
             nextGainTime += GetValue(Buff.ImprovedGenerator);
@@ -145,6 +152,7 @@ public sealed class BuffActionsManager : IDisposable
                 yield break;
             if (!battle.UnitRegister.LeftUnits.Contains(unit) || unit.IsDead)
                 continue;
+
             Enhance(unit);
             yield return Timing.WaitForSeconds(EnhanceIntervalSeconds);
         }

@@ -27,6 +27,7 @@ public sealed class BillReferenceManager
         {
             if (IsBillActive)
                 return references[0].Object.WorldPosition;
+
             Log.Warning("LastBillPosition was read while there is no figure of the gunner");
             return Vector3.Zero;
         }

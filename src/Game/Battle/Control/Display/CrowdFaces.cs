@@ -16,6 +16,7 @@ public sealed class CrowdFaces
     public void Update(List<CommonUnitBehaviour> crowd)
     {
         faces.Clear();
+
         foreach (var unit in crowd)
         {
             if (!unit.IsDead)
@@ -44,6 +45,7 @@ public sealed class CrowdFaces
             if (face.Overlaps(area))
                 return face;
         }
+
         return null;
     }
 }

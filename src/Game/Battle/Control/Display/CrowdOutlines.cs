@@ -61,12 +61,15 @@ public sealed class CrowdOutlines : Component, ILateFrame
             if (unit.Exists() && unit.IsDead)
                 Clear(unit.BattleUnit);
         }
+
         crowd.Clear();
+
         foreach (var it in GameController.Instance.UnitRegister.Units)
         {
             if (it is CommonUnitBehaviour { IsDead: false } unit)
                 crowd.Add(unit);
         }
+
         float hazeStep = Math.Min(1, HazeRate * Clock.DeltaTime);
         foreach (var unit in crowd)
             Highlight(unit, hazeStep);
@@ -96,6 +99,7 @@ public sealed class CrowdOutlines : Component, ILateFrame
             float angle = (float)(Clock.Fixed * PulseSpeed % MathF.Tau);
             return Color.Lerp(dyingEdge, pulseEdge, 0.5f + 0.5f * MathF.Sin(angle));
         }
+
         float health = person.Creature.HealthPoints.CurrentInFraction;
         return Color.Lerp(dyingEdge, peopleEdge, Math.Clamp((health - NearlyDead) / (Unhurt - NearlyDead), 0, 1));
     }
@@ -115,6 +119,7 @@ public sealed class CrowdOutlines : Component, ILateFrame
         float targetHaze = isEnemyInCrush && !standsOut ? MaxHaze * Math.Min(1, near.InFront / 2f) : 0;
         float newHaze = float.Lerp(body.ColorController.CrowdTint.A, targetHaze, hazeStep);
         body.ColorController.CrowdTint = haze.WithAlpha(newHaze);
+
         bool isNearFront = near.InFront < 2 && near.Behind > 0;
         body.Sprite.Rim = isEnemyInCrush && isNearFront ? enemyRim : Color.Clear;
         body.Shield?.IsHidden = near.IsShieldInFront;
@@ -141,25 +146,31 @@ public sealed class CrowdOutlines : Component, ILateFrame
         {
             if (other == unit)
                 continue;
+
             var otherPosition = other.VisualXYZ;
             float averageHeight = (unit.RelativeHeight + other.RelativeHeight) / 2;
             float distanceX = MathF.Abs(otherPosition.X - position.X) / averageHeight;
             float distanceY = ApplySpriteOffsetY.Get(MathF.Abs(otherPosition.Z - position.Z));
             if (distanceX >= ShieldOverlapX || distanceY >= OverlapY)
                 continue;
+
             bool isInFront = otherPosition.Z < position.Z;
             if (isInFront && other.BattleUnit.Shield != null)
                 isShieldInFront = true;
+
             // Near enough for shields, but not for bodies.
             if (distanceX >= OverlapX)
                 continue;
+
             if (other.Team != unit.Team)
                 enemies++;
+
             if (isInFront)
                 inFront++;
             else
                 behind++;
         }
+
         return new NearbyUnits(inFront, behind, enemies, isShieldInFront);
     }
 }

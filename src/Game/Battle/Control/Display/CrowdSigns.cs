@@ -61,20 +61,24 @@ public sealed class CrowdSigns
         blockingBoss = crowd.Find(static it => !it.IsDead && it.Creature.Template.Traits.ReplacesBase);
         PlaceBars(crowd, ofNearlyDead: true);
         PlaceBars(crowd, ofNearlyDead: false);
+
         foreach (var unit in crowd)
         {
             PlaceSign(unit);
+
             if (unit.BattleUnit.FuryEffect is { } fury)
             {
                 var furyPosition = GetPositionOver(unit, unit.BarOffset.Y + FuryOffsetY);
                 fury.IsHidden = !Faces.IsFree(GetSignArea(furyPosition));
             }
         }
+
         foreach (var it in GameController.Instance.UnitRegister.Units)
         {
             if (it is DestructibleItem { HealthBar: { } bar })
                 bar.Visible = Faces.IsFree(GetBarArea(bar.Object.World.Translation));
         }
+
         PlaceNumbers();
     }
 
@@ -85,13 +89,16 @@ public sealed class CrowdSigns
         taken.Clear();
         Faces.AddTo(taken);
         effects.Balloons.AddBubblesTo(taken);
+
         foreach (var sign in placedSigns)
             taken.Add(GetSignArea(sign));
+
         foreach (var it in GameController.Instance.UnitRegister.Units)
         {
             if (BattleEffects.GetBar(it)?.ScreenArea is { } bar)
                 taken.Add(bar);
         }
+
         effects.Numbers.Update(taken);
     }
 
@@ -114,22 +121,27 @@ public sealed class CrowdSigns
     {
         if (unit.IsDead || unit.HealthBar is not { IsHealthVisible: true } bar)
             return;
+
         // A boss is taller than any crowd.
         isInOpen |= bar.IsBig;
+
         var defaultPosition = GetBarPosition(unit);
         bool isJustHurt = !bar.ShowsOnlyLevel && Clock.Fixed - bar.LastChangeTime < RecentHitSeconds;
         bool isDue = isJustHurt || !bar.IsEnemy || isInOpen;
         Vector2? freeOffset = null;
         if (isDue && !IsBehindObstacle(unit))
             freeOffset = FindFreeOffset(defaultPosition, isInOpen ? barOffsetsInOpen : barOffsetsInCrowd);
+
         var offset = freeOffset ?? Vector2.Zero;
         // A bar jumps to its place if it has just appeared, or if time is stopped while people are placed.
         bool glides = bar.Visible && Clock.DeltaTime > 0;
         bar.Visible = freeOffset != null;
         // There is room for the level badge only at the default place.
         bar.ShowsBadge = bar.Visible && isInOpen && offset == Vector2.Zero;
+
         if (bar.Visible)
             placedBars.Add(defaultPosition + offset);
+
         MoveBar(bar.Object, unit.BarOffset + offset, glides ? Math.Min(1, BarRate * Clock.DeltaTime) : 1);
     }
 
@@ -149,6 +161,7 @@ public sealed class CrowdSigns
             if (!IsTaken(position) && Faces.IsFree(GetBarArea(position)))
                 return offset;
         }
+
         return null;
     }
 
@@ -159,6 +172,7 @@ public sealed class CrowdSigns
             if (MathF.Abs(bar.X - position.X) < BarSpacingX && MathF.Abs(bar.Y - position.Y) < BarSpacingY)
                 return true;
         }
+
         return false;
     }
 
@@ -184,11 +198,13 @@ public sealed class CrowdSigns
         {
             if (other == unit || other.IsDead)
                 continue;
+
             var distance = Vector3.Abs(other.VisualXYZ - position);
             // A body that is this much farther back is drawn half a body higher, because depth raises it by half.
             if (distance.X < OverlapX && distance.Z < CreaturesOffsets.NormalHeight)
                 return false;
         }
+
         return true;
     }
 
@@ -200,10 +216,12 @@ public sealed class CrowdSigns
     {
         if (unit.IsDead || unit.BattleUnit.Morale is not { ShowsFace: true } morale)
             return;
+
         var position = GetPositionOver(unit, morale.FaceHeight);
         float spacing = morale.IsFaceHidden ? SignSpacing : VisibleSignSpacing;
         bool isNearOther = placedSigns.Exists(it => Vector2.Distance(it, position) < spacing);
         morale.IsFaceHidden = isNearOther || !Faces.IsFree(GetSignArea(position));
+
         if (!morale.IsFaceHidden)
             placedSigns.Add(position);
     }
@@ -215,6 +233,7 @@ public sealed class CrowdSigns
         // The boss's position is his front.
         if (blockingBoss != null && unit != blockingBoss)
             return x > blockingBoss.XZ.X;
+
         return GameController.Instance.RightTeam.Base is BarricadeBehaviour { IsDead: false } barricade
             && x > barricade.XZ.X + BehindBarricadeX;
     }

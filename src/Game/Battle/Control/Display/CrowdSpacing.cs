@@ -68,17 +68,21 @@ public sealed class CrowdSpacing : Component, ILateFrame
     public void OnLateFrame()
     {
         UpdateCrowd();
+
         for (int i = 0; i < crowd.Count; i++)
         {
             for (int other = i + 1; other < crowd.Count; other++)
                 Separate(crowd[i], crowd[other]);
+
             KeepAtArmsLength(crowd[i]);
         }
+
         for (int i = 0; i < crowd.Count; i++)
         {
             MoveBack(crowd[i]);
             LimitGlide(crowd[i], previousOffsets[i]);
         }
+
         signs.Place(crowd);
     }
 
@@ -86,11 +90,13 @@ public sealed class CrowdSpacing : Component, ILateFrame
     void UpdateCrowd()
     {
         crowd.RemoveAll(static it => !it.Exists());
+
         foreach (var it in GameController.Instance.UnitRegister.Units)
         {
             if (it is CommonUnitBehaviour unit && !crowd.Contains(unit))
                 crowd.Add(unit);
         }
+
         previousOffsets.Clear();
         foreach (var unit in crowd)
             previousOffsets.Add(unit.BattleUnit.VisualOffset);
@@ -102,18 +108,22 @@ public sealed class CrowdSpacing : Component, ILateFrame
     {
         if (one.IsDead || other.IsDead)
             return;
+
         bool isDuel = GetOpponent(one) == other || GetOpponent(other) == one;
         if (isDuel)
             return;
+
         var spacing = one.Team == other.Team ? friendSpacing : enemySpacing;
         var offset = (GetVisualXZ(other) - GetVisualXZ(one)) / (GetSize(one, other) * spacing);
         float distance = offset.Length();
         if (distance >= 1)
             return;
+
         // The direction in which the other unit is pushed; the first one is pushed the opposite way.
         var direction = distance > 0 ? offset / distance : Vector2.UnitY;
         if (one.Team != other.Team)
             direction.Y += one.Team == UnitTeam.Left ? PullToFront : -PullToFront;
+
         var push = direction * (1 - distance) * PushSpeed * Clock.DeltaTime;
         bool areBosses = UnitsManager.IsBoss(one.CreatureType) && UnitsManager.IsBoss(other.CreatureType);
         Nudge(one, -push * GetPushFactor(one, other), areBosses);
@@ -129,6 +139,7 @@ public sealed class CrowdSpacing : Component, ILateFrame
         bool standsStill = IsStandingStill(unit);
         if (standsStill == IsStandingStill(other))
             return 1;
+
         return standsStill ? 0 : 2;
     }
 
@@ -144,6 +155,7 @@ public sealed class CrowdSpacing : Component, ILateFrame
     {
         if (unit.IsDead || !unit.IsAttackingMeleeTarget)
             return null;
+
         return unit.Target is CommonUnitBehaviour { IsDead: false } opponent ? opponent : null;
     }
 
@@ -152,6 +164,7 @@ public sealed class CrowdSpacing : Component, ILateFrame
     {
         if (GetOpponent(unit) is not { } opponent)
             return;
+
         var gap = GetVisualXZ(opponent) - GetVisualXZ(unit);
         float targetX = unit.MoveDirectionX * ArmsLength * GetSize(unit, opponent);
         var targetGap = new Vector2(targetX, Math.Clamp(gap.Y, -MaxDuelDepth, MaxDuelDepth));
@@ -175,6 +188,7 @@ public sealed class CrowdSpacing : Component, ILateFrame
             unit.BattleUnit.VisualOffset = fixedOffset;
             return;
         }
+
         float remaining = MathF.Exp(-GetReturnRate(unit) * Clock.DeltaTime);
         var offset = Vector2.Clamp(unit.BattleUnit.VisualOffset * remaining, -maxOffset, maxOffset);
         var position = unit.XZ;
@@ -184,13 +198,16 @@ public sealed class CrowdSpacing : Component, ILateFrame
         float toNearEdge = Math.Min(0, GameController.RoadMinZ - position.Y);
         float toFarEdge = Math.Max(0, farEdge - position.Y);
         offset.Y = Math.Clamp(offset.Y, toNearEdge, toFarEdge);
+
         if (unit.Team == UnitTeam.Left && GameController.Instance.RightTeam.Base is { IsDead: false } wall)
         {
             float toWall = Math.Max(0, wall.Left - MinWallDistance - position.X);
             offset.X = Math.Min(offset.X, toWall);
         }
+
         if (unit.Team == UnitTeam.Right && GetLeadAtBarricade(unit) is { } lead)
             offset.X = Math.Min(offset.X, -lead);
+
         unit.BattleUnit.VisualOffset = offset;
     }
 
@@ -198,6 +215,7 @@ public sealed class CrowdSpacing : Component, ILateFrame
     {
         if (unit.IsDead)
             return DyingReturnRate;
+
         return GetOpponent(unit) != null ? DuelReturnRate : ReturnRate;
     }
 
@@ -208,12 +226,15 @@ public sealed class CrowdSpacing : Component, ILateFrame
             return null;
         if (GameController.Instance.RightTeam.Base is not BarricadeBehaviour { IsDead: false } wall)
             return null;
+
         float distanceToEdge = unit.XZ.X - (wall.Left + BarricadeEdge);
         if (distanceToEdge <= 0)
             return null;
+
         // The picture waits at the edge until the unit itself arrives there.
         if (distanceToEdge < MaxLead)
             return distanceToEdge;
+
         return MaxLead * Math.Clamp((LeadStartDistance - distanceToEdge) / (LeadStartDistance - MaxLead), 0, 1);
     }
 
@@ -221,6 +242,7 @@ public sealed class CrowdSpacing : Component, ILateFrame
     {
         if (!IsStandingStill(unit) || unit.FixedVisualOffset != null)
             return;
+
         var offset = unit.BattleUnit.VisualOffset - previous;
         float maxStep = MaxGlideSpeed * Clock.DeltaTime;
         if (offset.LengthSquared() > maxStep * maxStep)

@@ -12,6 +12,7 @@ public sealed class BattleHireCostManager
     {
         if (costs.TryGetValue(creatureType, out var cost))
             return cost;
+
         var defaultCost = UnitsManager.Instance.GetTemplateUnitCost(creatureType);
         cost = new MutableCreatureCost(defaultCost.Resource, defaultCost.Amount);
         costs[creatureType] = cost;

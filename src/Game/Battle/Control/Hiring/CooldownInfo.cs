@@ -68,14 +68,18 @@ public sealed partial class CooldownManager
         {
             if (multipliers.TryGetValue(sender, out float old) && old == mult)
                 return;
+
             multipliers[sender] = mult;
+
             double oldCooldownTime = cooldownTime;
             UpdateCooldownTime();
+
             if (oldCooldownTime > 0)
             {
                 double stretch = cooldownTime / oldCooldownTime;
                 lastCallTime = Clock.Fixed - stretch * Passed;
             }
+
             MultipliersChanged();
         }
 

@@ -19,8 +19,10 @@ public sealed partial class CooldownManager
     {
         this.skipSeconds = skipSeconds;
         this.cooldownFactor = cooldownFactor;
+
         foreach (var type in battleUnits)
             AddInfo(type, UnitAbilitiesManager.HasHeadStart(UnitsManager.GetTemplate(type)));
+
         AddInfo(XRayManager.Gunner, isHeadStart: false);
         if (GameController.Instance.BattleMode.GrenadeCooldown is { } seconds)
             cooldownInfos[XRayManager.Grenade] = new CooldownInfo(this, seconds, isHeadStart: false);
@@ -30,6 +32,7 @@ public sealed partial class CooldownManager
     {
         if (UnitsManager.Instance.GetCreature(type) is not { } template)
             return;
+
         cooldownInfos[type] = new CooldownInfo(this, template.GetCooldownSeconds(cooldownFactor), isHeadStart);
     }
 
@@ -62,7 +65,9 @@ public sealed partial class CooldownManager
     {
         if (active == IsBuffActive)
             return;
+
         IsBuffActive = active;
+
         var buffs = BuffManager.Instance;
         if (active)
         {

@@ -22,6 +22,7 @@ public sealed class HireDesk(TeamContent team, CooldownManager cooldowns)
     {
         if (!CanBuy(unit))
             return false;
+
         // The cooldown starts before the payment, so that listeners to the price see a card that is already cooling down.
         cooldowns.UpdateLastCallTime(unit);
         spawner.SpawnFromDoorAndPay(unit);
@@ -29,6 +30,7 @@ public sealed class HireDesk(TeamContent team, CooldownManager cooldowns)
         Log.Info($"hired {unit}");
         Events.Instance.RaiseUnitHired(unit);
         UnitHired(unit);
+
         return true;
     }
 
@@ -38,11 +40,13 @@ public sealed class HireDesk(TeamContent team, CooldownManager cooldowns)
     {
         if (!CanBuy(unit))
             return false;
+
         cooldowns.UpdateLastCallTime(unit);
         spawner.SpawnActionForWater(unit, position);
         HasHired |= UnitsManager.IsCollectableHumanPerson(unit);
         Events.Instance.RaiseActionHired(unit);
         UnitHired(unit);
+
         return true;
     }
 
@@ -53,8 +57,10 @@ public sealed class HireDesk(TeamContent team, CooldownManager cooldowns)
         int price = WeeklyEventManager.Instance.Config.Rage.GrenadeCost;
         if (spawner.WaterManager.Rage.Resource < price || !cooldowns.IsCooldownOver(XRayManager.Grenade))
             return false;
+
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Grenade, position);
         cooldowns.UpdateLastCallTime(XRayManager.Grenade);
+
         // The gunner has noted the target, so another special can be requested before she throws.
         XRayManager.Instance.DeactivateSpecial();
         return true;

@@ -22,6 +22,7 @@ public sealed class MutableCreatureCost(WaterManager.Resource resource, int amou
             default:
                 throw new InvalidOperationException($"Unknown resource: {Resource}");
         }
+
         Changed(this, sender, oldAmount);
     }
 }

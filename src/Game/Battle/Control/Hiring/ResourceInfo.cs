@@ -24,6 +24,7 @@ public sealed partial class WaterManager
                 int delta = newValue - resource;
                 if (delta == 0)
                     return;
+
                 resource = newValue;
                 ResourceChanged(delta);
             }

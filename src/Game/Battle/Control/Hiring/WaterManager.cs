@@ -54,9 +54,11 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
     {
         if (!IsActive)
             return;
+
         timeToNextPoint -= Clock.StepLength;
         if (timeToNextPoint > Clock.Tolerance)
             return;
+
         timeToNextPoint += timeInterval;
         Water.Resource++;
     }
@@ -83,6 +85,7 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
     {
         if (Overflows(kind))
             return 0;
+
         var tank = GetInfo(kind);
         int before = tank.Resource;
         tank.Resource += amount;

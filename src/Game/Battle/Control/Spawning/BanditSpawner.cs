@@ -19,12 +19,14 @@ public sealed class BanditSpawner : ZombieSpawner
     {
         Truck = truck;
         Door.InitTruckSpawner(team, truck);
+
         InitZombieSpawner(new ZombieSpawnerInitOptions
         {
             Team = team,
             BaseTransform = Object,
             UnitUpgradesProvider = CreatureUpgradesProvider.Zombie,
         });
+
         // The wave has begun, but waits at its first card until the truck stops, and again after each round.
         DeactivateSpawner();
         BeginSpawn(GameController.Settings.Mission);
@@ -52,6 +54,7 @@ public sealed class BanditSpawner : ZombieSpawner
             Door.SpawnQueue.Enqueue(options.VisualType);
             return;
         }
+
         // Zombies walk in at the near side of the road, past the truck.
         options.Z = Math.Min(options.Z, Truck.GetSafePositionZ());
         base.RequestSpawn(options);

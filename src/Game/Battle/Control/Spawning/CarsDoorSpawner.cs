@@ -24,6 +24,7 @@ public abstract class CarsDoorSpawner<T> : Spawner where T : CommonCar
         CarController = (T)options.Car;
         if (!CarController.HasSpawner)
             return;
+
         this.RunRoutineOnSceneObject(CoDoor(), Segment.FixedStep);
         StartStateControlRoutine();
         SubscribeOnDoorAnimationEvent();
@@ -50,6 +51,7 @@ public abstract class CarsDoorSpawner<T> : Spawner where T : CommonCar
                 yield return Timing.WaitForFrame;
                 continue;
             }
+
             PlayDoorAnimator();
             do
                 yield return Timing.WaitForFrame;
@@ -77,6 +79,7 @@ public abstract class CarsDoorSpawner<T> : Spawner where T : CommonCar
     {
         if (DoorActive)
             Log.Warning("DoorSpawner already activated");
+
         DoorActive = true;
     }
 

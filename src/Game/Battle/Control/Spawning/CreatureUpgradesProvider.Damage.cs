@@ -34,6 +34,7 @@ public abstract partial class CreatureUpgradesProvider
         {
             if (spawnInfo.SpawnedByUnit == CreatureType.None)
                 throw new InvalidOperationException("DPSManager cannot use battle items");
+
             return BattleItemUpgradeManager.Instance.GetParameterValue(itemId, upgradeType, run.UnitLevel);
         }
     }

@@ -33,6 +33,7 @@ public abstract partial class CreatureUpgradesProvider
             int level = spawnInfo.SpawnedByUnit != CreatureType.None ? GetLevel(spawnInfo.SpawnedByUnit) : spawnInfo.Options.Level;
             if (level == Spawner.Options.UnsetLevel)
                 throw new InvalidOperationException("PvP Enemy cannot use battle items directly: " + itemId);
+
             return BattleItemUpgradeManager.Instance.GetParameterValue(itemId, upgradeType, level);
         }
     }

@@ -24,6 +24,7 @@ public abstract partial class CreatureUpgradesProvider
             var items = BattleItemUpgradeManager.Instance;
             if (spawnInfo.SpawnedByUnit != CreatureType.None)
                 return items.GetParameterValue(itemId, upgradeType, GetLevel(spawnInfo.SpawnedByUnit));
+
             return spawnInfo.Options.Level == Spawner.Options.UnsetLevel
                 ? items.GetParameterValue(itemId, upgradeType)
                 : items.GetParameterValue(itemId, upgradeType, spawnInfo.Options.Level);

@@ -24,16 +24,20 @@ public sealed record DeckItem(DeckItem.ItemType Type, CreatureType CreatureType,
         amount = 1;
         if (ContentNumber.TryParseInt(token.Trim(), out int seconds))
             return Delay(seconds);
+
         var (creature, level) = SplitLevel(token);
         int underscore = creature.IndexOf('_');
         if (underscore < 0)
             throw new FormatException("Could not find '_' character: " + creature);
+
         int nameStart = Math.Max(0, underscore - 1);
         if (nameStart > 0)
             amount = ParseNumber(creature[..nameStart], token);
+
         string name = creature[nameStart..];
         if (CreatureTemplate.TryParseUnit(name, out var type, warnIfFailed: true))
             return Creature(type, level);
+
         Log.Info($"Can not parse {name} as creature");
         amount = 0;
         return null;
@@ -43,9 +47,11 @@ public sealed record DeckItem(DeckItem.ItemType Type, CreatureType CreatureType,
     {
         if (!token.Contains(LevelIndicator))
             return (token, 0);
+
         string[] parts = token.Split(LevelIndicator);
         if (parts.Length != 2 || parts[1] == "")
             throw new FormatException("Failed to parse creature level: " + token);
+
         return (parts[0], ParseNumber(parts[1], token));
     }
 

@@ -36,6 +36,7 @@ public static class DefeatAdvice
         double armour = CalculateArmour(mission);
         if (Math.Abs(armour) < MinResistantShare)
             return null;
+
         var people = deck.Where(IsPerson).ToList();
         int guns = people.Count(UnitsManager.IsShooter);
         if (armour > 0)
@@ -43,6 +44,7 @@ public static class DefeatAdvice
             double maxGuns = people.Count * (1 - armour);
             return guns > maxGuns ? DamageType.Melee : null;
         }
+
         // At least one, because somebody has to destroy the barricade.
         double maxHands = Math.Max(1, people.Count * (1 + armour));
         return people.Count - guns > maxHands ? DamageType.Range : null;
@@ -75,6 +77,7 @@ public static class DefeatAdvice
         bool canSendTogether = deck.Count(IsPerson) >= MinForCompany;
         if (aloneShare > OneByOneShare && canSendTogether)
             return Advice.Company;
+
         var missing = FindMissingDamage(mission, deck);
         if (missing == DamageType.Melee && others.Any(static it => IsPerson(it) && !UnitsManager.IsShooter(it)))
             return Advice.Hands;
@@ -82,12 +85,15 @@ public static class DefeatAdvice
             return Advice.MoreGuns;
         if (aloneShare > MaxAloneShare && canSendTogether)
             return Advice.Company;
+
         int guns = deck.Count(IsGun);
         if (guns < MinGuns && AreBulletsEffective(mission) && HasTrainedGun(others, deck, getLevel))
             return guns == 0 ? Advice.Guns : Advice.SecondGun;
+
         bool canReplaceCard = deck.Count == UnitsManager.MaxUnitsForBattle && others.Count > 0;
         if (mission.WeatherType == MissionInfo.WeatherTypes.Rain && canReplaceCard && deck.Any(NeedsDryWeather))
             return Advice.NoFire;
+
         bool canBringItem = deck.All(IsPerson) && !others.All(IsPerson);
         return canBringItem && AreBlowsEffective(mission) ? Advice.RoofRack : Advice.None;
     }

@@ -57,6 +57,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
     {
         if (CarController.Door is not { } door)
             return;
+
         door.Restart();
         SoundManager.TryPlayOn<SoundsCommon>(it => it.PlayBusDoors(doorAudio, areDoorsOpen: true));
     }
@@ -78,6 +79,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
         isDoorRequested = true;
         // The sounds of the fight fade out now, but this one mustn't.
         SoundManager.SetMasterMixerGroupToSource(doorAudio);
+
         bool isDoorIdle = CarController.Door is { } door && (!door.Playing || door.Ended);
         if (isDoorIdle && !IsDoorHeldOpen)
             PlayDoorAnimator();
@@ -88,6 +90,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
         isDoorRequested = false;
         if (!IsDoorHeldOpen)
             return;
+
         IsDoorHeldOpen = false;
         CarController.Door!.Playing = true;
         PlayDoorCloseSound();
@@ -111,6 +114,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
             CarController.Door!.Playing = false;
             return;
         }
+
         // The rest of the clip closes the door again.
         PlayDoorCloseSound();
         DoorTriggered();
@@ -126,8 +130,10 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
         var person = base.SpawnFromDoor(unit);
         if (person == null || CarController.Door == null)
             return person;
+
         if (BattleEffects.IsShown)
             person.Object.Add(new DoorwayFrame { DoorX = CarController.DoorX, Person = person.BattleUnit });
+
         float landingX = CarController.DoorX + LandingOffset * TeamToDir(Team);
         person.BattleUnit.VisualOffset = new Vector2(landingX - person.XZ.X, 0);
         return person;
@@ -137,6 +143,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
     {
         if (CarController.Door == null)
             return new Vector2(Object.WorldPosition.X, Object.WorldPosition.Z);
+
         var dice = GameController.Instance.Dice;
         int direction = TeamToDir(Team);
         float x = CarController.DoorX - ExitAreaStart * direction + dice.Range(0, ExitAreaWidth) * direction;

@@ -15,11 +15,13 @@ public sealed class MissionEnemies
         // The main wave repeats until the mission's time is up.
         double repeats = Math.Max(1, (double)mission.MissionTimeSeconds / Math.Max(1, seconds));
         AddHealth(main, repeats);
+
         // The bandits' captain replaces the start wave, and an empty van has no zombies left.
         string startWave = SpeakingBanditCap.WaitsAt(mission) ? nameof(CreatureType.b_cap) : mission.ZombieStartWave;
         string vanWave = ExtraCarsManager.IsEmptied(mission) ? "" : mission.ExtraCarInfo.ExtraWave;
         foreach (string wave in new[] { startWave, mission.ZombieFinalWave, vanWave })
             AddHealth(ParseCreatures(wave, out _), times: 1);
+
         risers = ParseCreatures(mission.SpawnUnderTheRoad, out _).Select(static it => it.CreatureType).Except(health.Keys);
     }
 

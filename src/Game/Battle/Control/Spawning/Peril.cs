@@ -41,6 +41,7 @@ public static class Perils
     {
         if (IsInStats(enemy, peril))
             return true;
+
         var behaviour = UnitBehaviours.GetClass(enemy.UnitId);
         return behaviour != null && behaviour.GetCustomAttributes<ShownPerilAttribute>().Any(it => it.Peril == peril);
     }

@@ -21,6 +21,7 @@ public sealed class SkeletonSpawner : Component
         int seconds = cards.Sum(static it => it.DelaySec);
         if (cards.Count != 2 || creature == null || seconds <= 0)
             throw new FormatException("Expected one creature and one pause: " + text);
+
         return (creature, seconds);
     }
 

@@ -12,6 +12,7 @@ public abstract partial class Spawner
             var card = DeckItem.FromString(token, out int amount) ?? throw new FormatException("Invalid token element: " + token);
             AddNItemsToList(deck, card, amount);
         }
+
         return deck;
     }
 

@@ -64,6 +64,7 @@ public abstract partial class Spawner
         var wave = ParseDeckFromString(text);
         if (!HasNoPause(wave))
             return wave;
+
         Log.Warning("A repeated wave needs a pause: " + text);
         // Negative pauses in the text may add up to less than 0.
         return [.. wave, DeckItem.Delay(DefaultPauseSeconds - GetSeconds(wave))];
@@ -76,14 +77,18 @@ public abstract partial class Spawner
         {
             while (State == SpawnerState.Stopped)
                 yield return Timing.WaitForFrame;
+
             State = SpawnerState.Active;
             haveWavesBegun = true;
+
             double finalWaveStart = finalWave.Count > 0 ? Clock.Fixed + missionTime : double.PositiveInfinity;
             var loop = CoLoop();
             while (State == SpawnerState.Active && IsBefore(finalWaveStart) && loop.MoveNext())
                 yield return loop.Current;
+
             if (State == SpawnerState.Active && finalWave.Count > 0)
                 yield return Timing.WaitFor(CoFinalWave(FinalWaveLoops));
+
             // A listener that stopped the spawner may have restarted it in the same step.
             if (State != SpawnerState.Starting)
                 Stop();
@@ -95,7 +100,9 @@ public abstract partial class Spawner
     {
         while (mainWave.Count == 0)
             yield return Timing.WaitForFrame;
+
         CurrentCardIndex = 0;
+
         double nextCardTime = Clock.Fixed;
         while (State == SpawnerState.Active)
         {
@@ -105,6 +112,7 @@ public abstract partial class Spawner
                 nextCardTime = Clock.Fixed;
                 continue;
             }
+
             var card = mainWave[CurrentCardIndex];
             if (card.Type == DeckItem.ItemType.Creature)
             {
@@ -117,9 +125,11 @@ public abstract partial class Spawner
                 while (IsBefore(nextCardTime))
                     yield return Timing.WaitForFrame;
             }
+
             CurrentCardIndex++;
             if (CurrentCardIndex < mainWave.Count)
                 continue;
+
             CurrentCardIndex = 0;
             WaveRestarting();
         }
@@ -134,8 +144,10 @@ public abstract partial class Spawner
             {
                 if (State != SpawnerState.Active)
                     yield break;
+
                 if (card.Type == DeckItem.ItemType.Creature)
                     AutoSpawn(new Options(card.CreatureType, x: 0, z: 0, card.Level) { FromFinalWave = true });
+
                 nextCardTime += card.DelaySec;
                 while (State == SpawnerState.Active && IsBefore(nextCardTime))
                     yield return Timing.WaitForFrame;

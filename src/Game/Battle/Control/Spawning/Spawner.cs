@@ -41,20 +41,25 @@ public abstract partial class Spawner : Component
     {
         if (BecomesNeutral(options))
             return GameController.Instance.GetTeam(UnitTeam.Neutral).Spawner.SpawnUnit(options);
+
         ChooseLevelAndSkin(options);
+
         var container = new SceneObject(options.VisualType.ToString(), GameController.Instance.Object)
         {
             Position = new Vector3(options.X, 0, options.Z),
         };
         SetLayerByTeam(Team, container);
+
         var body = container.Add<BattleUnit>();
         if (!body.Init(options, this))
         {
             container.Destroy();
             return null;
         }
+
         if (options.SpawnLookDirectionX == 0)
             options.SpawnLookDirectionX = TeamToDir(Team);
+
         var cost = options.OverrideSpawnCost ?? GameController.Instance.GetTeam(Team).CostManager.GetCost(options.RealType);
         var info = new SpawnInfo
         {
@@ -64,10 +69,12 @@ public abstract partial class Spawner : Component
             // A copy, because the price may change during the battle.
             OnSpawnCost = new CreatureCost(cost.Resource, cost.Amount),
         };
+
         var behaviour = container.Add((CommonUnitBehaviour)UnitBehaviours.Create(options));
         behaviour.SpawnerInitialization(info);
         body.BehaviourAdded();
         UnitSpawned(behaviour);
+
         return behaviour;
     }
 
@@ -75,8 +82,10 @@ public abstract partial class Spawner : Component
     {
         if (options.Level == Options.UnsetLevel)
             options.Level = UnitUpgradesProvider.GetLevel(options.RealType);
+
         if (options.Level > BattleParams.Instance.MaxZombieLevel)
             throw new InvalidOperationException($"Level of {options.RealType} is larger than {BattleParams.Instance.MaxZombieLevel}");
+
         options.Skin = GetUnitSkinCheckOverride(options.VisualType, options.Skin);
         if (options.Skin == UnitSkinsManager.DefaultSkinId && BattleEffects.IsShown)
             options.Variant ??= PickVariant(options.VisualType);
@@ -92,8 +101,10 @@ public abstract partial class Spawner : Component
             variants.Add(next);
             next++;
         }
+
         if (variants.Count == 1)
             return variants[0];
+
         var sameKind = GameController.Instance.UnitRegister.Units.OfType<CommonUnitBehaviour>().Where(it => it.VisualType == type);
         var unitsByVariant = sameKind.ToLookup(static it => it.SpawnInfo.Options.Variant);
         return variants.OrderBy(variant => unitsByVariant[variant].Count()).ThenBy(static _ => GameRandom.Shared.Next()).First();
@@ -107,6 +118,7 @@ public abstract partial class Spawner : Component
         options ??= new Options(unitId, x: 0, z: 0, Options.UnsetLevel);
         int direction = parent?.MoveDirectionX ?? options.SpawnLookDirectionX;
         options.SpawnLookDirectionX = direction != 0 ? direction : TeamToDir(Team);
+
         var info = new SpawnInfo { Options = options, Spawner = this, SpawnedByUnit = parent?.CreatureType ?? CreatureType.None };
         return BattleItems.Create(unitId, position, info);
     }
@@ -126,6 +138,7 @@ public abstract partial class Spawner : Component
         int skin = GetUnitSkinCheckOverride(visualUnitId, overrideSkin);
         if (Figures.TryGet(new SkinnedCreature(visualUnitId, skin).ToString(), out var figure))
             return figure;
+
         return Figures.TryGet(visualUnitId.ToString(), out figure) ? figure : null;
     }
 

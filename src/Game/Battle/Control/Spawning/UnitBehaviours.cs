@@ -26,6 +26,7 @@ public static class UnitBehaviours
     {
         if (options.OverrideBehaviourType is { } create)
             return create();
+
         var type = options.RealType;
         if (classes.TryGetValue(type, out var found))
             return GameTypes.Create<CommonBehaviour>(found);
@@ -33,6 +34,7 @@ public static class UnitBehaviours
             return new ZombieBehaviour();
         if (!UnitsManager.IsCollectableHumanPerson(type) && !UnitsManager.IsBandit(type))
             throw new InvalidOperationException("No behaviour class for " + type);
+
         return UnitsManager.IsShooter(type) ? new HumanRangeBehaviour() : new HumanBehaviour();
     }
 }

@@ -37,6 +37,7 @@ public class ZombieSpawner : Spawner
         {
             if (ownBase != null)
                 return ownBase.WorldPosition.X + FireLineOffset * TeamToDir(Team);
+
             // Without a base the line is infinitely far behind the side.
             return Team switch
             {
@@ -67,8 +68,10 @@ public class ZombieSpawner : Spawner
     {
         if (IsSpawning)
             return;
+
         IsSpawning = true;
         StartTime = Clock.Fixed;
+
         // Developers can replace all waves with a group to test.
         string testGroup = BattleParams.Instance.ZombieStartGroup;
         if (testGroup != "")
@@ -81,8 +84,10 @@ public class ZombieSpawner : Spawner
             if (!isStartWaveCancelled)
                 SpawnStartWave(startWave);
         }
+
         if (spawnUnderRoad != "")
             Object.Add<SkeletonSpawner>().Init(spawnUnderRoad);
+
         State = SpawnerState.Starting;
         this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
     }
@@ -104,6 +109,7 @@ public class ZombieSpawner : Spawner
             x = RightRoadEnd;
         else if (place.MinX < place.MaxX)
             x = Dice.Range(place.MinX, place.MaxX);
+
         return new Vector2(x, place.Z ?? defaultZ);
     }
 
@@ -114,6 +120,7 @@ public class ZombieSpawner : Spawner
         // A mission whose boss always hits the bus has no strays.
         if (mission.IsBusDamageGuaranteed)
             return;
+
         foreach (var stray in StrayZombie.ParseAll(BattleParams.Instance.RandomSpawnZombies))
         {
             // If the player is too early in the game for this zombie, the ones after it in the list stay away too.
@@ -121,6 +128,7 @@ public class ZombieSpawner : Spawner
                 return;
             if (stray.Chance <= Dice.Percent())
                 continue;
+
             // The position is in percent of the road between the bus and the barricade.
             float x = BusBehaviour.BusRight + stray.X / 100f * MathF.Abs(BarricadeX - BusBehaviour.BusRight);
             SpawnUnit(new Options(stray.Type, x, stray.Z / 100f * GameController.RoadMaxZ, Options.UnsetLevel));
@@ -144,6 +152,7 @@ public class ZombieSpawner : Spawner
     {
         if (IsStopped)
             return;
+
         float center = (BarricadeX + BusBehaviour.BusRight) * 0.5f;
         SpawnUnitOnRoad(card.CreatureType, Dice.Range(center, RightRoadEnd), GetConstRandomZ(), card.Level);
     }
@@ -165,6 +174,7 @@ public class ZombieSpawner : Spawner
         // Without a barricade the road has no right end.
         if (GameController.Instance.RightTeam.Base != null)
             x = Math.Min(x, RightRoadEnd);
+
         return Math.Max(LeftRoadEnd, x);
     }
 

@@ -45,6 +45,7 @@ public sealed class BuffButton : Component, IFrame
         buffCircle = Object.AddFittedImage(Assets.GetSprite("ui/button-round"), TextAnchor.MiddleCenter, 0, -1, Size).Object;
         picture = Object.AddStretched("picture").Object;
         lightImage = picture.AddRays(light: null, TextAnchor.MiddleCenter, 0, 1, Size * 1.15f);
+
         var buffButton = picture.AddRect("figure", TextAnchor.MiddleCenter, 0, 1, 0, 0).Object;
         buffButton.Scale = new Vector2(FigureScale);
         animator = buffButton.Add(new Animator { Figure = Game.RewardResources.BuffsAnimator });
@@ -75,6 +76,7 @@ public sealed class BuffButton : Component, IFrame
     {
         if (reason == ActiveReason.None)
             throw new ArgumentException("Invalid active reason: None");
+
         bool hasChanged = state ? missingReasons.Remove(reason) : missingReasons.Add(reason);
         if (hasChanged)
             particles.Active = missingReasons.Count == 0;

@@ -39,6 +39,7 @@ public sealed class BuffPanel_buttonsViewer : Component
             int count = BuffManager.Instance.GetBuffCount(type);
             var button = buffButtons.Find(it => it.Type == type);
             button?.UpdateCount(count);
+
             if (button != null && count < 1 && allowRemoveButtons)
             {
                 buffButtons.Remove(button);
@@ -50,13 +51,16 @@ public sealed class BuffPanel_buttonsViewer : Component
                 didCreate = true;
             }
         }
+
         foreach (var (index, button) in buffButtons.Index())
         {
             int buttonsToTheRight = buffButtons.Count - 1 - index;
             button.Object.Rect.AnchoredPosition = new Vector2(-buttonsToTheRight * (BuffButton.Size + 3), 0);
         }
+
         if (!didCreate)
             return;
+
         DidCreateButtons = true;
         ButtonsCreated(buffButtons);
     }
@@ -76,6 +80,7 @@ public sealed class BuffPanel_buttonsViewer : Component
         BuffCalled(button);
         if (!ShowBalloons || button == lastClickedButtonForBalloon)
             return;
+
         BalloonClose();
         lastClickedButtonForBalloon = button;
         currentBalloon = BalloonMessageManager.SpawnBalloon(
@@ -93,6 +98,7 @@ public sealed class BuffPanel_buttonsViewer : Component
         string text = Texts.Get("buff.description." + type);
         if (type != BuffManager.Type.ImprovedGenerator)
             return text;
+
         float seconds = BuffManager.Instance.GetOptionValue(type, BuffManager.OptionType.Value);
         return string.Format(text, (int)MathF.Round(seconds), BattleParams.Instance.WaterBuffDropAmount);
     }

@@ -38,11 +38,13 @@ public sealed class BuffPanel_v2 : Component, IFrame
     protected override void OnCreate()
     {
         panelCanvas = Object.Add<CanvasGroup>();
+
         var glow = Object.AddStretched("glow").Object;
         glow.Active = false;
         screenGlow = glow.Add<ScreenGlow>();
         BuffsViewer = BuffPanel_buttonsViewer.Add(Object, TextAnchor.UpperRight, CornerX, CornerY);
         BuffsViewer.BuffCalled += button => Buffs.OnBuffClicked(button.Type);
+
         var running = Object.AddRect("running", TextAnchor.UpperRight, CornerX - 2, CornerY - 2, 0, 0).Object;
         timerGroupCanvas = running.Add(new CanvasGroup { Opacity = 0, BlocksRaycasts = false });
         timer = running.AddBold("", 14, TextAnchor.MiddleRight, -24, 0);
@@ -58,6 +60,7 @@ public sealed class BuffPanel_v2 : Component, IFrame
     {
         if (isHidden || !BuffManager.Instance.IsFeatureAvailable)
             return;
+
         if (Buffs.ActiveBuff == Buff.None)
             ShowBar();
         else
@@ -85,9 +88,11 @@ public sealed class BuffPanel_v2 : Component, IFrame
     {
         if (Buffs.ActiveBuff == Buff.None)
             return;
+
         var remaining = Buffs.GetRemainingTime(Buffs.ActiveBuff);
         if ((int)remaining.TotalSeconds == shownSeconds)
             return;
+
         shownSeconds = (int)remaining.TotalSeconds;
         timer.Text = TimeUtils.GetDurationText(remaining, componentsCount: 2);
     }
@@ -97,6 +102,7 @@ public sealed class BuffPanel_v2 : Component, IFrame
     {
         if (isHidden || !Running)
             return;
+
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.BuffBattle());
         BuffsViewer.CheckBuffButtons(allowRemoveButtons: false);
         PlayTween(FadeBar(isShown: false).OnComplete(() => LandOnRoad(type)));
@@ -109,6 +115,7 @@ public sealed class BuffPanel_v2 : Component, IFrame
         buffButton.ToggleActiveReason(BuffButton.ActiveReason.ActiveByPanel, state: false);
         buffButton.Object.Scale = new Vector2(IncomingScale / LandedScale);
         buffButton.CanvasGroup.Opacity = 0;
+
         sequence = new Sequence()
             .Insert(0, buffButton.Object.TweenScale(1, 0.5f).WithEase(Ease.OutBack, 0.5f))
             .Insert(0, buffButton.CanvasGroup.TweenOpacity(1, 0.3f))
@@ -145,6 +152,7 @@ public sealed class BuffPanel_v2 : Component, IFrame
         screenGlow.Object.Active = false;
         if (isHidden || !Running)
             return;
+
         PlayTween(timerGroupCanvas.TweenOpacity(0, FadeTime).OnComplete(ShowBar));
     }
 
@@ -166,8 +174,10 @@ public sealed class BuffPanel_v2 : Component, IFrame
     {
         BuffsViewer.BarCanvas.BlocksRaycasts = isShown;
         BuffsViewer.BarCanvas.Interactable = isShown;
+
         foreach (var button in BuffsViewer.Buttons)
             button.ToggleActiveReason(BuffButton.ActiveReason.ActiveByPanel, isShown);
+
         return BuffsViewer.BarCanvas.TweenOpacity(isShown ? 1 : 0, FadeTime);
     }
 
@@ -176,6 +186,7 @@ public sealed class BuffPanel_v2 : Component, IFrame
     {
         if (isHidden)
             return;
+
         isHidden = true;
         panelCanvas.BlocksRaycasts = false;
         panelCanvas.Interactable = false;

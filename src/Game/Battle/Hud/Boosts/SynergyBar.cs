@@ -41,6 +41,7 @@ public sealed class SynergyBar : Component
         Clear();
         HasItems = synergyManager!.Synergies.Count > 0;
         Object.Active = HasItems;
+
         bool isOnRightSide = Object.Rect.AnchorMin.X > 0.5f;
         float step = isOnRightSide ? -Step : Step;
         foreach (var synergy in synergyManager.Synergies)
@@ -50,6 +51,7 @@ public sealed class SynergyBar : Component
             synergyIcons.Add(icon);
             icon.TryToSetup(synergy.UnitSet, synergy);
         }
+
         SynergyBarUpdated();
     }
 }
@@ -89,6 +91,7 @@ public sealed class GlowingSynergyIcon : Component, IFrame
         synergy.TriggerBarBlink += Blink;
         setIcon.Sprite = SynergyIcon.GetSprite(set);
         OnFrame();
+
         bool hasPicture = setIcon.Sprite != null;
         Object.Active = hasPicture;
         return hasPicture;

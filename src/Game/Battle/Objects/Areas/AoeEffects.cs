@@ -13,6 +13,7 @@ public readonly record struct AoeAmount(int Fixed, CreatureType Item = CreatureT
     {
         if (Item == CreatureType.None)
             return Fixed;
+
         var upgrades = aoe.SpawnInfo.Spawner.UnitUpgradesProvider;
         return upgrades.GetItemParameterValue(Item, Type, aoe.SpawnInfo);
     }
@@ -25,16 +26,19 @@ public class AoeEffect_damageOnce(AoeAmount damage) : AoeEffectEvents
     {
         if (!firstTime)
             return;
+
         int value = GetDamage(aoe);
         var cause = aoe.SpawnInfo.SpawnedByUnit;
         // If no unit caused it, the player has dropped it, or it belongs to the mission.
         if (cause == CreatureType.None)
             cause = aoe.SpawnInfo.Options.RealType;
+
         foreach (var target in aoe.TargetsInArea.OfType<ICommonUnitBehaviour>())
         {
             // An earlier death may have caused this one.
             if (target.IsDead || target.Type == UnitType.Base)
                 continue;
+
             int direction = target.XZ.X > aoe.XYZ.X ? 1 : -1;
             AttackManager.DoAttack(dealer: null, target, value, DamageType.Explosion, direction, it => it.CausedBy = cause);
         }
@@ -64,6 +68,7 @@ public sealed class AoeEffect_igniter(AoeAmount damage, CreatureType item) : Aoe
     {
         if (!firstTime)
             return;
+
         var battle = GameController.Instance;
         if (target is ICommonBehaviour unit)
             battle.FireManager.MakeRepeatDamage(
@@ -103,6 +108,7 @@ public sealed class AoeEffect_freeze(CreatureType item) : AoeEffectEvents
     {
         if (!firstTime || aoe.TargetsInArea.Count == 0)
             return;
+
         float duration = AoeAmount.From(item, UpgradeType.Duration).GetValue(aoe);
         float strength = UnitsManager.GetTemplate(item).FreezeConfig!.Strength;
         int frozenZombies = 0;
@@ -112,6 +118,7 @@ public sealed class AoeEffect_freeze(CreatureType item) : AoeEffectEvents
             if (result == FreezeManager.FreezeResult.Frozen && UnitsManager.IsZombie(target.CreatureType))
                 frozenZombies++;
         }
+
         if (frozenZombies >= 3)
             AchievementService.Instance.Post(Achievement.Freeze3Zombies, 1);
     }
@@ -124,6 +131,7 @@ public sealed class AoeEffect_spawner(CreatureType creature, int count) : AoeEff
     {
         if (eventType != Aoe.Event.Spawn)
             return;
+
         var dice = GameController.Instance.Dice;
         for (int i = 0; i < count; i++)
         {

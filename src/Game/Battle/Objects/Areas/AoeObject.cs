@@ -41,6 +41,7 @@ public sealed class AoeObject : Component, IBounds
     {
         if (Template != null)
             throw new InvalidOperationException("AoeObject template already not null");
+
         Template = template;
         SpawnInfo = spawnInfo;
         LifeTime = template.LifeTime;
@@ -48,8 +49,10 @@ public sealed class AoeObject : Component, IBounds
             LifeTime = MathF.Min(LifeTime, RainEffect.TimeToStopBurning);
         if (LifeTime > 0)
             Object.DestroyAfter(LifeTime);
+
         foreach (var effect in template.Effects)
             effect.OnInit(this);
+
         GameController.Instance.UnitRegister.UnitDied += OnUnitDied;
         if (template.IsTrackingUnits)
             this.RunRoutineOnSceneObject(TargetsUpdater(), Segment.FixedStep);
@@ -59,6 +62,7 @@ public sealed class AoeObject : Component, IBounds
     {
         if (GameController.Instance.Exists())
             GameController.Instance.UnitRegister.UnitDied -= OnUnitDied;
+
         foreach (var effect in Template.Effects)
             effect.OnDestroy(this);
     }
@@ -85,12 +89,14 @@ public sealed class AoeObject : Component, IBounds
     {
         while (TargetsUpdaterStartDelayed)
             yield return Timing.WaitForFrame;
+
         bool firstTime = true;
         while (true)
         {
             FindTargets();
             foreach (var effect in Template.Effects)
                 effect.OnTargetsUpdated(this, firstTime);
+
             firstTime = false;
             ReportNewTargets();
             yield return Timing.WaitForSeconds(AoeTemplate.TargetsUpdateDelay);
@@ -112,6 +118,7 @@ public sealed class AoeObject : Component, IBounds
         {
             if (previousTargets.Contains(target))
                 continue;
+
             bool isNew = visitors.Add(target);
             foreach (var effect in Template.Effects)
                 effect.OnTargetAppeared(this, target, isNew);

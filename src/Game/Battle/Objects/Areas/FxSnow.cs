@@ -27,6 +27,7 @@ public static class FxSnow
             VelocityY = new FloatRange(-26, -16),
             FadeStart = 0.7f,
         });
+
         Play(area, FogHeight, FogEndsEarlier, new Particles
         {
             Sprite = Assets.GetSprite("ui/glow"),

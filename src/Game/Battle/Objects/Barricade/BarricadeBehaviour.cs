@@ -39,8 +39,10 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
     {
         var mission = GameController.Settings.Mission;
         InitBarricade((int)mission.HP, isImmortalAfterBattleEnd: true);
+
         string kind = mission.MainWaveHasBandits ? BarricadeVisuals.BanditKind : BarricadeVisuals.ZombieKind;
         visuals.Show(new SetBattleResourcesAsset(mission.SetId), kind, HealthPoints);
+
         var crumbling = CoCrumbleWhenAbandoned(ZombieSpawner, damage => LoseHP(damage, XYZ));
         this.RunRoutineOnSceneObject(crumbling, Segment.FixedStep);
     }
@@ -50,8 +52,10 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
     {
         InitBarricade(healthPoints, delayedDestroy: 1, isImmortalAfterBattleEnd: true);
         visuals.Show(SetBattleResourcesAsset.First, "cornFarm/barricade", HealthPoints);
+
         if (!BattleEffects.IsShown)
             return;
+
         var label = new SceneObject("level", Object) { Position = new Vector3(-30, BarY, -2) };
         var canvas = new SceneObject("canvas", label).Add(new Canvas { IsWorldSpace = true });
         canvas.Object.AddLevelBadge(barricadeLevel, TextAnchor.MiddleCenter, 0, 0, scale: 1.5f);
@@ -89,8 +93,10 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         PlayBarricadeAttackedSound();
         if (IsDead || dealer == null)
             return false;
+
         if (options.TransformPosition is { } marker)
             SpawnSparkOnHit(marker.WorldPosition);
+
         base.Attacked(dealer, damage, dmgType, dmgDirX, options);
         return LoseHP(damage, GetHitEffectPosition(dealer, options) + new Vector3(20, 0, 0), options.DamagePastShield);
     }
@@ -100,11 +106,14 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
     {
         if (!IsImmortal && !Settings.Instance.LocalSave.IsImmortalBasesOn)
             HealthPoints.Subtract(damage, pastShield);
+
         DoBlinkOnHit();
         visuals.Shudder();
         SpawnDamageTextOnHit(position, damage);
+
         if (!IsDead)
             return false;
+
         Collapse(CoMainBaseExplosions());
         return true;
     }
@@ -113,6 +122,7 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
     {
         if (options.TransformPosition is { } marker)
             return marker.WorldPosition;
+
         return dealer is CommonUnitBehaviour { HitsFromAnywhere: true } ? XYZ - new Vector3(20, 0, 0) : dealer.XYZ;
     }
 
@@ -125,9 +135,11 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
             visuals.ShowBlast(number);
             BarricadeBreakParticle.Scatter(ParticleContainer, position);
         }));
+
         RaiseExplosionsFinished();
         if (delayedDestroyAfterExplosions is not { } delay)
             yield break;
+
         yield return Timing.WaitForSeconds(delay);
         ParticleContainer.Destroy();
         Destroy();

@@ -23,9 +23,11 @@ public sealed class BarricadeBreakParticle : Component, IFixedStep
         int flyingCount = GameRandom.Shared.Next(1, 3);
         for (int i = 0; i < flyingCount; i++)
             Fly(Create(container, PickPiece(), position), force: 1);
+
         int droppedCount = GameRandom.Shared.Next(1, 3);
         for (int i = 0; i < droppedCount; i++)
             Drop(Create(container, PickPiece(), position));
+
         SpawnSplinters(container, position, SplintersPerBlast);
     }
 
@@ -46,6 +48,7 @@ public sealed class BarricadeBreakParticle : Component, IFixedStep
     {
         piece.Position += new Vector3(GetRandom(-15, 15), GetRandom(-15, 15), 0);
         piece.Angle = GetRandom(0, 360);
+
         piece.Add(new BarricadeBreakParticle
         {
             velocity = new Vector3(GetRandomSide() * GetRandom(40, 170), GetRandom(130, 270), 0) * force,
@@ -61,6 +64,7 @@ public sealed class BarricadeBreakParticle : Component, IFixedStep
         var from = piece.Position with { Z = z };
         piece.Position = from;
         piece.Scale = new Vector2(-side * 0.8f, 0.8f);
+
         _ = new Sequence()
             .Append(piece.TweenY(from.Y + GetRandom(25, 50), DropSeconds / 3).WithEase(Ease.OutQuad))
             .Append(piece.TweenY(ApplySpriteOffsetY.Get(z) - 3, DropSeconds).WithEase(Ease.OutBounce))

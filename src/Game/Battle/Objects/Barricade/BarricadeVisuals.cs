@@ -46,9 +46,12 @@ public sealed class BarricadeVisuals : Component
     {
         this.resources = resources;
         this.kind = kind;
+
         if (!BattleEffects.IsShown)
             return;
+
         ShowState("whole");
+
         health.Changed += () =>
         {
             if (fire == null && health.CurrentInFraction <= 0.5f)
@@ -70,6 +73,7 @@ public sealed class BarricadeVisuals : Component
     {
         ShowState("damaged");
         fire = Ignite(upperFire, Body.Object, new Vector3(27, 67, -0.01f));
+
         var top = Object.WorldPosition + new Vector3(0, 85, 0);
         BlastChain.Show(top with { Z = Depth - 1 }, size: 0.7f);
         // Not children of the barricade, because they mustn't move when it is hit.
@@ -89,6 +93,7 @@ public sealed class BarricadeVisuals : Component
     {
         if (!BattleEffects.IsShown)
             return;
+
         shudder ??= new Sequence()
             .Append(Object.TweenAngle(-1.4f, 0.05f))
             .Append(Object.TweenAngle(0, 0.25f).WithEase(Ease.OutBack))
@@ -109,9 +114,11 @@ public sealed class BarricadeVisuals : Component
             standing.TweenScale(new Vector2(1, standing.Scale.Y - 0.07f), FadeSeconds).WithEase(Ease.OutBounce);
             return;
         }
+
         // A later explosion changes nothing in the wreck.
         if (number > FinalBlast)
             return;
+
         var wreck = new SceneObject("wreck", Object) { Position = new Vector3(0, 0, WreckDepth - Depth) };
         wreck.Add(new SpriteRenderer { Sprite = FindSprite("broken") });
         Ignite(wreckFire, wreck, new Vector3(-8, 30, -0.01f));

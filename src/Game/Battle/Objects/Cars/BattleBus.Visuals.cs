@@ -45,6 +45,7 @@ public sealed partial class BattleBus
         {
             if (Presenter.Wheels == null)
                 Log.Warning("Not found wheels transform in bus");
+
             return Presenter.Wheels?.Object ?? Object;
         }
     }
@@ -69,6 +70,7 @@ public sealed partial class BattleBus
     {
         if (!BattleEffects.IsShown)
             return;
+
         var frontWheelOffset = WheelsDustOffsets[^1];
         var position = WheelsTransform.WorldPosition + frontWheelOffset;
         var marker = new SceneObject("skid", Object.Parent)
@@ -115,6 +117,7 @@ public sealed partial class BattleBus
             smoke.Object.Scale = new Vector2(TrailSize);
             smokes.Add(smoke);
         }
+
         foreach (var smoke in Presenter.SmokeByParts)
             smoke.StartSmoke(FxBlackSmoke.SmokeSettings.BusPartSmoke);
     }
@@ -124,6 +127,7 @@ public sealed partial class BattleBus
         Timing.KillAndNull(ref smokeRoutine);
         foreach (var smoke in smokes)
             smoke.Object.Destroy();
+
         smokes.Clear();
         foreach (var smoke in Presenter.SmokeByParts)
             smoke.StopSmoke();
@@ -138,12 +142,14 @@ public sealed partial class BattleBus
         _ = new Sequence()
             .Append(holder.TweenAngle(number % 2 == 0 ? 3 : 1.8f, 0.1f).WithEase(Ease.OutCubic))
             .Append(holder.TweenAngle(0, 0.28f).WithEase(Ease.OutBounce));
+
         if (number == 0)
         {
             Presenter.Skin.TakeOutOfService();
             BurstWindows();
             ScatterCargo();
         }
+
         foreach (var piece in Presenter.Skin.Object.GetInChildren<SpriteRenderer>())
             piece.Tint = Color.Lerp(piece.Tint, soot, 0.25f);
     }
@@ -153,6 +159,7 @@ public sealed partial class BattleBus
         var group = new SceneObject("bursting windows", holder) { Position = new Vector3(0, 2, -2) };
         foreach (float x in burstingWindows)
             BlastChain.Fireball.Create(group, new Vector3(x, 0, 0)).Scale = new Vector2(0.35f);
+
         group.Add<CarGroupExplosion>().Explode();
     }
 
@@ -166,6 +173,7 @@ public sealed partial class BattleBus
             piece.Add(new SpriteRenderer { Sprite = Assets.GetSprite("bus/cargo-" + name) }).TweenAlpha(0, 0.4f).WithDelay(0.6f);
             piece.TweenAngle(GameRandom.Shared.Next(-720, 720), 1);
         }
+
         blow.Add<CargoBlow>();
     }
 }

@@ -56,6 +56,7 @@ public sealed partial class BattleBus : CommonCar
     protected override void OnCreate()
     {
         Spawner = new SceneObject("spawner", Object).Add<HumanSpawner>();
+
         float depth = NearSideZ - Object.WorldDepth;
         holder = new SceneObject("picture", Object)
         {
@@ -63,9 +64,11 @@ public sealed partial class BattleBus : CommonCar
         };
         Presenter = BusPresenter.Create(holder, ShadowZ);
         InitBody(groundSize, new Vector2(0, GameController.RoadMaxZ - Object.WorldDepth));
+
         // The bus runs over enemies only. The player's people step aside, and those who are too slow aren't hurt.
         Object.Layer = BattleLayers.LeftTeamAttacker;
         Object.Add<CarBumper>();
+
         // The wheels crush items, also the player's own, which can't step aside.
         wheels = new SceneObject("wheels", Object) { Layer = BattleLayers.AllAttacker }
             .Add(new Footprint { Size = BoxCollider.Size, Center = BoxCollider.Center, Enabled = false });
@@ -100,6 +103,7 @@ public sealed partial class BattleBus : CommonCar
             container.Destroy();
             return;
         }
+
         // She aims from the position of the container, but her body is drawn in the hatch, which is farther back. A body is also raised by
         // its depth, which is already included in the roof's height.
         var hatch = BusSkin.HatchPosition;
@@ -123,10 +127,12 @@ public sealed partial class BattleBus : CommonCar
             InsertCorpseOffsetToSequence(slowSequence, braking);
             slowSequence.Insert(0, Object.TweenX(x, ArrivalSeconds).WithEase(Ease.OutCubic));
             ShowSkid(slowSequence);
+
             // Played in the first step of the animation instead of now, because by then an intro may have started that needs quiet.
             slowSequence.InsertCallback(0, PlayBrakeSound);
             yield return Timing.WaitForSeconds(ArrivalSeconds + braking.DurationCarcassUp);
         }
+
         RaiseCarSlowsFinished();
         CarState = State.Waiting;
     }
@@ -142,6 +148,7 @@ public sealed partial class BattleBus : CommonCar
         base.MoveBack();
         // The body dips as the bus starts.
         CarcassLocalPositionY -= 2;
+
         int length = (int)(Presenter.Skin.SkinFront.Sprite?.Size.X ?? 0);
         Object.TweenX(ExitX - length, ExitSeconds).WithEase(Ease.InCirc).On(TweenClock.Fixed).OnComplete(MoveBackCompleted);
     }
@@ -151,11 +158,13 @@ public sealed partial class BattleBus : CommonCar
         bool hitsOthers = CarState == State.Moving;
         BoxCollider.Enabled = hitsOthers;
         wheels.Enabled = hitsOthers;
+
         if (CarState == State.Moving)
         {
             smokeRoutine ??= Timing.CallDelayed(SecondsUntilSmoke, StartSmoke, Object);
             return;
         }
+
         StopSmoke();
         UpdateCarcass();
     }

@@ -80,11 +80,14 @@ public sealed class BusBehaviour : CommonBaseBehaviour
     {
         var bar = GameController.Instance.BattleEffects.CreateBaseBar(Object, new Vector3(BarX, BarY, 0), isEnemy: false);
         HealthBar = bar;
+
         if (bar == null)
             return;
+
         bar.HiddenByPreparing = true;
         // A bus that began with plates keeps its bar when they are gone.
         bar.ShowHealthWhenFull = partsForDamage != null;
+
         // The first plate to be hit is at the right end of the bar, as on the bus.
         var plates = partsForDamage?.Select(static it => it.HP!).Reverse().ToArray() ?? [];
         // The health of the plates is the shield of the bus.
@@ -97,18 +100,24 @@ public sealed class BusBehaviour : CommonBaseBehaviour
         PlayBarricadeAttackedSound();
         if (GameController.Instance.IsTeamWon(Team) || IsDead || dealer == null)
             return false;
+
         if (options.TransformPosition is { } marker)
             SpawnSparkOnHit(marker.WorldPosition);
+
         var position = GetHitEffectPosition(dealer, options);
         base.Attacked(dealer, damage, dmgType, dmgDirX, options);
+
         if (!Settings.Instance.LocalSave.IsImmortalBasesOn)
             HealthPoints.Subtract(damage, options.DamagePastShield);
+
         CheckDamageForShieldParts();
         SpawnDamageTextOnHit(position, damage);
         DoBlinkOnHit();
         Bus.ShakeCarcassOnHit();
+
         if (!IsDead)
             return false;
+
         Bus.Spawner.LockDoorNow();
         Collapse(CoDie());
         return true;
@@ -120,6 +129,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
             return marker.WorldPosition + new Vector3(20, 0, 0);
         if (dealer is CommonUnitBehaviour { HitsFromAnywhere: true })
             return XYZ + new Vector3(140, 0, 0);
+
         return dealer.XYZ - new Vector3(20, 0, 0);
     }
 
@@ -130,8 +140,10 @@ public sealed class BusBehaviour : CommonBaseBehaviour
     {
         int lost = lastShieldValue - HealthPoints.ShieldCurrent;
         lastShieldValue = HealthPoints.ShieldCurrent;
+
         if (lost < 0)
             Log.Warning("Look bus shield healed, remove this warning, if bus can restore shield");
+
         while (lost > 0 && partsForDamage != null && partsForDamage.TryPeek(out var plate))
         {
             int before = plate.HP!.Total;
@@ -143,6 +155,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
                 lostParts.Add(plate.OwnedPart.Id);
                 partsForDamage.Dequeue();
             }
+
             // The next plate loses what this one couldn't.
             lost -= before;
         }
@@ -152,6 +165,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
     {
         while (Bus.CarState == CommonCar.State.Slows)
             yield return Timing.WaitForFrame;
+
         PlayBarricadeExplosionSound();
         Bus.CarState = CommonCar.State.MoveBack;
         yield return Timing.WaitFor(BlastChain.CoExplode(XYZ.X, explosions, (number, _) => Bus.ShowBlast(number)));
@@ -172,6 +186,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
         // Wait for the driver, who may be on the road or in the hatch.
         while (Bus.DriverMoveFromBus.Object.Active || Bus.Bill is { IsInside: false })
             yield return Timing.WaitForFrame;
+
         Bus.CarState = CommonCar.State.Moving;
     }
 }

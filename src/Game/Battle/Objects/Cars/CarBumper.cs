@@ -22,11 +22,13 @@ public sealed class CarBumper : Component
     {
         if (target is null or { Type: UnitType.Base } or { Disintegrated: true })
             return;
+
         if (target.Type == UnitType.Support)
         {
             AttackManager.DoAttackPastShield(dealer: null, target, GetDamageForTarget(target), DamageType.Melee, dmgDirX: 1);
             return;
         }
+
         var effects = GameController.Instance.BattleEffects;
         effects.Show("fxBloodSplash", target.XYZ, 0, 50, z: 0.02f);
         effects.SpawnSmallDeathExploson(target.XYZ);

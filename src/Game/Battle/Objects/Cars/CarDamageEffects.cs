@@ -65,9 +65,11 @@ public sealed class CarDamageEffects : Component
             effects.Add(new Info(stage.FireTemplate, front, stage.OffsetFire, stage.Border, DisableOnZeroHP: false));
             if (!stage.Smokes)
                 continue;
+
             effects.Add(new Info(smoke, front, stage.OffsetSmokeFront, stage.Border, DisableOnZeroHP: true, SmokeDestroyer));
             effects.Add(new Info(smoke, back, stage.OffsetSmokeBack, stage.Border, DisableOnZeroHP: true, SmokeDestroyer));
         }
+
         Init(effects, dirX);
     }
 
@@ -77,6 +79,7 @@ public sealed class CarDamageEffects : Component
             throw new InvalidOperationException("Can't init car damage effects: already inited");
         if (dirX is not (1 or -1))
             throw new ArgumentOutOfRangeException(nameof(dirX), dirX, "Direction expected as -1 or 1, but: " + dirX);
+
         directionX = dirX;
         effectsInfos = effects;
         objects = new SceneObject?[effects.Count];

@@ -42,12 +42,14 @@ public abstract class CommonCar : Component, IFixedStep
         set
         {
             state = value;
+
             // The body may just be dipping after a hit.
             if (sequenceShakeCarcass != null)
             {
                 sequenceShakeCarcass.Kill();
                 CarcassLocalPositionY = 0;
             }
+
             UpdateWheelsAnimation();
             CarStateChanged();
         }
@@ -162,6 +164,7 @@ public abstract class CommonCar : Component, IFixedStep
         const float dustDelay = 0.3f, moreDustDelay = 0.6f;
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBusSound(CarAudioSource, state));
         UpdateCarcass();
+
         // The body dips as the car starts, and rises when it is fast.
         CarcassLocalPositionY = -1;
         StopMoving();
@@ -170,11 +173,13 @@ public abstract class CommonCar : Component, IFixedStep
         yield return Timing.WaitForSeconds(dustDelay);
         SpawnDust(small: false);
         yield return Timing.WaitForSeconds(moreDustDelay);
+
         for (int i = 0; i < 2; i++)
         {
             yield return Timing.WaitForSeconds(dustDelay);
             SpawnDust(small: true);
         }
+
         yield return Timing.WaitForSeconds(Speed);
         CarState = State.Waiting;
     }
@@ -222,8 +227,10 @@ public abstract class CommonCar : Component, IFixedStep
     {
         if (Clock.Scaled - timeShakeStart < SecondsBetweenShakes)
             return;
+
         sequenceShakeCarcass?.Kill();
         timeShakeStart = Clock.Scaled;
+
         sequenceShakeCarcass = new Sequence()
             .Append(TweenCarcass(isX: false, carcassIdlePosY - ShakeDepth, 0.1f).WithEase(Ease.Linear))
             .Append(TweenCarcass(isX: false, carcassIdlePosY, 0.3f).WithEase(Ease.Linear))

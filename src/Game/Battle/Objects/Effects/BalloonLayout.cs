@@ -19,6 +19,7 @@ public sealed class BalloonLayout
             if (it.Exists() && it.MaxScreenArea.Overlaps(area))
                 return false;
         }
+
         return true;
     }
 
@@ -39,11 +40,13 @@ public sealed class BalloonLayout
     {
         if (balloon.BalloonHidden)
             return;
+
         if (IsSmallTalk(balloon) && !GameController.Instance.BattleEffects.Faces.IsFree(balloon.Bubble))
         {
             balloon.BalloonHide();
             return;
         }
+
         bool isOlder = false;
         foreach (var other in shown)
         {
@@ -53,6 +56,7 @@ public sealed class BalloonLayout
                 isOlder = true;
                 continue;
             }
+
             bool overlaps = other.Exists() && !other.BalloonHidden && other.MaxScreenArea.Overlaps(balloon.MaxScreenArea);
             if (overlaps && YieldsTo(balloon, other, isOlder))
                 balloon.BalloonHide();

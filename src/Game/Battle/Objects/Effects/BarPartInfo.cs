@@ -28,11 +28,13 @@ sealed class BarPartInfo(HealthPoints hp, HealthPoints.ValueType logicalType, fl
     {
         float width = hp.GetCurrentInFraction(logicalType) * maxSize;
         StopFlash();
+
         if (!animate || width == Width)
         {
             Width = width;
             return;
         }
+
         Flash = 1;
         ExtraHeight = 1;
         tween = new Sequence()

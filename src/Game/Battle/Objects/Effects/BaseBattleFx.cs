@@ -31,11 +31,14 @@ public abstract class BaseBattleFx : Component
             Animator.Play(HashFx, StartTime);
             return;
         }
+
         int count = 0;
         while (count < numberedClips.Length && Animator.HasState(numberedClips[count]))
             count++;
+
         if (count == 0)
             throw new InvalidOperationException("FadingBattleFx expect at least one state Fx<N>, object: " + Object.Name);
+
         Animator.Play(numberedClips[GameRandom.Shared.Next(count)], StartTime);
     }
 }
@@ -73,8 +76,10 @@ public sealed class FadingBattleFx : BaseBattleFx, IFixedStep
         // A finished picture needn't be updated again.
         if (IsClipEnded)
             Animator.Enabled = false;
+
         if (isFading || Clock.Fixed < fadeTime - Clock.Tolerance)
             return;
+
         isFading = true;
         Sprite.TweenAlpha(0, HidingLifeTime).On(TweenClock.Fixed).OnComplete(Object.Destroy);
     }

@@ -16,12 +16,15 @@ public abstract class BaseBattleUI : Renderer
     {
         if (!GameController.Instance.Exists())
             return;
+
         if (GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress || ShowAfterBattleEnded)
         {
             GameController.Instance.BattleEnded += OnBattleEnded;
             return;
         }
+
         IsHiding = true;
+
         if (DestroyOnHide)
             Object.Destroy();
         else
@@ -45,8 +48,10 @@ public abstract class BaseBattleUI : Renderer
     {
         if (IsHiding)
             return;
+
         IsHiding = true;
         OnHiding();
+
         var fade = Fade(alpha: 0);
         if (DestroyOnHide)
             fade.OnComplete(Object.Destroy);

@@ -19,6 +19,7 @@ public static class BattleDebugEffects
     {
         if (!CanShowDebugEffects())
             return;
+
         var cross = new SceneObject("cross", parent) { Position = ApplySpriteOffsetY.Get(position) with { Z = position.Z } };
         var sprite = cross.Add(new SpriteRenderer
         {
@@ -33,6 +34,7 @@ public static class BattleDebugEffects
     {
         if (!CanShowDebugEffects() || !UnitsManager.IsAnyHumanPerson(unitType) && !UnitsManager.IsEvilUnit(unitType))
             return;
+
         SpawnDebugCross(default, battleUnit.SpriteContainer, Color.White, autoKill: false);
         ShowCircle(default, battleUnit.Footprint!.Radius, battleUnit.SpriteContainer, CirclePoints, Color.White, autoKill: false);
     }

@@ -9,6 +9,7 @@ public sealed partial class BattleEffects
         const float seconds = 0.4f;
         if (!IsShown)
             return null;
+
         return new SceneObject("flame", figure) { Position = nozzle }.Add(new Particles
         {
             Sprite = Assets.GetSprite("stage/flame"),
@@ -28,6 +29,7 @@ public sealed partial class BattleEffects
         const float seconds = 0.12f, height = 28;
         if (!IsShown)
             return;
+
         var knife = new SceneObject("knife", EffectsParent)
         {
             Position = GetDrawPosition(from, 0, height, -0.05f),

@@ -11,6 +11,7 @@ public sealed partial class BattleEffects
     {
         if (!IsShown || victim is not CommonUnitBehaviour unit)
             return;
+
         var marker = ShowOn(unit, "fxOmen", new Vector3(0, unit.SpawnBarOffset + WarningOffsetY, 0));
         // The mark covers the unit's speech balloon.
         marker.Require<FigureRenderer>().Order = BalloonsOrder + 1;
@@ -36,9 +37,11 @@ public sealed partial class BattleEffects
     {
         if (!IsShown)
             return;
+
         SpawnDust(position);
         for (int i = 0; i < ShielderPuffs; i++)
             new SceneObject("smoke", EffectsParent) { Position = position }.Add<ShielderSmoke>().Init(radius / 2);
+
         BattleDebugEffects.ShowCircle(position, radius, EffectsParent, ReachCrosses, Color.FromHex("ff0000"), autoKill: true);
     }
 }

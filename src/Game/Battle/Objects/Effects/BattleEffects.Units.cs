@@ -28,7 +28,9 @@ public sealed partial class BattleEffects
     {
         if (!CanShowOn(unit.Object))
             return;
+
         unit.ColorController.BlinkOnHit(1 / GetSize(unit));
+
         float tilt = dmgType switch
         {
             DamageType.Explosion => BlastTilt,
@@ -54,6 +56,7 @@ public sealed partial class BattleEffects
     {
         if (!IsShown)
             return;
+
         // 0 is no state of any figure, and keeps the body's own poses.
         int posesOfState = GameRandom.Shared.Next(2) == 0 ? ClipData.HashDeath2 : 0;
         body.BorrowPoses(posesOfState, fallSpeed.GetRandom());
@@ -73,17 +76,21 @@ public sealed partial class BattleEffects
     {
         if (!CanShowOn(striker.Object))
             return;
+
         var offset = struck.VisualXYZ - striker.VisualXYZ;
         int directionX = offset.X < 0 ? -1 : 1;
         Tilt(striker.BattleUnit, directionX * StrikerTilt);
+
         var center = GetDrawPosition(struck.VisualXYZ, -directionX * SwingOffsetX, SwingHeight, z: 0);
         if (!Faces.IsFree(Bounds.FromCenter(new Vector2(center.X, center.Y), swingSize)))
             return;
+
         var swing = Show("fxSwing", struck.VisualXYZ, -directionX * SwingOffsetX, SwingHeight, -0.08f, directionX)!;
         // A mirrored picture also turns the other way.
         float rise = ApplySpriteOffsetY.Get(offset.Z) * directionX;
         float length = MathF.Max(SwingOffsetX, MathF.Abs(offset.X));
         swing.Angle = float.RadiansToDegrees(MathF.Atan2(rise, length));
+
         if (striker.Team != UnitTeam.Left)
             swing.Require<FigureRenderer>().Tint = enemySwingColor;
     }
@@ -94,6 +101,7 @@ public sealed partial class BattleEffects
         var body = unit.BattleUnit.SpriteContainer;
         if (!CanShowOn(body))
             return;
+
         var container = body.FindChild(CritName) ?? new SceneObject(CritName, body) { Position = FxCritEffect.Offset };
         container.GetOrAdd<FxCritEffect>().Spawn();
         Show("fxCriticalHit", unit.VisualXYZ, new FloatRange(-4, 4), new FloatRange(22, 28), -0.07f);
@@ -105,6 +113,7 @@ public sealed partial class BattleEffects
     {
         if (!IsShown || !unit.BattleUnit.Sprite.Visible || unit.BattleUnit.Animator.FigureOrNull is not { } figure)
             return;
+
         var container = new SceneObject("collapsed", EffectsParent) { Position = GetDrawPosition(unit.VisualXYZ, x: 0, y: 0, z: 0) };
         var picture = new SceneObject("figure", container) { Scale = unit.Scale };
         var body = picture.Add(new Animator { Figure = figure });
@@ -119,6 +128,7 @@ public sealed partial class BattleEffects
     {
         if (!IsShown || unit.BattleUnit.Animator.FigureOrNull is not { } figure)
             return;
+
         var container = new SceneObject("torn apart", EffectsParent)
         {
             Position = GetDrawPosition(unit.VisualXYZ, x: 0, y: 0, z: 0),
@@ -132,6 +142,7 @@ public sealed partial class BattleEffects
     {
         if (!CanShowOn(unit.Object))
             return null;
+
         var buff = new SceneObject("buff", unit.SpriteContainer).Add<FxBuff>();
         buff.Init(type, autoDestroy, fadeGlow);
         return buff;
@@ -142,12 +153,14 @@ public sealed partial class BattleEffects
     {
         if (!IsShown)
             return null;
+
         var container = new SceneObject("health", unit.BattleUnit.SpriteContainer) { Position = new Vector3(unit.BarOffset, -0.01f) };
         bool isBig = unit.SpawnBarOffset > BossHeight;
         bool isLeft = unit.Team == UnitTeam.Left;
         bool isArena = GameController.Instance.BattleMode.HasPvpRightTeam;
         if (isArena)
             MarkSide(unit.BattleUnit, isLeft);
+
         var bar = container.Add(new FxHealthBar { IsEnemy = !isLeft });
         int level = unit.SpawnInfo.Options.Level;
         bool isEnemyWithLevel = !isLeft && level > 0;
@@ -155,10 +168,12 @@ public sealed partial class BattleEffects
         bar.ShowHealthWhenFull = isArenaPerson || isEnemyWithLevel || isBig;
         bar.ShowsOnlyLevelWhenFull = !isArenaPerson;
         bar.Init(unit.Creature.HealthPoints, isBig, isArena && isLeft);
+
         if (isArenaPerson)
             bar.CreatePVPBadge(level, unit.Team);
         else if (isEnemyWithLevel)
             bar.CreatePVPBadge(level, UnitTeam.Right);
+
         return bar;
     }
 
@@ -185,6 +200,7 @@ public sealed partial class BattleEffects
     {
         if (!IsShown)
             return null;
+
         return new SceneObject("heal", parent) { Position = position }.Add(new Particles
         {
             Sprite = Assets.GetSprite("fxHeal/heart"),

@@ -89,12 +89,15 @@ public sealed partial class BattleEffects
     {
         if (!IsShown)
             return null;
+
         if (!styles.TryGetValue(figure, out var style))
         {
             style = new EffectStyle(figure);
             styles[figure] = style;
         }
+
         style.Template ??= new Template(figure, it => Build(it, style));
+
         var made = style.Template.Create(EffectsParent, GetDrawPosition(position, x, y, z));
         made.Scale = new Vector2(directionX < 0 ? -style.Scale : style.Scale, style.Scale);
         return made;
@@ -104,6 +107,7 @@ public sealed partial class BattleEffects
     {
         it.Add(new Animator { Figure = Figures.Get(style.Figure) });
         it.Add<FigureRenderer>();
+
         if (style.StainTime > 0)
             it.Add(new FadingBattleFx { CrackLifeTime = style.StainTime, HidingLifeTime = MathF.Min(style.StainTime, FadeSeconds) });
         else
@@ -128,6 +132,7 @@ public sealed partial class BattleEffects
             fill = ownLossColor;
         else if (isCritical)
             fill = criticalColor;
+
         var number = ShowOverBar(unit, damage, fill, isCritical ? 1.5f : 1);
         // Without a light outline, poison's blue is unreadable against the hedges.
         if (dmgType == DamageType.Poison)
@@ -177,6 +182,7 @@ public sealed partial class BattleEffects
             return null;
         if (sign == "" && Numbers.TryMerge(victim, fill, number))
             return null;
+
         var container = new SceneObject("number", EffectsParent)
         {
             Position = GetDrawPosition(position, x, y, -0.02f),
@@ -185,8 +191,10 @@ public sealed partial class BattleEffects
         var text = container.Add(new FxDamageText { Victim = victim });
         text.ChangeColor(fill);
         text.Init(number, sign);
+
         if (Numbers.TryAdd(text))
             return text;
+
         container.Destroy();
         return null;
     }

@@ -37,6 +37,7 @@ public static class BlastChain
                 Show(new Vector3(position, Depth - i), blasts[i].Size);
                 showBlast(i, position);
             }
+
             yield return Timing.WaitForSeconds(SecondsPerBlast);
         }
     }
@@ -47,6 +48,7 @@ public static class BlastChain
         var effects = GameController.Instance.BattleEffects;
         var ball = Fireball.Create(effects.EffectsParent, position);
         ball.Scale = new Vector2(GameRandom.Shared.Next(2) == 0 ? size : -size, size);
+
         var animator = ball.Require<Animator>();
         animator.Play(ClipData.HashExplosion);
         animator.Event += ball.Destroy;

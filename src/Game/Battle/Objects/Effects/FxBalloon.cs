@@ -40,6 +40,7 @@ public sealed class FxBalloon : Component, ILateFrame
         var battle = GameController.Instance;
         if (!BattleEffects.IsShown || !battle.Exists() || battle.BattleState != GameController.BattleStateEnum.InProgress)
             return false;
+
         return ignoreCooldown || Clock.Fixed >= battle.BattleEffects.LastBalloonSpawnTime + BalloonSpawnInterval - Clock.Tolerance;
     }
 
@@ -55,9 +56,11 @@ public sealed class FxBalloon : Component, ILateFrame
         var area = Bounds.FromCenter(new Vector2(speaker.XZ.X, tip + MaxHeight / 2), new Vector2(Width + 2 * BarClearance, MaxHeight));
         if (!battle.BattleEffects.Balloons.IsFree(area) || IsInCrowd(speaker))
             return false;
+
         var textArea = new Bounds(speaker.XZ.X - Width / 2, tip, speaker.XZ.X + Width / 2, tip + NormalHeight);
         if (!battle.BattleEffects.Faces.IsFree(textArea) || battle.BattleEffects.Chatter.IsOnCooldown(replicType))
             return false;
+
         return !CoversBarOf(battle.LeftTeam.Base) && !CoversBarOf(battle.RightTeam.Base);
 
         bool CoversBarOf(CommonBaseBehaviour? it) =>
@@ -72,6 +75,7 @@ public sealed class FxBalloon : Component, ILateFrame
             if (it is CommonUnitBehaviour { IsDead: false } && MathF.Abs(it.XZ.X - speaker.XZ.X) < CrowdRadius)
                 near++;
         }
+
         return near >= CrowdSize;
     }
 
@@ -99,11 +103,14 @@ public sealed class FxBalloon : Component, ILateFrame
     {
         if (!BattleEffects.CanShowOn(parent))
             return null;
+
         GameController.Instance.BattleEffects.LastBalloonSpawnTime = Clock.Fixed;
+
         var container = new SceneObject("balloon", parent);
         container.Add(new Canvas { IsWorldSpace = true, Order = BattleEffects.BalloonsOrder });
         container.Rect.SizeDelta = Vector2.Zero;
         container.Position = position;
+
         var balloon = container.Add(new FxBalloon { ReplicType = replicType });
         balloon.text = container.AddBalloon(line, Corners.CornerType.Bottom, Width);
         return balloon;
@@ -124,6 +131,7 @@ public sealed class FxBalloon : Component, ILateFrame
     {
         if (BalloonHidden)
             return;
+
         BalloonHidden = true;
         sequence?.Kill();
         canvasGroup.TweenOpacity(0, BalloonHideTimeSec).OnComplete(Object.Destroy);

@@ -84,6 +84,7 @@ public sealed class FxBlackSmoke : Component
             default:
                 throw new ArgumentOutOfRangeException(nameof(settings), settings, "Unexpected smoke type: " + settings);
         }
+
         particles.Rate = 20;
         particles.StartColor = thin;
         SandEffect.MoveSmoke(particles);
@@ -95,7 +96,9 @@ public sealed class FxBlackSmoke : Component
         particlesAlphaTween?.Kill();
         if (toValue > 0)
             Object.Active = true;
+
         particles.StartColor = StartColor.WithAlpha(startValue);
+
         particlesAlphaTween = new Sequence()
             .Append(Colors.TweenParticles(particles, toValue, duration))
             .AppendInterval(StartLifeTimeMax)
@@ -107,6 +110,7 @@ public sealed class FxBlackSmoke : Component
     {
         if (isKilled || Object.Destroyed)
             return;
+
         isKilled = true;
         particlesAlphaTween?.Kill();
         Colors.HideParticles(particles, KillTime, () => Timing.CallDelayed(StartLifeTimeMax, Vanish, Object));

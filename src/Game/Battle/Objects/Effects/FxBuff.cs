@@ -13,6 +13,7 @@ public sealed class FxBuff : Component
     public void Init(BuffManager.Type type, bool autoDestroy, float fadeGlow)
     {
         Type = type;
+
         var color = Colors.BuffColors[type];
         var glow = AddLight("stage/buff-ring", 0.02f, Color.Lerp(color, Color.White, 0.25f));
         var gradient = AddLight("stage/buff-column", -0.02f, color);
@@ -20,8 +21,10 @@ public sealed class FxBuff : Component
             .Insert(0, glow.TweenAlpha(fadeGlow, FadeInTime))
             .Insert(0, gradient.TweenAlpha(MaxGradientAlpha, FadeInTime))
             .LinkedTo(Object);
+
         if (!autoDestroy)
             return;
+
         sequence
             .Insert(FadeInTime + LifeTime, glow.TweenAlpha(0, GlowFadeOutTime))
             .Insert(FadeInTime + LifeTime, gradient.TweenAlpha(0, GradientFadeOutTime))

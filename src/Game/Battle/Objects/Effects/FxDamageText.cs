@@ -67,9 +67,11 @@ public sealed class FxDamageText : BaseBattleUI
     {
         if (Victim is not CommonUnitBehaviour { IsDead: false } unit || !unit.Exists())
             return;
+
         float x = unit.VisualXYZ.X;
         if (victimX != null)
             Object.Position += new Vector3(x - victimX.Value, 0, 0);
+
         victimX = x;
     }
 
@@ -80,6 +82,7 @@ public sealed class FxDamageText : BaseBattleUI
         Text = $"{sum}";
         Write();
         swelling?.Kill(complete: true);
+
         var normalScale = Object.Scale;
         Object.Scale = normalScale * SwellScale;
         swelling = Object.TweenScale(normalScale, SwellSeconds);
@@ -90,6 +93,7 @@ public sealed class FxDamageText : BaseBattleUI
     {
         if (IsHiding)
             return;
+
         Text = damageText;
         Write();
         sequence = (isDebug ? GetHideTweenDebug(Object) : GetHideTween(this)).OnComplete(Object.Destroy);

@@ -25,10 +25,13 @@ public abstract class FxDamageWordEffect : Component
         var numbers = GameController.Instance.BattleEffects.Numbers;
         if (numbers.FindWordOffsetY(Word.GetArea(text, Size, Object.WorldPosition + start)) is not { } offsetY)
             return;
+
         if (!pool.TryPop(out var word))
             word = new SceneObject("word", Object).Add(new Word { Order = BattleEffects.WordsOrder, Material = Material.Text });
+
         word.Write(text, Size, Fill);
         word.Tint = Color.White;
+
         var container = word.Object;
         container.Active = true;
         container.Position = start + new Vector3(0, offsetY, 0);
@@ -108,6 +111,7 @@ public sealed class FxBusDamage : FxDamageWordEffect
     {
         if (Clock.Fixed < nextClang)
             return;
+
         nextClang = Clock.Fixed + SecondsBetweenClangs;
         Spawn();
     }

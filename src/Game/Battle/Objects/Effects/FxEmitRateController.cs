@@ -18,6 +18,7 @@ public sealed class FxEmitRateController
         Timing.KillAndNull(ref emitRoutine);
         if (particles == null)
             return;
+
         emitting = particles;
         particles.Rate = MaxEmmission;
         particles.Play();
@@ -39,6 +40,7 @@ public sealed class FxEmitRateController
             particles.Rate = rate;
             yield return Timing.WaitForSeconds(SecondsPerRate);
         }
+
         particles.Stop();
     }
 

@@ -38,14 +38,17 @@ public sealed partial class FxHealthBar
         {
             if (!Visible || Tint.A <= 0 || !HasVisibleRow)
                 return null;
+
             var center = Object.World.Translation;
             if (ShowsOnlyLevel)
                 return Bounds.FromCenter(center + new Vector2(0, 1), new Vector2(FxPVPBadge.Size * FaintBadgeScale));
+
             float height = IsBig ? BigHealthHeight : HealthHeight;
             float shieldHeight = isShieldVisible ? ShieldHeight - Border : 0;
             var rows = new Bounds(center.X - width / 2, center.Y, center.X + width / 2, center.Y + height + shieldHeight);
             if (badge == null || !ShowsBadge)
                 return rows;
+
             var badgeMiddle = new Vector2(rows.Left - BadgeOffset, center.Y + height / 2);
             return rows.Union(Bounds.FromCenter(badgeMiddle, new Vector2(FxPVPBadge.Size)));
         }
@@ -67,6 +70,7 @@ public sealed partial class FxHealthBar
     {
         if (!Settings.Instance.LocalSave.DebugShowHP)
             return;
+
         int points = health.Sum(static it => it.HP.Current);
         label ??= new WorldText();
         label.Write($"{points}", 12, new Color(1, 0, 0), Colors.DarkOutlineText);
@@ -76,6 +80,7 @@ public sealed partial class FxHealthBar
     {
         if (healthAlpha <= 0 || Tint.A <= 0)
             return;
+
         // The bar keeps its direction when the unit turns.
         var center = Object.World.Translation;
         var corner = center - new Vector2(width / 2, 0);
@@ -85,26 +90,32 @@ public sealed partial class FxHealthBar
             badge?.Draw(batch, Matrix3x2.CreateScale(FaintBadgeScale) * At(center, 0, 1));
             return;
         }
+
         if (shieldAlpha > 0)
             DrawRow(batch, shield, corner + new Vector2(0, height - Border), ShieldHeight, shieldAlpha);
+
         DrawRow(batch, health, corner, height, healthAlpha);
         if (!isHealthVisible)
             return;
+
         if (synergyAgilityAggressionComboIcon is { } icon)
             batch.Draw(icon, Matrix3x2.CreateScale(ComboIconScale) * At(corner, width + 4, height / 2));
         if (ShowsBadge)
             badge?.Draw(batch, At(corner, -BadgeOffset, height / 2));
+
         label?.Draw(batch, At(center, 0, height + 8));
     }
 
     void DrawRow(SpriteBatch batch, List<BarPartInfo> row, Vector2 corner, float height, float alpha)
     {
         batch.DrawStretched(frame, new Vector2(width, height), At(corner, 0, 0), Color.White.WithAlpha(alpha).Premultiplied);
+
         float x = Border;
         foreach (var part in row)
         {
             if (part.Width > 0)
                 DrawPart(batch, part, corner + new Vector2(x, Border), height - 2 * Border, alpha);
+
             x += part.MaxSize + Gap;
         }
     }
@@ -114,8 +125,10 @@ public sealed partial class FxHealthBar
         var size = new Vector2(MathF.Max(part.Width, MinWidth), height + part.ExtraHeight);
         var color = Color.Lerp(part.DefaultColor, Color.White, part.Flash).WithAlpha(alpha);
         batch.DrawStretched(fill, size, At(corner, 0, 0), color.Premultiplied);
+
         if (size.X <= 2 * Border)
             return;
+
         var shine = new Vector2(size.X - 2 * Border, size.Y * 0.4f);
         batch.DrawStretched(fill, shine, At(corner, Border, size.Y / 2), gloss.WithAlpha(gloss.A * alpha).Premultiplied);
     }

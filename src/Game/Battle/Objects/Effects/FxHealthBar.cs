@@ -59,6 +59,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
         {
             if (hiddenBySpecial == value)
                 return;
+
             hiddenBySpecial = value;
             RefreshImmediately(NoAnimationReasons.Special);
         }
@@ -75,11 +76,14 @@ public sealed partial class FxHealthBar : BaseBattleUI
     {
         Order = BattleEffects.BarsOrder;
         width = big ? BigWidth : SmallWidth;
+
         var color = IsEnemy ? EnemyHealthColor : humanHealthColor;
         if (isLeftPVPTeamUnit)
             color = ArenaLeftColor;
+
         AddSegments(health, healthBarParts, healthBarLogicalType, color);
         AddSegments(shield, shieldBarParts, shieldBarLogicalType, shieldColor);
+
         foreach (var part in health.Concat(shield))
         {
             if (observed.Add(part.HP))
@@ -133,17 +137,21 @@ public sealed partial class FxHealthBar : BaseBattleUI
     {
         if (!GameController.Instance.Exists() || hiddenByPreparing)
             return;
+
         bool animate = NoAnimationFlags.Count == 0;
         bool isShieldGone = shield.TrueForAll(static it => it.IsEmpty);
         Refresh(health, animate);
         RefreshLabel();
+
         if (!isShieldGone)
             Refresh(shield, animate);
+
         if (health.TrueForAll(static it => it.IsEmpty))
         {
             Hide();
             return;
         }
+
         bool showsShield = !isShieldGone && !hiddenBySpecial;
         bool isFull = health.TrueForAll(static it => it.IsMax);
         bool needsHealth = showsShield || !isFull || ShowHealthWhenFull;
@@ -181,6 +189,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
         base.OnDestroy();
         healthTween?.Kill();
         shieldTween?.Kill();
+
         foreach (var hp in observed)
             hp.Changed -= OnChanged;
     }

@@ -19,6 +19,7 @@ sealed class FxPVPBadge
     {
         if (icon != null)
             batch.Draw(icon, Matrix3x2.CreateScale(IconScale) * transform);
+
         level.Draw(batch, transform);
     }
 }

@@ -11,12 +11,15 @@ public sealed class FxSynergyBlink : Component
     public void Init(UnitSet unitSet)
     {
         UnitSet = unitSet;
+
         var badge = new SceneObject("badge", Object) { Layer = Object.Layer, Scale = new Vector2(0.3f) };
         var shine = AddSprite(badge, "ui/glow");
         shine.Size = new Vector2(44);
         shine.IsAdditive = true;
+
         var icon = AddSprite(badge, "icons/set_" + unitSet);
         icon.Mix = Color.White;
+
         _ = new Sequence()
             .Insert(0, badge.TweenScale(1, PopSeconds).WithEase(Ease.OutBack))
             .Insert(0, badge.TweenY(Rise, FadeStart + FadeSeconds))

@@ -52,10 +52,13 @@ public sealed class FxZombieMegaDamage : Component, IFixedStep
         var material = CorpseVisuals.CreateMaterial(Object);
         foreach (var cut in cuts)
             pieces.Add(CutOut(cut, material));
+
         flying.AddRange(pieces);
+
         var fade = new Sequence();
         foreach (var piece in pieces)
             fade.Insert(CrackLifeTime, piece.Sprite.TweenAlpha(0, HidingLifeTime));
+
         fade.On(TweenClock.Fixed).LinkedTo(Object).OnComplete(Object.Destroy);
     }
 
@@ -66,11 +69,13 @@ public sealed class FxZombieMegaDamage : Component, IFixedStep
         var picture = new SceneObject("figure", container);
         var animator = picture.Add(new Animator { Figure = Figure, UpdateMode = UpdateMode.ByHand });
         Matrix3x2.Invert(Object.World, out var worldToLocal);
+
         // Not every figure has this bone, or a head.
         var jointInWorld = animator.FindJoint(cut.Pivot) ?? animator.FindJoint("head");
         var joint = jointInWorld is { } point ? Vector2.Transform(point, worldToLocal) : default;
         container.Position = new Vector3(joint, 0);
         picture.Position = new Vector3(-joint, 0);
+
         return new Piece
         {
             Container = container,
@@ -85,6 +90,7 @@ public sealed class FxZombieMegaDamage : Component, IFixedStep
     {
         if (flying.Count == 0)
             return;
+
         flying.RemoveAll(static piece => !Fly(piece));
         // Once all pieces lie still, they are drawn beneath the units.
         if (flying.Count == 0)
@@ -99,12 +105,16 @@ public sealed class FxZombieMegaDamage : Component, IFixedStep
         piece.Velocity -= new Vector2(0, Gravity * Clock.Step);
         container.Position += new Vector3(piece.Velocity * Clock.Step, 0);
         container.Angle += piece.Spin * Clock.Step;
+
         if (container.Position.Y > piece.GroundY || piece.Velocity.Y > 0)
             return true;
+
         container.Position = container.Position with { Y = piece.GroundY };
+
         bool bounces = -piece.Velocity.Y > MinBounceSpeed;
         piece.Velocity *= new Vector2(0.5f, -Bounce);
         piece.Spin /= 2;
+
         return bounces;
     }
 }

@@ -45,6 +45,7 @@ public sealed class NumberLayout
     {
         if (victim == null)
             return false;
+
         var number = shown.Find(it => it.Exists() && it.Victim == victim && it.Fill == fill && it.CanMerge);
         number?.Add(damage);
         return number != null;
@@ -57,6 +58,7 @@ public sealed class NumberLayout
         Cleanup();
         if (!TryMoveToFreeSpot(number, shown.Count))
             return false;
+
         shown.Add(number);
         return true;
     }
@@ -66,6 +68,7 @@ public sealed class NumberLayout
     internal float? FindWordOffsetY(Bounds preferredArea)
     {
         recentWords.RemoveAll(static it => it.Since < Clock.Fixed - WordSeconds);
+
         for (int row = 0; row < MaxWordRows; row++)
         {
             float offsetY = row * WordRowHeight * preferredArea.Size.Y;
@@ -75,9 +78,11 @@ public sealed class NumberLayout
             bool coversFace = !GameController.Instance.BattleEffects.Faces.IsFree(endArea);
             if (coversWord || coversFace)
                 continue;
+
             recentWords.Add((area, Clock.Fixed));
             return offsetY;
         }
+
         return null;
     }
 
@@ -95,8 +100,10 @@ public sealed class NumberLayout
         Cleanup();
         obstacles.Clear();
         obstacles.AddRange(taken);
+
         foreach (var word in words)
             obstacles.Add(word.ScreenArea);
+
         for (int i = 0; i < shown.Count; i++)
             MoveWithVictim(shown[i], i);
     }
@@ -111,12 +118,14 @@ public sealed class NumberLayout
     void MoveWithVictim(FxDamageText number, int olderCount)
     {
         number.FollowVictim();
+
         // A unit may have walked under it.
         if (!TryMoveToFreeSpot(number, olderCount))
         {
             number.Object.Destroy();
             return;
         }
+
         float rise = MathF.Min(number.Object.Position.Y - number.VisualY, MaxRiseSpeed * Clock.DeltaTime);
         if (rise > 0)
             number.VisualY += MathF.Min(rise, FindHeadroom(number.ScreenArea, olderCount));
@@ -127,6 +136,7 @@ public sealed class NumberLayout
     {
         if (IsFree(number.ScreenArea, olderCount))
             return true;
+
         float movedUpBefore = number.VisualY - number.Object.Position.Y;
         float shortest = float.MaxValue;
         Vector2? found = null;
@@ -135,6 +145,7 @@ public sealed class NumberLayout
             float? up = FindNearestOffsetY(Moved(number.ScreenArea, new Vector2(offsetX, 0)), olderCount);
             if (up == null || MathF.Abs(movedUpBefore + up.Value) > MaxDistance)
                 continue;
+
             float distance = MathF.Abs(up.Value) + SideWeight * MathF.Abs(offsetX);
             if (distance < shortest)
             {
@@ -142,8 +153,10 @@ public sealed class NumberLayout
                 found = new Vector2(offsetX, up.Value);
             }
         }
+
         if (found is not { } offset)
             return false;
+
         number.Object.Position += new Vector3(offset.X, 0, 0);
         number.VisualY += offset.Y;
         return true;
@@ -155,8 +168,10 @@ public sealed class NumberLayout
         float headroom = float.MaxValue;
         foreach (var obstacle in obstacles)
             StopUnder(obstacle);
+
         for (int i = 0; i < olderCount; i++)
             StopUnder(Spaced(shown[i].ScreenArea));
+
         return headroom;
 
         void StopUnder(Bounds obstacle)
@@ -164,6 +179,7 @@ public sealed class NumberLayout
             bool isAbove = obstacle.Left < area.Right && area.Left < obstacle.Right && obstacle.Top > area.Top;
             if (!isAbove)
                 return;
+
             float gap = MathF.Max(0, obstacle.Bottom - SpacingY - area.Top);
             headroom = MathF.Min(headroom, gap);
         }
@@ -174,17 +190,21 @@ public sealed class NumberLayout
     {
         if (IsFree(area, olderCount))
             return 0;
+
         float? nearest = null;
         foreach (var obstacle in obstacles)
             TryAboveAndBelow(obstacle);
+
         for (int i = 0; i < olderCount; i++)
             TryAboveAndBelow(Spaced(shown[i].ScreenArea));
+
         return nearest;
 
         void TryAboveAndBelow(Bounds obstacle)
         {
             if (obstacle.Left >= area.Right || area.Left >= obstacle.Right)
                 return;
+
             TryOffset(obstacle.Top + SpacingY - area.Bottom);
             TryOffset(obstacle.Bottom - SpacingY - area.Top);
         }
@@ -204,11 +224,13 @@ public sealed class NumberLayout
             if (obstacle.Overlaps(area))
                 return false;
         }
+
         for (int i = 0; i < olderCount; i++)
         {
             if (Spaced(shown[i].ScreenArea).Overlaps(area))
                 return false;
         }
+
         return true;
     }
 

@@ -41,12 +41,15 @@ public sealed class OffsetsStack : Component
         var offset = CalculateCurrentOffset();
         it.SetParent(Object);
         it.Position = kept + offset;
+
         if (!IsStackOverflow(offset))
             return;
+
         // The range is used up, so all objects move back and keep their order. The newest, one step nearer than Start, lands one
         // step behind End.
         var back = Step * (Capacity + 2);
         End += back;
+
         foreach (var child in Object.Children)
             child.Position += back;
     }

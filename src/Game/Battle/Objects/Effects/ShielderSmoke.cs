@@ -9,9 +9,11 @@ public sealed class ShielderSmoke : Component
     {
         var lifted = new SceneObject("sprites", Object);
         lifted.Add<ApplySpriteOffsetY>().OnLateFrame();
+
         float angle = GameRandom.Shared.NextSingle() * 2 * HalfTurn;
         var puff = new SceneObject("puff", lifted) { Position = new Vector3(0, Height, 0), Angle = angle };
         puff.Add(new Animator { Figure = Figures.Get("fxShielderSmoke") }).Play(ClipData.HashFx);
+
         var sprite = puff.Add<FigureRenderer>();
         var (sin, cos) = MathF.SinCos(GameRandom.Shared.NextSingle() * MathF.Tau);
         var end = Object.Position + moveDistance * new Vector3(cos, 0, sin);

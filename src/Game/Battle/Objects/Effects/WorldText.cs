@@ -29,6 +29,7 @@ sealed class WorldText
     {
         if (font == null)
             return;
+
         batch.Use(Material.Text);
         mesh.Draw(batch, font, scale * transform);
     }

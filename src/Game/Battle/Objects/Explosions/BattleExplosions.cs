@@ -16,6 +16,7 @@ public static class BattleExplosions
             new SceneObject("psy ring", GameController.Instance.BattleEffects.EffectsParent) { Position = visualPosition }
                 .Add<FxPsyDisplacementExplosion>();
         }
+
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayTelecineticBlast(audioSource));
     }
 }

@@ -21,6 +21,7 @@ static class BlastVisuals
     {
         if (!BattleEffects.IsShown)
             return;
+
         int clip = ClipData.Hash(ClipData.StringFx + strength);
         Play(isPoison ? "fxPoisonBlast" : "fxGasBlast", clip, position);
         ShowRing(position, radius, isPoison ? poison : gas);
@@ -31,6 +32,7 @@ static class BlastVisuals
     {
         if (!BattleEffects.IsShown)
             return;
+
         Play("fxLightningBlast", ClipData.HashFx, position);
         ShowRing(position, radius, spark);
         AoeVisuals.ShowCrack(position, new Vector2(radius / 2, radius / 3));
@@ -40,6 +42,7 @@ static class BlastVisuals
     public static void Play(string figure, int state, Vector3 position)
     {
         Effects.ScareBirds(position);
+
         var container = new SceneObject(figure, Effects.EffectsParent)
         {
             Position = ApplySpriteOffsetY.Get(position) with { Z = position.Z - 1 },
@@ -55,6 +58,7 @@ static class BlastVisuals
         var ring = AoeVisuals.AddDecal("stage/shock-ring", position, 2 * radius * new Vector2(1, RingFlatness));
         ring.Tint = color;
         ring.Object.Scale = new Vector2(RingStartScale);
+
         new Sequence()
             .Append(ring.Object.TweenScale(1, RingSeconds).WithEase(Ease.OutQuart))
             .Join(ring.TweenAlpha(0, RingSeconds).WithEase(Ease.InQuad))

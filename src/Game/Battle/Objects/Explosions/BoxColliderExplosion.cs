@@ -28,6 +28,7 @@ public sealed class BoxColliderExplosion : Component, IFixedStep
         this.raiseZombieKilledByBarrel = raiseZombieKilledByBarrel;
         end = Clock.Fixed + ExplosionTime - Clock.Tolerance;
         Object.Add(new Footprint { Size = overrideColliderSize ?? defaultSize }).Entered += OnEntered;
+
         var effects = GameController.Instance.BattleEffects.EffectsParent;
         BattleDebugEffects.ShowForDropArea(Object.WorldPosition, effects, autoKill: true, Color.FromHex("00ff00"));
     }
@@ -42,6 +43,7 @@ public sealed class BoxColliderExplosion : Component, IFixedStep
     {
         if (other.Object.GetInParents<CommonBehaviour>() is not { } target)
             return;
+
         int direction = target.XYZ.X > Object.WorldPosition.X ? 1 : -1;
         bool isKill = AttackManager.DoAttack(
             dealer: null, target, damageValue, DamageType.Melee, direction, it => it.DealerUnitId = itemId);

@@ -30,6 +30,7 @@ public sealed class HealExplosion : Component
     {
         var capsule = new Footprint { Size = new Vector2(ColliderLength - 2 * ColliderRadius, 0), Radius = ColliderRadius };
         Object.Add(capsule).Entered += OnEntered;
+
         var ring = CreateOnRoad("ring", Object);
         animator = ring.Add(new Animator { Figure = Figures.Get("fxHealPulse"), UpdateMode = UpdateMode.FixedStep });
         ring.Add<FigureRenderer>();

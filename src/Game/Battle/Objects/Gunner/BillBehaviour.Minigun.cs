@@ -39,6 +39,7 @@ public sealed partial class BillBehaviour
     {
         nextState = AnimState.HidingMinigun;
         isMinigunRequested = false;
+
         if (!isBattleEnded)
         {
             minigunShots = 0;
@@ -50,6 +51,7 @@ public sealed partial class BillBehaviour
             BattleUnit.AudioSource.Stop();
             minigunVisuals?.CoolDown();
         }
+
         XRayManager.Instance.DeactivateSpecial();
     }
 
@@ -71,14 +73,17 @@ public sealed partial class BillBehaviour
     {
         Fire(spawnBullet: false, playSound: false);
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayMinigun(BattleUnit.AudioSource));
+
         var effects = GameController.Instance.BattleEffects;
         if (minigunShots % ShotsPerWord == 0)
         {
             minigunFx ??= effects.CreateDamageWords(BattleUnit.SpriteContainer, new Vector3(WordOffsetX, WordOffsetY, 0));
             minigunFx?.Spawn();
         }
+
         minigunShots++;
         effects.Shaker?.ShakeOnBulletShot();
+
         if (Targeter.GetRandomTargetForLeftTeamBillMinigun() is not { } target)
         {
             var missed = GetRandomRoadPoint();
@@ -86,13 +91,16 @@ public sealed partial class BillBehaviour
             minigunVisuals?.ShowShot(missed);
             return;
         }
+
         minigunVisuals?.ShowShot(target.XYZ + new Vector3(0, ChestHeight, 0));
         SetTarget(target);
+
         int damage = Minigun.GetShotDamage(BusManager.Instance.Damage);
         if (UnitsManager.IsBoss(target.CreatureType))
             HitBoss(target, damage, Minigun.BossShare);
         else
             DoAttack(target, damage);
+
         SetTarget(null);
     }
 
@@ -107,6 +115,7 @@ public sealed partial class BillBehaviour
             (boss as CommonUnitBehaviour)?.SpawnSpark(MoveDirectionX);
             return;
         }
+
         int before = health.Current;
         DoAttack(boss, Math.Min(damage, left));
         damageByBoss[boss] = taken + before - health.Current;

@@ -51,10 +51,12 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
         resourceManager = waterManager;
         DidFire = false;
         GameController.Instance.BattleEnded += OnBattleEnded;
+
         // A pause silences only the minigun, because its sound is long.
         SoundManager.Instance?.AddBattleAudioChecker(
             battleUnit.AudioSource, isGamePaused => !isGamePaused || CurrentState != AnimState.FireMinigun);
         XRayManager.Instance.SpecialActivated += OnSpecialActivated;
+
         var options = new Spawner.Options(humanType, x: 0, z: 0, level: 0) { SpawnLookDirectionX = 1 };
         SpawnerInitialization(new Spawner.SpawnInfo { Options = options, Spawner = spawner, BattleUnit = battleUnit });
         TakeCover();
@@ -65,6 +67,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
         XRayManager.Instance.SpecialActivated -= OnSpecialActivated;
         if (GameController.Instance.Exists())
             GameController.Instance.BattleEnded -= OnBattleEnded;
+
         base.OnDestroy();
     }
 
@@ -118,8 +121,10 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
                 AnimState.HidingGrenade => CoDisappear(clipDisappearGrenade),
                 _ => throw new InvalidOperationException("Unexpected state: " + CurrentState),
             });
+
             if (nextState == AnimState.None)
                 throw new InvalidOperationException("nextState is None");
+
             CurrentState = nextState;
         }
     }
@@ -132,6 +137,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
         var driver = GameController.Instance.BillReferenceManager;
         while (isBattleEnded || driver.IsBillActive || !IsNeeded())
             yield return Timing.WaitForFrame;
+
         if (isMinigunRequested)
             nextState = AnimState.AppearingMinigun;
         else
@@ -163,6 +169,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
         var hatch = bus.Presenter.Skin.DoorTop;
         bus.Presenter.Skin.SetDoorTopAnimation(animation);
         hatch.Restart();
+
         do
             yield return Timing.WaitForFrame;
         while (!hatch.Ended);
@@ -171,23 +178,29 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
     IEnumerator<float> CoIdleAndFireAuto()
     {
         BattleUnit.PlayClip(ClipIdle);
+
         double idleSince = Clock.Fixed;
         nextState = AnimState.HidingDefault;
+
         while (!IsInterrupted)
         {
             var found = FindDistantTarget();
             if (found == null && Clock.Fixed - idleSince >= AwaitingTime)
                 yield break;
+
             SetTarget(found);
+
             if (found == null || !ShootingUtils.IsTargetInShootRangeRadius(found))
             {
                 BattleUnit.PlayClipIfNotPlaying(ClipIdle);
                 yield return Timing.WaitForFrame;
                 continue;
             }
+
             yield return Timing.WaitFor(CoHesitate());
             if (IsInterrupted || found.IsDead)
                 continue;
+
             yield return Timing.WaitFor(CoPlayClipOnce(clipFireAuto, OnAutoFireTriggered));
             idleSince = Clock.Fixed;
         }
@@ -200,6 +213,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
         RoutineHandle? waiting = this.RunRoutineOnSceneObject(CoWait(), Segment.FixedStep);
         while (!isReady && !isBattleEnded && !isMinigunRequested)
             yield return Timing.WaitForFrame;
+
         Timing.KillAndNull(ref waiting);
 
         IEnumerator<float> CoWait()

@@ -45,11 +45,13 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
             body.Object.Destroy();
             return null;
         }
+
         var gunner = body.Object.Add<EventBillBehaviour>();
         gunner.SpawnerInitialization(new Spawner.SpawnInfo { Options = options, Spawner = spawner, BattleUnit = body });
         gunner.TakeCover();
         SoundManager.Instance?.AddBattleAudioChecker(body.AudioSource, isGamePaused => !isGamePaused || !gunner.isFiring);
         body.BehaviourAdded();
+
         return gunner;
     }
 
@@ -63,12 +65,14 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
     protected override IEnumerator<float> CoStates()
     {
         yield return Timing.WaitForSeconds(SecondsBeforeFirstBurst);
+
         while (IsBattleOn)
         {
             if (Clock.Fixed - lastShootingTime >= stats.Cooldown)
                 yield return Timing.WaitFor(CoAppearFor(CoBurst()));
             if (IsBattleOn && Clock.Fixed - lastGrenadeTime >= stats.GrenadeCooldown)
                 yield return Timing.WaitFor(CoAppearFor(CoThrowGrenade()));
+
             yield return Timing.WaitForFrame;
         }
     }
@@ -89,8 +93,10 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
         lastShootingTime = Clock.Fixed;
         isFiring = true;
         BattleUnit.PlayClip(clip, Shoot);
+
         while (IsBattleOn && Clock.Fixed - lastShootingTime < stats.ShootingDuration)
             yield return Timing.WaitForFrame;
+
         BattleUnit.ClearEventDelegate(clip);
         isFiring = false;
     }
@@ -100,11 +106,13 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
         Fire(spawnBullet: false, playSound: false);
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayMinigun(BattleUnit.AudioSource));
         Battle.BattleEffects.Shaker?.ShakeOnBulletShot();
+
         if (Targeter.GetEventBillRandomTarget() is { IsDead: false } target)
         {
             AttackManager.DoAttack(this, target, stats.Damage, DamageType.Range, MoveDirectionX);
             return;
         }
+
         float x = new FloatRange(roofPosition.X - StrayShotRange, roofPosition.X).GetRandom();
         float z = new FloatRange(0, GameController.RoadMaxZ).GetRandom();
         Battle.BattleEffects.ShowBulletHit(new Vector3(x, 0, z));
@@ -124,6 +132,7 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
         lastGrenadeTime = Clock.Fixed;
         if (FindGrenadeTarget()?.XYZ is not { } aim)
             yield break;
+
         int clip = BattleUnit.GetClip(ClipData.HashThrowGrenade);
         yield return Timing.WaitFor(CoPlayClipOnce(clip, () => RageEventGrenadeBehaviour.ShowThrow(BattleUnit.Animator, aim)));
         this.RunRoutineOnSceneObject(CoGrenadeFlight(aim), Segment.FixedStep);

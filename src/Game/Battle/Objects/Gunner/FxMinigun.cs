@@ -32,6 +32,7 @@ public sealed class FxMinigun : Component
     {
         var glow = Assets.GetSprite("ui/glow");
         glare = Object.Add(new SpriteRenderer { Sprite = glow, Size = new Vector2(GlareSize), Tint = Color.Clear, IsAdditive = true });
+
         sparks = new SceneObject("sparks", Object).Add(new Particles
         {
             Sprite = glow,
@@ -43,6 +44,7 @@ public sealed class FxMinigun : Component
             StartColor = Color.FromHex("fff6cf"),
             IsAdditive = true,
         });
+
         smoke = new SceneObject("smoke", Object).Add(new Particles
         {
             Sprite = Assets.GetSprite("stage/puff"),
@@ -114,6 +116,7 @@ public sealed class FxMinigun : Component
             .Insert(0, cartridge.TweenX(from.X + cartridgeOffset.GetRandom(), CartridgeSeconds).WithEase(Ease.OutSine))
             .Insert(0, cartridge.TweenAngle(900 + 4 * scatter.GetRandom(), CartridgeSeconds).WithEase(Ease.Linear))
             .On(TweenClock.Fixed).LinkedTo(cartridge);
+
         cartridge.Add(new FxDecal { DurationVisible = CartridgeSeconds + CartridgeGroundSeconds, DurationHiding = 1 });
     }
 

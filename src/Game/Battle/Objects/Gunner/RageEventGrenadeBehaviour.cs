@@ -31,10 +31,12 @@ public sealed class RageEventGrenadeBehaviour : Component
     {
         var direction = new Vector3(info.Options.SpawnLookDirectionX, 1, 1);
         Object.Position = new Vector3(info.Options.X, 0, info.Options.Z) + start * direction;
+
         var landing = Object.Position + path * direction;
         var ground = new Vector2(landing.X, ApplySpriteOffsetY.Get(landing.Z));
         if (BattleEffects.IsShown)
             Fly(new Vector2(Object.Position.X, SkyHeight), ground, FallSeconds, Ease.InSine);
+
         this.RunRoutineOnSceneObject(CoFall(landing, info), Segment.FixedStep);
     }
 
@@ -57,6 +59,7 @@ public sealed class RageEventGrenadeBehaviour : Component
     {
         var jar = new SceneObject("jar", GameController.Instance.BattleEffects.EffectsParent) { Position = new Vector3(from, 0) };
         jar.Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/jam-jar") });
+
         new Sequence()
             .Insert(0, jar.TweenX(to.X, seconds).WithEase(Ease.Linear))
             .Insert(0, jar.TweenY(to.Y, seconds).WithEase(easeY))

@@ -41,6 +41,7 @@ public sealed class XRayManager() : CommonReader("special_")
             // Only the minigun must have a row.
             if (GetValues(dict, key, warn: type == SpecialsType.Minigun) is not { } row)
                 continue;
+
             Specials[type] = new SpecialsInfo(
                 ActionTime: row.GetSeconds("ActionTime"),
                 Damage: row.GetInt("Damage", min: 1),
@@ -48,6 +49,7 @@ public sealed class XRayManager() : CommonReader("special_")
                 BossShare: row.GetFloat("BossShare", 1, min: 0, max: 1),
                 DamageToBase: row.GetInt("BaseDamage", min: 0));
         }
+
         return true;
     }
 

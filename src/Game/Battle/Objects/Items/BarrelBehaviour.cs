@@ -51,6 +51,7 @@ public class BarrelBehaviour : DestructibleItem
     {
         if (IsDead)
             return false;
+
         int damageTaken = ApplyResistToDamage(dealer, dmgType, damage);
         if (damageTaken > 0)
         {
@@ -58,15 +59,19 @@ public class BarrelBehaviour : DestructibleItem
             DoBlinkOnHit();
             SpawnDamageTextOnHit(XYZ + new Vector3(0, DefaultDamageTextOffsetY, 0), damageTaken);
         }
+
         base.Attacked(dealer, damageTaken, dmgType, dmgDirX, options);
+
         if (IsDead)
         {
             Die();
             SoundManager.TryPlayAt<SoundsBattle>(XYZ, static it => it.BarrelExplosion());
             return true;
         }
+
         if (options.PlaySound)
             SoundManager.TryPlayAt<SoundsBattle>(XYZ, static it => it.BarrelHit());
+
         return false;
     }
 

@@ -47,6 +47,7 @@ public sealed class BarrelDrop : Component, ISpawnable
         var position = Object.WorldPosition;
         var spawner = spawnInfo.Spawner;
         ItemBody.ShowLanding(position);
+
         float damage = spawner.UnitUpgradesProvider.GetItemParameterValue(Type, BattleItemUpgradeManager.UpgradeType.Damage, spawnInfo);
         int layer = spawner.Team == UnitTeam.Left ? BattleLayers.LeftTeamAttacker : BattleLayers.RightTeamAttacker;
         BoxColliderExplosion.Create(position, layer).Init(Type, (int)damage, overrideColliderSize: null, raiseZombieKilledByBarrel: true);

@@ -34,10 +34,12 @@ public static class BattleItems
             Log.Warning("Not a type that can be dropped: " + type);
             return null;
         }
+
         // A machine is there from the start; the others are still on their way.
         string name = type is item_generator or item_turret ? type.ToString() : DropPrefix + type;
         var item = new SceneObject(name) { Position = position };
         addTo(item).InitSpawnable(info);
+
         return item;
     }
 }

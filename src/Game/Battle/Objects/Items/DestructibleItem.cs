@@ -28,6 +28,7 @@ public abstract class DestructibleItem : CommonBaseBehaviour
         Spawner.SetLayerByTeam(Team, Object);
         Creature = new CreatureInstance(UnitsManager.GetTemplate(CreatureType), spawnInfo);
         HealthPoints = new HealthPoints((int)MaxHealth, shieldMax: 0);
+
         var barPosition = new Vector3(0, BarHeight + ApplySpriteOffsetY.Get(Object.WorldDepth), 0);
         HealthBar = GameController.Instance.BattleEffects.CreateBaseBar(Object, barPosition, isEnemy: Team == UnitTeam.Right);
         HealthBar?.Init(HealthPoints, big: false);

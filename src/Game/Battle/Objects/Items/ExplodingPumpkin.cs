@@ -35,9 +35,11 @@ public sealed class ExplodingPumpkin : Component
     {
         if (!isExplodable)
             return;
+
         SetExplodable(false);
         animator.Event += Object.Destroy;
         animator.Play(ClipData.HashExplosion);
+
         var battle = GameController.Instance;
         var options = new Spawner.Options(CreatureType.None, x: 0, z: 0, level: 0);
         var cause = new Spawner.SpawnInfo { Spawner = battle.LeftTeam.Spawner, Options = options };

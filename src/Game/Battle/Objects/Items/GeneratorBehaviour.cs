@@ -23,6 +23,7 @@ public sealed class GeneratorBehaviour : MachineBehaviour
     IEnumerator<float> CoStates()
     {
         yield return Timing.WaitFor(CoSpawn());
+
         while (!IsDead)
         {
             yield return Timing.WaitFor(CoIdle());
@@ -43,10 +44,13 @@ public sealed class GeneratorBehaviour : MachineBehaviour
         var battle = GameController.Instance;
         if (IsDead || battle.BattleState != GameController.BattleStateEnum.InProgress || battle.LeftTeam.WaterManagerOrNull == null)
             yield break;
+
         yield return Timing.WaitFor(CoPlay(ClipData.HashAction));
+
         // The water comes out even if the generator has been destroyed meanwhile.
         var offset = new Vector3(battle.Dice.Range(-8f, 8f), 0, battle.Dice.Range(-9f, -1f));
         FxLoot.Create(XYZ + offset, BattleLoot.InBattleItemType.Water, WaterPerDrop);
+
         if (!IsDead)
             WearOut(BattleParams.Instance.GeneratorOnSpawnDamage, dmgDirX: 1);
     }

@@ -11,6 +11,7 @@ static class ItemBody
     {
         var container = new SceneObject("sprites", item);
         container.Add<ApplySpriteOffsetY>();
+
         var body = new SceneObject("figure", container);
         var animator = body.Add(new Animator { UpdateMode = UpdateMode.FixedStep, Figure = Figures.Get(figure) });
         body.Add<FigureRenderer>();

@@ -59,11 +59,14 @@ public abstract class MachineBehaviour : DestructibleItem, ISpawnable
     {
         if (IsDead)
             return false;
+
         bool isKill = CommonAttacked(dealer, damage, dmgType, dmgDirX, options);
         DoBlinkOnHit();
+
         bool isWornOut = dealer == this;
         if (isKill)
             this.RunRoutineOnSceneObject(CoDie(explode: !isWornOut), Segment.FixedStep);
+
         base.Attacked(dealer, damage, dmgType, dmgDirX, options);
         return isKill;
     }
@@ -74,15 +77,20 @@ public abstract class MachineBehaviour : DestructibleItem, ISpawnable
     {
         OnDying();
         SoundManager.TryPlayOn<SoundsBattle>(it => it.ObjectExplosion(AudioSource));
+
         if (explode)
             GameController.Instance.AoeTemplates.Spawn(Aoe.Template.SmallFireExplosion, XYZ, SpawnInfo);
+
         var (clip, remains) = explode ? (ClipData.HashDeath, ExplodedRemains) : (ClipData.HashSuicide, WornOutRemains);
         BoxCollider.Enabled = false;
         Animator.Play(clip, ClipData.StartTime);
+
         while (!IsClipEnded(clip))
             yield return Timing.WaitForFrame;
+
         if (BattleEffects.IsShown)
             CorpseManager.SpawnStandingDecal(Assets.RequireSprite($"{CreatureType}/{remains}"), XYZ, MoveDirectionX);
+
         Destroy();
     }
 }

@@ -38,6 +38,7 @@ public sealed class MedkitBehaviour : Component, ISpawnable
         particles = GameController.Instance.BattleEffects.CreateHealParticles(startAnimation.Object.Parent, Vector3.Zero);
         if (particles == null)
             return;
+
         particles.EmitterSize = heartArea;
         particles.Size = HeartSize;
         particles.Lifetime = HeartSeconds;
@@ -47,12 +48,14 @@ public sealed class MedkitBehaviour : Component, ISpawnable
     {
         initCalled = true;
         this.spawnInfo = spawnInfo;
+
         // A medkit placed by a unit is ready at once; others fall from the roof rack.
         if (spawnInfo.SpawnedByUnit != CreatureType.None)
         {
             OnMedkitDropped();
             return;
         }
+
         startAnimation.Event += OnMedkitDropped;
         startAnimation.Play(ClipData.HashSpawn, ClipData.StartTime);
     }
@@ -68,6 +71,7 @@ public sealed class MedkitBehaviour : Component, ISpawnable
         startAnimation.Event -= OnMedkitDropped;
         if (startAnimation.State == ClipData.HashSpawn)
             GameController.Instance.BattleEffects.SpawnDust(Object.WorldPosition, small: true);
+
         this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
     }
 
@@ -75,14 +79,17 @@ public sealed class MedkitBehaviour : Component, ISpawnable
     {
         GameController.Instance.UnitRegister.Medkits.Add(this);
         particlesControler.EmitMax(particles);
+
         double nextPulseTime = Clock.Fixed;
         for (int pulse = 0; pulse < BattleParams.Instance.MedkitHealCount; pulse++)
         {
             while (Clock.Fixed < nextPulseTime - Clock.Tolerance)
                 yield return Timing.WaitForFrame;
+
             Heal();
             nextPulseTime = Clock.Fixed + BattleParams.Instance.MedkitHealDelaySec;
         }
+
         particlesControler.EmitFromMaxToMin(particles, FxEmitRateController.EmitReason.MedkitExplosion);
         yield return Timing.WaitForSeconds(GreenZoneFadeInTime);
         HideGreenZone();
@@ -97,11 +104,13 @@ public sealed class MedkitBehaviour : Component, ISpawnable
         bool isLanding = startAnimation.State == ClipData.HashSpawn && startAnimation.NormalizedTime < 1;
         if (!isLanding)
             startAnimation.Play(ClipData.HashSpecial, ClipData.StartTime);
+
         var spawner = spawnInfo.Spawner;
         float healing = spawner.UnitUpgradesProvider.GetItemParameterValue(
             CreatureType, BattleItemUpgradeManager.UpgradeType.Healing, spawnInfo);
         var pulse = HealExplosion.CreateUnder(Object);
         pulse.Init(spawner.Team, (int)healing);
+
         pulse.Explode(() =>
         {
             ShowGreenZone();
@@ -113,6 +122,7 @@ public sealed class MedkitBehaviour : Component, ISpawnable
     {
         if (!BattleEffects.IsShown || greenZone != null)
             return;
+
         greenZone = HealExplosion.CreateOnRoad("green zone", Object)
             .Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/tea-zone"), Tint = Color.White.WithAlpha(0) });
         FadeGreenZone(1, GreenZoneFadeInTime);

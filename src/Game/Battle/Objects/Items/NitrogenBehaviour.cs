@@ -18,6 +18,7 @@ public sealed class NitrogenBehaviour : BarrelBehaviour
     {
         if (!GameController.Instance.Exists())
             throw new InvalidOperationException("GameController is null on NitrogenBehaviour.Freeze()");
+
         SoundManager.TryPlayAt<SoundsBattle>(XYZ, static it => it.NitrogenExplosion());
         freezeAOE = GameController.Instance.AoeTemplates.Spawn(Aoe.Template.Freeze, XYZ, SpawnInfo);
         wasFreeze = true;
@@ -28,8 +29,10 @@ public sealed class NitrogenBehaviour : BarrelBehaviour
         // A hit after its death mustn't interrupt its last clip, or remove its last frost.
         if (IsDead)
             return false;
+
         if (freezeAOE.Exists())
             freezeAOE.Object.Destroy();
+
         Animator.Play(ClipData.HashAction, ClipData.StartTime);
         return base.Attacked(dealer, damage, dmgType, dmgDirX, options);
     }
@@ -38,6 +41,7 @@ public sealed class NitrogenBehaviour : BarrelBehaviour
     {
         if (!wasFreeze)
             Freeze();
+
         base.Die();
     }
 }

@@ -29,6 +29,7 @@ public sealed class RedBarrelBehaviour : BarrelBehaviour, NoiseManager.INoiseEnt
         PlayDeath();
         // The next tap is for its victims' loot.
         barrelButton?.Destroy();
+
         var blast = IsMissionObject ? Aoe.Template.RedBarrelExplosionZeroLvl : Aoe.Template.RedBarrelExplosion;
         GameController.Instance.AoeTemplates.Spawn(blast, XYZ, SpawnInfo);
         GameController.Instance.UnitRegister.UnregisterUnit(this);

@@ -32,6 +32,7 @@ public sealed class SpecOpsDrop : Component, ISpawnable
     {
         if (isPending && GameController.Instance.Exists())
             GameController.Instance.UnitRegister.UnregisterUnitWithDelayedSpawn(Spawner.Team);
+
         isPending = false;
     }
 
@@ -41,6 +42,7 @@ public sealed class SpecOpsDrop : Component, ISpawnable
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayFlare());
         yield return Timing.WaitFor(CoPlay(flare, ClipData.HashSpawn));
         flare.Play(ClipData.HashIdle);
+
         var smoke = GameController.Instance.BattleEffects.CreateBlackSmoke(sprites);
         smoke?.Object.Position = smokeOffset;
         yield return Timing.WaitForSeconds(SpawnDelay);

@@ -30,15 +30,19 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
     public override void Init(Spawner.SpawnInfo spawnInfo)
     {
         base.Init(spawnInfo);
+
         // Turns only the picture, because the bar looks the same on both sides.
         int direction = spawnInfo.Options.SpawnLookDirectionX;
         if (direction != 0)
             Animator.Object.Scale = new Vector2(direction, 1);
+
         Weapon.Damage.Value = (int)MathF.Round(GetUpgradeValue(UpgradeType.Damage));
+
         // The turret always empties its magazine, so the size of the magazine is how long it fires.
         Weapon.Cage.SetAmmoOnReload((int)MathF.Round(GetUpgradeValue(UpgradeType.FireDuration)), setCurrent: true);
         visuals = BattleEffects.IsShown ? Animator.Object.Add<TurretVisuals>() : null;
         visuals?.DebugText(Weapon.Cage.AmmoOnReload);
+
         var template = Creature!.Template;
         Targeter.Init(Spawner.TeamToDir(Team), this, UnitTargeter.GetHumanTargets(Team),
             findsTargetsEverywhere: false, template.AoeRadius, template.AoeHalfRadiusZ);
@@ -52,9 +56,11 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
     {
         AssertAlive("Turret.CoStates(): IsDead is true.");
         yield return Timing.WaitFor(CoSpawn());
+
         while (!IsDead)
         {
             coStatesWhileChecker.CheckTimelessWhile(static () => $"{CreatureType.item_turret} {nameof(TurretBehaviour)}");
+
             var livingTarget = Target is { IsDead: false } ? Target : null;
             Target = Targeter.FindBestDistTargetForRangedHumanAttacker(livingTarget, shootingUtils.TargetFilterCanMiss);
             if (Target == null)
@@ -62,6 +68,7 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
                 yield return Timing.WaitFor(CoIdle());
                 continue;
             }
+
             yield return Timing.WaitFor(CoAim());
             if (!IsDead)
                 yield return Timing.WaitFor(CoShoot());
@@ -99,10 +106,12 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
         AssertAlive("Turret.CoShoot(): IsDead = true.");
         visuals?.StartSmoke();
         Animator.Play(ClipData.HashAction, ClipData.StartTime);
+
         while (!IsDead && Weapon.Cage.CanSpendAmmo(1))
         {
             if (IsClipEnded(ClipData.HashAction))
                 Animator.Play(ClipData.HashAction, ClipData.StartTime);
+
             yield return Timing.WaitForFrame;
         }
     }
@@ -121,11 +130,14 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
             shootSoundList ??= it.CreateTurretSoundList(Object);
             it.WeaponShoot(AudioSource, Weapon.Type, shootSoundList);
         });
+
         Weapon.Cage.SpendAmmo(1);
         debugBulletsSpawned++;
         visuals?.DebugText(debugBulletsSpawned);
+
         for (int i = 0; i < Weapon.Charges; i++)
             SpawnBullet();
+
         NoiseEmitter?.EmitNoise(Weapon.WeaponNoise);
     }
 
@@ -141,11 +153,14 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
     IEnumerator<float> CoReload()
     {
         AssertAlive("Turret.CoReload(): IsDead is true.");
+
         float rechargeTime = BattleParams.Instance.TurretRechargeTime;
         visuals?.Glow(rechargeTime);
+
         double cooldownEnd = Clock.Fixed + rechargeTime;
         while (IsWaitingUntil(cooldownEnd))
             yield return Timing.WaitFor(CoCooldownIdle(cooldownEnd));
+
         debugBulletsSpawned = 0;
         Weapon.Cage.Reload(Weapon.Cage.AmmoOnReload);
     }

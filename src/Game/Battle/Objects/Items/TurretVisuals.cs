@@ -40,6 +40,7 @@ sealed class TurretVisuals : Component
     {
         var spot = hotSpot with { X = hotSpot.X * directionX };
         Effects.Show("fxBigSpark", position, spot.X, spot.Y, SparkDepth, directionX);
+
         var container = new SceneObject("fxCrack", Effects.EffectsParent)
         {
             Position = Object.WorldPosition + new Vector3(spot, CrackDepth),
@@ -53,6 +54,7 @@ sealed class TurretVisuals : Component
     {
         float fadeOutTime = rechargeTime * FadeOutShare;
         overheatTween?.Kill();
+
         overheatTween = new Sequence()
             .Append(overheatSprite.TweenAlpha(1, OverheatFadeInTime))
             .AppendInterval(rechargeTime - OverheatFadeInTime - fadeOutTime)
@@ -74,8 +76,10 @@ sealed class TurretVisuals : Component
     {
         if (!Settings.Instance.LocalSave.IsDebugEffectsOn)
             return;
+
         if (debugDmgText.Exists())
             debugDmgText.Object.Destroy();
+
         debugDmgText = new SceneObject("shots", Effects.EffectsParent) { Position = Object.WorldPosition + debugTextOffset }
             .Add<FxDamageText>();
         debugDmgText.Init($"{shots}", isDebug: true);

@@ -33,6 +33,7 @@ public sealed partial class BattleLoot : IDisposable
         this.unitRegister = unitRegister;
         if (Mission is { } mission)
             inBattleItemsPool.Init(mission.InBattleReward);
+
         lootByAustin.Init(CreatureType.h_austin, BattleParams.Instance.AustinBattleLoot);
         Events.Instance.UnitKilled += OnUnitKilled;
         unitRegister.UnitWasAttacked += OnUnitWasAttacked;
@@ -80,11 +81,13 @@ public sealed partial class BattleLoot : IDisposable
     {
         if (Battle.Dice.Percent() >= DropChance)
             return null;
+
         var mission = Mission!;
         int intervalsPassed = mission.WaterDropInterval == 0 ? 0 : (int)Battle.BattleDuration / mission.WaterDropInterval;
         bool isWaterDue = waterDropCount <= intervalsPassed;
         if (!isWaterDue || !unit.InClickableZone)
             return inBattleItemsPool.GetItem(Battle.Dice);
+
         waterDropCount++;
         return new InBattleItem(InBattleItemType.Water, mission.WaterPerDrop, ChanceWeight: 0);
     }
@@ -100,11 +103,14 @@ public sealed partial class BattleLoot : IDisposable
     {
         if (Mission == null)
             return;
+
         bool isFirstDeath = attacked is CommonUnitBehaviour { IsDead: true, SpawnInfo.Options.ResurrectCounter: 0 };
         if (!isFirstDeath || !lootByAustin.TryMakeLoot(dealer, Battle.Dice))
             return;
+
         EarnCoins(lootByAustin.AmountPerDrop);
         SoundManager.TryPlayAt<SoundsBattle>(attacked.XYZ, static it => it.DoLoot());
+
         // Over the victim and in front of it.
         var offset = new Vector3(GameRandom.Shared.Next(-MaxScatter, MaxScatter), 50, GameRandom.Shared.Next(-MaxScatter, 0) - 10);
         Battle.BattleEffects.ShowEarned(attacked.XYZ + offset, InBattleItemType.Coins, lootByAustin.AmountPerDrop);

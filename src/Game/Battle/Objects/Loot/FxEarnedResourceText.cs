@@ -52,6 +52,7 @@ public static class FxEarnedItem
     {
         if (EarnedPopup.Raise(position, Rise, CrackLifeTime, HidingLifeTime) is not { } popup)
             return;
+
         string award = "icons/award_" + itemName;
         string? picture = folders.Select(folder => folder + itemName).Append(award)
             .FirstOrDefault(static it => Assets.TryGetSprite(it, out _));
@@ -60,6 +61,7 @@ public static class FxEarnedItem
             Log.Error("Sprite not found for earned item: " + itemName);
             return;
         }
+
         popup.AddIcon(picture, TextAnchor.MiddleCenter, 0, 0);
         if (picture == award)
             EarnedPopup.AddAmount(popup, itemCount, 10, Colors.SolidWhitePaletteIndex);
@@ -78,10 +80,12 @@ static class EarnedPopup
         var effects = GameController.Instance.BattleEffects;
         if (effects.Camera is not { } camera)
             return null;
+
         var container = new SceneObject("earned", effects.EffectsParent);
         container.Add(new Canvas { IsWorldSpace = true, Camera = camera, Order = BattleEffects.WordsOrder });
         container.Rect.SizeDelta = Vector2.Zero;
         container.Position = position with { Y = position.Y + ApplySpriteOffsetY.Get(position.Z) };
+
         return Raise(container, rise, riseSeconds, fadeSeconds);
     }
 
@@ -91,12 +95,14 @@ static class EarnedPopup
     {
         var content = container.AddRect("content", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
         content.Scale = new Vector2(PopStartScale);
+
         var group = content.Add(new CanvasGroup { BlocksRaycasts = false });
         new Sequence()
             .Append(content.Rect.TweenAnchoredY(rise, riseSeconds))
             .Append(group.TweenOpacity(0, fadeSeconds))
             .Insert(0, content.TweenScale(1, PopSeconds).WithEase(Ease.OutBack))
             .LinkedTo(container).OnComplete(container.Destroy);
+
         return content;
     }
 

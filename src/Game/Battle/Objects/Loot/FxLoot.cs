@@ -49,15 +49,20 @@ public sealed class FxLoot : Component, IFixedStep
         this.resType = resType;
         this.resCount = resCount;
         started = Clock.Fixed;
+
         if (BattleLoot.IsCurrencyForHiring(resType))
             GameController.Instance.BattleEnded += OnBattleEnded;
         else
             GameController.Instance.LootDue += OnLootDue;
+
         GameController.Instance.LootRegister.RegisterLoot(resType, this);
+
         var container = new SceneObject("sprites", Object);
         container.Add<ApplySpriteOffsetY>();
+
         if (BattleEffects.IsShown)
             ShowIn(container);
+
         TapArea.AddTo(container, TapSize, () => Collect(instant: false));
     }
 
@@ -97,14 +102,17 @@ public sealed class FxLoot : Component, IFixedStep
     {
         if (IsCollected)
             return;
+
         IsCollected = true;
         Grant();
         SoundManager.TryPlayAt<SoundsBattle>(Object.WorldPosition, static it => it.DoLoot());
+
         if (instant)
         {
             Object.Destroy();
             return;
         }
+
         GameController.Instance.BattleEffects.ShowEarned(Object.WorldPosition + new Vector3(0, 30, 0), resType, resCount);
         HideItem(FadeOnCollect);
     }
@@ -116,6 +124,7 @@ public sealed class FxLoot : Component, IFixedStep
             resCount = Resources?.AddResource(resource, resCount) ?? 0;
             return;
         }
+
         switch (resType)
         {
             case BattleLoot.InBattleItemType.Fuel:
@@ -138,6 +147,7 @@ public sealed class FxLoot : Component, IFixedStep
         var fade = new Sequence().AppendInterval(duration);
         if (icon != null && light != null)
             fade.Insert(0, icon.TweenAlpha(0, duration)).Insert(0, light.TweenAlpha(0, duration));
+
         hideTween = fade.On(TweenClock.Fixed).LinkedTo(Object).OnComplete(Object.Destroy);
     }
 
@@ -145,6 +155,7 @@ public sealed class FxLoot : Component, IFixedStep
     {
         if (!GameController.Instance.Exists())
             return;
+
         GameController.Instance.LootRegister.UnregisterLoot(resType, this);
         GameController.Instance.BattleEnded -= OnBattleEnded;
         GameController.Instance.LootDue -= OnLootDue;

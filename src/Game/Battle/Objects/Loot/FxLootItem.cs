@@ -51,6 +51,7 @@ public sealed class FxLootItem : Component, IFixedStep
     {
         if (giveItemOnOpen)
             gift = new QuestReward { Items = { [item] = itemCount } };
+
         Fill(item.Id, item.Type, itemCount, timeToAutoPick);
     }
 
@@ -69,8 +70,10 @@ public sealed class FxLootItem : Component, IFixedStep
         itemCount = count;
         timeToAutoPick = seconds;
         lighting = LootLight.AddTo(animator.Object, LightsStorage.GetColor(type), LightSize);
+
         if (gift == null)
             return;
+
         // The player has already earned it, and gets it even if the battle ends first.
         GameController.Instance.LootDue += OpenTheBox;
     }
@@ -79,6 +82,7 @@ public sealed class FxLootItem : Component, IFixedStep
     {
         if (!GameController.Instance.Exists())
             return;
+
         GameController.Instance.LootDue -= OpenTheBox;
     }
 
@@ -92,6 +96,7 @@ public sealed class FxLootItem : Component, IFixedStep
     {
         if (isAlreadyOpened)
             return;
+
         isAlreadyOpened = true;
         gift?.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
         animator.Event += OnAnimationEvent;

@@ -17,6 +17,7 @@ public sealed partial class BattleLoot
         public void Init(string text)
         {
             pool.Clear();
+
             foreach (string part in text.Split(';', StringSplitOptions.RemoveEmptyEntries))
             {
                 if (Parse(part) is { } item)
@@ -36,6 +37,7 @@ public sealed partial class BattleLoot
             };
             if (type != null && ReadNumbers(tokens.Skip(1)) is [int count, int amount, int weight])
                 return new InBattleItem(type.Value, amount, weight) { RemainingDropCount = count };
+
             Log.Warning(tokens.Length == 4 && type == null
                 ? "in battle reward, unknown item: " + tokens[0]
                 : "in battle reward parsing failed: " + part);
@@ -51,12 +53,15 @@ public sealed partial class BattleLoot
             {
                 if (item.RemainingDropCount <= 0)
                     continue;
+
                 drawn -= item.ChanceWeight;
                 if (drawn >= 0)
                     continue;
+
                 item.RemainingDropCount--;
                 return item;
             }
+
             return null;
         }
     }

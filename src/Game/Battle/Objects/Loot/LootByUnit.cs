@@ -18,6 +18,7 @@ public sealed partial class BattleLoot
         public void Init(CreatureType creatureType, string config)
         {
             this.creatureType = creatureType;
+
             int?[] numbers = ReadNumbers(config.Split(' ', StringSplitOptions.RemoveEmptyEntries));
             if (numbers is [int count, int min, int max, int chance])
             {
@@ -28,6 +29,7 @@ public sealed partial class BattleLoot
                 lootDropChance = chance;
                 return;
             }
+
             string reason = numbers.Length == fields.Length
                 ? "Failed to parse " + fields[Array.IndexOf(numbers, null)]
                 : $"Invalid tokens count: {numbers.Length} expected {fields.Length}";
@@ -41,6 +43,7 @@ public sealed partial class BattleLoot
                 return false;
             if (dice.Percent() >= lootDropChance)
                 return false;
+
             AmountPerDrop = dice.Next(minAmountPerDrop, maxAmountPerDrop + 1);
             spawnedLootCount++;
             return true;

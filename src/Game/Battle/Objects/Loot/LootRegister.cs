@@ -12,6 +12,7 @@ public sealed class LootRegister
             pickups = [];
             loot[type] = pickups;
         }
+
         pickups.Add(pickup);
     }
 
@@ -19,6 +20,7 @@ public sealed class LootRegister
     {
         if (!loot.TryGetValue(type, out var pickups))
             throw new KeyNotFoundException($"Loot {pickup} of type {type} was not found in Loot Registry");
+
         pickups.Remove(pickup);
     }
 

@@ -22,11 +22,13 @@ static class TapArea
     {
         if (GameController.Instance.BattleEffects.Camera is not { } camera)
             return null;
+
         var area = new SceneObject("tap", parent);
         area.Add(new Canvas { IsWorldSpace = true, Camera = camera });
         area.Rect.SizeDelta = new Vector2(size);
         area.Rect.AnchoredPosition = new Vector2(0, Height);
         area.Add(new Image { Color = Color.Clear });
+
         return area.Add<PointerEvents>();
     }
 }

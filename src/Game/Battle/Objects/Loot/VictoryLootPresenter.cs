@@ -27,13 +27,16 @@ public sealed class VictoryLootPresenter(GameController battle)
     {
         CollectableItem[] items = [.. battle.BattleLoot.ActualMissionItemsReward?.Reward.ItemsList ?? []];
         itemsToOpen = items.Length;
+
         if (BattleEffects.IsShown)
             battle.RunRoutineOnSceneObject(CoReward(centerSpawnPos), Segment.FixedStep);
+
         if (items.Length == 0)
         {
             Finished();
             return;
         }
+
         // In front of the barricade, in the middle of the road.
         var dropCenter = new Vector3(centerSpawnPos.X - 60, centerSpawnPos.Y, 50);
         battle.RunRoutineOnSceneObject(CoPresent(items, dropCenter), Segment.FixedStep);
@@ -42,10 +45,12 @@ public sealed class VictoryLootPresenter(GameController battle)
     IEnumerator<float> CoPresent(CollectableItem[] items, Vector3 center)
     {
         yield return Timing.WaitForSeconds(SecondsToFirst);
+
         for (int i = 0; i < items.Length; i++)
         {
             if (i > 0)
                 yield return Timing.WaitForSeconds(SecondsBetween);
+
             float secondsUntilOpened = TimeOnRoad + (items.Length - 1) * SecondsBetween;
             Drop(items[i], center, secondsUntilOpened);
         }
@@ -78,6 +83,7 @@ public sealed class VictoryLootPresenter(GameController battle)
     IEnumerator<float> CoReward(Vector3 from)
     {
         yield return Timing.WaitForSeconds(SecondsToFirst);
+
         var bus = new Vector3(BusBehaviour.BusCenterX + 100, 70, GameController.RoadMiddleZ);
         for (int i = 0; i < Coins; i++)
         {
@@ -88,8 +94,10 @@ public sealed class VictoryLootPresenter(GameController battle)
             var coin = new SceneObject("coin", battle.Object) { Position = start };
             coin.Add(new SpriteRenderer { Sprite = Assets.GetSprite("icons/award_coins"), Order = 1 });
             Throw(coin, bus, riseHeight, CoinSeconds).OnComplete(coin.Destroy);
+
             if (i % 3 == 0)
                 SoundManager.TryPlayAt<SoundsBattle>(start, static it => it.DoLoot());
+
             yield return Timing.WaitForSeconds(CoinDelay);
         }
     }

@@ -48,15 +48,18 @@ public sealed class Minivan : CommonCar
     public void Init(Spawner spawner)
     {
         Spawner = spawner;
+
         var position = new Vector3(0, ApplySpriteOffsetY.Get(PictureZ), PictureZ - Object.WorldDepth);
         Presenter = new SceneObject("picture", Object) { Position = position }.Add(new MinivanPresenter { Team = spawner.Team });
         InitBody(groundSize, Vector2.Zero);
+
         // Only the player's minivan drives over units.
         if (spawner.Team == UnitTeam.Left)
         {
             Object.Layer = BattleLayers.LeftTeamAttacker;
             Object.Add<CarBumper>().KilledByBumper += OnKilledByBumper;
         }
+
         var options = new Spawner.Options(CreatureType.h_base, x: 0, z: 0, level: 0);
         Behaviour.Init(new Spawner.SpawnInfo { Spawner = spawner, Options = options });
         Behaviour.ResetPosition();
@@ -87,6 +90,7 @@ public sealed class Minivan : CommonCar
     {
         if (eventWon)
             return;
+
         StopMoving();
         Presenter.Break();
     }

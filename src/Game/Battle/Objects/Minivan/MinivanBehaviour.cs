@@ -41,6 +41,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
         Minivan = Object.Require<Minivan>();
         Width = BusWidth + 2 * BusExtraHalfWidthForAttackers;
         Depth = FootprintDepth;
+
         // A placeholder until InitHealth is called.
         HealthPoints = new HealthPoints(1, shieldMax: 0);
         FlashMasks.Add(Minivan.Presenter.CarcassSprite);
@@ -97,6 +98,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
     {
         if (IsDead)
             return false;
+
         // An event that runs out of time ends with the base hitting itself, which no shield may prevent.
         bool isOwnBlow = ReferenceEquals(dealer, this) && options.DamagePastShield;
         if (HealthPoints.ShieldCurrent > 0 && !isOwnBlow)
@@ -105,13 +107,16 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
             bool isByItem = dealer != null && UnitsManager.IsHumanItem(dealer.CreatureType);
             if (!isByItem)
                 TakeDamage(dealer, amount: 1, dmgType, dmgDirX, options, pastShield: false);
+
             StrikeBack(dealer as CommonUnitBehaviour);
             Minivan.Presenter.OnShieldChanged(HealthPoints.ShieldCurrent);
             return false;
         }
+
         TakeDamage(dealer, damage, dmgType, dmgDirX, options, isOwnBlow);
         if (!IsDead)
             return false;
+
         Collapse(CoDeathExplosion());
         return true;
     }
@@ -119,14 +124,17 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
     void TakeDamage(ICommonBehaviour? dealer, int amount, DamageType dmgType, int dmgDirX, AttackOptions options, bool pastShield)
     {
         PlayBarricadeAttackedSound();
+
         if (options.TransformPosition is { } marker)
         {
             SpawnSparkOnHit(marker.WorldPosition);
             SpawnDamageTextOnHit(marker.WorldPosition + new Vector3(20, 0, 0), amount);
         }
+
         base.Attacked(dealer, amount, dmgType, dmgDirX, options);
         if (!Settings.Instance.LocalSave.IsImmortalBasesOn)
             HealthPoints.Subtract(amount, pastShield);
+
         DoBlinkOnHit();
         Minivan.ShakeCarcassOnHit();
     }
@@ -136,6 +144,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
     {
         if (unit == null || unit.IsDead)
             return;
+
         if (Minivan.CarState == CommonCar.State.Waiting)
             GameController.Instance.RunRoutineOnSceneObject(CoShock(unit), Segment.FixedStep);
         else
@@ -147,8 +156,10 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
         float strength = UnitsManager.GetTemplate(CreatureType.item_nitrogen).FreezeConfig?.Strength ?? 1;
         GameController.Instance.FreezeManager.AddZoneFreeze(unit, ShockSeconds, strength);
         yield return Timing.WaitForSeconds(ShockSeconds);
+
         if (unit.IsDead)
             yield break;
+
         // The shock does fire damage, which a fireproof unit would survive.
         if (unit.GetResist(DamageType.Fire) > FireproofResist)
             CarBumper.KillByBumper(unit);

@@ -53,6 +53,7 @@ public sealed class MinivanPresenter : Component
     {
         if (touch != null || rollingAnimator.State != ClipData.HashIdle)
             return;
+
         touch = new Sequence()
             .Append(body.TweenY(2, 0.08f))
             .Append(body.TweenY(0, 0.3f).WithEase(Ease.OutBounce))
@@ -78,6 +79,7 @@ public sealed class MinivanPresenter : Component
         {
             electricity.Play(dischargeClip);
         }
+
         // A bat falls off when the shield's remaining share is no longer greater than the share of bats before it.
         for (int i = 0; i < bats.Count; i++)
             bats[i].Active = i * fullShield < amount * bats.Count;
@@ -100,16 +102,20 @@ public sealed class MinivanPresenter : Component
         const float maxNameWidth = 110;
         if (!BattleEffects.IsShown)
             return;
+
         float center = PlateX * Spawner.TeamToDir(Team);
         Object.FindChild("plate")?.Destroy();
         Object.FindChild("rank")?.Destroy();
+
         var plate = new SceneObject("plate", Object);
         plate.Add(new Canvas { IsWorldSpace = true, Order = BattleEffects.BalloonsOrder });
         plate.Rect.SizeDelta = Vector2.Zero;
         plate.Position = new Vector3(center, PlateY, 0);
+
         var name = plate.AddCaption(nickname, 12, maxNameWidth, TextAnchor.MiddleCenter, 0, 0);
         if (!Assets.TryGetSprite($"league/rank-{rank}", out var badge))
             return;
+
         float x = center - Math.Min(maxNameWidth, name.PreferredWidth * name.Object.Scale.X) / 2 - 10;
         new SceneObject("rank", Object) { Position = new Vector3(x, PlateY, -0.03f), Scale = new Vector2(0.6f) }
             .Add(new SpriteRenderer { Sprite = badge });

@@ -19,6 +19,7 @@ public sealed partial class ExtraCarsManager
         var car = mission.ExtraCarInfo;
         if (car.Name == null || car.Position == Vector3.Zero || !HasTemplate(car.Name))
             return;
+
         Van = new SceneObject(car.Name, parent) { Position = car.Position }.Add<Van>();
         // In a trial the van is always closed, whatever the player has done before.
         bool isOpenedBefore = !GameController.Settings.IsTestBattle && IsEmptied(mission);

@@ -26,17 +26,21 @@ public sealed class MissionObjectRadio : SimpleMissionObject
     IEnumerator<float> CoBroadcast()
     {
         yield return Timing.WaitForSeconds(FirstPauseSeconds);
+
         for (int line = 0; ; line++)
         {
             while (!FxBalloon.CanSpawnBalloon(ignoreCooldown: true))
                 yield return Timing.WaitForSeconds(FirstPauseSeconds);
+
             string text = UnitReplics.Instance.GetReplic(Lines, line % UnitReplics.Instance.Infos[Lines].Count);
             FxBalloon.Spawn(animator.Object.Parent, balloonTip, text, Lines);
             animator.Play(ClipData.HashSpecial);
             yield return Timing.WaitForSeconds(FxBalloon.BalloonFullLifeTimeSec + SecondsBetweenLines);
+
             bool isBroadcastOver = (line + 1) % LinesPerBroadcast == 0;
             if (!isBroadcastOver)
                 continue;
+
             animator.Play(ClipData.HashIdle);
             yield return Timing.WaitForSeconds(PauseSeconds);
         }

@@ -32,6 +32,7 @@ public static class MissionObjectsManager
             Log.Warning("Mission object not found: " + record.Name);
             return null;
         }
+
         var container = new SceneObject(record.Name, holder);
         addTo(container).InitGame(record);
         return container;

@@ -16,9 +16,11 @@ public sealed class SpeakingBanditCap : Component, MissionObjectsManager.IMissio
     {
         var spawner = GameController.Instance.ZombieSpawner;
         spawner.CancelStartWave();
+
         var options = new Spawner.Options(CreatureType.b_cap, record.X, record.Z, Spawner.Options.UnsetLevel);
         if (spawner.SpawnUnit(options) is not CommonHumanBehaviour captain)
             return;
+
         // The captain is the same for every player: never elite, and never in a rage.
         captain.Randomizer.ChangeCurrentBonus(UnitRandomizer.Bonus.None);
         this.RunRoutineOnSceneObject(CoSpeak(captain), Segment.FixedStep);
@@ -29,6 +31,7 @@ public sealed class SpeakingBanditCap : Component, MissionObjectsManager.IMissio
         yield return Timing.WaitForSeconds(SecondsBeforeLine);
         if (!captain.Exists() || captain.IsDead)
             yield break;
+
         captain.SpawnBalloon(UnitReplics.ReplicType.BanditYouShellNotPass, ignoreCooldown: true);
         AchievementService.Instance.Post(Achievement.MeetRobber, 1);
     }

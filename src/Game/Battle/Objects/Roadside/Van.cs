@@ -35,11 +35,13 @@ public sealed class Van : Component
         car = info.ExtraCarInfo;
         animator = ItemBody.AddTo(Object, "van");
         animator.Play(isOpenedBefore ? clipOpen : ClipData.HashIdle);
+
         if (isOpenedBefore)
         {
             touches = TapsToOpen;
             return;
         }
+
         animator.Event += OnAnimationEnded;
         this.RunRoutineOnSceneObject(DoShake(), Segment.FixedStep);
     }
@@ -48,6 +50,7 @@ public sealed class Van : Component
     {
         if (!IsClosed)
             return;
+
         // Delayed, because a tap needs the battle's camera, which is created after the van.
         var doors = new SceneObject("doors", animator.Object) { Position = doorsMiddle };
         vanButton = TapArea.AddButtonTo(doors, TapSize, OnVanDoorsClicked);
@@ -61,6 +64,7 @@ public sealed class Van : Component
             yield return Timing.WaitForSeconds(Battle.Dice.Range(pauseSeconds.Low, pauseSeconds.High));
             if (!IsClosed)
                 yield break;
+
             if (!IsMoving)
                 yield return Timing.WaitFor(CoRock(clipRocking));
         }
@@ -70,8 +74,10 @@ public sealed class Van : Component
     {
         SoundManager.TryPlayAt<SoundsBattle>(Object.WorldPosition, static it => it.PlayVanKick());
         animator.Play(clip);
+
         while (animator.NormalizedTime < 1)
             yield return Timing.WaitForFrame;
+
         animator.Play(IsClosed ? ClipData.HashIdle : clipOpening);
     }
 
@@ -85,12 +91,14 @@ public sealed class Van : Component
             return;
         if (!IsClosed || IsMoving)
             return;
+
         touches++;
         if (touches == TapsToOpen)
         {
             vanButton?.Destroy();
             Battle.ExtraCarsManager!.SetNeedExtraReward();
         }
+
         this.RunRoutineOnSceneObject(CoRock(clipTouch), Segment.FixedStep);
     }
 
@@ -100,6 +108,7 @@ public sealed class Van : Component
     IEnumerator<float> ExtraSpawn()
     {
         SoundManager.TryPlayAt<SoundsBattle>(Object.WorldPosition, static it => it.BarrelExplosion());
+
         foreach (var card in Spawner.ParseDeckFromString(car.ExtraWave).Where(static it => it.Type == DeckItem.ItemType.Creature))
         {
             var position = GetRandomExtraPosition();
@@ -107,12 +116,14 @@ public sealed class Van : Component
             Battle.BattleEffects.SpawnDust(position, small: true);
             yield return Timing.WaitForSeconds(SecondsBetweenSpawns);
         }
+
         var reward = QuestReward.Parse(car.ExtraReward);
         foreach (var item in reward.Items.Keys)
         {
             FxLootItem.Create(GetRandomExtraPosition()).Init(item, itemCount: 1, SecondsUntilPickUp, giveItemOnOpen: false);
             yield return Timing.WaitForSeconds(SecondsBetweenSpawns);
         }
+
         foreach (var part in reward.CarParts.Keys)
         {
             FxLootItem.Create(GetRandomExtraPosition()).Init(part, itemCount: 1, SecondsUntilPickUp);

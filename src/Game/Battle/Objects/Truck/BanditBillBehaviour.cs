@@ -68,6 +68,7 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
     {
         if (Target is { IsDead: true })
             ClearTarget();
+
         SetTarget(Targeter.FindBestDistTargetForRangedHumanAttacker(Target, ShootingUtils.IsTargetInShootRangeRadius));
         return Target != null;
     }
@@ -76,14 +77,17 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
     {
         BattleUnit.Sprite.Visible = true;
         yield return Timing.WaitFor(CoPlayClipOnce(BattleUnit.GetClip(hashAppear)));
+
         for (int shots = 0; shots < MaxShootCount && State != LocationState.Hiding && TakeAim(); shots++)
         {
             yield return Timing.WaitFor(CoShoot());
             lastShootingTime = Clock.Fixed;
         }
+
         ClearTarget();
         yield return Timing.WaitFor(CoPlayClipOnce(BattleUnit.GetClip(hashDisappear)));
         BattleUnit.Sprite.Visible = false;
+
         if (State == LocationState.Hiding)
             State = LocationState.Hidden;
     }
@@ -92,12 +96,14 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
     {
         // There is no bullet: the damage is done right here.
         base.Fire(spawnBullet: false, playSound: true);
+
         if (Target is { IsDead: false } target && WillBulletHit(target) && ShootingUtils.IsTargetInShootRangeRadius(target))
         {
             lastShootTargetPosition = target.XZ;
             AttackManager.DoAttack(this, target, Creature.Template.Weapon!.Damage.Value, DamageType.Range, MoveDirectionX);
             return;
         }
+
         FakeMissedShot();
     }
 

@@ -44,6 +44,7 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
         Truck.CreateBanditBill();
         Truck.ListenHpChange();
         this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
+
         var crumbling = CoCrumbleWhenAbandoned(Truck.Spawner, damage => LoseHP(damage, XYZ));
         this.RunRoutineOnSceneObject(crumbling, Segment.FixedStep);
     }
@@ -57,6 +58,7 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
                 yield return Timing.WaitForFrame;
             if (Truck.CarState == CommonCar.State.Waiting && IsUndecided)
                 Wait();
+
             yield return Timing.WaitForFrame;
         }
     }
@@ -69,10 +71,12 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
             Truck.BanditBill?.SetShouldEngage(false);
             return;
         }
+
         int cooldown = BattleParams.Instance.BanditTruckAttackCooldown;
         AttackTimer += Clock.Step;
         if (AttackTimer <= cooldown)
             return;
+
         AttackTimer -= cooldown;
         Truck.CarState = CommonCar.State.Moving;
     }
@@ -82,9 +86,12 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
         PlayBarricadeAttackedSound();
         if (IsDead || !IsUndecided || Truck.CarState is CommonCar.State.Slows or CommonCar.State.MoveBack)
             return false;
+
         if (options.TransformPosition is { } marker)
             SpawnSparkOnHit(marker.WorldPosition);
+
         base.Attacked(dealer, damage, dmgType, dmgDirX, options);
+
         var hitPosition = options.TransformPosition?.WorldPosition ?? dealer?.XYZ ?? XYZ;
         return LoseHP(damage, hitPosition + new Vector3(20, 0, 0), options.DamagePastShield);
     }
@@ -96,8 +103,10 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
         DoBlinkOnHit();
         SpawnDamageTextOnHit(position, damage);
         Truck.ShakeCarcassOnHit();
+
         if (!IsDead)
             return false;
+
         Collapse(CoExplosions());
         return true;
     }
@@ -118,6 +127,7 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
         PlayBarricadeExplosionSound();
         if (BattleEffects.IsShown)
             BlastChain.Show(Truck.Body.Object.WorldPosition + new Vector3(x, BodyHeight + y, -1), ExplosionSize);
+
         return Timing.WaitForSeconds(SecondsPerExplosion);
     }
 }

@@ -51,18 +51,22 @@ public sealed partial class BanditTruckController : IFrame
     void AddPicture()
     {
         holder = new SceneObject("picture", Object) { Position = new Vector3(0, ApplySpriteOffsetY.Get(Object.WorldDepth), 0) };
+
         var back = AddLayer("back", depth: 0.1f);
         var middle = AddLayer("middle", depth: 0);
         var front = AddLayer("front", depth: -0.1f);
         Body = middle.Add(new SpriteRenderer { Sprite = GetSprite("body") });
+
         var leaf = new SceneObject("door", middle) { Position = new Vector3(0, 0, -0.01f) };
         leaf.Add<SpriteRenderer>();
+
         door = leaf.Add(new FrameAnimation
         {
             Sprites = [.. ((int[])[1, 2, 3, 3, 3, 2, 1]).Select(static it => GetSprite("door-" + it))],
             FrameSeconds = SecondsPerDoorFrame,
             EventFrames = [OpenDoorFrame],
         });
+
         AddWheels();
         layerEffects = new CarLayersEffects(wheelsParent, back, middle, front, holder);
         damageEffects = Object.Add<CarDamageEffects>();

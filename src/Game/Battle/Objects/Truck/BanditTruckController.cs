@@ -67,6 +67,7 @@ public sealed partial class BanditTruckController : CommonCar
             container.Destroy();
             return;
         }
+
         // The gunner's body is raised by its depth, which is already included in the roof's height.
         container.Position = hatch - new Vector3(0, ApplySpriteOffsetY.Get(Object.WorldDepth), 0);
         BanditBill = container.Add<BanditBillBehaviour>();
@@ -90,6 +91,7 @@ public sealed partial class BanditTruckController : CommonCar
         Object.Position = Object.Position with { X = ArrivalStartX };
         LayerEffects.StartRolling(loops: 1);
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBusSound(CarAudioSource, State.Slows));
+
         var arrival = new Sequence().On(TweenClock.Fixed).LinkedTo(Object);
         arrival.Insert(0, Object.TweenX(x, ArrivalSeconds).WithEase(Ease.OutQuad));
         arrival.Insert(0, Tweener.To(() => LastWheelsSpeed, SetWheelsSpeed, 0, ArrivalSeconds).WithEase(Ease.Linear));
@@ -107,6 +109,7 @@ public sealed partial class BanditTruckController : CommonCar
         attackRun = this.RunRoutineOnSceneObject(CoAttackRun(), Segment.FixedStep);
         while (attackRun != null)
             yield return Timing.WaitForFrame;
+
         if (CarState == State.Moving)
             CarState = State.Waiting;
     }
@@ -116,6 +119,7 @@ public sealed partial class BanditTruckController : CommonCar
         BanditBill?.SetShouldEngage(false);
         while (BanditBill is { State: not BanditBillBehaviour.LocationState.Hidden })
             yield return Timing.WaitForFrame;
+
         float start = Object.Position.X;
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBusSound(CarAudioSource, CarState));
         SpawnDust(small: false);
@@ -131,6 +135,7 @@ public sealed partial class BanditTruckController : CommonCar
         yield return Timing.WaitForSeconds(DoorDelaySeconds);
         Announce(UnitReplics.ReplicType.BanditTruckSpawner);
         Spawner.ActivateSpawner();
+
         // The spawner freezes again when it has played one round of the wave.
         while (!Spawner.FreezeOnFirstCard && !Spawner.IsStopped)
             yield return Timing.WaitForFrame;

@@ -50,6 +50,7 @@ public sealed class BanditTruckBumper : Component
     {
         if (target is null or { Type: UnitType.Base } or { IsDead: true })
             return;
+
         AttackManager.DoAttack(dealer: null, target, CarBumper.GetDamageForTarget(target), DamageType.Melee, dmgDirX: -1, static it =>
         {
             it.Critical = true;

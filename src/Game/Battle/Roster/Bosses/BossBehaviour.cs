@@ -64,11 +64,14 @@ public sealed class BossBehaviour : ZombieBehaviour
             CheckTimelessWhileInMainRoutine();
             SetTarget(Targeter.GetMeleeTarget(Target, ExtraMoveX));
             yield return Timing.WaitFor(DoWalk());
+
             if (Target == null)
                 yield return Timing.WaitFor(DoIdle(BattleUnit.GetClip(hashImmortalIdle), isMortal: false));
+
             yield return Timing.WaitFor(DoAttack());
             yield return Timing.WaitFor(DoIdle(ClipIdle, isMortal: true));
             yield return Timing.WaitFor(DoAttack());
+
             if (!IsDead && IsAwayFromBattlefield())
                 Destroy();
         }
@@ -77,6 +80,7 @@ public sealed class BossBehaviour : ZombieBehaviour
     IEnumerator<float> DoWalk()
     {
         IsMortal = false;
+
         int cyclesLeft = WalkCycles;
         while (cyclesLeft > 0 && !IsDead)
         {
@@ -85,6 +89,7 @@ public sealed class BossBehaviour : ZombieBehaviour
                 cyclesLeft--;
             else
                 yield return Timing.WaitForFrame;
+
             if (!IsDead)
                 yield return Timing.WaitFor(CoWalk());
         }
@@ -94,6 +99,7 @@ public sealed class BossBehaviour : ZombieBehaviour
     {
         if (IsDead)
             yield break;
+
         IsMortal = isMortal;
         int repetitions = GameController.Instance.Dice.Next(IdleMin, IdleMax + 1);
         for (int i = 0; i < repetitions && !IsDead; i++)
@@ -104,6 +110,7 @@ public sealed class BossBehaviour : ZombieBehaviour
     {
         if (IsDead)
             yield break;
+
         IsMortal = true;
         yield return Timing.WaitFor(CoAttack());
     }
@@ -112,15 +119,18 @@ public sealed class BossBehaviour : ZombieBehaviour
     public override bool Attack(bool isCritical)
     {
         var battle = GameController.Instance;
+
         // Only startles the crows, which fly away from any noise.
         Events.Instance.RaiseBattleNoise(noiseAmount: 0);
         battle.BattleEffects.Shaker?.ShakeOnGroundHit(ShakeDuration, multiplier: 1);
         GroundWave.Show(XZ + BattleUnit.VisualOffset, MoveDirectionX);
+
         foreach (var unit in battle.UnitRegister.Units.Where(static it => it is not BossBehaviour).ToArray())
         {
             int damage = UnitsManager.IsBase(unit.CreatureType) ? DamageToBase : Creature.MeleeDamage.Value;
             AttackManager.DoAttack(this, unit, damage, DamageType.Melee, MoveDirectionX);
         }
+
         return true;
     }
 
@@ -128,6 +138,7 @@ public sealed class BossBehaviour : ZombieBehaviour
     {
         if (IsMortal)
             return base.Attacked(dealer, damage, dmgType, dmgDirX, options);
+
         // The hit only makes sparks.
         options.Critical = false;
         return base.Attacked(dealer, damage: 0, DamageType.ImmortalBoss, dmgDirX, options);

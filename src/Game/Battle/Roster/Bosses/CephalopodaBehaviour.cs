@@ -51,6 +51,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     {
         for (int i = 0; i < HitSoundCount; i++)
             audioSources.Add(Object.Add(new AudioSource { Group = SoundManager.BattleSoundGroup }));
+
         DenyFireDisintegration = true;
         FaceMoveDirection();
     }
@@ -59,9 +60,11 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     {
         float busX = Battle.LeftTeam.BattleBus?.Object.WorldPosition.X ?? BusBehaviour.BusCenterX;
         simpleAttackRange = SlamReach * MathF.Abs(busX - XZ.X);
+
         double openingEnd = Clock.Fixed + OpeningSeconds;
         while (!IsDead && Clock.Fixed < openingEnd)
             yield return Timing.WaitFor(CoIdle(BattleUnit.GetClip(hashAsleep)));
+
         yield return Timing.WaitFor(CoRise());
         while (!IsDead && HealthPercent > FirstUltPercent)
             yield return Timing.WaitFor(CoIdle(ClipIdle));
@@ -73,6 +76,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
         yield return Timing.WaitFor(SpecialAttack(UltBusFraction));
         if (!IsDead)
             Battle.HudOrNull?.FinalStrikeUI.ShowTimer(TimeSpan.FromSeconds(Params.CephalopodaFinalStrikeCooldown));
+
         double finalStrikeTime = Clock.Fixed + Params.CephalopodaFinalStrikeCooldown;
         while (!IsDead && Clock.Fixed < finalStrikeTime)
             yield return Timing.WaitFor(CoSlamOrIdle());
@@ -87,6 +91,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
         const float rumbleSeconds = 3;
         if (IsDead)
             yield break;
+
         SoundManager.TryPlayOn<SoundsBattle>(it => it.CephStart(BattleUnit.AudioSource));
         Battle.BattleEffects.Shaker?.ShakeOnGroundHit(rumbleSeconds, multiplier: 0.5f);
         yield return Timing.WaitFor(CoIdle(BattleUnit.GetClip(hashRising)));
@@ -96,6 +101,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     {
         if (Clock.Fixed - lastSimpleAttackFixTime < Params.CephalopodaSimpleAttackCooldown)
             return CoIdle(ClipIdle);
+
         lastSimpleAttackFixTime = Clock.Fixed;
         SoundManager.TryPlayOn<SoundsBattle>(it => it.CephMelee(BattleUnit.AudioSource));
         return CoAttack();
@@ -106,6 +112,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     {
         Battle.BattleEffects.Shaker?.ShakeOnGroundHit(duration: 0.5f, multiplier: 2);
         GroundWave.Show(XZ with { Y = GameController.RoadMiddleZ }, MoveDirectionX, "fxBurning");
+
         foreach (var unit in GetVictims(Battle.UnitRegister.Units))
         {
             float falloff = Math.Min(1, MathF.Abs(unit.XZ.X - XZ.X) / simpleAttackRange);
@@ -113,6 +120,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
             Scorch(unit, damage);
             Battle.FireManager.MakeRepeatDamage(unit, FireManager.DefaultInterval, Params.CephalopodaFireRepeatDamage, CreatureType, Team);
         }
+
         return true;
     }
 
@@ -121,6 +129,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     {
         if (IsDead)
             yield break;
+
         UltimateStrike();
         SoundManager.TryPlayOn<SoundsBattle>(it => it.CephUlt(BattleUnit.AudioSource));
         yield return Timing.WaitFor(CoPlayClipOnce(BattleUnit.GetClip(ClipData.HashFire), () => Strike(busFraction)));
@@ -131,8 +140,10 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
         Battle.BattleEffects.Shaker?.ShakeOnGroundHit(duration: 0.5f, multiplier: 8);
         Flash();
         GroundWave.Show(XZ with { Y = GameController.RoadMiddleZ }, MoveDirectionX, "fxExplosion");
+
         foreach (var unit in GetVictims(Battle.UnitRegister.Units))
             Scorch(unit, Params.CephalopodaUltDamage);
+
         if (Battle.LeftTeam.BattleBus?.CarBehaviour is { } bus)
             Scorch(bus, (int)(busFraction * bus.HealthPoints.Max));
     }
@@ -141,6 +152,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     {
         if (Battle.BattleEffects.Camera is not { } camera)
             return;
+
         var overlay = ScreenColorOverlay.GetOrAdd(camera);
         new Sequence()
             .Append(overlay.TweenColor(Color.Lerp(overlay.OverlayColor, Color.White, FlashStrength), FlashSeconds))
@@ -160,12 +172,15 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     {
         if (IsDead)
             return false;
+
         BattleUnit.ColorController.BlinkOnHit(HitFlashStrength);
         if (options.PlaySound)
             SoundManager.TryPlayOn<SoundsBattle>(it => it.BarricadeAttacked(audioSources));
+
         options.PlaySound = false;
         options.Critical = false;
         options.DenySpawnDamageEffect = true;
+
         return base.Attacked(dealer, damage, dmgType, dmgDirX, options);
     }
 
@@ -175,10 +190,12 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     {
         new SceneObject("death explosions", Battle.BattleEffects.EffectsParent) { Position = XYZ }
             .Add<FxCephalopodaDeathExplosions>().PlayExplosions();
+
         // Removes the tint.
         BattleUnit.ColorController.SetMainColor(Color.White.WithAlpha(0));
         KillOwnSide();
         base.Die();
+
         // The boss's own body is gone before the last zombie has climbed out of the ground.
         Battle.RunRoutineOnSceneObject(CoKillLatecomers(), Segment.FixedStep);
     }
@@ -200,6 +217,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
         {
             if (unit.IsDead || unit is CommonUnitBehaviour { IsImmortal: true })
                 continue;
+
             var damageType = FireManager.CanBurnTarget(unit) ? DamageType.Fire : DamageType.Melee;
             AttackManager.DoAttack(this, unit, fatalDamage, damageType, dmgDirX: -1, static options =>
             {

@@ -16,6 +16,7 @@ public sealed class DemonBehaviour : ZombieBehaviour
     {
         foreach (var victim in Victims)
             GameController.Instance.BattleEffects.ShowHitWarning(victim);
+
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayDemonOmen(BattleUnit.AudioSource));
         return CoPlayClipOnce(ClipData.HashMegahit, OnMegahitAnimEvent);
     }
@@ -24,12 +25,14 @@ public sealed class DemonBehaviour : ZombieBehaviour
     {
         var effects = GameController.Instance.BattleEffects;
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayDemonWave(BattleUnit.AudioSource));
+
         var victims = Victims;
         foreach (var victim in victims)
         {
             effects.Show("z_demon_effectFront", victim.XYZ, x: 0, y: WaveOffsetY, z: -WaveOffsetZ);
             effects.Show("z_demon_effectBack", victim.XYZ, x: 0, y: WaveOffsetY, z: WaveOffsetZ);
         }
+
         foreach (var victim in victims)
             AttackManager.DoAttack(this, victim, BattleParams.Instance.DemonSpecialDmg, DamageType.Melee, MoveDirectionX);
     }

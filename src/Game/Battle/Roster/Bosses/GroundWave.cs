@@ -24,6 +24,7 @@ public sealed class GroundWave : Component, IFixedStep
     {
         if (!BattleEffects.IsShown)
             return;
+
         var container = new SceneObject("ground wave", GameController.Instance.BattleEffects.EffectsParent)
         {
             Position = GetImpactPosition(feet, direction),
@@ -51,6 +52,7 @@ public sealed class GroundWave : Component, IFixedStep
             ShowPuff(nextPuffDistance);
             nextPuffDistance += PuffSpacing;
         }
+
         if (travelled > MaxDistance)
             Object.Destroy();
     }

@@ -31,6 +31,7 @@ public sealed class MegavoltBehaviour : ZombieBehaviour
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayMegavoltCharge(BattleUnit.AudioSource));
         BattleUnit.SetGlowEffect(true, BattleUnit.GlowType.Blue);
         IsCharged = true;
+
         float secondsLeft = SpecialTime;
         while (!IsDead && IsCharged && secondsLeft > 0)
         {
@@ -39,7 +40,9 @@ public sealed class MegavoltBehaviour : ZombieBehaviour
             if (!IsFrozen)
                 secondsLeft -= Clock.Step;
         }
+
         IsCharged = false;
+
         bool isEnraged = !IsDead && Randomizer.CurrentBonus == UnitRandomizer.Bonus.Rage;
         BattleUnit.SetGlowEffect(isEnraged, BattleUnit.GlowType.Red);
     }
@@ -52,9 +55,11 @@ public sealed class MegavoltBehaviour : ZombieBehaviour
             return false;
         if (dmgType == DamageType.Range || !IsCharged || IsFrozen)
             return base.Attacked(dealer, damage, dmgType, dmgDirX, options);
+
         IsCharged = false;
         immuneUntil = Clock.Fixed + EffectsPause - Clock.Tolerance;
         GameController.Instance.BattleEffects.fxLightingSpawner.DoLightStikeByUnit(this);
+
         return false;
     }
 }

@@ -21,6 +21,7 @@ public sealed class NecromancerBehaviour : ZombieBehaviour
     {
         FaceMoveDirection();
         Randomizer.UpdateVisualBonusEffect();
+
         while (!IsDead)
         {
             // Throws if this loop never waits.
@@ -41,6 +42,7 @@ public sealed class NecromancerBehaviour : ZombieBehaviour
     {
         if (GameController.Instance.Dice.Percent() >= Creature.Template.SpecialActionProbability)
             return base.CoRest();
+
         eventsCounter = 0;
         return CoPlayClipOnce(ClipSpecial, AnimationEvent);
     }
@@ -50,8 +52,10 @@ public sealed class NecromancerBehaviour : ZombieBehaviour
     {
         if (++eventsCounter > ChildCount)
             return;
+
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlaySpade(BattleUnit.AudioSource));
         SpawnOneChild();
+
         if (eventsCounter == 1)
         {
             ToggleSpecialGlow(true);
@@ -72,6 +76,7 @@ public sealed class NecromancerBehaviour : ZombieBehaviour
             spawnZone = GameController.Instance.AoeTemplates.Spawn(Aoe.Template.NecromancerZone, XYZ, cause);
             spawnZone.Object.SetParent(Object);
         }
+
         spawnZone.RaiseEvent(Aoe.Event.Spawn);
     }
 }

@@ -25,6 +25,7 @@ public sealed class SphereBehaviour : ZombieBehaviour
     {
         if (!BattleEffects.IsShown)
             return;
+
         rotatingLight =
             Game.LightsStorage.SpawnLight(LightsStorage.Color.LightBlue, BattleUnit.SpriteContainer, Color.White.WithAlpha(0.6f));
         rotatingLight.Object.Position = lightOffset;
@@ -33,21 +34,25 @@ public sealed class SphereBehaviour : ZombieBehaviour
     protected override IEnumerator<float> CoMain()
     {
         yield return Timing.WaitFor(CoBeforeMainLoop());
+
         while (!IsDead)
         {
             // Throws if this loop never waits.
             CheckTimelessWhileInMainRoutine();
+
             // A sphere that turns to an attacker behind it has to choose a new target.
             if (Mover.ApplyChangeMoveDirByForcedTarget() || Target is { IsDead: true })
                 ClearTarget();
             if (Target == null)
                 FindVictim();
+
             if (Target is { } target)
             {
                 Hunt(target);
                 yield return Timing.WaitForFrame;
                 continue;
             }
+
             Creature.Speed.SetCustomSpeed(null);
             yield return Timing.WaitFor(CanRest && !NeedWalk() ? CoRest() : CoWalkOn());
         }
@@ -67,6 +72,7 @@ public sealed class SphereBehaviour : ZombieBehaviour
         var aim = target.XZ;
         if (target.Type == UnitType.Base)
             aim.X = MoveDirectionX < 0 ? target.Right : target.Left;
+
         float distanceSquared = Vector2.DistanceSquared(XZ, aim);
         bool hasReached = target is CommonUnitBehaviour
             ? distanceSquared <= TouchDistance * TouchDistance
@@ -76,6 +82,7 @@ public sealed class SphereBehaviour : ZombieBehaviour
             AttackAndDie(target);
             return;
         }
+
         // Negative farther away than RushDistance.
         float rush = MaxSpeed * (1 - distanceSquared / (RushDistance * RushDistance));
         Creature.Speed.SetCustomSpeed(Math.Max(Creature.Speed.DefaultSpeed, rush));
@@ -86,7 +93,9 @@ public sealed class SphereBehaviour : ZombieBehaviour
     {
         if (IsFrozen)
             return;
+
         BattleUnit.PlayClipIfNotPlaying(ClipMove);
+
         if (target.Type == UnitType.Base)
             Mover.MoveForward();
         else
@@ -105,6 +114,7 @@ public sealed class SphereBehaviour : ZombieBehaviour
             IsNextMeleeAttackCritical = UseMeleeCriticalAttack();
             Attack(IsNextMeleeAttackCritical);
         }
+
         suicideTrigger = true;
         MakeFatalDamage(this);
     }

@@ -9,9 +9,11 @@ public sealed class AgentBehaviour : HumanRangeBehaviour
     protected override void InitHuman(Spawner.SpawnInfo info)
     {
         base.InitHuman(info);
+
         // The partner is of the same type with another look, and doesn't bring one in turn.
         if (VisualType != CreatureType)
             return;
+
         var partner = info.Options.Clone();
         partner.VisualType = UnitsManager.GetPartner(VisualType);
         partner.X = XZ.X + FirstAgentXOffset;

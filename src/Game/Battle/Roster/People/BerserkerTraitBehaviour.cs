@@ -46,9 +46,12 @@ public sealed class BerserkerTraitBehaviour : Component
     {
         if (this.isFurious == isFurious)
             return;
+
         this.isFurious = isFurious;
+
         var speed = human.Creature.Speed;
         Timing.KillAndNull(ref shoutRoutine);
+
         if (isFurious)
         {
             speed.SetCustomSpeed(speed.DefaultSpeed * SpeedFactor);

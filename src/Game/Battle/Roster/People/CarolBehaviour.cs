@@ -32,6 +32,7 @@ public sealed class CarolBehaviour : HumanBehaviour
         bool isNear = Vector2.DistanceSquared(XZ, target.XZ) <= BattleParams.Instance.CarolJumpRangeSqrMagnitude;
         if (isNear || !CheckTarget(target))
             return base.BeginMoveTo(target);
+
         Mover.LookAt(target);
         SetTarget(target);
         targetPosition = target.XZ + JumpPositionShift;
@@ -43,6 +44,7 @@ public sealed class CarolBehaviour : HumanBehaviour
     {
         if (target is CommonBaseBehaviour || !CheckIfUnitPassedEnemyBase(target))
             return false;
+
         // Moved forwards by only half the offset, which makes no real difference, because the offset is so small.
         landingArea.Set(target, JumpPositionShift with { Y = ApplySpriteOffsetY.Get(JumpPositionShift.Y) });
         return !GameController.Instance.FireZonesTracker.IsInAnyFireZone(landingArea, out _);
@@ -59,12 +61,14 @@ public sealed class CarolBehaviour : HumanBehaviour
     IEnumerator<float> CoJump()
     {
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayLeap(BattleUnit.AudioSource));
+
         var jump = CoPlayClipOnce(ClipMeleeCritical, JumpAndAttack);
         while (jump.MoveNext())
         {
             UpdateFlight();
             yield return jump.Current;
         }
+
         flight.Position = Vector3.Zero;
     }
 
@@ -75,6 +79,7 @@ public sealed class CarolBehaviour : HumanBehaviour
     {
         if (targetPosition == null)
             return;
+
         float progress = Math.Clamp((BattleUnit.Animator.NormalizedTime - TakeOffTime) / (LandingTime - TakeOffTime), 0, 1);
         var offset = (LandingPosition - XZ) * progress;
         flight.Position = new Vector3(offset.X, ApplySpriteOffsetY.Get(offset.Y), 0);
@@ -87,6 +92,7 @@ public sealed class CarolBehaviour : HumanBehaviour
         targetPosition = null;
         flight.Position = Vector3.Zero;
         GameController.Instance.BattleEffects.SpawnDust(XYZ, small: true);
+
         if (Target is { IsDead: false })
             Attack(isCritical: true);
     }

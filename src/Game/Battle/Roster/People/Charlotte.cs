@@ -19,6 +19,7 @@ public sealed class Charlotte : HumanRangeBehaviour
         {
             if (!hasMeleeTarget)
                 return base.BulletSpawnPos;
+
             return XZ with { X = MoveDirectionX > 0 ? Right - EdgeInset : Left + EdgeInset };
         }
     }
@@ -33,6 +34,7 @@ public sealed class Charlotte : HumanRangeBehaviour
             return Timing.WaitFor(CoReload());
         if (TryTurnToNewTarget(target, ClipIdle, out float wait))
             return wait;
+
         return ShootingUtils.IsGoodShootAngle(target) ? Timing.WaitFor(CoShootAtCloseRange()) : StepAcrossRoad(target);
     }
 

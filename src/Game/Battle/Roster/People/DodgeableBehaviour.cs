@@ -39,6 +39,7 @@ public class DodgeableBehaviour : HumanRangeBehaviour
     {
         if (!ForceDodge)
             return base.BeginWithoutMeleeTarget();
+
         ForceDodge = false;
         return Timing.WaitFor(MakeDodge());
     }
@@ -47,6 +48,7 @@ public class DodgeableBehaviour : HumanRangeBehaviour
     {
         dodgeTween = Tweener.To(static () => 0, SetDodgePositionsX, GetDodgeOffsetX(), LeapSeconds)
             .WithEase(Ease.InOutQuad).On(TweenClock.Fixed).LinkedTo(Object);
+
         // A slowed unit leaps more slowly, so the tween follows the speed of the clip.
         DodgeListenFreeze(this);
         FreezeEffectChanged += DodgeListenFreeze;
@@ -54,9 +56,11 @@ public class DodgeableBehaviour : HumanRangeBehaviour
         yield return Timing.WaitFor(CoPlayClipOnce(ClipSpecial));
         FreezeEffectChanged -= DodgeListenFreeze;
         dodgeTween.Kill();
+
         // A shooter that died in mid-air is already falling.
         if (!IsDead)
             BattleUnit.PlayClip(ClipIdle);
+
         // The clip has carried the picture there already.
         XZ = GetPositionAfterDodge();
         BattleUnit.Animator.SkipBlending();

@@ -30,12 +30,14 @@ public sealed class FlamethrowerBehaviour : HumanRangeBehaviour
     public override void ClipChangingCallback(int clip)
     {
         base.ClipChangingCallback(clip);
+
         if (clip != ClipFire)
         {
             fireEffect?.Stop();
             flamethrowerSource?.Stop();
             return;
         }
+
         fireEffect?.Play();
         if (flamethrowerSource is { IsPlaying: false })
             SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayFlamethrower(flamethrowerSource));

@@ -31,6 +31,7 @@ public sealed class GorvashBehaviour : HumanBehaviour
         lastKnifeFixedTime = Clock.Fixed;
         if (!CanHit(target))
             return;
+
         GameController.Instance.BattleEffects.ShowKnife(XYZ, target.XYZ);
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayKnifeThrow(BattleUnit.AudioSource));
         AttackManager.DoAttack(this, target, Creature.MeleeDamage.Value, DamageType.Range, MoveDirectionX);

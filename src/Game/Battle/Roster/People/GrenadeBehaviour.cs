@@ -29,11 +29,13 @@ public sealed class GrenadeBehaviour : Component
         bool isRocket = unit is QueenBehaviour;
         grenade.landing = GetLandingPosition(unit);
         grenade.blast = isRocket && unit.HasSpecialPower ? Aoe.Template.QueenSpecialGrenadeExplosion : Aoe.Template.GrenadeExplosion;
+
         if (isRocket)
             grenade.ShowRocket(unit);
         else
             ThrownSprite.Throw(
                 grenade.Object, "stage/quarry-charge", scale: 1, grenade.landing, FlightSeconds, ArcHeight, ChargeSpinDegrees);
+
         var cause =
             new Spawner.SpawnInfo { Spawner = unit.SpawnInfo.Spawner, Options = unit.SpawnInfo.Options, SpawnedByUnit = unit.CreatureType };
         grenade.RunRoutineOnSceneObject(grenade.CoFly(cause), Segment.FixedStep);
@@ -52,6 +54,7 @@ public sealed class GrenadeBehaviour : Component
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayGrenadeLauncherSound(unit.BattleUnit.AudioSource));
         if (ThrownSprite.Throw(Object, "stage/rocket", scale: 1, landing, FlightSeconds, ArcHeight, RocketAngle) is not { } rocket)
             return;
+
         rocket.Object.Scale = new Vector2(unit.MoveDirectionX, 1);
         rocket.Object.Angle = RocketAngle * unit.MoveDirectionX;
     }

@@ -14,12 +14,14 @@ public class GrenaderBehaviour : HumanBehaviour, IHasManualSpecial
     protected override void InitHuman(Spawner.SpawnInfo info)
     {
         base.InitHuman(info);
+
         Special = Object.Add(new ManualSpecial
         {
             ButtonType = BattleUnitButton.Type.Grenade,
             Action = () => CoPlayClipOnce(ClipSpecial, SpawnGrenade),
         });
         Special.Init(this);
+
         if (Settings.Instance.LocalSave.IsDebugEffectsOn)
             GrenadeBehaviour.ShowPreview(this);
     }
@@ -34,6 +36,7 @@ public class GrenaderBehaviour : HumanBehaviour, IHasManualSpecial
     {
         if (CarriesCharges)
             MarkDisintegrated();
+
         base.Die();
     }
 

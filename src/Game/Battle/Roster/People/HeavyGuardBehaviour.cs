@@ -33,6 +33,7 @@ public sealed class HeavyGuardBehaviour : HumanRangeBehaviour
     {
         if (!canUseShield || Creature.HealthPoints.ShieldCurrent > 0)
             return;
+
         canUseShield = false;
         SetCustomMainLoopAction(CoChangeState());
     }
@@ -49,12 +50,15 @@ public sealed class HeavyGuardBehaviour : HumanRangeBehaviour
         ClipReload = ClipData.HashIdle2;
         ClipMove = ClipData.HashMove2;
         ClipFire = clipFire2;
+
         // The default critical blow would show the shield again.
         ClipMeleeCritical = ClipData.HashMelee2;
         MeleeAttackClips.Clear();
         MeleeAttackClips.Add(ClipData.HashMelee2);
+
         if (!IsDead)
             BattleUnit.PlayClip(ClipIdle);
+
         // The clip has carried the picture there already.
         XZ -= new Vector2(StepBack * MoveDirectionX, 0);
         BattleUnit.Animator.SkipBlending();

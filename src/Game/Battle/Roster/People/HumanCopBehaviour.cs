@@ -11,6 +11,7 @@ public sealed class HumanCopBehaviour : HumanRangeBehaviour
         // If the gun is loaded, the base class has already decided to strike instead of shooting.
         if (meleeTarget.Type == UnitType.Base || CanShootWithoutReload())
             return base.BeginAttackMelee(meleeTarget, clipWait);
+
         return Timing.WaitFor(CoReload(ClipData.HashReload2, ammoOnReload: 1));
     }
 }

@@ -42,6 +42,7 @@ public sealed class ManualSpecial : Component
             button.Init(ButtonType);
             button.Clicked += Request;
         }
+
         human.FreezeEffectChanged += _ => Check();
         human.PushFreezeDebuffActiveChanged += Check;
         human.CustomMainLoopActionComplete += Check;
@@ -55,6 +56,7 @@ public sealed class ManualSpecial : Component
     {
         if (!GameController.Instance.Exists())
             return;
+
         GameController.Instance.BattleEnded -= Check;
         GameController.Instance.BlockedSet -= Check;
     }
@@ -64,6 +66,7 @@ public sealed class ManualSpecial : Component
     {
         if (!IsAvailable)
             return;
+
         human.SetCustomMainLoopAction(Action());
         button?.Toggle(false);
     }

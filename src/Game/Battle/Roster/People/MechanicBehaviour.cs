@@ -52,6 +52,7 @@ public sealed class MechanicBehaviour : HumanBehaviour
     {
         if (BattleEffects.IsShown && Assets.GetSprite("stage/spare-wheel") is { } wheel)
             CorpseManager.SpawnStandingDecal(wheel, XYZ, MoveDirectionX);
+
         IsCharging = false;
         ClipMove = ClipData.HashMove;
         defaultState.Restore(this);
@@ -73,9 +74,11 @@ public sealed class MechanicBehaviour : HumanBehaviour
         base.OnMeleeAttackTriggered();
         if (!IsCharging)
             return;
+
         var effects = GameController.Instance.BattleEffects;
         var position = XYZ + new Vector3(ChargeReachX * MoveDirectionX, 0, 0);
         effects.SpawnDust(position);
+
         if (Target is { Type: not UnitType.Base })
             effects.SpawnSmallDeathExploson(position);
     }

@@ -22,17 +22,20 @@ public sealed class MedicBehaviour : HumanRangeBehaviour
     {
         if (GameController.Instance.Dice.Percent() >= Creature.Template.SpecialActionProbability)
             return false;
+
         var register = GameController.Instance.UnitRegister;
         foreach (var medkit in register.Medkits)
         {
             if (IsNear(medkit.XZ))
                 return false;
         }
+
         foreach (var unit in register.GetUnits(Team))
         {
             if (CanHealUnit(unit))
                 return true;
         }
+
         return false;
     }
 

@@ -29,6 +29,7 @@ public sealed class RageEventHumanBehaviour : CommonHumanBehaviour
     {
         if (GameController.Instance.LeftTeam.BattleBus is not { CarBehaviour: { IsDead: false } busBase } bus)
             return BeginIdleForOneFixedStep();
+
         float distance = XZ.X - busBase.XZ.X;
         if (!isDoorOpened && distance < DoorOpenDistance)
         {
@@ -36,8 +37,10 @@ public sealed class RageEventHumanBehaviour : CommonHumanBehaviour
             // Opens the door and closes it again.
             bus.Door?.Restart();
         }
+
         if (distance > DoorDistance)
             return StepTowardsTarget(busBase);
+
         HumanAchievesBusDoor(this);
         Destroy();
         return Timing.WaitForFrame;

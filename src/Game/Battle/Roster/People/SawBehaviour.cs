@@ -22,6 +22,7 @@ public sealed class SawBehaviour : HumanBehaviour
     public override void ClipChangingCallback(int clip)
     {
         base.ClipChangingCallback(clip);
+
         if (clip == ClipData.HashSpecialStart)
             sawSoundController?.SawStart();
         else if (clip != ClipData.HashSpecialIdle)
@@ -36,16 +37,20 @@ public sealed class SawBehaviour : HumanBehaviour
         BattleUnit.PlayClip(ClipData.HashSpecialStart);
         while (IsNeedAttackLoopContinue && !BattleUnit.IsClipEnded)
             yield return Timing.WaitForFrame;
+
         if (!IsNeedAttackLoopContinue)
             yield break;
+
         int hits = 0;
         BattleUnit.PlayClip(ClipData.HashSpecialIdle, () =>
         {
             OnMeleeAttackTriggered();
             hits++;
         });
+
         while (IsNeedAttackLoopContinue && hits < MaxHits)
             yield return Timing.WaitForFrame;
+
         BattleUnit.ClearEventDelegate(ClipData.HashSpecialIdle);
     }
 }

@@ -16,6 +16,7 @@ public sealed class SawSoundController(SawBehaviour behaviour)
     {
         if (currentState is State.Start or State.Loop)
             return;
+
         Timing.KillAndNull(ref wait);
         wait = behaviour.RunRoutineOnSceneObject(CoStart(), Segment.FixedStep);
     }
@@ -31,9 +32,11 @@ public sealed class SawSoundController(SawBehaviour behaviour)
     {
         while (source.IsPlaying)
             yield return Timing.WaitForFrame;
+
         ChangeState(State.Start);
         while (source.IsPlaying)
             yield return Timing.WaitForFrame;
+
         ChangeState(State.Loop);
     }
 

@@ -31,6 +31,7 @@ public sealed class SoldierCapBehaviour : HumanRangeBehaviour
     {
         if (human == this || human.IsDead)
             return false;
+
         return human.Randomizer.CurrentBonus == UnitRandomizer.Bonus.None
             || HasSpecialPower && human is HumanRangeBehaviour shooter && IsUntrained(shooter);
     }
@@ -46,10 +47,12 @@ public sealed class SoldierCapBehaviour : HumanRangeBehaviour
     {
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayDrillWhistle(BattleUnit.AudioSource));
         ApplyEliteBonusToUnitTeam(this);
+
         float boost = BattleParams.Instance.SoldierCapSwatReloadBoost;
         // At a speed of 0 reloading would never end.
         if (!HasSpecialPower || boost <= 0)
             return;
+
         foreach (var shooter in GetPeople(Team).OfType<HumanRangeBehaviour>().Where(IsUntrained))
         {
             shooter.HasCaptainBonus = true;

@@ -33,11 +33,13 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
     protected override void InitHuman(Spawner.SpawnInfo info)
     {
         base.InitHuman(info);
+
         if (GameController.Instance.GetTeam(Team).Base is { } ownBase)
         {
             float frontX = Team == UnitTeam.Left ? ownBase.Right + BaseDistance : ownBase.Left - BaseDistance;
             baseRepairPosition = new Vector2(frontX, ownBase.XZ.Y + BaseDistance);
         }
+
         if (!DenyStartMainRoutineOnInit)
             this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
     }
@@ -51,6 +53,7 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
     {
         if (Targeter.FindsTargetsEverywhere)
             return true;
+
         return Team == UnitTeam.Left ? point.X < XZ.X : point.X > XZ.X;
     }
 
@@ -66,6 +69,7 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
             return BeginWalkOn();
         if (FindEnemyBaseInReach() is { } near)
             return Timing.WaitFor(CoAttack(near));
+
         return Targeter.FindDistantTargetExceptEnemyBase(DidMoveAwayFromBusWay) is { } obstacle
             ? HandleUnitMoverResult(Mover.MoveOutflankStep(obstacle))
             : BeginMoveWithoutTarget();
@@ -74,12 +78,14 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
     ICommonBehaviour? FindEnemyBaseInReach()
     {
         Targeter.FindMeleeTargets(meleeTargets);
+
         foreach (var target in meleeTargets)
         {
             bool isBase = target.Type == UnitType.Base || ReplacesBase(target);
             if (isBase && Targeter.IsTargetInMeleeZone(target, ExtraMoveX))
                 return target;
         }
+
         return null;
     }
 
@@ -92,6 +98,7 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
             if (ReplacesBase(enemy))
                 return enemy;
         }
+
         return GameController.Instance.GetOtherTeam(Team).Base;
     }
 
@@ -102,15 +109,19 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
     {
         int direction = MoveDirectionX;
         yield return Timing.WaitFor(CoSetTarget(damaged, ClipIdle));
+
         if (IsDead || damaged.IsDead)
             yield break;
+
         var rules = BattleParams.Instance;
         float share = damaged.Type == UnitType.Base ? rules.WelderRepairForBase : rules.WelderRepairForSupportUnit;
         int remainingRepair = (int)MathF.Round(damaged.HealthPoints.Max * share, MidpointRounding.AwayFromZero);
         yield return Timing.WaitFor(CoLoopAction(ClipData.HashMeleeSpecial, () => damaged.CanHeal && remainingRepair > 0, Weld));
+
         // The damaged object may have made him turn round.
         if (MoveDirectionX != direction)
             Targeter.MoveDirectionX = direction;
+
         repairedUnits.Add(damaged);
 
         void Weld()
@@ -126,12 +137,16 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
     {
         yield return Timing.WaitFor(CoSetTarget(target, ClipIdle));
         IsAttackingMeleeTarget = true;
+
         if (!IsWorking)
             yield break;
+
         SpawnBalloon(IsBandit ? UnitReplics.ReplicType.BanditMelee : UnitReplics.ReplicType.HumanMelee);
         BattleUnit.PlayClip(ClipData.HashMeleeLoopStart);
+
         while (IsWorking && !BattleUnit.IsClipEnded)
             yield return Timing.WaitForFrame;
+
         if (IsWorking)
             yield return Timing.WaitFor(CoLoopAction(ClipData.HashMeleeLoop, IsInReach, OnMeleeAttackTriggered));
 
@@ -148,10 +163,13 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
             SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayWelding(BattleUnit.AudioSource));
             onEvent();
         });
+
         while (IsWorking && shouldContinue())
             yield return Timing.WaitForFrame;
+
         while (!IsDead && !BattleUnit.IsClipEnded)
             yield return Timing.WaitForFrame;
+
         BattleUnit.ClearEventDelegate(clip);
     }
 }

@@ -13,6 +13,7 @@ public sealed class AlienCopBehaviour : ZombieBehaviour
     {
         if (Creature.HealthPoints.IsMax || !RollSpecial())
             return base.CoRest();
+
         eventsCounter = 0;
         return CoPlayClipOnce(ClipSpecial, AnimationEvent);
     }

@@ -14,6 +14,7 @@ public sealed class BoomerBehaviour : BurstingBehaviour
         while (!IsDead)
         {
             SetTarget(Targeter.GetMeleeTarget(Target, ExtraMoveX));
+
             if (Target != null)
                 yield return Timing.WaitFor(CoIdle(ClipIdle));
             else

@@ -39,19 +39,24 @@ public sealed class BuilderRunBehaviour : ZombieBehaviour
     {
         if (damage > 0 && dmgType == DamageType.Melee)
             stopRunningByDamage = true;
+
         return base.Attacked(dealer, damage, dmgType, dmgDirX, options);
     }
 
     protected override IEnumerator<float> CoBeforeMainLoop()
     {
         yield return Timing.WaitFor(base.CoBeforeMainLoop());
+
         // Hits before he started to run don't count.
         stopRunningByDamage = false;
         yield return Timing.WaitFor(CoRun());
+
         if (IsRunning)
             Crash();
+
         if (IsDead)
             yield break;
+
         // This clip ends the run, with or without a crash.
         yield return Timing.WaitFor(CoPlayClipOnce(ClipData.HashMeleeSpecial));
         if (!IsDead)
@@ -66,11 +71,14 @@ public sealed class BuilderRunBehaviour : ZombieBehaviour
             SetTarget(Targeter.GetMeleeTarget(Target, ExtraMoveX));
             if (Target != null)
                 yield break;
+
             Warn();
+
             // Step by step, so that a blow stops him before the end of the clip.
             var walk = CoWalk();
             while (IsRunning && walk.MoveNext())
                 yield return walk.Current;
+
             if (!IsDead && IsAwayFromBattlefield())
                 Destroy();
         }
@@ -80,6 +88,7 @@ public sealed class BuilderRunBehaviour : ZombieBehaviour
     {
         if (hasWarned || Targeter.FindChargerTarget(WarningDistance, ignoreBase: false) is not { } victim)
             return;
+
         hasWarned = true;
         GameController.Instance.BattleEffects.ShowHitWarning(victim);
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBarrowCharge(BattleUnit.AudioSource));

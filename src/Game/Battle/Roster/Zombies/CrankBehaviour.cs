@@ -14,6 +14,7 @@ public sealed class CrankBehaviour : ZombieBehaviour, IFixedStep
     {
         if (!BattleEffects.IsShown)
             return;
+
         var hand = new SceneObject("Hand", GameController.Instance.BattleEffects.EffectsParent);
         handAnimator = hand.Add(new Animator { Figure = Figures.Get("fxGrapnel"), UpdateMode = UpdateMode.ByHand });
         hand.Add<FigureRenderer>();
@@ -23,14 +24,19 @@ public sealed class CrankBehaviour : ZombieBehaviour, IFixedStep
     public override void ClipChangingCallback(int clip)
     {
         base.ClipChangingCallback(clip);
+
         bool isWalking = clip == ClipMove;
         handAnimator?.Object.Active = isWalking;
+
         if (!isWalking)
             return;
+
         eventCounter = 0;
         Creature.Speed.SetCustomMoverMult(0);
+
         if (handAnimator == null)
             return;
+
         // Slightly behind the zombie.
         handAnimator.Object.Position = new Vector3(XZ.X, ApplySpriteOffsetY.Get(XZ.Y), XZ.Y + 1);
         handAnimator.Object.Scale = Scale;
@@ -62,6 +68,7 @@ public sealed class CrankBehaviour : ZombieBehaviour, IFixedStep
     {
         if (handAnimator is not { Object.Active: true })
             return;
+
         float behind = BattleUnit.Animator.NormalizedTime - handAnimator.NormalizedTime;
         handAnimator.Advance(behind * handAnimator.Figure.GetSeconds(ClipData.HashHand));
     }

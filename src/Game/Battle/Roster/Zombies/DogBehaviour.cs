@@ -25,6 +25,7 @@ public sealed class DogBehaviour : ZombieBehaviour
     {
         if (IsFrozen)
             return;
+
         CheckDir();
         float distance = Creature.Speed.MoverSpeed * Clock.Step;
         XZ += new Vector2(distance * MoveDirectionX, MathF.Abs(distance) * dirZ * Slant);

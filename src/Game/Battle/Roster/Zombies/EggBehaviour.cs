@@ -33,8 +33,10 @@ public sealed class EggBehaviour : ZombieBehaviour
     {
         if (IsCharging || dmgType != DamageType.Range)
             return base.Attacked(dealer, damage, dmgType, dmgDirX, options);
+
         if (!IsDead && !options.DenySpawnDamageEffect)
             SpawnDamageEffect(dealer, dmgDirX, damageValue: 0, DamageType.Range, needSparkSpawn: true);
+
         return false;
     }
 
@@ -44,13 +46,16 @@ public sealed class EggBehaviour : ZombieBehaviour
         // Only the picture turns, so this doesn't draw from the battle's dice.
         if (WaitingBeforeMoving)
             direction = GameRandom.Shared.Next(2) == 0 ? -1 : 1;
+
         Scale = new Vector2(direction, 1);
+
         while (!IsDead)
         {
             // Throws if this loop never waits.
             CheckTimelessWhileInMainRoutine();
             if (IsCharging && Clock.Fixed > previousSpawnTime + BattleParams.Instance.EggChargeCooldown + Clock.Tolerance)
                 SetCharging(false);
+
             if (IsCharging)
                 yield return Timing.WaitFor(CoPlayClipOnce(ClipData.HashIdleCharging));
             else
@@ -68,8 +73,10 @@ public sealed class EggBehaviour : ZombieBehaviour
     {
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayHatching(BattleUnit.AudioSource));
         yield return Timing.WaitFor(CoPlayClipOnce(ClipSpecial));
+
         if (IsDead)
             yield break;
+
         requireSpawnSphere = false;
         SetCharging(true);
         SpawnSphere();

@@ -29,15 +29,19 @@ public sealed class FxBoomerPart : Component
     IEnumerator<float> CoFly()
     {
         yield return Timing.WaitForSeconds(FlightSeconds);
+
         var effects = GameController.Instance.BattleEffects;
         effects.SpawnDust(landing);
+
         var targetArea = new SceneObject("impact", Object) { WorldPosition = landing, Layer = BattleLayers.AllAttacker };
         targetArea.Add(new Footprint { Size = impactSize }).Entered += OnEntered;
         yield return Timing.WaitForSeconds(ImpactSeconds);
         targetArea.Destroy();
+
         // From now on the piece is drawn beneath all units.
         if (sprite != null)
             effects.StackedEffects.Push(Object);
+
         yield return Timing.WaitForSeconds(LifeTime);
         sprite?.TweenAlpha(0, FadeSeconds).On(TweenClock.Fixed);
         yield return Timing.WaitForSeconds(FadeSeconds);
@@ -49,6 +53,7 @@ public sealed class FxBoomerPart : Component
         var unit = other.Object.GetInParents<CommonUnitBehaviour>();
         if (unit == null || unit.Type == UnitType.Base)
             return;
+
         int direction = unit.XZ.X > landing.X ? 1 : -1;
         AttackManager.DoAttack(
             dealer: null, unit, Damage, DamageType.Explosion, direction, static it => it.CausedBy = CreatureType.z_boomer);

@@ -34,6 +34,7 @@ public sealed class InsectBehaviour : ZombieBehaviour
     {
         if (!RollSpecial())
             return base.CoRest();
+
         var victims = GetTargets().OfType<HumanRangeBehaviour>().Where(IsTargetToJump).ToList();
         return victims.Count > 0 ? JumpToRangeEnemy(GameController.Instance.Dice.Pick(victims)) : base.CoRest();
     }
@@ -46,6 +47,7 @@ public sealed class InsectBehaviour : ZombieBehaviour
         var bonus = Randomizer.CurrentBonus;
         var state = new UnitState();
         state.Save(this);
+
         // Its side isn't beaten while the insect is in mid-air.
         GameController.Instance.UnitRegister.RegisterUnitWithDelayedSpawn(Team);
         SetOnRoad(false, UnitRandomizer.Bonus.None);
@@ -57,10 +59,13 @@ public sealed class InsectBehaviour : ZombieBehaviour
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayInsectJump(BattleUnit.AudioSource));
         yield return Timing.WaitFor(CoPlayClipOnce(ClipSpecial, OnAnimationEvent));
         EndLeap();
+
         if (IsDead)
             yield break;
+
         Mover.SetAndLookAtForcedTarget(victim);
         SetOnRoad(true, bonus);
+
         // Bonuses accumulate, so an enraged insect would get stronger with every leap.
         state.Restore(this);
     }
@@ -69,6 +74,7 @@ public sealed class InsectBehaviour : ZombieBehaviour
     {
         if (IsJumping && GameController.Instance.Exists())
             GameController.Instance.UnitRegister.UnregisterUnitWithDelayedSpawn(Team);
+
         targetUnit = null;
     }
 
@@ -88,6 +94,7 @@ public sealed class InsectBehaviour : ZombieBehaviour
             register.RegisterUnit(this);
         else
             register.UnregisterUnit(this);
+
         BattleUnit.Footprint?.Enabled = isOnRoad;
         HealthBar?.HiddenBySpecial = !isOnRoad;
         Randomizer.ChangeCurrentBonus(bonus);

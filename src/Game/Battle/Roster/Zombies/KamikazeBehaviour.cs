@@ -47,6 +47,7 @@ public sealed class KamikazeBehaviour : WitchBehaviour
             GameController.Instance.BattleEffects.ShowBlast(XYZ, z: -1);
             SoundManager.TryPlayOn<SoundsBattle>(it => it.SmallExplosion(BattleUnit.AudioSource));
         }
+
         base.Die();
     }
 

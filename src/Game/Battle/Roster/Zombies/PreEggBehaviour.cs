@@ -16,6 +16,7 @@ public sealed class PreEggBehaviour : ZombieBehaviour
         yield return Timing.WaitFor(CoPlayClipOnce(ClipSpecial));
         if (IsDead)
             yield break;
+
         GameController.Instance.BattleEffects.SpawnDust(XYZ, small: true);
         ConvertTo(CreatureType.z_egg, EggOffsetZ);
     }

@@ -34,10 +34,12 @@ public sealed class PsyBehaviour : PreAlienBehaviour
             float push = rules.PsyPushForce * (rules.PsyMaxPushDistance - Vector2.Distance(center, target.XZ));
             if (side != MoveDirectionX || push < MinPush)
                 continue;
+
             float share = push / (rules.PsyPushForce * rules.PsyMaxPushDistance);
             int damage = (int)MathF.Round(share * maxDamage, MidpointRounding.ToEven);
             // Against the direction of the push, so that the dead fall towards him.
             AttackManager.DoAttack(dealer: null, target, damage, DamageType.Melee, -side, it => it.CausedBy = CreatureType);
+
             if (!target.IsDead)
                 GameController.Instance.PushManager?.ApplyPushTo(target, push, side, push / rules.PsyPushSpeed);
         }

@@ -30,6 +30,7 @@ public sealed class PutridBehaviour : BurstingBehaviour
             SpawnExplosion(strength, ignoredTargets: children);
             if (SpawnOne() is { } child)
                 children.Add(child);
+
             yield return Timing.WaitForSeconds(SpawnIntervalSeconds);
         }
     }
@@ -41,6 +42,7 @@ public sealed class PutridBehaviour : BurstingBehaviour
         var max = XZ + spawnAreaHalfSize;
         var position = ZombieSpawner.ClampToRoadXZ(battle.Dice.Range(min.X, max.X), battle.Dice.Range(min.Y, max.Y));
         battle.BattleEffects.SpawnSmallDeathExploson(position);
+
         return SpawnInfo.Spawner.SpawnUnit(
             new Spawner.Options(CreatureType.z_rotten, position.X, position.Z, SpawnInfo.Options.Level)
             {

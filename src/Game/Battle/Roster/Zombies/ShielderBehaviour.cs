@@ -20,6 +20,7 @@ public sealed class ShielderBehaviour : ZombieBehaviour
         var battle = GameController.Instance;
         int radius = BattleParams.Instance.ShieldRadius;
         battle.BattleEffects.ShowShielderSmoke(XYZ, radius);
+
         foreach (var unit in battle.UnitRegister.GetUnits(Team))
         {
             if (unit != this && unit is ZombieBehaviour && (int)Vector2.Distance(unit.XZ, XZ) <= radius)

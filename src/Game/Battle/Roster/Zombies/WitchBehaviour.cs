@@ -39,15 +39,18 @@ public class WitchBehaviour : ZombieBehaviour
     protected override IEnumerator<float> CoMain()
     {
         yield return Timing.WaitFor(CoBeforeMainLoop());
+
         while (!IsDead)
         {
             // Throws if this loop never waits.
             CheckTimelessWhileInMainRoutine();
             if (Target is { IsDead: true })
                 ClearTarget();
+
             bool isFighting = IsAttackingMeleeTarget && Targeter.IsTargetInMeleeZone(Target, ExtraMoveX);
             if (!isFighting)
                 SetTarget(Targeter.GetMeleeTarget(Target, ExtraMoveX));
+
             yield return Timing.WaitFor(Target != null ? CoFight() : CoSearchTarget());
         }
     }
@@ -56,8 +59,10 @@ public class WitchBehaviour : ZombieBehaviour
     {
         if (!DidCry)
             yield return Timing.WaitFor(CoTargetFound());
+
         if (IsDead)
             yield break;
+
         yield return Timing.WaitFor(CoAttack());
         Slow();
     }
@@ -68,13 +73,16 @@ public class WitchBehaviour : ZombieBehaviour
         {
             GameController.Instance.BattleEffects.ShowHitWarning(spotted);
             yield return Timing.WaitFor(CoTargetFound());
+
             if (IsDead)
                 yield break;
+
             DidCry = true;
             IsRunningFast = true;
             Creature.Speed.SetCustomSpeed(SpeedFastPPS);
             Cry();
         }
+
         yield return Timing.WaitFor(CoRun(IsRunningFast ? ClipData.HashMove2 : ClipMove));
         if (!IsDead && IsAwayFromBattlefield())
             Destroy();
@@ -106,6 +114,7 @@ public class WitchBehaviour : ZombieBehaviour
             yield return Timing.WaitFor(NeedWalk() ? CoWalk() : CoPlayClipOnce(ClipIdle));
             yield break;
         }
+
         BattleUnit.PlayClipIfNotPlaying(clip);
         Mover.MoveForward();
         yield return Timing.WaitForFrame;

@@ -22,8 +22,10 @@ public static class TKADEvent
     {
         TessikAnalyticsManager.Instance.LogEventToken(token);
         CryptoPrefs.SetInt(key, CryptoPrefs.GetInt(key) + 1);
+
         int total = CryptoPrefs.GetInt(VideosKey) + CryptoPrefs.GetInt(InterstitialsKey);
         ReportOnce(StaticOnlineParams.Advrecovery, total, EventTokens.ManyAdverts);
+
         if (TKTimeManager.Time24)
             ReportOnce(StaticOnlineParams.InterAndVideo24, total, EventTokens.ManyAdvertsOnFirstDay);
     }
@@ -33,6 +35,7 @@ public static class TKADEvent
         bool wasReported = CryptoPrefs.GetInt(threshold.Key) != 0;
         if (wasReported || count < TessikUtils.OnlineParametersIntByTessikSDK(threshold))
             return;
+
         TessikAnalyticsManager.Instance.LogEventToken(token);
         CryptoPrefs.SetInt(threshold.Key, 1);
     }

@@ -30,9 +30,11 @@ public static class TKTimeManager
         int lastDay = CryptoPrefs.GetInt(lastDayKey);
         if (lastDay >= today)
             return;
+
         int days = CryptoPrefs.GetInt(DaysKey);
         if (days == 1 && lastDay == today - 1)
             TessikAnalyticsManager.Instance.LogEventToken(EventTokens.SecondDay);
+
         CryptoPrefs.SetInt(lastDayKey, today);
         CryptoPrefs.SetInt(DaysKey, days + 1);
     }

@@ -36,14 +36,17 @@ public sealed class TessikAnalyticsManager
             Log.Info("tessik: vip dont log event sort== 'Ad'");
             return;
         }
+
         string key = GetString(sort, type, position, extra);
         if (onlyFirst && CryptoPrefs.HasKey(key))
         {
             Log.Info(key + "  not first");
             return;
         }
+
         if (onlyFirst)
             CryptoPrefs.SetInt(key, 1);
+
         Log.Info("analytics: " + key);
         if (sort == "" || type == "" || position == "")
             Log.Warning($"Error sort={sort} type={type} position={position}");
@@ -94,6 +97,7 @@ public sealed class TessikAnalyticsManager
     {
         if (Preferences.GetInt(FirstAdPreference) == 0)
             LogEventToken(EventTokens.FirstAd);
+
         Preferences.Set(FirstAdPreference, 1);
         SendAdvertEvent("APP_Ads_Show", adSource, "price_int", "price_string", "currency");
     }

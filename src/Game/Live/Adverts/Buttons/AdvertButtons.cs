@@ -10,9 +10,11 @@ public static class AdvertButtons
         float iconSize = size * 2.6f;
         var button = parent.AddYellowButton(text, anchor, x, y, width, height, size);
         button.Face.AddIcon("items/item_radio", TextAnchor.MiddleLeft, iconSize * 0.64f, 0, size / 12);
+
         var caption = (Caption)button.Text;
         caption.Rect.AnchoredPosition = new Vector2(iconSize / 2, 5.5f);
         caption.AvailableWidth = width - iconSize - 16;
+
         var price = button.Face.AddNote(
             Texts.Get("advert.price"), width - iconSize - 12,
             TextAnchor.MiddleCenter, iconSize / 2, -size * 0.35f - 3, TextColorPalette.OnPaper);

@@ -18,8 +18,10 @@ public sealed class AdvertCountdown : Component, IFrame
         string text = "";
         if (remaining > TimeSpan.Zero)
             text = Texts.Format("advert.again", TimeUtils.GetDurationText(remaining, componentsCount: 1));
+
         if (text == waitText)
             return;
+
         waitText = text;
         bool isWaiting = waitText != "";
         Price.Text = isWaiting ? waitText : Texts.Get("advert.price");

@@ -45,6 +45,7 @@ public sealed class AdManager
         // Tests and tools call this more than once per process.
         if (isStarted)
             return;
+
         isStarted = true;
         InitConditionsManager.Instance.RegisterCallback(
             () => SetUp(new FakeAdsManager()),
@@ -61,11 +62,13 @@ public sealed class AdManager
             Log.Warning("AdManager.ShowAd, already watching ad");
             return false;
         }
+
         if (!IsAdAvailable(zone))
         {
             Log.Warning("AdManager.ShowAd, ad is not ready");
             return false;
         }
+
         lastStartedAdZone = zone;
         activeAdapter!.ShowAd(zone);
         return true;
@@ -81,11 +84,14 @@ public sealed class AdManager
         adapter.AdAvailabilityChanged += OnAdAvailabilityChanged;
         adapter.Init();
         isConfigLoaded = true;
+
         foreach (var zone in Zones.Where(IsAdAvailable))
             AdAvailabilityChanged(true, zone);
+
         var pending = adapter.GetPendingRewardZone();
         if (pending == Zone.None)
             return;
+
         Log.Info("AdManager.DoInit, detected pending reward zone: " + pending);
         PendingRewardEarned(pending);
     }
@@ -95,6 +101,7 @@ public sealed class AdManager
         bool hasChanged = isAvailable ? readyZones.Add(zone) : readyZones.Remove(zone);
         if (!hasChanged || !isConfigLoaded)
             return;
+
         Log.Info($"AdManager.AdAvailabilityChanged zone {zone}: {isAvailable}");
         AdAvailabilityChanged(isAvailable, zone);
     }
@@ -112,6 +119,7 @@ public sealed class AdManager
     void OnRewardEarned()
     {
         Log.Info($"OnRewardEarned {lastStartedAdZone}");
+
         if (isWatchingAd)
             didEarnRewardWhileWatchingAd = true;
         else
@@ -124,6 +132,7 @@ public sealed class AdManager
         isWatchingAd = false;
         AdFinished(lastStartedAdZone);
         muter.End();
+
         if (didEarnRewardWhileWatchingAd)
             ReportReward();
     }
@@ -133,6 +142,7 @@ public sealed class AdManager
         didEarnRewardWhileWatchingAd = false;
         if (didReportReward)
             return;
+
         didReportReward = true;
         RewardEarned(lastStartedAdZone);
     }

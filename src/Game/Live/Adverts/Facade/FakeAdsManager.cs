@@ -26,12 +26,14 @@ public sealed class FakeAdsManager : IAdAdapter
     {
         if (isShowing)
             return;
+
         if (timesToFailToShowAd > 0)
         {
             timesToFailToShowAd--;
             Log.Warning("FakeAdsManager.CoShowAd, failing to show ad");
             return;
         }
+
         isShowing = true;
         Timing.RunRoutine(CoShowAd(), Segment.Realtime, Game.Instance?.Object);
     }
@@ -68,6 +70,7 @@ public sealed class FakeAdsManager : IAdAdapter
             RewardEarned();
             return;
         }
+
         timesToFailToReward--;
         Log.Warning("FakeAdsManager.CoShowAd, not giving reward");
     }
@@ -76,8 +79,10 @@ public sealed class FakeAdsManager : IAdAdapter
     {
         if (isAllZonesReady == isReady)
             return;
+
         Log.Info($"FakeAdsManager.MakeAdAvailable {isReady}");
         isAllZonesReady = isReady;
+
         foreach (var zone in AdManager.Zones)
             AdAvailabilityChanged(this, isReady, zone);
     }

@@ -36,8 +36,10 @@ public sealed class PVPBattleSettings(
     {
         if (IsLastBattle)
             throw new InvalidOperationException("There is no next rival.");
+
         if (defeatedCurrentEnemy)
             WonBattles.Add(CurrentBattleNumber);
+
         CurrentBattleNumber++;
     }
 
@@ -45,6 +47,7 @@ public sealed class PVPBattleSettings(
     {
         if (!IsLastBattle)
             throw new InvalidOperationException("There are rivals left.");
+
         if (defeatedCurrentEnemy)
             WonBattles.Add(CurrentBattleNumber);
     }

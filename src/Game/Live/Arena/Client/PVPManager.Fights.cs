@@ -62,6 +62,7 @@ public sealed partial class PVPManager
             bool isSeries = fight.CurrentMode == PVPBattleSettings.BattleMode.Room;
             unpaidFight = new UnpaidFight(isSeries, [.. defeated], tags, isOver ? fight.CurrentLeague : 0);
         }
+
         SaveGameService.Instance.SaveUserData("Arena fight");
     }
 
@@ -90,21 +91,26 @@ public sealed partial class PVPManager
         bool isSettled = response.Error == null || response.HttpCode is 400 or 409;
         if (!isSettled || unpaidFight != fight)
             return null;
+
         unpaidFight = null;
+
         QuestReward? reward = null;
         if (response.RoomObject is { } room)
         {
             dogTagsToMe.AddRange(fight.Tags);
             UpdateRoom(room);
+
             if (response.Status == StatusData.PromotedInstantly)
             {
                 PayUnseenPromotion();
                 promotedFromLeague = room.League - 1;
             }
+
             var rewardForTag = PVPRewards.Instance.GetReward(PVPRewards.RewardType.EndBattleReward, fight.League);
             var rewardForAll = rewardForTag * fight.Tags.Length;
             reward = rewardForAll.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
         }
+
         SaveGameService.Instance.SaveUserData("Arena fight paid");
         return reward;
     }
@@ -168,6 +174,7 @@ public sealed partial class PVPManager
                 callback();
                 return;
             }
+
             StartBattle(PVPBattleSettings.BattleMode.Room, rivals, response.InstaPromoteWins);
         }
     }
@@ -187,17 +194,21 @@ public sealed partial class PVPManager
                 SpecPowers: { } powers, Defeated: { } defeated,
             })
             return null;
+
         int[] lengths = [nicks.Count, decks.Count, buses.Count, skins.Count, powers.Count];
         bool areIndicesValid = defeated.TrueForAll(index => index >= 0 && index < ids.Count);
         if (lengths.Min() < ids.Count || !areIndicesValid)
             return null;
+
         List<PVPEnemy> rivals = [];
         for (int i = 0; i < ids.Count; i++)
         {
             if (ReadRival(ids[i], nicks[i], decks[i], skins[i], powers[i], buses[i]) is not { } rival)
                 return null;
+
             rivals.Add(rival with { AlreadyDefeated = defeated.Contains(i) });
         }
+
         return rivals;
     }
 
@@ -210,9 +221,11 @@ public sealed partial class PVPManager
             ToBytes(skins), powers, IsValidCreatureTypeXmas, validatePos: true);
         if (deck.Count == 0 || ToBytes(busList) is not { } bus)
             return null;
+
         int paint = bus.FirstOrDefault();
         if (paint >= PaintManager.TotalPaintsNumber)
             paint = 0;
+
         // An incomplete pair means a corrupt list, so all parts are dropped.
         byte[] partsAndPlaces = bus.Length % 2 == 1 ? bus[1..] : [];
         var parts = partsAndPlaces.Chunk(2)

@@ -25,17 +25,22 @@ public sealed partial class PVPManager : ISaveable
         saverServer.SaveItem(Prefix + "raisedFromLeague", promotedFromLeague);
         saverServer.SaveItem(Prefix + "paidResult", LastPaidResult);
         saverServer.Store(Prefix + "paidResults", ServiceJson.ToNode(paidResults));
+
         if (unpaidFight != null)
             saverServer.SaveItem(Prefix + "unpaidFight", ServiceJson.ToNode(unpaidFight).AsObject());
+
         saverServer.Store(Prefix + "usersWithDroppedItems", ServiceJson.ToNode(UsersWithDroppedItems));
+
         var decks = new JsonObject();
         foreach (var (index, deck) in Decks.Index())
         {
             decks[$"{index}"] = SerializeCommon(deck, ServerUnitsSerializerOptions.OnlyPositions);
             decks[$"{index}_s"] = SerializeSkins(deck);
         }
+
         saverServer.SaveItem(Prefix + "pvpDecks", decks);
         saverServer.SaveItem(Prefix + "activeDeckIndex", ActiveDeckIndex);
+
         if (RoomCache != null)
             saverLocal.SaveItem(Prefix + "roomCache", new JsonObject { ["room"] = RoomCache.ToJson(), ["date"] = roomCacheDateTime });
     }
@@ -55,27 +60,35 @@ public sealed partial class PVPManager : ISaveable
         isDeckDirty = loaderServer.LoadItem(Prefix + "needSendDeck", false);
         sentDefence = loaderServer.LoadItem(Prefix + "sentDefence", "") ?? "";
         PVPStudied = loaderServer.LoadItem(Prefix + "pvpStudied", false);
+
         var droppers = loaderServer.LoadItem(Prefix + "usersWithDroppedItems", new JsonArray()) ?? [];
         UsersWithDroppedItems = [.. droppers.Select(static id => $"{id}")];
         ActiveDeckIndex = Math.Clamp(loaderServer.LoadItem(Prefix + "activeDeckIndex", 0), 0, DeckCount - 1);
+
         var decks = loaderServer.LoadItem(Prefix + "pvpDecks", new JsonObject());
         for (int index = 0; index < DeckCount; index++)
             Decks[index] = ReadOwnDeck(decks?[$"{index}"], decks?[$"{index}_s"]) ?? CreateStarterDeck();
+
         var cache = loaderLocal.LoadItem(Prefix + "roomCache", new JsonObject());
         RoomCache = Room.FromJson(cache?["room"] as JsonObject);
+
         if (cache?["date"] is JsonValue date)
             date.TryGetValue(out roomCacheDateTime);
+
         LastKnownLeague = loaderServer.LoadItem(Prefix + "lastKnownLeague", 0);
         LastKnownRank = loaderServer.LoadItem(Prefix + "lastKnownRank", 0);
         LastPaidResult = loaderServer.LoadItem(Prefix + "paidResult", 0);
+
         var savedResults = loaderServer.LoadItem(Prefix + "paidResults", new JsonArray())?.OfType<JsonValue>() ?? [];
         var numbers = savedResults.Select(static it => it.TryGetValue(out int number) ? number : 0);
         // Older games only saved the last paid result.
         paidResults = [.. numbers.Append(LastPaidResult).Distinct()];
+
         var fight = Room.Read<UnpaidFight>(loaderServer.LoadItem(Prefix + "unpaidFight", (JsonObject?)null));
         bool hasWins = fight is { Defeated.Length: > 0 };
         unpaidFight = hasWins ? fight : null;
         promotedFromLeague = Math.Clamp(loaderServer.LoadItem(Prefix + "raisedFromLeague", 0), 0, TotalLeaguesCount - 1);
+
         // A player who has been in a league has already seen this screen.
         PVPAvailableMenuShowed = loaderServer.LoadItem(Prefix + "pvpAvailableMenuShowed", LastKnownLeague != 0);
         PVPFightMenuShowed = loaderServer.LoadItem(Prefix + "pvpFightMenuShowed", LastKnownLeague != 0);

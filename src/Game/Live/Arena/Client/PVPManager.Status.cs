@@ -59,6 +59,7 @@ public sealed partial class PVPManager
             DeliverStatus(cached, StatusData.None, statusData: null, callback);
             return;
         }
+
         int reportedResult = LastPaidResult;
         PVPServer.Instance.GetStatus(response =>
         {
@@ -71,10 +72,12 @@ public sealed partial class PVPManager
                 RequestStatus(force: true, callback);
                 return;
             }
+
             if (response.RoomObject is { } room)
                 UpdateRoom(room);
             if (response.Error == null && !isDeckDirty && ReadOwnDeck(response.Deck, response.Skins) is { } deck)
                 Decks[ActiveDeckIndex] = deck;
+
             if (response.Error == null && !isPaid)
                 DeliverStatus(response.RoomObject, response.Status, response.StatusDataObject, callback);
             else
@@ -105,10 +108,12 @@ public sealed partial class PVPManager
             statusCode = StatusData.PromotedInstantly;
             statusData = new StatusData { OldLeague = promotedFromLeague, NewLeague = promotedFromLeague + 1 };
         }
+
         // The codes above NeedsDeck are results of a period, after which the player is in a new room.
         bool isNewRoom = statusCode > StatusData.NeedsDeck;
         if (room != null)
             ApplyChanges(room, isNewRoom);
+
         callback(room, [.. ActiveDeck], statusCode, statusData);
     }
 
@@ -117,6 +122,7 @@ public sealed partial class PVPManager
     {
         if (isNewRoom)
             UsersWithDroppedItems.Clear();
+
         room.PromotedUsers = isNewRoom ? [] : [.. promotedUsers];
         room.NewUsers = isNewRoom ? [] : room.GetIndices(newUsers.Distinct());
         room.DogTagsToMe = room.GetIndices(dogTagsToMe.Distinct());

@@ -19,6 +19,7 @@ public sealed partial class PVPManager
         {
             if (state != CurrentState + 1)
                 return false;
+
             CurrentState = state;
             return true;
         }
@@ -136,6 +137,7 @@ public sealed partial class PVPManager
     {
         if (EndBattleCoins == 0)
             return;
+
         MoneyManager.Instance.AddCurrencyToStashOnly(InGameCurrencies.Coins, EndBattleCoins);
         SafeManager.Instance.AddToStashOnly(EndBattleCoinsForSafe);
     }
@@ -154,6 +156,7 @@ public sealed partial class PVPManager
         var allowed = UnitsManager.Instance.UnitsAvailableForPVP.Select(static unit => unit.UnitId).ToHashSet();
         if (deck.TrueForAll(unit => allowed.Contains(unit.CreatureType)))
             return;
+
         Log.Warning("Need reset PVPDeck: " + string.Join(", ", deck.Select(static unit => unit.CreatureType)));
         deck.Clear();
         deck.AddRange(CreateStarterDeck());

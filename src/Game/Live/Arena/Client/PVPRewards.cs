@@ -30,6 +30,7 @@ public sealed class PVPRewards() : CommonReader("PVPLeague_")
     public override bool LoadItems(ConfigValues dict)
     {
         leagues.Clear();
+
         foreach (var (league, row) in GetValuesByIncrement(dict, startValue: 1))
         {
             leagues.Add(new League(
@@ -37,9 +38,11 @@ public sealed class PVPRewards() : CommonReader("PVPLeague_")
                 row.GetInt(nameof(League.InBattleRewardChance), min: 0, max: 100),
                 row.GetInt(nameof(League.MaxInBattleRewards), min: 0), row.GetInt(nameof(League.SeasonLeagueReset), min: 1, max: league)));
         }
+
         if (leagues.Count != PVPManager.TotalLeaguesCount)
             dict.ReportFault(ItemPrefix + leagues.Count,
                 $"expected {PVPManager.TotalLeaguesCount} leagues, found {leagues.Count}", isFatal: false);
+
         return true;
     }
 
@@ -52,6 +55,7 @@ public sealed class PVPRewards() : CommonReader("PVPLeague_")
     {
         if (Find(league)?.Rewards[(int)rewardType] is not { } row)
             return new QuestReward();
+
         var reward = row.Clone() + SafeManager.CalculateSafeCoinsReward(row.Currencies.GetValueOrDefault(InGameCurrencies.Coins));
         reward.Paints.RemoveAll(RewardServices.Instance.HasPaint);
         reward.Units.RemoveAll(RewardServices.Instance.HasUnit);

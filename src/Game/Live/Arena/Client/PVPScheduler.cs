@@ -41,6 +41,7 @@ public sealed class PVPScheduler : ISaveable
         {
             if (needShowNotification == value)
                 return;
+
             needShowNotification = value;
             Log.SafeInvoke(NeedShowNotificationChanged);
         }
@@ -52,14 +53,17 @@ public sealed class PVPScheduler : ISaveable
     {
         if (LeagueEndsAt == DateTime.MinValue)
             return;
+
         // The stored end is corrected if the clock was ahead when it was saved.
         var storedEnd = LeagueEndsAt;
         var remaining = StoredDate.CorrectDistantEnd(ref storedEnd, maxPeriod, now) - now;
         if (storedEnd != LeagueEndsAt)
             LeagueEndsAt = storedEnd;
+
         Log.SafeInvoke(TimerChanged, remaining);
         if (remaining > TimeSpan.Zero)
             return;
+
         LeagueEndsAt = DateTime.MinValue;
         NeedShowNotification = true;
         Log.SafeInvoke(LeagueEnded);

@@ -26,6 +26,7 @@ public sealed class PVPServer
             {
                 if (Error != null)
                     return null;
+
                 field ??= Skelmoor.Room.FromJson(Room);
                 return field;
             }
@@ -94,6 +95,7 @@ public sealed class PVPServer
         // Start would also refuse it, but only after the password and the deck's state have changed.
         if (RefuseIfPending(CommandType.GetStatus, callback))
             return;
+
         var arena = PVPManager.Instance;
         var data = new JsonObject
         {
@@ -101,18 +103,21 @@ public sealed class PVPServer
             ["Rk"] = RankStorage.Instance.PlayerLevel,
             ["Paid"] = arena.LastPaidResult,
         };
+
         if (!arena.PVPStudied)
         {
             data["Newbie"] = true;
             // Without a password, the request carries a proof of the player's identity instead.
             Passwords.Password = "";
         }
+
         bool sendsDeck = arena.NeedSendDeck && arena.ActiveDeck.Count > 0;
         if (sendsDeck)
         {
             arena.NeedSendDeck = false;
             arena.AddDefence(data);
         }
+
         Start<GetStatusResponse>(CommandType.GetStatus, data, response =>
         {
             // Otherwise the next response would restore the old deck.
@@ -120,6 +125,7 @@ public sealed class PVPServer
                 arena.NeedSendDeck = true;
             if (response is { Error: null, Pass: { } password })
                 Passwords.Password = password;
+
             callback(response);
         });
     }
@@ -143,6 +149,7 @@ public sealed class PVPServer
     {
         if (!pendingCommands.Contains(command))
             return false;
+
         Finish(new T { Error = "already executing command " + command }, callback);
         return true;
     }
@@ -151,13 +158,16 @@ public sealed class PVPServer
     {
         if (RefuseIfPending(command, callback))
             return;
+
         JsonObject body = data == null ? [] : new() { ["Data"] = data };
         body["Cmd"] = command.ToString();
         body["Ver"] = ServerVersion;
         pendingCommands.Add(command);
+
         Passwords.HandleCommand(command, body, error =>
         {
             pendingCommands.Remove(command);
+
             if (error == null)
                 Game.Instance.RunRoutineOnSceneObject(CoSend(command, body, callback), Segment.Realtime);
             else
@@ -169,8 +179,10 @@ public sealed class PVPServer
     {
         while (isSending)
             yield return Timing.WaitForFrame;
+
         isSending = true;
         body["Time"] = TimeUtils.ConvertToUnixTimestamp(ConfigAndDateLoader.TrustedDate);
+
         var request = new ServiceRequest("POST", GetServerUrl()) { Timeout = TimeoutSeconds };
         yield return Timing.WaitFor(EngineWebRequestUtils.CoSendRequest<T>(command.ToString(), request, body, response =>
         {
@@ -183,6 +195,7 @@ public sealed class PVPServer
     {
         if (response.HttpCode == (int)HttpStatusCode.Unauthorized)
             Passwords.Forget();
+
         if (response.HttpCode == (int)HttpStatusCode.UpgradeRequired)
             Alerts.ShowUpdateRequiredAlert(quitGame: false, canRepeat: true);
         else if (response.Error is { } error)
@@ -191,6 +204,7 @@ public sealed class PVPServer
             // Despite its name, this text says that the arena doesn't answer.
             NativeAlert.Instance.Show(Texts.Get("gui.menu.pvp.main.roomView.closed"));
         }
+
         callback(response);
     }
 }

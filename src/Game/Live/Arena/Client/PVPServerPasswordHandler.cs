@@ -54,6 +54,7 @@ public sealed class PVPServerPasswordHandler : ISaveable
         {
             if (cmd is BeginFightUser or BeginFightRoom)
                 savedPassword = password;
+
             bool endsFight = cmd is EndFightUser or EndFightRoom;
             bool needsSavedPassword = endsFight && savedPassword != "";
             body["Auth"] = new JsonObject { ["Pass"] = needsSavedPassword ? savedPassword : password };
@@ -68,6 +69,7 @@ public sealed class PVPServerPasswordHandler : ISaveable
                     onCompleteCallback(error ?? "No auth.");
                     return;
                 }
+
                 body["Auth"] = auth.GameCenterSignature!.ToJson();
                 onCompleteCallback(null);
             });

@@ -78,6 +78,7 @@ public sealed class Room
         // The service may leave out the ranks.
         if (room is { Ranks.Count: 0 })
             room.Ranks = [.. room.UserIds.Select(static _ => 0)];
+
         return room is { IsValid: true } ? room : null;
     }
 
@@ -106,6 +107,7 @@ public sealed class Room
     {
         if (previousRoom?.Ends != Ends)
             return [];
+
         return [.. GetMembersNotIn(previousRoom).Select(place => GetName(place, option))];
     }
 
@@ -114,6 +116,7 @@ public sealed class Room
     {
         if (previousRoom?.Ends != Ends)
             return [];
+
         var left = previousRoom.GetMembersNotIn(this);
         return [.. left.Select(place => new PromotedUser(previousRoom.GetName(place, option), previousRoom.Ranks[place]))];
     }

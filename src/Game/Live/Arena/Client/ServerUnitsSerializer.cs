@@ -41,6 +41,7 @@ public static class ServerUnitsSerializer
     {
         if (UnitUpgradeManager.Instance.GetRecord(unit.CreatureType) is not { } record)
             return [0, 0, 0, 0];
+
         var attack = UnitsManager.GetTemplate(unit.CreatureType).IsMeleeUnit ? UpgradeType.Melee : UpgradeType.Ranged;
         UpgradeType[] upgrades = [UpgradeType.Health, attack, UpgradeType.Fortune];
         return [record.CurrentRank, .. upgrades.Select(record.GetTotalUpgrade)];
@@ -57,6 +58,7 @@ public static class ServerUnitsSerializer
             if (SpecialPowerManager.Instance.IsSpecialPowerBought(unit.CreatureType))
                 mask |= 1u << index;
         }
+
         return mask;
     }
 
@@ -113,6 +115,7 @@ public static class ServerUnitsSerializer
             else
                 deck.Add(ReadRankAndUpgrades(new ServerUnit(type, cell, skin), numbers) with { HasSpecialPower = hasSpecialPower });
         }
+
         return deck;
     }
 

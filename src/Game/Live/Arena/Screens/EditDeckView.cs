@@ -48,6 +48,7 @@ public sealed class EditDeckView : Component
     {
         group = Object.Add<CanvasGroup>();
         Object.Add<RaycastableGraphic>();
+
         var window = Object.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -14, Width, Height);
         var yard = window.AddImage("placing/yard", TextAnchor.UpperLeft, Margin, -20, YardWidth, YardHeight).Object;
         var tray = window.AddSunkenPanel(TextAnchor.LowerLeft, Margin, Margin + 1, YardWidth, AvailableUnitsScrollRect.Height + 4);
@@ -55,9 +56,11 @@ public sealed class EditDeckView : Component
         AddControls(window);
         window.AddTitle(Texts.GetUpper("gui.menu.pvp.editDeckTitle"), 200);
         Grid = yard.AddRect("cells", TextAnchor.MiddleCenter, -14, -30, 0, 0).Object.Add<DefenceGrid>();
+
         // Added after the people, because their hats may overlap the text.
         yard.AddSentence(Texts.Get("gui.menu.pvp.editDeckDescription"), TextAnchor.UpperCenter, 0, -4, width: YardWidth - 24);
         Grid.Init(row, window.AddStretched("hand").Object, _ => water, GetCost);
+
         for (int i = 0; i < TotalCellsNumber; i++)
         {
             // The first row is the farthest from the viewer.
@@ -67,6 +70,7 @@ public sealed class EditDeckView : Component
             // Nearer rows are further left, which gives the grid some depth.
             cell.Object.Rect.AnchoredPosition = new Vector2(column - 0.15f * line - 1.25f, 1.5f - line) * cellSize;
         }
+
         Grid.UnitsOnBattleChanged += Refresh;
     }
 
@@ -76,6 +80,7 @@ public sealed class EditDeckView : Component
         leagueIcon = panel.AddFittedImage(Assets.GetSprite("league/league-1"), TextAnchor.UpperLeft, 28, -27, 44);
         waterBar = panel.AddBar("water", "", TextAnchor.UpperRight, -10, -19, 84, 17).WithIcon("icons/award_water", 1.45f);
         panel.AddCaption(Texts.GetUpper("gui.menu.pvp.attackPattern"), 10, 140, TextAnchor.UpperLeft, 10, -60, TextColorPalette.Heading);
+
         for (int i = 0; i < Side; i++)
         {
             int slot = i;
@@ -83,12 +88,15 @@ public sealed class EditDeckView : Component
             toggles[i].Clicked = () => ChooseDeck(slot);
             ticks.Add(toggles[i].Face.AddIcon("ui/glyph-check", TextAnchor.UpperRight, -4, -3, 0.95f).Object);
         }
+
         panel.AddCaption(Texts.GetUpper("gui.menu.team.synergies"), 10, 110, TextAnchor.UpperLeft, 10, -122, TextColorPalette.Heading);
         synergies = ActiveSynergiesPanel.Add(panel, TextAnchor.UpperLeft, 10, -140);
         noSynergies = panel.AddSentence(Texts.Get("gui.menu.team.noSynergies"), TextAnchor.UpperLeft, 10, -138, TextColorPalette.Note, 140);
+
         var info = panel.AddRoundButton("ui/glyph-info", TextAnchor.UpperRight, -20, -122, 0.7f, 0.7f);
         info.Clicked = () => MenuManager.Instance.Present<SynergyInfoMenu>(
             menu => menu.Init(info.Object.Rect, [.. Grid.Units], UselessSets));
+
         string save = Texts.GetUpper("gui.menu.pvp.main.editDeckView.saveDeck");
         saveDeckButton = window.AddGreenButton(save, TextAnchor.LowerRight, -Margin, Margin + 35, PanelWidth, 42, 20);
         saveDeckButton.Clicked = Save;
@@ -100,13 +108,16 @@ public sealed class EditDeckView : Component
     {
         this.decks = decks;
         Object.Active = true;
+
         if (Grid == null)
             Build();
         if (Assets.TryGetSprite($"league/league-{currentLeague}", out var sign))
             leagueIcon.Sprite = sign;
+
         Grid!.CardRow.RemoveCards(static _ => true);
         foreach (var person in UnitsManager.Instance.UnitsAvailableForPVP)
             Grid.CardRow.AddCards(person.UnitId, GetCost(person.UnitId));
+
         ChangeDeck(activeDeckIndex);
         group.Opacity = 0;
         FadeTo(1);
@@ -134,6 +145,7 @@ public sealed class EditDeckView : Component
     {
         if (slot == selectedDeckId)
             return;
+
         if (IsChanged)
             MenuManager.Instance.Present<UnsavedDeckMenu>(menu => menu.Init(selectedDeckId + 1, () => ChangeDeck(slot)));
         else
@@ -143,13 +155,16 @@ public sealed class EditDeckView : Component
     void ChangeDeck(int slot)
     {
         selectedDeckId = slot;
+
         var deck = SavedDeck;
         foreach (var cell in Grid.Cells)
         {
             var placedUnit = deck.FirstOrDefault(it => it.Position == cell.Index);
             cell.SetUnit(placedUnit == null ? SkinnedCreature.None : new SkinnedCreature(placedUnit.CreatureType, placedUnit.SkinId));
         }
+
         water.Resource = water.MaxValue - Grid.Units.Sum(static it => GetCost(it.CreatureType).Amount);
+
         foreach (var (i, toggle) in toggles.Index())
         {
             bool isChosen = i == slot;
@@ -157,6 +172,7 @@ public sealed class EditDeckView : Component
             toggle.SetFaces(isChosen ? pressed : GetButtonSprite(state: "", isChosen), pressed);
             ticks[i].Active = i == PVPManager.Instance.ActiveDeckIndex;
         }
+
         Grid.Refresh();
     }
 
@@ -187,6 +203,7 @@ public sealed class EditDeckView : Component
         {
             if (!Grid.Units.Any())
                 return "gui.menu.pvp.editDeck.empty";
+
             return water.Resource < 0 ? "gui.menu.pvp.editDeck.tooDear" : null;
         }
     }
@@ -207,6 +224,7 @@ public sealed class EditDeckView : Component
             WarningMessageManager.ShowMessage(Texts.Get(errorKey));
             return;
         }
+
         SaveDeckButtonClicked([.. PlacedUnits], selectedDeckId);
     }
 }

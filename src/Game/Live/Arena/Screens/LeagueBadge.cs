@@ -17,11 +17,13 @@ public sealed class LeagueBadge : Component
     {
         var container = parent.AddRect("league", anchor, x, y, 0, 0).Object;
         container.Scale = new Vector2(scale);
+
         var badge = new LeagueBadge { Icon = container.AddIcon("league/league-1", TextAnchor.MiddleCenter, 0, 0) };
         badge.Label = container.AddRect("label", TextAnchor.MiddleCenter, 0, -44, 0, 0).Object;
         badge.ribbon = badge.Label.AddImage("league/panel-1", TextAnchor.MiddleCenter, 0, 0, RibbonWidth, 30);
         badge.name = badge.Label.AddCaption("", 15, RibbonWidth - 44, TextAnchor.MiddleCenter, 0, 2);
         badge.number = badge.Label.AddCaption("", 10, RibbonWidth, TextAnchor.MiddleCenter, 0, -21, TextColorPalette.Title);
+
         return container.Add(badge);
     }
 

@@ -16,6 +16,7 @@ public sealed class PVPAvailableMenu : WindowMenu
         window.AddSentence(Texts.Get("menu.PVPAvailable.Description"), TextAnchor.MiddleLeft, 150, 8, width: 208);
         lockedNote = window.AddSentence(
             Texts.Get("menu.PVPAvailable.Locked"), TextAnchor.LowerCenter, 0, 24, TextColorPalette.BadNote).Object;
+
         var button = window.AddGreenButton(Texts.GetUpper("gui.menu.pvp.battleGui.fight"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20);
         button.Clicked = () => LeaderboardService.Instance.AuthenticateAndExecuteActionOrShowWarning(
             this, static () => PVPMenu.Open(MenuManager.PresentMenuOptions.HideAllMenus));

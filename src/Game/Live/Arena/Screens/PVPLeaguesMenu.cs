@@ -38,17 +38,22 @@ public sealed class PVPLeaguesMenu : WindowMenu
         PVPManager.Instance.LeaguesMenuBalloonState.TrySetState(PVPManager.BalloonState.State.CloseForever);
         seasonEndsAt = DateTime.UnixEpoch.AddSeconds(seasonEnds);
         isLastRound = roomEnds > seasonEnds;
+
         int leagueResetTo = Math.Max(1, PVPRewards.Instance.GetSeasonLeaguesReset(currentLeague));
         bottomText.Text = Texts.Format(Keys + "bottomText", leagueResetTo);
         infoButton.SetupRoundButton(Texts.Format(Keys + "balloonText", leagueResetTo), Object);
+
         var rows = scroll.Content;
         rows.Object.DestroyChildren();
+
         for (int league = 1; league <= count; league++)
         {
             float y = -2 - (count - league) * Spacing;
             AddLeague(rows.Object.AddRect("league", TextAnchor.UpperLeft, 2, y, RowWidth, Spacing - 2).Object, league);
         }
+
         rows.SizeDelta = new Vector2(0, count * Spacing + 2);
+
         float center = (count - currentLeague + 0.5f) * Spacing;
         rows.AnchoredPosition = new Vector2(0, Math.Clamp(center - ViewHeight / 2, 0, rows.SizeDelta.Y - ViewHeight));
         ShowTimeLeft(ConfigAndDateLoader.TrustedDate);
@@ -59,16 +64,21 @@ public sealed class PVPLeaguesMenu : WindowMenu
             string othersColor = league < currentLeague ? "00000066" : "ffffff14";
             row.Add(new ImageWithoutTexture { Color = Color.FromHex(isOwn ? "4f7d1a" : othersColor) });
             row.AddIcon("league/league-" + league, TextAnchor.MiddleLeft, 38, 0, 0.76f);
+
             string number = LeagueBadge.GetNumberText(league).ToLocalUpper();
             row.AddCaption(number, 10, 110, TextAnchor.MiddleLeft, 78, 17, TextColorPalette.Title);
             row.AddCaption(LeagueBadge.GetName(league), 15, 104, TextAnchor.MiddleLeft, 78, 1);
+
             if (isOwn)
                 timerText = row.AddCaption("", 10, 102, TextAnchor.MiddleLeft, 78, -17);
+
             AddPrize(row, "panel.promotionReward", PVPRewards.RewardType.CoolReward, league, 14);
             AddPrize(row, isOwn ? "panel.currentSeasonReward" : "panel.seasonReward", PVPRewards.RewardType.SeasonReward, league, -14);
+
             // The top league also raises the player's rank at the end of the season.
             if (league != count)
                 return;
+
             LeagueBadge.AddRankIcon(row, currentRank + 1, TextAnchor.MiddleLeft, rankX, 8, 1);
             row.AddCaption(Texts.GetUpper(Keys + "panel.rank"), 8, 52, TextAnchor.MiddleCenter, rankX - RowWidth / 2, -17);
         }

@@ -65,11 +65,14 @@ public sealed class PVPMenu : WindowMenu
     public override void Hide()
     {
         FpsManager.Instance.PopFps(MenuName);
+
         // Rewards already given fly to the bars, even if the player hasn't seen them yet.
         RewardView.Claim();
         RoomView.AnimateCoins();
+
         if (seasonResult is { Reward: var reward })
             Game.FlyingRewardAnimator.AnimateReward(reward, (_, positions) => positions.StartPosition = new(Object.WorldPosition));
+
         seasonResult = null;
         base.Hide();
     }
@@ -78,6 +81,7 @@ public sealed class PVPMenu : WindowMenu
     {
         if (Locked || RewardView.IsShown)
             return;
+
         if (isEditing)
             CloseEditDeckView();
         else
@@ -92,6 +96,7 @@ public sealed class PVPMenu : WindowMenu
             waitingIndicator.Show();
             return;
         }
+
         Unlock();
         waitingIndicator.Hide();
     }
@@ -101,6 +106,7 @@ public sealed class PVPMenu : WindowMenu
         // The player may be editing his defence, or have a prize to take.
         while (!RoomView.IsShown || IsAnnouncing)
             yield return Timing.WaitForFrame;
+
         SetWaiting(true);
         // A random delay, so that clients don't all send their request at once.
         yield return Timing.WaitForSeconds(1 + 2 * GameRandom.Shared.NextSingle());
@@ -111,6 +117,7 @@ public sealed class PVPMenu : WindowMenu
     {
         RoomView.ClearRoom();
         SetWaiting(true);
+
         Manager.GetStatus(force, (room, deck, status, details) =>
         {
             if (!Destroyed)
@@ -127,6 +134,7 @@ public sealed class PVPMenu : WindowMenu
         CloseEditDeckView();
         RoomView.UpdateFakeCells(deck);
         RoomView.ApplyRoom(room);
+
         // All codes in this range are results of a period, and pay something.
         bool hasReward = status is >= StatusData.Promoted and <= StatusData.WonTopLeague;
         if (status == StatusData.NeedsDeck)
@@ -150,10 +158,13 @@ public sealed class PVPMenu : WindowMenu
             seasonResult = (Give(Prize.SeasonReward, end.OldLeague), end, room.CurUserRank);
         if (isPromoted)
             Manager.LeaguesMenuBalloonState.TrySetState(PVPManager.BalloonState.State.Show);
+
         Manager.MarkAsPaid(status, details);
+
         // The prizes and the record that they are paid go into the same save.
         SaveGameService.Instance.SaveUserData("League settled");
         NeedSyncOnHide = true;
+
         if (status != StatusData.NotPromoted)
         {
             RoomView.Hide();
@@ -161,6 +172,7 @@ public sealed class PVPMenu : WindowMenu
         }
         else
             Menus.Present<PVPLeagueEndedMenu>(menu => menu.Init(reward, details, newLeague));
+
         this.RunRoutineOnSceneObject(CoShowSeasonResult());
 
         // Leagues count from 1. A smaller number means that the response lacks the league.
@@ -172,11 +184,13 @@ public sealed class PVPMenu : WindowMenu
     {
         while (seasonResult != null && (RewardView.IsShown || Menus.CurrentMenu != this))
             yield return Timing.WaitForFrame;
+
         if (seasonResult is { } result)
         {
             Menus.Present<PVPSeasonEndedMenu>(
                 menu => menu.Init(result.Reward, result.End.NewLeague, result.Rank, result.End.RankIncremented));
         }
+
         seasonResult = null;
     }
 
@@ -203,6 +217,7 @@ public sealed class PVPMenu : WindowMenu
     {
         if (Destroyed)
             return;
+
         SetWaiting(false);
         if (room != null)
             RoomView.ApplyRoom(room);
@@ -228,6 +243,7 @@ public sealed class PVPMenu : WindowMenu
     {
         if (isEditing)
             editDeckView.Hide();
+
         isEditing = false;
         RoomView.Show();
     }

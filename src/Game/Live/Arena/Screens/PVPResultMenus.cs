@@ -38,6 +38,7 @@ public abstract class ResultMenu(string titleKey, float width, float height) : W
     {
         if (rewardToAnimate != null)
             rewardPanel!.AnimateFlyingReward(rewardToAnimate);
+
         rewardToAnimate = null;
         base.Hide();
     }
@@ -54,12 +55,14 @@ public sealed class PVPLeagueEndedMenu() : ResultMenu("gui.menu.pvp.leagueEnded.
     public void Init(QuestReward reward, StatusData statusData, int league)
     {
         LeagueBadge.Add(Body, TextAnchor.MiddleLeft, 88, 26).Show(league);
+
         var tray = Body.AddSunkenPanel(TextAnchor.UpperCenter, 74, -26, 280, MaxRows * 21 + 5);
         foreach (var (i, nick) in statusData.Nicks.Take(MaxRows).Index())
         {
             var entry = new LeaderboardRow.Entry(statusData.TopPlace + i, nick, statusData.Medals[i], IsMe: i == statusData.PlayerIndex);
             LeaderboardRow.Add(tray, entry, PVPUserPanel.TagPicture, 3 + i * 21, 274);
         }
+
         AddPrize("quest.reward", reward, 74, 280);
     }
 }
@@ -74,14 +77,17 @@ public sealed class PVPSeasonEndedMenu() : ResultMenu(Keys + "title", width: 460
     {
         LeagueBadge.Add(Body, TextAnchor.MiddleLeft, 88, 42).Show(currentLeague);
         Body.AddSentence(Texts.Get(Keys + "start"), TextAnchor.UpperCenter, -142, -150, TextColorPalette.Note, 126);
+
         string congratulations = Texts.GetUpper("gui.menu.pvp.main.rewardView.congratulations");
         Body.AddCaption(congratulations, 24, 270, TextAnchor.UpperCenter, 74, rankIncremented ? -39 : -60, TextColorPalette.Title);
+
         if (rankIncremented)
         {
             Body.AddLight(Color.FromHex("ffd98a"), TextAnchor.UpperCenter, 114, -76, 0.5f);
             Body.AddCaption(Texts.GetUpper("gui.menu.pvp.leagues.panel.rank"), 15, 130, TextAnchor.UpperRight, -138, -76);
             LeagueBadge.AddRankIcon(Body, currentRank, TextAnchor.UpperCenter, 114, -76, 1.2f);
         }
+
         AddPrize(Keys + "yourReward", reward, 74, 280);
     }
 
@@ -99,6 +105,7 @@ public sealed class PVPInstaPromotedPlayers() : ResultMenu("gui.menu.pvp.promote
     public void Init(IReadOnlyList<PromotedUser> users)
     {
         Body.AddSentence(Texts.Get("gui.menu.pvp.promotedPlayers.Text"), TextAnchor.UpperCenter, 0, -26, width: 260);
+
         var tray = Body.AddSunkenPanel(TextAnchor.LowerCenter, 0, 36, 260, 82);
         int count = Math.Min(3, users.Count);
         foreach (var (i, user) in users.Take(count).Index())

@@ -47,17 +47,22 @@ public sealed class PVPUserPanel : Component
         };
         panel.tag.Object.Angle = -14;
         panel.AttackButton.Object.Scale = new Vector2(0.6f);
+
         bool isUnbeaten = !room.CurUserMedals.Contains(place);
         if (!isUnbeaten)
             line.AddIcon("ui/glyph-check", TextAnchor.MiddleRight, -30, 0, 0.8f);
+
         panel.AttackButton.Object.Active = isUnbeaten;
+
         bool hasTag = isUnbeaten || panel.needSendDogTag;
         panel.tag.Object.Active = hasTag && !panel.needClaimDogTag;
+
         int chance = room.Chances.ElementAtOrDefault(place);
         if (room.NewUsers.Contains(place))
             AddNote("gui.menu.pvp.rival.new", TextColorPalette.Better);
         else if (isUnbeaten && chance > 0)
             AddNote(DescribeChance(chance), GetPaletteIndex(chance));
+
         return line.Add(panel);
 
         void AddNote(string key, int paletteIndex) =>
@@ -88,8 +93,10 @@ public sealed class PVPUserPanel : Component
             tag.Object.Active = false;
             Fly(tag, me.Icon, () => me.Score++);
         }
+
         if (needClaimDogTag)
             Fly(me.Icon, tag, () => tag.Object.Active = AttackButton.Object.Active);
+
         needSendDogTag = false;
         needClaimDogTag = false;
     }

@@ -105,6 +105,7 @@ public sealed class RewardView : Component
     {
         if (rewardToAnimate is not { } reward)
             return;
+
         rewardToAnimate = null;
         rewardPanel.AnimateFlyingReward(reward);
         fading = group.TweenOpacity(0, 0.3f).OnComplete(() => Object.Active = false);

@@ -36,6 +36,7 @@ public sealed partial class RoomView
         view.FightAllButton.Clicked = view.OnFightAllClicked;
         view.BackButton = container.AddBackButton(TextAnchor.LowerLeft, 8, 8);
         container.AddScreenTitle(Texts.GetUpper(PVPManager.FeatureKey), 170);
+
         return container.Add(view);
     }
 
@@ -69,11 +70,13 @@ public sealed partial class RoomView
     void AddFailure(SceneObject container)
     {
         container.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, -50, -16, 1.7f);
+
         var driver = container.AddRect("driver", TextAnchor.LowerCenter, -62, 78, 0, 0).Object;
         driver.Scale = new Vector2(2.6f);
         driver.Add(new Animator { Figure = Figures.Get("driver") });
         driver.Add<FigureRenderer>();
         container.AddIcon("league/telephone", TextAnchor.LowerCenter, 66, 124);
+
         var balloon = container.AddImage("ui/balloon", TextAnchor.UpperCenter, 0, -12, TrayWidth - 54, 46).Object;
         balloon.AddIcon("ui/balloon-arrow-down", TextAnchor.LowerCenter, -50, -2.5f);
         balloon.AddSentence(Texts.Get(Keys + "closed"), TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, TrayWidth - 70);
@@ -95,6 +98,7 @@ public sealed partial class RoomView
     {
         const float scale = 0.54f;
         cells.DestroyChildren();
+
         for (int cell = 0; cell < PVPManager.Rows * PVPManager.Columns; cell++)
         {
             var (row, column) = Math.DivRem(cell, PVPManager.Columns);
@@ -118,6 +122,7 @@ public sealed partial class RoomView
         IsShown = isShown;
         group.Interactable = isShown;
         group.BlocksRaycasts = isShown;
+
         float y = isShown ? 0 : -SlideDistance;
         var ease = isShown ? Ease.OutBack : Ease.InQuad;
         sequence = new Sequence().LinkedTo(Object)

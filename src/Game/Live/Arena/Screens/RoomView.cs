@@ -52,6 +52,7 @@ public sealed partial class RoomView : Component
     {
         if (pvpLeaguesMenu is { IsShowing: true })
             pvpLeaguesMenu.RaiseMenuClosed();
+
         OnLeagueEnded();
     }
 
@@ -75,16 +76,21 @@ public sealed partial class RoomView : Component
         timerText.Object.Active = room != null;
         editDeckButton.IsGray = room == null;
         leaguesButton.IsGray = room == null;
+
         bool hasRivals = room != null && room.UserIds.Count > 1;
         FightAllButton.IsGray = !hasRivals;
+
         if (room == null)
             return;
+
         if (room.Chances.Count == 0 && !Manager.HasSentDefence)
             noticeText.Text = Texts.Get(Keys + "noCrew");
         else if (room.League >= room.MaxLeague)
             // Nobody is promoted from the top league, so the usual rules don't apply.
             noticeText.Text = Texts.Get("gui.menu.pvp.endBattle.advice");
+
         badge.Show(room.League);
+
         // The league's sign jumps until the player has opened the list of leagues.
         jumping.Enabled = !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialLeagueRankWindow);
         AddRows(room);
@@ -100,6 +106,7 @@ public sealed partial class RoomView : Component
         int winners = Math.Min(Podium.PlaceCount, room.UserIds.Count);
         if (hasPromotions)
             winners = Math.Min(winners, room.MinPromotePlace);
+
         float top = AddPodium(room, winners, hasPromotions);
         for (int place = winners; place < room.UserIds.Count; place++)
         {
@@ -109,15 +116,18 @@ public sealed partial class RoomView : Component
                 LeaderboardRow.AddPrize(rows, Texts.Get(Keys + "staying"), prize, top, RowWidth);
                 top += LeaderboardRow.PrizeHeight;
             }
+
             AddMember(room, place, top);
             top += Spacing;
         }
+
         if (room.UserIds.Count < room.Size)
         {
             rows.AddSentence(Texts.Get(Keys + "userPanel.findUser"),
                 TextAnchor.UpperCenter, 0, -top - Spacing / 2, TextColorPalette.FaintNote);
             top += Spacing;
         }
+
         SetLength(top, isOnPodium: room.CurUserIdx < winners);
     }
 
@@ -153,10 +163,13 @@ public sealed partial class RoomView : Component
             else
                 AddRival(PVPUserPanel.AddTo(end, room, place, note), room, place);
         }
+
         string heading = "staying";
         if (hasPromotions)
             heading = room.League < room.MaxLeague ? "rising" : "prizes";
+
         podium.AddCaption(Texts.GetUpper(Keys + heading), 12, column, TextAnchor.UpperLeft, 4, -10, TextColorPalette.Title);
+
         var prize = GetPrize(room, hasPromotions ? PVPRewards.RewardType.CoolReward : PVPRewards.RewardType.SimpleReward);
         LeaderboardRow.AddReward(podium, prize, TextAnchor.UpperRight, -2, -14, column - 4);
         return height;
@@ -169,6 +182,7 @@ public sealed partial class RoomView : Component
         // The player's new tags are counted when they have flown to his row.
         if (isMe)
             tags -= room.DogTagsToMe.Count;
+
         return new(place + 1, room.Nicks[place], tags, room.Ranks[place], isMe);
     }
 
@@ -196,6 +210,7 @@ public sealed partial class RoomView : Component
     {
         if (!button.IsGray)
             return false;
+
         string reason = currentRoom == null ? "closed" : "userPanel.findUser";
         WarningMessageManager.ShowMessage(Texts.Get(Keys + reason));
         return true;
@@ -218,9 +233,11 @@ public sealed partial class RoomView : Component
     IEnumerator<float> CoAnnounce(Room room)
     {
         var ownRow = me;
+
         // Promotions are shown at once, before the player can begin a fight.
         if (room.PromotedUsers.Count == 0)
             yield return Timing.WaitForSeconds(SecondsBeforeFlights);
+
         // The row changes when another room is shown.
         while (me == ownRow && me != null)
         {
@@ -232,9 +249,11 @@ public sealed partial class RoomView : Component
                     ShowHint();
                     yield break;
                 }
+
                 Menus.Present<PVPInstaPromotedPlayers>(menu => menu.Init(room.PromotedUsers));
                 room.PromotedUsers.Clear();
             }
+
             yield return Timing.WaitForFrame;
         }
     }
@@ -252,6 +271,7 @@ public sealed partial class RoomView : Component
     {
         if (Manager.EndBattleCoins < 1)
             return;
+
         var source = me?.Object ?? list.Object;
         var start = new FlyingMoney.AnimPosition(source.WorldPosition);
         Menus.FlyingMoney.AnimateCurrency(start, destPos: null, Manager.EndBattleCoins, InGameCurrencies.Coins);
@@ -262,6 +282,7 @@ public sealed partial class RoomView : Component
     void ShowHint()
     {
         CloseHint();
+
         if (Manager.EditDeckBalloonState.CurrentState == HintState.Show)
             Spawn("editDeckBalloon", editDeckButton);
         else if (Manager.LeaguesMenuBalloonState.CurrentState == HintState.Show)
@@ -283,6 +304,7 @@ public sealed partial class RoomView : Component
     {
         if (hint is { Destroyed: false })
             hint.Close();
+
         hint = null;
     }
 
@@ -290,6 +312,7 @@ public sealed partial class RoomView : Component
     {
         if (WarnIfDisabled(editDeckButton) || currentRoom == null)
             return;
+
         Manager.EditDeckBalloonState.TrySetState(HintState.CloseForever);
         EditDeckButtonClicked();
     }
@@ -298,10 +321,13 @@ public sealed partial class RoomView : Component
     {
         if (WarnIfDisabled(leaguesButton) || currentRoom is not { } room)
             return;
+
         CloseHint();
         pvpLeaguesMenu = Menus.Present<PVPLeaguesMenu>(menu => menu.Init(room.League, room.CurUserRank, room.SeasonEnds, room.Ends));
+
         if (jumping.Enabled)
             TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialLeagueRankWindow, param: 0);
+
         jumping.Enabled = false;
     }
 }

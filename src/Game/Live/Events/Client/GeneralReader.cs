@@ -35,15 +35,19 @@ public sealed class GeneralReader() : CommonReader("weeklyEvent_")
     {
         foreach (var mode in events.Values)
             mode.LoadItems(dict);
+
         instance = GetValues(dict, ItemPrefix + "instance", warn: true);
         if (instance == null)
             return true;
+
         DenyStartByMenu = instance.GetTimeSpan(nameof(DenyStartByMenu), max: TimeSpan.FromHours(1));
+
         // An attempt that begins at the last moment must still get its full time.
         ForceBattleExit = instance.GetTimeSpan(nameof(ForceBattleExit), max: DenyStartByMenu - CornFarm.MaxAttemptTime);
         BattleWarnings = instance.GetParsed(nameof(BattleWarnings), ParseSeconds, "", "seconds") ?? [];
         if (!BattleWarnings.SequenceEqual(BattleWarnings.Distinct().OrderDescending()))
             instance.ReportFault(nameof(BattleWarnings), "must be in descending order", isFatal: false);
+
         UseServerStateCache = instance.GetBool(nameof(UseServerStateCache));
         return true;
     }
@@ -55,6 +59,7 @@ public sealed class GeneralReader() : CommonReader("weeklyEvent_")
     {
         if (instance == null)
             return;
+
         // Rewards refer to units, items and boxes, which have all been loaded by now.
         StartCost = instance.GetReward("StartCostQR", kind: TextKinds.Price);
         WelcomeReward = instance.GetReward("WelcomeQR");

@@ -27,10 +27,12 @@ public sealed partial class WECommunication
     {
         if (!manager.TrySaveRewardByTop())
             return;
+
         Post(currentBattleScore, Events.RaiseSendResultsSuccess, failure =>
         {
             if (!failure.IsNetworkError)
                 ShowErrorNativeAlert(failure.Code, isUserActionRequest: true, failure.Message);
+
             Events.RaiseSendResultsFail(failure.IsNetworkError);
         });
     }
@@ -46,11 +48,13 @@ public sealed partial class WECommunication
             next();
             return;
         }
+
         Post(unsent.Score, next, failure =>
         {
             // the service would refuse it again
             if (failure.Code is >= 400 and < 500)
                 ForgetAttempt(unsent.Attempt);
+
             next();
         });
     }
@@ -73,6 +77,7 @@ public sealed partial class WECommunication
             data["deckSkins"] = ServiceJson.ToNode(skins);
         if (!Game.IsProduction)
             data["dontBan"] = true;
+
         Execute(ClientCommandID.Post, AttemptAuth, data, _ =>
         {
             ForgetAttempt(number);
@@ -101,6 +106,7 @@ public sealed partial class WECommunication
         if (attempt != NoAttempt)
             saverLocal.Store(AttemptKey, ServiceJson.ToNode(
                 new SavedAttempt(attempt, authenticationToken, startLocalPlayerId, CurrentAttemptNickname)));
+
         if (unsentScore != null)
             saverServer.Store(ScoreKey, ServiceJson.ToNode(unsentScore));
     }
@@ -112,6 +118,7 @@ public sealed partial class WECommunication
         // An attempt that was aborted has no score, and can't be resumed.
         if (score == null || savedAttempt == null || savedAttempt.Number != score.Attempt)
             return;
+
         unsentScore = score;
         attempt = savedAttempt.Number;
         authenticationToken = savedAttempt.Token;

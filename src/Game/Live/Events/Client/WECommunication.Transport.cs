@@ -27,6 +27,7 @@ public sealed partial class WECommunication
     {
         if (command is ClientCommandID.StateLight or ClientCommandID.StateHeavy)
             return "state";
+
         string name = $"{command}";
         return char.ToLowerInvariant(name[0]) + name[1..];
     }
@@ -43,6 +44,7 @@ public sealed partial class WECommunication
         generation++;
         foreach (var request in activeCommands.Values)
             request.Dispose();
+
         activeCommands.Clear();
         nowGeneratingAuth = false;
         ForgetAttempt();
@@ -53,14 +55,18 @@ public sealed partial class WECommunication
     {
         if (nowGeneratingAuth)
             return;
+
         int requestGeneration = generation;
         nowGeneratingAuth = true;
         UpdateWaitingIndicator();
+
         AuthService.Instance.GetAuthForWeeklyEvent((result, auth, error) =>
         {
             if (requestGeneration != generation)
                 return;
+
             nowGeneratingAuth = false;
+
             if (result == AuthService.AuthResult.Success)
             {
                 send(auth!);
@@ -70,6 +76,7 @@ public sealed partial class WECommunication
                 Log.Warning("WECommunication, authentication failed: " + error);
                 onFailure();
             }
+
             UpdateWaitingIndicator();
         });
     }
@@ -79,6 +86,7 @@ public sealed partial class WECommunication
         bool isWaiting = nowGeneratingAuth || activeCommands.Count > 0;
         if (nowWaiting == isWaiting)
             return;
+
         nowWaiting = isWaiting;
         if (nowWaiting)
             Events.RaiseStartWaitingIndicator();
@@ -94,24 +102,29 @@ public sealed partial class WECommunication
             Log.Info($"WECommunication, command {command} is already active");
             return;
         }
+
         if (!TryFindFakeError(command, out int? fakeError, out string? fakeMessage))
         {
             onFailure(new Failure(0, "The command wasn't sent.", IsNetworkError: false));
             return;
         }
+
         // The identity proof and the token must not be logged.
         Log.Info($"WECommunication Request: {command}; data: {data?.ToJsonString()}");
+
         (string Key, JsonNode? Value)[] members =
         [
             ("cmd", GetName(command)), ("auth", auth), ("data", data), ("ver", Game.ApplicationVersionInt), ("fakeError", fakeError),
             ("fakeErrorMessage", fakeMessage), ("timeoffset", timeOffset == 0 ? null : timeOffset), ("time", WeeklyEventManager.Now),
         ];
+
         var body = new JsonObject();
         foreach (var (key, value) in members)
         {
             if (value != null)
                 body[key] = value;
         }
+
         var request = new ServiceRequest("POST", GetUrl(command)) { Timeout = TimeoutSeconds };
         activeCommands[command] = request;
         request.SetJson(body.ToJsonString());
@@ -126,6 +139,7 @@ public sealed partial class WECommunication
     {
         code = null;
         message = null;
+
         string setting = Settings.Instance.LocalSave.WeeklyEventFakeError ?? "";
         if (Game.IsProduction || setting == "")
             return true;
@@ -135,6 +149,7 @@ public sealed partial class WECommunication
             return true;
         if (!int.TryParse(number, CultureInfo.InvariantCulture, out int parsed))
             return Refuse("failed to parse errorCode");
+
         code = parsed;
         message = text;
         return true;
@@ -151,19 +166,23 @@ public sealed partial class WECommunication
         int requestGeneration = generation;
         while (requestGeneration == generation && !request.IsDone)
             yield return Timing.WaitForFrame;
+
         if (requestGeneration != generation)
             yield break;
+
         var response = request.Response;
         request.Dispose();
         activeCommands.Remove(command);
         UpdateWaitingIndicator();
         Log.Info($"WECommunication Response: {command}; code: {response.Code}");
+
         var body = response.Code == 0 ? null : TryReadObject(response.Body);
         if (response.Code == 200 && body != null)
         {
             onSuccess(body);
             yield break;
         }
+
         string message = body?["message"]?.ToString() ?? response.Text ?? response.Error ?? "";
         onFailure(new Failure(response.Code, message, IsNetworkError: response.Code == 0));
     }

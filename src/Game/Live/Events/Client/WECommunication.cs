@@ -72,15 +72,18 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         bool isLight = isLightRequest || Helper.IsOnlyLightRequestAvailable;
         if (!Helper.NeedRequestServerState(isLight))
             return;
+
         var data = new JsonObject { ["eventInfoOnly"] = isLight };
         if (LeaderboardService.Instance.IsAuthenticated)
             data["id"] = LeaderboardService.Instance.PlayerId;
+
         var fail = WithAlert(Events.RaiseRequestStateFail, isUserActionRequest);
         var handle = CreateHandler<EventServerState>(state =>
         {
             manager.SetServerState(state, isLight);
             Events.RaiseRequestStateSucess();
         }, fail);
+
         var command = isLight ? ClientCommandID.StateLight : ClientCommandID.StateHeavy;
         Execute(command, auth: null, data, response =>
         {
@@ -107,6 +110,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
     {
         if (!Helper.CanRequestStartBattle)
             return;
+
         RequestProof(Events.RaiseStartFail, auth =>
         {
             CurrentAttemptNickname = auth.UserName;
@@ -121,6 +125,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         authenticationToken = answer.Token;
         attempt = answer.Attempt;
         unsentScore = null;
+
         // In the Xmas event the response contains the first rival, whose deck is kept for the battle.
         bool isComplete = answer.XMasDeck == null || TryReadDeck(answer.XMasDeck) != null;
         if (isComplete)
@@ -134,10 +139,12 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         // A player whom the service refuses has no claim to a prize, either.
         if (failure.Code == 403)
             manager.CleanRewardByTop();
+
         if (failure.Code == 400)
             Log.Warning("RequestStart BadCallback 400 " + failure.Message);
         else
             ShowErrorNativeAlert(failure.Code, isUserActionRequest: true, failure.Message);
+
         Events.RaiseStartFail();
     }
 
@@ -145,6 +152,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
     {
         if (!Helper.CanClaimRewardByTop || activeCommands.ContainsKey(ClientCommandID.Reward))
             return;
+
         var fail = WithAlert(Events.RaiseRewardByTopFail);
         // Without an identity proof the prize waits, and the event's screen stays open.
         RequestProof(static () => { }, auth =>
@@ -164,6 +172,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
             Events.RaiseRewardByTopSuccess(giveReward: true, answer.Position, answer.Score, answer.Users, answer.Neighbors ?? []);
             return;
         }
+
         manager.CleanRewardByTop();
         Events.RaiseRewardByTopSuccess(giveReward: false, position: -1, score: null, playersCount: null, neighbors: null);
     }
@@ -175,6 +184,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
             Events.RaiseSendXmasDeckFail();
             return;
         }
+
         var data = new JsonObject
         {
             ["Nick"] = CurrentAttemptNickname,
@@ -193,6 +203,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
             Events.RaiseReceiveXmasDeckFail(isNetworkError: false);
             return;
         }
+
         Execute(ClientCommandID.ReceiveXmasDeck, AttemptAuth, new() { ["Wave"] = wave }, response =>
         {
             if (TryReadDeck(response) is { } deck)
@@ -213,6 +224,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
             Log.Warning("WECommunication: the deck is unreadable or has no known units");
             return null;
         }
+
         var deck = new WEXmasDeck(response.Nick, response.PVPRank, units, response.Wave);
         manager.LastReceivedXMasDeck = deck;
         return deck;
@@ -224,6 +236,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         byte[]? skins = ServerUnitsSerializer.ToBytes(response.Skins);
         if (deck == null || skins == null)
             return [];
+
         return ServerUnitsSerializer.Deserialize(
             deck, ServerUnitsSerializer.ServerUnitsSerializerOptions.WithUpgradeRates, skins, response.SpecPowers,
             ServerUnitsSerializer.IsValidCreatureTypeXmas, validatePos: true);

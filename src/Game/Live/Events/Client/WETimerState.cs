@@ -26,6 +26,7 @@ public sealed class WETimerState
         var language = LocalizationManager.Instance.CurrentLanguage;
         if ((state, span, language) == (State, Span, formatLanguage))
             return;
+
         State = state;
         Span = span;
         formatLanguage = language;

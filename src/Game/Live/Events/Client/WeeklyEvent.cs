@@ -79,6 +79,7 @@ public static class WeeklyEvent
                 Log.Error("WE.ScoreData Failed to parse: " + text);
                 return null;
             }
+
             return new ScoreData(id, score, best, type);
 
             bool TryGetInt(int index, out int number) =>

@@ -83,20 +83,26 @@ public sealed partial class WeeklyEventManager
         var active = ActiveEvent ?? throw new InvalidOperationException("Trying to load game by eventType but active event is null");
         if (eventType == EventTypes.None)
             throw new ArgumentException("Failed to get gameMode for event: " + eventType);
+
         if (!IsScoreActual(PersonalScore))
             PersonalScore = CreateScoreForActiveEvent();
         if (EventKind.Find(active.EventType) is { IsDaily: true } && !IsScoreActual(SpecialScore))
             SpecialScore = CreateScoreForActiveEvent();
+
         BeforeBattleScore = new ScoreData(PersonalScore);
+
         // An older save has no RunScore. Its best run is at most the total.
         if (!IsScoreActual(RunScore))
             RunScore = new ScoreData(active.ID, 0, Math.Min(PersonalScore.BestScore, PersonalScore.Score), active.EventType);
+
         BestRunBeforeBattle = RunScore.BestScore;
+
         if (BarricadeLevelsPassedEventId != active.ID)
         {
             BarricadeLevelsPassedEventId = active.ID;
             BarricadeLevelsPassed = 0;
         }
+
         SeasonalEventPlayed |= eventType == SeasonalEventType;
         BattleReady(eventType);
     }
@@ -106,6 +112,7 @@ public sealed partial class WeeklyEventManager
     {
         if (Config.GetScoreForSimpleLootBox(eventType) is not { } threshold)
             return null;
+
         var boxMode = currentScore < threshold ? GetRewardMode.Next : GetRewardMode.Prev;
         return boxMode == mode ? new RangedPersonalReward(threshold, Config.GetSimpleLootBoxReward(eventType)) : null;
     }
@@ -118,6 +125,7 @@ public sealed partial class WeeklyEventManager
         var nextBox = GetPersonalReward(personal.EventType, personal.Score, GetRewardMode.Next);
         if (nextBox != null && total >= nextBox.Score)
             nextBox.Reward.Give(animate: false, markAsGiven: false, DropManager.RandomSeed.Common);
+
         personal.ApplyScore(total);
         RunScore?.ApplyScore(scoreDelta);
         Communication.SaveResults(scoreDelta);
@@ -129,6 +137,7 @@ public sealed partial class WeeklyEventManager
     {
         if (!CanClaimWelcomeReward)
             return null;
+
         var reward = Config.WelcomeReward.Clone();
         WelcomeRewardClaimedEventId = ActiveEvent!.ID;
         reward.Give(animate, markAsGiven: false, DropManager.RandomSeed.Common);
@@ -149,10 +158,12 @@ public sealed partial class WeeklyEventManager
             CommunicationEvents.RaiseSendResultsFail(isNetworkError: false);
             return false;
         }
+
         EventIdForGiveRewardByTop = score.EventID;
         EventTypeForGiveRewardByTop = score.EventType;
         EventScoreForGiveRewardByTop = score.Score;
         SaveGameService.Instance.SaveUserData("Event score");
+
         return true;
     }
 
@@ -186,6 +197,7 @@ public sealed partial class WeeklyEventManager
             deck.Add((int)unit);
             deck.Add(UnitsManager.GetPersonOrItemLevel(unit));
         }
+
         int[] skins = [.. units.Select(UnitSkinsManager.Instance.GetCurrentSkin)];
         return ([.. deck], skins.Any(static skin => skin != 0) ? skins : null);
     }

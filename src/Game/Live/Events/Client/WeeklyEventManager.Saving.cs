@@ -31,17 +31,21 @@ public sealed partial class WeeklyEventManager : ISaveable
         Save(RewardIdKey, EventIdForGiveRewardByTop);
         if (EventTypeForGiveRewardByTop != EventTypes.None)
             saverServer.SaveItem(Items + nameof(EventTypeForGiveRewardByTop), EventTypeForGiveRewardByTop.ToString());
+
         // Saved games have a text here, not a number.
         if (EventScoreForGiveRewardByTop is { } score)
             saverServer.SaveItem(Items + nameof(EventScoreForGiveRewardByTop), score.ToString(CultureInfo.InvariantCulture));
+
         PersonalScore?.OnSave(saverServer, ScoreData.PersonalKey);
         SpecialScore?.OnSave(saverServer, ScoreData.SpecialScoreKey);
         RunScore?.OnSave(saverServer, ScoreData.RunScoreKey);
         Save(Items + nameof(BarricadeLevelsPassed), BarricadeLevelsPassed);
         Save(Items + nameof(BarricadeLevelsPassedEventId), BarricadeLevelsPassedEventId);
         Save(Items + nameof(WelcomeRewardClaimedEventId), WelcomeRewardClaimedEventId);
+
         if (ServerState is { } state)
             saverServer.SaveItem(ServerStateKey, ServiceJson.ToNode(new { state.Current, state.Next }).AsObject());
+
         Save(SeasonPrefix + "End", SeasonalEventPlayTimeEnd == 0 ? null : SeasonalEventPlayTimeEnd);
         SaveFlag(SeasonPrefix + "Played", SeasonalEventPlayed);
         SaveFlag(SeasonPrefix + "PresentationShowed", SeasonalEventPresentationShowed);
@@ -62,11 +66,14 @@ public sealed partial class WeeklyEventManager : ISaveable
 
         CreateCommunication();
         Communication.OnLoad(loaderLocal, loaderServer);
+
         // Older versions saved this flag instead of the unit itself.
         if (!loaderServer.LoadItem(Items + "EventUnitLocked", true))
             UnitsManager.Instance.SetUnitOwned(CreatureType.h_berserker);
+
         EventIdForGiveRewardByTop = Load(RewardIdKey);
         EventTypeForGiveRewardByTop = ParseType(loaderServer.LoadItem(Items + nameof(EventTypeForGiveRewardByTop), ""));
+
         string? scoreText = loaderServer.LoadItem(Items + nameof(EventScoreForGiveRewardByTop), "");
         bool hasScore = int.TryParse(scoreText, CultureInfo.InvariantCulture, out int score);
         EventScoreForGiveRewardByTop = hasScore ? score : null;
@@ -76,12 +83,14 @@ public sealed partial class WeeklyEventManager : ISaveable
         BarricadeLevelsPassed = Load(Items + nameof(BarricadeLevelsPassed));
         BarricadeLevelsPassedEventId = Load(Items + nameof(BarricadeLevelsPassedEventId));
         WelcomeRewardClaimedEventId = Load(Items + nameof(WelcomeRewardClaimedEventId));
+
         var savedState = loaderServer.LoadItem(ServerStateKey, (JsonObject?)null);
         ServerState = savedState == null ? null : WECommunication.TryRead<EventServerState>(savedState);
         SeasonalEventPlayTimeEnd = loaderServer.LoadItem(SeasonPrefix + "End", 0);
         SeasonalEventPlayed = loaderServer.LoadItem(SeasonPrefix + "Played", false);
         SeasonalEventPresentationShowed = loaderServer.LoadItem(SeasonPrefix + "PresentationShowed", false);
         SeasonalEventCurrencyBought = loaderServer.LoadItem(SeasonPrefix + "GiftsBought", false);
+
         // Set first, so that SetEvent doesn't announce a known event as new.
         CurrentEvent = ServerState?.Current;
         SetEvent(Now);

@@ -109,6 +109,7 @@ public sealed partial class WeeklyEventManager
             state.UserPositionInTop = ServerState.UserPositionInTop;
             state.UsersCount = ServerState.UsersCount;
         }
+
         ServerState = state;
         SetEvent(Now);
     }
@@ -119,18 +120,23 @@ public sealed partial class WeeklyEventManager
         var current = ServerState?.Current;
         var next = ServerState?.Next;
         SeasonalEventPlayTimeEnd = Math.Min(SeasonalEventPlayTimeEnd, now + MaxSeasonSeconds);
+
         if (IsTimeForEvent(current, now))
             CurrentEvent = current;
         else
             CurrentEvent = IsTimeForEvent(next, now) ? next : null;
+
         ActiveEvent = now < CurrentEvent?.Inactive ? CurrentEvent : null;
         NextEvent = now < next?.Start ? next : null;
         Log.Info($"WeeklyEventManager.ApplyEvent cur:'{CurrentEvent}' next:'{NextEvent}' now:'{now}'");
+
         if (CurrentEvent?.EventType == SeasonalEventType)
             SeasonalEventPlayTimeEnd = GetEventInactiveDate(CurrentEvent);
+
         SetTimer(now);
         Log.SafeInvoke(EventApplied);
         Log.SafeInvoke(NotificationUpgraded);
+
         int newId = CurrentEvent?.ID ?? 0;
         if (newId != 0 && newId != oldId)
             Log.SafeInvoke(() => CurrentEventIdChanged(oldId, newId));
@@ -143,6 +149,7 @@ public sealed partial class WeeklyEventManager
         int? nextChange = ActiveEvent?.Inactive ?? CurrentEvent?.End ?? NextEvent?.Start;
         if (now >= nextChange)
             SetEvent(now);
+
         SetTimer(now);
     }
 
@@ -170,9 +177,11 @@ public sealed partial class WeeklyEventManager
             Alerts.ShowUpdateRequiredAlert(quitGame: false, canRepeat: isUserActionRequest);
             return;
         }
+
         // A missing response isn't the game's fault, so it isn't a warning.
         Action<string> log = responseCode == 0 ? Log.Info : Log.Warning;
         log($"Event service error: {responseCode} {message}");
+
         NativeAlert.Instance.Show(responseCode switch
         {
             400 => Text("badRequest"),

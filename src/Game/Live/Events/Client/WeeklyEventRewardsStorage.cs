@@ -32,6 +32,7 @@ public sealed class WeeklyEventRewardsStorage() : CommonReader("weeklyEventRewar
     {
         foreach (var (_, row) in GetValuesByIncrement(dict, startValue: 1))
             rows.Add(row);
+
         return true;
     }
 
@@ -45,6 +46,7 @@ public sealed class WeeklyEventRewardsStorage() : CommonReader("weeklyEventRewar
             int nextPlace = lastPlace + 1;
             if (places.MinValue != nextPlace || places.MaxValue < nextPlace)
                 row.ReportFault("Range", $"must start at {nextPlace}, and must not end before that", isFatal: false);
+
             rewards.Add(new WeeklyEventReward(
                 row.GetReward("Reward"), row.GetReward($"Reward{WeeklyEventManager.SeasonalEventType}"), places));
         }
@@ -62,11 +64,14 @@ public sealed class WeeklyEventRewardsStorage() : CommonReader("weeklyEventRewar
     {
         if (rewards.Find(it => it.PositionsForReward.IsValueInRange(place)) is not { } tier)
             return null;
+
         var prize = tier.GetRewardClone(eventType);
         CreatureType[] owned = [.. prize.Units.Where(RewardServices.Instance.HasUnit)];
         prize.Units.RemoveAll(owned.Contains);
+
         foreach (var unit in owned)
             prize += StarsManager.GetUnitReplacement(unit);
+
         return prize;
     }
 }

@@ -31,6 +31,7 @@ public sealed class BattleDeckMenu : WindowMenu
     {
         title.Text = player.Nick;
         units.DestroyChildren();
+
         // The deck is the player's rank, followed by a type and a level for each unit.
         int count = Math.Min(MaxUnits, (player.Deck.Length - 1) / 2);
         for (int i = 0; i < count; i++)
@@ -38,6 +39,7 @@ public sealed class BattleDeckMenu : WindowMenu
             var unit = new SkinnedCreature((CreatureType)player.Deck[2 * i + 1], player.DeckSkins?.ElementAtOrDefault(i) ?? 0);
             if (!UnitsManager.IsHumanPersonOrItem(unit.CreatureType))
                 continue;
+
             float x = (i - (count - 1) / 2f) * Spacing;
             int level = player.Deck[2 * i + 2];
             UnitButton.Add(units, TextAnchor.MiddleCenter, x, 4).InitOtherPlayer(unit, level, UnitButton.BackgroundType.Light);

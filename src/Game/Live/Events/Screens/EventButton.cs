@@ -41,8 +41,10 @@ public sealed class EventButton : Component
     {
         MenuManager.Instance.CheckSeasonalEventMenuActions();
         Button.Object.Active = Events.IsFeatureAvailable;
+
         if (!Button.Object.Active)
             return;
+
         Events.Communication.RequestState(isLightRequest: true, isUserActionRequest: false);
         ShowTime();
         ShowMark();

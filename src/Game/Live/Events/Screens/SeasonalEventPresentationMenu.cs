@@ -16,6 +16,7 @@ public sealed class SeasonalEventPresentationMenu : WindowMenu
         var events = WeeklyEventManager.Instance;
         if (events.ActiveEventType != Season || events.SeasonalEventPresentationShowed)
             yield break;
+
         yield return Skedra.Timing.WaitFor(MenuManager.Instance.CoWaitUntilIdle());
         events.SeasonalEventPresentationShowed = true;
         yield return Skedra.Timing.WaitFor(MenuManager.Instance.CoPresentMenuAndWaitUntilFinished<SeasonalEventPresentationMenu>());
@@ -27,11 +28,13 @@ public sealed class SeasonalEventPresentationMenu : WindowMenu
         window.AddImage(WeeklyEventHead.GetBannerPath(Season), TextAnchor.UpperCenter,
             0, -9, WeeklyEventHead.Width, WeeklyEventHead.Height).Object
             .AddCaption(Texts.GetUpper("weeklyevent.menu.title." + Season), 30, 250, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Title);
+
         foreach (var (i, set) in FavouredSets.Index())
         {
             SynergyIcon.Add(window, TextAnchor.UpperCenter, (i - 1) * 120, -136, 38).TryToSetup(set, useRotatingLight: true);
             window.AddCaption(Texts.Get("unitset." + set), 10, 112, TextAnchor.UpperCenter, (i - 1) * 120, -166);
         }
+
         window.AddSentence(Texts.Get("gui.menu.seasonalpresentation.bottomdescr." + Season), TextAnchor.UpperCenter, 0, -182, width: 400);
         buttonOk = window.AddGreenButton(Texts.GetUpper("gui.btn.ok"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20);
         buttonOk.Clicked = () =>
@@ -39,6 +42,7 @@ public sealed class SeasonalEventPresentationMenu : WindowMenu
             MenuManager.Instance.EnqueuePresent<WeeklyEventMenu>(static menu => menu.Init());
             RaiseMenuClosed();
         };
+
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }

@@ -10,6 +10,7 @@ static class Snowfall
     {
         var snow = parent.AddStretched("snow").Object;
         snow.Add<ClipRect>();
+
         // The remainders make sizes, heights and speeds look random.
         for (int i = 0; i < size.X / Spacing; i++)
         {
@@ -20,6 +21,7 @@ static class Snowfall
             flake.Object.Add(new ImageWithoutTexture { RaycastTarget = false });
             flake.TweenAnchoredY(-size.Y, 4 + i * 7 % 11 * 0.4f).WithEase(Ease.Linear).WithLoops();
         }
+
         return snow;
     }
 }

@@ -42,6 +42,7 @@ public sealed class WeeklyEventHead : Component
         head.bar = head.barPlace.AddBar("star", "0", TextAnchor.MiddleCenter, 0, 0, 190, 16).WithIcon(GetIconPath(EventTypes.None), 1);
         head.goal = head.barPlace.AddCaption("", 10, 190, TextAnchor.MiddleCenter, 0, -16);
         head.RewardIcon = head.barPlace.AddFittedImage(null, TextAnchor.MiddleCenter, 102, 1, 32);
+
         return container.Add(head);
     }
 
@@ -49,6 +50,7 @@ public sealed class WeeklyEventHead : Component
     {
         if (type == EventTypes.None)
             type = WeeklyEventManager.DefaultEventTypeForBg;
+
         return $"events/{type}";
     }
 
@@ -86,6 +88,7 @@ public sealed class WeeklyEventHead : Component
         banner.Sprite = Assets.GetSprite(GetBannerPath(type));
         BarIcon.Sprite = Assets.GetSprite(GetIconPath(type));
         Title.Text = Texts.GetUpper(Keys + "title." + type);
+
         (Title.PaletteIndex, timer.PaletteIndex) = type switch
         {
             EventTypes.Halloween => (Colors.HalloweenPaletteIndex, Colors.HalloweenTransparentPaletteIndex),
@@ -95,11 +98,14 @@ public sealed class WeeklyEventHead : Component
         day.PaletteIndex = timer.PaletteIndex;
         goal.PaletteIndex = timer.PaletteIndex;
         day.Text = "";
+
         if (Events.ActiveEvent is { Day: > 0, MaxDay: > 0 } active && active.ID == eventId)
             day.Text = Texts.Format(Keys + "day", active.Day, active.MaxDay);
+
         barPlace.Active = score != null && type != EventTypes.None;
         if (barPlace.Active)
             ShowScore(score!.Value);
+
         OnTimerChanged();
     }
 
@@ -110,10 +116,12 @@ public sealed class WeeklyEventHead : Component
         IsBoxWon = score >= needed;
         bar.Value = IsBoxWon ? 1 : (float)score / needed;
         bar.Label.Text = $"{score}";
+
         if (IsBoxWon)
             goal.Text = Texts.Get(Keys + "Complete");
         else
             goal.Text = IsOver ? "" : Texts.Format(Keys + goalKey, needed);
+
         var box = Events.Config.GetSimpleLootBoxReward(type).OneShopBoxBoxType;
         RewardIcon.Sprite = Game.RewardResources.GetShopBoxIcon(box);
         RewardIcon.Object.Active = !IsBoxWon && !IsOver;

@@ -25,6 +25,7 @@ public sealed partial class WeeklyEventMenu
         WeeklyEventMenuLight.Add(head.Object, TextAnchor.UpperRight, -14, -14);
         WeeklyEventMenuLight.Add(head.Object, TextAnchor.LowerLeft, 14, 14);
         WeeklyEventMenuLight.Add(head.Object, TextAnchor.LowerRight, -14, 14);
+
         var tray = window.AddSunkenPanel(TextAnchor.LowerRight, -Margin, 14, listSize.X, listSize.Y);
         topList = WeeklyEventTopList.Add(tray, listSize);
         poster = WeeklyEventPoster.Add(tray);
@@ -39,6 +40,7 @@ public sealed partial class WeeklyEventMenu
         price = StartButton.Face.AddRect("price", TextAnchor.MiddleRight, -12, 0, 0, 0).Object;
         price.Add(new RewardPanel { Style = RewardPanel.PanelStyle.Line });
         StartButton.Clicked = OnStartClicked;
+
         var signIn =
             side.AddBlueButton(Texts.GetUpper(Keys + "bottomPanel.gcLoginText"), TextAnchor.LowerCenter, 0, 8, SideWidth - 16, 50, 20);
         signIn.Clicked = static () => Leaderboard.AuthenticateOrShowWarning();
@@ -55,6 +57,7 @@ public sealed partial class WeeklyEventMenu
         snow = head.Object.AddStretched("snow").Object;
         // behind a long title
         snow.SiblingIndex = 0;
+
         foreach (var side in (TextAnchor[])[TextAnchor.MiddleLeft, TextAnchor.MiddleRight])
             snow.AddRect("side", side, 0, 0, width, WeeklyEventHead.Height).Object.AddSnow(new Vector2(width, WeeklyEventHead.Height));
     }

@@ -30,6 +30,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         {
             if (Events.ActiveEvent == null)
                 return true;
+
             var timeLeft = TimeUtils.ConvertToDateTime(Events.ActiveEvent.Inactive) - ConfigAndDateLoader.TrustedDate;
             return timeLeft < Events.Config.DenyStartByMenu;
         }
@@ -100,6 +101,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         bool ring = isOnTop && snow.Active;
         if (ring != areBellsRinging)
             SoundManager.TryPlayOn<SoundsMap>(ring ? static it => it.XmasBells() : static it => it.StopXmasBells());
+
         areBellsRinging = ring;
     }
 
@@ -110,9 +112,12 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         var state = isActive && Events.IsServerStateFresh ? Events.ServerState : null;
         head.SetupActiveOrNextEvent();
         infoText.Text = Texts.Get($"weeklyevent.menu.{type}Info");
+
         if (type != EventTypes.None)
             infoText.Text += "\n" + GetRules(type);
+
         playersText.Text = state?.UsersCount is { } count ? Texts.Format(Keys + "bottomPanel.totalSurvivors", count) : "";
+
         bool hasPumpkins = isActive && type == EventTypes.Halloween;
         pumpkinsLeftText.Text = hasPumpkins ? Texts.Format(Keys + "pumpkinsLeft", Events.PumpkinsLeft) : "";
         StartButton.Object.Active = isActive && Leaderboard.IsAuthenticated;
@@ -122,6 +127,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         snow.Active = isActive && type == EventTypes.Xmas;
         UpdateBells();
         RefreshTopList(state, type);
+
         // A player who has seen this screen doesn't need the announcement any more.
         Events.SeasonalEventPresentationShowed |= isActive && type == EventTypes.Halloween;
         MenuManager.Instance.CheckSeasonalEventMenuActions();
@@ -149,14 +155,17 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         topList.Object.Active = state?.Top is { Length: > 0 };
         poster.Object.Active = state == null;
         poster.Show(type);
+
         if (!topList.Object.Active)
             return;
+
         LeaderboardRow.Entry? ownEntry = null;
         if (Events.IsScoreActual(Events.PersonalScore))
         {
             ownEntry = new(
                 Place: -1, Leaderboard.PlayerAlias, Events.PersonalScore.Score, PVPManager.Instance.LastKnownRank, IsMe: true);
         }
+
         topList.Show(state!.Top!, type, state.UserPositionInTop ?? 0, ownEntry);
     }
 
@@ -164,8 +173,10 @@ public sealed partial class WeeklyEventMenu : WindowMenu
     {
         RefreshMenu();
         Events.Communication.RequestRewardByTop();
+
         if (Events.TryClaimWelcomeReward(animate: true) is not { } gift)
             return;
+
         NeedSyncOnHide = true;
         Game.FlyingRewardAnimator.AnimateReward(gift, (_, positions) => positions.StartPosition = new(head.Title.Object.WorldPosition));
     }
@@ -181,6 +192,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
     {
         if (!IsShowing || Locked || !CanStart(allowSpend: true))
             return;
+
         Lock();
         Events.LoadGameByEventType(Events.ActiveEvent!.EventType);
         SaveGameService.Instance.SaveUserData("Event attempt paid");
@@ -193,9 +205,11 @@ public sealed partial class WeeklyEventMenu : WindowMenu
             WarningMessageManager.ShowMessage(Texts.Get("weeklyevent.menu.denyStartBattle"), showTime: 0.5f);
             return false;
         }
+
         var cost = Events.Config.StartCost;
         if (MoneyManager.Instance.CanPayCost(cost))
             return ShopUtils.TrySpendCurrency(cost, "StartWeeklyEvent", allowSpend);
+
         OfferTickets();
         return false;
     }
@@ -206,6 +220,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         // The chooser would cover most of the text.
         infoText.Object.Active = false;
         chooser.WhenHidden(() => infoText.Object.Active = true);
+
         chooser.Init(new PutItemMenuOptions
         {
             HeaderText = Texts.Get("gui.warning.no.Tickets"),

@@ -17,6 +17,7 @@ public sealed class WeeklyEventPoster : Component
     {
         var paper = board.AddPaper(TextAnchor.MiddleCenter, 0, 0, Width, Height);
         paper.Angle = -2;
+
         var poster = new WeeklyEventPoster
         {
             image = paper.AddImage(

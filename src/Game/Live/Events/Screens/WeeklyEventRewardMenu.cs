@@ -36,6 +36,7 @@ public sealed class WeeklyEventRewardMenu : WindowMenu
         var type = Events.EventTypeForGiveRewardByTop;
         head.SetupManual(score, type, eventId: null);
         body.DestroyChildren();
+
         var own = new LeaderboardRow.Entry(position, LeaderboardService.Instance.PlayerAlias, score, IsMe: true);
         AddPlaces(own, neighbours ?? [], type);
         rewardForEvent = Events.EventRewardsByTop.GetReward(position, type);
@@ -59,14 +60,17 @@ public sealed class WeeklyEventRewardMenu : WindowMenu
         var side = body.AddRect("prize", TextAnchor.LowerRight, -10, 36, PrizeWidth, 110).Object;
         string players = Texts.Format("gui.menu.weeklyEvent.main.bottomPanel.totalSurvivors", playersCount?.ToString() ?? "???");
         side.AddCaption(players, 10, PrizeWidth, TextAnchor.UpperCenter, 0, -9);
+
         if (rewardForEvent == null)
         {
             side.AddSentence(Texts.Get("weeklyevent.RewardMenu.noReward"), TextAnchor.MiddleCenter, 0, 0, width: PrizeWidth - 20);
             return;
         }
+
         rewardPanel =
             RewardPanel.AddWithHeading(side, Texts.Get("weeklyevent.RewardMenu.yourReward"), TextAnchor.LowerCenter, 0, 0, PrizeWidth);
         rewardPanel.SetAndExplain(rewardForEvent);
+
         float fittingScale = (PrizeWidth - 16) / Math.Max(1, rewardPanel.Object.Rect.PreferredWidth);
         rewardPanel.Object.Scale = new Vector2(Math.Min(1, fittingScale));
     }
@@ -87,6 +91,7 @@ public sealed class WeeklyEventRewardMenu : WindowMenu
             var given = rewardForEvent.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
             rewardPanel!.AnimateFlyingReward(given);
         }
+
         rewardForEvent = null;
         Events.CleanRewardByTop();
         SaveGameService.Instance.SaveUserData("Event prize");

@@ -44,6 +44,7 @@ public sealed class WeeklyEventTopList : Component
         list.scroll.AddScrollbar();
         list.pinned = container.AddRect("own place", TextAnchor.LowerCenter, 0, 2, list.rowWidth, LeaderboardRow.Height).Object;
         list.pinned.Add(new Button { Clicked = list.ScrollToOwnRow });
+
         return container.Add(list);
     }
 
@@ -58,23 +59,27 @@ public sealed class WeeklyEventTopList : Component
         pinned.DestroyChildren();
         lines.Clear();
         ownLine = null;
+
         string icon = WeeklyEventHead.GetIconPath(type);
         List<TopListPlayer> players = [.. top.Take(WeeklyEventManager.TopListPositionsAmount)];
         if (players.Count > 0)
             AddLine(Podium.GetHeight(PrizeFootHeight), AddPodium);
         if (ownPlace is > 0 and <= Podium.PlaceCount)
             ownLine = lines[0];
+
         WeeklyEventReward? lastTier = null;
         for (int i = Podium.PlaceCount; i < players.Count; i++)
         {
             AddPrizeIfNew(i + 1);
             AddPlayer(CreateEntry(i), players[i]);
         }
+
         if (ownLine == null && ownEntry != null)
         {
             AddPrizeIfNew(players.Count + 1);
             AddPlayer(ownEntry, player: null);
         }
+
         scroll.Content.SizeDelta = new Vector2(0, Length);
         scroll.Content.AnchoredPosition = Vector2.Zero;
         CreateVisibleRows();
@@ -91,6 +96,7 @@ public sealed class WeeklyEventTopList : Component
         {
             if (FindTier(place) is not { } tier || tier == lastTier)
                 return;
+
             lastTier = tier;
             string heading = GetHeading(tier.PositionsForReward);
             AddLine(LeaderboardRow.PrizeHeight, y => LeaderboardRow.AddPrize(rows, heading, GetPrize(place), y, rowWidth));
@@ -108,6 +114,7 @@ public sealed class WeeklyEventTopList : Component
                 var (row, foot) = Podium.AddPlace(podium, entry, champion, icon, PrizeFootHeight);
                 if (FindTier(i + 1) != null)
                     LeaderboardRow.AddReward(foot, GetPrize(i + 1), TextAnchor.MiddleCenter, 0, 0, foot.Rect.Size.X - 4);
+
                 OpenDeckOnTap(row, players[i]);
             }
         }
@@ -117,6 +124,7 @@ public sealed class WeeklyEventTopList : Component
             AddLine(LineHeight, y => OpenDeckOnTap(LeaderboardRow.Add(rows, entry, icon, y, rowWidth), player));
             if (!entry.IsMe)
                 return;
+
             ownLine = lines[^1];
             LeaderboardRow.Add(pinned, entry, icon, 0, rowWidth);
         }
@@ -138,6 +146,7 @@ public sealed class WeeklyEventTopList : Component
         // The last prize is for all remaining places.
         if (places.MaxValue > WeeklyEventManager.TopListPositionsAmount)
             return Texts.Format("weeklyevent.menu.rewardPlace", $"{places.MinValue}+");
+
         return places.MinValue == places.MaxValue
             ? Texts.Format("weeklyevent.menu.rewardPlace", places.MaxValue)
             : Texts.Format("weeklyevent.menu.rewardPanel", places.MaxValue);
@@ -174,10 +183,13 @@ public sealed class WeeklyEventTopList : Component
                 line.Top + line.Height >= ScrollOffset - ahead && line.Top <= ScrollOffset + viewHeight + ahead;
             if (line.IsBuilt || !isNearView)
                 continue;
+
             line.IsBuilt = true;
             line.Build(line.Top);
         }
+
         pinned.Active = ownLine != null && ownLine.Top + LeaderboardRow.Height > ScrollOffset + viewHeight;
+
         // A gap separates the pinned copy from the rows above it.
         scroll.Object.Rect.Stretch(new Padding(2, 2, 2, pinned.Active ? LeaderboardRow.Height + OwnRowGap : 2));
     }

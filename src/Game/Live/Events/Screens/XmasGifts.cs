@@ -14,6 +14,7 @@ public static class XmasGifts
         var giftReward = QuestReward.Parse(WeeklyEventManager.Instance.Config.Xmas.GiftReward);
         if (count == 0 || giftReward.IsEmpty)
             yield break;
+
         var contents = Enumerable.Repeat(giftReward, count).Aggregate(static (sum, next) => sum + next);
         yield return Timing.WaitFor(MenuManager.Instance.CoPresentMenuAndWaitUntilFinished<CompensationMenu>(Show));
 

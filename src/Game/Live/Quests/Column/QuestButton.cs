@@ -38,11 +38,13 @@ public sealed class QuestButton : Component
         button = content.Object.AddGreenButton("", TextAnchor.MiddleCenter, 0, 0, Size, Size);
         button.Face.AddFittedImage(Assets.GetSprite(Offer.Icon), TextAnchor.MiddleCenter, 0, 0, 26);
         button.Clicked = OnClicked;
+
         if (Offer.Timer != Discount.ServiceType.None)
         {
             button.Face.AddCaption("", 9, Size, TextAnchor.LowerCenter, 0, -1).Object
                 .Add<ShopBundleTimer>().Init(productId: null, timeOnly: true, showLastChanceWhenZero: false, Offer.Timer);
         }
+
         imageNew = content.Object.AddNewMark(TextAnchor.UpperRight, -3, -4).Object;
         Refresh();
     }
@@ -51,6 +53,7 @@ public sealed class QuestButton : Component
     {
         if (!Offer.IsOffered())
             return;
+
         balloon?.Close();
         Offer.Quest()?.RemoveNewState();
         Offer.Open();
@@ -60,9 +63,11 @@ public sealed class QuestButton : Component
     {
         isShownCompleted &= Offer.IsCompleted();
         imageNew.Active = isShownCompleted || Offer.HasNews();
+
         string newFace = isShownCompleted ? "yellow" : Offer.Face;
         if (buttonColor != newFace)
             button.SetFaces(Assets.GetSprite("ui/button-" + newFace), Assets.GetSprite($"ui/button-{newFace}-pressed"));
+
         buttonColor = newFace;
     }
 
@@ -88,6 +93,7 @@ public sealed class QuestButton : Component
         var sequence = new Sequence();
         foreach (var (offset, seconds) in shake)
             sequence.Append(MoveTo(offset, seconds).WithEase(Ease.Linear));
+
         return sequence.AppendCallback(() => isShownCompleted = true).AppendInterval(0.3f).AppendCallback(ShowBalloon)
             .AppendInterval(BalloonSeconds).AppendCallback(() => balloon?.Close(BalloonCloseSeconds))
             .AppendInterval(BalloonCloseSeconds).LinkedTo(Object);
@@ -98,10 +104,12 @@ public sealed class QuestButton : Component
         balloon = null;
         if (!isShownCompleted)
             return;
+
         balloon = BalloonMessageManager.SpawnBalloon(
             Texts.Get(Offer.BalloonKey), Object, Object.Parent, Corners.CornerType.Left, closeOnClick: true,
             overlap: -2, closeOnScroll: false);
         balloon.Closed += () => balloon = null;
+
         // In a low window with two columns there may be no room. Then there is only the mark on the button.
         if (balloon.HasNoFreePlace)
             balloon.Close(duration: 0);

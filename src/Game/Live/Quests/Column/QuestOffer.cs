@@ -130,11 +130,14 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
         {
             if (TryParse(entry.Reward) is not { } reward)
                 continue;
+
             bool isTaken = false;
             yield return Timing.WaitFor(Menus.CoPresentMenuAndWaitUntilFinished<CompensationMenu>(
                 menu => menu.InitFromDriver(reward, entry.Text, OnTaken)));
+
             if (isTaken)
                 continue;
+
             // Claiming a later reward also marks earlier ones as claimed, so stop here and show the rest again later.
             server.ResetCooldown();
             server.QueryRewards();
@@ -161,6 +164,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
         {
             Log.Info(error.Message);
         }
+
         Log.Warning("Invalid QuestReward: " + text);
         return null;
     }

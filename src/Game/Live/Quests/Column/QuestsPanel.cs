@@ -60,10 +60,12 @@ public sealed class QuestsPanel : Component, IFrame
         for (int i = 0; i < visibleButtons.Count; i++)
         {
             visibleButtons[i].Refresh();
+
             var rect = visibleButtons[i].Object.Rect;
             var offset = GetPosition(i) - rect.AnchoredPosition;
             if (offset == Vector2.Zero)
                 continue;
+
             float distance = offset.Length();
             // Faster over a long distance, so that moving to the other column doesn't take longer.
             float speed = Math.Max(Speed, 12 * distance);
@@ -83,13 +85,16 @@ public sealed class QuestsPanel : Component, IFrame
                 yield return Timing.WaitForSeconds(0.1f);
                 continue;
             }
+
             bool isOver = false;
             FpsManager.Instance.PushHighFps(nameof(QuestsPanel));
+
             change.OnKill(() =>
             {
                 isOver = true;
                 FpsManager.Instance.PopFps(nameof(QuestsPanel));
             });
+
             while (!isOver)
                 yield return Timing.WaitForFrame;
         }
@@ -103,11 +108,14 @@ public sealed class QuestsPanel : Component, IFrame
             visibleButtons.Remove(expired);
             return expired.Disappear().OnComplete(expired.Object.Destroy);
         }
+
         if (visibleButtons.Find(static it => it.NeedAnimateAsCompleted) is { } completed)
             return completed.AnimateAsCompleted();
+
         var newOffer = offers.FirstOrDefault(offer => offer.IsOffered() && !HasButton(offer));
         if (newOffer == null)
             return null;
+
         newOffer.Quest()?.SetAppearedOnQuestsPanel();
         SoundManager.TryPlayOn<SoundsMap>(static it => it.NewQuest());
         return AddButton(newOffer, index: 0).Appear();

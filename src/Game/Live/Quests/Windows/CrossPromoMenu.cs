@@ -9,6 +9,7 @@ public sealed class CrossPromoMenu : QuestGiverMenu
     {
         base.Build(content);
         SetContent("h_hero", Keys + "Title.Download", Texts.Get(Keys + "Descr.Download"));
+
         ButtonsArea.AddGreenButton(Texts.GetUpper(Keys + "Button.Download"),
             TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight, 20).Clicked = () =>
         {

@@ -39,6 +39,7 @@ public abstract class QuestGiverMenu : WindowMenu
         title.Text = Texts.GetUpper(titleKey);
         textDescription.Text = text;
         giver.DestroyChildren();
+
         var body = new SceneObject(figure, giver);
         body.Add(new Animator { Figure = Figures.Get(figure) });
         body.Add<FigureRenderer>();

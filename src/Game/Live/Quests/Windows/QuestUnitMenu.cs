@@ -40,6 +40,7 @@ public sealed class QuestUnitMenu : QuestGiverMenu
     protected override void Build(SceneObject content)
     {
         base.Build(content);
+
         SceneObject AddRow(Row row) => ButtonsArea.AddStretched(row.ToString()).Object;
 
         buttonOk = AddRow(Row.Ok).AddGreenButton("", TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight, 20);
@@ -47,6 +48,7 @@ public sealed class QuestUnitMenu : QuestGiverMenu
         WatchVideoButton.Add(AddRow(Row.WatchVideo), WatchVideoButton.TextType.Watch,
             TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight)
             .Clicked += OnWatchVideoButtonClicked;
+
         var progress = AddRow(Row.Progress);
         progressBar = ProgressBar.Add(progress, TextAnchor.UpperCenter, 0, -2, ColumnWidth, 24);
         progressBar.Color = Colors.CommonEnum.Yellow;
@@ -59,10 +61,12 @@ public sealed class QuestUnitMenu : QuestGiverMenu
         rows = ButtonsArea.Add<SectionSelector>();
         rewardPlace = Paper.AddSunkenPanel(TextAnchor.LowerCenter, 0, 10, ColumnWidth - 20, 34);
         rewardPlace.AddCaption(Texts.GetUpper("quest.reward"), 12, 90, TextAnchor.MiddleLeft, 12, 0, TextColorPalette.Title);
+
         var goods = rewardPlace.AddRect("goods", TextAnchor.MiddleRight, -52, 0, 0, 0).Object;
         goods.Scale = new Vector2(1.3f);
         rewardPanel = RewardPanel.Template.Create(goods).Require<RewardPanel>();
         ButtonClose!.Clicked = () => Leave(isRefusal: true);
+
         // Before the first advert in a row, a tap outside the window doesn't count as a refusal, which would forfeit the whole row.
         FullscreenCloseButtonClicked = () =>
         {
@@ -77,15 +81,18 @@ public sealed class QuestUnitMenu : QuestGiverMenu
         message = text;
         didPlayVideo = false;
         wasCrashAnswered = false;
+
         if (type == QuestType.DailyQuest)
             Daily.SetViewed();
         if (type == QuestType.CrashSupport)
             Quests.CrashQuest.Disable();
+
         if (Video is StaminaVideoQuest fuel)
         {
             isAlternativeStaminaOffer = fuel.IsAboveLowStamina;
             fuel.IsAvailableAboveLowStamina = true;
         }
+
         TessikAnalyticsManager.Instance.AppFunShow(AnalyticsName + "Button", extras: "");
         Refresh();
     }
@@ -108,6 +115,7 @@ public sealed class QuestUnitMenu : QuestGiverMenu
             _ => throw new InvalidOperationException("QuestUnitMenu questType " + MenuType),
         };
         SetContent(figure, "quest.title." + MenuType, text);
+
         var reward = MenuType == QuestType.DailyQuest ? Daily.Reward : Video?.Reward;
         rewardPlace.Active = reward != null;
         ReserveSpaceBelowText(reward == null ? 0 : 44);
@@ -115,14 +123,17 @@ public sealed class QuestUnitMenu : QuestGiverMenu
         progressBar.Progress = Daily.Progress;
         progressBar.Text = Daily.ProgressText;
         textTimeLeft.Text = Texts.FormatTime("gui.menu.pvp.main.roomView.endIn", Daily.TimeLeft);
+
         buttonOk.Text.Text = Texts.GetUpper(MenuType switch
         {
             QuestType.CrashSupport => wasCrashAnswered ? "gui.menu.thankYou" : "gui.menu.support",
             QuestType.Roulette => "quest.Roulette.go",
             _ => "gui.btn.ok",
         });
+
         var row = ChooseRow();
         rows.ActiveSectionIndex = (int)row;
+
         EventSystem.Select(row switch
         {
             Row.Claim => buttonClaim.Object,
@@ -137,6 +148,7 @@ public sealed class QuestUnitMenu : QuestGiverMenu
             return video.IsWaitingForClaim ? Row.Claim : Row.WatchVideo;
         if (MenuType == QuestType.DailyQuest)
             return Daily.IsComplete ? Row.Claim : Row.Progress;
+
         return Row.Ok;
     }
 
@@ -148,6 +160,7 @@ public sealed class QuestUnitMenu : QuestGiverMenu
             Refresh();
             return;
         }
+
         RaiseMenuClosed();
         if (MenuType == QuestType.Roulette)
             MenuManager.Instance.Present<RouletteMenu>();
@@ -157,11 +170,13 @@ public sealed class QuestUnitMenu : QuestGiverMenu
     {
         TessikAnalyticsManager.Instance.AdEvent(
             AnalyticsName + "Button", extras: "", from: "", adsShowCome: AnalyticsName + "Reward", adsShowAdType: "Reward");
+
         TKRewardAd.Instance.ShowRV(AnalyticsName, () =>
         {
             var quest = Video;
             if (quest == null || quest.IsWaitingForClaim)
                 return;
+
             quest.PlayVideo();
             didPlayVideo = true;
             Refresh();
@@ -173,18 +188,23 @@ public sealed class QuestUnitMenu : QuestGiverMenu
     {
         if (Locked)
             return;
+
         if (Video is not { } quest)
         {
             rewardPanel.AnimateFlyingReward(Daily.ClaimReward()!);
             RaiseMenuClosed();
             return;
         }
+
         Lock();
+
         rewardPanel.AnimateFlyingReward(quest.ClaimReward(animate: true), () =>
         {
             if (!IsShowing)
                 return;
+
             Unlock();
+
             if (quest.IsQuestButtonActive)
                 Init(MenuType);
             else if (MenuManager.Instance.CurrentMenu == this)
@@ -198,6 +218,7 @@ public sealed class QuestUnitMenu : QuestGiverMenu
     {
         if (isRefusal && !didPlayVideo)
             Video?.Reject();
+
         RaiseMenuClosed();
     }
 

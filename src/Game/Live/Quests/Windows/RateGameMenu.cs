@@ -11,6 +11,7 @@ public sealed class RateGameMenu : QuestGiverMenu
         base.Build(content);
         SetContent("driver", Keys + "title", Texts.Get(Keys + "desc"));
         ReserveSpaceBelowText(46);
+
         var game = RateGame.Instance;
         ButtonsArea.AddGreenButton(Texts.GetUpper(Keys + "rate"), TextAnchor.MiddleCenter,
             0, 0, ColumnWidth, ButtonHeight, 20).Clicked = Answer(game.RateYes);

@@ -21,6 +21,7 @@ public sealed class OnLineRewardButton : Component, IFrame
     {
         var container = Object.AddRect("gift", TextAnchor.UpperRight, -8, -106, 46, 54).Object;
         container.Add<RaycastableGraphic>();
+
         var face = container.AddStretched("face");
         button = container.Add(new GreenButton { TransformToMove = face, Clicked = PerformClaim });
         face.Object.AddWindow(TextAnchor.MiddleCenter, 0, 6, 92, 92).Scale = new Vector2(0.5f);
@@ -36,8 +37,10 @@ public sealed class OnLineRewardButton : Component, IFrame
     {
         var gift = Gifts.NextGift;
         button.Object.Active = gift != null;
+
         if (gift == null)
             return;
+
         if (!ReferenceEquals(gift, shownGift))
         {
             picture.DestroyChildren();
@@ -45,10 +48,13 @@ public sealed class OnLineRewardButton : Component, IFrame
             QRVisualizatorStars.Describe(gift).AddPicture(picture, TextAnchor.MiddleCenter, 0, 0, 30);
             shownGift = gift;
         }
+
         int seconds = Math.Max(0, (int)TessikAdManager.Instance.TimeToOnlineReward.TotalSeconds);
         if (seconds == shownSeconds)
             return;
+
         shownSeconds = seconds;
+
         bool isDue = seconds == 0;
         jumping.Enabled = isDue;
         rays.Sprite = Game.LightsStorage.Get(isDue ? LightsStorage.Color.Yellow : LightsStorage.Color.Blue);

@@ -40,6 +40,7 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
             WatchVideoButton.Add(window, WatchVideoButton.TextType.SpeedUp, TextAnchor.LowerCenter, 0, RowY, width, RowHeight);
         buttonWatchVideo.Clicked += WatchVideo;
         buttonSkipForPrem = window.AddPriceButton(InGameCurrencies.Prem, 0, TextAnchor.LowerCenter, Spacing, RowY, width, RowHeight, 15);
+
         // The price moves down to make room for the caption.
         buttonSkipForPrem.Face.Children.ToList().ForEach(static it => it.Rect.AnchoredPosition -= new Vector2(0, 6));
         buttonSkipForPrem.Face.AddCaption(Texts.GetUpper("menu.TimeBoxes.OpenNow"), 10, width - 20, TextAnchor.MiddleCenter, 0, 11);
@@ -53,6 +54,7 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
     {
         if (VideoQuest.IsWaitingForClaim)
             VideoQuest.ClaimReward(animate: false);
+
         Boxes.TimeBoxesMenuShowed();
         buttonWatchVideo.Object.Active = false;
         nextCheck = 0;
@@ -62,10 +64,13 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
     {
         if (!IsShowing || Clock.Unscaled < nextCheck)
             return;
+
         nextCheck = Clock.Unscaled + SecondsBetweenChecks;
+
         bool arePanelsCurrent = panels.Select(static it => it.BoxInfo).SequenceEqual(Boxes.BoxInfos);
         if (!arePanelsCurrent)
             RecreatePanels();
+
         panels.ForEach(static it => it.Refresh());
         RefreshSpins();
         RefreshSkips();
@@ -75,17 +80,20 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
     {
         shelves.DestroyChildren();
         panels.Clear();
+
         foreach (var (i, box) in Boxes.BoxInfos.Index())
         {
             float x = (i - (Boxes.BoxInfos.Count - 1) / 2f) * Spacing;
             panels.Add(shelves.AddRaisedPanel(TextAnchor.UpperCenter, x, 0, TimeBoxesMenuPanel.Width, TimeBoxesMenuPanel.Height)
                 .Add(new TimeBoxesMenuPanel { BoxInfo = box, Index = i, SpinsGoal = clocksBarBigIcon }));
         }
+
         if (!Boxes.IsTutorialDone)
         {
             TimeBoxesMenuPanel.AddDarkShelf(shelves, -Spacing, 1);
             TimeBoxesMenuPanel.AddDarkShelf(shelves, Spacing, 2);
         }
+
         spins.Rect.AnchoredPosition = new Vector2(Boxes.IsTutorialDone ? -Spacing : 0, RowY);
     }
 
@@ -94,6 +102,7 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
         if (Boxes.ProcessClockReward(animate: true) is { } boxes)
             Game.FlyingRewardAnimator.AnimateReward(boxes, (_, positions) =>
                 positions.StartPosition = new(clocksBarPack.Object.WorldPosition));
+
         var (box, need) = Boxes.NextBoxForSpins;
         int have = MoneyManager.Instance.CurrencyVisualAmount(TimeBoxes.BoxCompleteCurrency);
         clocksBar.Value = (float)have / need;
@@ -104,19 +113,25 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
     void RefreshSkips()
     {
         VideoQuest.CheckVideoAvailability();
+
         if (VideoQuest.IsVideoAvailable && !buttonWatchVideo.Object.Active)
         {
             TessikAnalyticsManager.DesignEvent("Ad", "impression", AdPlacement);
             TessikAnalyticsManager.Instance.AppFunShow(AdPlacement + "Button", extras: "");
         }
+
         buttonWatchVideo.Object.Active = VideoQuest.IsVideoAvailable;
+
         var cost = Boxes.SkipBuffsBoxCost ?? new QuestReward();
         buttonSkipForPrem.Object.Active = !cost.IsEmpty;
+
         if (cost == skipCost)
             return;
+
         skipCost = cost;
         if (!cost.IsEmpty)
             buttonSkipForPrem.CostNameplate!.SetCost(cost.CurrencyType, cost.CurrencyAmount);
+
         SkipCostChanged(cost);
     }
 
@@ -127,6 +142,7 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
             VideoQuest.PlayVideo();
             VideoQuest.ClaimReward(animate: false);
         });
+
         TessikAnalyticsManager.Instance.AdEvent(
             AdPlacement + "Button", extras: "", from: "", adsShowCome: AdPlacement + "Reward", adsShowAdType: "Reward");
     }
@@ -135,6 +151,7 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
     {
         var preview = Boxes.BuffsBoxInfo!.Reward;
         preview.Currencies[TimeBoxes.BoxCompleteCurrency] = 0;
+
         var cost = new CostProvider(() => skipCost!, listener => SkipCostChanged += listener, listener => SkipCostChanged -= listener);
         menu.Init(cost, preview, Texts.Get("menu.TimeBoxes.DailyTitle"), static _ => Boxes.SpeedUpBuffsBox());
         menu.WhenHidden(cost.Dispose);

@@ -49,12 +49,14 @@ public sealed class TimeBoxesMenuPanel : Component
         image.Object.Add<Blinker>();
         rewardPanel = Object.AddRect("rewards", TextAnchor.LowerCenter, 0, 49, 0, 0).Object.Add<RewardPanel>();
         rewardPanel.Object.Scale = new Vector2(0.66f);
+
         int spins = BoxInfo.Reward.Currencies[TimeBoxes.BoxCompleteCurrency];
         if (spins > 0)
         {
             niche.AddFittedImage(SpinsGoal.Sprite, TextAnchor.UpperLeft, 14, -14, 16);
             niche.AddBold($"+{spins}", 10, TextAnchor.UpperLeft, 24, -14);
         }
+
         bar = ProgressBar.Add(Object, TextAnchor.LowerCenter, 5, 15, Width - 40);
         bar.Color = Colors.CommonEnum.Green;
         bar.CheatButtonClicked += BoxInfo.ForceEnd;
@@ -69,18 +71,22 @@ public sealed class TimeBoxesMenuPanel : Component
         var remaining = BoxInfo.TimeRemaining;
         bar.Progress = 1 - (float)(remaining / BoxInfo.Duration);
         bar.Text = TimeUtils.GetDurationText(remaining);
+
         bool isReady = remaining == TimeSpan.Zero;
         if (isReady == wasReady)
             return;
+
         wasReady = isReady;
         claim.Object.Active = isReady;
         rays.Object.Active = isReady;
         bar.Object.Active = !isReady;
+
         string picture = isReady ? "boxopen" : "box";
         image.Sprite = Assets.GetSprite($"luggage/{picture}_{Index % PictureCount}");
         rewardPanel.Set(BoxInfo.Reward);
         TweenUtils.KillAndNull(ref rattle);
         image.Object.Angle = 0;
+
         if (!isReady)
         {
             rattle = new Sequence().AppendInterval(1.6f + 0.7f * Index).Append(image.Object.TweenAngle(5, 0.08f))
@@ -92,7 +98,9 @@ public sealed class TimeBoxesMenuPanel : Component
     {
         if (TimeBoxes.Instance.Claim(BoxInfo, animate: true) is not { } reward)
             return;
+
         image.Object.Require<Blinker>().Blink();
+
         // The spins fly to their own bar on this screen, not with the rest.
         int spins = reward.Currencies.GetValueOrDefault(TimeBoxes.BoxCompleteCurrency);
         reward.Currencies[TimeBoxes.BoxCompleteCurrency] = 0;

@@ -24,6 +24,7 @@ public sealed class TimeBoxesQuestButton : Component, IFrame
         entry.Button.Object.Active = Boxes.IsFeatureAvailable;
         marks.AddNewMark(entry.Button, static () => Boxes.CanClaim);
         MenuManager.Instance.FlyingMoney.SetGoal(FlyingMoney.Goal.TimeBoxes, entry.Button.Face.Children[0].Require<Image>());
+
         return entry;
     }
 
@@ -32,9 +33,11 @@ public sealed class TimeBoxesQuestButton : Component, IFrame
         Button.Object.Active = Boxes.IsFeatureAvailable;
         if (!Button.Object.Active)
             return;
+
         bool canClaim = Boxes.CanClaim;
         if (canClaim && !couldClaim)
             newsUntil = Clock.Unscaled + NewsSeconds;
+
         couldClaim = canClaim;
         BalloonMessageManager.CheckBalloon(Boxes.IsUnseen || Clock.Unscaled < newsUntil, ref balloon, SpawnBalloon);
     }

@@ -59,12 +59,15 @@ public sealed class CornFarmBarricadeController : BaseEventController
     public override void Begin()
     {
         base.Begin();
+
         // The gunner has his own spawner, because he stays when a barricade and its spawner are removed.
         var gunnerTeam = Battle.CreateZombieSpawner(UnitTeam.Right, CreatureUpgradesProvider.Zombie);
         gunner = EventBillBehaviour.Add(gunnerTeam.Spawner);
         ArmGunner(Level);
+
         RoutineHandle? timeLimit = Battle.RunRoutineOnSceneObject(CoTimeLimit(), Segment.FixedStep);
         Battle.BattleEnded += () => Timing.KillAndNull(ref timeLimit);
+
         if (clock != null)
             clock.RunRoutineOnSceneObject(CoShowClock(clock), Segment.FixedStep);
     }
@@ -79,6 +82,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
     void OnBarricadeDestroyed()
     {
         Battle.ZombieSpawner.Stop();
+
         var destroyedLevel = Level;
         if (!GameController.Settings.IsTestBattle)
         {
@@ -86,9 +90,11 @@ public sealed class CornFarmBarricadeController : BaseEventController
             var manager = WeeklyEventManager.Instance;
             manager.BarricadeLevelsPassed = Math.Max(manager.BarricadeLevelsPassed ?? 0, CurrentBarricadeLevel);
         }
+
         CurrentBarricadeLevel++;
         SpawnBarricade();
         SpawnWaves(Battle.ZombieSpawner);
+
         // The gunner is always one level behind the barricade.
         ArmGunner(destroyedLevel);
     }
@@ -102,6 +108,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
     {
         var reward = QuestReward.Parse(Level.Reward);
         reward.Resolve(DropManager.RandomSeed.Common, excludeRewards: null);
+
         foreach (var (item, count) in reward.Items)
             FxLootItem.Create(new Vector3(GetRandomLootX(), 0, ZombieSpawner.GetConstRandomZ()))
                 .Init(item, count, SecondsToOpenLoot, giveItemOnOpen: true);
@@ -115,10 +122,12 @@ public sealed class CornFarmBarricadeController : BaseEventController
         {
             yield return Timing.WaitForSeconds((float)(remaining - warning).TotalSeconds);
             remaining = warning;
+
             string title = Texts.Get("weeklyevent.menu.timer.Timeleft");
             WarningMessageManager.ShowMessage(Texts.FormatLabel(title, TimeUtils.GetShortDurationText(remaining)),
                 WECommonBattleController.WarningSeconds);
         }
+
         yield return Timing.WaitForSeconds((float)remaining.TotalSeconds);
         EndEarly("timeUp");
     }
@@ -129,6 +138,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
         {
             if (Battle.BattleState != GameController.BattleStateEnum.InProgress)
                 yield break;
+
             banner.Show($"{left / 60:00}:{left % 60:00}", left);
             yield return Timing.WaitForSeconds(1);
         }

@@ -68,6 +68,7 @@ public sealed class HalloweenEventController : WaveEventController
     public override void Begin()
     {
         Overlay = PlacementOverlayMenu.Add(Battle);
+
         var parameters = new WaveGameplayParameters(
             Columns: 3, Rows: 3, MinUnitX: -156, MaxUnitX: 12, AdditionalDelayBeforeFade: 2.5f);
         Waves = new WaveGameplayController(Battle, parameters);
@@ -89,6 +90,7 @@ public sealed class HalloweenEventController : WaveEventController
     {
         pumpkinsOnScene = 0;
         scenery?.Randomize(Waves.CurrentWave);
+
         int pumpkinCount = GetRandomPumpkinCount(Wave.PumpkinsOnRoad.Min, limit: Wave.PumpkinsOnRoad.Max + 1);
         for (int i = 0; i < pumpkinCount; i++)
         {
@@ -97,6 +99,7 @@ public sealed class HalloweenEventController : WaveEventController
             pumpkin.Exploded += OnPumpkinExploded;
             roadPumpkins.Add(pumpkin);
         }
+
         Overlay.SetTexts(GetText("prepare", Waves.CurrentWave + 1), GetText("prepareDescription", Wave.Water));
     }
 
@@ -120,6 +123,7 @@ public sealed class HalloweenEventController : WaveEventController
     {
         foreach (var card in Spawner.ParseDeckFromString(Wave.Wave).Where(static it => it.Type == DeckItem.ItemType.Creature))
             Spawn(card.CreatureType, card.Level);
+
         // Here the maximum is exclusive, unlike on the road.
         int pumpkinZombieCount = GetRandomPumpkinCount(Wave.PumpkinZombies.Min, limit: Wave.PumpkinZombies.Max);
         for (int i = 0; i < pumpkinZombieCount; i++)
@@ -137,6 +141,7 @@ public sealed class HalloweenEventController : WaveEventController
         bool hasRisen = dead.SpawnInfo.Options.ResurrectCounter > 0;
         if (!UnitsManager.IsZombie(dead.CreatureType) || hasRisen)
             return;
+
         if (Battle.Dice.Range(0, 1) < Reader.WaterChance)
             Waves.SpawnWater(dead.XYZ, WaterPerDrop);
     }
@@ -151,8 +156,10 @@ public sealed class HalloweenEventController : WaveEventController
     {
         roadPumpkins.ForEach(static it => it.SetExplodable(true));
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.PVPStartGong());
+
         if (scenery == null)
             return;
+
         scenery.SpawnBats();
         WarningMessageManager.ShowMessage(GetText("wave", Waves.CurrentWave + 1), showTime: 1);
         AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.HalloweenBattle);
@@ -167,8 +174,10 @@ public sealed class HalloweenEventController : WaveEventController
         Battle.RunRoutineOnSceneObject(CoBurstPumpkins(), Segment.FixedStep);
         Waves.AddResourceWithAnimation(WaterManager.Resource.Water, Wave.Water);
         SoundManager.TryPlayOn<SoundsBattle>(static it => it.DoLoot());
+
         float secondsToDark = Waves.Parameters.DelayBeforeFade + Waves.Parameters.FadeDuration;
         Waves.MoveScroller(from: Battle.HudOrNull?.Scroll.X ?? 0, to: 250, secondsToDark);
+
         if (scenery != null)
             WarningMessageManager.ShowMessage(GetText("waveBonus", Wave.Water), showTime: 1.5f);
     }
@@ -189,6 +198,7 @@ public sealed class HalloweenEventController : WaveEventController
         roadPumpkins.Clear();
         SetScene();
         minivan.MoveFromBack(Waves.Parameters.UnitStepDuration);
+
         if (scenery != null)
             AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.HalloweenPause, new(Duration: 1, VolumeStart: 0, VolumeEnd: 1));
     }

@@ -20,12 +20,14 @@ public sealed class HalloweenEventCounter : KillEventCounter
     {
         if (PumpkinsLeft <= 0)
             return;
+
         if (!GameController.Settings.IsTestBattle)
         {
             var today = WeeklyEventManager.Instance.SpecialScore;
             today?.ApplyScore(today.Score + 1);
             MoneyManager.Instance.AddCurrency(InGameCurrencies.Pumpkin, 1);
         }
+
         ScoreInCurrentBattle++;
     }
 }

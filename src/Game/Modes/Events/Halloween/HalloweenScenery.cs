@@ -29,11 +29,13 @@ sealed class HalloweenScenery
         night.Tint = Color.White.WithAlpha(Math.Min(1, wave * DarknessPerWave));
         verge?.Destroy();
         verge = stage.Background.AddRoadsideLayer("trees");
+
         for (float x = 0; x < Width;)
         {
             x += GameRandom.Shared.Next(30);
             x += AddSprite($"bgtrees_{GameRandom.Shared.Next(TreeCount) + 1}", new Vector3(x, 0, 0)).Size.X;
         }
+
         int start = GameRandom.Shared.Next(SmallObjectMinDistance);
         HashSet<int> taken = [];
         // Each barrel makes another one less likely.
@@ -59,6 +61,7 @@ sealed class HalloweenScenery
     {
         const float rim = 25, behind = 0.5f;
         AddSprite("burningBarrel_" + color, position);
+
         var flame = new SceneObject("flame", verge)
         {
             Position = new Vector3(Left + position.X, position.Y + rim, position.Z + behind),

@@ -39,11 +39,13 @@ public sealed class RageEventController : BaseEventController
             Team = UnitTeam.Left,
             UnitUpgradesProvider = GameController.Settings.PlayerUpgrades,
         });
+
         humanSpawner.UnitSpawned += unit =>
         {
             if (unit is RageEventHumanBehaviour runner)
                 runner.HumanAchievesBusDoor += _ => score.AddSurvivor();
         };
+
         Battle.BattleEnded += humanSpawner.Stop;
     }
 

@@ -34,6 +34,7 @@ public sealed partial class XmasEventController
         enemy = IsTrial ? GetTrialRival?.Invoke(0) : Manager.LastReceivedXMasDeck;
         if (IsTrial)
             return;
+
         isSubscribed = true;
         Manager.CommunicationEvents.ReceiveXmasDeckSuccess += OnDeckReceived;
         Manager.CommunicationEvents.ReceiveXmasDeckFail += OnDeckFailed;
@@ -47,6 +48,7 @@ public sealed partial class XmasEventController
             Manager.CommunicationEvents.ReceiveXmasDeckSuccess -= OnDeckReceived;
             Manager.CommunicationEvents.ReceiveXmasDeckFail -= OnDeckFailed;
         }
+
         base.Dispose();
     }
 
@@ -55,6 +57,7 @@ public sealed partial class XmasEventController
     {
         if (IsTrial)
             return;
+
         var deck = Waves.Cells.Cells.Where(static it => !it.Unit.IsNone)
             .Select(static it => new ServerUnit(it.Unit.CreatureType, it.Index, it.Unit.Skin));
         Manager.Communication.SendXmasDeck(new WEXmasDeck([.. deck], Waves.CurrentWave));
@@ -82,6 +85,7 @@ public sealed partial class XmasEventController
             EndAttempt(XmasEndReason.CommunicationFail);
             return;
         }
+
         isOffline = true;
         WarningMessageManager.ShowMessage(Texts.Get("network.conn_error"), showTime: 0.5f);
         Timing.CallDelayed(SecondsBeforeRetry, () => Manager.Communication.ReceiveXmasDeck(rivalWave), cancelWith: Battle.Object);
@@ -94,8 +98,10 @@ public sealed partial class XmasEventController
         {
             if (Clock.Fixed >= noticeAt)
                 overlay.Notice = Texts.Get(isOffline ? "weeklyEvent.xmas.lineDown" : "weeklyEvent.xmas.waiting");
+
             yield return Timing.WaitForFrame;
         }
+
         overlay.Notice = "";
     }
 
@@ -103,6 +109,7 @@ public sealed partial class XmasEventController
     {
         if (enemyVan.Exists())
             enemyVan.Object.Destroy();
+
         var deck = enemy?.Deck ?? [];
         enemyVan = Battle.CreateEnemyMinivan(new CreatureUpgradesProvider.FromServerDeck(deck), deck.Select(static it => it.CreatureType));
         enemyVan.InitHealth(Config.CarHealth, shield: 0);
@@ -116,6 +123,7 @@ public sealed partial class XmasEventController
     {
         if (isRivalLeaving)
             return;
+
         isRivalLeaving = true;
         enemyVan!.MoveBack(SecondsToDark);
         // Otherwise people would chase it.
@@ -130,9 +138,11 @@ public sealed partial class XmasEventController
             var position = Waves.Parameters.GetPosition(unit.Position);
             Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(unit.CreatureType, -position.X, position.Y, Spawner.Options.UnsetLevel));
         }
+
         var spawner = Battle.NeutralTeam!.Spawner;
         var singers = CreateSpawnOptions(Wave.WaveStanding).Select(spawner.SpawnUnit).OfType<CommonUnitBehaviour>().ToList();
         ArrangeInRows(singers);
+
         foreach (var options in CreateSpawnOptions(Wave.Wave))
             SpawnRisingCorpse(spawner, options);
     }
@@ -145,6 +155,7 @@ public sealed partial class XmasEventController
             var row = singers.Skip(arranged).Take(places.Length).OrderBy(static it => it.XZ.X);
             foreach (var (singer, place) in row.Zip(places))
                 singer.BattleUnit.VisualOffset = place - singer.XZ;
+
             arranged += places.Length;
         }
     }
@@ -188,6 +199,7 @@ public sealed partial class XmasEventController
             bool isShortRow = rowLengths.Count % 2 == 1;
             rowLengths.Add(Math.Min(left, isShortRow ? maxInRow - 1 : maxInRow));
         }
+
         float spacingX = 2 * Config.ZombieMaxX / (maxInRow - 1);
         float spacingZ = GameController.RoadMaxZ / Math.Max(1, rowLengths.Count - 1);
         return rowLengths.Select(CreateRow);

@@ -88,6 +88,7 @@ public sealed partial class XmasEventController : WaveEventController
     public override void Begin()
     {
         overlay = PlacementOverlayMenu.Add(Battle);
+
         var parameters = new WaveGameplayParameters(Side, Side, -Config.UnitMaxX, -Config.UnitMinX, AdditionalDelayBeforeFade: 0)
         {
             ItemsFirst = true,
@@ -112,6 +113,7 @@ public sealed partial class XmasEventController : WaveEventController
         overlay.SetTexts(
             Texts.Format("weeklyEvent.xmas.prepareForStage", Waves.CurrentWave + 1, Config.Waves.Count),
             Texts.Format("weeklyEvent.xmas.battleRewards", WaveGifts, Wave.RageItems));
+
         string waterRule = Texts.Format("weeklyEvent.xmas.water", Config.StartingWater);
         string giftsRule = Texts.Format("weeklyEvent.xmas.rewardsDescription", WeeklyEventManager.Instance.XmasGiftsLeft);
         overlay.AddInfoButton($"{waterRule}\n{giftsRule}");
@@ -136,23 +138,30 @@ public sealed partial class XmasEventController : WaveEventController
     {
         if (why == CheckWaveEndReason.BattleStart)
             return false;
+
         if (Waves.AreAllDead(UnitTeam.Left))
         {
             var people = Waves.Buttons.Where(static it => !it.IsItem).ToList();
             if (people.TrueForAll(static it => it.BlockedByWater))
                 EndAttempt(people.Count == 0 ? XmasEndReason.OutOfUnits : XmasEndReason.OutOfResources);
+
             // False if the attempt has just been ended.
             return Battle.BattleState == GameController.BattleStateEnum.InProgress;
         }
+
         if (!Waves.AreAllDead(UnitTeam.Right))
             return IsStuck;
+
         SendRivalAway();
         if (!Waves.AreAllDead(UnitTeam.Neutral))
             return IsStuck;
+
         isWaveWon = true;
         CollectRewards();
+
         if (Waves.CurrentWave + 1 < Config.Waves.Count)
             return true;
+
         OwnVan.Minivan.WinEvent();
         EndAttempt(XmasEndReason.Win);
         return false;
@@ -161,6 +170,7 @@ public sealed partial class XmasEventController : WaveEventController
     void OnWaveEnded()
     {
         RequestRival();
+
         if (isWaveWon)
         {
             DriveOn();
@@ -172,6 +182,7 @@ public sealed partial class XmasEventController : WaveEventController
             Waves.CurrentWave--;
             OwnVan.MoveBack(SecondsToDark);
         }
+
         WaveGameplayController.TurnFromBusWay(Team, lookRight: true);
     }
 
@@ -195,13 +206,16 @@ public sealed partial class XmasEventController : WaveEventController
     {
         if (fallen is not CommonHumanBehaviour || fallen.SpawnInfo.OnSpawnCost is not { Resource: WaterManager.Resource.Water } cost)
             return;
+
         // A pair has one price.
         bool isPartner = fallen.VisualType == UnitsManager.GetTraits(fallen.CreatureType).Partner;
         if (!Waves.Deck.Contains(fallen.CreatureType) || isPartner)
             return;
+
         bool willRiseForPlayer = !fallen.Disintegrated && CorpseManager.WillUnitResurrectToSameFaction(fallen.SpawnInfo);
         if (willRiseForPlayer)
             return;
+
         int refunded = Team.WaterManager.AddResources(cost);
         Battle.BattleEffects.ShowEarned(fallen.XYZ, BattleLoot.InBattleItemType.Water, refunded);
     }
@@ -215,6 +229,7 @@ public sealed partial class XmasEventController : WaveEventController
             gifts.AddGifts(giftCount);
             prizes.Add(container => container.AddFittedImage(Assets.GetSprite("icons/" + gifts.IconName), TextAnchor.MiddleCenter, 0, 0, 34));
         }
+
         var items = UnitsManager.Instance.AvailableHumanItems.Select(static it => it.UnitId).ToList();
         for (int i = 0; i < Wave.RageItems && items.Count > 0; i++)
         {
@@ -222,9 +237,11 @@ public sealed partial class XmasEventController : WaveEventController
             // A second draw makes generators rare.
             if (item == CreatureType.item_generator)
                 item = GetRandomItem();
+
             Waves.CreateAdditionalButton(item);
             prizes.Add(container => Portrait.AddItem(container, item, TextAnchor.MiddleCenter, 0, -16));
         }
+
         if (Battle.HudOrNull != null)
             ShowPrizes(prizes);
 
@@ -236,16 +253,19 @@ public sealed partial class XmasEventController : WaveEventController
     {
         var box = overlay.Object.AddFittedImage(Assets.GetSprite("xmas/reward_box"), TextAnchor.MiddleCenter, 0, 24, 64).Object;
         box.Scale = Vector2.Zero;
+
         var show = new Sequence().Append(box.TweenScale(1, 0.4f).WithEase(Ease.OutBack));
         foreach (var (i, draw) in prizes.Index())
         {
             var prize = box.AddRect("prize", TextAnchor.MiddleCenter, 0, 0, 0, 0);
             draw(prize.Object);
             prize.Object.Scale = Vector2.Zero;
+
             var position = new Vector2(42 * (i - (prizes.Count - 1) / 2f), 56);
             show.Insert(0.6f + 0.2f * i, prize.Object.TweenScale(1, 0.3f))
                 .Insert(0.6f + 0.2f * i, prize.TweenAnchored(position, 0.4f).WithEase(Ease.OutBack));
         }
+
         show.Insert(3, box.TweenScale(0, 0.3f).WithEase(Ease.InBack)).LinkedTo(box).OnComplete(box.Destroy);
     }
 }

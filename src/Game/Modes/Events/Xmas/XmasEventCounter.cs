@@ -10,6 +10,7 @@ public sealed class XmasEventCounter : CommonEventCounter
         ScoreInCurrentBattle += amount;
         if (GameController.Settings.IsTestBattle)
             return;
+
         var score = WeeklyEventManager.Instance.SpecialScore;
         score?.ApplyScore(score.Score + amount);
         MoneyManager.Instance.AddCurrency(InGameCurrencies.XmasGifts, amount);

@@ -33,11 +33,13 @@ public sealed class LanguageSelectMenu : CommonMenu
         scroller = tray.AddVerticalList(new Padding(2));
         scroller.AddScrollbar();
         scroller.Object.Add<ScrollRectWatchDog>();
+
         itemPanelsParent = scroller.Content.Object.Add(new GridLayout
         {
             CellSize = new Vector2(PanelWidth, LanguageSelectPanel.Height), Spacing = new Vector2(Gap), Padding = new Padding(Gap),
             Constraint = GridConstraint.FixedColumnCount, ConstraintCount = 2,
         });
+
         scroller.Content.Object.Add(new SizeFitter { Height = SizeFit.Preferred });
         window.AddTitle(Header);
         window.AddCloseButton().Clicked = RaiseMenuClosed;
@@ -58,9 +60,11 @@ public sealed class LanguageSelectMenu : CommonMenu
     {
         // The screen appears first, because the panels load the fonts of all languages.
         yield return Timing.WaitForFrame;
+
         // Init may have been called twice in that frame.
         if (panels.Count > 0)
             yield break;
+
         for (var code = LanguageCode.en; code < LanguageCode.Count; code++)
         {
             if (FontsController.CanShow(code))
@@ -90,6 +94,7 @@ public sealed class LanguageSelectMenu : CommonMenu
         Lock();
         mainContent.TweenOpacity(0, FadeOutSeconds).On(TweenClock.Unscaled);
         fadeFg.Object.Active = true;
+
         fadeFg.TweenAlpha(1, FadeInSeconds).WithEase(Ease.OutQuad).On(TweenClock.Unscaled).OnComplete(() =>
         {
             LocalizationManager.Instance.CurrentLanguage = language;

@@ -31,9 +31,11 @@ public sealed class LanguageSelectPanel : Component
         var name = row.AddSentence("", TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper);
         name.Object.Scale *= 1.5f;
         name.DenyFontReplacing = true;
+
         var panel = row.Add(new LanguageSelectPanel { TextLanguage = name, Face = face, Tick = tick });
         row.Add(new Button { Clicked = () => panel.PanelClicked(panel) });
         row.Add<OnClickSound>();
+
         return panel;
     }
 
@@ -51,6 +53,7 @@ public sealed class LanguageSelectPanel : Component
     {
         if (!panelInitComplete)
             return;
+
         TextLanguage.Font = FontsController.Instance
             .GetFont(FontsController.GetLibraryTypeByLanguageCode(LanguageCode), BMFont.FontFamily.Arial10);
         TextLanguage.Text = LocalizationManager.Instance.GetLanguageText(LanguageCode) ?? "";
@@ -62,6 +65,7 @@ public sealed class LanguageSelectPanel : Component
     {
         if (!panelInitComplete || !Game.Instance.Exists())
             return;
+
         // The text must not use a font that is about to be unloaded.
         TextLanguage.Font = FontsController.Instance.DefaultLibrary.Arial10;
         FontsController.Instance.TryUnloadLibrary(FontsController.GetLibraryTypeByLanguageCode(LanguageCode));

@@ -37,6 +37,7 @@ public sealed class ConflictSaveMenu : WindowMenu
         var group = window.Add(new ToggleGroup { AllowsNone = true });
         AddCard(SaveView.Add(window, TextAnchor.UpperLeft, Margin, -Top), group);
         AddCard(SaveView.Add(window, TextAnchor.UpperRight, -Margin, -Top), group);
+
         var tray = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, Margin + 3, Width - 2 * Margin, 72);
         redBackground = tray.AddStretched("alarm", new Padding(2)).Object.Add(new ImageWithoutTexture { Color = Color.FromHex("8f2323") });
         confirmText = tray.AddSentence("", TextAnchor.MiddleLeft, 12, 0, width: SaveView.Width - 12);
@@ -88,6 +89,7 @@ public sealed class ConflictSaveMenu : WindowMenu
         buttonConfirm.Object.Active = !isLastQuestion;
         cards.ForEach(card => card.Toggle.Interactable = !isLastQuestion);
         Refresh();
+
         if (isLastQuestion)
             confirmText.Text = Texts.Get(Keys + "finalconfirm");
     }
@@ -96,9 +98,11 @@ public sealed class ConflictSaveMenu : WindowMenu
     {
         int chosen = SelectedIndex;
         buttonConfirm.IsGray = chosen == Neither;
+
         string textKey = "confirmnoselect";
         if (chosen != Neither)
             textKey = "confirmselect" + cards[chosen].Type.ToString().ToLowerInvariant();
+
         confirmText.Text = Texts.Get(Keys + textKey);
         foreach (var (index, card) in cards.Index())
             card.View.SetDisableStyle(chosen == Neither || chosen == index);

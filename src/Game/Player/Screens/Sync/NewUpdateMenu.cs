@@ -27,10 +27,12 @@ public sealed class NewUpdateMenu : WindowMenu
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, Height);
         window.AddCaption(Texts.GetUpper(Keys + "epicupdate"), 15, Width - 60, TextAnchor.UpperCenter, 0, -33, TextColorPalette.Better);
         window.AddSentence(Texts.Get(Keys + "explanations"), TextAnchor.UpperCenter, 0, -46, width: Width - 60);
+
         var tray = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, 86, Width - 28, 84);
         reason = tray.AddCaption("", 12, 240, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
         rewardPanel = tray.AddRect("boxes", TextAnchor.MiddleCenter, 0, -7, 0, 0).Object.Add<RewardPanel>();
         window.AddCaption(Texts.Get(Keys + "support"), 10, Width - 40, TextAnchor.LowerCenter, 0, 75, TextColorPalette.Note);
+
         // Both buttons give the boxes.
         window.AddBlueButton(Texts.GetUpper("gui.btn.support"), TextAnchor.LowerLeft, 14, 17, 190, 46).Clicked = GivePacks;
         buttonOk = window.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerRight, -14, 17, 190, 46, 20);
@@ -56,6 +58,7 @@ public sealed class NewUpdateMenu : WindowMenu
             boxes.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
             rewardPanel.AnimateFlyingReward(boxes);
         }
+
         RaiseMenuClosed(warnIfAlreadyClosed: false);
     }
 }

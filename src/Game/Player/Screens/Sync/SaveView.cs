@@ -19,6 +19,7 @@ public sealed class SaveView : Component
         var warning = container.AddImage("ui/button-red", TextAnchor.LowerCenter, 0, -5, Width - 40, 20).Object;
         warning.AddCaption(Texts.GetUpper("gui.conflictmenu.warning"), 11, Width - 56, TextAnchor.MiddleCenter, 0, 1);
         warning.Active = false;
+
         var grey = face.Add(
             new MaterialGroupReplacer { Material = Materials.UILocked, MaterialTextV2 = Materials.UITextV2Locked, Enabled = false });
         return container.Add(new SaveView { face = face, warning = warning, grey = grey });
@@ -30,6 +31,7 @@ public sealed class SaveView : Component
         face.AddIcon("icons/save_" + type, TextAnchor.UpperLeft, 24, -21, 1.15f);
         face.AddCaption(Texts.GetUpper("gui.conflictmenu.place." + type), 15,
             Width - 56, TextAnchor.UpperLeft, 46, -21, TextColorPalette.Title);
+
         var rank = face.AddBar("xp", "", TextAnchor.UpperLeft, 38, -42, Width - 50, 15);
         rank.Value = data.RankPercent;
         rank.Object.AddIcon("ui/badge-rank", TextAnchor.MiddleLeft, -14, 0, 0.85f).Object
@@ -39,6 +41,7 @@ public sealed class SaveView : Component
         AddStat(row: 1, column: 0, columns: 3, "award_star", $"{data.Stars}");
         AddStat(row: 1, column: 1, columns: 3, "award_coins", FxMoneyFormatter.FormatMoney(data.Coins, showPlusSign: false));
         AddStat(row: 1, column: 2, columns: 3, "award_prem", FxMoneyFormatter.FormatMoney(data.Prem, showPlusSign: false));
+
         if (data.LastPlayed is { } date)
             face.AddCaption(Texts.Format("gui.conflictmenu.played", FormatDate(date)),
                 11, Width - 16, TextAnchor.LowerCenter, 0, 23, TextColorPalette.Note);
@@ -66,6 +69,7 @@ public sealed class SaveView : Component
         var culture = LocalizationManager.Instance.Culture;
         if (date.Year != Clock.UtcNow.Year)
             return date.ToString("d", culture);
+
         return $"{date.ToString(culture.DateTimeFormat.MonthDayPattern, culture)}, {date.ToString("t", culture)}";
     }
 }

@@ -71,6 +71,7 @@ public sealed class SwitchAccountMenu : WindowMenu
             button.IsGray = true;
             button.Interactable = false;
         }
+
         Lock();
     }
 
@@ -84,6 +85,7 @@ public sealed class SwitchAccountMenu : WindowMenu
     {
         if (callback is not { } onDecided)
             return;
+
         callback = null;
         Battle?.ResumeBattle(MenuName);
         onDecided(this, result);

@@ -28,11 +28,14 @@ public sealed class TopDeckPanel : Component
         Object.DestroyChildren();
         Object.AddBold($"{sequenceNumber}", 24, TextAnchor.MiddleLeft, 14, 1, TextColorPalette.Title);
         Object.AddCaption(deck.Nick, 15, NameWidth, TextAnchor.MiddleLeft, NameX, 14);
+
         // Every win has at least one star, so the enumeration has one star at 0.
         for (int i = 0; i < MissionsStorage.MaxStars; i++)
             Object.AddStar(isWon: i <= (int)deck.Stars, TextAnchor.MiddleLeft, NameX + 9 + 18 * i, -10, 0.5f);
+
         if (deck.PvpRank != 0 && Assets.TryGetSprite($"league/rank-{deck.PvpRank}", out var rank))
             Object.AddFittedImage(rank, TextAnchor.MiddleLeft, 19, -19, 18);
+
         AddBuffs(deck);
         AddCards(deck);
     }

@@ -21,6 +21,7 @@ public sealed class TopDecksMenu : WindowMenu
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -12, Width, Height);
         window.AddCaption(Texts.Get("menu.TopDecksMenu.Subtitle"), 12,
             Width - 4 * Margin, TextAnchor.UpperCenter, 0, -31, TextColorPalette.Title);
+
         var tray = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -ListTop, Width - 2 * Margin, Height - ListTop - Margin - 3);
         list = tray.AddVerticalList(new Padding(2));
         list.AddScrollbar();
@@ -35,6 +36,7 @@ public sealed class TopDecksMenu : WindowMenu
     {
         shownMission = missionId;
         title.Text = Texts.GetUpper($"mission.id{missionId}");
+
         bool isAnswered = false;
         TopDecksManager.Instance.GetDecks(missionId, result =>
         {
@@ -43,6 +45,7 @@ public sealed class TopDecksMenu : WindowMenu
             if (this.Exists() && shownMission == missionId)
                 ShowDecks(result);
         });
+
         if (!isAnswered)
             ShowSearching(PlaceholderRows);
     }
@@ -56,6 +59,7 @@ public sealed class TopDecksMenu : WindowMenu
             ShowSearching(result.Error == null ? 1 : 0);
             return;
         }
+
         ShowRows(decks.Count);
         foreach (var (index, deck) in decks.OrderBy(CountMissing).Index())
             panels[index].Init(deck, index + 1);
@@ -86,8 +90,10 @@ public sealed class TopDecksMenu : WindowMenu
         const float step = TopDeckPanel.Height + Gap;
         while (panels.Count < count)
             panels.Add(TopDeckPanel.Add(list.Content.Object, Gap, -Gap - step * panels.Count));
+
         foreach (var (index, panel) in panels.Index())
             panel.Object.Active = index < count;
+
         list.Content.SizeDelta = new Vector2(0, Gap + step * count);
         list.Content.AnchoredPosition = default;
     }

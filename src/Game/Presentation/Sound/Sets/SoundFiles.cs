@@ -9,6 +9,7 @@ static class SoundFiles
         string file = GetPath(name);
         if (Assets.Has(file))
             return Read(file);
+
         Log.Info("Sound not found: " + name);
         return new SoundClip([], channels: 1, Mixer.SampleRate);
     }
@@ -19,6 +20,7 @@ static class SoundFiles
         var takes = new List<SoundClip>();
         while (Assets.Has(GetNextPath()))
             takes.Add(Read(GetNextPath()));
+
         return takes.Count > 0 ? [.. takes] : [Get(name)];
 
         string GetNextPath() => GetPath($"{name}#{takes.Count + 1}");

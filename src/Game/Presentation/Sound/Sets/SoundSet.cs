@@ -38,6 +38,7 @@ public abstract class SoundSet : Component
     {
         for (int i = 0; i < sources; i++)
             source(owner);
+
         return owner.Add(new SoundList
         {
             Clips = clips,
@@ -60,9 +61,11 @@ public abstract class SoundSet : Component
         bool hasJustBegun = source.IsPlaying && source.Time < SoundManager.MinRepeatSeconds && takes.Contains(source.Clip);
         if (source.Ringing >= MaxSimultaneous || hasJustBegun)
             return;
+
         int next = ChooseOther(Array.IndexOf(takes, source.Clip), takes.Length);
         source.Pitch = 1 + PitchRange * (2 * GameRandom.Shared.NextSingle() - 1);
         Play(takes[next], source, checkAlreadyPlaying: checkAlreadyPlaying);
+
         // The new sound keeps its pitch, but the source may play others.
         source.Pitch = 1;
     }
@@ -73,6 +76,7 @@ public abstract class SoundSet : Component
     {
         if (last < 0 || count == 1)
             return GameRandom.Shared.Next(count);
+
         int stepsAhead = 1 + GameRandom.Shared.Next(count - 1);
         return (last + stepsAhead) % count;
     }

@@ -11,6 +11,7 @@ sealed class SoundStorageDestroy(
     {
         if (bundleToInstance.GetValueOrDefault(bundle) != set)
             return;
+
         bundleToInstance.Remove(bundle);
         loader.UnloadBundle(bundle, throwIfNotLoaded: true);
     }

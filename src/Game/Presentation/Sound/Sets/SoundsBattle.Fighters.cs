@@ -18,6 +18,7 @@ public sealed partial class SoundsBattle
     {
         if (dealer.Type != UnitType.Human)
             return;
+
         var crit = dealer.Creature?.Template.Traits.Crit;
         if (crit == CreatureTraits.CritSound.Jailer)
             Play(soundMeleeCritJailer, source);

@@ -22,6 +22,7 @@ public static partial class Colors
     {
         if (isEnabled)
             return TextColorPalette.Instance.GetFromPalette(GetResourceColorPaletteIndex(resource))!.TextColor;
+
         return resource == WaterManager.Resource.Rage ? rageOff : waterOff;
     }
 }

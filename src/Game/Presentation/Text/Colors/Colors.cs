@@ -90,6 +90,7 @@ public static partial class Colors
             return Color.FromHex(digits);
         if (parts.Length < 4)
             throw new FormatException("expected six hexadecimal digits, or red, green, blue and opacity");
+
         return FromBytes(Part(0), Part(1), Part(2), Part(3));
 
         byte Part(int index) => byte.TryParse(parts[index], NumberStyles.None, CultureInfo.InvariantCulture, out byte value)

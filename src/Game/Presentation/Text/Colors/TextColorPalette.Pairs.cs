@@ -70,6 +70,7 @@ public sealed partial class TextColorPalette
         ];
         foreach (var pair in pairs)
             palette.Add(new TextColorPair(pair.Index, pair.Name, Color.FromHex(pair.Text), Color.FromHex(pair.Outline)));
+
         palette.CurrentIndex = pairs.Max(pair => pair.Index);
         return palette;
     }

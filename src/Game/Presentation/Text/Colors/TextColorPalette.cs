@@ -34,6 +34,7 @@ public sealed partial class TextColorPalette
     {
         if (index < 1 || !indexToColorMap.Remove(index))
             return false;
+
         textColors.RemoveAll(pair => pair.Index == index);
         return true;
     }

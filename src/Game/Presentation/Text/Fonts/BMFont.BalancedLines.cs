@@ -14,6 +14,7 @@ public sealed partial class BMFont
     {
         colorInfo.Clear();
         FillFontCharList(text, fontChars, colorInfo);
+
         int narrower = GetBalancedWidth(fontChars, (int)maxWidth, anchor);
         fontChars.Clear();
         return narrower;
@@ -26,6 +27,7 @@ public sealed partial class BMFont
         int unwrappedHeight = GetHeight(0);
         if (maxWidth <= 0 || height == unwrappedHeight)
             return maxWidth;
+
         // A binary search between a width that is too small and one that is sufficient.
         int tooNarrow = Math.Min(GetMaxWordWidth(letters), maxWidth) - 1;
         int sufficient = maxWidth;
@@ -37,6 +39,7 @@ public sealed partial class BMFont
             else
                 sufficient = center;
         }
+
         return sufficient;
 
         int GetHeight(int width)
@@ -58,9 +61,11 @@ public sealed partial class BMFont
             bool isWordEnd = isGap || i > start && LineBreaks.BeginsPhrase((char)letters[i - 1]!.ID, (char)letters[i]!.ID);
             if (!isWordEnd)
                 continue;
+
             widest = Math.Max(widest, GetLineWidth(letters, start, i));
             start = isGap ? i + 1 : i;
         }
+
         return widest + 2;
     }
 }

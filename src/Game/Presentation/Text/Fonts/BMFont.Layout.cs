@@ -39,18 +39,21 @@ public sealed partial class BMFont
     {
         verts.Clear();
         FillFontCharList(text, fontChars, colorInfo);
+
         if (fontChars.Count == 0)
             return default;
 
         int width = (int)settings.GenerationExtents.X;
         if (settings is { Wraps: true, HasBalancedLines: true })
             width = GetBalancedWidth(fontChars, width, settings.TextAnchor);
+
         var size = GetRenderSize(fontChars, newLineIndexes, (int)settings.LineSpacing, settings.Wraps, width, settings.TextAnchor);
         var corner = GetAlignmentOffset(settings, size);
         AddCharacters(settings, corner, size.Width, verts);
         fontChars.Clear();
         newLineIndexes.Clear();
         colorInfo.Clear();
+
         float left = verts.Count > 0 ? verts[0].X : corner.X;
         return new Vector2(left, corner.Y - fontFile!.Common.Base);
     }
@@ -65,6 +68,7 @@ public sealed partial class BMFont
         uint tint = settings.Color.Premultiplied;
         if (colorInfo.Count > 0)
             tint = colorInfo[0].Color.Premultiplied;
+
         for (int i = 0; i < fontChars.Count; i++)
         {
             if (line < newLineIndexes.Count && newLineIndexes[line] == i)
@@ -73,8 +77,10 @@ public sealed partial class BMFont
                 lineStart = i;
                 top -= LineHeight + (int)settings.LineSpacing;
             }
+
             if (fontChars[i] is not { } letter)
                 continue;
+
             if (i == lineStart)
             {
                 int lineEnd = line < newLineIndexes.Count ? newLineIndexes[line] : fontChars.Count;
@@ -85,11 +91,13 @@ public sealed partial class BMFont
             {
                 pen += fontFile!.GetKerning(last, letter);
             }
+
             while (colorRun + 1 < colorInfo.Count && colorInfo[colorRun + 1].Start <= i)
             {
                 colorRun++;
                 tint = colorInfo[colorRun].Color.Premultiplied;
             }
+
             // Including spaces, so that a text typed letter by letter pauses there.
             AddQuad(letter, pen, top, tint, verts);
             pen += letter.XAdvance;
@@ -105,7 +113,9 @@ public sealed partial class BMFont
         letters.Clear();
         if (FontFile == null)
             return;
+
         letters.EnsureCapacity(text.Length);
+
         foreach (char character in text)
         {
             if (character == '\n')
@@ -122,6 +132,7 @@ public sealed partial class BMFont
     {
         if (character == '\r')
             return null;
+
         return GetFontChar(character) ?? GetFontChar(Unknown);
     }
 
@@ -148,6 +159,7 @@ public sealed partial class BMFont
             limit -= limit % 2;
 
         outNewLineIndexes?.Clear();
+
         int widest = 0;
         int height = LineHeight;
         int width = 0;
@@ -165,12 +177,16 @@ public sealed partial class BMFont
                     int fromLastToPen = last.XAdvance - last.XOffset - last.Width;
                     width += fromLastToPen + fontFile!.GetKerning(last, letter) + letter.XOffset + letter.Width;
                 }
+
                 widest = Math.Max(widest, width);
+
                 bool fits = limit == 0 || width <= limit;
                 // Even a letter that is too wide gets a line.
                 if (fits || i == lineStart)
                     continue;
+
                 lineStart = FindPhraseStart(letters, lineStart, i) ?? FindLineBreak(letters, lineStart, i);
+
                 // Go back to the next line's first letter.
                 i = lineStart - 1;
             }
@@ -178,6 +194,7 @@ public sealed partial class BMFont
             {
                 lineStart = i + 1;
             }
+
             width = 0;
             height += lineSpacing + LineHeight;
             outNewLineIndexes?.Add(lineStart);
@@ -188,6 +205,7 @@ public sealed partial class BMFont
             widest += widest % 2;
         if (GetVerticalAlignment(anchor) == VerticalTextAligment.Middle)
             height += height & 1;
+
         return (widest, height);
     }
 
@@ -202,10 +220,13 @@ public sealed partial class BMFont
             if (letters[i] is not { } after || letters[i - 1] is not { } before
                 || !LineBreaks.BeginsPhrase((char)before.ID, (char)after.ID))
                 continue;
+
             if (LineBreaks.EndsSentence((char)before.ID))
                 return i;
+
             phrase ??= i;
         }
+
         return phrase;
     }
 
@@ -223,19 +244,24 @@ public sealed partial class BMFont
                 return BreakAtSpace(letters, i);
             if (i == lineStart || letters[i] is not { } after || letters[i - 1] is not { } before)
                 continue;
+
             char last = (char)before.ID;
             char first = (char)after.ID;
             if (!LineBreaks.IsAllowed(last, first))
                 continue;
+
             bool breaksWell = isJapanese ? LineBreaks.BeginsWord(last, first) : !IsLastCharacter(letters, i);
             if (breaksWell)
                 return i;
+
             anywhere ??= i;
         }
+
         // A label and its number may be too long for one line.
         int lastSpace = letters.FindLastIndex(overflowing, overflowing - lineStart + 1, static it => it?.ID == Space);
         if (anywhere == null && lastSpace >= 0)
             return BreakAtSpace(letters, lastSpace);
+
         return anywhere ?? overflowing;
     }
 
@@ -244,9 +270,11 @@ public sealed partial class BMFont
     {
         if (letters[index]?.ID != Space)
             return false;
+
         bool isBetweenLetters = index > 0 && index + 1 < letters.Count;
         if (!isBetweenLetters || letters[index - 1] is not { } before || letters[index + 1] is not { } after)
             return true;
+
         return !LineBreaks.IsLabelledNumber((char)before.ID, (char)after.ID);
     }
 
@@ -263,6 +291,7 @@ public sealed partial class BMFont
         do
             index++;
         while (index < letters.Count && letters[index] is { } next && LineBreaks.IsForbiddenAtStart((char)next.ID));
+
         return index == letters.Count || letters[index] == null;
     }
 
@@ -277,6 +306,7 @@ public sealed partial class BMFont
             HorizontalTextAligment.Right => high.X - renderSize.Width,
             _ => low.X,
         };
+
         float y = GetVerticalAlignment(settings.TextAnchor) switch
         {
             VerticalTextAligment.Bottom => low.Y + renderSize.Height,
@@ -292,9 +322,11 @@ public sealed partial class BMFont
         var alignment = GetHorizontalAlignment(anchor);
         if (alignment == HorizontalTextAligment.Left)
             return 0;
+
         int width = GetLineWidth(letters, start, end);
         if (alignment == HorizontalTextAligment.Right)
             return renderWidth - width;
+
         int evenWidth = width + width % 2;
         return (renderWidth - evenWidth) / 2;
     }
@@ -303,11 +335,14 @@ public sealed partial class BMFont
     {
         while (end > start && letters[end - 1] == null)
             end--;
+
         if (start == end)
             return 0;
+
         var first = letters[start]!;
         if (end - start == 1)
             return first.Width - 2 * OutlinePadding;
+
         int width = first.XAdvance - first.XOffset - OutlinePadding;
         for (int i = start + 1; i < end; i++)
         {
@@ -317,6 +352,7 @@ public sealed partial class BMFont
             bool isLast = i == end - 1;
             width += isLast ? letter.XOffset + letter.Width - OutlinePadding : letter.XAdvance;
         }
+
         return width;
     }
 
@@ -349,6 +385,7 @@ public sealed partial class BMFont
     {
         colorInfo.Clear();
         FillFontCharList(text, fontChars, colorInfo);
+
         var size = GetRenderSize(fontChars, outNewLineIndexes: null, lineSpacing, wraps, width, anchor);
         fontChars.Clear();
         return size;

@@ -29,18 +29,22 @@ public sealed partial class BMFont
             int end = tag < 0 ? text.Length : tag;
             if (end > index)
                 outColorInfo.Add(new ColorRun(result.Length, defaultColor));
+
             result.Append(text, index, end - index);
             if (tag < 0 || text.Length - tag < OpeningTagLength)
                 break;
 
             outColorInfo.Add(new ColorRun(result.Length, ParseStringToColor(text, tag + OpeningTag.Length)));
+
             int start = tag + OpeningTagLength;
             int close = text.IndexOf(ClosingTag, start, StringComparison.Ordinal);
             if (close < 0)
                 break;
+
             result.Append(text, start, close - start);
             index = close + ClosingTag.Length;
         }
+
         finalText = result.ToString();
     }
 
@@ -50,6 +54,7 @@ public sealed partial class BMFont
         var digits = text.AsSpan(startIndex, ColorDigits);
         if (!uint.TryParse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint value))
             return Color.White;
+
         return new Color((value >> 16) / 255f, (value >> 8 & 255) / 255f, (value & 255) / 255f);
     }
 }

@@ -42,6 +42,7 @@ public sealed partial class BMFont
         {
             if (characterMap.Count == 0)
                 Init();
+
             return fontFile;
         }
     }
@@ -64,12 +65,16 @@ public sealed partial class BMFont
             Log.Warning("BMFont Init, xml is null");
             return;
         }
+
         var read = FontLoader.Load(new MemoryStream(xmlBytes ?? Xml));
         var letters = read.Chars.ToDictionary(letter => (char)letter.ID);
         characterMap.Clear();
+
         foreach (var (character, letter) in letters)
             characterMap.Add(character, letter);
+
         fontFile = read;
+
         int texelsPerUnit = read.Pages.FirstOrDefault()?.Texels ?? Texture.TexelsPerUnit;
         Page ??= CreatePage(read.Common, texelsPerUnit);
     }

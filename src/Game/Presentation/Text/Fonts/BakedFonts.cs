@@ -16,16 +16,19 @@ static class BakedFonts
     {
         if (!EnumNames.TryParseStored(script, out FontsController.FontsLibraryType type, ignoreCase: true))
             return null;
+
         var fonts = new List<BMFont>();
         for (var family = BMFont.FontFamily.Arial10; family < BMFont.FontFamily.Count; family++)
         {
             string path = GetPath(script, family);
             if (!Assets.Has(path + ".fnt"))
                 continue;
+
             var font = new BMFont($"{type}.{family}.bmfont");
             font.Init(family, Assets.ReadBytes(path + ".fnt"), size => Assets.Inflate(path + ".page", size));
             fonts.Add(font);
         }
+
         // A script without a suitable typeface on the build machine has no fonts; its texts keep their current ones.
         return [(script, new FontsLibrary(fonts))];
     }

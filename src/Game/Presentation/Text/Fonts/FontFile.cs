@@ -29,6 +29,7 @@ public sealed class FontFile
             foreach (var pair in Kernings)
                 kerningMap[Key(pair.First, pair.Second)] = pair.Amount;
         }
+
         return kerningMap.GetValueOrDefault(Key(first.ID, second.ID));
     }
 

@@ -49,6 +49,7 @@ public sealed class FontsController
     {
         if (CurrentLibraryType == FontsLibraryType.None)
             throw new InvalidOperationException("FontsController: CurrentLibraryType == FontsLibraryType.None");
+
         return GetLibrary(libraryType).GetFont(fontFamily);
     }
 
@@ -59,6 +60,7 @@ public sealed class FontsController
     {
         if (fontLibrary == FontsLibraryType.None)
             throw new ArgumentException("Trying to unload None font library");
+
         if (fontLibrary != DefaultLibraryType && fontLibrary != CurrentLibraryType)
             bundleLoader.UnloadBundle(fontLibrary, throwIfNotLoaded: false);
     }

@@ -17,6 +17,7 @@ public sealed class FontsLibrary(List<BMFont> fonts) : IDisposable
             foreach (var font in fonts)
                 dict.TryAdd(font.Family, font);
         }
+
         return dict.GetValueOrDefault(fontFamily);
     }
 

@@ -36,6 +36,7 @@ static class LineBreaks
     {
         if (!IsAllowed(before, after))
             return false;
+
         bool isWithinHiragana = IsHiragana(before) && IsHiragana(after);
         return EndsSentence(before) || PhraseEnds.Contains(before) && !isWithinHiragana;
     }
@@ -50,9 +51,11 @@ static class LineBreaks
             return false;
         if (!IsHiragana(before))
             return !char.IsLetterOrDigit(before);
+
         // This particle always ends a word.
         if (before == 'を')
             return true;
+
         return !IsHiragana(after) && !Honorifics.Contains(before);
     }
 

@@ -14,6 +14,7 @@ sealed class TextMesh
         corners.Clear();
         if (outline.A > 0)
             AddOutlines(letters, outline);
+
         corners.AddRange(letters);
     }
 
@@ -28,6 +29,7 @@ sealed class TextMesh
             uint alpha = corner.Tint >> 24;
             if (alpha != lastAlpha)
                 tint = outline.WithAlpha((int)(alpha * outline.A) / 255f).Premultiplied;
+
             lastAlpha = alpha;
             corners.Add(corner with { Tint = tint, Mix = withOutline });
         }

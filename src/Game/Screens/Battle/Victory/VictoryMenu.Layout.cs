@@ -29,18 +29,21 @@ public sealed partial class VictoryMenu
         sheet = Object.AddSheet().Add(new CanvasGroup { Opacity = 0 });
         AddLight(sheet.Object);
         content = sheet.Object.AddStretched("content").Object;
+
         string titleText = Texts.GetUpper("gui.menu.victory");
         title = content.AddBanner(titleText, 30, TextAnchor.UpperCenter, 0, -7, 212, 44).Object.Parent;
         stars = [.. starLayout.Select(at => new VictoryStar(content, at.X, at.Y, at.Scale, at.Angle))];
         content.AddMissionName(mission, 15, 360, TextAnchor.UpperCenter, 0, -171);
         AddRemarks(mission);
         LostPartsPanel.AddIfAny(content);
+
         var window = content.AddWindow(TextAnchor.UpperCenter, 0, -208, MaxWidth, 92);
         panelReward = window.Add<CanvasGroup>();
         window.AddBold(Texts.GetUpper("quest.reward"), 12, TextAnchor.UpperCenter, 0, -3, TextColorPalette.Title);
         rewardPanel = window.AddRect("reward", TextAnchor.MiddleCenter, 0, 3, 0, 0).Object.Add<RewardPanel>();
         buttonOk = content.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.UpperCenter, 0, -305, 164, 50);
         victoryVideoRewardPanel = VictoryVideoRewardPanel.Add(content);
+
         if (VictoryMenuDebugRewards.IsEnabled)
             content.AddSentence(VictoryMenuDebugRewards.TextToLog, TextAnchor.UpperLeft, 8, -60, width: 170);
     }
@@ -60,6 +63,7 @@ public sealed partial class VictoryMenu
         var line = content.AddImage("ui/panel-row", TextAnchor.UpperCenter, 0, -183, MaxWidth, 15).Object;
         line.Require<Image>().Color = Color.Black.WithAlpha(0.5f);
         line.Add(new SizeFitter { Width = SizeFit.Preferred });
+
         line.Add(new HorizontalLayout
         {
             Spacing = 5,
@@ -68,6 +72,7 @@ public sealed partial class VictoryMenu
             ControlWidth = true,
             UseChildScale = true,
         });
+
         line.AddComplexity(mission, TextAnchor.MiddleCenter, 0, 0);
         line.AddSentence("-", TextAnchor.MiddleCenter, 0, 0);
         textSafe = line.AddSentence("", TextAnchor.MiddleCenter, 0, 0, TextColorPalette.GoodNote);
@@ -79,6 +84,7 @@ public sealed partial class VictoryMenu
         float preferredWidth = rewardPanel.Object.Rect.PreferredWidth;
         var window = panelReward.Object.Rect;
         window.SizeDelta = window.SizeDelta with { X = Math.Clamp(preferredWidth + 2 * Margin, MinWidth, MaxWidth) };
+
         float fittingScale = (MaxWidth - Margin) / Math.Max(preferredWidth, 1);
         rewardPanel.Object.Scale = new Vector2(Math.Min(1, fittingScale));
     }

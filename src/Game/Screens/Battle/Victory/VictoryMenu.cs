@@ -43,6 +43,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
     {
         if (currentReward != null)
             throw new InvalidOperationException("The victory has already been shown.");
+
         ShowTime = FadeSeconds;
         base.Show();
         ReportWin();
@@ -52,6 +53,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
         FitWindow();
         victoryVideoRewardPanel.Init(rewardPanel);
         HideElements();
+
         // so that stars and coins are heard above the music
         AudioPlayer.Instance.BeginDucking(this);
         this.RunRoutineOnSceneObject(CoAnimations());
@@ -77,6 +79,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
     {
         if (!buttonOk.Running || MenuManager.Instance.CurrentMenu != this || AdvertCard.IsOpen)
             return;
+
         bool hasSelection = EventSystem.Selected is { ActiveInTree: true };
         if (!hasSelection)
             EventSystem.Select(buttonOk.Object);
@@ -86,12 +89,15 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
     {
         string id = Mission.Id.ToString(CultureInfo.InvariantCulture);
         TessikAnalyticsManager.DesignEvent("Stage", "success", id);
+
         if (!GameController.Settings.IsTestBattle && Preferences.GetInt(FirstWinPreference) == 0)
         {
             Analytics.LogEventToken(FirstWinToken);
             Preferences.Set(FirstWinPreference, 1);
         }
+
         Analytics.AppOperation("PlayGame", "LevelSuccess", "End", "Success", id);
+
         // Push1 says that the player came through the push message with the gift, which the map gives him after a win
         TessikAnalyticsManager.PushReward |= TessikAnalyticsManager.Push1;
         TessikAnalyticsManager.DesignEvent("Stage", "finish", "all");
@@ -110,6 +116,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
     {
         FadeIn();
         yield return Timing.WaitForSeconds(0.8f);
+
         foreach (var star in stars.Take(starCount))
         {
             star.Fall();
@@ -120,6 +127,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
             OnStarLanded();
             yield return Timing.WaitForSeconds(0.2f);
         }
+
         yield return Timing.WaitForSeconds(0.4f);
         panelReward.TweenOpacity(1, 0.2f);
         rewardPanel.AnimateNumbers(() => this.RunRoutineOnSceneObject(CoOnRewardPanelAnimationCompleted()));
@@ -135,12 +143,14 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
     {
         yield return Timing.WaitForSeconds(0.5f);
         AudioPlayer.Instance.EndDucking(this);
+
         if (victoryVideoRewardPanel.CanShow)
         {
             victoryVideoRewardPanel.Show();
             Analytics.AppFunShow("DoubleRewardButton", "");
             yield return Timing.WaitForSeconds(0.5f);
         }
+
         ShowButton();
         Analytics.AppFunShow("LevelSuccessNextButton", "");
     }
@@ -149,6 +159,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
     {
         if (!toggle.IsOn)
             return;
+
         var options = new PutItemMenuOptions();
         options.SetItems(currentReward!.Items);
         PutItemMenu.PresentAbove(toggle, options);
@@ -166,6 +177,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
         // the advert has only begun; another status follows at its end
         if (status == TessikIntersitialStatus.SHOW)
             return;
+
         Lock();
         battle.ExitFromBattle();
     }

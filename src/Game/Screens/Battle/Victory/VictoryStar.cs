@@ -37,6 +37,7 @@ sealed class VictoryStar
         star.Rect.AnchoredPosition = fallStart;
         star.Object.Scale = new Vector2(2.2f);
         star.Color = Color.White.WithAlpha(0);
+
         falling = new Sequence().LinkedTo(place)
             .Append(star.Rect.TweenAnchored(default, FallSeconds).WithEase(Ease.InQuad))
             .Join(star.Object.TweenScale(1, FallSeconds).WithEase(Ease.InQuad))
@@ -50,15 +51,18 @@ sealed class VictoryStar
         star.Object.Scale = new Vector2(1.18f, 0.84f);
         star.Object.TweenScale(1, 0.6f).WithEase(Ease.OutElastic);
         FadeBehind(place.AddIcon("ui/glow", TextAnchor.MiddleCenter, 0, 0, 2.4f));
+
         var streak = place.AddIcon("ui/star-streak", TextAnchor.MiddleCenter, fallStart.X * 0.55f, fallStart.Y * 0.55f);
         streak.Object.Angle = -float.RadiansToDegrees(MathF.Atan2(fallStart.X, fallStart.Y));
         FadeBehind(streak);
+
         foreach (var (x, y, scale) in sparks)
         {
             var spark = place.AddIcon(Twinkle.SpriteName, TextAnchor.MiddleCenter, 0, 0, scale);
             spark.Rect.TweenAnchored(new Vector2(x, y), 0.35f).WithEase(Ease.OutCubic);
             spark.Object.TweenScale(0, 0.4f).WithDelay(0.35f).OnComplete(spark.Object.Destroy);
         }
+
         place.AddRect("twinkle", TextAnchor.MiddleCenter, 0, 0, 110, 110).Object.Add(new Twinkle { IntervalSeconds = 0.45f });
     }
 

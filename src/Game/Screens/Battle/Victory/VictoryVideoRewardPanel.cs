@@ -28,12 +28,14 @@ public sealed class VictoryVideoRewardPanel : Component
     {
         var container = sheet.AddRect("bonus", TextAnchor.LowerRight, -8, 7, Width, ButtonHeight).Object;
         container.Active = false;
+
         var panel = container.Add<VictoryVideoRewardPanel>();
         panel.content = container.Add<CanvasGroup>();
         panel.note = container.AddPaper(TextAnchor.LowerCenter, 0, ButtonHeight - 10, Width - 10, 0);
         panel.buttonWatchVideo = container.AddAdvertButton(
             GetText("bonus").ToLocalUpper(), TextAnchor.LowerCenter, 0, 0, Width, ButtonHeight);
         panel.buttonWatchVideo.Clicked = panel.OnButtonVideoClicked;
+
         return panel;
     }
 
@@ -46,6 +48,7 @@ public sealed class VictoryVideoRewardPanel : Component
         Offer("firstVictory", VideoQuest.FirstVictoryRewardIfCanWatch);
         Offer("firstThreeStars", VideoQuest.FirstThreeStarsRewardIfCanWatch);
         note.Rect.SizeDelta = note.Rect.SizeDelta with { Y = RewardsNumber * RowHeight + 20 };
+
         if (RewardsNumber == 2)
             note.AddBold(GetText("both").ToLocalUpper(), 12, TextAnchor.UpperRight, 6, 0, TextColorPalette.Title).Object.Angle = -10;
     }
@@ -54,8 +57,10 @@ public sealed class VictoryVideoRewardPanel : Component
     {
         if (reward == null)
             return;
+
         float top = -7 - RewardsNumber * RowHeight;
         note.AddSentence(GetText(reason), TextAnchor.UpperCenter, 0, top - 6, TextColorPalette.OnPaper);
+
         var panel = note.AddRect(reason, TextAnchor.UpperCenter, 0, top - 11, 0, 0).Object
             .Add(new RewardPanel { Style = RewardPanel.PanelStyle.Line });
         panel.Set(reward, showPlusSign: true);
@@ -110,6 +115,7 @@ public sealed class VictoryVideoRewardPanel : Component
     {
         if (gotReward)
             return;
+
         gotReward = true;
         RefreshContent(isVideoAvailable: false);
         FlyRewards();
@@ -121,6 +127,7 @@ public sealed class VictoryVideoRewardPanel : Component
         int remaining = RewardsNumber + 1;
         foreach (var (panel, reward) in bonuses)
             panel.AnimateFlyingRewardToRewardPanel(reward, missionRewardPanel, CountDown);
+
         CountDown();
 
         void CountDown()

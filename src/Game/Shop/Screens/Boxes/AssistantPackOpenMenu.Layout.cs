@@ -22,13 +22,16 @@ public sealed partial class AssistantPackOpenMenu
     {
         base.OnCreate();
         group = Object.Add<CanvasGroup>();
+
         var background = Object.AddStretched("background").Object;
         background.Add(new ImageWithoutTexture { Color = Color.FromHex("14111f") });
         customFullscreenButton = background.Add(new Button { Clicked = OnFullscreenCloseButtonClicked });
+
         var sheet = Object.AddSheet();
         shelves = sheet.AddIcon("boxes/shelves", TextAnchor.MiddleCenter, 0, 20, 2.7f);
         glow = sheet.AddFittedImage(Assets.GetSprite("ui/glow"), TextAnchor.MiddleCenter, 0, 0, 460);
         rotatingLight = sheet.AddRays(Assets.GetSprite("ui/light-rays"), TextAnchor.MiddleCenter, 0, 0, 440);
+
         var stage = sheet.AddRect("stage", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
         boxCase = BoxCase.Add(stage);
         boxCase.Opened += OnCaseOpened;

@@ -52,6 +52,7 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
         base.Hide();
         ShowHint(null);
         SetMapState(MapController.MapUIStates.Default);
+
         // The cards leave one by one. There may be more than the box has rewards, because a reward with two items has two cards.
         int cards = Math.Max(Shop.Instance.GetChestCountInBoxPack(boxType), chestPlace.Object.Children.Count);
         float delay = ChestPlace.DelayBetweenRewards * cards;
@@ -93,6 +94,7 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
         {
             return;
         }
+
         OnClickSound.PlaySound();
     }
 
@@ -103,32 +105,39 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
     {
         if (boxType == Shop.Box.Shop_Box1)
             AchievementService.Instance.Post(Achievement.OpenMilitaryPack, 1);
+
         Flash();
         if (SaveGameService.Instance.IsLoaded)
             SaveGameService.Instance.SaveUserData("AssistantPackOpenMenu.CoPlayAnimations");
+
         this.RunRoutineOnSceneObject(CoAnimateChestPlace());
     }
 
     IEnumerator<float> CoAnimateChestPlace()
     {
         yield return Timing.WaitForSeconds(SecondsUntilChests);
+
         if (Shop.Instance.TakeBox(boxType) is not { } rewards)
         {
             RaiseMenuClosed();
             yield break;
         }
+
         ShowHint("next");
         chestPlace.Object.Active = true;
         chestPlace.Prepare();
         chestPlace.SkipManualOpen = rewards.Count == 1;
         chestPlace.AnimateChestsMove = !chestPlace.SkipManualOpen;
         chestPlace.GiveRewardAndSpawnChests(rewards, ChestPlace.GetArcPositions(rewards.Count), Shop.GetBoxSeed(boxType));
+
         bool isNothingLeft = chestPlace.DidOpenAllChests && !chestPlace.HasRewardsToSend;
         if (!isNothingLeft)
             yield break;
+
         // The box only contained a unit, which is being introduced.
         while (MenuManager.Instance.CurrentMenu != this)
             yield return Timing.WaitForFrame;
+
         OnFullscreenCloseButtonClicked();
     }
 

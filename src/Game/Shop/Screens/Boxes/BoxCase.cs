@@ -39,6 +39,7 @@ public sealed class BoxCase : Component
         box.Rect.AnchoredPosition = new Vector2(0, FallHeight);
         box.Scale = new Vector2(0.85f, 1.2f);
         shadow.Object.Scale = Vector2.Zero;
+
         Play()
             .Append(box.Rect.TweenAnchoredY(0, FallSeconds).WithEase(Ease.InQuad))
             .Join(shadow.Object.TweenScale(1, FallSeconds).WithEase(Ease.InQuad))
@@ -74,6 +75,7 @@ public sealed class BoxCase : Component
             var puff = Object.AddIcon("stage/puff", TextAnchor.MiddleCenter, 44 * Math.Sign(offsetX), 4);
             puff.Rect.SizeDelta = new Vector2(34 - Math.Abs(offsetX) / 4);
             puff.Color = Color.FromHex("f0dcae");
+
             var drift = new Vector2(offsetX, 24 - Math.Abs(offsetX) / 3);
             puff.Rect.TweenAnchored(puff.Rect.AnchoredPosition + drift, seconds).WithEase(Ease.OutCubic);
             puff.Object.TweenScale(0, seconds).WithEase(Ease.InCubic).OnComplete(puff.Object.Destroy);
@@ -87,6 +89,7 @@ public sealed class BoxCase : Component
         const float seconds = 0.05f;
         for (int i = 0; i < times; i++)
             sequence.Append(box.TweenAngle(i % 2 == 0 ? degrees : -degrees, seconds));
+
         return sequence.Append(box.TweenAngle(0, seconds));
     }
 
@@ -94,6 +97,7 @@ public sealed class BoxCase : Component
     {
         const float flight = 0.5f;
         ResetPose();
+
         Rattle(Play(), degrees: 6, times: 6)
             .Insert(0, box.TweenScale(new Vector2(1.18f, 0.8f), 0.35f).WithEase(Ease.InQuad))
             .AppendCallback(Burst)

@@ -52,6 +52,7 @@ public sealed class ButtonBuyProduct : Component, IFrame
         button.currencyButton.Clicked = button.OnButtonClicked;
         button.textButton.Clicked = button.OnButtonClicked;
         button.ShowPrice();
+
         return container.Add(button);
     }
 
@@ -74,13 +75,16 @@ public sealed class ButtonBuyProduct : Component, IFrame
     void ShowPrice()
     {
         nextRefresh = Clock.Unscaled + SecondsBetweenRefreshes;
+
         var price = CurrencyPrice;
         currencyButton.Object.Active = isPriceVisible && price is not null;
         textButton.Object.Active = isPriceVisible && price is null && Product != null;
+
         if (price is not null)
             currencyButton.ShowPrice(price.CurrencyType, price.CurrencyAmount);
         else if (Product != null)
             textButton.Text.Text = IsIap ? StoreLabel : Texts.GetUpper("gui.btn.free");
+
         textButton.IsGray = IsIap && StoreCoolDown.IsRunning;
     }
 
@@ -97,6 +101,7 @@ public sealed class ButtonBuyProduct : Component, IFrame
         bool isCanceled = preHandler?.Invoke(this) == false;
         if (isCanceled || BuyMenu.WarnIfOwned(product))
             return;
+
         if (product.Cost.Mar && StoreCoolDown.IsRunning)
             WarningMessageManager.ShowMessage(Texts.Get("store.coolDown"));
         // The publisher asks the player to pay. If he does, the store delivers the product.

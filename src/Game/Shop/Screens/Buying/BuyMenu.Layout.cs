@@ -20,11 +20,13 @@ public sealed partial class BuyMenu
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -10, Width, Height);
         window.Add(new Button { Clicked = CloseBalloons });
+
         var panel = window.AddRaisedPanel(TextAnchor.UpperLeft, Border, -Top, PictureWidth, Height - Top - Border - 3);
         stage = panel.AddStretched("stage", new Padding(3, 3, 3, 5)).Object;
         stage.Add<ClipRect>();
         toggleInfo = InfoToggle.AddRoundButton(panel, TextAnchor.UpperRight, -5, -5);
         toggleInfo.RequestCloseBalloons += CloseBalloons;
+
         var tray = window.AddSunkenPanel(TextAnchor.UpperRight, -Border, -Top, ColumnWidth, 93);
         textDescription = tray.AddSentence("", TextAnchor.MiddleLeft, 14, 0, TextColorPalette.Sentence, ColumnWidth - 28);
         contents = tray.AddStretched("contents").Object;
@@ -44,6 +46,7 @@ public sealed partial class BuyMenu
     void ShowSingle(string title, QuestReward reward, string description)
     {
         stage.DestroyChildren();
+
         if (reward.UnitSkins.Count == 1)
         {
             var (unit, skins) = reward.UnitSkins.First();
@@ -53,6 +56,7 @@ public sealed partial class BuyMenu
         {
             SingleQuestReward.Add(stage, TextAnchor.MiddleCenter, 0, 0).Init(reward, showTopTitle: false);
         }
+
         textTitle.Text = title.ToLocalUpper();
         textDescription.Text = description;
         toggleInfo.Object.Active = false;
@@ -78,6 +82,7 @@ public sealed partial class BuyMenu
         contents.Active = !extras.IsEmpty;
         textDescription.Text = "";
         toggleInfo.Object.Active = false;
+
         // The list takes the place of the text, which then needs a button.
         if (extras.IsEmpty)
             textDescription.Text = info ?? "";
@@ -90,6 +95,7 @@ public sealed partial class BuyMenu
     {
         stage.DestroyChildren();
         stage.AddRays(light, TextAnchor.MiddleCenter, 0, 0, 190);
+
         var container = stage.AddRect("picture", TextAnchor.MiddleCenter, 0, 0, 70, 70).Object;
         var people = product?.Reward.Units ?? [];
         float scale = people.Count > 1 ? 1.15f : 1.7f;
@@ -98,6 +104,7 @@ public sealed partial class BuyMenu
             float x = (i - (people.Count - 1) / 2f) * 64;
             Portrait.AddTile(container, new SkinnedCreature(unit, Skin: 0), TextAnchor.MiddleCenter, x, 0, scale);
         }
+
         if (people.Count == 0)
             container.AddFittedImage(picture, TextAnchor.MiddleCenter, 0, 0, Math.Clamp(picture!.Size.X * 1.6f, 72, 104));
         if (sparkles)
@@ -108,10 +115,13 @@ public sealed partial class BuyMenu
     {
         bool isOn = toggle.IsOn;
         CloseBalloons();
+
         if (!isOn)
             return;
+
         // Closing its old balloon may have switched it off.
         toggle.SetIsOnWithoutNotify(true);
+
         var box = product!.Reward.OneShopBoxBoxType;
         var chances = PackRewardsGenerator.GetRewardsChances(Shop.Instance.GetBoxRewards(box).Data)
             .Select(static chance => chance.ToString("0.0", LocalizationManager.Instance.Culture));

@@ -30,9 +30,11 @@ public sealed partial class BuyMenu : WindowMenu
     {
         product = newProduct;
         buy = () => Pay(newProduct);
+
         var reward = newProduct.Reward;
         var cost = newProduct.Cost.Cost!;
         ShowCost(cost);
+
         bool isDeal = newProduct.Category == ProductCategory.Deals;
         bool isDealWithoutBox = isDeal && !reward.IsOneShopBox();
         if (newProduct.Category == ProductCategory.UnitSkinBundle || isDealWithoutBox)
@@ -41,6 +43,7 @@ public sealed partial class BuyMenu : WindowMenu
             ShowSingle(title, reward, GetProductInfoText(newProduct));
             return;
         }
+
         bool costsPrem = cost.Currencies[InGameCurrencies.Prem] > 0;
         bool containsPrem = reward.Currencies[InGameCurrencies.Prem] > 0;
         bool sparkles = costsPrem || containsPrem || reward == QuestRewardFactory.OneShopBox(Shop.Box.LegBox);
@@ -57,6 +60,7 @@ public sealed partial class BuyMenu : WindowMenu
         InitNonProduct(provider.GetCost(), reward, title);
         costProvider = provider;
         provider.CostChanged += OnCostChanged;
+
         buy = () =>
         {
             if (onBuyButtonClicked(provider.GetCost()))
@@ -68,6 +72,7 @@ public sealed partial class BuyMenu : WindowMenu
     public void Init(QuestReward cost, QuestReward reward, string title, Func<QuestReward, bool> onBuyButtonClicked)
     {
         InitNonProduct(cost, reward, title);
+
         buy = () =>
         {
             onBuyButtonClicked(cost);
@@ -82,6 +87,7 @@ public sealed partial class BuyMenu : WindowMenu
         product = null;
         ShowCost(cost);
         ShowBundle(title, reward, isSafe ? Texts.Format("gui.menu.safe.description", SafeManager.MaxSafeValue) : null);
+
         var pictures = Game.RewardResources;
         var loot = reward.TotalBuffs > 0 ? pictures.LootIconBuffs : pictures.LootIconItems;
         ShowPicture(isSafe ? pictures.LootIconCoins : loot, Game.LightsStorage.Get(LightsStorage.Color.Yellow), sparkles: true);
@@ -92,6 +98,7 @@ public sealed partial class BuyMenu : WindowMenu
         var reward = product.Reward;
         if (reward.IsOneShopBox())
             return Texts.Get(InfoKeys + reward.OneShopBoxBoxType);
+
         return Texts.Get(product.Category switch
         {
             ProductCategory.UnitBundle => "gui.menu.shop.content.descr." + OfferContent.ConvertProductIdToContent(product.Id),
@@ -147,12 +154,14 @@ public sealed partial class BuyMenu : WindowMenu
     {
         if (WarnIfOwned(product))
             return;
+
         var cost = product.Cost.Cost!;
         var products = ProductsManager.Instance;
         bool isShopOpen = MenuManager.Instance.GetMenuBelow(this) is ShopMenu;
         // Close this window first, because the purchase may open another screen.
         if (isShopOpen || MoneyManager.Instance.CanPayCost(cost))
             RaiseMenuClosed();
+
         bool isPaid = products.RequestPayment(product);
         if (isPaid && trackedPurchases.TryGetValue($"{product.Id}", out string? name))
             TessikAnalyticsManager.Instance.AppIAPPurchased(name, "Shop", "Purchased", "token");
@@ -166,6 +175,7 @@ public sealed partial class BuyMenu : WindowMenu
         bool isOwned = ProductsManager.ProductHasUnitsOrPaintsAndAllOwned(product);
         if (isOwned)
             Log.Warning("Bundle or same content bundle already bought: " + product.Id);
+
         return isOwned;
     }
 }

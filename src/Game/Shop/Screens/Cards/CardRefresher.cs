@@ -19,6 +19,7 @@ public abstract class CardRefresher : Component
         {
             if (!IsPurchased)
                 return null;
+
             return Product.Cost.IsFree ? "gui.btn.claimed" : "purchased";
         }
     }
@@ -48,6 +49,7 @@ public abstract class CardRefresher : Component
         Card.DoJumpAnimation(isBigJump: !IsPurchased);
         if (IsPurchased)
             WarningMessageManager.ShowMessage(Texts.Get("purchasedAlready"));
+
         return !IsPurchased;
     }
 }

@@ -38,6 +38,7 @@ public sealed class QuestRewardCard : Component
             ? new QuestRewardCardRefresher { Card = card, Product = product, Id = id }
             : new ShopCardRefresher { Card = card, Product = product, Id = id };
         container.Add(card.Refresher);
+
         return card;
     }
 

@@ -41,13 +41,16 @@ public sealed class QuestRewardCardRefresher : CardRefresher
         bool hasUnopenedBoxes = Product.Category == ProductCategory.OneShopBox && UnopenedBoxes > 0;
         bool isGift = hasUnopenedBoxes || Product.Cost.IsFree && !IsPurchased;
         singleReward.Init(Product.Reward, showTopTitle: false, isFree: isGift);
+
         // The card already shows the name of a box.
         if (IsBox)
             singleReward.UI.Text(SingleQuestReward.Element.bottomTitle, "");
+
         string name = IsBox ? ProductsManager.GetTitleForProduct(Product) : GetNameWithCount(Product.Reward);
         bool isBright = isGift || Product.Reward == QuestRewardFactory.OneShopBox(Shop.Box.HWBox);
         Card.ShowForSale(isBright ? "yellow" : "blue", name, SoldOutKey);
         Card.ButtonBuy.Init(Product, OnButtonBuyClick);
+
         if (hasUnopenedBoxes)
             Card.ShowUnopenedBoxes(UnopenedBoxes, OpenBox);
     }
@@ -68,6 +71,7 @@ public sealed class QuestRewardCardRefresher : CardRefresher
             singleReward.AnimateFlyingReward(purchase.Reward);
         if (Product.Category == ProductCategory.Deals && !Product.Cost.IsFree)
             AchievementService.Instance.Post(Achievement.BuyFromSeller, 1);
+
         Bought(this, Product.Cost.Cost ?? new QuestReward());
         Refresh();
     }

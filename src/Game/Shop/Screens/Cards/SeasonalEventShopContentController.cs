@@ -68,6 +68,7 @@ public sealed class SeasonalEventShopContentController : Component
     {
         var unit = new SkinnedCreature(Shop.SeasonalUnit, Skin: 0);
         UnitAnimatedImage.Add(scene, TextAnchor.LowerLeft, 124, 29, 2.5f).SetUnit(unit);
+
         // the centre of the right part, measured from the centre of the whole
         const float right = Middle / 2;
         scene.AddCaption(UnitsManager.GetLocalizedName(unit).ToLocalUpper(), 20,
@@ -85,6 +86,7 @@ public sealed class SeasonalEventShopContentController : Component
         var boxCard = QuestRewardCard.Add(Object, TextAnchor.LowerRight, -2 * Gap - CardWidth, 14, CardWidth, box);
         InfoToggle.AddRoundButton(boxCard.Object, TextAnchor.UpperRight, -4, -26).SetupRoundButton(Texts.Get("shop.productInfo.HWBox"), Object);
         currencyCard = QuestRewardCard.Add(Object, TextAnchor.LowerRight, -Gap, 14, CardWidth, pumpkins);
+
         // The shop makes this card jump if the player lacks the currency.
         Section.RegisterCard(currencyCard);
     }
@@ -95,6 +97,7 @@ public sealed class SeasonalEventShopContentController : Component
         bool isOwned = RewardServices.Instance.HasUnit(Shop.SeasonalUnit);
         description.Text = Texts.Get(isOwned ? "gui.menu.shop.content.owned.Halloween" : "gui.menu.shop.content.descr.Halloween");
         progressBar.Object.Active = !isOwned;
+
         int opened = Math.Min(Shop.Instance.SeasonalEventBoxOpenedCount, Shop.BoxesForSeasonalUnit);
         progressBar.Label.Text = $"{opened}/{Shop.BoxesForSeasonalUnit}";
         progressBar.Value = (float)opened / Shop.BoxesForSeasonalUnit;

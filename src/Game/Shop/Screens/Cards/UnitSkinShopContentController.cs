@@ -26,6 +26,7 @@ public sealed class UnitSkinShopContentController : Component
         const float left = StageWidth + 24;
         Object.Add(new Image { Sprite = Assets.GetSprite("shop/card-purple") });
         background = Object.AddStretched("background", new Padding(2, 4, 2, 6)).Object.Add(new Image { RaycastTarget = false });
+
         var stage = Object.AddRect("stage", TextAnchor.UpperLeft, 6, -6, StageWidth, Height - 14).Object;
         stage.Add<ClipRect>();
         skinPresentation = UnitAnimatedImage.Add(stage, TextAnchor.LowerCenter, 0, 8, 2.2f);
@@ -40,6 +41,7 @@ public sealed class UnitSkinShopContentController : Component
     {
         if (!Running || Service.CurrentProduct is not { } product)
             return;
+
         Setup(product);
         Timing.KillAndNull(ref coUpdatePresentation);
         coUpdatePresentation = this.RunRoutineOnSceneObject(CoUpdatePresentation());
@@ -51,13 +53,17 @@ public sealed class UnitSkinShopContentController : Component
         var unit = GetSkin(product);
         var set = UnitSetManager.Instance.GetUnitSet(unit);
         background.Sprite = Assets.GetSprite("skinoffers/" + product.ShortId);
+
         // Read the picture before it is drawn. Without a window, it never is.
         if (Window.IsOpen)
             background.Sprite?.Texture.Prepare();
+
         title.Text = UnitsManager.GetLocalizedName(unit).ToLocalUpper();
+
         // A click does nothing if the player has received the skin in the meantime.
         buttonBuy.Init(product, preHandler: static button => !RewardServices.Instance.HasSkin(GetSkin(button.Product!)));
         skinPresentation.SetUnit(unit);
+
         string setName = set == UnitSet.None ? "" : Texts.Get("unitset." + set);
         synergyIcon.TryToSetup(set, isActive: false, setName, Corners.CornerType.Bottom, useRotatingLight: true);
     }
@@ -89,6 +95,7 @@ public sealed class UnitSkinShopContentController : Component
     {
         if (product != buttonBuy.Product)
             return;
+
         Game.FlyingRewardAnimator.AnimateReward(product.Reward, getPositions: null);
         DiscountsManager.Instance.ProcessDiscounts(Discount.ProcessReasons.SkinBought);
         UnitSkinProvided();

@@ -28,15 +28,19 @@ public sealed class ValuePackCard : Component
     {
         Object.Add(new Image { Sprite = Assets.GetSprite("shop/card-yellow") });
         textTitle = Object.AddCaption("", 12, 300, TextAnchor.UpperCenter, 0, -12.5f);
+
         var rank = Object.AddIcon("ui/badge-rank", TextAnchor.LowerLeft, 66, 72, 1.2f).Object;
         textRank = rank.AddBold("", 20, TextAnchor.MiddleCenter, 0, 0);
         textDescription = Object.AddCaption("", 11, 116, TextAnchor.LowerLeft, 8, 26);
         textDescription.Alignment = TextAnchor.MiddleCenter;
+
         // centred below the badge
         textDescription.Rect.AnchorTo(
             TextAnchor.LowerCenter, 66 - ShopMenuSection.ContentWidth / 2, textDescription.Rect.AnchoredPosition.Y);
+
         (premIcon, textPrem) = AddGoods(Assets.GetSprite("shop/PremPack+1"), -76);
         Object.AddBold("+", 24, TextAnchor.LowerCenter, -28, 58);
+
         (boxIcon, textBoxes) = AddGoods(Game.RewardResources.GetShopBoxIcon(Shop.Box.LegBox), 20);
         var burst = Object.AddIcon("shop/burst", TextAnchor.LowerCenter, 88, 72, 1.7f).Object;
         burst.Angle = -10;
@@ -64,6 +68,7 @@ public sealed class ValuePackCard : Component
         textDescription.Text = string.Format(GetText("labelDescription"), element.RequiredLevel);
         textValue.Text = LocalizationManager.Instance.Percent(element.Tier / 100f);
         buttonBuy.IsPriceVisible = true;
+
         // A click does nothing if the offer has ended in the meantime.
         buttonBuy.Init(
             product, preHandler: static button => Service.CurrentProduct == button.Product && Service.CanBuyProduct(button.Product!.Id));
@@ -81,6 +86,7 @@ public sealed class ValuePackCard : Component
     {
         if (purchase.Product.Id != product?.Id)
             return;
+
         IsDelivering = true;
         buttonBuy.IsPriceVisible = false;
         purchase.GiveReward(animate: true);

@@ -33,6 +33,7 @@ public sealed partial class OfferContent
     {
         var container = parent.AddRect("offer", TextAnchor.MiddleCenter, 0, 0, width, Height).Object;
         container.Add<RaycastableGraphic>();
+
         var offer = container.Add<OfferContent>();
         container.Add(new Button { Clicked = offer.CloseBalloons });
         return offer;
@@ -42,9 +43,11 @@ public sealed partial class OfferContent
     {
         Object.DestroyChildren();
         AddPeople(product, Object.Rect.SizeDelta.X - ColumnWidth - Gap);
+
         var column = Object.AddRect("column", TextAnchor.UpperRight, 0, 0, ColumnWidth, Height).Object;
         if (CurrentContent != Content.None)
             AddTexts(column);
+
         AddExtras(column.AddSunkenPanel(TextAnchor.LowerCenter, 0, 68, ColumnWidth, ExtraSize + 6), product.Reward);
         timer = column.AddCaption("", 11, ColumnWidth, TextAnchor.LowerCenter, 0, 57).Object.Add<ShopBundleTimer>();
         buttonBuy = ButtonBuyProduct.Add(column, TextAnchor.LowerCenter, 0, 0, ColumnWidth, 47, 24);
@@ -63,6 +66,7 @@ public sealed partial class OfferContent
     {
         var panel = Object.AddSunkenPanel(TextAnchor.UpperLeft, 0, 0, width, Height);
         AddStage(panel, width);
+
         var units = product.Reward.Units;
         var shared = units.Count > 1 ? UnitAbilitiesManager.Instance.GetAbilitiesForBundle(product) : [];
         float unitWidth = width / Math.Max(1, units.Count);
@@ -73,6 +77,7 @@ public sealed partial class OfferContent
             var own = UnitAbilitiesManager.Instance.GetAbilitiesForUnit(UnitsManager.GetTemplate(unit)).Except(shared);
             AddAbilities(stand, own, TextAnchor.LowerLeft, 47, 4);
         }
+
         AddAbilities(panel, shared, TextAnchor.UpperCenter, -(shared.Length - 1) * UnitAbilitiesPanel.Spacing / 2, -6);
         AddSynergy(panel, units);
     }
@@ -81,6 +86,7 @@ public sealed partial class OfferContent
     {
         stage = panel.AddStretched("stage", new Padding(2.5f, 2.5f, 2.5f, FooterHeight)).Object;
         stage.Add(new ImageWithoutTexture { Color = Color.FromHex(colors[CurrentContent].Wall), RaycastTarget = false });
+
         var light = stage.AddStretched("light").Object;
         light.Add<ClipRect>();
         light.AddLight(Color.FromHex(colors[CurrentContent].Light), TextAnchor.MiddleCenter, 0, -10, 3.6f);
@@ -102,6 +108,7 @@ public sealed partial class OfferContent
         var body = stand.AddStretched("body", new Padding(0, 0, 0, FooterHeight)).Object;
         body.Add<RaycastableGraphic>();
         body.Add(new Button { Clicked = () => OpenCard(unit) });
+
         var creature = new SkinnedCreature(unit, Skin: 0);
         UnitAnimatedImage.Add(body, TextAnchor.LowerCenter, -6, 17, 2.3f).SetUnit(creature);
         body.AddCaption(UnitsManager.GetLocalizedName(creature).ToLocalUpper(), 11, width - 12, TextAnchor.LowerCenter, 0, 8);
@@ -129,10 +136,12 @@ public sealed partial class OfferContent
         milPacksStart = AddBoxes(row, Shop.Box.Shop_Box1, reward);
         legBoxesStart = AddBoxes(row, Shop.Box.LegBox, reward);
         AddCounted(row, Game.RewardResources.LootIconItems, reward.RandomItems.Sum(static it => it.Count));
+
         // Paints fly from the last one's picture, or from the tray if there are none.
         paintsStart = tray;
         foreach (var paint in reward.Paints)
             paintsStart = AddPaint(row, paint);
+
         if (!row.Children.Any(static extra => extra.Active))
             tray.AddCaption(Texts.Get("gui.menu.shop.content.abilityDescr"), 11,
                 ColumnWidth - 16, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Note);

@@ -22,6 +22,7 @@ public sealed partial class OfferContent : Component
             return Content.Starter;
         if (EnumNames.TryParse(productId.ShortId, out Content content))
             return content;
+
         Log.Warning($"Unknown bundle: {productId.ShortId}");
         return Content.None;
     }
@@ -35,6 +36,7 @@ public sealed partial class OfferContent : Component
         var bundles = DiscountsManager.Instance.ShopBundleService;
         if (!Running || bundles.CurrentProduct is not { } product)
             return;
+
         bundles.MarkAsWatched();
         InitShopBundle(product);
     }
@@ -45,12 +47,15 @@ public sealed partial class OfferContent : Component
         CurrentContent = ConvertProductIdToContent(product.Id);
         currentAbilityButtons.Clear();
         Build(product);
+
         buttonBuy.Init(product, preHandler: _ =>
         {
             CloseBalloons();
             return true;
         });
+
         timer.Init(product.Id, timeOnly: false, showLastChanceWhenZero: true, Discount.ServiceType.ShopBundle);
+
         // The analytics only count views of the starter bundle.
         if (CurrentContent == Content.Starter)
             TessikAnalyticsManager.Instance.AppIAPShow("MainPage", "NewUserGuide/");
@@ -74,9 +79,11 @@ public sealed partial class OfferContent : Component
         bool isInTopmostWindow = Object.GetInParents<CommonMenu>() == MenuManager.Instance.CurrentMenu;
         if (purchase.Product != Product || purchase.IsGiven || !isInTopmostWindow)
             return;
+
         ShopBundlePaid();
         purchase.GiveReward(animate: true);
         timer.Object.Active = false;
+
         var poster = new FlyingMoney.AnimPosition(new Vector3(stage.Rect.ToWorld(new Vector2(0.5f)), 0));
         // The goods start at their own pictures, or at the poster if they have none.
         Game.FlyingRewardAnimator.AnimateShopBundle(

@@ -16,6 +16,7 @@ public sealed class OfferMenu : WindowMenu
             var offers = DiscountsManager.Instance.ShopBundleService;
             if (!offers.RequireAggressiveBanner || offers.CurrentProduct is not { } product)
                 return false;
+
             // null if the product costs money
             var price = product.Cost.Cost;
             return price == null || MoneyManager.Instance.CanPayCost(price);
@@ -30,6 +31,7 @@ public sealed class OfferMenu : WindowMenu
     {
         if (!IsDue)
             yield break;
+
         yield return Skedra.Timing.WaitFor(MenuManager.Instance.CoWaitUntilIdle());
         if (IsDue)
             yield return Skedra.Timing.WaitFor(MenuManager.Instance

@@ -35,6 +35,7 @@ public sealed class SafeBar : Component
         var safe = container.AddIcon("boxes/safe", TextAnchor.MiddleLeft, -10 - 40 * safeScale, safeY, safeScale);
         var hinge = safe.Object.AddRect("hinge", TextAnchor.MiddleCenter, -29 * safeScale, 3.5f * safeScale, 0, 0).Object;
         hinge.AddIcon("boxes/safe-door", TextAnchor.MiddleCenter, 29 * safeScale, 0, safeScale);
+
         return container.Add(new SafeBar
         {
             barFillingEffect = effect,
@@ -51,8 +52,10 @@ public sealed class SafeBar : Component
     {
         currentSafeTypeView = type;
         fadeCanvasGroup.Opacity = type == SafeViewType.Menu ? 1 : 0;
+
         if (type == SafeViewType.Menu)
             return;
+
         MenuManager.Instance.FlyingMoney.SafeOpenChanged += OnSafeOpenChanged;
         Game.FlyingRewardAnimator.SafeOverflowed += AnimateFullSafe;
     }
@@ -124,9 +127,11 @@ public sealed class SafeBar : Component
     {
         if (currentSafeTypeView != SafeViewType.Map)
             return;
+
         var hop = new Sequence().OnComplete(() => Show(isShown: false));
         foreach (float height in (float[])[10, -2, 1, 0])
             hop.Append(SafeIcon.Rect.TweenAnchoredY(originPosY + height, JumpStep));
+
         Show(isShown: true);
         Replace(ref jump, hop);
     }

@@ -22,15 +22,19 @@ public sealed class SafeMenu : Component
         var light = panel.AddStretched("light", new Padding(3, 3, 3, 5)).Object;
         light.Add<ClipRect>();
         light.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleLeft, 66, 0, 1.2f);
+
         string description = Texts.Format("gui.menu.safe.description", SafeManager.MaxSafeValue);
         var label = panel.AddSentence(description, TextAnchor.UpperLeft, left, -14, width: middleWidth);
         var bar = SafeBar.Add(panel, TextAnchor.MiddleLeft, left + 4, -18, middleWidth - 4, safeScale: 1, safeY: 19);
         bar.SafeIcon.Object.AddStretched("stars").Object.Add(new Twinkle { Size = 0.5f, IntervalSeconds = 0.5f });
+
         var balloon = panel.AddRect("full", TextAnchor.MiddleLeft, left + middleWidth / 2, -6, 0, 0).Object;
         balloon.AddBalloon(Texts.Get("gui.menu.safe.fullSafe"), Corners.CornerType.Bottom);
+
         var cost = SafeManager.Cost;
         var buy = panel.AddPriceButton(cost.CurrencyType, cost.CurrencyAmount, TextAnchor.MiddleRight, -rim, 0, buttonWidth, 48, 20);
         buy.Clicked = BuyButtonClick;
+
         return panel.Add(new SafeMenu { safeBar = bar, balloonFull = balloon, descriptionText = label, buttonBuy = buy });
     }
 
@@ -86,6 +90,7 @@ public sealed class SafeMenu : Component
             MenuManager.Instance.GetMenu<ShopMenu>().ScrollToCurrency(cost);
             return false;
         }
+
         Safe.PaymentReceived();
         return true;
     }

@@ -35,6 +35,7 @@ public sealed class SellMenu : CommonMenu
         FullscreenCloseButtonClicked = RaiseMenuClosed;
         balloon = Object.AddImage("ui/balloon", TextAnchor.MiddleCenter, 0, 0, RowWidth + 2 * Border, 0).Rect;
         arrow = Object.AddIcon("ui/balloon-arrow-right", TextAnchor.MiddleCenter, 0, 0).Rect;
+
         var paper = balloon.Object;
         paper.AddSentence(Texts.Get("gui.menu.seller.moneyLeftDescr"),
             TextAnchor.UpperLeft, 10, -10, TextColorPalette.OnPaper, RowWidth - 105);
@@ -55,6 +56,7 @@ public sealed class SellMenu : CommonMenu
         list.Object.DestroyChildren();
         list.AnchoredPosition = Vector2.Zero;
         rows.Clear();
+
         var items = ItemStorage.Instance.AvailableInventory.Select(static it => new Entry(it.Item, it.Count));
         var parts = CarPartsManager.Instance.GetStackFreeParts().Select(static it => new Entry(it.Key, it.Value));
         rows.AddRange(items.Concat(parts).Order().Select(AddRow));
@@ -68,10 +70,12 @@ public sealed class SellMenu : CommonMenu
         var panel = PutItemPanel.Template.Create(place.Object).Require<PutItemPanel>();
         panel.Object.Rect.AnchorTo(TextAnchor.MiddleLeft, 0, 0);
         panel.Init(entry, selected: false, PutItemPanel.HiddenChance);
+
         var button = place.Object.AddGreenButton("", TextAnchor.MiddleRight, 0, 0, RowWidth - PutItemPanel.PanelDefaultWidth - 2, 42, 15)
             .WithIcon(Icons.GetSpriteName(InGameCurrencies.Coins), 1.1f);
         var row = new Row(place, panel, button);
         button.Clicked = () => Sell(row);
+
         return row;
     }
 
@@ -85,10 +89,13 @@ public sealed class SellMenu : CommonMenu
             float rowsAbove = i < gapAt ? i : i + gap;
             row.Holder.AnchoredPosition = new Vector2(0, -RowSpacing * rowsAbove);
         }
+
         list.SizeDelta = list.SizeDelta with { Y = length * RowSpacing };
+
         float top = Object.Rect.Size.Y / 2 - BarsHeight, bottom = BottomMargin - Object.Rect.Size.Y / 2;
         float height = Math.Min(list.SizeDelta.Y + HeaderHeight + 2 * Border + 2, top - bottom);
         balloon.SizeDelta = balloon.SizeDelta with { Y = height };
+
         float y = Math.Min(top - height / 2, Math.Max(arrowTarget.Y, bottom + height / 2));
         balloon.AnchoredPosition = new Vector2(arrowTarget.X - 8 - balloon.SizeDelta.X / 2, y);
         arrow.AnchoredPosition = arrowTarget - new Vector2(5.5f, 0);
@@ -98,6 +105,7 @@ public sealed class SellMenu : CommonMenu
     {
         purchasesLeft.Text = $"{Seller.PurchasesLeft}";
         moneyLeft.Text = FxMoneyFormatter.FormatMoney(Seller.MoneyLeft, showPlusSign: false);
+
         foreach (var row in rows)
         {
             row.Button.Text.Text = FxMoneyFormatter.FormatMoney(row.Price.CurrencyAmount, showPlusSign: true);
@@ -113,14 +121,17 @@ public sealed class SellMenu : CommonMenu
             WarningMessageManager.ShowMessage(Texts.Get("menu.trader.tradeLimitReachedSell"), showTime: 0.5f);
             return;
         }
+
         row.Entry.RemoveFromStorage();
         MoneyManager.Instance.AddCurrencyToStash(price.CurrencyType, price.CurrencyAmount);
+
         // The coin is the last picture that was added to the button.
         var coinIcon = row.Button.Object.GetInChildren<Image>().Last();
         MenuManager.Instance.FlyingMoney.AnimateCoins(coinIcon, price.CurrencyAmount);
         Seller.RegisterItemSoldToSeller(row.Entry.NameKey, price);
         row.Entry.Count--;
         Refresh();
+
         if (!Seller.PlayerCanSellSomething)
             RaiseMenuClosed();
         else if (row.Entry.Count == 0)

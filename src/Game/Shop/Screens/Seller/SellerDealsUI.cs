@@ -18,6 +18,7 @@ public sealed class SellerDealsUI : Component
         OnDisable();
         if (!Running)
             return;
+
         Seller.CheckDateForGenerateSlots();
         RecreatePanels();
         Seller.ItemsChanged += RecreatePanels;
@@ -39,6 +40,7 @@ public sealed class SellerDealsUI : Component
     void RecreatePanels()
     {
         Section.Clear(Seller.SlotCount);
+
         for (int slot = 0; slot < Seller.SlotCount; slot++)
         {
             var card = (QuestRewardCardRefresher)Section.AddCard(Seller.GetDeal(slot), slot).Refresher;
@@ -63,6 +65,7 @@ public sealed class SellerDealsUI : Component
             // Not while a window covers the shop, because the player may be buying one of yesterday's deals.
             if (MenuManager.Instance.CurrentMenu is ShopMenu)
                 Seller.CheckDateForGenerateSlots();
+
             Section.SetTopRightText(TimeUtils.GetDurationText(Seller.TimeRemainingUntilItemsRefresh, componentsCount: 2));
             yield return Timing.WaitForSeconds(1);
         }

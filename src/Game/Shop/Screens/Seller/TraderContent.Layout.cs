@@ -30,17 +30,20 @@ public sealed partial class TraderContent
         float width = Object.Rect.SizeDelta.X;
         Object.Add<ClipRect>();
         Object.AddImage("stall/wall", TextAnchor.LowerCenter, 0, 0, width, Height - 6).Tiled = true;
+
         var behind = AddLayer("background");
         behind.AddLight(Color.FromHex("ffd890"), TextAnchor.MiddleLeft, 60, 6, 1.2f);
         AddTrader(behind);
         wares = AddWares(AddLayer("wares"));
         workshop = AddLayer("workshop").Rect;
+
         var roller = Object.AddImage("stall/shutter", TextAnchor.LowerCenter, 0, Height, width, Height - CounterHeight);
         roller.Tiled = true;
         shutter = roller.Rect;
         Object.AddImage("stall/counter", TextAnchor.LowerCenter, 0, 0, width, CounterHeight).Tiled = true;
         Object.AddImage("stall/awning", TextAnchor.UpperCenter, 0, 6, width, 35).Tiled = true;
         AddClosedNote();
+
         var front = AddLayer("foreground");
         AddBalloon(front);
         AddButtons(front);
@@ -66,11 +69,14 @@ public sealed partial class TraderContent
     void AddButtons(SceneObject front)
     {
         sellerButtons = front.AddStretched("buttons").Object;
+
         string sell = Texts.GetUpper("menu.trader.sell"), craft = Texts.GetUpper("menu.craft.craft");
         sellButton = sellerButtons.AddGreenButton(sell, TextAnchor.LowerLeft, 268, ButtonsY, 116, ButtonHeight, 15);
         sellButton.Clicked = OnSellButtonPressed;
+
         var craftButton = sellerButtons.AddBlueButton(craft, TextAnchor.LowerLeft, 392, ButtonsY, 116, ButtonHeight, 15);
         craftButton.Clicked = () => SwitchMode(toCraft: true, immediate: false);
+
         string backToStore = Texts.GetUpper("menu.craft.backToStore");
         var back = front.AddBlueButton(backToStore, TextAnchor.LowerLeft, 132, ButtonsY, 116, ButtonHeight, 15);
         back.Clicked = () => SwitchMode(toCraft: false, immediate: false);
@@ -91,10 +97,13 @@ public sealed partial class TraderContent
     {
         var icons = Game.RewardResources.ItemIcons;
         layer.AddImage("stall/shelf", TextAnchor.LowerLeft, 272, 72, 232, 14);
+
         foreach (var (i, id) in waresOnShelf.Index())
             layer.AddFittedImage(icons.GetSprite(id), TextAnchor.LowerLeft, 296 + 37 * i, 98, 28);
+
         foreach (var (i, id) in waresOnCounter.Index())
             layer.AddFittedImage(icons.GetSprite(id), TextAnchor.LowerLeft, 304 + 42 * i, 53, 30);
+
         return layer.Rect;
     }
 

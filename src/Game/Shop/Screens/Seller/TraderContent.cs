@@ -27,6 +27,7 @@ public sealed partial class TraderContent : Component
                 return ("menu.trader.noItemsBalloonText", "menu.trader.noItemsWarn");
             if (Seller.AllTargetsToPlayerSellLockedByLimit)
                 return ("menu.trader.buttomCaptionLimit", "menu.trader.tradeLimitReachedSell");
+
             return ("menu.trader.bottomCaption", null);
         }
     }
@@ -78,6 +79,7 @@ public sealed partial class TraderContent : Component
         TweenUtils.KillAndNull(ref switchTween);
         isCrafting = toCraft;
         craftPanel.Clear(isInUse: toCraft);
+
         float end = toCraft ? 1 : 0;
         if (immediate)
         {
@@ -90,6 +92,7 @@ public sealed partial class TraderContent : Component
             FpsManager.Instance.PushHighFps(FpsSender);
             switchTween = Tweener.To(() => 1 - end, Blend, end, SwitchSeconds).LinkedTo(Object).OnKill(OnSwitched);
         }
+
         Refresh();
     }
 
@@ -98,6 +101,7 @@ public sealed partial class TraderContent : Component
         FpsManager.Instance.PopFps(FpsSender);
         Host.Unlock();
         switchTween = null;
+
         if (Running)
             Refresh();
     }
@@ -115,6 +119,7 @@ public sealed partial class TraderContent : Component
     {
         TweenUtils.KillAndNull(ref openTween);
         shutter.AnchoredPosition = new Vector2(0, CounterHeight);
+
         openTween = new Sequence().AppendInterval(0.5f)
             .Append(shutter.TweenAnchored(new Vector2(0, Height), 0.5f).WithEase(Ease.InCubic))
             .Append(shutter.TweenAnchored(new Vector2(0, Height - 36), 0.1f).WithEase(Ease.InOutSine))
@@ -124,6 +129,7 @@ public sealed partial class TraderContent : Component
                 openTween = null;
                 Refresh();
             });
+
         Refresh();
     }
 }

@@ -42,10 +42,13 @@ public sealed partial class TraderCraftPanel : IFrame
     {
         if (!IsAnimating)
             return;
+
         machine.Object.Require<Blinker>().Blink();
         if (!isLast)
             return;
+
         wheel.Object.Angle = 0;
+
         sequence = new Sequence().LinkedTo(Object)
             .Insert(0, wheel.Object.TweenAngle(-1080, ChestDelay).WithEase(Ease.InQuad))
             .Insert(0, Tweener.To(() => 0, Thump, 1, ChestDelay).WithEase(Ease.InQuad))
@@ -92,16 +95,20 @@ public sealed partial class TraderCraftPanel : IFrame
     {
         if (!IsAnimating)
             return;
+
         IsAnimating = false;
         TweenUtils.KillAndNull(ref sequence);
+
         // back to its normal shape
         Thump(0);
         if (immediate)
             chestPlace?.OpenNextItem();
+
         chestPlace?.SendAllRewards(immediate: true);
         fade?.Destroy();
         fade = null;
         chestPlace = null;
+
         // still locked if the chest hasn't appeared yet
         Host.Unlock();
         Clear(isInUse: true);

@@ -39,6 +39,7 @@ public sealed partial class TraderCraftPanel : Component
             slot.ClickedItem += _ => SetSlotItem(slot, item: null);
             slots.Add((slot, SmallCharacteristicPanel.Add(tray, TextAnchor.LowerLeft, 10 + i * SlotSpacing, 6)));
         }
+
         machine = Object.AddIcon("stall/mangle", TextAnchor.LowerLeft, 454, 76, 0.8f);
         machine.Object.Add<Blinker>();
         wheel = machine.Object.AddIcon("stall/wheel", TextAnchor.MiddleCenter, 34, -2, 0.8f);
@@ -62,16 +63,19 @@ public sealed partial class TraderCraftPanel : Component
         foreach (var (slot, stat) in slots)
         {
             stat.Object.Active = slot.Item != null;
+
             if (slot.Item is { } item)
                 stat.Init(item.GetPrimaryStat(), item);
             else
                 slot.SetEmpty(isGreen);
         }
+
         var inserted = InsertedItems;
         if (inserted.Count > 0)
             buttonCraft.ShowPrice(InGameCurrencies.Coins, CraftingController.GetCraftCost(inserted).CurrencyAmount);
         else
             buttonCraft.ShowText(Texts.GetUpper("menu.craft.craft"));
+
         buttonCraft.RequireGlow = !HasEmptySlot;
         Disabler.SetUIElementGrayscale(buttonCraft.Object, HasEmptySlot);
     }
@@ -86,6 +90,7 @@ public sealed partial class TraderCraftPanel : Component
     void OpenChooser(CollectableItemSlot slot) => MenuManager.Instance.Present<PutItemMenu>(chooser =>
     {
         RemoveMissingItems();
+
         var options = new PutItemMenuOptions
         {
             ArrowPosition = chooser.ToLocal(slot.Object.Rect.ToWorld(new Vector2(0.5f, 0))) + new Vector2(0, 5),
@@ -96,6 +101,7 @@ public sealed partial class TraderCraftPanel : Component
         chooser.Init(options);
         slot.HoldButton();
         chooser.WhenHidden(slot.ReleaseButton);
+
         chooser.ItemSelected += (_, entry, icon) =>
         {
             Insert(slot, entry.Item!, icon);
@@ -106,10 +112,12 @@ public sealed partial class TraderCraftPanel : Component
     void Insert(CollectableItemSlot slot, CollectableItem item, Image icon)
     {
         SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
+
         var copy = Host.Object.AddFittedImage(icon.Sprite, TextAnchor.MiddleCenter, 0, 0, 28).Object;
         var from = icon.Object.WorldPosition with { Z = slot.Middle.Z };
         copy.WorldPosition = from;
         Host.Lock();
+
         Tweener.To(() => 0, progress => copy.WorldPosition = Vector3.Lerp(from, slot.Middle, progress), 1, InsertSeconds)
             .WithEase(Ease.OutBack).LinkedTo(copy)
             .OnComplete(() =>
@@ -134,6 +142,7 @@ public sealed partial class TraderCraftPanel : Component
     void OnCraftPressed()
     {
         RemoveMissingItems();
+
         if (HasEmptySlot)
             WarningMessageManager.ShowMessage(Texts.Get("gui.menu.upgrade.needItems"), showTime: 0.5f);
         else if (ShopUtils.TrySpendCurrency(CraftingController.GetCraftCost(InsertedItems), "CraftItem", allowSpend: false))

@@ -46,8 +46,10 @@ public sealed partial class ShopMenu
         bool isRunning = Discounts.ShopBundleService.Current != null;
         bool isAnimated = wasBought && wasOfferRunning && section.Running;
         wasOfferRunning = isRunning;
+
         if (!wasBought)
             offerIndicator.Enabled = true;
+
         if (!isRunning)
         {
             HideSection(section, isAnimated);
@@ -74,8 +76,10 @@ public sealed partial class ShopMenu
     {
         foreach (var card in sections[SectionType.Prem].Cards)
             card.RefreshFirstPurchase();
+
         if (product != offerContent.Product)
             return;
+
         // The sign for something new is hidden until the next bundle is shown.
         offerIndicator.Enabled = false;
         sections[SectionType.Offer].NewBadge.Active = false;
@@ -87,6 +91,7 @@ public sealed partial class ShopMenu
         var pack = Discounts.ValuePackService.Current?.Element as DiscountElementValuePack;
         if (pack == null || !pack.IsAvailable)
             return false;
+
         valuePackCard.SetCurrentValuePack(pack);
         return true;
     }

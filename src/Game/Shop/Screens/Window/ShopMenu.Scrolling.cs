@@ -114,6 +114,7 @@ public sealed partial class ShopMenu : ILateFrame
             // A section that closes reduces its own height and scale. The gap follows the scale.
             y += child.Rect.SizeDelta.Y + SectionGap * child.Scale.Y;
         }
+
         scroll.Content.SizeDelta = new Vector2(0, y - SectionGap + Margin);
     }
 
@@ -131,16 +132,19 @@ public sealed partial class ShopMenu : ILateFrame
         var shop = Shop.Instance;
         StackSections();
         scroll.StopMovement();
+
         if (openState == OpenState.ShopButton && !shop.IsViewedByShopButton)
         {
             shop.MarkAsViewedByShopButton();
             ScrollThroughAll(shop.HasUnopenedAssistantPacks);
             return;
         }
+
         // Boxes won by the player come first: the deals wait until they have been opened.
         bool isForDeals = openState == OpenState.ShopButton && !shop.HasUnopenedAssistantPacks;
         if (isForDeals)
             AnimateNewDeals();
+
         if (isForDeals || openState == OpenState.Seller)
             Position = 0;
         else if (openState == OpenState.Bottom)
@@ -174,9 +178,11 @@ public sealed partial class ShopMenu : ILateFrame
     {
         TweenUtils.KillAndNull(ref scrollTween);
         scroll.StopMovement();
+
         // If the screen closes before the end, it stays locked until it opens again.
         Lock();
         FpsManager.Instance.PushHighFps(FpsSender);
+
         scrollTween = new Sequence().AppendInterval(delay)
             .Append(Tweener.To(() => Position, value => Position = value, y, duration).WithEase(Ease.InOutQuart))
             .LinkedTo(Object)

@@ -16,6 +16,7 @@ public sealed partial class ShopMenu
     {
         trader = TraderContent.Add(scroll.Content.Object, this, ContentWidth);
         trader.Object.SiblingIndex = 0;
+
         var section = sections[SectionType.Deals];
         section.Object.Active = false;
         section.AddNewIndicator(NewIndicatorsManager.KeySellerDeals);
@@ -27,6 +28,7 @@ public sealed partial class ShopMenu
         bool isSnowing = WeeklyEventManager.Instance.ActiveEvent?.EventType == EventTypes.Xmas;
         if (isSnowing)
             snow ??= trader.Object.AddSnow(new Vector2(ContentWidth, TraderContent.Height));
+
         snow?.Active = isSnowing;
     }
 
@@ -36,6 +38,7 @@ public sealed partial class ShopMenu
         var seller = SellerManager.Instance;
         if (!seller.IsSellerUnlocked || seller.DidAnimateNewDeals)
             return;
+
         seller.DidAnimateNewDeals = true;
         trader.AnimateNewDeals();
     }
@@ -43,6 +46,7 @@ public sealed partial class ShopMenu
     protected override void ShowCompleted()
     {
         base.ShowCompleted();
+
         if (targetDeal is { } slot)
             sections[SectionType.Deals].Cards[slot].DoJumpAnimation(isBigJump: true);
         else

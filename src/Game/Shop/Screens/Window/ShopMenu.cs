@@ -51,22 +51,27 @@ public sealed partial class ShopMenu : WindowMenu
     protected override void Build(SceneObject content)
     {
         Object.Add<CostNameplate.CoinShopMarker>();
+
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -21, Width, Height);
         var tray = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, Border + 1, Width - 2 * Border, Height - 2 * Border - 7);
         scroll = tray.AddVerticalList(new Padding(2));
         scroll.AddScrollbar();
+
         foreach (var (type, _) in sectionLayout)
             sections[type] = ShopMenuSection.Add(scroll.Content.Object, type);
+
         // the contents of these are created when they are first on offer
         sections[SectionType.Skins].Object.Active = false;
         sections[SectionType.SeasonalEvent].Object.Active = false;
         AddContents();
+
         // Only reserves the space: CoFillSections adds the cards.
         foreach (var (type, category) in sectionLayout)
         {
             if (category != ProductCategory.None)
                 sections[type].Clear(GetProducts(category).Count);
         }
+
         window.AddTitle(Texts.GetUpper("gui.menu.shop.title"));
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
@@ -86,21 +91,25 @@ public sealed partial class ShopMenu : WindowMenu
     IEnumerator<float> CoFillSections()
     {
         yield return Timing.WaitForFrame;
+
         foreach (var (type, category) in sectionLayout)
         {
             if (category == ProductCategory.None)
                 continue;
+
             var products = GetProducts(category);
             // There may be cards already, if the window was closed before it was filled.
             sections[type].Clear(products.Count);
             products.ForEach(product => sections[type].AddCard(product));
         }
+
         const int mostPopularPack = 2;
         sections[SectionType.Prem].Cards[mostPopularPack].SetActiveImageHit(true);
         DisplayDiscounts();
         yield return Timing.WaitForFrame;
         isFilled = true;
         ShowOffers();
+
         // the list only has its full height now
         if (openState is OpenState.Skins or OpenState.ValuePack or OpenState.SeasonalEvent or OpenState.Deals)
             Position = GetScrollPosition(GetSection(openState));
@@ -124,8 +133,10 @@ public sealed partial class ShopMenu : WindowMenu
         Products.ProductProvided += OnProductProvided;
         Discounts.ValuePackService.Changed += OnValuePackChanged;
         DisplayDiscounts();
+
         foreach (var (type, _) in sectionLayout)
             UpdateSectionState(type);
+
         TessikAnalyticsManager.DesignEvent("Ad", "impression", "MoneyPacks");
     }
 
@@ -150,8 +161,10 @@ public sealed partial class ShopMenu : WindowMenu
         coinsWhenShown = MoneyManager.Instance.Coins;
         trader.OnShow();
         deals.OnShow();
+
         if (!isFilled)
             this.RunRoutineOnSceneObject(CoFillSections());
+
         ScrollToOpenState();
     }
 
@@ -178,6 +191,7 @@ public sealed partial class ShopMenu : WindowMenu
             SectionType.Boxes or SectionType.Safe or SectionType.Prem or SectionType.Gold => true,
             _ => false,
         };
+
         section.ResetAnimatedElements();
     }
 
@@ -207,6 +221,7 @@ public sealed partial class ShopMenu : WindowMenu
     {
         if (pack.Cost.RawCost <= 0 || first.Cost.RawCost <= 0 || first.Reward.CurrencyAmount <= 0)
             return 0;
+
         double normalCost = (double)pack.Reward.CurrencyAmount * first.Cost.RawCost / first.Reward.CurrencyAmount;
         double discount = 100 * (1 - pack.Cost.RawCost / normalCost);
         return discount < MinDiscountShown ? 0 : discount;

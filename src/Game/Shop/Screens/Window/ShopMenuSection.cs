@@ -95,6 +95,7 @@ public sealed class ShopMenuSection : Component
         // The count on a card's right corner overlaps the next card.
         card.Object.SiblingIndex = 0;
         cards.Add(card);
+
         return card;
     }
 
@@ -134,6 +135,7 @@ public sealed class ShopMenuSection : Component
     void Animate(float from, float to, bool animateHeight, Action? onComplete)
     {
         TweenUtils.KillAndNull(ref tweenHideOrShow);
+
         string sender = $"{nameof(ShopMenuSection)}+{Type}+{to}";
         FpsManager.Instance.PushHighFps(sender);
         tweenHideOrShow = Tweener.To(() => from, Show, to, HidingDuration).WithEase(Ease.Linear).LinkedTo(Object)

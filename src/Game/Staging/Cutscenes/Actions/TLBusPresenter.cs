@@ -33,6 +33,7 @@ public sealed class TLBusPresenter(params IReadOnlyList<TLBusPresenter.BusAction
         foreach (var (delay, action) in busActionsSequence)
         {
             yield return Timing.WaitForSeconds(delay);
+
             if (action == BusAction.ActionType.StopMove)
                 StopMove();
             else if (action == BusAction.ActionType.StartMove)
@@ -47,8 +48,10 @@ public sealed class TLBusPresenter(params IReadOnlyList<TLBusPresenter.BusAction
     {
         bus.Wheels!.SetAnimationSpeed(1);
         bus.Skin.LayerEffects!.StartRolling(Tween.Endless);
+
         foreach (var exhaust in bus.SmokeByParts)
             exhaust.StartSmoke(settings);
+
         foreach (var smoke in wheelSmokes)
         {
             smoke.Setup(settings);
@@ -61,8 +64,10 @@ public sealed class TLBusPresenter(params IReadOnlyList<TLBusPresenter.BusAction
         bus.Wheels!.SetAnimationSpeed(0);
         bus.Skin.LayerEffects!.StopRolling();
         bus.Skin.LayerEffects.SetRollToDown(offsetY: 0);
+
         foreach (var exhaust in bus.SmokeByParts)
             exhaust.StopSmoke();
+
         foreach (var smoke in wheelSmokes)
             smoke.IsPlaying = false;
     }

@@ -25,6 +25,7 @@ public sealed class TLSpawnParallax(SetBattleResourcesAsset resources, Camera ca
         backgroundManager.InitCutscene(resources);
         Road.SetParent(Object, keepWorld: false);
         Road.Active = true;
+
         for (int i = 0; i < EnvironmentSprites.Count; i++)
         {
             var container = new SceneObject("scenery", Road) { Position = new Vector3(i * SceneryDistance, RoadsideHeight, RoadsideDepth) };

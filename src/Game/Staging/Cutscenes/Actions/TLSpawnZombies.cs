@@ -24,6 +24,7 @@ public sealed class TLSpawnZombies(IReadOnlyList<CreatureType> kinds, SceneObjec
         bool hasRoom = entities.Count == 0 || entities[^1].Object.Position.X - StartX >= MinSpacing;
         if (entities.Count < kinds.Count && Clock.Scaled >= nextSpawnTime && hasRoom)
             Spawn(kinds[entities.Count]);
+
         foreach (var (walker, speed) in entities)
             walker.Position += new Vector3(speed * Clock.DeltaTime, 0, 0);
     }
@@ -31,10 +32,12 @@ public sealed class TLSpawnZombies(IReadOnlyList<CreatureType> kinds, SceneObjec
     void Spawn(CreatureType kind)
     {
         nextSpawnTime = Clock.Scaled + delay;
+
         float speed = UnitsManager.GetTemplate(kind).MoveSpeedVisual * SpeedFactor;
         // Nobody catches up with the zombie in front.
         if (entities.Count > 0)
             speed = Math.Min(speed, entities[^1].Speed);
+
         float z = entities.Count * DepthStep % GameController.RoadMaxZ;
         var walker = new SceneObject($"{kind}", reservation) { Position = new Vector3(StartX, ApplySpriteOffsetY.Get(z), z) };
         var animator = walker.Add(new Animator { Figure = Figures.Get($"{kind}") });

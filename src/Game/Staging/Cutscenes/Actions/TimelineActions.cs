@@ -9,6 +9,7 @@ public abstract class TLSpawnOnce : Component
     {
         if (spawned)
             return;
+
         spawned = true;
         Spawn();
     }
@@ -24,6 +25,7 @@ public sealed class TLPlayCutscene(string cutsceneName, bool isMainCutscene, boo
         var manager = CutsceneManager.Instance!;
         if (destroyThisCutscene)
             manager.DestroyCutscene(Object.GetInParents<Cutscene>()!);
+
         manager.Play(new CutsceneManager.CutsceneId(cutsceneName), isMainCutscene);
     }
 }
@@ -40,6 +42,7 @@ public sealed class TLShowBigBill(string balloonDescId, BalloonAppear.Selection 
         driverMenu = GameController.Instance.HudOrNull?.DriverMenu;
         if (cutscene == null || driverMenu == null || balloonDescId == "")
             return;
+
         cutscene.Director.Pause();
         driverMenu.Balloon.BalloonDescId = balloonDescId;
         driverMenu.Driver.CharacterDisappeared += Resume;

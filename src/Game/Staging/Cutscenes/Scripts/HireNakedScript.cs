@@ -21,6 +21,7 @@ sealed class HireNakedScript : CutsceneScript
             var marker = scene.AddSpawnPoint(FirstX + i * StepX, depths[i % depths.Length]);
             scene.At(0, new TLSpawnTutorialZombie(card.CreatureType, marker) { Level = card.Level });
         }
+
         // Marks the driver as being outside already, so that she doesn't appear in the roof hatch first.
         scene.During(0, End, new BillReference());
         scene.At(SpeechTime, new TLShowBigBill("balloon.tutorial_1.2", BalloonAppear.Selection.Empty));
@@ -45,10 +46,12 @@ sealed class HireNakedAScript : CutsceneScript
     public override void Build(Cutscene scene)
     {
         AddDriver(scene);
+
         var wave = Spawner.ParseDeckFromString(GameController.Settings.Mission.ZombieMainWave).ToArray();
         // a wave without pauses would repeat endlessly in the same second
         if (wave.Sum(static card => card.DelaySec) == 0)
             return;
+
         double second = FirstWaveTime;
         for (int i = 0; second < WavesEndTime; i++)
         {
@@ -69,6 +72,7 @@ sealed class HireNakedAScript : CutsceneScript
         scene.During(0, leaveTime, new BillReference()).Object.Position = new Vector3(DoorX, 0, DoorZ);
         scene.At(leaveTime - doorSeconds, new TLOpenBusDoor());
         scene.At(BoardingTime - doorSeconds, new TLOpenBusDoor());
+
         scene.AddActor("driver", leaveTime, BoardingTime)
             .Walk(WalkSpeed, (leaveTime, DoorX, DoorZ), (arrivalTime, StopX, StopZ), (turnTime, StopX, StopZ), (BoardingTime, DoorX, DoorZ))
             .Turn((leaveTime, 1), (turnTime, -1))

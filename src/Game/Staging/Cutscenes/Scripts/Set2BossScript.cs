@@ -16,19 +16,24 @@ sealed class Set2BossScript : CutsceneScript
     public override void Build(Cutscene scene)
     {
         scene.BlocksGamePausing = true;
+
         // Where the real boss will be drawn when he replaces this actor.
         var spot = ZombieSpawner.GetRandomPosForStartWave(CreatureType.z_boss, defaultZ: 0);
         spot.X += BossBehaviour.GetVisualOffsetX(spot.X);
+
         scene.AddActor(nameof(CreatureType.z_boss), 0, End)
             .Walk((float)((EntryX - spot.X) / ArrivalTime), (0, EntryX, spot.Y), (ArrivalTime, spot.X, spot.Y))
             .Turn((0, -1))
             .Play((0, "Move"), (ArrivalTime, "Idle2"), (LiftTime, "Melee"), (RestTime, "Idle"));
+
         // The ground trembles at each of his steps.
         for (double step = 0.6; step < ArrivalTime; step += 0.7)
             scene.At(step, new TLShakeCamera(duration: 0.25f, strength: 0.3f));
+
         AddStomp(scene, spot);
         foreach (var bystander in bystanders)
             AddBystander(scene, bystander.Figure, bystander.X, bystander.Z);
+
         AddDriverSpeech(scene);
     }
 
@@ -50,6 +55,7 @@ sealed class Set2BossScript : CutsceneScript
             .Walk(speed: 0, (0, x, z))
             .Turn((0, -1), (turnTime, 1))
             .Play((0, "Idle"), (fallTime, "Death"));
+
         var marker = scene.AddSpawnPoint(x, z);
         scene.At(fallTime,
             new TLSpawnFloatingSprite([Assets.RequireSprite("stage/hit")], marker, new Vector3(0, ApplySpriteOffsetY.Get(z) + 40, 0)));

@@ -13,6 +13,7 @@ public abstract class CommonContent : Component
     {
         if (IsContentActive)
             return;
+
         IsContentActive = true;
         OnActivated();
     }
@@ -21,6 +22,7 @@ public abstract class CommonContent : Component
     {
         if (!IsContentActive)
             return;
+
         IsContentActive = false;
         OnDeactivated();
     }

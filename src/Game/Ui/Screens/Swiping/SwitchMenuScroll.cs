@@ -29,6 +29,7 @@ public sealed class SwitchMenuScroll : Component, ISwipeHandler, IInitializePote
         {
             if (isEnabled == value)
                 return;
+
             isEnabled = value;
             IsEnabledChanged(value);
         }
@@ -40,10 +41,12 @@ public sealed class SwitchMenuScroll : Component, ISwipeHandler, IInitializePote
     {
         if (!isEnabled || pointer.ToLocal(Object) is not { } position)
             return;
+
         // The first event contains the whole movement since the press.
         var previous = prevPos ?? pointer.ToLocal(Object, pointer.PressPosition) ?? position;
         prevPos = position;
         OnFlick(position, position - previous);
+
         // Has no effect after the first event of a drag.
         FpsManager.Instance.PushHighFps(nameof(SwitchMenuScroll));
     }
@@ -52,6 +55,7 @@ public sealed class SwitchMenuScroll : Component, ISwipeHandler, IInitializePote
     {
         if (prevPos == null)
             return;
+
         prevPos = null;
         OnFlickEnded();
         FpsManager.Instance.PopFps(nameof(SwitchMenuScroll));

@@ -41,6 +41,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
         set
         {
             contentsPlace.AnchoredPosition = new Vector2(value, 0);
+
             foreach (var (index, page) in pages.Index())
             {
                 float distance = Math.Abs(index - 1 + value / DistanceBetweenContent);
@@ -95,6 +96,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
             rect.AnchoredPosition = rect.AnchoredPosition with { X = (index - 1) * DistanceBetweenContent };
             page.Object.GetOrAdd<CanvasGroup>().Interactable = page == CurrentContent;
         }
+
         CurrentContent.Object.Active = true;
         CurrentContent.Object.SiblingIndex = int.MaxValue;
     }
@@ -146,6 +148,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
         int step = (int)data.Direction.X;
         if (step == 0 || !CanMove(isLeft: step < 0))
             return;
+
         data.Use();
         MoveToPage(step);
     }
@@ -156,11 +159,13 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
     {
         if (swipeTween != null || SwipeDeny || !IsShowCompleted)
             return;
+
         if (CanMove(isLeft: delta > 0))
         {
             Offset += delta;
             return;
         }
+
         // If there is no neighbour on that side, the pages follow less and less: by as many percent as units remain.
         float remaining = Math.Max(0, RubberDistance - Math.Abs(Offset));
         Offset += Math.Clamp(delta * remaining / 100, -remaining, remaining);
@@ -170,6 +175,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
     {
         if (SwipeDeny)
             return;
+
         if (Offset > DistanceToSwitchCard && CanMoveLeft())
             MoveToPage(step: -1);
         else if (Offset < -DistanceToSwitchCard && CanMoveRight())
@@ -183,21 +189,27 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
     {
         if (swipeTween != null || !IsShowCompleted)
             return;
+
         if (step != 0)
             SwapPages(step);
+
         // A vertical drag hasn't moved the pages, so there is no animation to wait for.
         if (step == 0 && Offset == 0)
         {
             InitContentAfterMove();
             return;
         }
+
         FpsManager.Instance.PushHighFps(FpsSenderName);
+
         swipeTween = Tweener.To(() => Offset, offset => Offset = offset, 0, SwitchTime).LinkedTo(Object).OnComplete(() =>
         {
             swipeTween = null;
             InitContentAfterMove();
+
             if (step == 0)
                 return;
+
             Unlock();
             CurrentContent.Activate();
         });
@@ -209,6 +221,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
         SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
         CurrentContent.Deactivate();
         Lock();
+
         // The page on the far side is reused as the next neighbour.
         pages = step < 0 ? [RightContent, LeftContent, CurrentContent] : [CurrentContent, RightContent, LeftContent];
         OnActiveContentSwitched();

@@ -27,9 +27,11 @@ public sealed class CountingText : Component
         {
             if (amount == value)
                 return;
+
             amount = value;
             if (!Running)
                 return;
+
             if (Math.Abs((long)amount - shown) <= 1)
                 Set(amount);
             else
@@ -53,6 +55,7 @@ public sealed class CountingText : Component
     void Count()
     {
         TweenUtils.KillAndNull(ref countTween);
+
         float done = 0;
         int start = shown;
         countTween = Tweener.To(() => done, Show, 1, Seconds).WithEase(Ease.OutCubic).On(TweenClock.Unscaled).LinkedTo(Object);
@@ -69,9 +72,12 @@ public sealed class CountingText : Component
     {
         shown = value;
         NumberShown(value);
+
         if (Object.Get<TextV2>() is not { } text)
             return;
+
         Object.Scale = defaultScale;
+
         // Setting the text also shrinks a caption that has become too long.
         text.Text = Format(value);
         Object.Scale *= 1 + swell;

@@ -50,6 +50,7 @@ public static class Buttons
         var image = button.Face.AddIcon(icon, TextAnchor.MiddleCenter, 0, 0, scale);
         if (button.TextOrNull is Caption caption)
             caption.Icon = image;
+
         return button;
     }
 
@@ -85,6 +86,7 @@ public static class Buttons
     public static GreenButton WithPrice(this GreenButton button, string icon, int amount)
     {
         button.IsPriced = true;
+
         var caption = (Caption)button.Text;
         // All measures are in proportion to the letters.
         float size = caption.Size;
@@ -93,6 +95,7 @@ public static class Buttons
         caption.Alignment = TextAnchor.MiddleLeft;
         caption.AvailableWidth = button.Object.Rect.Size.X - size * 3.45f;
         button.Face.AddIcon(icon, TextAnchor.MiddleRight, -size * 2.15f, 0, size * 0.07f).Rect.Pivot = new Vector2(0.5f);
+
         string price = FxMoneyFormatter.FormatMoney(amount, showPlusSign: false);
         button.Face.AddBold(price, size, TextAnchor.MiddleRight, -end, 0, caption.PaletteIndex);
         return button;
@@ -111,6 +114,7 @@ public static class Buttons
     {
         var plate = parent.AddIcon(picture, anchor, x, y, scale);
         plate.RaycastTarget = true;
+
         var button = plate.Object.Add(new GreenButton { TransformToMove = plate.Object.AddStretched("face") });
         button.SetFaces(Assets.GetSprite(picture), Assets.GetSprite(picture + "-pressed"));
         return button;
@@ -152,6 +156,7 @@ public static class Buttons
     {
         var plate = parent.AddIcon("ui/button-round", anchor, x, y, 1);
         plate.RaycastTarget = true;
+
         var face = plate.Object.AddStretched("face");
         return plate.Object.Add(new SwitchButton
         {

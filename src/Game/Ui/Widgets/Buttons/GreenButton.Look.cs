@@ -17,10 +17,13 @@ public partial class GreenButton
         {
             if (costNameplate != null)
                 costNameplate.HasEnoughCurrencyChanged -= OnHasEnoughCurrencyChanged;
+
             costNameplate = value;
+
             // OnEnable subscribes later.
             if (!Running)
                 return;
+
             Subscribe();
             UpdateGlow();
         }
@@ -59,6 +62,7 @@ public partial class GreenButton
             requireGlow = value;
             if (requireGlow && glow == null)
                 CreateGlow();
+
             UpdateGlow();
         }
     }
@@ -86,6 +90,7 @@ public partial class GreenButton
     {
         if (Image != null)
             Image.Sprite = face;
+
         Sprites = new SpriteState(face, pressed, face, face);
     }
 
@@ -98,6 +103,7 @@ public partial class GreenButton
             replacer.Material = Materials.UILocked;
             replacer.MaterialTextV2 = Materials.UITextV2Locked;
         }
+
         if (replacer != null)
             replacer.Enabled = enable;
     }
@@ -118,6 +124,7 @@ public partial class GreenButton
     {
         if (glow == null)
             return;
+
         bool canPay = costNameplate is null or { HasEnoughCurrency: true };
         glow.Object.Active = requireGlow && canPay && !isGray && !ContentDown;
     }
@@ -142,9 +149,11 @@ public partial class GreenButton
         base.OnDisable();
         if (costNameplate != null)
             costNameplate.HasEnoughCurrencyChanged -= OnHasEnoughCurrencyChanged;
+
         // A hidden button doesn't receive the release.
         if (!ManualControl)
             MoveContentUp();
+
         TweenUtils.KillAndNull(ref riseTween, complete: true);
     }
 }

@@ -65,6 +65,7 @@ public partial class GreenButton : Button
             MoveContentUp();
             TweenUtils.KillAndNull(ref riseTween, complete: true);
         }
+
         transformToMove = content;
         contentOrigY = content.AnchoredPosition.Y;
     }
@@ -73,10 +74,13 @@ public partial class GreenButton : Button
     {
         if (transformToMove == null)
             return;
+
         TweenUtils.KillAndNull(ref riseTween);
         ContentY = contentOrigY - MoveContentDistY;
+
         if (ContentDown)
             return;
+
         ContentDown = true;
         UpdateGlow();
     }
@@ -85,6 +89,7 @@ public partial class GreenButton : Button
     {
         if (DenyContentUp || transformToMove == null || !ContentDown)
             return;
+
         ContentDown = false;
         // Unscaled, because windows also react during a pause.
         riseTween = Tweener.To(() => ContentY, y => ContentY = y, contentOrigY, RiseSeconds).On(TweenClock.Unscaled).LinkedTo(Object);

@@ -17,11 +17,13 @@ public static class GreenButtonResources
         // The stripe's position is measured from the left edge.
         area.Pivot = new Vector2(0, 0.5f);
         area.Stretch(new Padding(4, 3, 4, 7.5f));
+
         var stripe = new SceneObject("stripe", it).Add<Rect>();
         stripe.AnchorMin = Vector2.Zero;
         stripe.AnchorMax = new Vector2(0, 1);
         stripe.Pivot = new Vector2(1, 0.5f);
         stripe.SizeDelta = new Vector2(24, 0);
+
         it.Add(new GreenGlow
         {
             MaskGlow = it.Add<ClipRect>(),

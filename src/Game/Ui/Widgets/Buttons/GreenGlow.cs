@@ -49,6 +49,7 @@ public sealed class GreenGlow : Component
     {
         if (tweenerGlow == null)
             return;
+
         StopGlow();
         coBeginMoving = this.RunRoutineOnSceneObject(CoBeginMoving());
     }
@@ -64,6 +65,7 @@ public sealed class GreenGlow : Component
     {
         if (MaskGlow != null)
             MaskGlow.Enabled = isVisible;
+
         ImageGlow.Object.Active = isVisible;
     }
 
@@ -72,11 +74,15 @@ public sealed class GreenGlow : Component
         // The width is 0 until the first layout.
         while (Object.Rect.Size.X <= 0)
             yield return Timing.WaitForFrame;
+
         ShowStripe(true);
+
         var stripe = ImageGlow.Object;
         stripe.Position = stripe.Position with { X = 0 };
+
         if (tweenerGlow != null)
             throw new InvalidOperationException("tweenerGlow != null");
+
         float distance = Math.Max(Object.Rect.Size.X, BaseDistance) + StripeWidth;
         string key = FpsKey;
         FpsManager.Instance.PushHighFps(key);

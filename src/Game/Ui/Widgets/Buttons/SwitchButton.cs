@@ -28,11 +28,13 @@ public sealed class SwitchButton : GreenButton
     protected override void OnCreate()
     {
         base.OnCreate();
+
         Clicked = () =>
         {
             IsOn = !IsOn;
             Log.SafeInvoke(Switched, IsOn);
         };
+
         UpdateVisuals();
     }
 
@@ -41,6 +43,7 @@ public sealed class SwitchButton : GreenButton
         // The state may be set before the button has an object.
         if (Object == null)
             return;
+
         var face = Assets.GetSprite(isOn ? "ui/button-round" : "ui/button-round-grey");
         SetFaces(face, Assets.GetSprite("ui/button-round-pressed"));
         Icon.Color = Engine.Color.White.WithAlpha(isOn ? 1 : 0.55f);

@@ -51,9 +51,11 @@ public sealed class NewUnitBattleButton : Component, IFrame
     {
         if (nowShowing == ShouldShow)
             return;
+
         nowShowing = ShouldShow;
         button.Active = true;
         TweenUtils.KillAndNull(ref slideTween);
+
         var target = button.Rect.AnchoredPosition with { X = nowShowing ? ShownX : HiddenX };
         slideTween = button.Rect.TweenAnchored(target, SlideSeconds)
             .WithEase(Ease.OutBack).On(TweenClock.Unscaled).OnComplete(() => button.Active = nowShowing);
@@ -63,14 +65,17 @@ public sealed class NewUnitBattleButton : Component, IFrame
     {
         if (!ShouldShow || !MenuManager.Instance.AllMenusAreClosedAndNotBusy)
             yield break;
+
         EventSystem.Select(null);
         battle.PauseBattle(nameof(NewUnitBattleButton));
+
         while (ShouldShow)
         {
             var (type, variant) = unitsToPresent.Dequeue();
             yield return Timing.WaitFor(MenuManager.Instance.CoPresentMenuAndWaitUntilFinished<NewUnitFotoMenu>(
                 menu => menu.Init(type, variant), MenuManager.PresentMenuOptions.RealtimeUpdate));
         }
+
         battle.ResumeBattle(nameof(NewUnitBattleButton));
     }
 }

@@ -23,10 +23,12 @@ public sealed class NewUnitFotoMenu : WindowMenu
         bool isBoss = UnitsManager.IsBoss(unit);
         ZombiepediaManager.Instance.MarkUnitAsVisited(unit);
         page.DestroyChildren();
+
         if (isBoss)
             page.AddPhoto(unit, TextAnchor.MiddleLeft, 60, 4, new Vector2(250, 210), angle: 1.7f, variant: variant);
         else
             page.AddPhoto(unit, TextAnchor.MiddleLeft, 88, 4, new Vector2(180, 170), angle: -5, variant: variant);
+
         string name = Texts.Get("zombiepedia.unit.name." + unit);
         page.AddCaption(name, 24, TextWidth, TextAnchor.UpperCenter, (Width - TextWidth) / 2 - 20, -38, TextColorPalette.Title);
         page.AddPaper(TextAnchor.UpperRight, -20, -58, TextWidth, 74)

@@ -20,6 +20,7 @@ sealed class ZombiepediaCamera : Component
     public Sprite RenderPage(int pageIndex)
     {
         camera.Zoom = ScreenUtils.GetZoomForHUD();
+
         var size = ZombiepediaPage.Size * camera.Zoom;
         ref var target = ref renderTargets[pageIndex % 2];
         if (target?.Width != (int)size.X)
@@ -27,10 +28,12 @@ sealed class ZombiepediaCamera : Component
             target?.Release();
             target = new RenderTarget("book page", (int)size.X, (int)size.Y, camera.Zoom);
         }
+
         ZombiepediaPage.Add(contentHolder, pageIndex);
         Canvas.UpdateLayouts();
         camera.Render(target);
         contentHolder.DestroyChildren();
+
         return target.Sprite;
     }
 

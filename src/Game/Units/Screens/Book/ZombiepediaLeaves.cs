@@ -40,6 +40,7 @@ sealed class ZombiepediaLeaves : Graphic
         // On each side, the leaf closest to upright is on top.
         for (int leaf = Count - 1; leaf >= 0 && GetTurn(leaf) < 0.5f; leaf--)
             DrawLeaf(batch, leaf);
+
         for (int leaf = 0; leaf < Count && GetTurn(leaf) >= 0.5f; leaf++)
             DrawLeaf(batch, leaf);
     }
@@ -70,6 +71,7 @@ sealed class ZombiepediaLeaves : Graphic
     {
         if (isPastUpright)
             return leaf == Count - 1 ? Pages.Last : null;
+
         return leaf == 0 ? Pages.First : null;
     }
 

@@ -87,6 +87,7 @@ public sealed class ZombiepediaManager : ISaveable
     {
         if (!IsZombiepediaUnit(type) || !foundUnits.Add(type))
             return;
+
         notVisitedUnits.Add(type);
         Log.SafeInvoke(NotVisitedUnitsChanged);
         Log.SafeInvoke(UnitFound, type);
@@ -109,6 +110,7 @@ public sealed class ZombiepediaManager : ISaveable
     {
         if (foundUnits.Count > 0 || StarsManager.Instance.Stars is null or < 1)
             return;
+
         var missions = MissionsStorage.Instance;
         var cards =
             from mission in missions.Missions.Values
@@ -138,6 +140,7 @@ public sealed class ZombiepediaManager : ISaveable
                     found.TryAdd(card.CreatureType, Math.Max(1, mission.Id / 100));
             }
         }
+
         return found;
     }
 
@@ -156,6 +159,7 @@ public sealed class ZombiepediaManager : ISaveable
     {
         if (!foundUnits.Contains(type))
             return Content.Unknown;
+
         return UnitsManager.IsBoss(type) ? Content.BossPage : Content.Unit;
     }
 
@@ -215,11 +219,13 @@ public sealed class ZombiepediaManager : ISaveable
         foundUnits = LoadTypes(loaderServer, FoundKey);
         notVisitedUnits = [.. LoadTypes(loaderServer, NotVisitedKey).Intersect(foundUnits)];
         LastPage = loaderServer.LoadItem(LastPageKey, 0);
+
         foreach (var (name, count) in loaderServer.LoadItem(KilledKey, (JsonObject?)null) ?? [])
         {
             if (CreatureTemplate.TryParseUnit(name, out var type, warnIfFailed: true) && int.TryParse($"{count}", out int deaths))
                 killedUnits[type] = deaths;
         }
+
         // The time on this machine counts. The profile's is only used if there is none.
         TimeSurvived = loaderLocal.LoadItem(TimeKey, loaderServer.LoadItem(TimeKey, TimeSpan.Zero));
     }

@@ -52,6 +52,7 @@ public sealed partial class ZombiepediaMenu
     {
         var ribbon = book.AddRect("bookmark", side < 0 ? TextAnchor.UpperLeft : TextAnchor.UpperRight, side * 60, -42, 76, 26).Object;
         ribbon.Add<RaycastableGraphic>();
+
         var face = ribbon.AddStretched("face").Object;
         face.AddImage("book/ribbon", TextAnchor.MiddleCenter, 0, 0, 76, 26).Object.Scale = new Vector2(side, 1);
         face.AddCaption(Texts.GetUpper(key), 11, 46, TextAnchor.MiddleCenter, -side, 1, TextColorPalette.OnRed);
@@ -65,10 +66,12 @@ public sealed partial class ZombiepediaMenu
         var half = book.AddRect("half", TextAnchor.MiddleCenter, direction * size.X / 2, 2, size.X, size.Y).Object;
         half.Add<RaycastableGraphic>();
         half.Add(new Button { Clicked = () => TurnPage(direction) });
+
         var drag = half.Add<DragEvents>();
         drag.BeginDrag += pointer => GrabPage(direction, pointer.ToLocal(book, pointer.PressPosition)?.X ?? 0);
         drag.Drag += pointer => Drag(pointer.ToLocal(book)?.X ?? 0);
         drag.EndDrag += _ => Release();
+
         return half;
     }
 
@@ -79,6 +82,7 @@ public sealed partial class ZombiepediaMenu
         bool hasPage = half.Children.Any(static page => page.Active);
         if (hasPage && shownPages[index % 2] == index)
             return;
+
         shownPages[index % 2] = index;
         half.DestroyChildren();
         ZombiepediaPage.Add(half, index).Add(new CanvasGroup { BlocksRaycasts = false });

@@ -47,6 +47,7 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrame, IMoveHandler
     {
         if (leafState != LeafState.Resting || newPage == Book.LastPage || newPage < 0 || newPage > Book.FinalSpread)
             return;
+
         Lift(Math.Sign(newPage - Book.LastPage), newPage);
         StartTurn();
     }
@@ -58,9 +59,11 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrame, IMoveHandler
     {
         if (leafState != LeafState.Resting)
             return;
+
         Lift(direction, Math.Clamp(Book.LastPage + 2 * direction, 0, Book.FinalSpread));
         leafState = LeafState.Held;
         grabX = x;
+
         if (IsEndPage)
             SoundManager.TryPlayOn<SoundsZombiepedia>(static it => it.PlayZombiepediaOutsidePage());
     }
@@ -69,9 +72,11 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrame, IMoveHandler
     {
         if (leafState != LeafState.Held)
             return;
+
         float dragged = (grabX - x) * leaves.Direction;
         float maxProgress = IsEndPage ? EndPageLift : 1;
         leaves.Progress = Math.Clamp(dragged / (2 * ZombiepediaPage.Size.X), 0, maxProgress);
+
         if (leaves.Progress > AutoFlipThreshold)
             StartTurn();
     }
@@ -93,13 +98,16 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrame, IMoveHandler
         leaves.Progress = 0;
         leaves.Enabled = true;
         leaves.Count = Math.Clamp(Math.Abs(to - Book.LastPage) / 2, 1, MaxLeaves);
+
         var front = pageCamera.RenderPage(Book.LastPage + lifted);
         var back = IsEndPage ? null : pageCamera.RenderPage(to + opposite);
         leaves.Pages = (front, back);
+
         if (IsEndPage)
             halves[lifted].DestroyChildren();
         else
             ShowPage(to + lifted);
+
         FpsManager.Instance.PushHighFps(nameof(ZombiepediaMenu));
     }
 
@@ -113,6 +121,7 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrame, IMoveHandler
     {
         if (data.Direction.X == 0)
             return;
+
         data.Use();
         TurnPage((int)data.Direction.X);
     }

@@ -20,12 +20,15 @@ static class ZombiepediaPage
         int side = index % 2 == 0 ? -1 : 1;
         var page = parent.AddRect("page", TextAnchor.MiddleCenter, 0, 0, Size.X, Size.Y).Object;
         page.AddIcon("book/page", TextAnchor.MiddleCenter, 0, 0).Object.Scale = new Vector2(-side, 1);
+
         // Every seventh page has a stain from a cup.
         if (index % 7 == 0)
             page.AddIcon("book/ring", TextAnchor.LowerCenter, side * 52, 44);
+
         Write(page, info, side);
         if (info.PageNumber > 0)
             page.AddSentence($"{info.PageNumber}", TextAnchor.LowerCenter, side * 80, 12, TextPalette);
+
         return page;
     }
 
@@ -70,6 +73,7 @@ static class ZombiepediaPage
         page.AddCaption(Texts.GetUpper("zombiepedia.unit.name." + type), 17, TextWidth, TextAnchor.UpperCenter, 0, -19, TextPalette);
         page.AddPhoto(type, TextAnchor.UpperCenter, 0, -92, photoSize, angle);
         page.AddSentence(Texts.Get("zombiepedia.unit.descr." + type), TextAnchor.MiddleCenter, 0, -46, TextPalette, TextWidth);
+
         var creature = UnitsManager.GetTemplate(type);
         // Some zombies also throw things, but mainly fight in melee.
         var attack = creature.IsRanged && UnitsManager.IsBandit(type) ? Stat.Ranged : Stat.Melee;
@@ -80,6 +84,7 @@ static class ZombiepediaPage
             string suffix = stat == Stat.Speed ? "" : "+";
             page.AddCaption($"{GetValue(creature, stat)}{suffix}", 15, 34, TextAnchor.LowerLeft, 37 + 58 * i, 48, TextPalette);
         }
+
         AddLine(page, "zombipedia.gui.kills", FxMoneyFormatter.FormatMoney(Book.GetKills(type), showPlusSign: false), 28);
     }
 
@@ -88,6 +93,7 @@ static class ZombiepediaPage
     {
         if (stat == Stat.Speed)
             return creature.AverageSpeed;
+
         bool isDoubled = stat == Stat.Melee && creature.MeleeDamage.CritChance >= 1;
         return creature.GetUpgradeableValue(stat) * (isDoubled ? 2 : 1);
     }

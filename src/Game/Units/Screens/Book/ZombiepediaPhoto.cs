@@ -29,10 +29,13 @@ static class ZombiepediaPhoto
         var photo = parent.AddImage("book/photo", anchor, x, y, size.X, size.Y);
         photo.Rect.Pivot = new Vector2(0.5f);
         photo.Object.Angle = angle;
+
         var view = photo.Object.AddStretched("view", new Padding(Border, Border, Border + 1.5f, Border + 2)).Object;
         AddScene(view, new SkinnedCreature(type, variant), size - new Vector2(2 * Border), isKnown);
+
         if (!isKnown)
             view.AddBold("?", 44, TextAnchor.MiddleCenter, 0, -2);
+
         // Covers the picture's edge, which is jagged when tilted.
         view.AddStretched("rim", new Padding(-1.75f)).Object.Add(new Image { Sprite = Assets.GetSprite("book/photo-rim") });
         photo.Object.AddIcon("book/tape", TextAnchor.UpperCenter, 0, -1).Object.Angle = -2 * angle;
@@ -42,24 +45,30 @@ static class ZombiepediaPhoto
     static void AddScene(SceneObject view, SkinnedCreature unit, Vector2 size, bool isKnown)
     {
         view.Add(new Image { Sprite = Assets.GetSprite("stage/part0") });
+
         float horizon = 2 * GroundHeight * size.Y;
         // The road hides the ground below the landmark.
         float width = 0.72f * size.Y, left = Math.Max(-0.25f * size.X, (width - size.X) / 2);
         var landscape = RewardResources.GetSetSprite(ZombiepediaManager.Instance.GetFirstSet(unit.CreatureType));
         var landmark = view.AddFittedImage(landscape, TextAnchor.LowerCenter, left, horizon + 0.16f * size.Y, width);
         landmark.Mix = duskTint.WithAlpha(0.4f);
+
         var road = view.AddStretched("road");
         road.AnchorMax = new Vector2(1, 2 * GroundHeight);
         road.Object.Add(new ImageWithoutTexture { Color = Color.FromHex("57505a") });
+
         var body = view.AddRect("figure", TextAnchor.LowerCenter, 0, 0, 0, 0);
         body.Object.Add(new Animator { Figure = Portrait.GetFigure(unit) });
+
         var figure = body.Object.Add<FigureRenderer>();
         if (!isKnown)
             figure.Mix = Color.FromHex("1d1720");
+
         var bounds = figure.Measure();
         float fittingScale = Math.Min(MaxHeight * size.Y / bounds.Height, MaxWidth * size.X / bounds.Width);
         float scale = Math.Min(size.Y * NormalScale, fittingScale);
         body.Object.Scale = new Vector2(-scale, scale);
+
         // A figure that extends below its feet stands higher, so that the picture's edge doesn't cut it off.
         float feetY = Math.Max(GroundHeight * size.Y, 2 - bounds.Bottom * scale);
         body.AnchoredPosition = new Vector2(bounds.Center.X * scale, feetY);

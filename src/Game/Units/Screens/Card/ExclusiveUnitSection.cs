@@ -37,6 +37,7 @@ public sealed class ExclusiveUnitSection : Component
             SectionType.SeasonalEvent => ("menu_shop", "eventUnitTitleHalloween", "eventUnitDescrHalloween"),
             _ => throw new ArgumentException("Unexpected section: " + sectionType),
         };
+
         CurrentSectionType = sectionType;
         icon.Sprite = Assets.GetSprite("icons/" + picture);
         textExclusiveUnit.Text = Texts.GetUpper(Keys + title);

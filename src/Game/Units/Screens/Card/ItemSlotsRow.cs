@@ -34,11 +34,13 @@ public sealed class ItemSlotsRow : Component
             .. Enumerable.Range(0, count)
                 .Select(i => CollectableItemSlot.Add(it.row.Object, TextAnchor.MiddleLeft, Gap + i * (slotSize + Gap), 0, slotSize)),
         ];
+
         foreach (var slot in it.Slots)
         {
             slot.ClickedEmpty += _ => it.FillSlot(slot);
             slot.ClickedItem += _ => it.ItemRemoved(slot.SlotIndex);
         }
+
         return root.Add(it);
     }
 
@@ -61,6 +63,7 @@ public sealed class ItemSlotsRow : Component
             OpenChooser(slot);
             return;
         }
+
         ItemChosen(slot.SlotIndex, fitting[0].Item);
         ChooserClosed();
         slot.Object.Scale = new Vector2(1.2f);
@@ -70,6 +73,7 @@ public sealed class ItemSlotsRow : Component
     void OpenChooser(CollectableItemSlot slot)
     {
         slot.HoldButton();
+
         MenuManager.Instance.Present<PutItemMenu>(chooser =>
         {
             bool isHigh = chooser.ToLocal(slot.Object.Rect.ToWorld(new Vector2(0.5f))).Y > 0;
@@ -82,6 +86,7 @@ public sealed class ItemSlotsRow : Component
             options.SetItems(GetFittingItems(slot));
             chooser.Init(options);
             chooser.ItemSelected += (_, entry, picture) => Insert(slot, entry.Item!, picture, chooser);
+
             chooser.WhenHidden(() =>
             {
                 slot.ReleaseButton();
@@ -94,11 +99,14 @@ public sealed class ItemSlotsRow : Component
     void Insert(CollectableItemSlot slot, CollectableItem item, Image picture, PutItemMenu chooser)
     {
         ItemChosen(slot.SlotIndex, item);
+
         var flying = Menu.Object.AddIcon(picture.Sprite!.Name, TextAnchor.MiddleCenter, 0, 0).Object;
         flying.WorldPosition = new FlyingMoney.AnimPosition(picture).WorldPos;
+
         // Only hidden: it closes when the item has arrived, because the slots are then shown again.
         chooser.Object.Active = false;
         Menu.Lock();
+
         flying.TweenWorldPosition(slot.Middle, InsertSeconds).WithEase(Ease.OutBack).OnComplete(() =>
         {
             flying.Destroy();
@@ -136,6 +144,7 @@ public sealed class ItemSlotsRow : Component
     {
         mask.Enabled = true;
         row.AnchoredPosition = new Vector2(-row.Size.X, 0);
+
         row.TweenAnchored(Vector2.Zero, SlideSeconds).OnComplete(() =>
         {
             mask.Enabled = false;

@@ -44,6 +44,7 @@ sealed class LevelBenefit(CreatureTemplate person)
                 strongest = attackGain;
                 text = FormatText("deals", GetName(type), hitsNow, hitsBefore);
             }
+
             bool enemyStrikes = !enemy.IsRanged && !enemy.Traits.HasNoRegularAttack;
             int blow = enemyStrikes ? enemy.MeleeDamage.Value + bonus.MeleeDamage : 0;
             int blowsBefore = CountHits(health, blow, DamageType.Melee, enemy, person);
@@ -56,6 +57,7 @@ sealed class LevelBenefit(CreatureTemplate person)
                 text = FormatText("takes", GetName(type), blowsNow, blowsBefore);
             }
         }
+
         return text ?? DescribeStat(newHealth, newAttack);
     }
 
@@ -79,6 +81,7 @@ sealed class LevelBenefit(CreatureTemplate person)
             .Select(static set => TilesStorage.Instance[set].FindNextMission()).OfType<MissionInfo>().ToList();
         if (next.Count > 0)
             return next;
+
         var missions = MissionsStorage.Instance;
         return [.. missions.Missions.Values.Where(it => missions.IsMissionCompleted(it.Id)).TakeLast(1)];
     }
@@ -98,6 +101,7 @@ sealed class LevelBenefit(CreatureTemplate person)
         int hit = bullets * DamageResist.ApplyResistToDamage(kind, damage, resist, antiResist);
         if (hit <= 0)
             return 0;
+
         int shield = UnitAbilitiesManager.HasShield(target) ? target.MaxShield : 0;
         // Damage beyond the shield is lost.
         int hits = DivideRoundingUp(shield, hit) + DivideRoundingUp(health, hit);

@@ -35,6 +35,7 @@ sealed class SkinCarousel : Component, ILateFrame
     {
         content = Object.AddRect("portraits", TextAnchor.LowerCenter, 0, 0, 0, 0);
         content.Pivot = Vector2.Zero;
+
         arrows = Object.Add(new HorizontalSwitcher
         {
             // The card handles drags.
@@ -53,15 +54,19 @@ sealed class SkinCarousel : Component, ILateFrame
         List<SkinnedCreature> owned = [.. UnitSkinsManager.Instance.GetOwnedSkins(unit).Select(skin => new SkinnedCreature(unit, skin))];
         while (unitImages.Count < owned.Count)
             AddImage();
+
         foreach (var (index, image) in unitImages.Index())
         {
             bool isUsed = index < owned.Count;
             anchors[index].Active = isUsed;
+
             if (!isUsed)
                 continue;
+
             image.SetUnit(owned[index]);
             image.SetAnimatorsPause(true);
         }
+
         skins = owned;
         current = Math.Max(0, skins.FindIndex(it => it.Skin == UnitSkinsManager.Instance.GetCurrentSkin(unit)));
         content.SizeDelta = new Vector2((skins.Count - 1) * Spacing, 0);
@@ -93,6 +98,7 @@ sealed class SkinCarousel : Component, ILateFrame
     {
         if (index == current)
             return;
+
         unitImages[current].SetAnimatorsPause(true);
         current = index;
         PlayGreeting();
@@ -114,6 +120,7 @@ sealed class SkinCarousel : Component, ILateFrame
             float shrink = MaxShrink * Math.Min(1, distance / ShrinkDistance);
             float tintAlpha = MaxTint * Math.Min(1, distance / TintDistance);
             anchors[index].Scale = new Vector2(1 - shrink);
+
             foreach (var overlay in image.LerpList)
                 overlay.SetLerpColorColor(tint.WithAlpha(tintAlpha));
         }

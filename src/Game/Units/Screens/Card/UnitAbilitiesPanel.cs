@@ -32,6 +32,7 @@ public sealed class UnitAbilitiesPanel : Component
             buttons.Add(UnitAbilityButton.Add(Object, TextAnchor.MiddleLeft, buttons.Count * Spacing, 0));
             buttons[^1].RequestCloseBalloons += () => RequestCloseBalloons();
         }
+
         foreach (var (index, button) in buttons.Index())
         {
             if (index < abilities.Count)

@@ -28,6 +28,7 @@ public sealed class UnitMenu280 : UpgradeableMenu<CreatureType>
     {
         base.Build(content);
         LevelReset = LevelResetList.Add(Sheet);
+
         FullscreenCloseButtonClicked = () =>
         {
             if (CurrentUnitUpgradeContent.IsInResetMode)
@@ -52,9 +53,11 @@ public sealed class UnitMenu280 : UpgradeableMenu<CreatureType>
     void SetUnit(CreatureType unitId, bool denySwipe)
     {
         Log.Info($"CardMenu SetUnit: {unitId}");
+
         var units = UnitsManager.Instance;
         List<CreatureType> known = [.. units.UnitsSelectedForBattle, .. units.GetTeamMenuCollectionPanelUnits];
         EssenceId = unitId;
+
         // The player may own a skin before its unit, which isn't listed then.
         SwipeDeny = denySwipe || !known.Contains(unitId);
         Essences = SwipeDeny ? [unitId] : known;

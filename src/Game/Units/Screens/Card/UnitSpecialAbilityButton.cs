@@ -23,6 +23,7 @@ public sealed class UnitSpecialAbilityButton : InfoToggle
         string picture = hasPower ? "abilities/power-locked" : "abilities/power-none";
         if (isUnlocked)
             picture = "abilities/power";
+
         Setup(picture, "abilities/Special", description, balloonParent);
     }
 

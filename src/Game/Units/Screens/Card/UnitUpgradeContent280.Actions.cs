@@ -19,6 +19,7 @@ public sealed partial class UnitUpgradeContent280
             return;
         if (!Units.SetUnitOwned(unit, spendAction: () => ShopUtils.TrySpendCurrency(cost, $"HireUnit_{unit}", allowSpend: true)))
             throw new InvalidOperationException("Failed to buy unit for coins, unit: " + unit);
+
         Levels.Upgrade(unit, Creature.UpgradeCategory, BusManager.Instance.Level);
         Refresh();
         Menu.Lock();
@@ -30,6 +31,7 @@ public sealed partial class UnitUpgradeContent280
         Menu.RaiseMenuClosedWithOptions(CommonMenu.CloseOptions.BlockRestoringMenus);
         if (Menus.CurrentMenu is not TeamMenu)
             Menus.Present<TeamMenu>(static menu => menu.Init());
+
         Menus.GetMenu<TeamMenu>().ShowUnitToUsePanel(UnitId);
     }
 
@@ -37,7 +39,9 @@ public sealed partial class UnitUpgradeContent280
     {
         if (!Units.IsHumanUnitAvailable(Creature))
             throw new InvalidOperationException("Trying to upgrade locked unit: " + UnitId);
+
         CloseEveryInfoBalloons();
+
         if (IsMaxLevel)
             OnUpgradeUnitSpecialPower();
         else if (NeedsBusLevel)
@@ -61,13 +65,16 @@ public sealed partial class UnitUpgradeContent280
         var cost = SpecialPowerManager.SpecialPowerCost;
         if (!IsEnoughMoney(cost))
             return;
+
         Menu.Lock();
         ButtonUpgrade.Object.Active = false;
+
         upgradeSpecialPowerButton.AnimateItem(characteristicSpecialPowerButton.Middle, () =>
         {
             // The currency bars stay usable, so the player may have spent the money there.
             if (ShopUtils.TrySpendCurrency(cost, $"SpecialPowerBought.{UnitId}", allowSpend: true))
                 Powers.SetSpecialPowerOpen(UnitId, isOpened: true);
+
             Refresh();
             Menu.Unlock();
         });
@@ -76,16 +83,20 @@ public sealed partial class UnitUpgradeContent280
     protected override void OnUpgradeAnimationCompleted()
     {
         base.OnUpgradeAnimationCompleted();
+
         // Created before the level is granted, because it compares the stats.
         var benefit = IsPerson ? new LevelBenefit(Creature) : null;
         if (IsPerson && Levels.Upgrade(UnitId, ItemStorage.Instance.UnitReservedItems))
             TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialUnitsUpgrade, 0);
         else if (!IsPerson && ItemLevels.HasResourcesForBattleItemUpgrade(UnitId))
             ItemLevels.Upgrade(UnitId);
+
         Menu.NeedSyncOnHide = true;
         Refresh();
+
         if (!Running)
             return;
+
         ShowBenefit(benefit?.Describe() ?? "");
         lvlIcon.Object.Scale = new Vector2(1.8f);
         lvlIcon.Object.TweenScale(1, 0.5f).WithEase(Ease.OutBack);

@@ -65,6 +65,7 @@ public sealed partial class UnitUpgradeContent280
     {
         gilding = panel.Add(new ReplaceImageColors { Enabled = false });
         gilding.SetColors(goldColors);
+
         var stage = panel.AddStretched("stage", new Padding(2.5f, 2.5f, 2.5f, FooterHeight + 2)).Object;
         stage.Add<ClipRect>();
         stage.AddLight(Color.FromHex("d6ecf5"), TextAnchor.MiddleCenter, 0, -4, 2.4f);
@@ -72,6 +73,7 @@ public sealed partial class UnitUpgradeContent280
             .Add(new ImageColorCircle { Color = shadeColor.WithAlpha(0.45f), RaycastTarget = false });
         skins = SkinCarousel.Add(stage);
         ItemsTarget = stage.AddRect("target", TextAnchor.MiddleCenter, 0, -10, 0, 0).Object;
+
         var footer = panel.AddRowStripe(TextAnchor.LowerCenter, 0, 3, PortraitWidth - 5, FooterHeight - 1);
         unitTypeImage = UnitTypeImage.Add(footer, TextAnchor.MiddleLeft, 12, 0, 1.1f);
         textRarity = footer.AddCaption("", 12, 70, TextAnchor.MiddleLeft, 24, 0, palette: 0);
@@ -85,6 +87,7 @@ public sealed partial class UnitUpgradeContent280
         moraleText = moraleIcon.Object.AddBold("", 11, TextAnchor.LowerRight, 3, 1);
         costMana = CostMana.Add(panel, TextAnchor.UpperRight, -23, -15);
         buttonInfo = InfoToggle.AddRoundButton(panel, TextAnchor.UpperRight, -5, -25, Corners.CornerType.Top);
+
         // Below the face, where its hint has room beside it, and below the arrow to the next skin.
         buttonReset = panel.AddRoundButton("ui/glyph-redo", TextAnchor.LowerRight, -17, FooterHeight + 16, 0.75f, 0.8f);
         buttonUse = panel.AddYellowButton(Texts.GetUpper("gui.btn.use"), TextAnchor.LowerCenter, 0, FooterHeight + 4, 104, 30, 13);
@@ -97,6 +100,7 @@ public sealed partial class UnitUpgradeContent280
             Object.AddBold(Texts.GetUpper("gui.menu.upgrade.stats"), 11, TextAnchor.UpperLeft, left + 7, -27, TextColorPalette.Title);
         textNextLevel = Object.AddBold("", 8, TextAnchor.UpperRight, -Border - 10, -28, TextColorPalette.Better);
         textBenefit = Object.AddCaption("", 10, ColumnWidth - 25, TextAnchor.UpperLeft, left + 7, -28, TextColorPalette.Better);
+
         var panel = Object.AddRaisedPanel(TextAnchor.UpperRight, -Border, -36, ColumnWidth, 125);
         for (int i = 0; i < ParamPanelsMaxCount; i++)
             ParamPanels.Add(UnitParamPanel.Add(panel, TextAnchor.UpperCenter, 0, -3 - i * 23.4f, ColumnWidth - 7, isStriped: i % 2 == 0));
@@ -147,6 +151,7 @@ public sealed partial class UnitUpgradeContent280
         ItemSlots = ItemSlotsRow.Add(section, TextAnchor.LowerLeft, 3, -1, slotSize: 38);
         foreach (var (index, slot) in ItemSlots.Slots.Index())
             slot.InitCollectableItemSlot(index, Object, isCraft: false);
+
         upgradeSpecialPowerButton = UnitSpecialAbilityButton.Add(section, TextAnchor.LowerLeft, 8, 6, 44);
         textItemDescription = section.AddSentence("", TextAnchor.UpperLeft, 10, -22, TextColorPalette.Note, UnsetWidth);
         section.AddIcon("ui/glyph-arrow", TextAnchor.MiddleCenter, -11, -6, 1.4f);
@@ -166,6 +171,7 @@ public sealed partial class UnitUpgradeContent280
         buttonGet =
             getUnit.AddYellowButton(Texts.GetUpper("gui.menu.upgrade.btn.collect"), TextAnchor.LowerCenter, 0, 8, ButtonWidth - 16, 46, 20);
         starUnit = AddPlace("stars");
+
         string[] parts = Texts.Get("menu.CollectToUnlock").Split("###");
         const float half = ButtonWidth / 2 - 8, center = 20;
         starUnit.AddCaption(parts[0], 11, half - center - 4, TextAnchor.UpperRight, -half - center, -16);

@@ -11,15 +11,19 @@ public sealed partial class UnitUpgradeContent280
     void UpdateParamsPanels()
     {
         ShowBenefit("");
+
         // Each row is a stat that levels raise, or a fixed parameter.
         Enum[] rows = IsPerson
             ? [.. SlotStats.Cast<Enum>(), Stat.Speed, ParamType.PrepareTime]
             : Creature.Traits.Card.Stats;
         HideExcessParamPanels(rows.Length);
+
         foreach (var (row, panel) in rows.Zip(ParamPanels))
             Fill(panel, row);
+
         if (IsInResetMode)
             UpdateParamsPanelsResetProgressMode();
+
         textNextLevel.Text = Texts.GetUpper(IsPerson ? "gui.menu.upgrade.changeStats" : "gui.menu.upgrade.nextLevel");
         textNextLevel.Object.Active = ParamPanels.Take(rows.Length).Any(static panel => panel.HaveNextLevelText);
     }

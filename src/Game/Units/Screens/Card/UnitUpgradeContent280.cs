@@ -46,6 +46,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         exclusiveSection.ButtonClicked += OnExclusiveSectionButtonClicked;
         skins.SkinChosen += OnSkinChosen;
         unitAbilitiesPanel.RequestCloseBalloons += CloseEveryInfoBalloons;
+
         foreach (var toggle in InfoToggles)
             toggle.RequestCloseBalloons += CloseEveryInfoBalloons;
     }
@@ -74,9 +75,11 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
     {
         if (creature == null || unit != UnitId)
             return;
+
         // A skin chosen on this page is already visible.
         if (skins.Skin == UnitSkinsManager.Instance.GetCurrentSkin(unit))
             return;
+
         skins.Show(unit);
         SetupCaptionAndUnitSetIcons();
     }
@@ -85,6 +88,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
     {
         if (!UnitsManager.IsHumanPersonOrItem(essenceId))
             throw new InvalidOperationException("Invalid UnitId: " + essenceId);
+
         creature = UnitsManager.GetTemplate(essenceId);
         base.Init(menu, essenceId);
         skins.Show(essenceId);
@@ -98,6 +102,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         textHire.Text = Texts.GetUpper(IsPerson ? "gui.menu.upgrade.hire" : "gui.menu.upgrade.buy");
         buttonInfo.SetupRoundButton(Description, Object);
         moraleIcon.Object.Active = IsPerson;
+
         // what the person gives to others nearby
         moraleText.Text = $"{creature.MoraleV2.BDMoral}";
         SetupCaptionAndUnitSetIcons();
@@ -115,15 +120,18 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         var unit = new SkinnedCreature(UnitId, UnitSkinsManager.Instance.GetCurrentSkin(UnitId));
         caption.Text = UnitsManager.GetLocalizedName(unit).ToLocalUpper();
         setIcons.DestroyChildren();
+
         var set = UnitSetManager.Instance.GetUnitSet(unit);
         if (set != UnitSet.None)
         {
             var icon = setIcons.AddIcon("icons/set_" + set, TextAnchor.MiddleCenter, 0, 0, 1.5f);
             icon.RaycastTarget = true;
+
             var toggle = icon.Object.Add<InfoToggle>();
             toggle.Setup("icons/set_" + set, "icons/set_" + set, Texts.Get("unitset." + set), Object);
             toggle.RequestCloseBalloons += CloseEveryInfoBalloons;
         }
+
         foreach (var (index, other) in UnitSkinsManager.Instance.FindOtherSets(UnitId).Index())
             setIcons.AddIcon("icons/set_" + other, TextAnchor.MiddleCenter, 0, -22 - 16 * index, 0.85f).Color = Color.White.WithAlpha(0.7f);
     }
@@ -133,17 +141,21 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         // The animation of a new level ends with a refresh.
         if (IsAnimating)
             return;
+
         UpdateParamsPanels();
         RefreshAbilities();
+
         bool isOwned = Units.IsHumanUnitAvailable(Creature);
         lvlIcon.Object.Active = isOwned && Level > 0;
         lvlIcon.Level = Level;
         lvlIcon.Kind = UnitBadge.GetKind(UnitId);
         buttonReset.Object.Active = isOwned && Units.CanChangeUnitStats(UnitId);
+
         if (isOwned)
             RefreshAsHired();
         else
             RefreshAsAvailableToHire();
+
         CheckTutorialBalloons();
     }
 
@@ -151,8 +163,10 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
     {
         unitAbilitiesPanel.Refresh(UnitId, Object);
         characteristicSpecialPowerButton.Object.Active = IsPerson;
+
         if (IsPerson)
             characteristicSpecialPowerButton.Refresh(UnitId, Object, Powers.IsSpecialPowerAvailableAndBought(UnitId));
+
         var icons = unitAbilitiesPanel.Buttons.ToList();
         float left = 9 + icons.Count * UnitAbilitiesPanel.Spacing;
         // A person's special power is on the right.
@@ -165,6 +179,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
     {
         if (icons.Count > 0)
             return icons.Count == 1 ? icons[0].Description : "";
+
         return Powers.IsSpecialPowerAvailableAndBought(UnitId)
             ? Powers.GetSpecialPowerDescription(UnitId)
             : Texts.Get("gui.menu.upgrade.noAbilities");
@@ -174,6 +189,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
     {
         bool canBeAddedToDeck = !IsInResetMode && !Units.UnitsSelectedForBattle.Contains(UnitId);
         RefreshMiddleButton(canBeAddedToDeck ? MiddleButtonType.Use : MiddleButtonType.None);
+
         if (IsInResetMode)
             ShowSection(SectionType.LevelReset);
         else if (IsMaxLevel)
@@ -193,11 +209,13 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
             RefreshBottomEmpty();
             return;
         }
+
         if (!Powers.IsSpecialPowerAvailable(UnitId))
         {
             ShowSection(SectionType.MaxLevelNoSpecialPower);
             return;
         }
+
         ShowSection(SectionType.Upgradable);
         textUpgradeToLevel.Text = Texts.GetUpper("gui.menu.upgrade.upgradeSpecial");
         ItemSlots.Object.Active = false;
@@ -219,12 +237,14 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         upgradeSpecialPowerButton.Object.Active = false;
         ItemSlots.Object.Active = IsPerson;
         Write(textItemDescription, IsPerson ? "" : Description, 10, TextEndAtArrow);
+
         if (IsPerson)
         {
             InitSlots();
             foreach (var slot in ItemSlots.Slots)
                 slot.SetCreatureCharacteristicIcon(slot.SlotIndex, Creature);
         }
+
         SetCostForButtonWithGlow(ButtonUpgrade, UpgradeCost, isGrayscaleActive: IsPerson && !Menu.ReservedItems.CanLevelUp(UnitId));
     }
 
@@ -240,16 +260,19 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         bool availableByCoins = Units.CanGetLockedUnitByInGameCurrency(Creature);
         int? starsNeeded = StarsManager.Instance.StarsToUnlockUnit(UnitId);
         starCost.Text = $"{starsNeeded}";
+
         if (starsNeeded != null)
             RefreshMiddleButton(StarsManager.Instance.Stars >= starsNeeded ? MiddleButtonType.Get : MiddleButtonType.Stars);
         else
             RefreshMiddleButton(availableByCoins ? MiddleButtonType.Hire : MiddleButtonType.None);
+
         var section = FindExclusiveSection();
         if (section == ExclusiveUnitSection.SectionType.None)
         {
             RefreshBottomEmpty();
             return;
         }
+
         ShowSection(SectionType.Exclusive);
         exclusiveSection.Refresh(section, availableByCoins);
     }
@@ -258,6 +281,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
     {
         if (Units.CanGetLockedUnitByProduct(Creature))
             return ExclusiveUnitSection.SectionType.ShopBundle;
+
         return Units.CanGetLockedUnitByWeeklyEvent(Creature)
             ? ExclusiveUnitSection.SectionType.SeasonalEvent
             : ExclusiveUnitSection.SectionType.None;
@@ -270,6 +294,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         hireUnit.Active = state == MiddleButtonType.Hire;
         starUnit.Active = state == MiddleButtonType.Stars;
         getUnit.Active = state == MiddleButtonType.Get;
+
         if (state == MiddleButtonType.Hire)
             SetCostForButtonWithGlow(buttonHire, Units.GetCost(UnitId), isGrayscaleActive: false);
     }
@@ -287,6 +312,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         // A unit for stars stays new until the player has enough of them.
         if (!Units.NeedStarForUnit(UnitId))
             Units.SetUnitShowed(UnitId);
+
         skins.PlayGreeting();
     }
 

@@ -53,11 +53,13 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
         ItemSlots.Fits = CanInsertItemInSlot;
         ItemSlots.ItemChosen += (slot, item) => Menu.ReservedItems.AddItem(EssenceId, item, slot);
         ItemSlots.ChooserClosed += Refresh;
+
         ItemSlots.ItemRemoved += slot =>
         {
             Menu.ReservedItems.RemoveItem(EssenceId, slot);
             Refresh();
         };
+
         foreach (var slot in ItemSlots.Slots)
         {
             slot.ClickedEmpty += _ => CloseEveryInfoBalloons();
@@ -80,6 +82,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
     {
         if (!ShopUtils.TrySpendCurrency(cost, reason: "", allowSpend: false))
             return false;
+
         SoundManager.TryPlayOn<SoundsMap>(static it => it.Upgrade());
         return true;
     }
@@ -90,6 +93,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
         bool areInserted = Menu.ReservedItems.CanLevelUp(EssenceId);
         if (!areInserted)
             WarningMessageManager.ShowMessage(Texts.Get("gui.menu.upgrade.needItems"));
+
         return areInserted;
     }
 
@@ -124,17 +128,22 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
     {
         if (IsAnimating)
             return;
+
         IsAnimating = true;
         Menu.Lock();
+
         if (Menu.HasShownLevel)
             MenuManager.Instance.FastForwarder.SpeedUpRepeat();
+
         Menu.HasShownLevel = true;
         ButtonUpgrade.Object.Active = false;
+
         if (!ItemSlots.Running)
         {
             AnimateRowsAndSlots(animateNextItemSlots);
             return;
         }
+
         ItemSlots.FlyItems(ItemsTarget, setInvisible: true, onLaunched: null, onArrived: wasLast =>
         {
             RequireBlink();
@@ -149,11 +158,13 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
         // The slots count as one more animation.
         int remaining = rows.Count + 1;
         rows.ForEach(row => row.AnimateUpgrade(Finish));
+
         if (!animateNextItemSlots)
         {
             Finish();
             return;
         }
+
         ItemSlots.Show(getItem: static _ => null);
         ItemSlots.SlideInFromLeft(Finish);
 

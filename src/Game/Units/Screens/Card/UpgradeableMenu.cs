@@ -38,6 +38,7 @@ public abstract class UpgradeableMenu<T> : WindowSwitchMenu where T : notnull
             throw new InvalidOperationException(
                 $"{MenuName}.InitContent, item '{EssenceId} not found in the list [{string.Join(' ', Essences)}]");
         }
+
         CurrentUpgradeableContent.Init(this, EssenceId);
         if (Index > 0)
             ((UpgradeableContent<T>)LeftContent).Init(this, Essences[Index - 1]);

@@ -25,12 +25,15 @@ public sealed partial class PutItemMenu
         balloon = arrow.AddImage("ui/balloon", TextAnchor.MiddleCenter, 0, 0, Width, 0).Rect;
         if (options.HeaderText is { } header)
             balloon.Object.AddPaperHeading(header, Width - 4 * Border, TextAnchor.UpperCenter, 0, -12);
+
         var view = balloon.Object.AddStretched("view", new Padding(Border, Border + GetHeaderHeight(options), Border, Border + Lip)).Object;
         view.Add<RaycastableGraphic>();
         view.Add<ClipRect>();
+
         var list = view.AddRect("list", TextAnchor.UpperCenter, 0, 0, PutItemPanel.PanelDefaultWidth, 0);
         view.Add(new ScrollRect { Content = list, Horizontal = false, Movement = ScrollRect.MovementType.Clamped });
         view.Add<ScrollRectWatchDog>();
+
         return list;
     }
 
@@ -40,10 +43,12 @@ public sealed partial class PutItemMenu
         bool isAbove = options.Corner == Corners.CornerType.Bottom;
         balloon.SizeDelta = new Vector2(Width, viewHeight + GetHeaderHeight(options) + 2 * Border + Lip);
         balloon.AnchorTo(isAbove ? TextAnchor.LowerCenter : TextAnchor.UpperCenter, offset, isAbove ? ArrowLength : -ArrowLength);
+
         if (isAbove)
             balloon.Object.AddImage("ui/balloon-arrow-down", TextAnchor.LowerCenter, -offset, -7);
         else
             balloon.Object.AddImage("ui/balloon-arrow-up", TextAnchor.UpperCenter, -offset, 9.75f);
+
         arrow!.Scale = new Vector2(0.7f);
         arrow.TweenScale(1, 0.15f).WithEase(Ease.OutBack).On(TweenClock.Unscaled);
     }

@@ -48,9 +48,11 @@ public sealed partial class PutItemMenu : CommonMenu
     {
         if (options.Corner is not (Corners.CornerType.Bottom or Corners.CornerType.Top))
             throw new ArgumentException("corner is " + options.Corner);
+
         var list = RebuildBalloon(options);
         float listHeight = options.Items.Count == 0 ? PutItemPanelNoItems.Add(list.Object, options) : AddRows(list.Object, options);
         list.SizeDelta = list.SizeDelta with { Y = listHeight };
+
         var half = Object.Rect.Size / 2;
         float towardsEdge = options.Corner == Corners.CornerType.Bottom ? 1 : -1;
         float maxHeight = half.Y - towardsEdge * options.ArrowPosition.Y - FrameHeight - GetHeaderHeight(options);
@@ -69,6 +71,7 @@ public sealed partial class PutItemMenu : CommonMenu
             panel.Init(entry, options.IsSelected?.Invoke(entry) ?? false, chance);
             panel.PanelClicked += OnPanelPressed;
         }
+
         return options.Items.Count * RowSpacing - 1;
     }
 
@@ -77,8 +80,10 @@ public sealed partial class PutItemMenu : CommonMenu
     {
         var under = new List<Graphic>();
         CanvasWalk.RaycastAll(Input.PointerPosition, under);
+
         var otherSlot = under.Find(IsOnOtherSlot)?.Object.FindHandler<IPointerClickHandler>();
         RaiseMenuClosed();
+
         if (otherSlot != null)
             EventSystemUtils.Click(otherSlot, Input.PointerPosition);
 

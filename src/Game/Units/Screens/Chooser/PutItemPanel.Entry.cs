@@ -76,6 +76,7 @@ public sealed partial class PutItemPanel
                 return 1;
             if (Item != null && other.Item != null)
                 return Item.CompareTo(other.Item);
+
             return (Mode, Part, Paint).CompareTo((other.Mode, other.Part, other.Paint));
         }
     }

@@ -34,6 +34,7 @@ public sealed partial class PutItemPanel : Component
         background = Object.Add(new Image { Sprite = Assets.GetSprite("ui/panel-raised") });
         Object.Add(new Button { Clicked = () => PanelClicked(this) });
         Object.Add<OnClickSound>();
+
         var tray = Object.AddIcon("ui/slot-filled", TextAnchor.MiddleLeft, 22, 0.5f).Object;
         ItemIcon = tray.AddRect("thing", TextAnchor.MiddleCenter, 0, 1, PictureSize, PictureSize).Object
             .Add(new Image { PreservesAspect = true, RaycastTarget = false });
@@ -55,6 +56,7 @@ public sealed partial class PutItemPanel : Component
         nameText.Text = itemObject.LocalizationName;
         chanceText.Text = chance >= 0 ? LocalizationManager.Instance.Percent(chance / 100f) : "";
         ChangeItemCountText();
+
         if (itemObject.Item is { } item)
             SmallCharacteristicPanel.InitUnitParamPanels(item, stats);
         else if (itemObject.Mode == WrapperMode.CarPart)

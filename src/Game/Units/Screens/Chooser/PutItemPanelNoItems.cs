@@ -21,6 +21,7 @@ public static class PutItemPanelNoItems
             ? Texts.Format("gui.menu.putitem.heldBy", UnitsManager.GetLocalizedName(new SkinnedCreature(holder, Skin: 0)))
             : Texts.Get("gui.menu.putitem.noItems");
         message.AddSentence(text, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.OnPaper, width - 8);
+
         float height = MessageHeight;
         foreach (var shortcut in shortcuts.Select(offer => offer(options)).OfType<Shortcut>())
         {
@@ -28,6 +29,7 @@ public static class PutItemPanelNoItems
             list.AddBlueButton(caption, TextAnchor.UpperCenter, 0, -height, width, ButtonHeight, 12).Clicked = shortcut.ButtonPressed;
             height += ButtonHeight + 1;
         }
+
         return height;
     }
 
@@ -36,12 +38,14 @@ public static class PutItemPanelNoItems
     {
         if (options.IsItemFromBattleNeeded is not { } isNeeded)
             return null;
+
         var held = ItemStorage.Instance.UnitReservedItems;
         foreach (var person in UnitsManager.Instance.CollectableHumanPeople)
         {
             if (held.GetItems(person.UnitId).OfType<CollectableItem>().Any(isNeeded))
                 return person.UnitId;
         }
+
         return null;
     }
 
@@ -50,6 +54,7 @@ public static class PutItemPanelNoItems
         var seller = SellerManager.Instance;
         if (options.DenySellerButton || !seller.IsSellerUnlocked)
             return null;
+
         bool acceptsAnything = options is { IsItemFromBattleNeeded: null, IsRewardSuitable: null };
         bool hasSomething = acceptsAnything || seller.HasRewardToSell(options.IsItemFromBattleNeeded, options.IsRewardSuitable);
         return hasSomething ? new Shortcut("menu.trader.caption", () => OpenShop(options, ShopMenu.OpenState.Seller)) : null;
@@ -60,6 +65,7 @@ public static class PutItemPanelNoItems
         if (options.IsItemFromBattleNeeded is not { } isNeeded
             || MissionsStorage.Instance.FindMissionForItemSearch(isNeeded) is not { } mission)
             return null;
+
         return new Shortcut("gui.btn.tobattle", () => EnterTheBattleMenu.NavigateTo(mission, openInfo: true));
     }
 
@@ -83,6 +89,7 @@ public static class PutItemPanelNoItems
         var boxes = TimeBoxes.Instance;
         if (options.DenyTimeBoxButton || !boxes.IsFeatureAvailable || !boxes.CanClaim)
             return null;
+
         return new Shortcut("gui.menu.putitem.findItem", static () => TimeBoxesMenu.Open(MenuManager.PresentMenuOptions.HideTopMenu));
     }
 }

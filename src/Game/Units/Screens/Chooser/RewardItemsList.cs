@@ -8,10 +8,12 @@ public static class RewardItemsList
     {
         panel.Set(reward, showInfoButton: reward.Items.Count > 0);
         panel.ShowNameOnTap(reward);
+
         panel.ToggleInfoClicked += toggle =>
         {
             if (!toggle.IsOn)
                 return;
+
             var options = new PutItemMenuOptions();
             options.SetItems(reward.Items);
             PutItemMenu.PresentAbove(toggle, options);

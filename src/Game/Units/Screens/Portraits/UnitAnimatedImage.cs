@@ -32,14 +32,17 @@ public sealed class UnitAnimatedImage : Component
     {
         if (unit == skinnedCreature)
             return;
+
         unit = skinnedCreature;
         KillAnimations();
         Object.DestroyChildren();
         figures.Clear();
         lerpList.Clear();
+
         var other = UnitsManager.GetPartner(unit.CreatureType);
         bool isPair = other != CreatureType.None;
         AddFigure(unit, isPair ? first : default, facing: 1);
+
         if (isPair)
             AddFigure(new SkinnedCreature(other, Skin: 0), partner, facing: -1);
     }
@@ -66,6 +69,7 @@ public sealed class UnitAnimatedImage : Component
     {
         if (isPaused)
             KillAnimations();
+
         foreach (var (_, animator) in figures)
             animator.Speed = isPaused ? 0 : 1;
     }
@@ -88,6 +92,7 @@ public sealed class UnitAnimatedImage : Component
             animator.Play(Animator.Hash(step.Clip));
             yield return Timing.WaitForSeconds(step.Seconds ?? animator.Figure.GetSeconds(animator.State));
         }
+
         PlayIdle(animator);
         onFinished?.Invoke(this);
     }
@@ -96,6 +101,7 @@ public sealed class UnitAnimatedImage : Component
     {
         foreach (var routine in coAnimations)
             Timing.KillRoutines(routine);
+
         coAnimations.Clear();
         foreach (var (_, animator) in figures)
             PlayIdle(animator);
@@ -112,6 +118,7 @@ public sealed class UnitAnimatedImage : Component
     {
         if (!PlaysSounds)
             return;
+
         var source = Object.Get<AudioSource>() ?? Object.Add(new AudioSource { Group = SoundManager.MasterSoundGroup });
         UnitPresentations.PlayEventSound(unit, animator.State, source);
     }

@@ -15,12 +15,14 @@ public sealed class UnitGreeting : Component
         ResetState();
         IsPresentationActive = true;
         FpsManager.Instance.PushHighFps(nameof(UnitGreeting));
+
         var creature = UnitsManager.GetTemplate(unit.CreatureType);
         bool isRare = Colors.IsRare(creature.Rarity);
         var light = Game.LightsStorage.Get(isRare ? LightsStorage.Color.Magenta : LightsStorage.Color.LightBlue);
         Object.AddRays(light, TextAnchor.MiddleCenter, UnitX, 0, 400);
         Object.AddIcon("ui/glow", TextAnchor.MiddleCenter, UnitX, -8, 4).Color = Color.FromHex(isRare ? "f08cff80" : "7fe0ff80");
         Object.AddRect("sparkles", TextAnchor.MiddleCenter, UnitX, 0, 230, 230).Object.Add<Twinkle>();
+
         var figure = UnitAnimatedImage.Add(Object, TextAnchor.MiddleCenter, UnitX, FeetY, 3.6f);
         var card = AddCard(unit, creature, isRare);
         figure.SetUnit(unit);
@@ -35,13 +37,16 @@ public sealed class UnitGreeting : Component
         string heading = isItem ? "item" : "person";
         if (unit.Skin > 0)
             heading = "skin";
+
         Object.AddCaption(Texts.Get("gui.menu.greeting." + heading), 20, 560, TextAnchor.UpperCenter, 0, -30);
+
         var card = Object.AddRect("card", TextAnchor.MiddleCenter, 140, -4, CardWidth, 146).Object;
         var window = card.AddWindow(TextAnchor.MiddleCenter, 0, 0, CardWidth, 146);
         window.AddTitle(UnitsManager.GetLocalizedName(unit).ToLocalUpper(), textWidth);
         UnitTypeImage.Add(window, TextAnchor.UpperLeft, 36, -43, 1.8f).SetUnit(creature);
         window.AddCaption(Texts.Get("gui.menu.upgrade.FightCategory." + creature.FightCategory),
             15, textWidth - 44, TextAnchor.UpperLeft, 60, -35);
+
         string rarityName = creature.Rarity == Rarity.None ? "" : Texts.Get("gui.menu.upgrade.Rarity." + creature.Rarity);
         var rarity = window.AddCaption(rarityName, 12, textWidth - 44, TextAnchor.UpperLeft, 60, -52, 0);
         rarity.Color = Color.FromHex(isRare ? "f08cff" : "7fe0ff");
@@ -50,6 +55,7 @@ public sealed class UnitGreeting : Component
             .AddSentence(Texts.Get("unit.description." + unit.CreatureType),
                 TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, textWidth - 16);
         card.AddSentence(Texts.Get("gui.menu.greeting.goOn"), TextAnchor.LowerCenter, 0, -18, TextColorPalette.Note);
+
         return card.Add(new CanvasGroup { Opacity = 0, BlocksRaycasts = false });
     }
 

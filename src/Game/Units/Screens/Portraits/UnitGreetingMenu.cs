@@ -46,8 +46,10 @@ public sealed class UnitGreetingMenu : CommonMenu, IRevealingScreen
         // The screen may still be fading out from its last use.
         if (!IsShowing)
             TweenUtils.KillAndNull(ref tween);
+
         foreach (var unit in newUnits)
             units.Enqueue(unit);
+
         if (callback != null)
             WhenHidden(callback);
     }
@@ -86,8 +88,10 @@ public sealed class UnitGreetingMenu : CommonMenu, IRevealingScreen
             RaiseMenuClosed();
             return;
         }
+
         // The unit wears this skin from now on.
         UnitSkinsManager.Instance.SetCurrentSkin(unit);
+
         tween = whiteFlash.TweenAlpha(1, FadeDuration).OnComplete(() =>
         {
             background.Active = true;
@@ -102,7 +106,9 @@ public sealed class UnitGreetingMenu : CommonMenu, IRevealingScreen
     {
         if (!CanContinue)
             return;
+
         OnClickSound.PlaySound();
+
         var greeted = units.Dequeue();
         var menus = MenuManager.Instance;
         bool isNewSkin = greeted.Skin != UnitSkinsManager.DefaultSkinId;
@@ -110,6 +116,7 @@ public sealed class UnitGreetingMenu : CommonMenu, IRevealingScreen
         // Skins are best seen on the unit's card.
         if (units.Count == 0 && isNewSkin && !isCardOpen)
             menus.EnqueuePresent<UnitMenu280>(card => card.InitUnit(greeted.CreatureType, denySwipe: false));
+
         ShowNext();
     }
 }

@@ -43,6 +43,7 @@ static class UnitPresentations
     {
         if (UnitsManager.IsHumanItem(type))
             return GetMainAction(type);
+
         bool isArmed = GetTemplate(type).IsRanged;
         var card = GetCard(type);
         Step[] opening = card.Opening ?? [new(isArmed ? "Aim" : "Idle", 0.2f)];
@@ -56,9 +57,11 @@ static class UnitPresentations
             return own;
         if (UnitsManager.IsHumanItem(type))
             return [new("Spawn")];
+
         var template = GetTemplate(type);
         if (!template.IsRanged)
             return [new("MeleeCritical")];
+
         int shots = template.FightCategory == CreatureTemplate.CreatureFightCategory.Sniper ? 1 : 2;
         return Enumerable.Repeat(new Step("Fire"), shots);
     }

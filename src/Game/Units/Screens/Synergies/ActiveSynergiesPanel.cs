@@ -47,6 +47,7 @@ public sealed class ActiveSynergiesPanel : Component
     {
         var infos = SynergyManager.Instance.GetSynergiesInfo(deck, idle);
         Object.Active = infos.Any(static info => info.IsActive);
+
         foreach (var info in infos)
         {
             if (info.IsActive)
@@ -60,6 +61,7 @@ public sealed class ActiveSynergiesPanel : Component
     {
         if (synergyItems.TryGetValue(id, out var item))
             return item;
+
         item = ActiveSynergyItem.Add(Object, TextAnchor.MiddleLeft, 0, 0);
         item.Object.SiblingIndex = 0;
         synergyItems.Add(id, item);

@@ -33,6 +33,7 @@ public sealed class SynergyInfoMenu : CommonMenu
     {
         this.deck = [.. deck];
         this.idle = idle;
+
         var screen = Object.Rect.Bounds;
         Matrix3x2.Invert(Object.World, out var toLocal);
         var top = Vector2.Transform(callerPosition.ToWorld(new Vector2(0.5f, 0)), toLocal) - new Vector2(0, Gap);
@@ -44,6 +45,7 @@ public sealed class SynergyInfoMenu : CommonMenu
     public override void Show()
     {
         base.Show();
+
         float height = 0;
         foreach (var info in SynergyManager.Instance.GetSynergiesInfo(deck, idle).OrderByDescending(static it => it.Completion))
         {
@@ -52,6 +54,7 @@ public sealed class SynergyInfoMenu : CommonMenu
             items.Add(item);
             height += SynergyInfoItem.Height + 2;
         }
+
         list.Content.SizeDelta = new Vector2(0, height);
         list.Content.AnchoredPosition = Vector2.Zero;
     }

@@ -16,17 +16,20 @@ public sealed partial class TeamMenu
         UnitButton? forStars = null, toBuy = null, toUpgrade = null;
         if (!IsInUseMode)
             forStars = Array.Find(buttons, static it => NeedGetForStarsUnitBalloon(it.UnitId));
+
         if (!IsInUseMode && forStars == null)
         {
             toBuy = Array.Find(buttons, static it => NeedBuyBalloonForHumanPerson(it.UnitId));
             toUpgrade = Array.Find(buttons, static it => NeedUpgradeBalloonForHumanPerson(it.UnitId));
         }
+
         foreach (var button in buttons)
         {
             button.CheckTutorialGetForStarsBalloon(button == forStars);
             button.CheckTutorialBuyBalloon(button == toBuy);
             button.CheckTutorialUpgradeBalloon(button == toUpgrade);
         }
+
         bool hasUnitBalloon = forStars != null || toBuy != null || toUpgrade != null;
         CheckSynergyBalloon(isDue: !IsInUseMode && !hasUnitBalloon);
     }

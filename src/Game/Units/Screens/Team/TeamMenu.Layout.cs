@@ -19,17 +19,21 @@ public sealed partial class TeamMenu
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -14, Width, Height);
         var deck = window.AddRaisedPanel(TextAnchor.UpperCenter, 0, -18, Width - 2 * Border, 102);
         defenders = deck.Add(new TeamMenuPanelDefenders { UnitButtonClicked = OnDeckClicked });
+
         var items = deck.AddBlueButton("", TextAnchor.UpperRight, -8, -8, 42, 34).WithIcon("icons/unit_type_item", 1.15f);
         items.Clicked = () => ShowItemList(items.Object);
+
         // White, because red numbers mark something new.
         itemsCount = items.Face.AddCaption("", 10, 20, TextAnchor.LowerRight, -4, 9);
         AddSynergies(deck);
+
         var tray = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -126, Width - 2 * Border, Height - 142);
         collection = tray.AddStretched("collection").Object.Add(new TeamMenuPanelCollection
         {
             UnitButtonClicked = OnCollectionClicked,
             TileDragged = OnCollectionDragged,
         });
+
         unitToUse = tray.AddStretched("unit to use").Object.Add(
             new TeamMenuPanelUnitToUse { UnitIconDropped = OnUnitIconDropped, Cancelled = LeaveUseMode });
         window.AddTitle(Texts.GetUpper("gui.menu.team.caption"), 96);

@@ -55,7 +55,9 @@ public sealed partial class TeamMenu : WindowMenu
     {
         foreach (var button in defenders.Buttons.Concat(collection.Buttons))
             button.Refresh();
+
         CheckUnitBalloons();
+
         int items = ItemStorage.Instance.AvailableItemsCount;
         itemsCount.Text = $"{items}";
         itemsCount.Object.Active = items > 0;
@@ -114,8 +116,10 @@ public sealed partial class TeamMenu : WindowMenu
     {
         Lock();
         NeedSyncOnHide = true;
+
         // The tile with the focus is about to be replaced.
         EventSystem.Select(null);
+
         // The panel may show another unit by the time this one arrives.
         var newcomer = unitToUse.UnitId;
         unitToUse.FlyTo(button.Object.WorldPosition);

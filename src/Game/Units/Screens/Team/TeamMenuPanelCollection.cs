@@ -40,6 +40,7 @@ public sealed class TeamMenuPanelCollection : Component
     {
         if (pointer.PressHit.Object is not { } pressed)
             return;
+
         var dragged = buttons.Find(tile => tile.Object.Contains(pressed));
         if (dragged != null)
             TileDragged(dragged, pointer.Hit.Object);
@@ -53,8 +54,10 @@ public sealed class TeamMenuPanelCollection : Component
         pendingTiles.Clear();
         buttons.Clear();
         height = 0;
+
         string found = Texts.Format("gui.menu.team.collection.found", Units.AvailableUnits.Count(), Units.HumanUnits.Count());
         Content.AddSentence(found, TextAnchor.UpperCenter, 0, -10, TextColorPalette.Note);
+
         // A balloon on the first tile would hide the caption.
         float extraSpace = UnitUpgradeBalloonController.TeachesHiring ? BalloonHeight : 0;
         AddSection(Texts.Get("gui.menu.team.collection.caption"), TextColorPalette.Title, extraSpace,
@@ -62,11 +65,14 @@ public sealed class TeamMenuPanelCollection : Component
             .. Units.GetAvailableUnselectedUnits().Select(static unit => (unit, ButtonType.Cost, BackgroundType.Light)),
             .. Units.GetLockedUnitsAvailableToHire().Select(static unit => (unit, ButtonType.AvailableToHire, BackgroundType.Medium)),
         ]);
+
         var byRank = new SortedList<int, List<CreatureType>>();
         Units.GetUnavailableUnits_NeedPlayerRank(byRank);
+
         foreach (var (rank, units) in byRank)
             AddSection(GetRankText(rank), TextColorPalette.Heading, extraSpace: 0,
                 [.. units.Select(static unit => (unit, ButtonType.LockedByRank, BackgroundType.Dark))]);
+
         scroll.Content.SizeDelta = new Vector2(0, height + 4);
         CreateVisibleButtons();
     }
@@ -76,6 +82,7 @@ public sealed class TeamMenuPanelCollection : Component
     {
         if (tiles.Length == 0)
             return;
+
         Content.AddCaption(caption.ToLocalUpper(), 12, 300, TextAnchor.UpperLeft, 11, -height - 12, palette);
         height += CaptionHeight + extraSpace;
         foreach (var (i, tile) in tiles.Index())
@@ -83,6 +90,7 @@ public sealed class TeamMenuPanelCollection : Component
             float y = height + (i / Columns + 0.5f) * RowHeight;
             pendingTiles.Add((y, () => AddTile(tile.Unit, tile.Type, tile.Background, FirstX + i % Columns * Spacing, y)));
         }
+
         height += (tiles.Length + Columns - 1) / Columns * RowHeight;
     }
 
@@ -103,6 +111,7 @@ public sealed class TeamMenuPanelCollection : Component
             pendingTiles.RemoveAt(0);
             buttons.Add(make());
         }
+
         foreach (var button in buttons)
         {
             float y = -button.Object.Rect.AnchoredPosition.Y;

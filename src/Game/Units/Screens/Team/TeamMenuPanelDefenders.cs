@@ -23,12 +23,14 @@ public sealed class TeamMenuPanelDefenders : Component
     {
         row.DestroyChildren();
         buttons.Clear();
+
         foreach (var unit in UnitsManager.Instance.UnitsSelectedForBattle.ToList())
         {
             buttons.Add(UnitButton.Add(row, TextAnchor.UpperLeft, FirstX + Spacing * buttons.Count, TileY));
             buttons[^1].InitLocalPlayer(unit, UnitButton.ButtonType.Cost, UnitButton.BackgroundType.Light);
             buttons[^1].Clicked += UnitButtonClicked;
         }
+
         for (int place = buttons.Count; place < UnitsManager.MaxUnitsForBattle; place++)
             row.AddIcon("ui/unit-tile-empty", TextAnchor.UpperLeft, FirstX + Spacing * place, TileY).Object.SiblingIndex = 0;
     }
@@ -41,6 +43,7 @@ public sealed class TeamMenuPanelDefenders : Component
         // The deck may have changed while the tile was moving.
         if (buttons.Find(button => button.UnitId == unit)?.Object is not { } tile)
             return;
+
         tile.Scale = new Vector2(1.25f);
         tile.TweenScale(1, 0.5f).WithEase(Ease.OutElastic);
         SoundManager.TryPlayOn<SoundsCommon>(static it => it.RewardGained());

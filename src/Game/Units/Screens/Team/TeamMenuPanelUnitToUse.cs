@@ -30,6 +30,7 @@ public sealed class TeamMenuPanelUnitToUse : Component
         Object.AddSentence(Texts.Get("gui.menu.team.unittouse.how"), TextAnchor.LowerCenter, 0, 20, TextColorPalette.Note);
         icon = UnitButton.Add(Object, TextAnchor.MiddleCenter, 0, IconY);
         iconGroup = icon.Object.Add<CanvasGroup>();
+
         var dragEvents = icon.Object.Add<DragEvents>();
         dragEvents.BeginDrag += OnBeginDrag;
         dragEvents.Drag += pointer => icon.Object.Position = new Vector3(pointer.ToLocal(Object) ?? default, 0);

@@ -42,11 +42,14 @@ public sealed partial class UnitButton
         Portrait.AddTo(picture, unit).IsGrey = CurrentButtonType is ButtonType.AvailableToHire or ButtonType.LockedByRank;
         rangedIcon.Active = UnitsManager.IsCollectableHumanPerson(unit.CreatureType) && UnitsManager.IsShooter(unit.CreatureType);
         sets.DestroyChildren();
+
         var set = UnitSetManager.Instance.GetUnitSet(unit);
         if (set != UnitSet.None)
             SimpleSynergyIcon.Add(sets, TextAnchor.UpperRight, -4, -6).Init(set, isTinyIcon: false);
+
         if (CurrentButtonType == ButtonType.OtherPlayer)
             return;
+
         foreach (var (i, other) in UnitSkinsManager.Instance.FindOtherSets(UnitId).Index())
             SimpleSynergyIcon.Add(sets, TextAnchor.UpperRight, -3, -21 - 11 * i).Init(other, isTinyIcon: true);
     }
@@ -60,6 +63,7 @@ public sealed partial class UnitButton
         offerIndicator.Init(UnitId, checkNewUnits: type == ButtonType.AvailableToHire && !UnitsManager.Instance.NeedStarForUnit(UnitId));
         priceTag.DestroyChildren();
         unitLevelIcon.Object.Active = false;
+
         switch (type)
         {
             case ButtonType.OtherPlayer:
@@ -94,11 +98,13 @@ public sealed partial class UnitButton
         var creature = UnitsManager.GetTemplate(UnitId);
         if (StarsManager.Instance.StarsToUnlockUnit(UnitId) is { } stars)
             return ("icons/award_star", $"{stars}");
+
         if (units.CanGetLockedUnitByInGameCurrency(creature))
         {
             var cost = units.GetCost(UnitId);
             return (Icons.GetSpriteName(cost.CurrencyType), FxMoneyFormatter.FormatMoney(cost.CurrencyAmount, showPlusSign: false));
         }
+
         return units.CanGetLockedUnitByProduct(creature)
             ? ("icons/menu_shop", Texts.Get("gui.menu.team.byOffer"))
             : ("icons/menu_skull", Texts.Get("gui.menu.team.byEvent"));
@@ -108,9 +114,11 @@ public sealed partial class UnitButton
     {
         if (imageGlow.Object.Active == isEnabled)
             return;
+
         TweenUtils.KillAndNull(ref tweenerGlow);
         imageGlow.Object.Active = isEnabled;
         imageGlow.Color = Color.FromHex("ffe27a");
+
         if (isEnabled)
             tweenerGlow = imageGlow.TweenAlpha(0.3f, 1).WithEase(Ease.Linear).WithYoyo();
     }

@@ -27,6 +27,7 @@ public sealed partial class UnitButton : Component
     {
         var rect = parent.AddRect("unit", anchor, x, y, Size.X, Size.Y);
         rect.Pivot = new Vector2(0.5f);
+
         var tile = rect.Object.Add<UnitButton>();
         tile.Build();
         return tile;

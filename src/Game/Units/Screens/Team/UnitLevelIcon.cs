@@ -30,6 +30,7 @@ public sealed class UnitLevelIcon : Component
         var kind = UnitBadge.GetKind(unitId);
         if (canUpgrade && kind == LevelBadge.BadgeKind.Plain)
             kind = LevelBadge.BadgeKind.Ready;
+
         Show(UnitsManager.GetPersonOrItemLevel(unitId), kind, canRise);
     }
 

@@ -12,6 +12,7 @@ public sealed record WaveData(string Wave, int IterationsCount)
     {
         if (values.TryGetValue(name, out object? found) && found is "")
             values.ReportFault(name, "the wave is empty");
+
         return values.GetString(name, kind: kind);
     }
 
@@ -21,8 +22,10 @@ public sealed record WaveData(string Wave, int IterationsCount)
         List<T> rows = [];
         while (values.TryGetValue(prefix + rows.Count, out object? found) && found is ConfigValues row)
             rows.Add(read(row));
+
         if (rows.Count == 0)
             values.ReportFault(prefix + 0, ConfigFault.Missing);
+
         return rows;
     }
 }

@@ -19,9 +19,11 @@ public sealed class LevelResetList : Component
         var view = window.AddStretched("view", new Padding(Border, Border, Border, Border + 3)).Object;
         view.Add<ClipRect>();
         view.Add<RaycastableGraphic>();
+
         var levels = view.AddRect("levels", TextAnchor.UpperCenter, 0, 0, Width - 2 * Border, 0);
         var list = window.Add(new LevelResetList { scroll = view.Add(new ScrollRect { Content = levels, Horizontal = false }) });
         window.Active = false;
+
         return list;
     }
 
@@ -29,6 +31,7 @@ public sealed class LevelResetList : Component
     public IReadOnlyList<UnitUpgradePanel> Show(CreatureTemplate creature, SceneObject itemsTarget, float seconds)
     {
         Object.Active = true;
+
         var levels = scroll.Content;
         int count = UnitsManager.GetPersonOrItemLevel(creature.UnitId);
         levels.Object.DestroyChildren();
@@ -37,6 +40,7 @@ public sealed class LevelResetList : Component
         scroll.Vertical = levels.SizeDelta.Y > scroll.Viewport.Size.Y;
         Object.Rect.AnchoredPosition = Object.Rect.AnchoredPosition with { X = ShownX + OffscreenOffset };
         SlideTo(ShownX, seconds);
+
         return [.. Enumerable.Range(0, count).Select(AddPanel)];
 
         UnitUpgradePanel AddPanel(int row)

@@ -17,8 +17,10 @@ public sealed partial class UnitUpgradeContent280
             SwitchToNormalMode(immediate: false);
             return;
         }
+
         TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialChangeUnitStats, 0);
         SwitchMenuMode(toResetLevelMode: true, SlideSeconds);
+
         foreach (var panel in UnitMenu.LevelReset.Show(Creature, ItemsTarget, SlideSeconds))
         {
             panel.EditButtonClicked += OnUpgradePanelEditButtonClicked;
@@ -32,6 +34,7 @@ public sealed partial class UnitUpgradeContent280
     {
         if (!IsInResetMode)
             return;
+
         float seconds = immediate ? 0 : SlideSeconds;
         UnitMenu.LevelReset.Hide(seconds);
         SwitchMenuMode(toResetLevelMode: false, seconds);
@@ -44,15 +47,18 @@ public sealed partial class UnitUpgradeContent280
         CloseEveryInfoBalloons();
         Refresh();
         TweenUtils.KillAndNull(ref slideTween);
+
         // The page and the list are centred together.
         float x = toResetLevelMode ? -(LevelResetList.Width + LevelResetList.Gap) / 2 : 0;
         var target = Object.Rect.AnchoredPosition with { X = x };
         SwipeHandler.IsEnabled = !toResetLevelMode;
+
         if (seconds == 0)
         {
             Object.Rect.AnchoredPosition = target;
             return;
         }
+
         Menu.Lock();
         slideTween = Object.Rect.TweenAnchored(target, seconds).OnComplete(Menu.Unlock);
     }
@@ -76,6 +82,7 @@ public sealed partial class UnitUpgradeContent280
     {
         if (resetProgressCurrentPanel is not { } edited)
             return;
+
         var record = Levels.GetRecord(UnitId)!;
         foreach (var (slot, stat) in SlotStats.Index())
         {

@@ -43,14 +43,18 @@ public sealed class UnitUpgradePanel : Component
         slots.Fits = (slot, item) => item.GetValue(GetStat(slot)) != 0;
         slots.ItemChosen += SetItemToSlot;
         slots.ChooserClosed += RefreshSlots;
+
         slots.ItemRemoved += slot =>
         {
             SetItemToSlot(slot, null);
             RefreshSlots();
         };
+
         foreach (var (index, slot) in slots.Slots.Index())
             slot.InitCollectableItemSlot(index, balloonHolder: null, isCraft: true);
+
         smallCharPanels = [.. slots.Slots.Select(static slot => SmallCharacteristicPanel.Add(slot.Object, TextAnchor.LowerLeft, 0, -14))];
+
         string redo = Texts.GetUpper("gui.menu.upgrade.clear");
         editButton = Object.AddBlueButton(redo, TextAnchor.MiddleRight, -6, -3, ButtonWidth, ButtonHeight, 13);
         editButton.Clicked = BeginEditMode;
@@ -69,6 +73,7 @@ public sealed class UnitUpgradePanel : Component
             var stat = GetStat(slot);
             items[slot] = ItemStorage.Instance.GetAbstractItem(stat, record.GetUpgrade(stat, Level), throwIfUnknown: false);
         }
+
         ShowMode(isEditing: false);
     }
 
@@ -86,6 +91,7 @@ public sealed class UnitUpgradePanel : Component
         lvlText.Text = string.Format(format, Level).ToLocalUpper();
         editButton.Object.Active = !isEditing;
         setUpgradeButton.Object.Active = isEditing;
+
         foreach (var slot in slots.Slots)
         {
             if (isEditing)
@@ -93,6 +99,7 @@ public sealed class UnitUpgradePanel : Component
             else
                 slot.Lock();
         }
+
         RefreshSlots();
     }
 
@@ -114,20 +121,25 @@ public sealed class UnitUpgradePanel : Component
     {
         if (!ShopUtils.TrySpendCurrency(Cost, reason: "", allowSpend: false))
             return;
+
         if (!UnitUpgradeManager.Instance.RedoLevel(Creature.UnitId, Level, items))
         {
             WarningMessageManager.ShowMessage(Texts.Get("gui.menu.upgrade.needItems"));
             return;
         }
+
         ShowMode(isEditing: false);
+
         var menu = Object.GetInParents<CommonMenu>()!;
         menu.Lock();
+
         slots.FlyItems(ItemsTarget, setInvisible: false, onLaunched: RefreshSlots, onArrived: wasLast =>
         {
             ItemHasReachedPosition();
             if (wasLast)
                 menu.Unlock();
         });
+
         SetUpgradeButtonClicked(this);
     }
 }
