@@ -83,7 +83,7 @@ public sealed class BakedFolder
     /// <summary>Writes the content list, without the program's icon.</summary>
     void WriteManifest()
     {
-        var names = files.Keys.Where(static name => name != ProgramIcon.File).Order(StringComparer.Ordinal);
+        var names = files.Keys.Where(name => name != ProgramIcon.File).Order(StringComparer.Ordinal);
         byte[] list = Encoding.UTF8.GetBytes(string.Join('\n', names.Select(FormatLine)));
         files[ContentManifest.File] = list;
         Replace(ContentManifest.File, list);

@@ -53,7 +53,7 @@ sealed class NewsFolder
         }
 
         string[] known = [.. requiredProperties, .. optionalProperties];
-        foreach (string unknown in entry.EnumerateObject().Select(static it => it.Name).Except(known))
+        foreach (string unknown in entry.EnumerateObject().Select(it => it.Name).Except(known))
             report($"unknown property {unknown}");
 
         if (entry.TryGetProperty("Date", out var date) && !date.TryGetDateTimeOffset(out _))

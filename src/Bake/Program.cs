@@ -7,7 +7,7 @@ CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 if (args is ["libraries", var list, .. var libraries])
 {
     // each name is followed by the library's path
-    var lines = libraries.Chunk(2).Select(static pair => ContentManifest.FormatLine(name: pair[0], File.ReadAllBytes(pair[1])));
+    var lines = libraries.Chunk(2).Select(pair => ContentManifest.FormatLine(name: pair[0], File.ReadAllBytes(pair[1])));
     File.WriteAllLines(list, lines);
     return 0;
 }

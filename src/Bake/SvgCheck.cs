@@ -26,13 +26,13 @@ static partial class SvgCheck
 
     public static void Run(XElement root, Action<string> report)
     {
-        var ids = root.DescendantsAndSelf().Select(static it => (string?)it.Attribute("id")).OfType<string>().ToHashSet();
+        var ids = root.DescendantsAndSelf().Select(it => (string?)it.Attribute("id")).OfType<string>().ToHashSet();
         foreach (var element in root.DescendantsAndSelf())
         {
             if (!elements.Contains(element.Name.LocalName))
                 report($"unsupported element <{element.Name.LocalName}>");
 
-            foreach (var attribute in element.Attributes().Where(static it => !it.IsNamespaceDeclaration))
+            foreach (var attribute in element.Attributes().Where(it => !it.IsNamespaceDeclaration))
             {
                 if (FindFault(attribute.Name.LocalName, attribute.Value, ids) is { } reason)
                     report(reason);

@@ -9,12 +9,12 @@ static class DeveloperTools
     public static void Install()
     {
         Game.IsProduction = false;
-        ProfileMenu.OpenDeveloperMenu = static () =>
+        ProfileMenu.OpenDeveloperMenu = () =>
             MenuManager.Instance.Present<DebugMenu>(options: MenuManager.PresentMenuOptions.HideAllMenus);
         BattleScene.AddDeveloperPanel = DebugManager.Add;
-        GameCenterStub.Picker = static (players, choose) =>
+        GameCenterStub.Picker = (players, choose) =>
             MenuManager.Instance.Present<DebugMenuPlayers>(menu => menu.Init(players, choose));
-        WeeklyEventManager.CreateFakeCommunication = static events => new WECommunicationFake(events);
+        WeeklyEventManager.CreateFakeCommunication = events => new WECommunicationFake(events);
         SoundList.Played += DebugManager.ShowSound;
     }
 }

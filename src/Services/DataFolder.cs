@@ -24,7 +24,7 @@ public static class DataFolder
     public static bool Exists => Directory.Exists(Path);
 
     /// <summary>Whether the player has no access to the folder.</summary>
-    public static bool IsInaccessible => IsAccessDenied(static () =>
+    public static bool IsInaccessible => IsAccessDenied(() =>
     {
         // A folder may list its files without giving access to them.
         foreach (string entry in Directory.EnumerateFileSystemEntries(Path).Take(1))

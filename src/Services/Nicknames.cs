@@ -14,7 +14,7 @@ public static class Nicknames
     [
         .. Encoding.UTF8.GetString(Assets.ReadBytes(File))
             .Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
-            .Where(static line => !line.StartsWith('#')),
+            .Where(line => !line.StartsWith('#')),
     ];
 
     /// <summary>Returns this many different names, which depend on the seed.</summary>

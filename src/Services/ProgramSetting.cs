@@ -24,7 +24,7 @@ public sealed record ProgramSetting(string Name, string Default, string ValidVal
         .. Service("thumbnails"), .. Service("files"), .. Service("arena"), .. Service("events"),
         Switch("services.signIn", isOn: true),
         Switch("services.sync", isOn: true),
-        new("services.folder", Default: "", "empty or an absolute path", static it => it == "" || Path.IsPathFullyQualified(it)),
+        new("services.folder", Default: "", "empty or an absolute path", it => it == "" || Path.IsPathFullyQualified(it)),
         Switch("online.config", isOn: false),
         Switch("online.texts", isOn: false),
         Key("keys.save", "0x6D2B91E7"),
@@ -32,16 +32,16 @@ public sealed record ProgramSetting(string Name, string Default, string ValidVal
         Key("keys.config", "0x51C7E20B"),
         Key("keys.packs", "0x71C4E2A9"),
         Number("keys.shift", "0x5B", min: 0, max: 255),
-        new("keys.preferences", "NumberNineToSkelmoorByTheTopRoad", "32 letters or digits", static it =>
+        new("keys.preferences", "NumberNineToSkelmoorByTheTopRoad", "32 letters or digits", it =>
             Encoding.UTF8.GetByteCount(it) is 16 or 24 or 32),
         new("keys.preferences.vector", "SG9sZCB2ZXJ5IHRpZ2h0IQ==", "16 bytes in Base64", IsInitVector),
         new("publisher.parameters", """{"Countdown": 72000}""", "empty or a JSON object", IsJsonObject),
         Page("PrivacyPolicy"), Page("WriteReviewAddress"), Page("DownloadKORV"), Page("DownloadBV"), Page("Publisher"),
         Address("DeeplinkBV"), Address("SourceAppBV"),
-        new("addresses.VideoShortLinkHost", Default: "", "empty or the name of a host", static it => it == "" || IsHostName(it)),
+        new("addresses.VideoShortLinkHost", Default: "", "empty or the name of a host", it => it == "" || IsHostName(it)),
     ];
 
-    public static IReadOnlyDictionary<string, ProgramSetting> All { get; } = all.ToDictionary(static it => it.Name);
+    public static IReadOnlyDictionary<string, ProgramSetting> All { get; } = all.ToDictionary(it => it.Name);
 
     /// <summary>Parses a whole number, or a hexadecimal one after "0x"; null if the text is neither.</summary>
     public static uint? ParseUInt(string text)
@@ -52,26 +52,26 @@ public sealed record ProgramSetting(string Name, string Default, string ValidVal
         return uint.TryParse(digits, style, CultureInfo.InvariantCulture, out uint number) ? number : null;
     }
 
-    static ProgramSetting Switch(string name, bool isOn) => new(name, isOn ? "yes" : "no", "yes or no", static it => it is "yes" or "no");
+    static ProgramSetting Switch(string name, bool isOn) => new(name, isOn ? "yes" : "no", "yes or no", it => it is "yes" or "no");
 
     static ProgramSetting Number(string name, string defaultValue, uint min, uint max) =>
         new(name, defaultValue, $"a whole number from {min} to {max}", it => ParseUInt(it) is { } number && number >= min && number <= max);
 
     static ProgramSetting Key(string name, string defaultValue) =>
-        new(name, defaultValue, "a whole number, or 0x and up to 8 hexadecimal digits", static it => ParseUInt(it) != null);
+        new(name, defaultValue, "a whole number, or 0x and up to 8 hexadecimal digits", it => ParseUInt(it) != null);
 
     static ProgramSetting[] Service(string host) =>
     [
-        new($"services.{host}", ThisProgram, $"\"{ThisProgram}\" or the https address of a service", static it =>
+        new($"services.{host}", ThisProgram, $"\"{ThisProgram}\" or the https address of a service", it =>
             it == ThisProgram || IsSecureUrl(it)),
-        new($"services.{host}.key", Default: "", "any text", static _ => true),
+        new($"services.{host}.key", Default: "", "any text", _ => true),
     ];
 
     static ProgramSetting Page(string name) =>
-        new("addresses." + name, Default: "", "empty or the address of a page", static it => it == "" || IsWebUrl(it));
+        new("addresses." + name, Default: "", "empty or the address of a page", it => it == "" || IsWebUrl(it));
 
     static ProgramSetting Address(string name) =>
-        new("addresses." + name, Default: "", "empty or an address", static it => it == "" || Uri.TryCreate(it, UriKind.Absolute, out _));
+        new("addresses." + name, Default: "", "empty or an address", it => it == "" || Uri.TryCreate(it, UriKind.Absolute, out _));
 
     static bool IsWebUrl(string text) => Uri.TryCreate(text, UriKind.Absolute, out var page) && page.Scheme is "https" or "http";
 

@@ -82,7 +82,7 @@ public static class SettingsFile
         var found = new Dictionary<string, string>();
         var invalidLines = new List<SettingFault>();
         string section = "";
-        foreach (var (index, text) in lines.Select(static line => line.Trim()).Index())
+        foreach (var (index, text) in lines.Select(line => line.Trim()).Index())
         {
             if (text == "" || text[0] == '#')
                 continue;

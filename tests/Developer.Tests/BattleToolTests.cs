@@ -13,13 +13,13 @@ public sealed class BattleToolTests : DeveloperTest
 
     static readonly Dictionary<string, Action> battles = new()
     {
-        ["campaign"] = static () => MapController.Instance.LoadBattle(MissionsStorage.Instance.Missions[107]),
-        ["truck"] = static () =>
+        ["campaign"] = () => MapController.Instance.LoadBattle(MissionsStorage.Instance.Missions[107]),
+        ["truck"] = () =>
             MapController.Instance.LoadBattle(MissionsStorage.Instance.Missions[BattleParams.Instance.BanditTruckMissionId]),
-        ["last boss"] = static () =>
-            MapController.Instance.LoadBattle(MissionsStorage.Instance.Missions.Values.First(static it => it.IsCephalopodaMission)),
-        ["arena"] = static () => MapController.Instance.LoadPvP(arenaFight),
-        ["damage"] = static () => MapController.Instance.LoadDPS(
+        ["last boss"] = () =>
+            MapController.Instance.LoadBattle(MissionsStorage.Instance.Missions.Values.First(it => it.IsCephalopodaMission)),
+        ["arena"] = () => MapController.Instance.LoadPvP(arenaFight),
+        ["damage"] = () => MapController.Instance.LoadDPS(
             new DPSManager.BattleSettings([new(CreatureType.h_naked, Skin: 0)], UnitLevel: 1, IsSpecialPowerOn: true)),
     };
 
@@ -44,15 +44,15 @@ public sealed class BattleToolTests : DeveloperTest
     /// </summary>
     static readonly Dictionary<DebugUnitActions.Mode, Func<CommonUnitBehaviour, bool>> effects = new()
     {
-        [DebugUnitActions.Mode.None] = static it => it.Creature.HealthPoints.IsMax,
-        [DebugUnitActions.Mode.Indication] = static it => it.Creature.HealthPoints.IsMax,
-        [DebugUnitActions.Mode.Push] = static it => it.XZ.X != 0,
-        [DebugUnitActions.Mode.Freeze] = static it => Battle.FreezeManager.IsFrozen(it),
-        [DebugUnitActions.Mode.Kill] = static it => it.IsDead,
-        [DebugUnitActions.Mode.Damage] = static it => it.Creature.HealthPoints is { IsMax: false, IsEmpty: false },
-        [DebugUnitActions.Mode.Fire] = static it => Battle.FireManager.IsTargetBurning(it),
-        [DebugUnitActions.Mode.KillLikeBus] = static it => it.IsDead,
-        [DebugUnitActions.Mode.LightStike] = static it => !it.Creature.HealthPoints.IsMax,
+        [DebugUnitActions.Mode.None] = it => it.Creature.HealthPoints.IsMax,
+        [DebugUnitActions.Mode.Indication] = it => it.Creature.HealthPoints.IsMax,
+        [DebugUnitActions.Mode.Push] = it => it.XZ.X != 0,
+        [DebugUnitActions.Mode.Freeze] = it => Battle.FreezeManager.IsFrozen(it),
+        [DebugUnitActions.Mode.Kill] = it => it.IsDead,
+        [DebugUnitActions.Mode.Damage] = it => it.Creature.HealthPoints is { IsMax: false, IsEmpty: false },
+        [DebugUnitActions.Mode.Fire] = it => Battle.FireManager.IsTargetBurning(it),
+        [DebugUnitActions.Mode.KillLikeBus] = it => it.IsDead,
+        [DebugUnitActions.Mode.LightStike] = it => !it.Creature.HealthPoints.IsMax,
     };
 
     [Fact]
@@ -71,7 +71,7 @@ public sealed class BattleToolTests : DeveloperTest
             // this zombie never moves
             var options = new Spawner.Options(CreatureType.z_naked, 0, 46, level: 0)
             {
-                OverrideBehaviourType = static () => new TutorialZombieBehaviour(),
+                OverrideBehaviourType = () => new TutorialZombieBehaviour(),
             };
             var zombie = Battle.RightTeam.Spawner.SpawnUnit(options)!;
             actions.ApplyTo(zombie);
@@ -100,7 +100,7 @@ public sealed class BattleToolTests : DeveloperTest
             ChooseThinkingPlayer();
 
         Press(BattlePanel.Rows, "Simulate");
-        Await(static () => DebugManager.Series!.CurrentBattleCount == 2);
+        Await(() => DebugManager.Series!.CurrentBattleCount == 2);
         WaitForBattle();
 
         var rows = BattlePanel.Rows;
@@ -108,7 +108,7 @@ public sealed class BattleToolTests : DeveloperTest
 
         var series = DebugManager.Series!;
         Assert.Contains($"W/L: {series.LeftTeamWinCount}/{series.LeftTeamLoseCount}",
-            rows.Object.GetInChildren<TextV2>().Select(static it => it.Text));
+            rows.Object.GetInChildren<TextV2>().Select(it => it.Text));
 
         // attacks are counted by their place on the road
         Assert.True(series.AttackHeatMap.Sum() > 10);
@@ -142,24 +142,24 @@ public sealed class BattleToolTests : DeveloperTest
         string[] second = Measure();
         Assert.Equal(first, second);
         Assert.Equal("UnitLevel:13 IsSpecPowerOn:False", first[0]);
-        Assert.Equal(["h_naked", "h_cop#1", "h_grenader"], first[1..].Select(static line => line.Split('\t')[0]));
+        Assert.Equal(["h_naked", "h_cop#1", "h_grenader"], first[1..].Select(line => line.Split('\t')[0]));
 
         // the second column is the damage
-        Assert.All(first[1..], static line => Assert.True(float.Parse(line.Split('\t')[1]) > 1, line));
+        Assert.All(first[1..], line => Assert.True(float.Parse(line.Split('\t')[1]) > 1, line));
     }
 
     static string[] Measure()
     {
         Press("Damage", "Go");
         WaitForBattle();
-        Await(static () => !Battle.Exists() && WholeGame.IsMapIdle);
+        Await(() => !Battle.Exists() && WholeGame.IsMapIdle);
         return File.ReadAllLines(DPSController.ResultsFile);
     }
 
     [Fact]
     public void The_heat_map_runs_from_blue_to_red()
     {
-        string[] colors = [.. ((int[])[0, 5, 10]).Select(static it => $"{AttackHeatMap.GetColor(it, min: 0, max: 10)}")];
+        string[] colors = [.. ((int[])[0, 5, 10]).Select(it => $"{AttackHeatMap.GetColor(it, min: 0, max: 10)}")];
         Assert.Equal([$"{Color.FromHex("0000ff")}", $"{Color.FromHex("00ff00")}", $"{Color.FromHex("ff0000")}"], colors);
         Assert.Equal(Color.FromHex("0000ff"), AttackHeatMap.GetColor(3, min: 3, max: 3));
     }

@@ -37,7 +37,7 @@ public abstract class DeveloperTest : OnMapTest
     protected static void PressAll(bool withCreatures)
     {
         // an entry that counts as pressed is skipped, and each creature has one
-        HashSet<string> pressed = withCreatures ? [] : [.. UnitsManager.Instance.Creatures.Select(static it => $"{it.UnitId}")];
+        HashSet<string> pressed = withCreatures ? [] : [.. UnitsManager.Instance.Creatures.Select(it => $"{it.UnitId}")];
         while (FindNewEntry() is { } press)
         {
             press();
@@ -69,7 +69,7 @@ public abstract class DeveloperTest : OnMapTest
     /// <summary>Answers all alerts with the key for "no".</summary>
     protected static void AnswerAlerts()
     {
-        while (Scene.Roots.Any(static it => it is { Name: "alert", Active: true }))
+        while (Scene.Roots.Any(it => it is { Name: "alert", Active: true }))
         {
             Press(Key.Escape);
             Frames(20);
@@ -83,7 +83,7 @@ public abstract class DeveloperTest : OnMapTest
     }
 
     protected static void WaitForBattle() =>
-        WholeGame.RunUntil(static () => Battle.Exists() && Battle.Tick > 0 && !SceneSwitcher.Instance.IsLoading);
+        WholeGame.RunUntil(() => Battle.Exists() && Battle.Tick > 0 && !SceneSwitcher.Instance.IsLoading);
 
     /// <summary>Runs frames until the condition is true, for up to several whole battles of a minute each.</summary>
     protected static void Await(Func<bool> isDone)
@@ -95,5 +95,5 @@ public abstract class DeveloperTest : OnMapTest
         Assert.True(isDone());
     }
 
-    protected static void WaitForMap() => WholeGame.RunUntil(static () => !Battle.Exists() && WholeGame.IsMapIdle);
+    protected static void WaitForMap() => WholeGame.RunUntil(() => !Battle.Exists() && WholeGame.IsMapIdle);
 }

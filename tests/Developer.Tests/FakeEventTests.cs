@@ -19,9 +19,9 @@ public sealed class FakeEventTests : DeveloperTest
     }
 
     static void WaitForResult() =>
-        WholeGame.RunUntil(static () => MenuManager.Instance.CurrentMenu is WeeklyBattleMenu { ButtonOk.Object.Active: true });
+        WholeGame.RunUntil(() => MenuManager.Instance.CurrentMenu is WeeklyBattleMenu { ButtonOk.Object.Active: true });
 
-    public static TheoryData<EventTypes> All => [.. EventKind.All.Select(static it => it.Type)];
+    public static TheoryData<EventTypes> All => [.. EventKind.All.Select(it => it.Type)];
 
     [Theory]
     [MemberData(nameof(All))]
@@ -65,7 +65,7 @@ public sealed class FakeEventTests : DeveloperTest
     public void Typed_commands_change_the_score_and_the_dates_of_the_event()
     {
         Press("Events", "Fake service");
-        WholeGame.RunUntil(static () => Events.ActiveEvent != null);
+        WholeGame.RunUntil(() => Events.ActiveEvent != null);
         WeeklyEventDebugMenu.Execute("score 500");
         Assert.Equal((500, 500), (Events.PersonalScore!.Score, Events.PersonalScore.BestScore));
         WeeklyEventDebugMenu.Execute("Score -5");

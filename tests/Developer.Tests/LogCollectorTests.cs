@@ -16,7 +16,7 @@ public sealed class LogCollectorTests
             Log.Info("the fifth run");
             using var archive = ZipFile.OpenRead(collector.CreateArchive());
             // four names are used in turn, so the fifth run overwrites the first
-            Assert.Equal(["log0.log", "log2.log", "log3.log"], archive.Entries.Select(static it => it.Name).Order());
+            Assert.Equal(["log0.log", "log2.log", "log3.log"], archive.Entries.Select(it => it.Name).Order());
             Assert.Contains("the fifth run", new StreamReader(archive.GetEntry("log0.log")!.Open()).ReadToEnd());
         }
 

@@ -130,10 +130,10 @@ public sealed class MenuTests : DeveloperTest
 
         string cloud = Directory.CreateDirectory(GetPath("cloud")).FullName;
         WholeGame.Start(cloud);
-        AwaitCloud(static () => WholeGame.IsMapIdle && SyncManager.Instance.IsLoggedInAndSynced);
+        AwaitCloud(() => WholeGame.IsMapIdle && SyncManager.Instance.IsLoggedInAndSynced);
         File.WriteAllText(Path.Combine(cloud, "arena.json"), "{}");
         Press("Progress", "Clear progress local");
-        AwaitCloud(static () => Game.IsQuitting);
+        AwaitCloud(() => Game.IsQuitting);
         Assert.False(File.Exists(Path.Combine(cloud, "arena.json")));
         Assert.Empty(new CloudService().Store.GetState().Identities.Values.Single().Datasets);
         WholeGame.Start();
@@ -141,7 +141,7 @@ public sealed class MenuTests : DeveloperTest
     }
 
     /// <summary>Runs frames until the condition is true. Pauses leave time for the cloud, which uses other threads.</summary>
-    static void AwaitCloud(Func<bool> isDone) => WholeGame.RunUntil(isDone, static () => Thread.Sleep(1));
+    static void AwaitCloud(Func<bool> isDone) => WholeGame.RunUntil(isDone, () => Thread.Sleep(1));
 
     [Fact]
     public void The_shifted_clock_never_goes_back_and_outlives_the_program()
@@ -187,8 +187,8 @@ public sealed class MenuTests : DeveloperTest
         const int rowOfCoins = 2;
         int coins = Wallet.Coins;
         var rows = Open("Rewards").Rows;
-        rows.Entries.Where(static it => it.Name == "Chests").ElementAt(rowOfCoins).Press();
-        rows.Entries.Where(static it => it.Name == "Panel").ElementAt(rowOfCoins).Press();
+        rows.Entries.Where(it => it.Name == "Chests").ElementAt(rowOfCoins).Press();
+        rows.Entries.Where(it => it.Name == "Panel").ElementAt(rowOfCoins).Press();
         Assert.Equal(coins + 2 * 2, Wallet.Coins);
         Seconds(3);
     }
@@ -198,7 +198,7 @@ public sealed class MenuTests : DeveloperTest
     {
         var rows = Open("Decks").Rows;
         Press(rows, "PutDeck");
-        WholeGame.RunUntil(() => rows.Object.GetInChildren<TextV2>().Any(static it => it.Text.StartsWith("Success")));
+        WholeGame.RunUntil(() => rows.Object.GetInChildren<TextV2>().Any(it => it.Text.StartsWith("Success")));
     }
 
     [Fact]
@@ -220,7 +220,7 @@ public sealed class MenuTests : DeveloperTest
         // in the next frame, it begins with other cases
         Frames(29);
 
-        var steps = Lines.Where(static line => Regex.IsMatch(line, "^(killing|[1-3](-[1-4])*)$"));
+        var steps = Lines.Where(line => Regex.IsMatch(line, "^(killing|[1-3](-[1-4])*)$"));
         Assert.Equal(["1", "1-1", "1-2", "1-1-1", "1-1-2", "killing"], steps);
     }
 }

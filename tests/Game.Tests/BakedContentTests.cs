@@ -35,9 +35,9 @@ public sealed class BakedContentTests : EngineTest
     public void A_figure_with_its_own_death_clip_does_not_use_the_common_second_one()
     {
         var baked = BakedFiles.ReadFigures(Assets.ReadBytes(BakedFiles.Figures));
-        var withSecond = baked.Figures.Where(static it => it.States.ContainsKey("Death2")).ToList();
-        Assert.Contains(withSecond, static it => it.Name == "h_builder");
-        Assert.DoesNotContain(withSecond, static it => it.Name == "z_skeleton");
+        var withSecond = baked.Figures.Where(it => it.States.ContainsKey("Death2")).ToList();
+        Assert.Contains(withSecond, it => it.Name == "h_builder");
+        Assert.DoesNotContain(withSecond, it => it.Name == "z_skeleton");
         Assert.All(withSecond, it => Assert.Equal(StyleOf(it, "Death"), StyleOf(it, "Death2")));
 
         // "club" for "human/Death.club"; null for a plain clip

@@ -45,8 +45,8 @@ public sealed class FloorsTests
         var uses = FindUpwardUses().ToList();
         string[] forbidden =
         [
-            .. uses.Where(static use => !exceptions.GetValueOrDefault(use.User, "").Split(' ').Contains(use.Folder))
-                .Select(static use => $"{use.User} uses {use.Name} of {use.Folder}")
+            .. uses.Where(use => !exceptions.GetValueOrDefault(use.User, "").Split(' ').Contains(use.Folder))
+                .Select(use => $"{use.User} uses {use.Name} of {use.Folder}")
                 .Distinct(),
         ];
         Assert.True(forbidden.Length == 0,
@@ -64,7 +64,7 @@ public sealed class FloorsTests
         var game = Compile(files);
         string[] faults =
         [
-            .. files.Where(static it => !it.FilePath.StartsWith("Modes/", StringComparison.Ordinal))
+            .. files.Where(it => !it.FilePath.StartsWith("Modes/", StringComparison.Ordinal))
                 .SelectMany(file => FindModeQuestions(file, game.GetSemanticModel(file))),
         ];
         Assert.True(faults.Length == 0,
@@ -100,22 +100,22 @@ public sealed class FloorsTests
     /// <summary>Whether a value is assigned to this name, alone or in a tuple.</summary>
     static bool IsAssigned(SyntaxNode name)
     {
-        var target = name.AncestorsAndSelf().TakeWhile(static it => it is not AssignmentExpressionSyntax).Last();
+        var target = name.AncestorsAndSelf().TakeWhile(it => it is not AssignmentExpressionSyntax).Last();
         return target.Parent is AssignmentExpressionSyntax { Left: var left } && left == target;
     }
 
     /// <summary>Whether this name is used to create a battle's mode, which only BattleMode does.</summary>
     static bool CreatesMode(SyntaxNode name) => Path.GetFileName(name.SyntaxTree.FilePath) == "BattleMode.cs"
-        || name.Ancestors().OfType<InvocationExpressionSyntax>().Any(static it => $"{it.Expression}" == "BattleMode.Create");
+        || name.Ancestors().OfType<InvocationExpressionSyntax>().Any(it => $"{it.Expression}" == "BattleMode.Create");
 
     /// <summary>Returns each use of a higher floor: the file, the name used, and the top folder that defines it.</summary>
     static IEnumerable<(string User, string Name, string Folder)> FindUpwardUses()
     {
         SyntaxTree[] files = ParseGame();
         var floorOfName = files
-            .SelectMany(static file => GetDeclaredNames(file).Select(name => (Name: name, Floor: GetFloor(file))))
-            .GroupBy(static it => it.Name, static it => it.Floor)
-            .ToDictionary(static it => it.Key, static it => it.Max());
+            .SelectMany(file => GetDeclaredNames(file).Select(name => (Name: name, Floor: GetFloor(file))))
+            .GroupBy(it => it.Name, it => it.Floor)
+            .ToDictionary(it => it.Key, it => it.Max());
 
         var game = Compile(files);
         foreach (var file in files)
@@ -129,7 +129,7 @@ public sealed class FloorsTests
             {
                 var symbol = model.GetSymbolInfo(name).Symbol;
                 // a partial class belongs to the lowest floor of its files
-                var home = symbol?.Locations.Select(static it => it.SourceTree).MinBy(GetFloor);
+                var home = symbol?.Locations.Select(it => it.SourceTree).MinBy(GetFloor);
                 bool isAbove = home != null && GetFloor(home) > floor;
                 if (isAbove && !NamesEnum(model, name))
                     yield return (Path.GetFileName(file.FilePath).Split('.')[0], symbol!.Name, home!.FilePath.Split('/')[0]);
@@ -139,14 +139,14 @@ public sealed class FloorsTests
 
     /// <summary>Whether this is part of the name of an enumeration or its member. Any floor may use those.</summary>
     static bool NamesEnum(SemanticModel model, SyntaxNode name) => name.AncestorsAndSelf()
-        .TakeWhile(static it => it is NameSyntax or MemberAccessExpressionSyntax)
+        .TakeWhile(it => it is NameSyntax or MemberAccessExpressionSyntax)
         .Select(it => model.GetSymbolInfo(it).Symbol)
-        .Any(static it => it is ITypeSymbol { TypeKind: TypeKind.Enum } or IFieldSymbol { ContainingType.TypeKind: TypeKind.Enum });
+        .Any(it => it is ITypeSymbol { TypeKind: TypeKind.Enum } or IFieldSymbol { ContainingType.TypeKind: TypeKind.Enum });
 
     /// <summary>Returns the names of the file's types, and of its extension methods, which are called without naming their type.</summary>
     static IEnumerable<string> GetDeclaredNames(SyntaxTree file)
     {
-        foreach (var node in file.GetRoot().DescendantNodes(static it => it is not MethodDeclarationSyntax))
+        foreach (var node in file.GetRoot().DescendantNodes(it => it is not MethodDeclarationSyntax))
         {
             if (node is BaseTypeDeclarationSyntax { Parent: not TypeDeclarationSyntax } type)
                 yield return type.Identifier.Text;
@@ -162,19 +162,19 @@ public sealed class FloorsTests
         if (file == null)
             return -1;
 
-        var folders = floors.SelectMany(static (names, floor) => names.Split(' ').Select(name => (Path: name + "/", Floor: floor)));
+        var folders = floors.SelectMany((names, floor) => names.Split(' ').Select(name => (Path: name + "/", Floor: floor)));
         var matching = folders.Where(it => file.FilePath.StartsWith(it.Path, StringComparison.Ordinal)).ToList();
         if (matching.Count == 0)
             throw new InvalidOperationException($"{file.FilePath} isn't on any floor.");
 
-        return matching.MaxBy(static it => it.Path.Length).Floor;
+        return matching.MaxBy(it => it.Path.Length).Floor;
     }
 
     static string GameFolder => Path.Combine(AppContext.BaseDirectory, "../../../../../src/Game");
 
     static IEnumerable<string> GameSources() => Directory.GetDirectories(GameFolder)
-        .Where(static folder => Path.GetFileName(folder) is not ("bin" or "obj"))
-        .SelectMany(static folder => Directory.GetFiles(folder, "*.cs", SearchOption.AllDirectories))
+        .Where(folder => Path.GetFileName(folder) is not ("bin" or "obj"))
+        .SelectMany(folder => Directory.GetFiles(folder, "*.cs", SearchOption.AllDirectories))
         .Order(StringComparer.Ordinal);
 
     static SyntaxTree[] ParseGame() => [.. GameSources().AsParallel().AsOrdered().Select(Parse)];
@@ -186,11 +186,11 @@ public sealed class FloorsTests
     static CSharpCompilation Compile(SyntaxTree[] files)
     {
         var libraries = ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!).Split(Path.PathSeparator)
-            .Where(static path => Path.GetFileName(path) is not ("Skelmoor.dll" or "Game.Tests.dll"))
-            .Select(static path => MetadataReference.CreateFromFile(path));
+            .Where(path => Path.GetFileName(path) is not ("Skelmoor.dll" or "Game.Tests.dll"))
+            .Select(path => MetadataReference.CreateFromFile(path));
         string[] implicitUsings =
             ["System", "System.Collections.Generic", "System.IO", "System.Linq", "System.Numerics", "Skelmoor.Engine"];
-        var usings = CSharpSyntaxTree.ParseText(string.Concat(implicitUsings.Select(static it => $"global using {it};")));
+        var usings = CSharpSyntaxTree.ParseText(string.Concat(implicitUsings.Select(it => $"global using {it};")));
         return CSharpCompilation.Create("Floors", [.. files, usings], libraries);
     }
 }

@@ -32,7 +32,7 @@ public sealed class GalleryTests : EngineTest
     public static TheoryData<string> Pages()
     {
         Assets.Load();
-        return [.. Gallery.PageNames.Where(static it => !Gallery.IsFigurePage(it))];
+        return [.. Gallery.PageNames.Where(it => !Gallery.IsFigurePage(it))];
     }
 
     [Theory]
@@ -54,7 +54,7 @@ public sealed class GalleryTests : EngineTest
         if (!hasBars || menus!.CurrentMenu is not { } screen)
             return;
 
-        var currencies = screen.Object.GetInChildren<CostNameplate>().Select(static it => it.Currency).Distinct();
+        var currencies = screen.Object.GetInChildren<CostNameplate>().Select(it => it.Currency).Distinct();
         foreach (var currency in currencies.Except([InGameCurrencies.None]))
         {
             if (!menus.IsBarInFront(MenuManager.CurrencyToBarType(currency)))

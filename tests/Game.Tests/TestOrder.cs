@@ -17,10 +17,10 @@ public sealed class TestOrder : ITestCollectionOrderer, ITestCaseOrderer
         int.TryParse(Environment.GetEnvironmentVariable("TEST_ORDER"), CultureInfo.InvariantCulture, out int number) ? number : null;
 
     public IEnumerable<ITestCollection> OrderTestCollections(IEnumerable<ITestCollection> testCollections) =>
-        Shuffle(testCollections, static it => it.DisplayName);
+        Shuffle(testCollections, it => it.DisplayName);
 
     public IEnumerable<TTestCase> OrderTestCases<TTestCase>(IEnumerable<TTestCase> testCases) where TTestCase : ITestCase =>
-        Shuffle(testCases, static it => it.DisplayName);
+        Shuffle(testCases, it => it.DisplayName);
 
     static IEnumerable<T> Shuffle<T>(IEnumerable<T> tests, Func<T, string> name)
     {

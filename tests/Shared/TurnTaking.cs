@@ -61,7 +61,7 @@ public sealed class TurnTaking(IMessageSink messages) : XunitTestFramework(messa
 
             var summary = new RunSummary();
             // some classes take half a minute, so they are split into sixteen parts by the first digit of each test's id, which is a hash
-            foreach (var part in testCases.GroupBy(static it => it.UniqueID[0]))
+            foreach (var part in testCases.GroupBy(it => it.UniqueID[0]))
             {
                 if (TryTake($"{typeof(TurnTaking).Assembly.GetName().Name} {tests.DisplayName} {part.Key}"))
                     summary.Aggregate(await base.RunTestCollectionAsync(bus, tests, part, cancellation));

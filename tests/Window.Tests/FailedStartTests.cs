@@ -29,7 +29,7 @@ public sealed class FailedStartTests : IDisposable
         Copy(LibraryList);
 
         // a line has the size, the checksum and the path
-        string[] libraries = [.. File.ReadLines(GetPath(LibraryList)).Select(static line => line.Split(' ')[2])];
+        string[] libraries = [.. File.ReadLines(GetPath(LibraryList)).Select(line => line.Split(' ')[2])];
         Array.ForEach(libraries, Copy);
 
         string truncated = libraries.Single(it => it.Contains(name));
@@ -49,7 +49,7 @@ public sealed class FailedStartTests : IDisposable
     void CopyProgram()
     {
         string[] patterns = ["Skelmoor*.json", "Skelmoor*.dll", "Raylib*.dll", "*Sqlite*.dll", "SQLite*.dll"];
-        foreach (string file in patterns.SelectMany(static it => Directory.GetFiles(AppContext.BaseDirectory, it)))
+        foreach (string file in patterns.SelectMany(it => Directory.GetFiles(AppContext.BaseDirectory, it)))
             Copy(Path.GetFileName(file));
     }
 

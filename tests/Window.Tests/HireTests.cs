@@ -18,7 +18,7 @@ public sealed class HireTests : WindowTest
         new Hand().Press(background.X, background.Y).Release().Wait(58);
 
         Assert.False(IsBlue(background));
-        Assert.Contains(battle.LeftTeam.TeamUnits, static it => it.CreatureType == Hired);
+        Assert.Contains(battle.LeftTeam.TeamUnits, it => it.CreatureType == Hired);
     }
 
     static bool IsBlue(Vector2 position)

@@ -68,7 +68,7 @@ sealed class RunningGame : IDisposable
     public int Close(string signal = "TERM")
     {
         Process.Start("sh", ["-c", $"kill -{signal} {process.Id}"]).WaitForExit();
-        return RepeatUntilEnded(static () => { });
+        return RepeatUntilEnded(() => { });
     }
 
     /// <returns>the exit code</returns>
@@ -92,7 +92,7 @@ sealed class RunningGame : IDisposable
         var watch = Stopwatch.StartNew();
         while (!isDone())
         {
-            bool hasFailed = process.HasExited || watch.Elapsed > patience || lines.Any(static line => line.StartsWith("Exception:"));
+            bool hasFailed = process.HasExited || watch.Elapsed > patience || lines.Any(line => line.StartsWith("Exception:"));
             // asked again, since the end of the game may be what the test waits for
             Assert.False(hasFailed && !isDone(), $"Waited in vain for \"{what}\":\n{string.Join('\n', lines)}");
             attempt();

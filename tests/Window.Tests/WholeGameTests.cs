@@ -16,7 +16,7 @@ public sealed class WholeGameTests : IDisposable
     {
         using var game = new RunningGame(home.FullName);
         game.Focus();
-        game.RepeatUntilLogged("LoadScene Battle", static () => RunningGame.Press("Return"));
+        game.RepeatUntilLogged("LoadScene Battle", () => RunningGame.Press("Return"));
 
         int offset = 0;
         game.RepeatUntilLogged("hired h_", () =>
@@ -26,8 +26,8 @@ public sealed class WholeGameTests : IDisposable
         });
 
         Assert.Equal(0, game.Close());
-        Assert.DoesNotContain(game.Lines, static line => line.StartsWith("Error:") || line.StartsWith("Exception:"));
-        Assert.Contains(game.Lines, static line => line.StartsWith("MyMainThreadDispatcher.Shutdown"));
+        Assert.DoesNotContain(game.Lines, line => line.StartsWith("Error:") || line.StartsWith("Exception:"));
+        Assert.Contains(game.Lines, line => line.StartsWith("MyMainThreadDispatcher.Shutdown"));
         Assert.NotEmpty(home.GetFiles("*.sav", SearchOption.AllDirectories));
     }
 
@@ -48,7 +48,7 @@ public sealed class WholeGameTests : IDisposable
         {
             using var second = new RunningGame(home.FullName);
             second.Focus();
-            Assert.Equal(1, second.RepeatUntilEnded(static () => RunningGame.Press("Return")));
+            Assert.Equal(1, second.RepeatUntilEnded(() => RunningGame.Press("Return")));
             Assert.Contains("Skelmoor is running already.", second.Lines);
         }
 
@@ -67,13 +67,13 @@ public sealed class WholeGameTests : IDisposable
         using (var game = new RunningGame(home.FullName))
         {
             game.Focus();
-            game.RepeatUntilLogged("The map was ready", static () => { });
+            game.RepeatUntilLogged("The map was ready", () => { });
 
             // numbers have a decimal point in every country, even in files
-            Assert.Contains(game.Lines, static line => Regex.IsMatch(line, @"The map was ready [0-9]+\.[0-9]+ s"));
+            Assert.Contains(game.Lines, line => Regex.IsMatch(line, @"The map was ready [0-9]+\.[0-9]+ s"));
             using var second = new RunningGame(home.FullName, "--link", link);
-            Assert.Equal(0, second.RepeatUntilEnded(static () => { }));
-            game.RepeatUntilLogged("OnLinkReceived " + link, static () => { });
+            Assert.Equal(0, second.RepeatUntilEnded(() => { }));
+            game.RepeatUntilLogged("OnLinkReceived " + link, () => { });
 
             // a busy machine may miss a short press, and a second press within its frame would undo the first;
             // so there is a press every three seconds

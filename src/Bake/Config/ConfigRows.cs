@@ -87,7 +87,7 @@ sealed class ConfigRows
     public SourceLocation GuessLocation(string key)
     {
         string? table = tableFiles.Keys.Where(prefix => key.StartsWith(prefix, StringComparison.Ordinal))
-            .MaxBy(static prefix => prefix.Length);
+            .MaxBy(prefix => prefix.Length);
         if (table != null)
             return new SourceLocation(tableFiles[table], Line: 0);
 
@@ -110,7 +110,7 @@ sealed class ConfigRows
         return Encoding.UTF8.GetBytes(json);
     }
 
-    static IEnumerable<(string Key, string Json)> GetMembers(ConfigRow row) => row.Fields.Select(static it => (it.Key, it.Value.Json));
+    static IEnumerable<(string Key, string Json)> GetMembers(ConfigRow row) => row.Fields.Select(it => (it.Key, it.Value.Json));
 
     static string FormatObject(IEnumerable<(string Key, string Json)> members, string separator)
     {

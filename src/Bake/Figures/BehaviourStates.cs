@@ -14,7 +14,7 @@ public sealed class BehaviourStates
     public BehaviourStates(Sources sources, Bodies bodies)
     {
         var tables = sources.GetFiles(Folder, "*.tsv").Select(file => new Table(sources, file, "types", "states"));
-        foreach (var row in tables.SelectMany(static table => table.Rows))
+        foreach (var row in tables.SelectMany(table => table.Rows))
         {
             var states = Read(row);
             foreach (string type in row.GetText("types").Split(' ', StringSplitOptions.RemoveEmptyEntries))

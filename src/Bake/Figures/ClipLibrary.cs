@@ -99,7 +99,7 @@ public sealed class ClipLibrary
 
         void Report(string reason) => sources.Faults.Add(file, $"{name}: {reason}");
 
-        foreach (string unknown in data.EnumerateObject().Select(static it => it.Name).Except(knownProperties))
+        foreach (string unknown in data.EnumerateObject().Select(it => it.Name).Except(knownProperties))
             Report($"unknown property \"{unknown}\"");
 
         if (FindChain(data, Report) is not { } chain)

@@ -22,7 +22,7 @@ public sealed partial class Palette
         sources.ReadJson(File, palette =>
         {
             foreach (var colour in palette.EnumerateObject())
-                tones[colour.Name] = [.. colour.Value.EnumerateArray().Select(static tone => ParseTone(tone.GetString()!))];
+                tones[colour.Name] = [.. colour.Value.EnumerateArray().Select(tone => ParseTone(tone.GetString()!))];
         });
 
         all = [.. tones.Values.SelectMany(it => it)];

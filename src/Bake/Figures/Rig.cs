@@ -98,7 +98,7 @@ public sealed class Rig
     /// <exception cref="FormatException">the data has any other property</exception>
     static void CheckProperties(JsonElement data, params string[] properties)
     {
-        if (data.EnumerateObject().Select(static it => it.Name).Except(properties).FirstOrDefault() is { } unknown)
+        if (data.EnumerateObject().Select(it => it.Name).Except(properties).FirstOrDefault() is { } unknown)
             throw new FormatException($"unknown property \"{unknown}\"");
     }
 

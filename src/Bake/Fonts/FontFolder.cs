@@ -43,7 +43,7 @@ sealed class FontFolder
         var scripts = TextLanguage.All.Select(language => language.WritingSystem).Distinct();
         // bakes every script, and keeps those that failed
         var missing = scripts.AsParallel().Where(script => !folder.Bake(script)).ToArray();
-        var credits = folder.usedTypefaces.Keys.Select(static it => $"{it}").Order(StringComparer.Ordinal).Prepend(EuropeanCredit);
+        var credits = folder.usedTypefaces.Keys.Select(it => $"{it}").Order(StringComparer.Ordinal).Prepend(EuropeanCredit);
         target.WriteText($"{Name}/{CreditsFile}", string.Join('\n', credits) + "\n");
 
         return [.. TextLanguage.All.Where(language => missing.Contains(language.WritingSystem))];

@@ -83,10 +83,10 @@ public sealed class Arrangement
     void ReadCast(string part, string players, int line)
     {
         var found = new List<(string, int)>();
-        foreach (string player in players.Split(" and ").Where(static it => it != Nobody))
+        foreach (string player in players.Split(" and ").Where(it => it != Nobody))
         {
             string name = player.TrimEnd('\'', ',');
-            int octaves = player.Count(static it => it == '\'') - player.Count(static it => it == ',');
+            int octaves = player.Count(it => it == '\'') - player.Count(it => it == ',');
             found.Add((name, octaves));
             CheckPlayer(name);
         }
@@ -103,7 +103,7 @@ public sealed class Arrangement
 
     Tune Play(Tune original, string[] order, int line)
     {
-        var sections = original.Sections.DistinctBy(static it => it.Name).ToDictionary(static it => it.Name);
+        var sections = original.Sections.DistinctBy(it => it.Name).ToDictionary(it => it.Name);
         foreach (string missing in order.Where(it => !sections.ContainsKey(it)))
             faults.Add(file, $"line {line}: {original.Name} has no section {missing}");
 

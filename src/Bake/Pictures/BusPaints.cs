@@ -31,8 +31,8 @@ public static partial class BusPaints
 
     /// <summary>Returns the names of all paints but the one in which the bus is drawn.</summary>
     public static IEnumerable<string> GetNames(Sources sources) =>
-        new Table(sources, File, ["paint", .. tones.Keys]).Rows.Select(static row => row.GetText("paint"))
-            .Where(static paint => paint != DefaultPaint);
+        new Table(sources, File, ["paint", .. tones.Keys]).Rows.Select(row => row.GetText("paint"))
+            .Where(paint => paint != DefaultPaint);
 
     /// <summary>Returns a texture of the bus for each paint, and one with a pot of every paint.</summary>
     /// <param name="bus">the drawings of the bus</param>

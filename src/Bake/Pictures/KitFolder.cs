@@ -38,7 +38,7 @@ public static partial class KitFolder
     /// </summary>
     public static IEnumerable<(string Name, Drawing[] Drawings)> ReadByTexture(Sources sources, string folder)
     {
-        return Read(sources, folder).GroupBy(GetTexture).Select(static texture => (texture.Key, texture.ToArray()));
+        return Read(sources, folder).GroupBy(GetTexture).Select(texture => (texture.Key, texture.ToArray()));
 
         string GetTexture(Drawing drawing)
         {

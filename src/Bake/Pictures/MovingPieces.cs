@@ -21,7 +21,7 @@ static class MovingPieces
     /// <param name="pivot">pivot of the backdrop, to which the pieces' positions are relative</param>
     public static Piece[] Extract(XElement root, string name, float[] box, float[] pivot, Action<string> report)
     {
-        XElement[] groups = [.. root.Descendants().Where(static it => GetNotes(it).Any())];
+        XElement[] groups = [.. root.Descendants().Where(it => GetNotes(it).Any())];
         float[] extendedBox = [box[0] - Margin, box[1] - Margin, box[2] + 2 * Margin, box[3] + 2 * Margin];
         var pieces = new Piece[groups.Length];
         foreach (var (i, group) in groups.Index())
@@ -47,7 +47,7 @@ static class MovingPieces
     }
 
     static IEnumerable<XAttribute> GetNotes(XElement group) =>
-        group.Attributes().Where(static it => it.Name.LocalName.StartsWith(NotePrefix));
+        group.Attributes().Where(it => it.Name.LocalName.StartsWith(NotePrefix));
 
     /// <summary>Reads a group's motions, by name, with their numbers in the game's units.</summary>
     static Dictionary<string, float[]> Read(XElement group, Action<string> report)

@@ -148,7 +148,7 @@ public sealed class MapFile
         if (numbers is null or [] || numbers.Length % 2 != 0)
             return false;
 
-        closedGroups.Add((line, [.. numbers.Chunk(2).Select(static pair => (pair[0], pair[1]))]));
+        closedGroups.Add((line, [.. numbers.Chunk(2).Select(pair => (pair[0], pair[1]))]));
         return true;
     }
 
@@ -178,12 +178,12 @@ public sealed class MapFile
         get
         {
             var (busX, busY) = missions.Values.FirstOrDefault();
-            var written = tiles.Select(static tile => $"{tile.Key.X} {tile.Key.Y} {tile.Value}");
+            var written = tiles.Select(tile => $"{tile.Key.X} {tile.Key.Y} {tile.Value}");
             return string.Join(' ', [$"{busX} {busY}", .. written]);
         }
     }
 
-    public string Missions => string.Join(' ', missions.Select(static it => $"{it.Key} {it.Value.X} {it.Value.Y}"));
+    public string Missions => string.Join(' ', missions.Select(it => $"{it.Key} {it.Value.X} {it.Value.Y}"));
 
     /// <summary>Two lines for each group: its places, and the places beside it.</summary>
     public string BlockedGroups
@@ -203,7 +203,7 @@ public sealed class MapFile
     }
 
     static string FormatPositions(IEnumerable<(int X, int Y)> positions) =>
-        string.Join(' ', positions.Select(static it => $"{it.X} {it.Y}"));
+        string.Join(' ', positions.Select(it => $"{it.X} {it.Y}"));
 
     IEnumerable<(int X, int Y)> GetAdjacent((int X, int Y) tile)
     {

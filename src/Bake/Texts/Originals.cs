@@ -23,7 +23,7 @@ sealed class Originals
             if (line.Split(' ') is not [var key, var english, .. var translations])
                 continue;
 
-            foreach (string[] translation in translations.Select(static it => it.Split(':')))
+            foreach (string[] translation in translations.Select(it => it.Split(':')))
             {
                 string language = translation[0];
                 string own = translation[^1];
@@ -74,7 +74,7 @@ sealed class Originals
             }
         }
 
-        var lines = translations.Select(static it => $"{it.Key} {string.Join(' ', it.Value.Order(StringComparer.Ordinal))}\n");
+        var lines = translations.Select(it => $"{it.Key} {string.Join(' ', it.Value.Order(StringComparer.Ordinal))}\n");
         return string.Concat(lines.Order(StringComparer.Ordinal));
     }
 

@@ -90,10 +90,10 @@ sealed partial class TextSource
         if (Placeholder().Replace(entry.Text, "").AsSpan().ContainsAny('{', '}'))
             Report(entry, $"{entry.Key}: unmatched brace");
 
-        var names = Placeholder().Matches(entry.Text).Select(static match => match.Groups[1].Value).Distinct();
-        var digits = names.Where(static name => name.All(char.IsAsciiDigit));
+        var names = Placeholder().Matches(entry.Text).Select(match => match.Groups[1].Value).Distinct();
+        var digits = names.Where(name => name.All(char.IsAsciiDigit));
         // a mistyped number may be too long for an int
-        BigInteger[] numbers = [.. digits.Select(static it => BigInteger.Parse(it, CultureInfo.InvariantCulture))];
+        BigInteger[] numbers = [.. digits.Select(it => BigInteger.Parse(it, CultureInfo.InvariantCulture))];
         if (numbers.Length > 0 && numbers.Max() >= numbers.Length)
             Report(entry, $"{entry.Key}: {{{numbers.Max()}}} is used, but not all placeholders before it");
     }

@@ -29,7 +29,7 @@ public sealed partial class Translations(Sources sources)
         else
             Compare(language, texts[TextLanguage.English], own);
 
-        foreach (var entry in own.Entries.Where(static it => it.Key == TextTable.CultureKey && !IsValidCulture(it.Text)))
+        foreach (var entry in own.Entries.Where(it => it.Key == TextTable.CultureKey && !IsValidCulture(it.Text)))
             own.Report(entry, $"{entry.Key}: unknown culture \"{entry.Text}\"");
 
         var missing = FontFolder.FindMissing(texts, language.WritingSystem);
@@ -48,7 +48,7 @@ public sealed partial class Translations(Sources sources)
     {
         var foreignLetter = new Regex($@"[\p{{L}}-[{language.Alphabet}{TextLanguage.Latin}]]");
         var ownLetter = new Regex($"[{language.Alphabet}]");
-        foreach (var entry in texts[language].Entries.Where(static it => !it.IsAlias && it.Key != TextTable.CultureKey))
+        foreach (var entry in texts[language].Entries.Where(it => !it.IsAlias && it.Key != TextTable.CultureKey))
         {
             string words = Placeholder().Replace(entry.Text, "");
             words = Color().Replace(words, "").Replace("</c>", "");
@@ -74,7 +74,7 @@ public sealed partial class Translations(Sources sources)
         foreach (var language in TextLanguage.All.Select(it => texts[it]))
         {
             var names = language.Entries.Where(entry => keys.Contains(entry.Key) && entry is { IsAlias: false, Text: not "" });
-            foreach (var same in names.GroupBy(static it => (Kind: it.Key[..it.Key.LastIndexOf('.')], Name: it.Text.ToUpperInvariant())))
+            foreach (var same in names.GroupBy(it => (Kind: it.Key[..it.Key.LastIndexOf('.')], Name: it.Text.ToUpperInvariant())))
             {
                 foreach (var again in same.Skip(1))
                     language.Report(again, $"{again.Key}: duplicate name \"{again.Text}\", also used by {same.First().Key}");
@@ -84,7 +84,7 @@ public sealed partial class Translations(Sources sources)
 
     public string? FindEnglish(string key) => texts.FindEnglish(key)?.Text;
 
-    public IEnumerable<string> EnglishKeys => texts[TextLanguage.English].Entries.Select(static it => it.Key);
+    public IEnumerable<string> EnglishKeys => texts[TextLanguage.English].Entries.Select(it => it.Key);
 
     /// <summary>Reports a missing English text in the file with the most similar key.</summary>
     public void ReportMissing(string key, string reason)
@@ -94,7 +94,7 @@ public sealed partial class Translations(Sources sources)
     }
 
     /// <summary>Returns how many letters at their start are the same in both keys.</summary>
-    static int CountCommonLetters(string key, string other) => key.Zip(other).TakeWhile(static it => it.First == it.Second).Count();
+    static int CountCommonLetters(string key, string other) => key.Zip(other).TakeWhile(it => it.First == it.Second).Count();
 
     /// <summary>Reports a fault that was found by running the game.</summary>
     /// <param name="key">null if the source of the words is unknown</param>
@@ -109,7 +109,7 @@ public sealed partial class Translations(Sources sources)
 
     void CheckEnglish(TextSource english)
     {
-        foreach (var entry in english.Entries.Where(static it => it.Text == ""))
+        foreach (var entry in english.Entries.Where(it => it.Text == ""))
             english.Report(entry, $"{entry.Key}: the text is empty");
 
         ReportOutliers(english);
@@ -119,9 +119,9 @@ public sealed partial class Translations(Sources sources)
     /// <summary>Reports English texts whose placeholders, colours or parts differ from those of every translation.</summary>
     void ReportOutliers(TextSource english)
     {
-        var others = TextLanguage.All.Where(static it => it != TextLanguage.English)
-            .Select(it => texts[it].Entries.ToLookup(static entry => entry.Key)).ToArray();
-        foreach (var entry in english.Entries.Where(static it => !it.IsAlias))
+        var others = TextLanguage.All.Where(it => it != TextLanguage.English)
+            .Select(it => texts[it].Entries.ToLookup(entry => entry.Key)).ToArray();
+        foreach (var entry in english.Entries.Where(it => !it.IsAlias))
         {
             var translations = others.Select(language => language[entry.Key].FirstOrDefault()).OfType<TextSource.Entry>().ToArray();
             bool areEnough = translations.Length > others.Length / 2;
@@ -134,7 +134,7 @@ public sealed partial class Translations(Sources sources)
     {
         var known = EnglishKeys.ToHashSet();
         var unknown = TextLanguage.All.SelectMany(language => texts[language].Entries).Where(entry => !known.Contains(entry.Key));
-        foreach (var same in unknown.GroupBy(static it => (File: Path.GetFileName(it.File), it.Key)))
+        foreach (var same in unknown.GroupBy(it => (File: Path.GetFileName(it.File), it.Key)))
         {
             int count = same.Count();
             if (count > TextLanguage.All.Length / 2)
@@ -193,7 +193,7 @@ public sealed partial class Translations(Sources sources)
     public int MarkUpToDate(IReadOnlyCollection<string> keys)
     {
         int count = 0;
-        foreach (var language in TextLanguage.All.Where(static it => it != TextLanguage.English))
+        foreach (var language in TextLanguage.All.Where(it => it != TextLanguage.English))
         {
             foreach (var entry in texts[language].Entries.Where(it => keys.Count == 0 || keys.Contains(it.Key)))
             {

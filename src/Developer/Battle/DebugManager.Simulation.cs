@@ -18,10 +18,10 @@ public sealed partial class DebugManager
     void AddSimulation()
     {
         rows.NewLine();
-        rows.Button(static () => IsSimulationInProgress() ? "Stop" : "Simulate", SimulateBattles);
-        rows.Button(static () => $"Player: {(nextPlayer == null ? "group" : nextPlayer)}", ChooseNextPlayer);
-        rows.Text(static () => Series is { } series ? $"W/L: {series.LeftTeamWinCount}/{series.LeftTeamLoseCount}" : "W/L:");
-        rows.Text(static () => Series is { } series
+        rows.Button(() => IsSimulationInProgress() ? "Stop" : "Simulate", SimulateBattles);
+        rows.Button(() => $"Player: {(nextPlayer == null ? "group" : nextPlayer)}", ChooseNextPlayer);
+        rows.Text(() => Series is { } series ? $"W/L: {series.LeftTeamWinCount}/{series.LeftTeamLoseCount}" : "W/L:");
+        rows.Text(() => Series is { } series
             ? FormattableString.Invariant($"HP: {series.AvgHumanBaseHP:G3}/{series.AvgRightBaseHP:G3}") : "HP:");
     }
 

@@ -125,7 +125,7 @@ public sealed partial class DebugManager : Component, IFrame
 
         var units = UnitsManager.Instance;
         var everybody = units.Zombies.Concat(units.Bandits).Concat(units.AnyHumanPeople);
-        foreach (var unit in everybody.Select(static it => it.UnitId))
+        foreach (var unit in everybody.Select(it => it.UnitId))
             rows.Button($"{unit}", () => enemies.SpawnOneUnit(unit, zombieLevel));
     }
 
@@ -157,7 +157,7 @@ public sealed partial class DebugManager : Component, IFrame
         if (GameController.Settings.MissionOrNull is { IsCephalopodaMission: true })
         {
             // the last boss has no barricade to destroy
-            if (battle.RightTeam.TeamUnits.FirstOrDefault(static it => it.CreatureType == CreatureType.z_cephalopoda) is { } boss)
+            if (battle.RightTeam.TeamUnits.FirstOrDefault(it => it.CreatureType == CreatureType.z_cephalopoda) is { } boss)
                 AttackManager.DoAttack(boss, boss, int.MaxValue, DamageType.Explosion, dmgDirX: 1);
         }
         else

@@ -59,7 +59,7 @@ public sealed class DebugUnitActions : Component, IFrame
 
     void ClearRoad()
     {
-        foreach (var unit in battle.UnitRegister.Units.Where(static it => it.Type != UnitType.Base).ToList())
+        foreach (var unit in battle.UnitRegister.Units.Where(it => it.Type != UnitType.Base).ToList())
             unit.Object.Destroy();
 
         battle.CorpseManager.FadeAllCorpses(fade: true);

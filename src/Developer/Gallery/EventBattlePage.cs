@@ -4,7 +4,7 @@ namespace Skelmoor.Debugging;
 sealed class EventBattlePage(GameController.Mode mode) : GalleryPage
 {
     public static IEnumerable<NamedPage> Pages => Enum.GetValues<GameController.Mode>().Where(GameController.IsWeeklyEventMode)
-        .Select(static mode => new NamedPage($"event-battle:{mode}".ToLowerInvariant(), () => new EventBattlePage(mode)));
+        .Select(mode => new NamedPage($"event-battle:{mode}".ToLowerInvariant(), () => new EventBattlePage(mode)));
 
     public override double ScreenshotDelaySeconds => 8;
 

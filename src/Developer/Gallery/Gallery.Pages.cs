@@ -11,7 +11,7 @@ sealed partial class Gallery
 
     public static IEnumerable<string> PageNames => Pages.Keys;
 
-    public static IEnumerable<string> GetPagesOfType<T>() => Pages.Where(static it => it.Value() is T).Select(static it => it.Key);
+    public static IEnumerable<string> GetPagesOfType<T>() => Pages.Where(it => it.Value() is T).Select(it => it.Key);
 
     static SortedDictionary<string, Func<GalleryPage>> Pages => field ??= FindPages();
 
@@ -21,7 +21,7 @@ sealed partial class Gallery
     static SortedDictionary<string, Func<GalleryPage>> FindPages()
     {
         var found = new SortedDictionary<string, Func<GalleryPage>>(StringComparer.Ordinal);
-        var classes = typeof(GalleryPage).Assembly.GetTypes().Where(static it => it.IsSubclassOf(typeof(GalleryPage)) && !it.IsAbstract);
+        var classes = typeof(GalleryPage).Assembly.GetTypes().Where(it => it.IsSubclassOf(typeof(GalleryPage)) && !it.IsAbstract);
         foreach (var (name, make) in classes.SelectMany(GetPages))
         {
             if (!found.TryAdd(name, make))

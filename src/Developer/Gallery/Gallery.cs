@@ -95,7 +95,7 @@ sealed partial class Gallery : Component
     /// <summary>Moves forward by this many pages, or back if negative. Skips pages of single figures.</summary>
     public void OpenNextPage(int step)
     {
-        string[] pages = [.. PageNames.Where(static it => !IsFigurePage(it))];
+        string[] pages = [.. PageNames.Where(it => !IsFigurePage(it))];
         Open(GetNeighbour(pages, PageName, step));
     }
 

@@ -117,7 +117,7 @@ sealed class GalleryBar : Component, IFrame
                 Gallery.Page.OnPress(Gallery.Camera.ToWorld(change.Position));
         }
 
-        var chosen = choices.Find(static it => it.Key != null && Input.IsPressed(it.Key.Value));
+        var chosen = choices.Find(it => it.Key != null && Input.IsPressed(it.Key.Value));
         chosen?.Pick();
     }
 }

@@ -22,7 +22,7 @@ sealed class ArenaClient
     public int Tags => (int)Room["Medals"]![Place]!;
     public int LostTags => Room["CurUserLostTo"]!.AsArray().Count;
     public string[] Rivals =>
-        [.. Room["UserIds"]!.AsArray().Select(static it => (string)it!).Where(static it => it != LocalPlayer.Instance.Id)];
+        [.. Room["UserIds"]!.AsArray().Select(it => (string)it!).Where(it => it != LocalPlayer.Instance.Id)];
 
     /// <summary>The number of the last result that has been paid. Set it back to receive a result again.</summary>
     public int LastPaidResult { get; set; }

@@ -16,7 +16,7 @@ sealed partial class CardPlayer
         while (ChooseForCell(waves) is { } card && FindCell(card, waves) is { } cell)
             waves.Cells.Put(card, cell);
 
-        foreach (var card in waves.Buttons.Where(static it => it.IsItem).ToArray())
+        foreach (var card in waves.Buttons.Where(it => it.IsItem).ToArray())
             PlaceItem(card, waves);
 
         waves.StartBattle();
@@ -34,7 +34,7 @@ sealed partial class CardPlayer
 
     PVPHireButton? ChooseForCell(WaveGameplayController waves)
     {
-        var people = waves.Buttons.Where(static it => !it.Blocked && !it.IsItem);
+        var people = waves.Buttons.Where(it => !it.Blocked && !it.IsItem);
         var available = people.Where(it => Crew == null || Crew.Contains(it.Unit.CreatureType)).ToList();
         if (policy == Policy.Random)
             return available.Count == 0 ? null : available[dice.Next(available.Count)];
@@ -45,7 +45,7 @@ sealed partial class CardPlayer
         return available
             .OrderByDescending(it => UnitsManager.IsShooter(it.Unit.CreatureType) == prefersShooter)
             .ThenBy(it => avoidsPoison && IsPoisonable(it.Unit.CreatureType))
-            .ThenByDescending(static it => it.UnitCost.Amount)
+            .ThenByDescending(it => it.UnitCost.Amount)
             .FirstOrDefault();
     }
 
@@ -68,7 +68,7 @@ sealed partial class CardPlayer
     /// </summary>
     BattleUnitCell? FindCell(PVPHireButton card, WaveGameplayController waves)
     {
-        var free = waves.Cells.Cells.Where(static it => it.Unit.IsNone).ToList();
+        var free = waves.Cells.Cells.Where(it => it.Unit.IsNone).ToList();
         if (policy == Policy.Random)
             return free.Count == 0 ? null : free[dice.Next(free.Count)];
 

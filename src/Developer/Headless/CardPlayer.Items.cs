@@ -111,9 +111,9 @@ sealed partial class CardPlayer
     /// </summary>
     Vector2? FindCrowd()
     {
-        var targets = enemies.FindAll(static it => it.XZ.X > GameController.DefaultBusBorderX);
+        var targets = enemies.FindAll(it => it.XZ.X > GameController.DefaultBusBorderX);
         // of equally large groups, the one nearest to the bus
-        var best = targets.OrderBy(static it => it.XZ.X).MaxBy(it => GetUnitsAround(it, targets).Count());
+        var best = targets.OrderBy(it => it.XZ.X).MaxBy(it => GetUnitsAround(it, targets).Count());
         if (best == null)
             return null;
 
@@ -133,7 +133,7 @@ sealed partial class CardPlayer
         return worst.XZ;
 
         int GetWoundsAround(ICommonBehaviour friend) =>
-            GetUnitsAround(friend, fighting).Sum(static it => it.Creature!.HealthPoints.Max - it.Creature.HealthPoints.Current);
+            GetUnitsAround(friend, fighting).Sum(it => it.Creature!.HealthPoints.Max - it.Creature.HealthPoints.Current);
     }
 
     static IEnumerable<ICommonBehaviour> GetUnitsAround(ICommonBehaviour center, List<ICommonBehaviour> all) =>

@@ -57,15 +57,15 @@ sealed partial class CardPlayer
     {
         var runners = friends.ConvertAll(it => PredictPosition(seconds, it));
         var zombies = enemies.ConvertAll(it => (Position: PredictPosition(seconds, it), Weight: Weigh(it)));
-        var safePositions = zombies.Select(static it => it.Position)
+        var safePositions = zombies.Select(it => it.Position)
             .Where(blast => !runners.Exists(it => Vector2.Distance(blast, it) < SafeDistance));
         // the default, with weight 0, if there is no safe position
         var best = safePositions.Select(blast => (Position: blast, Weight: GetHitWeight(blast)))
-            .OrderByDescending(static it => it.Weight)
+            .OrderByDescending(it => it.Weight)
             .FirstOrDefault();
         return best.Weight >= MinBlastWeight ? new Vector3(best.Position.X, 0, best.Position.Y) : null;
 
-        int GetHitWeight(Vector2 blast) => zombies.Where(it => IsHit(blast, it.Position)).Sum(static it => it.Weight);
+        int GetHitWeight(Vector2 blast) => zombies.Where(it => IsHit(blast, it.Position)).Sum(it => it.Weight);
 
         int Weigh(ICommonBehaviour enemy)
         {

@@ -67,7 +67,7 @@ sealed partial class CardPlayer
     double GetEffectiveShare(DamageType kind)
     {
         double totalHealth = 0, vulnerableHealth = 0;
-        foreach (var creature in enemies.Select(static it => it.Creature).OfType<CreatureInstance>())
+        foreach (var creature in enemies.Select(it => it.Creature).OfType<CreatureInstance>())
         {
             totalHealth += creature.HealthPoints.Current;
             vulnerableHealth += creature.HealthPoints.Current * (1 - creature.DamageResist.GetResist(kind));

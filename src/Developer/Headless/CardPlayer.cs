@@ -131,7 +131,7 @@ sealed partial class CardPlayer
     void UpdateUnits()
     {
         friends.Clear();
-        friends.AddRange(battle.LeftTeam.TeamUnits.Where(static it => it.Type == UnitType.Human));
+        friends.AddRange(battle.LeftTeam.TeamUnits.Where(it => it.Type == UnitType.Human));
         enemies.Clear();
         enemies.AddRange(battle.UnitRegister.RightUnits.Concat(battle.UnitRegister.NeutralUnits).Where(IsEnemyInSight));
     }
@@ -142,7 +142,7 @@ sealed partial class CardPlayer
         return isCreature && unit.XZ.X < GameController.DefaultBarricadeBorderX;
     }
 
-    bool IsBusInDanger => enemies.Exists(static it => it.XZ.X < DangerX);
+    bool IsBusInDanger => enemies.Exists(it => it.XZ.X < DangerX);
 
     CreatureType? ChooseCard() => policy switch
     {

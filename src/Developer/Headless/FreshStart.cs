@@ -38,7 +38,7 @@ static class FreshStart
     {
         // a type of each of our assemblies with state
         Type[] assemblyMarkers = [typeof(DataFolder), typeof(Game), typeof(FreshStart)];
-        var types = assemblyMarkers.SelectMany(static it => it.Assembly.GetTypes());
+        var types = assemblyMarkers.SelectMany(it => it.Assembly.GetTypes());
         // keep the tool's data folder, because resetting it would lead to the player's own
         return new StaticSnapshot(types.Except([typeof(FreshStart), typeof(DataFolder)]));
     }
@@ -78,7 +78,7 @@ static class FreshStart
     {
         var profile = new SaveGameJsonSaver();
         // A profile in memory belongs to no account.
-        foreach (var saveable in Saveables.InOrder.Where(static it => it is not SyncManager))
+        foreach (var saveable in Saveables.InOrder.Where(it => it is not SyncManager))
             saveable.OnSave(SaveGameSavers.Default, profile);
 
         return SaveGameJsonLoader.FromServerJsonObject(profile.JsonObject);

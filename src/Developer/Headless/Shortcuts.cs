@@ -16,12 +16,12 @@ static class Shortcuts
     public static void OpenAllTiles(this CellCollection grid)
     {
         grid.ReplayTappedTiles();
-        while (grid.MainTiles.FirstOrDefault(static cell => cell.CanBeOpenedForFuel) is { } tile)
+        while (grid.MainTiles.FirstOrDefault(cell => cell.CanBeOpenedForFuel) is { } tile)
             Open(grid, tile);
     }
 
     static Cell? FindNearestTile(CellCollection grid, Cell goal) =>
-        grid.MainTiles.Where(static cell => cell.CanBeOpenedForFuel).MinBy(cell => GetDistance(cell.Coord - goal.Coord));
+        grid.MainTiles.Where(cell => cell.CanBeOpenedForFuel).MinBy(cell => GetDistance(cell.Coord - goal.Coord));
 
     static void Open(CellCollection grid, Cell tile)
     {
@@ -48,9 +48,9 @@ static class Shortcuts
 
     /// <summary>The missions on the maps that the player hasn't won yet, in campaign order.</summary>
     public static IEnumerable<MissionInfo> MissionsNotWon => SetManager.AllVisibleSetsIds
-        .SelectMany(static set => TilesStorage.Instance.GetMissions(set).Order())
-        .Where(static id => !MissionsStorage.Instance.IsMissionCompleted(id))
-        .Select(static id => MissionsStorage.Instance.Missions[id]);
+        .SelectMany(set => TilesStorage.Instance.GetMissions(set).Order())
+        .Where(id => !MissionsStorage.Instance.IsMissionCompleted(id))
+        .Select(id => MissionsStorage.Instance.Missions[id]);
 
     static int GetDistance(Coord offset) => Math.Abs(offset.X) + Math.Abs(offset.Y);
 }

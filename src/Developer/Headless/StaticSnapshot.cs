@@ -19,12 +19,12 @@ sealed class StaticSnapshot
     public StaticSnapshot(IEnumerable<Type> types)
     {
         var owners =
-            types.Where(static type => !type.ContainsGenericParameters && !type.IsDefined(typeof(CompilerGeneratedAttribute))).ToList();
+            types.Where(type => !type.ContainsGenericParameters && !type.IsDefined(typeof(CompilerGeneratedAttribute))).ToList();
         // all constructors first, because one may register with another type
         foreach (var type in owners)
             RuntimeHelpers.RunClassConstructor(type.TypeHandle);
 
-        foreach (var field in owners.SelectMany(static type => type.GetFields(DeclaredMembers | BindingFlags.Static)))
+        foreach (var field in owners.SelectMany(type => type.GetFields(DeclaredMembers | BindingFlags.Static)))
         {
             if (!field.IsLiteral)
                 SaveField(field, owner: null);

@@ -8,19 +8,19 @@ public sealed class DebugMenu : WindowMenu
     /// <summary>The pages with a tab, in order.</summary>
     static readonly (string Name, Func<DebugPanel> Create)[] tabPanels =
     [
-        ("Goods", static () => new GoodsPanel()), ("Progress", static () => new ProgressPanel()),
-        ("Switches", static () => new SwitchesPanel()), ("Tools", static () => new ToolsPanel()),
-        ("Services", static () => new ServicesPanel()), ("Offers", static () => new DebugMenuDiscounts()),
-        ("Rewards", static () => new DebugMenuRewards()), ("Units", static () => new DebugMenuUpgradeUnits()),
-        ("Events", static () => new WeeklyEventDebugMenu()), ("Clock", static () => new DebugMenuLocalTime()),
+        ("Goods", () => new GoodsPanel()), ("Progress", () => new ProgressPanel()),
+        ("Switches", () => new SwitchesPanel()), ("Tools", () => new ToolsPanel()),
+        ("Services", () => new ServicesPanel()), ("Offers", () => new DebugMenuDiscounts()),
+        ("Rewards", () => new DebugMenuRewards()), ("Units", () => new DebugMenuUpgradeUnits()),
+        ("Events", () => new WeeklyEventDebugMenu()), ("Clock", () => new DebugMenuLocalTime()),
     ];
 
     /// <summary>The pages without a tab, which are opened from other pages.</summary>
     static readonly (string Name, Func<DebugPanel> Create)[] otherPanels =
     [
-        ("Damage", static () => new DebugMenuDPS()), ("Fonts", static () => new DebugMenuFonts()),
-        ("Sync", static () => new DebugMenuSync()), ("Decks", static () => new DebugMenuDecks()),
-        ("Skins", static () => new DebugMenuSkinOffer()),
+        ("Damage", () => new DebugMenuDPS()), ("Fonts", () => new DebugMenuFonts()),
+        ("Sync", () => new DebugMenuSync()), ("Decks", () => new DebugMenuDecks()),
+        ("Skins", () => new DebugMenuSkinOffer()),
     ];
 
     Tabs tabs = null!;
@@ -31,7 +31,7 @@ public sealed class DebugMenu : WindowMenu
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.None;
 
-    public static IEnumerable<string> PanelNames => tabPanels.Concat(otherPanels).Select(static it => it.Name);
+    public static IEnumerable<string> PanelNames => tabPanels.Concat(otherPanels).Select(it => it.Name);
 
     protected override void Build(SceneObject content)
     {

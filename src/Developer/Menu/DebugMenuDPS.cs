@@ -18,7 +18,7 @@ sealed class DebugMenuDPS : DebugPanel
                 select new SkinnedCreature(unit.UnitId, skin);
 
             var others = UnitsManager.Instance.UnCollectibleHumanPeople;
-            return collectable.Concat(others.Select(static unit => new SkinnedCreature(unit.UnitId, UnitSkinsManager.DefaultSkinId)));
+            return collectable.Concat(others.Select(unit => new SkinnedCreature(unit.UnitId, UnitSkinsManager.DefaultSkinId)));
         }
     }
 
@@ -27,8 +27,8 @@ sealed class DebugMenuDPS : DebugPanel
         SkinnedCreature[] units = [.. AllUnits];
         Rows.Button("Go", StartBattle);
         Rows.Toggle("Humans", () => Manager.SelectedUnits.Count == units.Length, isOn => Manager.SetSelectedUnits(isOn ? units : []));
-        Rows.Toggle("SpecPower", static () => Manager.IsSpecialPowerOn, static isOn => Manager.IsSpecialPowerOn = isOn);
-        Rows.InputField(static () => $"{Manager.UnitLevel}", static typed => Manager.UnitLevel = ParseLevel(typed));
+        Rows.Toggle("SpecPower", () => Manager.IsSpecialPowerOn, isOn => Manager.IsSpecialPowerOn = isOn);
+        Rows.InputField(() => $"{Manager.UnitLevel}", typed => Manager.UnitLevel = ParseLevel(typed));
 
         foreach (var unit in units)
             Rows.Toggle($"{unit}", () => IsSelected(unit), isOn => SetSelected(unit, isOn));

@@ -12,7 +12,7 @@ sealed class DebugMenuDecks : DebugPanel
 
     protected override void AddEntries()
     {
-        Rows.Text(static () => "DebugMenuDecks Mission");
+        Rows.Text(() => "DebugMenuDecks Mission");
         Rows.InputField(() => $"{missionId}", typed => _ = int.TryParse(typed, out missionId));
         Rows.Button("GetDecks", GetDecks);
         Rows.Button("PutDeck", PutDeck);
@@ -47,7 +47,7 @@ sealed class DebugMenuDecks : DebugPanel
         };
 
         var buffs = new SortedDictionary<byte, byte>();
-        foreach (var type in BuffManager.All.Where(static _ => GetRandomByte(2) == 0))
+        foreach (var type in BuffManager.All.Where(_ => GetRandomByte(2) == 0))
             buffs[(byte)type] = (byte)(1 + GetRandomByte(19));
 
         return new TopDecks.Deck(Nick + Random.Shared.Next(10_000), GetRandomByte(3), units, buffs, (TopDecks.StarsEnum)GetRandomByte(3));

@@ -18,10 +18,10 @@ sealed class DebugMenuDiscounts : DebugPanel
             Switches.DebugDiscountsTime = DiscountsManager.Now;
 
         Switches.IsDebugDiscounts = true;
-        Rows.Text(static () => FormattableString.Invariant($"NOW: {DiscountsManager.Now:yyyy dd MMM HH:mm:ss}"));
-        Rows.Button(static () => "TIMELEFT: " + Describe(TimeLeft), static () => SkipTime(TimeLeft));
+        Rows.Text(() => FormattableString.Invariant($"NOW: {DiscountsManager.Now:yyyy dd MMM HH:mm:ss}"));
+        Rows.Button(() => "TIMELEFT: " + Describe(TimeLeft), () => SkipTime(TimeLeft));
 
-        Rows.Button(static () => "COOLDOWN: " + DescribeCooldown(), static () =>
+        Rows.Button(() => "COOLDOWN: " + DescribeCooldown(), () =>
         {
             if (Service.CooldownCompleteDate - DiscountsManager.Now is { Ticks: > 0 } remaining)
                 SkipTime(remaining);
@@ -43,7 +43,7 @@ sealed class DebugMenuDiscounts : DebugPanel
 
     void AddTiers(string name, IEnumerable<DiscountSequenceItem> items)
     {
-        foreach (var tier in items.GroupBy(static it => it.Tier).OrderBy(static it => it.Key))
+        foreach (var tier in items.GroupBy(it => it.Tier).OrderBy(it => it.Key))
         {
             Rows.NewLine();
             Rows.Text(() => $"{name} [{tier.Key}]{(tier.Key == Service.CurrentTier ? " now" : "")}");

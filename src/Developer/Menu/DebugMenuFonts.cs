@@ -22,9 +22,9 @@ sealed class DebugMenuFonts : DebugPanel
 
     protected override void AddEntries()
     {
-        Rows.Text(static () => "Letter");
+        Rows.Text(() => "Letter");
 
-        Rows.InputField(static () => $"{TestedCharacter}", typed =>
+        Rows.InputField(() => $"{TestedCharacter}", typed =>
         {
             if (typed != "")
                 Switches.DebugMenuFontsChar = typed[^1..];
@@ -38,7 +38,7 @@ sealed class DebugMenuFonts : DebugPanel
             Refresh();
         });
 
-        Rows.Text(static () => "Code: " + Font.GetFontChar(TestedCharacter)?.ID);
+        Rows.Text(() => "Code: " + Font.GetFontChar(TestedCharacter)?.ID);
 
         foreach (var (name, _) in alphabets)
         {
@@ -53,7 +53,7 @@ sealed class DebugMenuFonts : DebugPanel
             });
         }
 
-        var others = alphabets.Where(static it => shownAlphabets.Contains(it.Name)).SelectMany(static it => it.Letters);
+        var others = alphabets.Where(it => shownAlphabets.Contains(it.Name)).SelectMany(it => it.Letters);
         if (Font.GetFontChar(TestedCharacter) is { } glyph)
             Rows.Lines(string.Join('\n', GetMetrics(Font, TestedCharacter, glyph, others)), Font);
     }

@@ -10,10 +10,10 @@ sealed class DebugMenuLocalTime : DebugPanel
 
     protected override void AddEntries()
     {
-        Rows.Button(static () => Switches.DebugLocalTimeActive ? "ENABLED" : "DISABLED", ToggleLocalTime);
-        Rows.Text(static () => FormattableString.Invariant($"NTP: {ShiftedDate:dd_MMM HH_mm_ss}"));
-        Rows.Text(static () => FormattableString.Invariant($"LOC: {ShiftedDate + Switches.DebugTimeZoneOffset:dd_MMM HH_mm_ss}"));
-        Rows.Text(static () => FormattableString.Invariant($"Zone: {Switches.DebugTimeZoneOffset.TotalHours:F1}"));
+        Rows.Button(() => Switches.DebugLocalTimeActive ? "ENABLED" : "DISABLED", ToggleLocalTime);
+        Rows.Text(() => FormattableString.Invariant($"NTP: {ShiftedDate:dd_MMM HH_mm_ss}"));
+        Rows.Text(() => FormattableString.Invariant($"LOC: {ShiftedDate + Switches.DebugTimeZoneOffset:dd_MMM HH_mm_ss}"));
+        Rows.Text(() => FormattableString.Invariant($"Zone: {Switches.DebugTimeZoneOffset.TotalHours:F1}"));
 
         foreach (var (name, step) in steps)
         {
@@ -21,8 +21,8 @@ sealed class DebugMenuLocalTime : DebugPanel
             Rows.Button("+ 1 " + name, () => Switches.DebugLocalTimeOffset += step);
         }
 
-        Rows.Button("Zone west", static () => Switches.DebugTimeZoneOffset -= TimeSpan.FromHours(1));
-        Rows.Button("Zone east", static () => Switches.DebugTimeZoneOffset += TimeSpan.FromHours(1));
+        Rows.Button("Zone west", () => Switches.DebugTimeZoneOffset -= TimeSpan.FromHours(1));
+        Rows.Button("Zone east", () => Switches.DebugTimeZoneOffset += TimeSpan.FromHours(1));
         Rows.NewLine();
         NetworkTimeExample.AddTo(Rows);
     }

@@ -8,7 +8,7 @@ sealed class DebugMenuSkinOffer : DebugPanel
         Rows.Button("Open the shop", OpenShop);
         Rows.NewLine();
 
-        var skinsOfPlayer = ProgressPanel.AllSkins.Where(static it => UnitsManager.Instance.IsUnitOwned(it.CreatureType));
+        var skinsOfPlayer = ProgressPanel.AllSkins.Where(it => UnitsManager.Instance.IsUnitOwned(it.CreatureType));
         foreach (var skin in skinsOfPlayer.Where(ProductsManager.Instance.HasUnitSkinBundle))
         {
             Rows.Button($"{skin}", () =>
@@ -19,5 +19,5 @@ sealed class DebugMenuSkinOffer : DebugPanel
         }
     }
 
-    static void OpenShop() => Present<ShopMenu>(static shop => shop.Init(ShopMenu.OpenState.Skins));
+    static void OpenShop() => Present<ShopMenu>(shop => shop.Init(ShopMenu.OpenState.Skins));
 }

@@ -25,7 +25,7 @@ sealed class DebugMenuSync : DebugPanel
                 return;
             }
 
-            identityId = auths!.Select(static it => it.CognitoDeveloperToken?.IdentityId).FirstOrDefault();
+            identityId = auths!.Select(it => it.CognitoDeveloperToken?.IdentityId).FirstOrDefault();
             status = identityId ?? "none";
         });
     }

@@ -12,8 +12,8 @@ sealed class DebugMenuUpgradeUnits : DebugPanel
 
     protected override void AddEntries()
     {
-        var owned = UnitsManager.Instance.AvailableUnits.Select(static it => it.UnitId).ToList();
-        Rows.Button(static () => "Bonus: " + bonus, static () => bonus = bonus % 3 + 1);
+        var owned = UnitsManager.Instance.AvailableUnits.Select(it => it.UnitId).ToList();
+        Rows.Button(() => "Bonus: " + bonus, () => bonus = bonus % 3 + 1);
         Rows.Button("Upgrade all", () => owned.ForEach(Upgrade));
 
         foreach (var unit in owned)

@@ -14,15 +14,15 @@ sealed class GoodsPanel : DebugPanel
         var stars = StarsManager.Instance;
         AddKinds("currency", [.. MoneyManager.AllCurrencies], Icons.GetSpriteName,
             remembered: Switches.LastDebugCurrencySelected,
-            remember: static name => Switches.LastDebugCurrencySelected = name,
+            remember: name => Switches.LastDebugCurrencySelected = name,
             amount: money.CurrencyAmount,
             add: money.AddCurrency,
             remove: (kind, n) => money.RemoveCurrencyNoLog(QuestRewardFactory.FromCurrency(kind, n)),
             many: 1000);
 
-        AddKinds("box", boxes, static kind => "icons/award_box_" + kind,
+        AddKinds("box", boxes, kind => "icons/award_box_" + kind,
             remembered: Switches.LastDebugBoxSelected,
-            remember: static name => Switches.LastDebugBoxSelected = name,
+            remember: name => Switches.LastDebugBoxSelected = name,
             amount: shop.GetUnopenedAssistantPacksCount,
             add: shop.AddUnopenedPack,
             remove: (kind, n) => shop.AddUnopenedPack(kind, -n),
@@ -34,8 +34,8 @@ sealed class GoodsPanel : DebugPanel
         AddButtons(() => stars.Stars ?? 0, stars.AddCheatStars, n => stars.AddCheatStars(-n), 100);
         Rows.Text(() => $"Items: {items.AvailableItemsCount}");
         AddButtons(() => items.AvailableItemsCount, AddToEachItem, RemoveRandomItem, 1);
-        Rows.Text(static () => "Buffs: " + string.Join(" / ", BuffManager.All.Select(BuffManager.Instance.GetBuffCount)));
-        AddButtons(() => BuffManager.Instance.TotalBuffCount, static n => ChangeBuffs(n), static n => ChangeBuffs(-n), 10);
+        Rows.Text(() => "Buffs: " + string.Join(" / ", BuffManager.All.Select(BuffManager.Instance.GetBuffCount)));
+        AddButtons(() => BuffManager.Instance.TotalBuffCount, n => ChangeBuffs(n), n => ChangeBuffs(-n), 10);
 
         void AddFuel(int amount)
         {

@@ -10,7 +10,7 @@ sealed class NetworkTimeExample
     public static void AddTo(DebugRows rows)
     {
         var example = new NetworkTimeExample();
-        rows.Text(static () => $"{Game.Ticks}");
+        rows.Text(() => $"{Game.Ticks}");
         rows.Request("Get time", done => Timing.RunRoutine(example.CoGetTime(done), Segment.Realtime));
         rows.Text(() => example.received);
     }

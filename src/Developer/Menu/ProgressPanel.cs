@@ -8,41 +8,41 @@ sealed class ProgressPanel : DebugPanel
 {
     internal static IEnumerable<SkinnedCreature> AllSkins =>
         WebConfigParams.Instance.AvailableUnitSkins
-            .SelectMany(static unit => unit.Value.Select(skin => new SkinnedCreature(unit.Key, skin)));
+            .SelectMany(unit => unit.Value.Select(skin => new SkinnedCreature(unit.Key, skin)));
 
     protected override void AddEntries()
     {
         var rank = RankStorage.Instance;
         var parts = CarPartsManager.Instance;
-        Rows.InputField(static () => $"{Switches.LastDebugMissionToStartId}", ChooseMission);
+        Rows.InputField(() => $"{Switches.LastDebugMissionToStartId}", ChooseMission);
         Rows.Button("Start mission", StartMission);
 
-        Rows.Button("Open this set", static () =>
+        Rows.Button("Open this set", () =>
         {
             MapViewer.ForceOpenCurrentSet();
             ReloadMap();
         });
 
-        Rows.Toggle("MissionPasser", static () => Switches.IsMissionPasserOn, static isOn => Switches.IsMissionPasserOn = isOn);
+        Rows.Toggle("MissionPasser", () => Switches.IsMissionPasserOn, isOn => Switches.IsMissionPasserOn = isOn);
         Rows.Text(() => $"Level: {rank.PlayerLevel}  XP: {rank.XP}");
         Rows.Repeat("+ XP", rank.AddXP);
         Rows.Button("+1000 XP", () => rank.AddXP(1000));
         Rows.Button("Next rank", () => rank.AddXP(rank.RequiredXP - rank.XP));
         Rows.Text(() => $"CarParts: {parts.OwnedPartsCount}");
         Rows.Button("Random car part", () => AddRandomPart(parts));
-        Rows.Button("All car parts", () => parts.AddOwnedParts([.. parts.AllPartInfos.Select(static info => info.Id)]));
+        Rows.Button("All car parts", () => parts.AddOwnedParts([.. parts.AllPartInfos.Select(info => info.Id)]));
         Rows.Button("Next paint", UnlockPaint);
-        Rows.Button("Open all units", static () => ReloadMap(UnitsManager.Instance.UnlockAllUnits));
+        Rows.Button("Open all units", () => ReloadMap(UnitsManager.Instance.UnlockAllUnits));
         Rows.Button("Open unit skins", UnlockSkins);
         Rows.Button("Open all zombies", ZombiepediaManager.Instance.UnlockAllZombies);
-        Rows.Button("Generate seller rewards", static () => SellerManager.Instance.GenerateSellSlots(ConfigAndDateLoader.TrustedDate.Date));
-        Rows.Button("Pass tutorials", static () => ReloadMap(TutorialStorage.Instance.PassAll));
-        Rows.Button(static () => "Tutorial: " + TutorialStorage.Instance.TestTutorialName, TutorialStorage.Instance.NextTestTutorial);
+        Rows.Button("Generate seller rewards", () => SellerManager.Instance.GenerateSellSlots(ConfigAndDateLoader.TrustedDate.Date));
+        Rows.Button("Pass tutorials", () => ReloadMap(TutorialStorage.Instance.PassAll));
+        Rows.Button(() => "Tutorial: " + TutorialStorage.Instance.TestTutorialName, TutorialStorage.Instance.NextTestTutorial);
         Rows.NewLine();
-        Rows.Button("Clear progress", static () => SaveGameService.Instance.Wipe(setPrefsSyncOff: false));
-        Rows.Button("Clear progress disable sync", static () => SaveGameService.Instance.Wipe(setPrefsSyncOff: true));
+        Rows.Button("Clear progress", () => SaveGameService.Instance.Wipe(setPrefsSyncOff: false));
+        Rows.Button("Clear progress disable sync", () => SaveGameService.Instance.Wipe(setPrefsSyncOff: true));
 
-        Rows.Request("Clear progress local+server", static done => SyncServerRequests.DeleteCurrentIdentity(response =>
+        Rows.Request("Clear progress local+server", done => SyncServerRequests.DeleteCurrentIdentity(response =>
         {
             done();
             WipeEverything(response);
@@ -61,7 +61,7 @@ sealed class ProgressPanel : DebugPanel
 
     static void UnlockSkins()
     {
-        var locked = AllSkins.Where(static skin => !UnitSkinsManager.Instance.IsSkinOwned(skin)).ToList();
+        var locked = AllSkins.Where(skin => !UnitSkinsManager.Instance.IsSkinOwned(skin)).ToList();
         locked.ForEach(UnitSkinsManager.Instance.SetOwnedSkin);
         Toast($"Unlocked {locked.Count} skins");
     }

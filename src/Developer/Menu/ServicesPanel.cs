@@ -39,9 +39,9 @@ sealed class ServicesPanel : DebugPanel
         });
 
         Rows.Button("Post All Achs", achievements.PostAll);
-        Rows.Button("Test advert", static () =>
-            TKRewardAd.Instance.ShowRV("test", static () => Toast("Advert finished"), static () => Toast("Advert cancelled")));
-        Rows.Button("Test interstitial", static () => TessikAdManager.Instance.ShowInterstitial(
-            static status => Toast($"{status}"), ConstStringKey.TESSIK_SDK_INTERID, "test1"));
+        Rows.Button("Test advert", () =>
+            TKRewardAd.Instance.ShowRV("test", () => Toast("Advert finished"), () => Toast("Advert cancelled")));
+        Rows.Button("Test interstitial", () => TessikAdManager.Instance.ShowInterstitial(
+            status => Toast($"{status}"), ConstStringKey.TESSIK_SDK_INTERID, "test1"));
     }
 }

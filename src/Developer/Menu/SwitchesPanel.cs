@@ -24,35 +24,35 @@ sealed class SwitchesPanel : DebugPanel
     protected override void AddEntries()
     {
         AddToggles(simpleSwitches);
-        Rows.Toggle("Canvas", static () => CanvasDebug.IsShown, CanvasDebug.Show);
+        Rows.Toggle("Canvas", () => CanvasDebug.IsShown, CanvasDebug.Show);
 
-        Rows.Toggle("Prod top decks", static () => Switches.ForceGetTopDecksFromProd, static isOn =>
+        Rows.Toggle("Prod top decks", () => Switches.ForceGetTopDecksFromProd, isOn =>
         {
             Switches.ForceGetTopDecksFromProd = isOn;
             TopDecksManager.Instance.ClearCache();
         });
 
-        Rows.Toggle("Disable saving", static () => Switches.IsSavingDisabled, static isOn =>
+        Rows.Toggle("Disable saving", () => Switches.IsSavingDisabled, isOn =>
         {
             Switches.IsSavingDisabled = isOn;
             // one last save, which contains this switch
             SaveGameService.Instance.SaveUserData($"turned IsSavingDisabled {(isOn ? "on" : "off")}", saveEvenIfSavingIsDisabled: isOn);
         });
 
-        Rows.Toggle("Sync", static () => Switches.IsSyncOn, static isOn =>
+        Rows.Toggle("Sync", () => Switches.IsSyncOn, isOn =>
         {
             Switches.IsSyncOn = isOn;
             if (isOn)
                 SyncManager.Instance.Synchronize(force: false);
         });
 
-        Rows.Toggle("Time from device", static () => Switches.IsTimeFromDeviceOn, static isOn =>
+        Rows.Toggle("Time from device", () => Switches.IsTimeFromDeviceOn, isOn =>
         {
             Switches.IsTimeFromDeviceOn = isOn;
             NTP.Instance.RequestDate();
         });
 
-        Rows.Text(static () => "Without effect:", cells: 4);
+        Rows.Text(() => "Without effect:", cells: 4);
         AddToggles(unusedSwitches);
     }
 

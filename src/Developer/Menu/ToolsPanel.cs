@@ -14,18 +14,18 @@ sealed class ToolsPanel : DebugPanel
     {
         Rows.Button("DPS", () => Menu.Open("Damage"));
         Rows.Button("Fonts", () => Menu.Open("Fonts"));
-        Rows.Button("PVP", static () => Present<PVPMenu>(static menu => menu.Init()));
-        Rows.Button("Show PVPAvailableMenu", static () => Present<PVPAvailableMenu>(static menu => menu.Init()));
-        Rows.Text(static () => "Time scale, percent");
-        Rows.InputField(static () => $"{Clock.Scale * 100:0}", SetTimeScale);
-        Rows.Button("Reload scene", static () => ReloadMap());
+        Rows.Button("PVP", () => Present<PVPMenu>(menu => menu.Init()));
+        Rows.Button("Show PVPAvailableMenu", () => Present<PVPAvailableMenu>(menu => menu.Init()));
+        Rows.Text(() => "Time scale, percent");
+        Rows.InputField(() => $"{Clock.Scale * 100:0}", SetTimeScale);
+        Rows.Button("Reload scene", () => ReloadMap());
         Rows.Button("Show screen params", ShowScreen);
-        Rows.Button("Exception", static () => throw new InvalidOperationException("Simulated exception"));
+        Rows.Button("Exception", () => throw new InvalidOperationException("Simulated exception"));
         Rows.Button("Crash", NativeCrash.Crash);
-        Rows.Button("Collect logs", static () => Toast(LogCollector.Instance?.CreateArchive() ?? "Error: not logging"));
-        Rows.Button("Scheduler test", static () => SkedraTest.Start());
+        Rows.Button("Collect logs", () => Toast(LogCollector.Instance?.CreateArchive() ?? "Error: not logging"));
+        Rows.Button("Scheduler test", () => SkedraTest.Start());
         Rows.Button("Print prices", () => Menu.Print(StoreService.Instance.GetDebugPricesText()));
-        Rows.Button("Show 2 alerts", static () => Array.ForEach(["test1", "test2"], ShowAlert));
+        Rows.Button("Show 2 alerts", () => Array.ForEach(["test1", "test2"], ShowAlert));
         Rows.Button("Open date settings", NativeSettings.OpenDateSettings);
         Rows.Request("Download localization", DownloadTexts);
         Rows.Button("Clear image cache", NewsManager.Instance.ClearImageCache);
@@ -34,7 +34,7 @@ sealed class ToolsPanel : DebugPanel
 
         // these functions only exist on phones
         foreach (string name in (string[])["Clear notifs", "Print notifs", "Schedule notifs", "Clear PVP progress", "Get Ad ID"])
-            Rows.Button(name, static () => Toast("Not on this machine"));
+            Rows.Button(name, () => Toast("Not on this machine"));
     }
 
     static void DownloadTexts(Action done) =>
@@ -59,7 +59,7 @@ sealed class ToolsPanel : DebugPanel
             + $"Edges (Up, Down, Left, Right): {string.Join(' ', edges)}");
     }
 
-    static void ShowAlert(string text) => NativeAlert.Instance.Show(text, static isNegative =>
+    static void ShowAlert(string text) => NativeAlert.Instance.Show(text, isNegative =>
     {
         if (!isNegative)
             NativeSettings.OpenUrl(PlatformConstants.DownloadKORV);

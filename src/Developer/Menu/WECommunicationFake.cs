@@ -36,7 +36,7 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
     {
         get
         {
-            int index = Array.FindIndex(fakeTop, static it => it.Nick == CurrentPlayerName);
+            int index = Array.FindIndex(fakeTop, it => it.Nick == CurrentPlayerName);
             return index < WeeklyEventManager.TopListPositionsAmount ? index + 1 : 0;
         }
     }
@@ -45,20 +45,20 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
     {
         var player = new TopListPlayer(0, CurrentPlayerName, GenerateDeck());
         var others = Enumerable.Range(1, WeeklyEventManager.TopListPositionsAmount)
-            .Select(static i => new TopListPlayer(GetRandom(1, 999), "FakePlayer_" + i, GenerateDeck()));
+            .Select(i => new TopListPlayer(GetRandom(1, 999), "FakePlayer_" + i, GenerateDeck()));
         return Sort(others.Prepend(player));
     }
 
     static int GetRandom(int min, int max) => Random.Shared.Next(min, max + 1);
 
-    static TopListPlayer[] Sort(IEnumerable<TopListPlayer> players) => [.. players.OrderByDescending(static it => it.Score)];
+    static TopListPlayer[] Sort(IEnumerable<TopListPlayer> players) => [.. players.OrderByDescending(it => it.Score)];
 
     /// <summary>Returns a player's rank, followed by the type and level of each of his units.</summary>
     static int[] GenerateDeck() =>
     [
         GetRandom(1, WebConfigParams.Instance.MaxPlayerRank),
         .. Random.Shared.GetItems(topListUnits, GetRandom(3, 6))
-            .SelectMany(static unit => (int[])[(int)unit, GetRandom(0, BusManager.MaxLevel)]),
+            .SelectMany(unit => (int[])[(int)unit, GetRandom(0, BusManager.MaxLevel)]),
     ];
 
     /// <summary>Creates another player's deck, and stores it as the last one received.</summary>

@@ -42,25 +42,25 @@ sealed class WeeklyEventDebugMenu : DebugPanel
         WECommunicationFake.ValidateState();
         Events.CommunicationEvents.StartWaitingIndicator += BeginWaiting;
         Events.CommunicationEvents.StopWaitingIndicator += EndWaiting;
-        Rows.Button(static () => isNextSelected ? "Next event" : "Current event", static () => isNextSelected = !isNextSelected);
-        Rows.Text(static () => Events.ServerState == null ? "ServerState is NULL" : Describe(SelectedEvent), cells: 3);
+        Rows.Button(() => isNextSelected ? "Next event" : "Current event", () => isNextSelected = !isNextSelected);
+        Rows.Text(() => Events.ServerState == null ? "ServerState is NULL" : Describe(SelectedEvent), cells: 3);
         Rows.InputField(() => command, typed => command = typed, cells: 3);
         Rows.Button("Execute", () => Execute(command));
         Rows.Button("Start", () => command = "EventInfo Start -1");
         Rows.Button("Inactive", () => command = "EventInfo Inactive 1");
         Rows.Button("End", () => command = "EventInfo End 2");
         Rows.Button("Type", SuggestType);
-        Rows.Toggle("Fake service", static () => Switches.WeeklyEventFakeCommunication, SwitchService);
-        Rows.Toggle("Fake error", static () => !string.IsNullOrEmpty(Switches.WeeklyEventFakeError),
+        Rows.Toggle("Fake service", () => Switches.WeeklyEventFakeCommunication, SwitchService);
+        Rows.Toggle("Fake error", () => !string.IsNullOrEmpty(Switches.WeeklyEventFakeError),
             isOn => Switches.WeeklyEventFakeError = isOn ? fakeError : "");
         Rows.InputField(() => fakeError, typed => fakeError = typed);
-        Rows.Toggle("Deck by arena", static () => Switches.WeeklyEventFakeDeckByPVP, static isOn =>
+        Rows.Toggle("Deck by arena", () => Switches.WeeklyEventFakeDeckByPVP, isOn =>
             Switches.WeeklyEventFakeDeckByPVP = isOn);
-        Rows.Button("Ask for the state", static () => Events.Communication.RequestState(isLightRequest: true, isUserActionRequest: true));
+        Rows.Button("Ask for the state", () => Events.Communication.RequestState(isLightRequest: true, isUserActionRequest: true));
         Rows.Button("Clean cache", CleanCache);
-        Rows.Button("Open the screen", static () => Present<WeeklyEventMenu>(static menu => menu.Init()));
+        Rows.Button("Open the screen", () => Present<WeeklyEventMenu>(menu => menu.Init()));
         Rows.Text(() => isWaiting ? "Waiting..." : "");
-        Rows.Text(static () => $"Offset: {TimeSpan.FromSeconds(ServerOffset)}");
+        Rows.Text(() => $"Offset: {TimeSpan.FromSeconds(ServerOffset)}");
         AddNumber("Days", () => days, typed => days = typed);
         AddNumber("Hours", () => hours, typed => hours = typed);
         AddNumber("Minutes", () => minutes, typed => minutes = typed);
@@ -94,7 +94,7 @@ sealed class WeeklyEventDebugMenu : DebugPanel
         if (info == null)
             return "none";
 
-        var dates = ((int[])[info.Start, info.Inactive, info.End]).Select(static seconds => Date(seconds + ServerOffset));
+        var dates = ((int[])[info.Start, info.Inactive, info.End]).Select(seconds => Date(seconds + ServerOffset));
         return $"{info.ID} {info.EventType}   {string.Join("   ", dates)}";
     }
 

@@ -36,7 +36,7 @@ public static class Assets
         foreach (var sprite in SpriteSheet.Read(pictures, ReadTexels))
             sprites[sprite.Name] = sprite;
 
-        foreach (var group in sprites.Values.GroupBy(static sprite => sprite.Name.Split('/')[0]))
+        foreach (var group in sprites.Values.GroupBy(sprite => sprite.Name.Split('/')[0]))
             folders[group.Key] = [.. group];
 
         var figures = BakedFiles.ReadFigures(ReadBytes(BakedFiles.Figures));
@@ -83,7 +83,7 @@ public static class Assets
             texture.Release();
     }
 
-    static IEnumerable<Texture> Textures => sprites.Values.Select(static sprite => sprite.Texture).Distinct();
+    static IEnumerable<Texture> Textures => sprites.Values.Select(sprite => sprite.Texture).Distinct();
 
     /// <param name="file">path relative to the content folder, with "/"</param>
     public static bool Has(string file) => File.Exists(Path.Combine(Folder, file));

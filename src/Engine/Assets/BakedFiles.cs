@@ -134,13 +134,13 @@ public static class BakedFiles
 
     static void Write(BinaryWriter writer, BakedLimb limb)
     {
-        WriteArray(writer, limb.Bones, static (to, bone) => to.Write(bone));
+        WriteArray(writer, limb.Bones, (to, bone) => to.Write(bone));
         writer.Write(limb.BendDirection);
     }
 
     static BakedLimb ReadLimb(BinaryReader reader)
     {
-        int[] bones = ReadArray(reader, static from => from.ReadInt32());
+        int[] bones = ReadArray(reader, from => from.ReadInt32());
         return new BakedLimb(bones, BendDirection: reader.ReadInt32());
     }
 
@@ -160,7 +160,7 @@ public static class BakedFiles
         writer.Write(clip.LoopStart ?? NoLoopStart);
         writer.Write(clip.IsClippedAtGround);
         WriteArray(writer, clip.Events, Write);
-        WriteDictionary(writer, clip.Tracks, static (to, keys) => WriteArray(to, keys, Write));
+        WriteDictionary(writer, clip.Tracks, (to, keys) => WriteArray(to, keys, Write));
     }
 
     static BakedClip ReadClip(BinaryReader reader) => new(
@@ -170,7 +170,7 @@ public static class BakedFiles
         LoopStart: ReadLoopStart(reader),
         IsClippedAtGround: reader.ReadBoolean(),
         Events: ReadArray(reader, ReadEvent),
-        Tracks: ReadDictionary(reader, static from => ReadArray(from, ReadKey)) ?? []);
+        Tracks: ReadDictionary(reader, from => ReadArray(from, ReadKey)) ?? []);
 
     static float? ReadLoopStart(BinaryReader reader)
     {

@@ -15,7 +15,7 @@ public static class SceneRenderer
     }
 
     /// <summary>Removes destroyed cameras, which would keep their whole scene in memory.</summary>
-    internal static void RemoveDestroyed() => cameras.RemoveAll(static it => it.Destroyed);
+    internal static void RemoveDestroyed() => cameras.RemoveAll(it => it.Destroyed);
 
     internal static void Draw()
     {
@@ -31,7 +31,7 @@ public static class SceneRenderer
             if (!cameras[i].Running)
                 continue;
 
-            Log.SafeInvoke(static it => it.Prepare(), cameras[i]);
+            Log.SafeInvoke(it => it.Prepare(), cameras[i]);
             if (cameras[i].HidesPrevious)
                 firstVisible = i;
         }
@@ -42,9 +42,9 @@ public static class SceneRenderer
                 continue;
 
             if (i < firstVisible)
-                Log.SafeInvoke(static it => it.ShowTargetOnly(), cameras[i]);
+                Log.SafeInvoke(it => it.ShowTargetOnly(), cameras[i]);
             else
-                Log.SafeInvoke(static it => it.Show(), cameras[i]);
+                Log.SafeInvoke(it => it.Show(), cameras[i]);
         }
     }
 

@@ -37,7 +37,7 @@ sealed class SnapshotPage
     /// <summary>
     /// Releases pages whose snapshots are no longer shown, at the end of a scene. A page is large, and keeps its renderers in memory.
     /// </summary>
-    public static void ReleaseUnused() => pages.RemoveAll(static page => page.TryRelease());
+    public static void ReleaseUnused() => pages.RemoveAll(page => page.TryRelease());
 
     bool TryRelease()
     {

@@ -71,7 +71,7 @@ public sealed class FigureRenderer : Renderer
         });
 
     /// <summary>Returns the bounds of all parts that reach above a height.</summary>
-    public Bounds? MeasureAbove(float height) => MeasureWhere(static (_, _) => true, height);
+    public Bounds? MeasureAbove(float height) => MeasureWhere((_, _) => true, height);
 
     Bounds? MeasureWhere(Func<Bone, Bone[], bool> isIncluded, float height = float.NegativeInfinity)
     {

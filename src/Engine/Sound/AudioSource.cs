@@ -78,7 +78,7 @@ public sealed class AudioSource : Component
     {
         get
         {
-            ringing.RemoveAll(static it => it.Finished);
+            ringing.RemoveAll(it => it.Finished);
             return ringing.Count;
         }
     }
@@ -105,7 +105,7 @@ public sealed class AudioSource : Component
     {
         voice?.Stop();
         voice = null;
-        ringing.ForEach(static it => it.Stop());
+        ringing.ForEach(it => it.Stop());
         ringing.Clear();
         IsPaused = false;
     }

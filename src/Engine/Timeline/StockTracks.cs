@@ -34,7 +34,7 @@ public class FloatTrack(Action<float> apply, IReadOnlyList<TimelineClip<float>> 
     public override void Evaluate(double time)
     {
         // Sums have three parts, which are all the same here.
-        var sum = Sum(time, static value => new Vector3(value));
+        var sum = Sum(time, value => new Vector3(value));
         apply(sum.X);
     }
 }

@@ -28,7 +28,7 @@ public abstract class MixTrack<T>(IReadOnlyList<TimelineClip<T>> clips) : Timeli
 {
     protected IReadOnlyList<TimelineClip<T>> Clips => clips;
 
-    public override IEnumerable<double> Edges => clips.SelectMany(static clip => (double[])[clip.Start, clip.End]);
+    public override IEnumerable<double> Edges => clips.SelectMany(clip => (double[])[clip.Start, clip.End]);
 
     protected float GetWeight(int index, double time)
     {
@@ -91,5 +91,5 @@ public static class TimelineClips
 
     /// <summary>Returns clips that jump to each key's value and hold it until the next key. The clips themselves have no length.</summary>
     public static TimelineClip<T>[] Steps<T>(params (double At, T Value)[] keys) =>
-        [.. keys.Select(static key => new TimelineClip<T>(key.At, key.At, key.Value) { Holds = true })];
+        [.. keys.Select(key => new TimelineClip<T>(key.At, key.At, key.Value) { Holds = true })];
 }

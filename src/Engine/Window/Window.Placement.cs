@@ -36,7 +36,7 @@ public static partial class Window
 
     static void ApplyPlacement()
     {
-        var screens = Enumerable.Range(0, Raylib.GetMonitorCount()).Select(static it => GetMonitor(it)).ToArray();
+        var screens = Enumerable.Range(0, Raylib.GetMonitorCount()).Select(it => GetMonitor(it)).ToArray();
         if (screens.Length == 0)
             return;
 

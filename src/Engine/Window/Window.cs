@@ -88,7 +88,7 @@ public static partial class Window
         Log.SafeInvoke(start);
         Play();
         Clock.IsRealTime = false;
-        ExitMessage.Show(static () => isClosedBySystem);
+        ExitMessage.Show(() => isClosedBySystem);
         AudioDevice.Close();
         SavePlacement();
         CloseWindow();

@@ -26,7 +26,7 @@ public static class DebugUtils
     {
         var method = new StackTrace().GetFrame(frameIndex)?.GetMethod();
         string caller = method == null ? "<Undefined type>.<Undefined method>" : $"{method.DeclaringType?.FullName}.{method.Name}";
-        var texts = (messages ?? ["<NULL>"]).Select(static it => it ?? "null");
+        var texts = (messages ?? ["<NULL>"]).Select(it => it ?? "null");
         return $"[{Game.Ticks}] {caller} {string.Join(' ', texts)}";
     }
 }

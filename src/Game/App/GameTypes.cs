@@ -11,8 +11,8 @@ public static class GameTypes
     public static IEnumerable<Type> GetDerivedTypes<T>()
     {
         return AppDomain.CurrentDomain.GetAssemblies().Where(IsGameOrUsesIt)
-            .SelectMany(static it => it.GetTypes())
-            .Where(static it => it.IsSubclassOf(typeof(T)) && !it.IsAbstract);
+            .SelectMany(it => it.GetTypes())
+            .Where(it => it.IsSubclassOf(typeof(T)) && !it.IsAbstract);
     }
 
     static bool IsGameOrUsesIt(Assembly assembly)

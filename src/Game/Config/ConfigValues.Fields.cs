@@ -94,7 +94,7 @@ public sealed partial class ConfigValues
         return GetParsed(name, text =>
         {
             var span = TimeSpan.Parse(text, CultureInfo.InvariantCulture);
-            if (text.Count(static it => it == ':') == 1)
+            if (text.Count(it => it == ':') == 1)
                 ReportFault(name, $"\"{text}\" has no seconds, so it means hours and minutes", isFatal: false);
 
             // The default may be outside the range.

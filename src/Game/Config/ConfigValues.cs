@@ -109,7 +109,7 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
             ? new ConfigFault(prefix + name, Field: "", reason, isFatal)
             : new ConfigFault(Key, Field: name, reason, isFatal));
 
-    public override string ToString() => string.Join(", ", values.Select(static it => $"{it.Key}: {it.Value}"));
+    public override string ToString() => string.Join(", ", values.Select(it => $"{it.Key}: {it.Value}"));
 
     public IEnumerator<KeyValuePair<string, object?>> GetEnumerator() => values.GetEnumerator();
 

@@ -10,10 +10,10 @@ public sealed class MoneyManager : IPlayerProgress
     public static MoneyManager Instance { get; } = new();
 
     public static IEnumerable<InGameCurrencies> AllCurrencies =>
-        Enumerable.Range(0, (int)InGameCurrencies.Count).Select(static number => (InGameCurrencies)number);
+        Enumerable.Range(0, (int)InGameCurrencies.Count).Select(number => (InGameCurrencies)number);
 
     public static IEnumerable<InGameCurrencies> CurrenciesExceptSpins =>
-        AllCurrencies.Where(static currency => currency != InGameCurrencies.Spins);
+        AllCurrencies.Where(currency => currency != InGameCurrencies.Spins);
 
     /// <summary>By currency: called when the player's amount changes.</summary>
     public SortedList<InGameCurrencies, StashedAmount.ChangedDelegate?> CurrencyChanged { get; } = [];
@@ -30,7 +30,7 @@ public sealed class MoneyManager : IPlayerProgress
     {
         foreach (var currency in AllCurrencies)
         {
-            var amount = new StashedAmount(currency.ToString(), "MoneyManager.AddCurrencyFromStash", static () => int.MaxValue);
+            var amount = new StashedAmount(currency.ToString(), "MoneyManager.AddCurrencyFromStash", () => int.MaxValue);
             // Handlers are added with +=, which needs an existing entry.
             CurrencyChanged[currency] = null;
             CurrencyVisualChanged[currency] = null;

@@ -7,7 +7,7 @@ public sealed class SafeManager : IPlayerProgress
 {
     const string CoinsKey = "SafeManager.Coins";
 
-    readonly StashedAmount coins = new("safe coins", "SafeManager.AddFromStash", static () => MaxSafeValue);
+    readonly StashedAmount coins = new("safe coins", "SafeManager.AddFromStash", () => MaxSafeValue);
 
     public static SafeManager Instance { get; } = new();
 

@@ -9,7 +9,7 @@ public static class ShopUtils
     /// <param name="allowSpend">false only checks whether the player can pay</param>
     public static bool TrySpendCurrency(QuestReward cost, string reason, bool allowSpend)
     {
-        int count = cost.Currencies.Values.Count(static amount => amount > 0);
+        int count = cost.Currencies.Values.Count(amount => amount > 0);
         if (count != 1)
             throw new InvalidOperationException("Must spend 1 currency type, but found: " + count);
 

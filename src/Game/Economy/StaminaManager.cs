@@ -12,11 +12,11 @@ public sealed class StaminaManager : ISaveable
     const string LastGainTimeKey = "StaminaManager.lastGainTime";
 
     readonly StashedAmount stamina =
-        new("stamina", "StaminaManager.AddFromStash", static () => TotalMaxStamina) { RaisesVisualFirst = true };
+        new("stamina", "StaminaManager.AddFromStash", () => TotalMaxStamina) { RaisesVisualFirst = true };
 
     /// <summary>Counts the adverts for fuel, which have the same pauses as those for coins.</summary>
     readonly AdvertCooldown advertCooldown = new("StaminaManager.adverts.",
-        static () => WebConfigParams.Instance.VideoCoinsMaxRewardsInARow, static () => WebConfigParams.Instance.VideoCoinsCooldown);
+        () => WebConfigParams.Instance.VideoCoinsMaxRewardsInARow, () => WebConfigParams.Instance.VideoCoinsCooldown);
 
     /// <summary>When the wait for the next unit began. Not used while the tank is full.</summary>
     DateTime lastGainTime;
@@ -28,7 +28,7 @@ public sealed class StaminaManager : ISaveable
     /// <summary>Raised with the old and the new amount.</summary>
     public event Action<int, int> StaminaChanged = delegate { };
 
-    internal Func<DateTime> Now { get; set; } = static () => ConfigAndDateLoader.TrustedDate;
+    internal Func<DateTime> Now { get; set; } = () => ConfigAndDateLoader.TrustedDate;
 
     /// <summary>The amount up to which the tank refills automatically.</summary>
     public static int MaxStamina => WebConfigParams.Instance.MaxStamina;

@@ -46,11 +46,11 @@ public sealed partial class BusManager
         if (level != FeatureLevel.Current)
             throw new ArgumentException("GetFeatureValueByParts available only for current level, requested: " + level);
 
-        var parts = CarPartsManager.Instance.GetEquippedParts(CurrentBus).Select(static part => part.Info);
+        var parts = CarPartsManager.Instance.GetEquippedParts(CurrentBus).Select(part => part.Info);
         return feature switch
         {
-            Feature.Durability => parts.Sum(static part => part?.Durability ?? 0),
-            Feature.Shield => parts.Sum(static part => part?.Shield ?? 0),
+            Feature.Durability => parts.Sum(part => part?.Durability ?? 0),
+            Feature.Shield => parts.Sum(part => part?.Shield ?? 0),
             _ => throw new ArgumentException("Unexpected GetFeatureValue by Parts: " + feature),
         };
     }

@@ -27,16 +27,16 @@ public sealed partial class BusManager
         new("Shield6", ButtonType.Shield, new CarPartPositionId(4)),
         new("Shield7", ButtonType.Shield, new CarPartPositionId(3)),
         new("Shield8", ButtonType.Shield, new CarPartPositionId(2)),
-    }.Select(static slot => KeyValuePair.Create(slot.ID, slot)));
+    }.Select(slot => KeyValuePair.Create(slot.ID, slot)));
 
     public Slot GetSlot(string id) => Slots.GetValueOrDefault(id) ?? throw new ArgumentException("Slot not found: " + id);
 
     public HashSet<CarPartPositionId> UnlockedPositionIDs =>
-        [.. Slots.Values.Where(static slot => slot.IsUnlocked).SelectMany(static slot => slot.AvailablePositionIDs)];
+        [.. Slots.Values.Where(slot => slot.IsUnlocked).SelectMany(slot => slot.AvailablePositionIDs)];
 
     public static IEnumerable<string> GetUnlockedSlotsIDs(int level) =>
         Enumerable.Range(StartLevel, Math.Max(0, level))
-            .SelectMany(static it => BusCharacteristicsStorage.Instance.GetCharacteristics(it).UnlockedSlots);
+            .SelectMany(it => BusCharacteristicsStorage.Instance.GetCharacteristics(it).UnlockedSlots);
 
     /// <summary>Whether there is a paint or a part that the player hasn't seen and can use now.</summary>
     public bool IsRedMarkActive => PaintManager.Instance.HaveNewPaint || HaveAnyNewPartForInsert;
@@ -53,7 +53,7 @@ public sealed partial class BusManager
             return [];
 
         var categories = slot.AvailablePositionIDs.Where(CanFitPart)
-            .Select(static position => CarPartPositionsStorage.GetPosition(position).Category)
+            .Select(position => CarPartPositionsStorage.GetPosition(position).Category)
             .ToHashSet();
         return CarPartsManager.Instance.GetFreeParts().Where(part => part.IsNew && categories.Contains(part.Category));
 

@@ -32,7 +32,7 @@ public static class CarPartPositionsStorage
         new(new(11), CarPartCategory.Pipe, new(68, -55)),
         new(new(12), CarPartCategory.TopPipe, new(82, -34)),
         new(new(13), CarPartCategory.BusWheels, new(132, -51)),
-    }.ToDictionary(static it => it.Id);
+    }.ToDictionary(it => it.Id);
 
     public static CarPartPosition GetPosition(CarPartPositionId id) =>
         Positions.GetValueOrDefault(id) ?? throw new ArgumentException("Failed to get position ID: " + id);

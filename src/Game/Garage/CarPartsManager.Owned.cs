@@ -134,7 +134,7 @@ public sealed partial class CarPartsManager : IPlayerProgress
     /// </summary>
     public void EquipPartsWithoutPosition(CarId carId, IReadOnlyDictionary<CarPartPositionId, CarPartPosition> positions)
     {
-        foreach (var part in GetEquippedParts(carId).Where(static part => part.PositionID == null).ToList())
+        foreach (var part in GetEquippedParts(carId).Where(part => part.PositionID == null).ToList())
         {
             var position = positions.Values.FirstOrDefault(it => it.Category == part.Category && GetPartInPosition(carId, it.Id) == null);
             if (position != null)
@@ -172,7 +172,7 @@ public sealed partial class CarPartsManager : IPlayerProgress
     }
 
     public void OnSave(ISaver saverLocal, ISaver saverServer) =>
-        saverServer.SaveItem(OwnedPartsKey, string.Join(';', ownedParts.Select(static part => part.SaveToString())));
+        saverServer.SaveItem(OwnedPartsKey, string.Join(';', ownedParts.Select(part => part.SaveToString())));
 
     public void CleanupBeforeOnLoad() => ownedParts.Clear();
 

@@ -27,7 +27,7 @@ public sealed partial class CarPartsManager : CommonReader
 
     public static CarPartsManager Instance { get; } = new();
 
-    public static IEnumerable<CarPartId> PartsExpectingInConfig => Enum.GetValues<CarPartId>().Where(static id => !IsMetaPartId(id));
+    public static IEnumerable<CarPartId> PartsExpectingInConfig => Enum.GetValues<CarPartId>().Where(id => !IsMetaPartId(id));
 
     public IEnumerable<CarPartInfo> AllPartInfos => carPartInfos.Values;
 
@@ -86,7 +86,7 @@ public sealed partial class CarPartsManager : CommonReader
             row.GetInt("chanceDropExplore", min: 1),
             QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, buyPrice),
             QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, sellPrice),
-            row.GetParsed("type", static text => EnumNames.Parse<ItemType>(text)),
+            row.GetParsed("type", text => EnumNames.Parse<ItemType>(text)),
             row.GetInt("durability", min: 0),
             row.GetInt("shield", min: 0));
     }
@@ -106,7 +106,7 @@ public sealed partial class CarPartsManager : CommonReader
     public CarPartId GetRandomDetail(IEnumerable<CarPartId> except, HashSet<ItemType>? availableCategories, Seed seed)
     {
         var types = availableCategories ?? DefaultAvailableCategories;
-        var parts = carPartInfos.Values.Where(part => types.Contains(part.Type)).ExceptBy(except, static part => part.Id).ToList();
+        var parts = carPartInfos.Values.Where(part => types.Contains(part.Type)).ExceptBy(except, part => part.Id).ToList();
         return DropManager.Instance.GenerateBySeed(parts.Count, i => parts[i].Id, i => parts[i].ChanceDropExplore, seed);
     }
 }

@@ -17,7 +17,7 @@ public sealed partial class PaintManager : IPlayerProgress
     /// <summary>The paints of seasonal events, which are never random rewards.</summary>
     public static readonly HashSet<Paint> UnusualPaints = [Paint.christmas, Paint.halloween, Paint.xmas19];
 
-    static readonly Paint[] all = [.. Enum.GetValues<Paint>().Where(static paint => paint != Paint.none).Order()];
+    static readonly Paint[] all = [.. Enum.GetValues<Paint>().Where(paint => paint != Paint.none).Order()];
 
     readonly HashSet<Paint> unlockedPaints = [Default];
     readonly DeferredEvent paintsChangedEvent;

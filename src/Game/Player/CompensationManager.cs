@@ -67,7 +67,7 @@ public sealed class CompensationManager : ISaveable
     static QuestReward GetCoins(int[] table, IEnumerable<int> levels)
     {
         int coins = 0;
-        foreach (int level in levels.Where(static level => level > BusRankCap))
+        foreach (int level in levels.Where(level => level > BusRankCap))
         {
             int index = Math.Min(level - BusRankCap, table.Length) - 1;
             coins += table[index];

@@ -11,7 +11,7 @@ public sealed class DriverGifts() : CommonReader("driverGift_")
     {
         GrantedRewardsService.Gifts =
         [
-            .. GetValuesByIncrement(dict, startValue: 1).Select(static it =>
+            .. GetValuesByIncrement(dict, startValue: 1).Select(it =>
                 new GrantedRewardsService.Gift(it.Row.GetString("reward", kind: TextKinds.Reward),
                     it.Row.GetString("reason", kind: TextKinds.TextKey))),
         ];

@@ -16,8 +16,8 @@ public sealed class SaveData : IComparable<SaveData>
         Prem = profile.LoadItem(MoneyManager.GetSaveKey(InGameCurrencies.Prem), 0);
         Coins = profile.LoadItem(MoneyManager.GetSaveKey(InGameCurrencies.Coins), 0);
 
-        var missions = serverJson.Select(static item => item.Key)
-            .Where(static key => key.StartsWith(StarsPrefix, StringComparison.Ordinal)).ToList();
+        var missions = serverJson.Select(item => item.Key)
+            .Where(key => key.StartsWith(StarsPrefix, StringComparison.Ordinal)).ToList();
         Missions = missions.Count;
         Stars = missions.Sum(key => profile.LoadItem(key, 0));
 

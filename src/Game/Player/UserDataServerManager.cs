@@ -75,7 +75,7 @@ public sealed class UserDataServerManager : ISaveable
         lastRewardRequestTime = now;
 
         var data = new JsonObject { ["LastIndex"] = lastRewardGot };
-        var request = Request(GetRewardsCommand, data, reply => OnRewards(requester, reply), static error => Log.Warning(error));
+        var request = Request(GetRewardsCommand, data, reply => OnRewards(requester, reply), error => Log.Warning(error));
         Game.Instance.RunRoutineOnSceneObject(request, Segment.Realtime);
     }
 

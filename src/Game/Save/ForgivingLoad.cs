@@ -89,7 +89,7 @@ static class ForgivingLoad
         }
         catch (Exception error)
         {
-            Array.ForEach(readers, static it => it.ReturnToRoot());
+            Array.ForEach(readers, it => it.ReturnToRoot());
             return error;
         }
     }

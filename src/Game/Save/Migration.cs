@@ -95,7 +95,7 @@ public sealed class Migration : ISaveable
     internal static int GetPacksCountToRefund(string list, string userId)
     {
         int count = 0;
-        var lines = list.Split('\n').Select(static line => line.Split(',')).TakeWhile(static fields => fields.Length == 2);
+        var lines = list.Split('\n').Select(line => line.Split(',')).TakeWhile(fields => fields.Length == 2);
         foreach (string[] fields in lines)
         {
             if (fields[0] == userId && !int.TryParse(fields[1], CultureInfo.InvariantCulture, out count))

@@ -151,7 +151,7 @@ public sealed partial class SaveGameService
     /// <summary>Records which files were written. The first failure, such as a full disk, raises <see cref="SavingFailed"/>.</summary>
     void RecordResults(List<WriteResult> files)
     {
-        if (files.Exists(static it => it.File == SaveGameJsonSaver.Filename))
+        if (files.Exists(it => it.File == SaveGameJsonSaver.Filename))
         {
             // The file has changed. If it couldn't be written, it still contains the same, so reading it again does no harm.
             localLoader = null;

@@ -25,7 +25,7 @@ public static class SavedLists
         return numbers;
     }
 
-    public static JsonArray ToJson<T>(IEnumerable<T> list) => [.. list.Select(static it => (JsonNode?)JsonValue.Create(it))];
+    public static JsonArray ToJson<T>(IEnumerable<T> list) => [.. list.Select(it => (JsonNode?)JsonValue.Create(it))];
 
     public static IEnumerable<T> FromJson<T>(JsonArray? array)
     {

@@ -74,7 +74,7 @@ public sealed partial class BuyFuelMenu
     {
         string videoText = Texts.Format("gui.menu.buyFuel.video", FuelForVideo).ToLocalUpper();
         buttonVideo = section.AddAdvertButton(videoText, TextAnchor.LowerCenter, 0, 0, OfferWidth, 46);
-        buttonVideo.Object.Require<AdvertCountdown>().GetTimeLeft = static () => Fuel.AdvertPauseLeft;
+        buttonVideo.Object.Require<AdvertCountdown>().GetTimeLeft = () => Fuel.AdvertPauseLeft;
         buttonVideo.Clicked = WatchVideo;
 
         var tray = section.AddSunkenPanel(TextAnchor.UpperCenter, 0, 0, OfferWidth, 79);

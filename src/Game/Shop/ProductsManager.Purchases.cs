@@ -118,9 +118,9 @@ public sealed partial class ProductsManager : ISaveable
     {
         // for example {"UnitBundle": {"Heist": 1}}
         var categories = new JsonObject();
-        foreach (var category in boughtProducts.GroupBy(static it => it.Key.Category))
+        foreach (var category in boughtProducts.GroupBy(it => it.Key.Category))
             categories[category.Key.ToString()] =
-                new JsonObject(category.Select(static it => KeyValuePair.Create(it.Key.ShortId, (JsonNode?)it.Value)));
+                new JsonObject(category.Select(it => KeyValuePair.Create(it.Key.ShortId, (JsonNode?)it.Value)));
 
         saverServer.SaveItem(BoughtKey, categories);
         saverServer.SaveItem(LastPurchaseKey, LastIapPurchaseDateTime);

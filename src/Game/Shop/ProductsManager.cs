@@ -21,7 +21,7 @@ public sealed partial class ProductsManager : CommonReader
 
     public static ProductsManager Instance { get; } = new();
 
-    public IEnumerable<Product> Products => products.Values.SelectMany(static it => it);
+    public IEnumerable<Product> Products => products.Values.SelectMany(it => it);
 
     public ProductsManager() : base("product_") { }
 
@@ -37,7 +37,7 @@ public sealed partial class ProductsManager : CommonReader
         foreach (var (_, row) in GetValuesByIncrement(dict, 1))
         {
             string name = row.GetString("category");
-            string shortId = row.GetParsed("id", static text => text, kind: "name");
+            string shortId = row.GetParsed("id", text => text, kind: "name");
             if (!EnumNames.TryParse(name, out ProductCategory category))
             {
                 row.ReportFault("category", "Unknown ProductCategory: " + name, isFatal: false);

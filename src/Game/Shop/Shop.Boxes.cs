@@ -54,8 +54,8 @@ public sealed partial class Shop : CommonReader
     /// <summary>Returns the advertised contents of a box: everything guaranteed, and common items in place of the random rewards.</summary>
     public QuestReward GetBoxRewardsAsQuestReward(Box box)
     {
-        var guaranteed = boxRewards[box].Data.Where(static row => row.Guaranteed).ToList();
-        var contents = guaranteed.Aggregate(new QuestReward(), static (sum, row) => sum + row.Reward);
+        var guaranteed = boxRewards[box].Data.Where(row => row.Guaranteed).ToList();
+        var contents = guaranteed.Aggregate(new QuestReward(), (sum, row) => sum + row.Reward);
         int left = chestCounts[box] - guaranteed.Count;
         if (left > 0)
             new QuestReward.RandomElement(QuestReward.RandomElement.Category.Item, [ItemType.CommonItem], left)

@@ -38,7 +38,7 @@ public sealed partial class Shop : IPlayerProgress
     public int SeasonalEventBoxOpenedCount { get; set; }
 
     /// <summary>Whether the player has boxes to open.</summary>
-    public bool HasUnopenedAssistantPacks => unopenedBoxes.Values.Any(static count => count > 0);
+    public bool HasUnopenedAssistantPacks => unopenedBoxes.Values.Any(count => count > 0);
 
     /// <summary>Whether the shop's button has a red mark.</summary>
     public bool NeedNotification => HasUnopenedAssistantPacks || HasNews(NewIndicatorsManager.KeyShopBundleOffer)
@@ -51,7 +51,7 @@ public sealed partial class Shop : IPlayerProgress
     public void Init()
     {
         boxesChangedEvent.ReleaseOnSceneChange();
-        WeeklyEventManager.Instance.CurrentEventIdChanged += static (_, _) => MarkTicketsAsNew();
+        WeeklyEventManager.Instance.CurrentEventIdChanged += (_, _) => MarkTicketsAsNew();
     }
 
     /// <summary>Marks tickets as new during an event, because the player may not know their use yet.</summary>
@@ -93,7 +93,7 @@ public sealed partial class Shop : IPlayerProgress
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        saverServer.SaveItem(BoxesKey, string.Join(';', unopenedBoxes.Select(static it => $"{GetName(it.Key)} {it.Value}")));
+        saverServer.SaveItem(BoxesKey, string.Join(';', unopenedBoxes.Select(it => $"{GetName(it.Key)} {it.Value}")));
         saverServer.SaveItem(TutorialKey, IsTutorialCompleted);
         saverServer.SaveItem(ViewedKey, IsViewedByShopButton);
 

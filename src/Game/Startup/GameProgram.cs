@@ -36,7 +36,7 @@ static class GameProgram
             return 1;
         }
 
-        Window.FailureMessage = static () => Translate("alert.oldDriver");
+        Window.FailureMessage = () => Translate("alert.oldDriver");
         if (StartMessage.FindStartupError(out var claim) is { } obstacle)
             return HandleStartupError(obstacle, link);
 
@@ -77,7 +77,7 @@ static class GameProgram
             // The system starts the program with the clicked link.
             OpenLink(link);
 
-            listener = SingleInstance.Listen(static link => MainThreadQueue.Instance?.BeginInvokeOnMainThread(() =>
+            listener = SingleInstance.Listen(link => MainThreadQueue.Instance?.BeginInvokeOnMainThread(() =>
             {
                 Window.BringToFront();
                 OpenLink(link);
@@ -93,10 +93,10 @@ static class GameProgram
     static int RefuseToStart(string file, bool hasWindow)
     {
         Console.Error.WriteLine($"{file} is missing or damaged.");
-        Window.FailureMessage = static () => CrashHandler.BrokenInstallation;
+        Window.FailureMessage = () => CrashHandler.BrokenInstallation;
 
         if (hasWindow)
-            Window.Run(Name, static () => Window.Close(CrashHandler.BrokenInstallation));
+            Window.Run(Name, () => Window.Close(CrashHandler.BrokenInstallation));
         else
             MessageBox.Show(Name, CrashHandler.BrokenInstallation);
 

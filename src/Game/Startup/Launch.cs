@@ -66,7 +66,7 @@ public static class Launch
         FontsController.Create();
 
         // The player's language is stored in the save, which can't be read with a wrong key.
-        if (SettingsFile.Faults.Any(static it => it.IsFatal))
+        if (SettingsFile.Faults.Any(it => it.IsFatal))
             LocalizationManager.Instance.LoadLanguage((Language)LocalizationManager.GetDefaultLanguage(),
                 LocalizationManager.AssetLocation.Resources);
         else
@@ -131,9 +131,9 @@ public static class Launch
         SyncManager.Instance.ProgressUnreadable += AlertUnreadableProgress;
         game.ApplicationQuitting += () => AWSManager.Instance.MainThreadDispatcher.Shutdown();
         SyncManager.Instance.Screens = new SyncScreens();
-        CrashHandler.ShowMessage = static (text, seconds) => WarningMessageManager.ShowMessage(text, seconds);
-        ServiceClock.Source = static () => ConfigAndDateLoader.TrustedDate;
-        TessikAdManager.Instance.Init(static () => ZombiepediaManager.Instance.TimeSurvived);
+        CrashHandler.ShowMessage = (text, seconds) => WarningMessageManager.ShowMessage(text, seconds);
+        ServiceClock.Source = () => ConfigAndDateLoader.TrustedDate;
+        TessikAdManager.Instance.Init(() => ZombiepediaManager.Instance.TimeSurvived);
 
         foreach (var (_, init) in Managers)
             init();
@@ -156,7 +156,7 @@ public static class Launch
     }
 
     static void AlertUnopenedProfile(string file) =>
-        NativeAlert.Instance.Show(new StartMessage("alert.progressClosed", file).Text, static _ => Game.QuitWithoutSaving());
+        NativeAlert.Instance.Show(new StartMessage("alert.progressClosed", file).Text, _ => Game.QuitWithoutSaving());
 
     static void AlertFailedSave() => NativeAlert.Instance.Show(Texts.Get("alert.savingFailed"));
 

@@ -25,7 +25,7 @@ static class NativeLibraries
     /// <summary>Returns the first library that this system can't load, or OpenSSL if it has none; null if all can be loaded.</summary>
     public static string? FindUnloadable()
     {
-        string? bundled = list.Names.FirstOrDefault(static name => !CanLoad(Path.Combine(AppContext.BaseDirectory, name)));
+        string? bundled = list.Names.FirstOrDefault(name => !CanLoad(Path.Combine(AppContext.BaseDirectory, name)));
         if (bundled != null)
             return bundled;
 

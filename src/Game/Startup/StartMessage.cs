@@ -32,7 +32,7 @@ public sealed record StartMessage(string Key, params object[] Parts)
         foreach (var fault in SettingsFile.Faults)
             Console.Error.WriteLine(fault);
 
-        if (SettingsFile.Faults.FirstOrDefault(static it => it.IsFatal) is { } wrongKey)
+        if (SettingsFile.Faults.FirstOrDefault(it => it.IsFatal) is { } wrongKey)
             return Describe(wrongKey);
 
         if (!DataFolder.Exists)

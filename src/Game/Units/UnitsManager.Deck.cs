@@ -17,7 +17,7 @@ public sealed partial class UnitsManager
     {
         get
         {
-            var available = AvailableUnits.Select(static unit => unit.UnitId).ToList();
+            var available = AvailableUnits.Select(unit => unit.UnitId).ToList();
             if (available.Count <= MaxUnitsForBattle || unitsSelectedForBattle.Count != MaxUnitsForBattle)
                 SelectForBattle(available);
 
@@ -26,7 +26,7 @@ public sealed partial class UnitsManager
     }
 
     public IEnumerable<SkinnedCreature> SkinnedUnitsSelectedForBattle =>
-        UnitsSelectedForBattle.Select(static unit => new SkinnedCreature(unit, UnitSkinsManager.Instance.GetCurrentSkin(unit)));
+        UnitsSelectedForBattle.Select(unit => new SkinnedCreature(unit, UnitSkinsManager.Instance.GetCurrentSkin(unit)));
 
     /// <summary>Returns the special weapon of the unit's skin; null for most skins.</summary>
     public static Weapon.WeaponType? GetSkinWeapon(SkinnedCreature unit)
@@ -82,9 +82,9 @@ public sealed partial class UnitsManager
     /// </summary>
     public IEnumerable<CreatureType> GetLockedUnitsAvailableToHire() =>
         UnavailableUnits.Where(CanGetLockedUnit)
-            .OrderBy(static unit => StarsManager.Instance.StarsToUnlockUnit(unit.UnitId) ?? int.MaxValue)
-            .ThenBy(static unit => unit.PresentationOrderId)
-            .Select(static unit => unit.UnitId);
+            .OrderBy(unit => StarsManager.Instance.StarsToUnlockUnit(unit.UnitId) ?? int.MaxValue)
+            .ThenBy(unit => unit.PresentationOrderId)
+            .Select(unit => unit.UnitId);
 
     /// <summary>The player's units outside the deck, and then those that he could get now.</summary>
     public IEnumerable<CreatureType> GetTeamMenuCollectionPanelUnits =>

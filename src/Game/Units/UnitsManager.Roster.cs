@@ -32,7 +32,7 @@ public sealed partial class UnitsManager
     public IEnumerable<CreatureTemplate> AvailableUnits => HumanUnits.Where(IsHumanUnitAvailable);
 
     public IEnumerable<CreatureTemplate> UnavailableUnits => HumanUnits.Where(unit => !IsHumanUnitAvailable(unit));
-    public IEnumerable<CreatureTemplate> UnitsAvailableForPVP => AvailableHumanPeople.Where(static unit => unit.AvailableInPVP);
+    public IEnumerable<CreatureTemplate> UnitsAvailableForPVP => AvailableHumanPeople.Where(unit => unit.AvailableInPVP);
 
     /// <summary>Gives the player a unit. Returns false without paying if he already has it.</summary>
     /// <param name="spendAction">pays for the unit</param>
@@ -96,8 +96,8 @@ public sealed partial class UnitsManager
         ? UnitUpgradeManager.Instance.HasResourcesForPersonUpgrade(unitId)
         : BattleItemUpgradeManager.Instance.HasResourcesForBattleItemUpgrade(unitId);
 
-    public bool CanUpgradeAnyHumanPerson => AvailableHumanPeople.Any(static unit => HasResourcesForUpgrade(unit.UnitId));
-    public bool CanUpgradeAnyHumanItem => AvailableHumanItems.Any(static unit => HasResourcesForUpgrade(unit.UnitId));
+    public bool CanUpgradeAnyHumanPerson => AvailableHumanPeople.Any(unit => HasResourcesForUpgrade(unit.UnitId));
+    public bool CanUpgradeAnyHumanItem => AvailableHumanItems.Any(unit => HasResourcesForUpgrade(unit.UnitId));
     public bool CanUpgradeAnyHumanUnit => CanUpgradeAnyHumanPerson || CanUpgradeAnyHumanItem;
 
     /// <summary>Whether the unit has levels bought with items, and the player's rank allows replacing these.</summary>

@@ -44,7 +44,7 @@ public sealed partial class UnitsManager : IPlayerProgress
 
         seen.UnionWith(owned.Concat(LoadUnits(loaderServer, ShowedKey)));
 
-        var deck = LoadWords(loaderServer, DeckKey).Select(static name => CreatureTemplate.ParseUnit(name));
+        var deck = LoadWords(loaderServer, DeckKey).Select(name => CreatureTemplate.ParseUnit(name));
         SelectForBattle(deck.Where(IsKnownUnit).Take(MaxUnitsForBattle));
         wasAnyBattleUnitRageable = loaderServer.LoadItem(RageableKey, false);
     }

@@ -126,7 +126,7 @@ public sealed partial class UnitsManager
 
     /// <summary>Returns the units that are locked for all of these reasons, sorted by rank.</summary>
     public IEnumerable<CreatureTemplate> GetUnavailableUnitsLockedByAllFlags(UnitLockedFlags flags) =>
-        UnavailableUnits.Where(unit => GetUnitUnlockInfo(unit).IsAllCheckingFlagsLocked(flags)).OrderBy(static unit => unit.PlayerRank);
+        UnavailableUnits.Where(unit => GetUnitUnlockInfo(unit).IsAllCheckingFlagsLocked(flags)).OrderBy(unit => unit.PlayerRank);
 
     public IEnumerable<CreatureType> GetUnitsUnlockedAtPlayerRank(int playerRank) =>
         SortUnits(UnavailableUnits.Where(unit => unit.PlayerRank == playerRank));
@@ -136,10 +136,10 @@ public sealed partial class UnitsManager
     {
         listToFill.Clear();
         var waiting = GetUnavailableUnitsLockedByAllFlags(UnitLockedFlags.NeedPlayerRank).Where(unit => !CanGetLockedUnit(unit));
-        foreach (var sameRank in waiting.GroupBy(static unit => unit.PlayerRank))
+        foreach (var sameRank in waiting.GroupBy(unit => unit.PlayerRank))
             listToFill.Add(sameRank.Key, [.. SortUnits(sameRank)]);
     }
 
     static IEnumerable<CreatureType> SortUnits(IEnumerable<CreatureTemplate> units) =>
-        units.OrderBy(static unit => unit.PresentationOrderId).Select(static unit => unit.UnitId);
+        units.OrderBy(unit => unit.PresentationOrderId).Select(unit => unit.UnitId);
 }

@@ -17,12 +17,12 @@ public sealed partial class UnitsManager : CommonReader
     public static UnitsManager Instance { get; } = new();
 
     public IEnumerable<CreatureTemplate> Creatures => creatures;
-    public IEnumerable<CreatureTemplate> CollectableHumanPeople => GetUnits(static unit => IsCollectableHumanPerson(unit.UnitId));
-    public IEnumerable<CreatureTemplate> UnCollectibleHumanPeople => GetUnits(static unit => IsUnCollectibleHuman(unit.UnitId));
-    public IEnumerable<CreatureTemplate> AnyHumanPeople => GetUnits(static unit => IsAnyHumanPerson(unit.UnitId));
-    public IEnumerable<CreatureTemplate> HumanItems => GetUnits(static unit => IsHumanItem(unit.UnitId));
-    public IEnumerable<CreatureTemplate> Zombies => GetUnits(static unit => IsZombie(unit.UnitId));
-    public IEnumerable<CreatureTemplate> Bandits => GetUnits(static unit => IsBandit(unit.UnitId));
+    public IEnumerable<CreatureTemplate> CollectableHumanPeople => GetUnits(unit => IsCollectableHumanPerson(unit.UnitId));
+    public IEnumerable<CreatureTemplate> UnCollectibleHumanPeople => GetUnits(unit => IsUnCollectibleHuman(unit.UnitId));
+    public IEnumerable<CreatureTemplate> AnyHumanPeople => GetUnits(unit => IsAnyHumanPerson(unit.UnitId));
+    public IEnumerable<CreatureTemplate> HumanItems => GetUnits(unit => IsHumanItem(unit.UnitId));
+    public IEnumerable<CreatureTemplate> Zombies => GetUnits(unit => IsZombie(unit.UnitId));
+    public IEnumerable<CreatureTemplate> Bandits => GetUnits(unit => IsBandit(unit.UnitId));
 
     /// <summary>People, then battle items.</summary>
     public IEnumerable<CreatureTemplate> HumanUnits => CollectableHumanPeople.Concat(HumanItems);
@@ -71,14 +71,14 @@ public sealed partial class UnitsManager : CommonReader
             creatures.Add(unit);
         }
 
-        creatures = [.. creatures.OrderBy(static unit => unit.PresentationOrderId)];
+        creatures = [.. creatures.OrderBy(unit => unit.PresentationOrderId)];
         return true;
     }
 
     /// <summary>Removes the kinds that the player can't meet. Readers of prices and levels need them until then.</summary>
     public override void PostLoadItems()
     {
-        foreach (var unit in creatures.Where(static unit => !CanAppear(unit)).ToList())
+        foreach (var unit in creatures.Where(unit => !CanAppear(unit)).ToList())
         {
             creatures.Remove(unit);
             creaturesDict.Remove(unit.UnitId);

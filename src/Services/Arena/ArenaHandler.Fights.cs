@@ -53,12 +53,12 @@ sealed partial class ArenaHandler
         var rivals = seats.ConvertAll(seat => room[seat]);
         return ToNode(new
         {
-            UserIds = rivals.Select(static it => it.Id),
-            Nicks = rivals.Select(static it => it.Nick),
-            Decks = rivals.Select(static it => it.Deck.Deck),
-            Buses = rivals.Select(static it => it.Bus),
-            Skins = rivals.Select(static it => it.Deck.Skins),
-            SpecPowers = rivals.Select(static it => it.Deck.SpecPowers),
+            UserIds = rivals.Select(it => it.Id),
+            Nicks = rivals.Select(it => it.Nick),
+            Decks = rivals.Select(it => it.Deck.Deck),
+            Buses = rivals.Select(it => it.Bus),
+            Skins = rivals.Select(it => it.Deck.Skins),
+            SpecPowers = rivals.Select(it => it.Deck.SpecPowers),
             Defeated = GetIndices(seats, seat => room.HasBeaten(PlayerSeat, seat)),
             // -1 means that it isn't possible.
             InstaPromoteWins = League == TopLeague ? -1 : InstantPromotionWins,

@@ -89,7 +89,7 @@ sealed partial class ArenaHandler
         // Without these, the game keeps its own deck. If that is too expensive, it can show which units have to go.
         if (state.Defence is { } stored && !isTooExpensive)
         {
-            response["Deck"] = ToNode(stored.GetUnits().SelectMany(static it => new[] { it.Type, it.Cell }));
+            response["Deck"] = ToNode(stored.GetUnits().SelectMany(it => new[] { it.Type, it.Cell }));
             response["Skins"] = ToNode(stored.Skins);
         }
 

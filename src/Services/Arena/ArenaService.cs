@@ -80,7 +80,7 @@ public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<
     protected override bool IsValid(ArenaState state) =>
         (state.Defence == null || state.Defence.IsWellFormed())
         && (state.Room == null || IsValid(state.Room))
-        && (state.Fight == null || state.Fight.Rivals.All(static seat => seat is > LeagueRoom.PlayerSeat and <= LeagueRoom.Size));
+        && (state.Fight == null || state.Fight.Rivals.All(seat => seat is > LeagueRoom.PlayerSeat and <= LeagueRoom.Size));
 
     static bool IsValid(RoomState room)
     {

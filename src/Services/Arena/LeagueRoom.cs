@@ -120,7 +120,7 @@ public sealed class LeagueRoom
         int until = Math.Min(now, state.Ends);
         int catchUpEnd = state.PlayedUntil + MaxCatchUpSeconds;
         var dueAttacks = attacks.Where(it => it.Time > state.PlayedUntil && it.Time <= until);
-        foreach (var attack in dueAttacks.OrderBy(static it => it.Time))
+        foreach (var attack in dueAttacks.OrderBy(it => it.Time))
         {
             // After a long absence, only the promoted rival still attacks.
             if (attack.Time > catchUpEnd && attack.Luck != CertainWin)

@@ -50,10 +50,10 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
 
     /// <summary>Whether no record is blank. If one is, the copy starts over, and the machines upload their progress again.</summary>
     protected override bool IsValid(State state) =>
-        state.Identities.Values.All(static identity => identity != null && identity.Datasets.Values.All(HasNoBlankRecord));
+        state.Identities.Values.All(identity => identity != null && identity.Datasets.Values.All(HasNoBlankRecord));
 
     static bool HasNoBlankRecord(DatasetUpdates? dataset) =>
-        dataset != null && dataset.Records.All(static it => !string.IsNullOrWhiteSpace(it?.Value));
+        dataset != null && dataset.Records.All(it => !string.IsNullOrWhiteSpace(it?.Value));
 
     public void StartAll()
     {
@@ -103,7 +103,7 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
 
         var taken = Accept(changes, dataset, now);
         // Of two records with the same key, the changed one is kept.
-        var merged = taken.Records.UnionBy(dataset.Records, static record => record.Key);
+        var merged = taken.Records.UnionBy(dataset.Records, record => record.Key);
         identity.Datasets[request.Dataset] = taken with { Records = [.. merged] };
 
         return taken;
@@ -124,7 +124,7 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
     {
         // Start from the current time, because a count must never be reused, even if the copy has been lost.
         long first = dataset.SyncCount == 0 ? now : dataset.SyncCount;
-        long count = changes.Select(static change => change.SyncCount).Append(first).Max() + 1;
+        long count = changes.Select(change => change.SyncCount).Append(first).Max() + 1;
         return new DatasetUpdates([.. changes.Select(change => change with { SyncCount = count, IsModified = false })], count);
     }
 

@@ -44,7 +44,7 @@ public sealed partial class DatasetStore
 
     /// <summary>Returns the cloud's count up to which this machine has seen all changes; 0 before the first sync.</summary>
     public long GetLastSyncCount(string identity, string dataset) =>
-        RunTransaction(identity, dataset, static command =>
+        RunTransaction(identity, dataset, command =>
             command($"SELECT last_sync_count FROM datasets WHERE {MatchesDataset}").ExecuteScalar() as long? ?? 0);
 
     /// <summary>Writes the records unchanged, together with the count, in one transaction.</summary>
@@ -81,7 +81,7 @@ public sealed partial class DatasetStore
     public void Purge(string identity, string dataset)
     {
         const string deletion = $"DELETE FROM records WHERE {MatchesDataset}; DELETE FROM datasets WHERE {MatchesDataset}";
-        RunTransaction(identity, dataset, static command => command(deletion).ExecuteNonQuery());
+        RunTransaction(identity, dataset, command => command(deletion).ExecuteNonQuery());
     }
 
     /// <summary>Moves the records to the player's new identity in one transaction, and marks them as modified.</summary>

@@ -34,7 +34,7 @@ public sealed class EventCalendar(int firstDay, EventTypes first = EventTypes.Co
     {
         var kinds = EventKind.All;
         int today = time / Day;
-        int daysElapsed = (today - firstDay) % kinds.Sum(static it => it.Days);
+        int daysElapsed = (today - firstDay) % kinds.Sum(it => it.Days);
         // If this version doesn't know the kind, the index is 0, so the calendar starts with the first one.
         int index = kinds.Index().FirstOrDefault(it => it.Item.Type == first).Index;
         while (daysElapsed >= kinds[index].Days)

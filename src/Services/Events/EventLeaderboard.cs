@@ -40,8 +40,8 @@ public sealed class EventLeaderboard
     public List<Entry> GetEntries(int time) =>
     [
         .. rivals.Select(it => it.FinalEntry with { Score = GetScore(it, time) })
-            .Where(static it => it.Score > 0)
-            .OrderByDescending(static it => it.Score),
+            .Where(it => it.Score > 0)
+            .OrderByDescending(it => it.Score),
     ];
 
     static int GetScore(Rival rival, int time)

@@ -56,7 +56,7 @@ sealed class EventsHandler
         response["UsersCount"] = list.Count;
         response["UserPositionInTop"] = place <= TopPlaces ? place : 0;
         response["Top"] = ToNode(list.Take(TopPlaces)
-            .Select(static it => new { score = it.Score, nick = it.Nick, deck = it.Deck, deckSkins = it.DeckSkins, pvpRank = it.PvpRank }));
+            .Select(it => new { score = it.Score, nick = it.Nick, deck = it.Deck, deckSkins = it.DeckSkins, pvpRank = it.PvpRank }));
 
         return response;
     }
@@ -133,7 +133,7 @@ sealed class EventsHandler
 
         ServiceException.ThrowUnless(record.ID != current.ID || !current.IsOpenAt(now), "The event isn't over yet.");
         var (list, place) = Rank(record);
-        var neighbors = list.Select(static (it, index) => new { position = index + 1, score = it.Score, nick = it.Nick })
+        var neighbors = list.Select((it, index) => new { position = index + 1, score = it.Score, nick = it.Nick })
             .Where(it => Math.Abs(it.position - place) == 1);
         return ToNode(new { position = place, score = own.Score, users = list.Count, neighbors });
     }

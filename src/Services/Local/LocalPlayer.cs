@@ -45,7 +45,7 @@ public sealed class LocalPlayer
         try
         {
             var player = store.GetState();
-            return player.IsCreated ? player : store.Update(static (blank, now) => blank.Initialize(now));
+            return player.IsCreated ? player : store.Update((blank, now) => blank.Initialize(now));
         }
         catch (ServiceException)
         {

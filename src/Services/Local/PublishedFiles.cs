@@ -19,13 +19,13 @@ public static class PublishedFiles
 
     /// <summary>Whether this is a valid file name on every system, and doesn't lead to another folder.</summary>
     public static bool IsSafeFileName(string name) =>
-        name.Length is > 0 and <= 100 && name[0] != '.' && name.All(static it => char.IsAsciiLetterOrDigit(it) || it is '.' or '-' or '_');
+        name.Length is > 0 and <= 100 && name[0] != '.' && name.All(it => char.IsAsciiLetterOrDigit(it) || it is '.' or '-' or '_');
 
     internal static void Start()
     {
         ServiceHosts.Register(Host, Handle);
-        CloudFunctions.Register(ConfigFunction, static request => Pack(request, "CommandName", "GetGzippedConfig", "primarydata.json"));
-        CloudFunctions.Register(TextsFunction, static request => Pack(request, "Cmd", "GetGzippedL10n", "localization.json"));
+        CloudFunctions.Register(ConfigFunction, request => Pack(request, "CommandName", "GetGzippedConfig", "primarydata.json"));
+        CloudFunctions.Register(TextsFunction, request => Pack(request, "Cmd", "GetGzippedL10n", "localization.json"));
     }
 
     static RawResponse Handle(ServiceRequest request)

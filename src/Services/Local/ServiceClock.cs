@@ -6,7 +6,7 @@ namespace Skelmoor.Services;
 public static class ServiceClock
 {
     /// <summary>Returns the date. The game sets its trusted date here, so that both agree on when something ends.</summary>
-    public static Func<DateTime> Source { get; set; } = static () => Clock.UtcNow;
+    public static Func<DateTime> Source { get; set; } = () => Clock.UtcNow;
 
     /// <summary>The last time that the services can handle. Their 32-bit seconds end in January 2038, and they plan weeks ahead.</summary>
     public const int LastSecond = int.MaxValue - 50 * 24 * 3600;

@@ -69,7 +69,7 @@ public sealed class ServiceStore<TState>(string name)
     public int SecondsAheadOfPlayer { get; private set; }
 
     /// <summary>Whether a state that could be read is also valid. If it isn't, the file counts as damaged.</summary>
-    public Func<TState, bool> IsValid { get; init; } = static _ => true;
+    public Func<TState, bool> IsValid { get; init; } = _ => true;
 
     /// <summary>Changes the state and saves it.</summary>
     /// <param name="work">called with the state and the time in seconds since 1970</param>

@@ -24,7 +24,7 @@ public static class ServiceHosts
     static readonly Dictionary<string, (string Address, string Key)> realAddresses = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>The addresses of real services that are used instead of local ones.</summary>
-    public static IEnumerable<string> RealAddresses => realAddresses.Values.Select(static it => it.Address);
+    public static IEnumerable<string> RealAddresses => realAddresses.Values.Select(it => it.Address);
 
     /// <summary>Lets tests change every answer of a local service. Called on any thread.</summary>
     public static Func<ServiceRequest, RawResponse, RawResponse>? Interceptor { get; set; }
@@ -56,7 +56,7 @@ public static class ServiceHosts
         };
 
     /// <summary>Waits until no handler is running on another thread. For tests and tools, which delete the services' folder.</summary>
-    public static void WaitUntilIdle() => SpinWait.SpinUntil(static () =>
+    public static void WaitUntilIdle() => SpinWait.SpinUntil(() =>
     {
         Worker.RunPending();
         return Volatile.Read(ref runningCount) == 0;

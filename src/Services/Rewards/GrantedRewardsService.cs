@@ -41,7 +41,7 @@ public sealed class GrantedRewardsService() : LocalService<GrantedRewardsService
 
     static int Add(Grants grants, int now, string userId, string reward, string message)
     {
-        int nextId = grants.Entries.Select(static it => it.Id + 1).DefaultIfEmpty().Max();
+        int nextId = grants.Entries.Select(it => it.Id + 1).DefaultIfEmpty().Max();
         int id = Math.Max(now, nextId);
         grants.Entries.Add(new Entry(id, userId, reward, message));
         return id;
@@ -50,15 +50,15 @@ public sealed class GrantedRewardsService() : LocalService<GrantedRewardsService
     protected override bool RunsOnWorker => true;
 
     protected override bool IsValid(Grants state) =>
-        state.Entries.TrueForAll(static it => it != null) && !state.GiftPlans.ContainsValue(null!);
+        state.Entries.TrueForAll(it => it != null) && !state.GiftPlans.ContainsValue(null!);
 
     protected override JsonNode Handle(JsonObject request, Grants state, int now)
     {
         var query = ServiceJson.Read<Query>(request);
         ServiceException.ThrowUnless(query.Command == "GetRewards", "The command is unknown.");
         AddDueGifts(state, query, now);
-        return ServiceJson.ToNode(GetPending(query, state).OrderBy(static it => it.Id)
-            .Select(static it => new { it.Id, it.Reward, it.Message }));
+        return ServiceJson.ToNode(GetPending(query, state).OrderBy(it => it.Id)
+            .Select(it => new { it.Id, it.Reward, it.Message }));
     }
 
     static IEnumerable<Entry> GetPending(Query query, Grants state) =>

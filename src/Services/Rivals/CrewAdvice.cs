@@ -46,7 +46,7 @@ public static class CrewAdvice
     {
         GridUnit[] remaining = [.. own.GetUnits().Where(it => it != change.Replaced)];
         int targetColumn = roster.Find(change.Added.Type) is { IsMelee: true } ? MeleeColumn : ShooterColumn;
-        int cell = Enumerable.Range(0, GridDeck.Cells).Except(remaining.Select(static it => it.Cell))
+        int cell = Enumerable.Range(0, GridDeck.Cells).Except(remaining.Select(it => it.Cell))
             .MinBy(it => Math.Abs(it % GridDeck.Columns - targetColumn));
         return GridDeck.From([.. remaining, change.Added with { Cell = cell }]);
     }

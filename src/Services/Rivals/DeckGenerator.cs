@@ -28,14 +28,14 @@ public sealed class DeckGenerator(Roster roster, int league, Random dice)
         if (league >= FirstLeagueWithSynergies)
             AddFrom(ChooseSet(), MaxPerSet);
 
-        int missingInFront = MinInFront - chosen.Count(static it => it.IsMelee);
-        AddFrom(owned.Where(static it => it.IsMelee), missingInFront);
+        int missingInFront = MinInFront - chosen.Count(it => it.IsMelee);
+        AddFrom(owned.Where(it => it.IsMelee), missingInFront);
 
-        if (chosen.TrueForAll(static it => it.IsMelee))
-            AddFrom(owned.Where(static it => !it.IsMelee), 1);
+        if (chosen.TrueForAll(it => it.IsMelee))
+            AddFrom(owned.Where(it => !it.IsMelee), 1);
 
         AddFrom(owned, maxPeople);
-        return chosen.Count > 0 ? chosen : [owned.MinBy(static it => it.Cost)!];
+        return chosen.Count > 0 ? chosen : [owned.MinBy(it => it.Cost)!];
 
         void AddFrom(IEnumerable<Roster.Person> people, int count)
         {
@@ -50,8 +50,8 @@ public sealed class DeckGenerator(Roster roster, int league, Random dice)
     /// <summary>Returns the owned people of one set, if there are enough for its synergy; empty if there is no such set.</summary>
     IEnumerable<Roster.Person> ChooseSet()
     {
-        var sets = owned.Where(static it => it.Set != null).GroupBy(static it => it.Set!);
-        return sets.FirstOrDefault(static set => set.Count() >= set.Key.RequiredCount) ?? Enumerable.Empty<Roster.Person>();
+        var sets = owned.Where(it => it.Set != null).GroupBy(it => it.Set!);
+        return sets.FirstOrDefault(set => set.Count() >= set.Key.RequiredCount) ?? Enumerable.Empty<Roster.Person>();
     }
 
     /// <summary>Creates a deck. In high leagues, it may be one that is known to win. Shooters are placed behind melee fighters.</summary>
@@ -73,7 +73,7 @@ public sealed class DeckGenerator(Roster roster, int league, Random dice)
     public GridDeck Create(IEnumerable<Roster.Person> people, int level)
     {
         List<GridUnit> units = [];
-        foreach (var person in people.OrderByDescending(static it => it.Cost))
+        foreach (var person in people.OrderByDescending(it => it.Cost))
         {
             // Column 3 is in front.
             int[] columns = person.IsMelee ? [3, 2, 1, 0] : [1, 0, 2, 3];

@@ -15,10 +15,10 @@ public sealed record GridDeck(int[] Deck, int[] Skins, uint SpecPowers)
     public bool IsWellFormed() =>
         Deck.Length > 0
         && Deck.Length == Skins.Length * NumbersPerUnit
-        && Deck.Concat(Skins).All(static it => it is >= 0 and <= byte.MaxValue)
+        && Deck.Concat(Skins).All(it => it is >= 0 and <= byte.MaxValue)
         && CountUsedCells() == Skins.Length;
 
-    int CountUsedCells() => GetUnits().Select(static it => it.Cell).Where(static cell => cell < Cells).Distinct().Count();
+    int CountUsedCells() => GetUnits().Select(it => it.Cell).Where(cell => cell < Cells).Distinct().Count();
 
     /// <summary>Whether the deck follows the arena's rules: no duplicates, no unknown people or levels, and not too expensive.</summary>
     public bool IsAllowed(Roster roster)
@@ -27,7 +27,7 @@ public sealed record GridDeck(int[] Deck, int[] Skins, uint SpecPowers)
             return false;
 
         var units = GetUnits();
-        return units.DistinctBy(static it => it.Type).Count() == units.Length
+        return units.DistinctBy(it => it.Type).Count() == units.Length
             && units.All(it => roster.Find(it.Type) != null && it.Level <= roster.MaxLevel)
             && units.Sum(it => roster.Find(it.Type)!.Cost) <= roster.Water;
     }
@@ -39,7 +39,7 @@ public sealed record GridDeck(int[] Deck, int[] Skins, uint SpecPowers)
     ];
 
     public static GridDeck From(IReadOnlyList<GridUnit> units) => new(
-        [.. units.SelectMany(static it => new[] { it.Type, it.Level, it.Health, it.Attack, it.Luck, it.Cell })],
-        [.. units.Select(static it => it.Skin)],
-        (uint)units.Select(static (it, place) => it.HasPower ? 1 << place : 0).Sum());
+        [.. units.SelectMany(it => new[] { it.Type, it.Level, it.Health, it.Attack, it.Luck, it.Cell })],
+        [.. units.Select(it => it.Skin)],
+        (uint)units.Select((it, place) => it.HasPower ? 1 << place : 0).Sum());
 }

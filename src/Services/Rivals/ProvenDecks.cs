@@ -15,8 +15,8 @@ public static class ProvenDecks
 
     public static IReadOnlyList<string[]> All => all ??=
     [
-        .. Assets.ReadText(File).Split('\n').Select(static line => line.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries))
-            .Where(static names => names.Length > 0),
+        .. Assets.ReadText(File).Split('\n').Select(line => line.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            .Where(names => names.Length > 0),
     ];
 
     /// <summary>Returns all teams of these people that cost at most this much water, but not much less.</summary>
@@ -26,7 +26,7 @@ public static class ProvenDecks
         foreach (string[] names in All)
         {
             var team = people.Where(it => names.Contains(it.Name)).ToList();
-            int cost = team.Sum(static it => it.Cost);
+            int cost = team.Sum(it => it.Cost);
             if (team.Count == names.Length && cost <= water && cost >= water * 3 / 4)
                 affordable.Add(team);
         }

@@ -29,9 +29,9 @@ public sealed class Strength(IReadOnlyDictionary<string, double> coefficients)
     public static Strength Fitted => field ??= new Strength(ReadCoefficients());
 
     static Dictionary<string, double> ReadCoefficients() => Assets.ReadText(File).Split('\n')
-        .Select(static line => line.Split('\t', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
-        .Where(static parts => parts.Length == 2 && !parts[0].StartsWith('#'))
-        .ToDictionary(static parts => parts[0], static parts => ContentNumber.ParseDouble(parts[1]));
+        .Select(line => line.Split('\t', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+        .Where(parts => parts.Length == 2 && !parts[0].StartsWith('#'))
+        .ToDictionary(parts => parts[0], parts => ContentNumber.ParseDouble(parts[1]));
 
     /// <summary>Returns a deck's strength against an unknown one.</summary>
     public double GetStrength(GridDeck deck, Roster roster) => GetStrength(deck, roster, DefaultShooters);
@@ -58,8 +58,8 @@ public sealed class Strength(IReadOnlyDictionary<string, double> coefficients)
     public static double GetShooterShare(GridDeck deck, Roster roster)
     {
         var people = Array.ConvertAll(deck.GetUnits(), it => roster.Find(it.Type));
-        int totalCost = people.Sum(static it => it?.Cost ?? 0);
-        int shooterCost = people.Sum(static it => it is { IsMelee: false } ? it.Cost : 0);
+        int totalCost = people.Sum(it => it?.Cost ?? 0);
+        int shooterCost = people.Sum(it => it is { IsMelee: false } ? it.Cost : 0);
         return shooterCost / Math.Max(1.0, totalCost);
     }
 

@@ -15,15 +15,15 @@ public sealed record FoundDeck(int Mission, int Seed, int Stars, int BusLevel, i
     static ILookup<int, FoundDeck>? byMission;
 
     public static ILookup<int, FoundDeck> ByMission => byMission ??= Encoding.UTF8.GetString(Assets.ReadBytes(File)).Split('\n')
-        .Select(static line => line.Split('#')[0].Trim())
-        .Where(static line => line != "")
+        .Select(line => line.Split('#')[0].Trim())
+        .Where(line => line != "")
         .Select(Parse)
-        .ToLookup(static it => it.Mission);
+        .ToLookup(it => it.Mission);
 
     /// <exception cref="FormatException">one of its words isn't a number</exception>
     public static FoundDeck Parse(string line)
     {
-        int[] numbers = [.. line.Split(' ').Select(static word => ContentNumber.ParseInt(word))];
+        int[] numbers = [.. line.Split(' ').Select(word => ContentNumber.ParseInt(word))];
         return new FoundDeck(numbers[0], numbers[1], numbers[2], numbers[3], numbers[4], numbers[5..]);
     }
 

@@ -47,8 +47,8 @@ public sealed class TopDecksFunction
     {
         var submitted = (store.GetState().Decks.GetValueOrDefault(mission) ?? []).Select(TryRead).OfType<TopDecks.Deck>();
         FoundDeck[] found = [.. FoundDeck.ByMission[mission]];
-        var played = found.Zip(Nicknames.GetRandom(found.Length, seed: mission), static (deck, nick) => deck.ToDeck(nick));
-        var all = new TopDecks([.. submitted.Concat(played).OrderByDescending(static it => it.Stars)]);
+        var played = found.Zip(Nicknames.GetRandom(found.Length, seed: mission), (deck, nick) => deck.ToDeck(nick));
+        var all = new TopDecks([.. submitted.Concat(played).OrderByDescending(it => it.Stars)]);
         var bytes = new MemoryStream();
         using (var zip = new GZipStream(bytes, CompressionLevel.Fastest))
             all.WriteToStream(zip);
@@ -89,9 +89,9 @@ public sealed class TopDecksFunction
     static bool IsValid(TopDecks.Deck deck)
     {
         bool isNickValid = deck.Nick.Length is > 0 and <= MaxNickLength && !deck.Nick.Any(char.IsControl);
-        bool hasDuplicates = deck.Units.DistinctBy(static it => it.Type).Count() < deck.Units.Count;
+        bool hasDuplicates = deck.Units.DistinctBy(it => it.Type).Count() < deck.Units.Count;
         return isNickValid && !hasDuplicates && deck.Units.Count is > 0 and <= MaxUnits
-            && deck.Units.All(static it => it.Level <= MaxLevel)
-            && deck.Buffs.Keys.All(static type => type < BuffTypeCount);
+            && deck.Units.All(it => it.Level <= MaxLevel)
+            && deck.Buffs.Keys.All(type => type < BuffTypeCount);
     }
 }

@@ -26,12 +26,12 @@ sealed class AnswerCorruptor(Random dice)
     /// <summary>Values that the game may not expect. Functions, since a node can only be in one place of the tree.</summary>
     static readonly Func<JsonNode?>[] values =
     [
-        static () => null, static () => -1, static () => 0, static () => 1, static () => int.MaxValue, static () => long.MinValue,
-        static () => 1e300, static () => 0.5, static () => true,
-        static () => "", static () => "{0} {7} {", static () => $"a{HalfCharacter}b", static () => "z_boss",
-        static () => new string('W', LongText),
-        static () => new JsonObject(), static () => new JsonArray(), static () => new JsonArray(null, null),
-        static () => new JsonArray([.. Enumerable.Range(0, ManyItems).Select(static it => JsonValue.Create(it))]),
+        () => null, () => -1, () => 0, () => 1, () => int.MaxValue, () => long.MinValue,
+        () => 1e300, () => 0.5, () => true,
+        () => "", () => "{0} {7} {", () => $"a{HalfCharacter}b", () => "z_boss",
+        () => new string('W', LongText),
+        () => new JsonObject(), () => new JsonArray(), () => new JsonArray(null, null),
+        () => new JsonArray([.. Enumerable.Range(0, ManyItems).Select(it => JsonValue.Create(it))]),
         CreateNestedArrays,
     ];
 
@@ -108,7 +108,7 @@ sealed class AnswerCorruptor(Random dice)
     {
         object[] places = holder switch
         {
-            JsonObject members => [.. members.Select(static it => it.Key)],
+            JsonObject members => [.. members.Select(it => it.Key)],
             JsonArray items => [.. Enumerable.Range(0, items.Count).Cast<object>()],
             _ => [],
         };

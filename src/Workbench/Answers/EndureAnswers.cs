@@ -21,24 +21,24 @@ sealed class EndureAnswers
 
     static readonly (string Name, Action Do)[] visits =
     [
-        ("news", static () => MenuManager.Instance.Present<NewsMenu>()),
-        ("arena", static () => MenuManager.Instance.Present<PVPMenu>(static menu => menu.Init())),
-        ("arena fight", static () => PVPManager.Instance.BeginFightRoom(static () => { })),
-        ("arena rival", static () =>
+        ("news", () => MenuManager.Instance.Present<NewsMenu>()),
+        ("arena", () => MenuManager.Instance.Present<PVPMenu>(menu => menu.Init())),
+        ("arena fight", () => PVPManager.Instance.BeginFightRoom(() => { })),
+        ("arena rival", () =>
             PVPManager.Instance.BeginFightUser(PVPManager.Instance.RoomCache?.UserIds.FirstOrDefault() ?? "nobody",
-                "Nobody", static _ => { })),
+                "Nobody", _ => { })),
         ("events", WeeklyEventMenu.Open),
-        ("event's state", static () =>
+        ("event's state", () =>
             WeeklyEventManager.Instance.Communication.RequestState(isLightRequest: false, isUserActionRequest: true)),
-        ("top decks", static () => MenuManager.Instance.Present<TopDecksMenu>(static menu => menu.Init(MissionsStorage.FirstMissionId))),
-        ("granted rewards", static () =>
+        ("top decks", () => MenuManager.Instance.Present<TopDecksMenu>(menu => menu.Init(MissionsStorage.FirstMissionId))),
+        ("granted rewards", () =>
         {
             UserDataServerManager.Instance.ResetCooldown();
             UserDataServerManager.Instance.QueryRewards();
         }),
-        ("texts", static () =>
-            LocalizationManager.Instance.DownloadAndApplyNewL10n(forProduction: false, force: true, static (_, _) => { })),
-        ("date", static () =>
+        ("texts", () =>
+            LocalizationManager.Instance.DownloadAndApplyNewL10n(forProduction: false, force: true, (_, _) => { })),
+        ("date", () =>
         {
             // no time server answers at this address, so the game asks the service
             SettingsFile.Set("time.server", "127.0.0.1");
@@ -46,13 +46,13 @@ sealed class EndureAnswers
             SettingsFile.Set("time.ask", "yes");
             NTP.Instance.RequestDate();
         }),
-        ("first sync", static () =>
+        ("first sync", () =>
         {
             // pretends that this machine has never synced, so that it adopts the cloud's copy
             SyncManager.Instance.CurrentAccount.Dataset.SaveToLocal(syncCount: 0, record: null);
             SyncManager.Instance.Synchronize(force: true);
         }),
-        ("sync", static () => SyncManager.Instance.Synchronize(force: true)),
+        ("sync", () => SyncManager.Instance.Synchronize(force: true)),
     ];
 
     readonly string folder = Directory.CreateTempSubdirectory("skelmoor-answers").FullName;
@@ -89,7 +89,7 @@ sealed class EndureAnswers
         var watch = Stopwatch.StartNew();
         var trial = new EndureAnswers(chosen);
         trial.Play();
-        Console.WriteLine(string.Join(", ", trial.corruptedCounts.Select(static it => $"{it.Key} {it.Value}")));
+        Console.WriteLine(string.Join(", ", trial.corruptedCounts.Select(it => $"{it.Key} {it.Value}")));
 
         int faults = trial.faults.Values.Sum();
         Console.WriteLine($"starts {Starts}, answers {trial.requestCount}, corrupted {trial.corruptedCounts.Values.Sum()}, faults {faults}"
@@ -227,7 +227,7 @@ sealed class EndureAnswers
     }
 
     static string Shorten(string text) =>
-        string.Concat(text.Take(CharactersShown).Select(static it => it is >= ' ' and <= '~' ? it : '?'));
+        string.Concat(text.Take(CharactersShown).Select(it => it is >= ' ' and <= '~' ? it : '?'));
 
     void OnLog(LogType type, string text, Exception? error)
     {

@@ -80,7 +80,7 @@ static class ArenaDecks
         string[] nobody = [roster.People[0].Name];
         for (int i = 0; i < TeamsToFind; i++)
         {
-            var known = found.DefaultIfEmpty(nobody).Select(static it => string.Join(',', it));
+            var known = found.DefaultIfEmpty(nobody).Select(it => string.Join(',', it));
             var answer = Search([.. known], seed: i * Searches);
             found.Add(answer.Names);
             errors += answer.Errors;
@@ -88,7 +88,7 @@ static class ArenaDecks
         }
 
         File.WriteAllLines(Path.Combine(Check.ContentFolder, ProvenDecks.File),
-            [Heading, .. found.Select(static it => string.Join(' ', it))]);
+            [Heading, .. found.Select(it => string.Join(' ', it))]);
         return errors;
     }
 
@@ -97,7 +97,7 @@ static class ArenaDecks
     {
         var answers = Enumerable.Range(seed, Searches).AsParallel().WithDegreeOfParallelism(Searches)
             .Select(it => ChildProcess.GetResult<Answer>(["arena", ShareOption, $"{it}", .. known])).ToArray();
-        return answers.MaxBy(static it => it.Wins)! with { Errors = answers.Sum(static it => it.Errors) };
+        return answers.MaxBy(it => it.Wins)! with { Errors = answers.Sum(it => it.Errors) };
     }
 
     static List<Person> GetPeople(Roster roster, string[] names) => [.. roster.People.Where(it => names.Contains(it.Name))];
@@ -117,7 +117,7 @@ static class ArenaDecks
         for (int i = 0; i < Tries * Offspring; i++)
             TryTeam(Change(best));
 
-        return new Answer([.. best.Select(static it => it.Name)], 100 * GetWinRate(best, LastFights));
+        return new Answer([.. best.Select(it => it.Name)], 100 * GetWinRate(best, LastFights));
 
         void TryTeam(List<Person> team)
         {
@@ -168,7 +168,7 @@ static class ArenaDecks
 
             foreach (var person in others.Except(team))
             {
-                if (changed.Sum(static it => it.Cost) + person.Cost <= roster.Water)
+                if (changed.Sum(it => it.Cost) + person.Cost <= roster.Water)
                     changed.Add(person);
             }
 

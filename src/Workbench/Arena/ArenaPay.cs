@@ -29,7 +29,7 @@ sealed class ArenaPay
     static (int Coins, int Boxes) Owned =>
         (MoneyManager.Instance.Coins, Enum.GetValues<Shop.Box>().Sum(Shop.Instance.GetUnopenedAssistantPacksCount));
 
-    public static bool Run() => TempDataFolder.Use(static () => new ArenaPay().Play());
+    public static bool Run() => TempDataFolder.Use(() => new ArenaPay().Play());
 
     bool Play()
     {
@@ -65,8 +65,8 @@ sealed class ArenaPay
 
         int coins = Owned.Coins - before.Coins;
         int boxes = Owned.Boxes - before.Boxes;
-        int coinsDue = announced.Values.Sum(static it => it.Currencies.GetValueOrDefault(InGameCurrencies.Coins));
-        int boxesDue = announced.Values.Sum(static it => it.Packs.Values.Sum());
+        int coinsDue = announced.Values.Sum(it => it.Currencies.GetValueOrDefault(InGameCurrencies.Coins));
+        int boxesDue = announced.Values.Sum(it => it.Packs.Values.Sum());
         Console.WriteLine(
             $"killed {Rounds} times in the arena: {announced.Count} prizes, coins {coins} of {coinsDue}, boxes {boxes} of {boxesDue}");
 
@@ -108,7 +108,7 @@ sealed class ArenaPay
     static void Visit(int frames)
     {
         bool hasAnswer = false;
-        WholeGame.RunUntil(static () => MenuManager.Instance.Exists());
+        WholeGame.RunUntil(() => MenuManager.Instance.Exists());
 
         Arena.GetStatus(force: true, (room, deck, status, details) =>
         {

@@ -26,7 +26,7 @@ static class Duel
         bool? isWon = IsUndecided() ? null : battle.IsTeamWon(UnitTeam.Left);
         if (isWon == null)
         {
-            var unitsLeft = battle.UnitRegister.Units.Select(static it => $"{it.Team} {it.CreatureType} at {it.XZ:0}");
+            var unitsLeft = battle.UnitRegister.Units.Select(it => $"{it.Team} {it.CreatureType} at {it.XZ:0}");
             Console.WriteLine($"A fight didn't end. On the road: {string.Join(", ", unitsLeft)}");
         }
 
@@ -39,7 +39,7 @@ static class Duel
     /// <summary>Returns the deck's units as the game receives them from the service.</summary>
     public static List<ServerUnit> Read(GridDeck deck) =>
     [
-        .. deck.GetUnits().Select(static it => new ServerUnit((CreatureType)it.Type, it.Cell, it.Skin)
+        .. deck.GetUnits().Select(it => new ServerUnit((CreatureType)it.Type, it.Cell, it.Skin)
         {
             UnitLevel = it.Level,
             HealthBonus = it.Health,

@@ -48,7 +48,7 @@ sealed class EndureArena
 
     static readonly Habit[] habits = [new("daily", 14, 30), new("every-other-day", 47, 51), new("weekly", 160, 176)];
 
-    static IEnumerable<(Player Player, Habit Habit)> Cases => players.SelectMany(static player => habits.Select(habit => (player, habit)));
+    static IEnumerable<(Player Player, Habit Habit)> Cases => players.SelectMany(player => habits.Select(habit => (player, habit)));
 
     /// <summary>The same in each run, so that the result only changes with the game.</summary>
     readonly Random dice = new(7);
@@ -64,7 +64,7 @@ sealed class EndureArena
     public static int Run()
     {
         var tallies = Cases.AsParallel().AsOrdered()
-            .Select(static it => ChildProcess.GetResult<Tally>("endure", "arena", GetName(it))).ToArray();
+            .Select(it => ChildProcess.GetResult<Tally>("endure", "arena", GetName(it))).ToArray();
         int faults = 0;
         double dailyLeague = 0;
         foreach (var (testCase, tally) in Cases.Zip(tallies))

@@ -49,14 +49,14 @@ static class StrengthCheck
             withSame.Add(Wins(own, rival));
         }
 
-        foreach (var (label, tally) in byLabel.OrderByDescending(static it => it.Value.WinRate))
+        foreach (var (label, tally) in byLabel.OrderByDescending(it => it.Value.WinRate))
             Console.WriteLine($"{Texts.Get(label),-8} {tally.WinRate,3:0} % won of {tally.Count}");
 
         Console.WriteLine($"after a defeat: {withAdvised.WinRate:0} % won with the advised person, "
             + $"{withRandom.WinRate:0} % with a random one, {withSame.WinRate:0} % with the same people");
 
         bool doesAdviceHelp = withAdvised.WinRate >= withRandom.WinRate + MinGain;
-        bool areLabelsTrue = byLabel.All(static it => PVPUserPanel.DescribeChance((int)it.Value.WinRate) == it.Key);
+        bool areLabelsTrue = byLabel.All(it => PVPUserPanel.DescribeChance((int)it.Value.WinRate) == it.Key);
         return doesAdviceHelp && areLabelsTrue && content.Errors == 0 ? 0 : 1;
 
         bool Wins(GridDeck own, GridDeck rival) => Duel.Run(own, rival, dice.Next()) == true;

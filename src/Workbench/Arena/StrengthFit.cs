@@ -41,17 +41,17 @@ static class StrengthFit
             return null;
 
         Share[] shares = [.. Enumerable.Range(1, Shares).AsParallel().AsOrdered()
-            .Select(static it => ChildProcess.GetResult<Share>("strength", "--share", $"{it}"))];
+            .Select(it => ChildProcess.GetResult<Share>("strength", "--share", $"{it}"))];
         // the first share is held back for testing
         var unseen = shares[0].Bouts;
-        var seen = shares[1..].SelectMany(static it => it.Bouts);
-        var figures = Fit([.. seen.Where(static it => it.IsWon != null)], roster);
+        var seen = shares[1..].SelectMany(it => it.Bouts);
+        var figures = Fit([.. seen.Where(it => it.IsWon != null)], roster);
         Write(figures);
 
         var strength = new Strength(figures);
         int right = unseen.Count(IsPredicted);
-        int endless = shares.Sum(static it => it.Bouts.Count(static bout => bout.IsWon == null));
-        int errors = shares.Sum(static it => it.Errors);
+        int endless = shares.Sum(it => it.Bouts.Count(bout => bout.IsWon == null));
+        int errors = shares.Sum(it => it.Errors);
         Console.WriteLine(
             $"predicts {right} of {unseen.Length} fights that it wasn't fitted to; {endless} of all fights didn't end, {errors} errors");
 
@@ -67,7 +67,7 @@ static class StrengthFit
     static void Write(Dictionary<string, double> figures) => File.WriteAllLines(Path.Combine(Check.ContentFolder, Strength.File),
     [
         "# Values that predict arena fights; for a person, his worth for his price. Written by \"./workbench strength\".",
-        .. figures.Select(static it => string.Create(CultureInfo.InvariantCulture, $"{it.Key}\t{it.Value:0.000}")),
+        .. figures.Select(it => string.Create(CultureInfo.InvariantCulture, $"{it.Key}\t{it.Value:0.000}")),
     ]);
 
     /// <summary>Runs fights between decks of the same league, so that either may win.</summary>

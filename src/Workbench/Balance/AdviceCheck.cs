@@ -6,7 +6,7 @@ namespace Skelmoor.Workbench;
 static class AdviceCheck
 {
     /// <summary>Prints wrong labels and advice, and returns their number.</summary>
-    public static int Print(SetScores set) => set.Missions.Sum(static it => PrintDanger(it) + PrintAdvice(it));
+    public static int Print(SetScores set) => set.Missions.Sum(it => PrintDanger(it) + PrintAdvice(it));
 
     static MissionInfo GetInfo(MissionScores mission) => MissionsStorage.Instance.Missions[mission.Id];
 
@@ -23,7 +23,7 @@ static class AdviceCheck
 
     static int PrintAdvice(MissionScores mission)
     {
-        var wrong = mission.AdviceTrials.Where(static it => it.Lead.IsMissed).ToList();
+        var wrong = mission.AdviceTrials.Where(it => it.Lead.IsMissed).ToList();
         foreach (var trial in wrong)
         {
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{mission.Id,5} after a defeat with \"{trial.Idea}\", the advice is"

@@ -21,9 +21,9 @@ sealed record AdviceTrial(string Idea, DefeatAdvice.Advice Advice, WinShare Befo
         FightPool pool, MissionInfo mission, IEnumerable<DeckTrial> decks, int firstSeed, int times)
     {
         var player = new AdvisedPlayer(mission);
-        var advised = decks.Where(static it => it.Idea is DeckTrial.Mixed or DeckTrial.Melee or DeckTrial.Guns)
+        var advised = decks.Where(it => it.Idea is DeckTrial.Mixed or DeckTrial.Melee or DeckTrial.Guns)
             .Select(it => (it.Idea, it.Cards, Advice: player.GetAdvice(it.Cards)))
-            .Where(static it => AdvisedPlayer.GetWantedDamage(it.Advice) != null);
+            .Where(it => AdvisedPlayer.GetWantedDamage(it.Advice) != null);
         return await Task.WhenAll(advised.Select(async it =>
         {
             var before = Fight(it.Cards);

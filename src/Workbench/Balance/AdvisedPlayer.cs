@@ -4,7 +4,7 @@ namespace Skelmoor.Workbench;
 sealed class AdvisedPlayer(MissionInfo mission)
 {
     readonly Dictionary<CreatureType, int> levels =
-        CampaignHistory.Default.Arrivals[mission.Id].Owned.ToDictionary(static it => it.Type, static it => it.Level);
+        CampaignHistory.Default.Arrivals[mission.Id].Owned.ToDictionary(it => it.Type, it => it.Level);
 
     readonly CreatureType[] usable = CampaignHistory.Default.GetUsable(mission);
 

@@ -32,7 +32,7 @@ static class Balance
         if (isWriting)
             args = args[1..];
 
-        var numbers = args.Select(static it => int.TryParse(it, CultureInfo.InvariantCulture, out int number) ? number : -1).ToList();
+        var numbers = args.Select(it => int.TryParse(it, CultureInfo.InvariantCulture, out int number) ? number : -1).ToList();
         if (numbers.Contains(-1))
             return null;
 
@@ -74,25 +74,25 @@ static class Balance
     /// <returns>how many figures are off</returns>
     static int Evaluate(FightPool pool, List<MissionInfo> missions, List<int> numbers, int firstSeed)
     {
-        bool areSetsWhole = numbers.TrueForAll(static number => number < FirstMission);
+        bool areSetsWhole = numbers.TrueForAll(number => number < FirstMission);
         // all at once, so that no processor is idle at the end of a set
-        var measuring = missions.GroupBy(static it => it.SetId)
+        var measuring = missions.GroupBy(it => it.SetId)
             .Select(it => SetScores.Measure(pool, [.. it], firstSeed, areSetsWhole)).ToList();
-        var missionsWithChoice = areSetsWhole ? missions.FindAll(static it => it.SetId >= SetScores.FirstSetWithChoice) : [];
+        var missionsWithChoice = areSetsWhole ? missions.FindAll(it => it.SetId >= SetScores.FirstSetWithChoice) : [];
         var flasks = FlaskTrial.Measure(pool, missionsWithChoice, firstSeed);
 
         var sheet = new BalanceSheet();
         foreach (var set in measuring)
             sheet.PrintSet(set.Result);
 
-        var setsWithChoice = measuring.Select(static it => it.Result)
-            .Where(static it => it.IsComplete && it.Set >= SetScores.FirstSetWithChoice);
-        sheet.PrintThinkingGain([.. setsWithChoice.SelectMany(static it => it.Missions)]);
+        var setsWithChoice = measuring.Select(it => it.Result)
+            .Where(it => it.IsComplete && it.Set >= SetScores.FirstSetWithChoice);
+        sheet.PrintThinkingGain([.. setsWithChoice.SelectMany(it => it.Missions)]);
         sheet.PrintFlaskGain(flasks.Result);
 
         if (numbers.Count == 0)
             sheet.PrintBestDecks(Weigh.Cards);
 
-        return sheet.Misses + measuring.Sum(static it => AdviceCheck.Print(it.Result));
+        return sheet.Misses + measuring.Sum(it => AdviceCheck.Print(it.Result));
     }
 }

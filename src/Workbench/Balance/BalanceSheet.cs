@@ -72,7 +72,7 @@ sealed class BalanceSheet
             before = mission.Ordinary;
         }
 
-        var slowest = set.Missions.MaxBy(static it => it.LongestIdle)!;
+        var slowest = set.Missions.MaxBy(it => it.LongestIdle)!;
         Console.WriteLine($"      longest time idle near an enemy{Format(slowest.LongestIdle, longestIdle, "0 's'", 6)} in mission {slowest.Id}");
 
         if (set.IsComplete)
@@ -83,13 +83,13 @@ sealed class BalanceSheet
 
     /// <summary>Returns the thinking player's win rate in the harder half of a set when his cards lack levels.</summary>
     public static Metric GetWeakWins(IReadOnlyCollection<MissionScores> set) =>
-        WinShare.From([.. set.Skip(set.Count / 2).Select(static it => it.ThinkingWeak)]).ToMetric(weakWins);
+        WinShare.From([.. set.Skip(set.Count / 2).Select(it => it.ThinkingWeak)]).ToMetric(weakWins);
 
     /// <summary>Counts the missions that punish a wrong deck. The margin of error counts those where it may have won by luck.</summary>
     public static Metric CountRequirements(IReadOnlyList<MissionScores> set)
     {
         var found = DeckRequirement.FindAll(set).Values;
-        return new Metric(found.Count(static it => it.IsRequired), requirements, found.Count(static it => it.IsUncertain));
+        return new Metric(found.Count(it => it.IsRequired), requirements, found.Count(it => it.IsUncertain));
     }
 
     /// <summary>How many missions must stop this player's best unchanged deck; there is no limit for the thinking player.</summary>
@@ -97,7 +97,7 @@ sealed class BalanceSheet
 
     void PrintSetSummary(SetScores set)
     {
-        var ordinaries = set.Missions.Select(static it => it.Ordinary).ToList();
+        var ordinaries = set.Missions.Select(it => it.Ordinary).ToList();
         var wins = WinShare.From(ordinaries).ToMetric(ordinaryWins);
         var begin = WinShare.From([.. ordinaries.Take(MissionsAtEitherEnd)]);
         var end = WinShare.From([.. ordinaries.TakeLast(MissionsAtEitherEnd)]);
@@ -123,10 +123,10 @@ sealed class BalanceSheet
         if (missions.Count == 0)
             return;
 
-        var thinking = GetWins(missions, static it => it.Thinking);
-        var ahead = thinking.GetLead(GetWins(missions, static it => it.Ordinary), lead);
-        var aheadWeak = GetWins(missions, static it => it.ThinkingWeak).GetLead(GetWins(missions, static it => it.OrdinaryWeak), weakLead);
-        var stars = GetStars(missions, static it => it.Thinking).GetLead(GetStars(missions, static it => it.Ordinary), starLead);
+        var thinking = GetWins(missions, it => it.Thinking);
+        var ahead = thinking.GetLead(GetWins(missions, it => it.Ordinary), lead);
+        var aheadWeak = GetWins(missions, it => it.ThinkingWeak).GetLead(GetWins(missions, it => it.OrdinaryWeak), weakLead);
+        var stars = GetStars(missions, it => it.Thinking).GetLead(GetStars(missions, it => it.Ordinary), starLead);
         Console.WriteLine($"thinking player: wins{Format(thinking.ToMetric(allThinkingWins), "0.0 '%'", 8)}");
         Console.WriteLine($"  lead over the ordinary player in points: wins{Format(ahead, "0.0", 6)}"
             + $" wins with weak cards{Format(aheadWeak, "0.0", 6)} third stars{Format(stars, "+0.0;-0.0", 6)}");
@@ -137,11 +137,11 @@ sealed class BalanceSheet
     void PrintRefillGain(IReadOnlyCollection<MissionScores> missions)
     {
         // players would buy it in the hardest missions, at the end of each set; mission 312 is in set 3
-        var hard = missions.GroupBy(static it => it.Id / 100).SelectMany(static set => set.TakeLast(MissionsAtEitherEnd)).ToList();
-        PrintBuyer("at once", static it => it.Refilled);
-        PrintBuyer("when it is hard", static it => it.RefilledLate);
+        var hard = missions.GroupBy(it => it.Id / 100).SelectMany(set => set.TakeLast(MissionsAtEitherEnd)).ToList();
+        PrintBuyer("at once", it => it.Refilled);
+        PrintBuyer("when it is hard", it => it.RefilledLate);
 
-        Score[] melee = [.. missions.Select(static it => it.MeleeRefilled).OfType<Score>()];
+        Score[] melee = [.. missions.Select(it => it.MeleeRefilled).OfType<Score>()];
         if (melee.Length > 0)
         {
             Console.WriteLine($"melee deck with bought rage: wins{Format(WinShare.From(melee).ToMetric(meleeRefillWins), "0.0 '%'", 8)}"
@@ -150,9 +150,9 @@ sealed class BalanceSheet
 
         void PrintBuyer(string when, Func<MissionScores, Score> by)
         {
-            var wins = GetWins(missions, by).GetLead(GetWins(missions, static it => it.Ordinary), refillGain);
-            var stars = GetStars(missions, by).GetLead(GetStars(missions, static it => it.Ordinary), refillGain);
-            var atEnds = GetWins(hard, by).GetLead(GetWins(hard, static it => it.Ordinary), unlimited);
+            var wins = GetWins(missions, by).GetLead(GetWins(missions, it => it.Ordinary), refillGain);
+            var stars = GetStars(missions, by).GetLead(GetStars(missions, it => it.Ordinary), refillGain);
+            var atEnds = GetWins(hard, by).GetLead(GetWins(hard, it => it.Ordinary), unlimited);
             Console.WriteLine($"rage bought {when,-15} adds points: wins{Format(wins, "0.0", 6)} third stars{Format(stars, "0.0", 6)}"
                 + $" wins in the last missions of sets{Format(atEnds, "0.0", 6)}");
         }
@@ -178,11 +178,11 @@ sealed class BalanceSheet
     public void PrintBestDecks(IEnumerable<CreatureType> cards)
     {
         // decks of the campaign player's own cards say nothing about those that he lacks
-        var best = FoundDeck.ByMission.Select(static decks =>
-            decks.FirstOrDefault(static it => !DeckFinder.UsesOwnedCards(it)) ?? decks.First());
+        var best = FoundDeck.ByMission.Select(decks =>
+            decks.FirstOrDefault(it => !DeckFinder.UsesOwnedCards(it)) ?? decks.First());
         var bestCards = best.Select(DeckFinder.GetCards).ToList();
         var shares = cards.Select(card => (Card: card, Share: 100.0 * bestCards.Count(it => it.Contains(card)) / bestCards.Count));
-        var figures = shares.OrderByDescending(static it => it.Share)
+        var figures = shares.OrderByDescending(it => it.Share)
             .Select(it => $"{it.Card}{Format(it.Share, bestDecks, "0.0 '%'", 7).TrimEnd()}");
         Console.WriteLine($"share of missions whose best deck contains a card: {string.Join(", ", figures)}");
     }

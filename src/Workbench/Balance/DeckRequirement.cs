@@ -27,13 +27,13 @@ sealed record DeckRequirement(DeckTrial Wrong, DeckTrial Right)
     /// </summary>
     public static Dictionary<int, DeckRequirement> FindAll(IReadOnlyList<MissionScores> set)
     {
-        var good = set.SelectMany(static it => it.Trials)
-            .Where(static it => it.Won.Percent >= MinGoodWinRate).Select(static it => it.Idea).ToHashSet();
+        var good = set.SelectMany(it => it.Trials)
+            .Where(it => it.Won.Percent >= MinGoodWinRate).Select(it => it.Idea).ToHashSet();
         var requirements = new Dictionary<int, DeckRequirement>();
         foreach (var mission in set)
         {
-            var worstGood = mission.Trials.Where(it => good.Contains(it.Idea)).MinBy(static it => it.Won.Percent);
-            var best = mission.Trials.MaxBy(static it => it.Won.Percent);
+            var worstGood = mission.Trials.Where(it => good.Contains(it.Idea)).MinBy(it => it.Won.Percent);
+            var best = mission.Trials.MaxBy(it => it.Won.Percent);
             if (worstGood != null && best != null)
                 requirements.Add(mission.Id, new DeckRequirement(worstGood, best));
         }

@@ -26,14 +26,14 @@ sealed record DeckTrial(string Idea, CreatureType[] Cards, WinShare Won)
 
     static readonly (string Idea, Func<Choice, IEnumerable<CreatureType>> Cards)[] ideas =
     [
-        (Mixed, static it => it.DefaultDeck),
+        (Mixed, it => it.DefaultDeck),
         // only melee fighters break a barricade, so one is included
-        (Guns, static it =>
+        (Guns, it =>
             [.. it.People.Where(IsFighter).Take(1), .. it.People.Where(UnitsManager.IsShooter).TakeLast(MaxPeople - 1), item_barrel]),
-        (Melee, static it => [.. it.People.Where(IsFighter).TakeLast(MaxPeople), item_barrel]),
-        ("slow people", static it => [.. it.People.Where(IsSlow).TakeLast(MaxPeople), item_barrel]),
-        ("no items", static it => it.DefaultPeople),
-        ("fire in rain", static it => it.IsRaining && it.OwnsFire ? [.. it.DefaultPeople.Take(MaxPeople - 1), .. fire] : []),
+        (Melee, it => [.. it.People.Where(IsFighter).TakeLast(MaxPeople), item_barrel]),
+        ("slow people", it => [.. it.People.Where(IsSlow).TakeLast(MaxPeople), item_barrel]),
+        ("no items", it => it.DefaultPeople),
+        ("fire in rain", it => it.IsRaining && it.OwnsFire ? [.. it.DefaultPeople.Take(MaxPeople - 1), .. fire] : []),
     ];
 
     /// <param name="DefaultDeck">the deck that the campaign's player brings</param>
@@ -50,10 +50,10 @@ sealed record DeckTrial(string Idea, CreatureType[] Cards, WinShare Won)
         if (mission.Id < FirstMission)
             return [];
 
-        CreatureType[] owned = [.. CampaignHistory.Default.Arrivals[mission.Id].Owned.Select(static it => it.Type)];
+        CreatureType[] owned = [.. CampaignHistory.Default.Arrivals[mission.Id].Owned.Select(it => it.Type)];
         bool isRaining = mission.WeatherType == MissionInfo.WeatherTypes.Rain;
         var choice = new Choice(owned, MissionPlan.ForMission(mission).Deck, isRaining);
-        var decks = ideas.Select(it => (it.Idea, Cards: it.Cards(choice).ToArray())).Where(static it => it.Cards.Length > 0);
+        var decks = ideas.Select(it => (it.Idea, Cards: it.Cards(choice).ToArray())).Where(it => it.Cards.Length > 0);
         return await Task.WhenAll(decks.Select(it => Evaluate(it.Idea, it.Cards)));
 
         async Task<DeckTrial> Evaluate(string idea, CreatureType[] cards)

@@ -27,7 +27,7 @@ sealed record FlaskTrial(BuffManager.Type Flask, bool IsImmediate, Metric Wins, 
             foreach (var flask in BuffManager.All)
             {
                 trials.Add(MarginOfError.MeasureWithRetry(
-                    times => Evaluate(flask, isImmediate, times), static it => it.Wins.IsMet && it.ThirdStars.IsMet));
+                    times => Evaluate(flask, isImmediate, times), it => it.Wins.IsMet && it.ThirdStars.IsMet));
             }
         }
 

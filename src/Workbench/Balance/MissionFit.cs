@@ -61,13 +61,13 @@ sealed class MissionFit(FightPool pool, MissionInfo mission, double target, int 
 
         // a few at a time keep all cores busy, and finish one by one
         Parallel.ForEachAsync(fits, async (it, _) => found[it.Id] = await it.Run()).Wait();
-        WriteColumn(MissionTable.Waves, "startWave", static it => it.StartWave);
-        WriteColumn(MissionTable.Waves, "mainWave", static it => it.MainWave);
-        WriteColumn(MissionTable.Waves, "finalWave", static it => it.FinalWave);
-        WriteColumn(MissionTable.Missions, "zombieBaseHp", static it => $"{it.Barricade}");
+        WriteColumn(MissionTable.Waves, "startWave", it => it.StartWave);
+        WriteColumn(MissionTable.Waves, "mainWave", it => it.MainWave);
+        WriteColumn(MissionTable.Waves, "finalWave", it => it.FinalWave);
+        WriteColumn(MissionTable.Missions, "zombieBaseHp", it => $"{it.Barricade}");
 
         void WriteColumn(string file, string column, Func<Opposition, string> value) =>
-            MissionTable.Write(file, column, found.ToDictionary(static it => it.Key, it => value(it.Value)));
+            MissionTable.Write(file, column, found.ToDictionary(it => it.Key, it => value(it.Value)));
     }
 
     /// <summary>Returns a mission's position in its set, from 0 to 1.</summary>
@@ -92,7 +92,7 @@ sealed class MissionFit(FightPool pool, MissionInfo mission, double target, int 
         var near = await FindRoughFit();
         for (int round = 0; round < Rounds; round++)
         {
-            var known = tried.Select(static it => it.Opposition).ToHashSet();
+            var known = tried.Select(it => it.Opposition).ToHashSet();
             // different changes may lead to the same opposition, which is only tried once
             var newChanges = Vary(near).Where(it => known.Add(Apply(it)));
             tried.AddRange(await Task.WhenAll(newChanges.Select(Evaluate)));
@@ -122,7 +122,7 @@ sealed class MissionFit(FightPool pool, MissionInfo mission, double target, int 
     async Task<Change> FindRoughFit()
     {
         var levels = Enumerable.Range(-LevelRange, 2 * LevelRange + 1).OrderBy(Math.Abs);
-        var changes = levels.Select(static it => new Change(it, FinalWaveLevels: 0, BarricadeSteps: 0)).DistinctBy(Apply).ToList();
+        var changes = levels.Select(it => new Change(it, FinalWaveLevels: 0, BarricadeSteps: 0)).DistinctBy(Apply).ToList();
         var scores = await Task.WhenAll(changes.Select(it => Fight(Apply(it), CardPlayer.Policy.Ordinary, RoughBattles)));
         return changes.Zip(scores).MinBy(it => Math.Abs(it.Second.PercentWon - target)).First;
     }

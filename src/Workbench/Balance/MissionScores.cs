@@ -22,7 +22,7 @@ sealed record MissionScores(
     const int IdleSeeds = 3, Seeds = 120, FewSeeds = 60;
 
     public double LongestIdle =>
-        new[] { FirstTry, Ordinary, Refilled, Thinking, OrdinaryWeak, ThinkingWeak }.Max(static it => it.LongestIdle);
+        new[] { FirstTry, Ordinary, Refilled, Thinking, OrdinaryWeak, ThinkingWeak }.Max(it => it.LongestIdle);
 
     public static async Task<MissionScores> Measure(FightPool pool, MissionInfo mission, int firstSeed)
     {
@@ -35,14 +35,14 @@ sealed record MissionScores(
         var refilled = Fight(plan with { RageRefill = Refill.AtOnce }, Policy.Ordinary, FewSeeds);
         var refilledLate = Fight(plan with { RageRefill = Refill.WhenHard }, Policy.Ordinary, FewSeeds);
         var thinking = MarginOfError.MeasureWithRetry(times => Fight(plan, Policy.Thinking, Seeds * times), it =>
-            BalanceSheet.GetMetrics(mission.Id, mission.HasBoss, people, it).All(static figure => figure.IsMet));
+            BalanceSheet.GetMetrics(mission.Id, mission.HasBoss, people, it).All(figure => figure.IsMet));
         var ordinaryWeak = Fight(plan.Weaken(LevelReduction), Policy.Ordinary, FewSeeds);
         var thinkingWeak = Fight(plan.Weaken(LevelReduction), Policy.Thinking, FewSeeds);
         var trials = await DeckTrial.Measure(pool, mission, firstSeed, times: 1);
         var adviceTrials = MarginOfError.MeasureWithRetry(
-            times => AdviceTrial.Measure(pool, mission, trials, firstSeed, times), static them => them.All(static it => it.Lead.IsMet));
+            times => AdviceTrial.Measure(pool, mission, trials, firstSeed, times), them => them.All(it => it.Lead.IsMet));
         Score? meleeRefilled = null;
-        var melee = trials.FirstOrDefault(static it => it.Idea == DeckTrial.Melee);
+        var melee = trials.FirstOrDefault(it => it.Idea == DeckTrial.Melee);
         if (melee != null && DefeatAdvice.FindMissingDamage(mission, melee.Cards) == DamageType.Range)
         {
             var meleePlan = DeckTrial.CreatePlan(mission, melee.Cards) with { RageRefill = Refill.AtOnce };

@@ -55,7 +55,7 @@ static class MissionTable
     /// <summary>Aligns the columns. If a cell is pushed aside by a longer one, all cells aligned with it move too.</summary>
     static void AlignColumns(List<List<Cell>> rows)
     {
-        for (int i = 1; i < rows.Max(static it => it.Count); i++)
+        for (int i = 1; i < rows.Max(it => it.Count); i++)
         {
             foreach (var rowsInLine in rows.Where(it => it.Count > i).GroupBy(it => it[i].Position))
             {

@@ -27,43 +27,43 @@ sealed record Score(
 
     public static Score From(IReadOnlyList<Fight.Outcome> all)
     {
-        var won = all.Where(static it => it.IsWon).ToList();
+        var won = all.Where(it => it.IsWon).ToList();
         var timed = won.Count > 0 ? won : all;
-        double[] seconds = [.. timed.Select(static it => it.Seconds)];
-        double[] stars = [.. won.Select(static it => (double)it.Stars)];
-        int hired = all.Sum(static it => it.Hired);
-        int dropped = all.Sum(static it => it.Dropped);
+        double[] seconds = [.. timed.Select(it => it.Seconds)];
+        double[] stars = [.. won.Select(it => (double)it.Stars)];
+        int hired = all.Sum(it => it.Hired);
+        int dropped = all.Sum(it => it.Dropped);
         var (favourite, favouriteHires) = FindFavourite(all);
         return new Score(
             Battles: all.Count,
             Wins: won.Count,
-            Losses: all.Count(static it => it.IsDecided && !it.IsWon),
-            ThreeStarWins: all.Count(static it => it.Stars == MissionsStorage.MaxStars),
+            Losses: all.Count(it => it.IsDecided && !it.IsWon),
+            ThreeStarWins: all.Count(it => it.Stars == MissionsStorage.MaxStars),
             Stars: stars.DefaultIfEmpty().Average(),
             Seconds: seconds.Average(),
-            SecondsPerCard: all.Sum(static it => it.Seconds) / Math.Max(1, hired + dropped),
+            SecondsPerCard: all.Sum(it => it.Seconds) / Math.Max(1, hired + dropped),
             LargestShare: (double)favouriteHires / Math.Max(1, hired),
-            SecondsUnopposed: won.Select(static it => it.SecondsUnopposed).DefaultIfEmpty().Max(),
-            LongestIdle: all.Max(static it => it.LongestIdle))
+            SecondsUnopposed: won.Select(it => it.SecondsUnopposed).DefaultIfEmpty().Max(),
+            LongestIdle: all.Max(it => it.LongestIdle))
         {
             StarsMargin = MarginOfError.ForMean(stars),
             SecondsMargin = MarginOfError.ForMean(seconds),
             LargestShareMargin = MarginOfError.ForMean([.. all.Select(it => GetShare(favourite, it))]),
-            SecondsPerCardMargin = MarginOfError.ForMean([.. all.Select(static it => it.Seconds / Math.Max(1, it.Hired + it.Dropped))]),
+            SecondsPerCardMargin = MarginOfError.ForMean([.. all.Select(it => it.Seconds / Math.Max(1, it.Hired + it.Dropped))]),
         };
     }
 
     static (CreatureType Person, int Hires) FindFavourite(IEnumerable<Fight.Outcome> all)
     {
-        var hiresByPerson = all.SelectMany(static it => it.Hires).GroupBy(static it => it.Key, static it => it.Value);
-        return hiresByPerson.Select(static it => (Person: it.Key, Hires: it.Sum())).DefaultIfEmpty().MaxBy(static it => it.Hires);
+        var hiresByPerson = all.SelectMany(it => it.Hires).GroupBy(it => it.Key, it => it.Value);
+        return hiresByPerson.Select(it => (Person: it.Key, Hires: it.Sum())).DefaultIfEmpty().MaxBy(it => it.Hires);
     }
 
     static double GetShare(CreatureType person, Fight.Outcome battle) =>
         (double)battle.Hires.GetValueOrDefault(person) / Math.Max(1, battle.Hired);
 
     public static double GetWinRate(IEnumerable<Score> scores) =>
-        (double)scores.Sum(static it => it.Wins) / scores.Sum(static it => it.Battles);
+        (double)scores.Sum(it => it.Wins) / scores.Sum(it => it.Battles);
 
     public double PercentWon => 100 * GetWinRate([this]);
 

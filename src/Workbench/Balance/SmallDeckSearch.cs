@@ -49,7 +49,7 @@ sealed class SmallDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set, int
     int seed = firstSeed;
 
     IEnumerable<CreatureType> AllItems =>
-        available.Where(UnitsManager.IsHumanItem).OrderByDescending(static it => UnitsManager.GetTemplate(it).Cost.Amount);
+        available.Where(UnitsManager.IsHumanItem).OrderByDescending(it => UnitsManager.GetTemplate(it).Cost.Amount);
 
     IEnumerable<CreatureType> People => available.Where(UnitsManager.IsCollectableHumanPerson);
 
@@ -62,8 +62,8 @@ sealed class SmallDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set, int
         var allPairs = PairUp(singles).Select(it => new Entrant(it, single.Items));
         var pairs = await FindWinners([.. allPairs], keptCount: 16, PairsForItems);
         var pair = await AddItems(pairs, BalanceSheet.MaxPairWinRate);
-        var fastest = allEntrants.MaxBy(static it => (double)it.FastWins / it.Battles)!;
-        var fast = await EvaluateWithRetry(fastest, static it => it.FastWins, BalanceSheet.MaxFastWinRate);
+        var fastest = allEntrants.MaxBy(it => (double)it.FastWins / it.Battles)!;
+        var fast = await EvaluateWithRetry(fastest, it => it.FastWins, BalanceSheet.MaxFastWinRate);
         return new SmallDecks(single, pair, fast);
     }
 
@@ -76,7 +76,7 @@ sealed class SmallDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set, int
             from second in People
             where second != first
             select new[] { first, second };
-        return pairs.DistinctBy(static it => string.Join(' ', it.Order()));
+        return pairs.DistinctBy(it => string.Join(' ', it.Order()));
     }
 
     /// <summary>Finds the best items for these people: none, one or two.</summary>
@@ -85,14 +85,14 @@ sealed class SmallDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set, int
         var itemSets = GetItemSets();
         var entrants = best.SelectMany(it => itemSets.Select(items => new Entrant(it.People, items)));
         var winners = await FindWinners([.. entrants], keptCount: 8, winnerCount: 1);
-        return await EvaluateWithRetry(winners[0], static it => it.Wins, maxWins);
+        return await EvaluateWithRetry(winners[0], it => it.Wins, maxWins);
     }
 
     /// <summary>Returns each choice of up to two items.</summary>
     List<CreatureType[]> GetItemSets()
     {
         CreatureType[] items = [.. AllItems];
-        List<CreatureType[]> sets = [[], .. items.Select(static it => new[] { it })];
+        List<CreatureType[]> sets = [[], .. items.Select(it => new[] { it })];
         for (int first = 0; first < items.Length; first++)
         {
             for (int second = first + 1; second < items.Length; second++)
@@ -119,7 +119,7 @@ sealed class SmallDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set, int
     async Task<List<Entrant>> FindWinners(List<Entrant> entrants, int keptCount, int winnerCount)
     {
         allEntrants.AddRange(entrants);
-        await FightOnce(entrants, [.. set.Where(static (_, i) => i % 2 == 0)]);
+        await FightOnce(entrants, [.. set.Where((_, i) => i % 2 == 0)]);
         entrants = TakeBest(entrants, keptCount);
         await FightOnce(entrants, set);
         entrants = TakeBest(entrants, Math.Max(keptCount / 2, winnerCount));
@@ -128,7 +128,7 @@ sealed class SmallDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set, int
     }
 
     static List<Entrant> TakeBest(List<Entrant> entrants, int count) =>
-        [.. entrants.OrderByDescending(static it => it.WinRate).Take(count)];
+        [.. entrants.OrderByDescending(it => it.WinRate).Take(count)];
 
     async Task FightOnce(IEnumerable<Entrant> entrants, IReadOnlyList<MissionInfo> missions)
     {
@@ -137,10 +137,10 @@ sealed class SmallDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set, int
         await Task.WhenAll(entrants.Select(async entrant =>
         {
             var fights = missions.Select(it => pool.RunFights(it, CreatePlan(entrant, it), CardPlayer.Policy.Plain, fightSeed, seeds: 1));
-            var ends = (await Task.WhenAll(fights)).SelectMany(static it => it).ToList();
+            var ends = (await Task.WhenAll(fights)).SelectMany(it => it).ToList();
             entrant.Battles += ends.Count;
-            entrant.Wins += ends.Count(static it => it.IsWon);
-            entrant.FastWins += ends.Count(static it => it.IsWon && it.Seconds < FastWinSeconds);
+            entrant.Wins += ends.Count(it => it.IsWon);
+            entrant.FastWins += ends.Count(it => it.IsWon && it.Seconds < FastWinSeconds);
         }));
     }
 

@@ -42,7 +42,7 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
         public List<Fight.Outcome> Outcomes { get; } = [];
 
         /// <summary>The win rate, plus a small bonus for stars.</summary>
-        public double Fitness => Outcomes.Average(static it => it.IsWon ? 1 + it.Stars / 10.0 : 0);
+        public double Fitness => Outcomes.Average(it => it.IsWon ? 1 + it.Stars / 10.0 : 0);
     }
 
     /// <summary>All cards available when the set begins.</summary>
@@ -56,21 +56,21 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
         for (int i = 0; i < RandomDeckCount; i++)
             best.Add(new Entrant(DeckFinder.DrawDeck(available, dice)));
 
-        var tried = best.Select(static it => it.Key).ToHashSet();
+        var tried = best.Select(it => it.Key).ToHashSet();
         for (int round = 0; round < Rounds; round++)
         {
             if (round > 0)
                 best.AddRange(ChangeEach(best, tried));
 
             // new decks fight in every other mission first
-            var newDecks = best.Where(static it => it.Outcomes.Count == 0);
+            var newDecks = best.Where(it => it.Outcomes.Count == 0);
             await FightAll(newDecks, [.. set.Where((_, i) => i % 2 == round % 2)]);
             best = TakeBest(best, KeptAfterHalf);
             await FightAll(best, set);
             best = TakeBest(best, KeptAfterAll);
         }
 
-        return await MarginOfError.MeasureWithRetry(MeasureWinner, static it => it.Losses.IsMet);
+        return await MarginOfError.MeasureWithRetry(MeasureWinner, it => it.Losses.IsMet);
 
         Task<UnchangedDeck> MeasureWinner(int times) => Evaluate(best[0].Cards, WinnerBattles * times);
     }
@@ -92,7 +92,7 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
     }
 
     static List<Entrant> TakeBest(IEnumerable<Entrant> entrants, int count) =>
-        [.. entrants.OrderByDescending(static it => it.Fitness).Take(count)];
+        [.. entrants.OrderByDescending(it => it.Fitness).Take(count)];
 
     async Task FightAll(IEnumerable<Entrant> entrants, IReadOnlyList<MissionInfo> missions)
     {
@@ -101,7 +101,7 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
         await Task.WhenAll(entrants.ToList().Select(async entrant =>
         {
             var ends = await Task.WhenAll(missions.Select(it => Fight(it, entrant.Cards, fightSeed, seeds: 1)));
-            entrant.Outcomes.AddRange(ends.SelectMany(static it => it));
+            entrant.Outcomes.AddRange(ends.SelectMany(it => it));
         }));
     }
 
@@ -109,10 +109,10 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
     async Task<UnchangedDeck> Evaluate(CreatureType[] cards, int battles)
     {
         var wins = await Task.WhenAll(set.Select(it => MeasureWins(it, cards, battles)));
-        int[] lostMissions = [.. set.Where((_, i) => IsLost(wins[i])).Select(static it => it.Id)];
-        int perhapsLost = wins.Count(static it => !IsLost(it) && !it.IsMissed);
+        int[] lostMissions = [.. set.Where((_, i) => IsLost(wins[i])).Select(it => it.Id)];
+        int perhapsLost = wins.Count(it => !IsLost(it) && !it.IsMissed);
         var losses = new Metric(lostMissions.Length, lossTarget, perhapsLost);
-        return new UnchangedDeck(cards, wins.Average(static it => it.Value) / 100, lostMissions, losses);
+        return new UnchangedDeck(cards, wins.Average(it => it.Value) / 100, lostMissions, losses);
     }
 
     /// <summary>Whether this win rate, measured against <see cref="lost"/>, is that of a lost mission.</summary>
@@ -121,7 +121,7 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
     async Task<Metric> MeasureWins(MissionInfo mission, CreatureType[] cards, int battles)
     {
         var ends = await Fight(mission, cards, seed, battles);
-        return WinShare.From(ends.Count(static it => it.IsWon), battles).ToMetric(lost);
+        return WinShare.From(ends.Count(it => it.IsWon), battles).ToMetric(lost);
     }
 
     Task<IReadOnlyList<Fight.Outcome>> Fight(MissionInfo mission, CreatureType[] cards, int first, int seeds) =>

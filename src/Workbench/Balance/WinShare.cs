@@ -7,14 +7,14 @@ readonly record struct WinShare(double Percent, double Margin)
     public static WinShare From(int wins, int battles) => new(100.0 * wins / battles, MarginOfError.ForWins(wins, battles));
 
     /// <summary>Returns the mean of these scores, equally weighted.</summary>
-    public static WinShare From(IReadOnlyCollection<Score> scores) => Average([.. scores.Select(static it => From(it.Wins, it.Battles))]);
+    public static WinShare From(IReadOnlyCollection<Score> scores) => Average([.. scores.Select(it => From(it.Wins, it.Battles))]);
 
     /// <summary>Returns the mean share of battles that earned the third star.</summary>
     public static WinShare FromThirdStars(IReadOnlyCollection<Score> scores) =>
-        Average([.. scores.Select(static it => From(it.ThreeStarWins, it.Battles))]);
+        Average([.. scores.Select(it => From(it.ThreeStarWins, it.Battles))]);
 
     static WinShare Average(IReadOnlyCollection<WinShare> shares) =>
-        new(shares.Average(static it => it.Percent), Math.Sqrt(shares.Sum(static it => it.Margin * it.Margin)) / shares.Count);
+        new(shares.Average(it => it.Percent), Math.Sqrt(shares.Sum(it => it.Margin * it.Margin)) / shares.Count);
 
     public Metric ToMetric(Band target) => new(Percent, target, Margin);
 

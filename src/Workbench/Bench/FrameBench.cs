@@ -33,16 +33,16 @@ static class FrameBench
     }
 
     /// <summary>Milliseconds of the 95th percentile frame, shortly before the last wave of a real battle.</summary>
-    public static double LateFight() => Play("wave", static page => page.ScreenshotDelaySeconds);
+    public static double LateFight() => Play("wave", page => page.ScreenshotDelaySeconds);
 
     /// <summary>Like <see cref="LateFight"/>, while the last wave of the first set's last mission is on the road.</summary>
-    public static double Finale() => Play("finale", static _ => FinaleSeconds);
+    public static double Finale() => Play("finale", _ => FinaleSeconds);
 
     /// <summary>Like <see cref="LateFight"/>, with about forty units on the road, the most that "endure fight" has seen.</summary>
-    public static double Throng() => Play("throng", static _ => ThrongSeconds);
+    public static double Throng() => Play("throng", _ => ThrongSeconds);
 
     /// <summary>Like <see cref="LateFight"/>, while a set with all tiles open is dragged in circles.</summary>
-    public static double DraggedMap() => Play("tiles:open", static page => page.ScreenshotDelaySeconds, static frame =>
+    public static double DraggedMap() => Play("tiles:open", page => page.ScreenshotDelaySeconds, frame =>
     {
         var (sine, cosine) = MathF.SinCos(frame / 30f);
         var hand = new Vector2(640 + 200 * sine, 360 + 200 * cosine);
@@ -53,10 +53,10 @@ static class FrameBench
     });
 
     /// <summary>Like <see cref="LateFight"/>, while the encyclopedia's pages turn.</summary>
-    public static double TurningBook() => Play("book:turning", static _ => 1.5);
+    public static double TurningBook() => Play("book:turning", _ => 1.5);
 
     /// <summary>Like <see cref="LateFight"/>, while the collection of the team screen scrolls up and down.</summary>
-    public static double ScrolledCollection() => Play("team:scroll", static _ => 1);
+    public static double ScrolledCollection() => Play("team:scroll", _ => 1);
 
     /// <summary>Milliseconds that drops, puddles and reflections add to the median frame.</summary>
     public static double Rain()
@@ -76,11 +76,11 @@ static class FrameBench
 
             var ground = battle.Weather!.Object.GetInChildren<Renderer>();
             var drops = battle.BattleEffects.Camera!.Object.GetInChildren<Particles>();
-            var rain = ground.Concat(drops).Where(static it => it.Visible).ToList();
+            var rain = ground.Concat(drops).Where(it => it.Visible).ToList();
             double wet = MeasureDrawing();
-            rain.ForEach(static it => it.Visible = false);
+            rain.ForEach(it => it.Visible = false);
             added[i] = wet - MeasureDrawing();
-            rain.ForEach(static it => it.Visible = true);
+            rain.ForEach(it => it.Visible = true);
         }
 
         Frame.Reset();

@@ -20,10 +20,10 @@ static class ScenesBench
     {
         var home = Directory.CreateTempSubdirectory("skelmoor-bench");
         var last = OpenFirstSet(home.FullName);
-        double toBattle = MeasureSeconds(() => MapController.Instance.LoadBattle(last), static () => GameController.Instance.Exists());
+        double toBattle = MeasureSeconds(() => MapController.Instance.LoadBattle(last), () => GameController.Instance.Exists());
         double toMap = MeasureSeconds(
-            static () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map),
-            static () => MapController.Instance?.MapLoader.Running == true);
+            () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map),
+            () => MapController.Instance?.MapLoader.Running == true);
         Frame.Reset();
 
         double start = StartProgram(home.FullName);
@@ -40,7 +40,7 @@ static class ScenesBench
         WholeGame.Start();
 
         var missions = Shortcuts.MissionsNotWon.Take(MissionsPerSet).ToList();
-        missions.ForEach(static mission => Shortcuts.Win(mission, stars: 2));
+        missions.ForEach(mission => Shortcuts.Win(mission, stars: 2));
 
         // keeps screens from opening during the measurement
         StarsManager.Instance.FlushVisualStars();
@@ -50,7 +50,7 @@ static class ScenesBench
 
         // from this save the game starts on the map, and not in the first fight
         WholeGame.Start();
-        WholeGame.RunUntil(static () => WholeGame.IsMapIdle, Window.Show);
+        WholeGame.RunUntil(() => WholeGame.IsMapIdle, Window.Show);
         return missions[^1];
     }
 

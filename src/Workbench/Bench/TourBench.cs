@@ -21,7 +21,7 @@ static class TourBench
     static readonly int[] missionsPerSet = [3, 8, 10];
 
     /// <summary>The first two rounds through all scenes. A process has only one first round.</summary>
-    static readonly Lazy<(Round First, Round Second)> rounds = new(static () => (PlayRound(), PlayRound()));
+    static readonly Lazy<(Round First, Round Second)> rounds = new(() => (PlayRound(), PlayRound()));
 
     static readonly Lazy<double> percentAfterTwoHours = new(PlayTwoHours);
 

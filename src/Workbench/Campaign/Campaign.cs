@@ -156,7 +156,7 @@ static class Campaign
     /// </summary>
     public static List<MissionInfo> SortMissions(IEnumerable<MissionInfo> missions)
     {
-        return [.. missions.OrderBy(static it => it.SetId).ThenBy(static it => it.IsCephalopodaMission).ThenBy(GetPlaceInSet)];
+        return [.. missions.OrderBy(it => it.SetId).ThenBy(it => it.IsCephalopodaMission).ThenBy(GetPlaceInSet)];
 
         static double GetPlaceInSet(MissionInfo mission) => (mission.Id % 100) switch { 11 => 5.5, 12 => 9.5, var number => number };
     }
@@ -169,8 +169,8 @@ static class Campaign
     /// <summary>Finds the latest won mission that lacks a star, or else the latest won one, since later missions pay more.</summary>
     static MissionInfo FindMissionToReplay()
     {
-        var won = MissionsStorage.Instance.AllMissionsData.Where(static it => it.Wins > 0).ToList();
-        var data = won.FindLast(static it => it.Stars < MissionsStorage.MaxStars) ?? won[^1];
+        var won = MissionsStorage.Instance.AllMissionsData.Where(it => it.Wins > 0).ToList();
+        var data = won.FindLast(it => it.Stars < MissionsStorage.MaxStars) ?? won[^1];
         return MissionsStorage.Instance.Missions[data.Id];
     }
 

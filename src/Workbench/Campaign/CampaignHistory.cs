@@ -44,7 +44,7 @@ sealed class CampaignHistory
         if (mission.SetId < firstSetWithExtras)
             return unlocked;
 
-        var extras = Weigh.AvailablePeople.Select(static it => it.UnitId).Where(it => !UnlockMissions.ContainsKey(it));
+        var extras = Weigh.AvailablePeople.Select(it => it.UnitId).Where(it => !UnlockMissions.ContainsKey(it));
         return [.. unlocked.Union(extras)];
     }
 
@@ -52,14 +52,14 @@ sealed class CampaignHistory
     public CreatureType[] GetUsable(MissionInfo mission)
     {
         var arrival = Arrivals[mission.Id];
-        double level = arrival.Deck.Average(static it => it.Level);
-        return [.. arrival.Owned.Where(it => it.Level >= level - DefeatAdvice.MaxLevelsBehind).Select(static it => it.Type)];
+        double level = arrival.Deck.Average(it => it.Level);
+        return [.. arrival.Owned.Where(it => it.Level >= level - DefeatAdvice.MaxLevelsBehind).Select(it => it.Type)];
     }
 
     /// <param name="battles">battles fought so far</param>
     public void RecordArrival(MissionInfo mission, IReadOnlyList<CreatureType> deck, int battles)
     {
-        CreatureType[] unlocked = [.. UnitsManager.Instance.HumanUnits.Where(IsUnlocked).Select(static it => it.UnitId)];
+        CreatureType[] unlocked = [.. UnitsManager.Instance.HumanUnits.Where(IsUnlocked).Select(it => it.UnitId)];
         CreatureType[] owned = [.. unlocked.Where(UnitsManager.Instance.IsUnitOwned)];
         Arrivals[mission.Id] = new Arrival(
             Stars: StarsManager.Instance.Stars ?? 0,
@@ -76,7 +76,7 @@ sealed class CampaignHistory
     }
 
     static Card[] GetCards(IEnumerable<CreatureType> cards) =>
-        [.. cards.Select(static it => new Card(it, UnitsManager.GetPersonOrItemLevel(it)))];
+        [.. cards.Select(it => new Card(it, UnitsManager.GetPersonOrItemLevel(it)))];
 
     /// <summary>Whether nothing is missing to own this card, or only its price.</summary>
     static bool IsUnlocked(CreatureTemplate card) =>

@@ -109,7 +109,7 @@ sealed class CampaignPlayer
         var goal = Map.RequireMissionCell(mission.Id);
         while (!goal.IsClickableMission)
         {
-            var openable = Map.MainTiles.Where(static cell => cell.CanBeOpenedForFuel);
+            var openable = Map.MainTiles.Where(cell => cell.CanBeOpenedForFuel);
             var next = openable.MinBy(cell => Distance(cell.Coord, goal.Coord));
             if (next == null)
             {
@@ -151,7 +151,7 @@ sealed class CampaignPlayer
         // otherwise stars that are still flying wouldn't count
         new SceneObject("map").Add<EmptyScene>();
 
-        foreach (var tile in Map.MainTiles.Where(static cell => cell.HasRewardWaiting).ToList())
+        foreach (var tile in Map.MainTiles.Where(cell => cell.HasRewardWaiting).ToList())
         {
             Map.AddCollectedRewardTileCoord(tile.Coord);
             tile.MarkAsRewardCollected();

@@ -39,7 +39,7 @@ sealed class Collection
         return Report(report, "people", People, UnitsManager.Instance.IsUnitOwned, IsOffered)
             & Report(report, "skins", Skins, UnitSkinsManager.Instance.IsSkinOwned, IsOffered)
             & Report(report, "paints", paints, PaintManager.Instance.IsPaintUnlocked, IsOffered)
-            & Report(report, "parts of the bus", parts, static it => CarPartsManager.Instance.GetOwnedPart(it) != null, IsOffered);
+            & Report(report, "parts of the bus", parts, it => CarPartsManager.Instance.GetOwnedPart(it) != null, IsOffered);
     }
 
     static bool Report<T>(TextWriter report, string kind, IEnumerable<T> all, Func<T, bool> isOwned, Func<T, bool> isOffered)
@@ -51,10 +51,10 @@ sealed class Collection
         return missing.Count == 0;
     }
 
-    static IEnumerable<CreatureType> People => Weigh.AvailablePeople.Select(static it => it.UnitId);
+    static IEnumerable<CreatureType> People => Weigh.AvailablePeople.Select(it => it.UnitId);
 
     static IEnumerable<SkinnedCreature> Skins =>
-        WebConfigParams.Instance.AvailableUnitSkins.SelectMany(static it => it.Value.Select(skin => new SkinnedCreature(it.Key, skin)));
+        WebConfigParams.Instance.AvailableUnitSkins.SelectMany(it => it.Value.Select(skin => new SkinnedCreature(it.Key, skin)));
 
     /// <summary>Whether a unit is available. One with a price also needs a rank that the campaign's player reaches.</summary>
     bool IsOffered(CreatureType person)

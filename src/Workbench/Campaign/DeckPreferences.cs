@@ -18,18 +18,18 @@ static class DeckPreferences
         [item_barrel],
     ];
 
-    public static IEnumerable<CreatureType> All => slots.SelectMany(static it => it);
-    public static IEnumerable<CreatureType> FirstForEachSlot => slots.Select(static it => it[0]);
+    public static IEnumerable<CreatureType> All => slots.SelectMany(it => it);
+    public static IEnumerable<CreatureType> FirstForEachSlot => slots.Select(it => it[0]);
 
     /// <summary>The best owned unit for each slot, which gets the levels.</summary>
-    public static IEnumerable<CreatureType> Favourites => OwnedBySlot.Select(static slot => slot[^1]);
+    public static IEnumerable<CreatureType> Favourites => OwnedBySlot.Select(slot => slot[^1]);
 
     /// <summary>The best deck of owned cards. A better unit is only used if it is at most one level behind.</summary>
     public static IEnumerable<CreatureType> Deck =>
-        OwnedBySlot.Select(static slot => slot.Last(it => GetLevel(it) + 1 >= slot.Max(GetLevel)));
+        OwnedBySlot.Select(slot => slot.Last(it => GetLevel(it) + 1 >= slot.Max(GetLevel)));
 
     static IEnumerable<CreatureType[]> OwnedBySlot =>
-        slots.Select(static slot => slot.Where(UnitsManager.Instance.IsUnitOwned).ToArray()).Where(static slot => slot.Length > 0);
+        slots.Select(slot => slot.Where(UnitsManager.Instance.IsUnitOwned).ToArray()).Where(slot => slot.Length > 0);
 
     static int GetLevel(CreatureType card) => UnitsManager.GetPersonOrItemLevel(card);
 }

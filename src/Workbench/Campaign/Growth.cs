@@ -12,16 +12,16 @@ static class Growth
 
     public static bool Report(CampaignHistory career, IEnumerable<MissionInfo> order, TextWriter report)
     {
-        var arrivalsBySet = order.GroupBy(static it => it.SetId, it => career.Arrivals[it.Id]).Select(static it => it.ToList()).ToList();
+        var arrivalsBySet = order.GroupBy(it => it.SetId, it => career.Arrivals[it.Id]).Select(it => it.ToList()).ToList();
         bool doesBusRise = ReportBus(arrivalsBySet, report);
         return ReportPowers(arrivalsBySet, report) && doesBusRise;
     }
 
     static bool ReportBus(List<List<CampaignHistory.Arrival>> sets, TextWriter report)
     {
-        int[] levels = [.. sets.Select(static it => it[0].BusLevel), sets[^1][^1].BusLevel];
-        int[] gains = [.. levels.Zip(levels[1..], static (before, after) => after - before)];
-        bool isMet = levels.Zip(gains, static (level, gain) => level == BusManager.MaxLevel || gain > 0).All(static isGood => isGood);
+        int[] levels = [.. sets.Select(it => it[0].BusLevel), sets[^1][^1].BusLevel];
+        int[] gains = [.. levels.Zip(levels[1..], (before, after) => after - before)];
+        bool isMet = levels.Zip(gains, (level, gain) => level == BusManager.MaxLevel || gain > 0).All(isGood => isGood);
         report.WriteLine($"Levels of the bus in each set: {string.Join(' ', gains)}{(isMet ? "" : " off")}");
         return isMet;
     }

@@ -24,7 +24,7 @@ static class MissionDeck
         // only melee fighters break a barricade, so one is included
         CreatureType[] breaker = [];
         if (wantsShooters)
-            breaker = [.. defaultDeck.Where(static it => IsPerson(it) && !UnitsManager.IsShooter(it)).TakeLast(1)];
+            breaker = [.. defaultDeck.Where(it => IsPerson(it) && !UnitsManager.IsShooter(it)).TakeLast(1)];
 
         CreatureType[] people = [.. matching.Take(MaxPeople - breaker.Length), .. breaker];
         var items = owned.Where(UnitsManager.IsHumanItem).OrderByDescending(defaultDeck.Contains).ThenByDescending(getLevel);

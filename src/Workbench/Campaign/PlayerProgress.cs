@@ -29,7 +29,7 @@ sealed record PlayerProgress(int Rank, int Stars, int Bus, double Deck, int Coin
     {
         var (rank, bus, deck) = expected[set - 1];
         double[] distances = [Rank - rank, Bus - bus, Deck - deck];
-        if (distances.All(static it => Math.Abs(it) <= Tolerance))
+        if (distances.All(it => Math.Abs(it) <= Tolerance))
             return null;
 
         return string.Create(CultureInfo.InvariantCulture, $"rank {rank}, bus {bus}, deck {deck:0.0} were expected");

@@ -12,7 +12,7 @@ sealed class Shopper(CampaignHistory career)
     static readonly ItemStorage items = ItemStorage.Instance;
 
     static SellerManager Seller => SellerManager.Instance;
-    static IEnumerable<CreatureType> AllUnits => UnitsManager.Instance.HumanUnits.Select(static it => it.UnitId);
+    static IEnumerable<CreatureType> AllUnits => UnitsManager.Instance.HumanUnits.Select(it => it.UnitId);
 
     /// <summary>What the player saves coins for, with its price; null if there is nothing left to buy.</summary>
     public string? SavesFor { get; private set; }
@@ -78,8 +78,8 @@ sealed class Shopper(CampaignHistory career)
     }
 
     static IEnumerable<PlannedPurchase> PlanCards(IEnumerable<CreatureType> wanted) => wanted
-        .Where(static it => UnitsManager.Instance.CanGetLockedUnitByInGameCurrency(UnitsManager.GetTemplate(it)))
-        .Select(static it => new PlannedPurchase($"{it}", UnitsManager.Instance.GetCost(it), () => Hire(it)));
+        .Where(it => UnitsManager.Instance.CanGetLockedUnitByInGameCurrency(UnitsManager.GetTemplate(it)))
+        .Select(it => new PlannedPurchase($"{it}", UnitsManager.Instance.GetCost(it), () => Hire(it)));
 
     static bool Hire(CreatureType unit)
     {
@@ -94,7 +94,7 @@ sealed class Shopper(CampaignHistory career)
     {
         var bus = BusManager.Instance;
         if (!bus.MaxLevelReached && bus.UpgradeAvailableByRank)
-            yield return new PlannedPurchase($"bus^{bus.Level + 1}", bus.UpgradeCost, static () => UpgradeBus());
+            yield return new PlannedPurchase($"bus^{bus.Level + 1}", bus.UpgradeCost, () => UpgradeBus());
     }
 
     static bool UpgradeBus()
@@ -105,7 +105,7 @@ sealed class Shopper(CampaignHistory career)
 
     /// <summary>The next level of each card, the weakest first.</summary>
     IEnumerable<PlannedPurchase> PlanLevels(IEnumerable<CreatureType> cards) => cards
-        .Where(static it => UnitsManager.GetPersonOrItemLevel(it) < BusManager.Instance.Level && !IsGolden(it))
+        .Where(it => UnitsManager.GetPersonOrItemLevel(it) < BusManager.Instance.Level && !IsGolden(it))
         .OrderBy(UnitsManager.GetPersonOrItemLevel)
         .Select(PlanNextLevel);
 
@@ -117,10 +117,10 @@ sealed class Shopper(CampaignHistory career)
 
     /// <summary>The powers of people at the highest level.</summary>
     static IEnumerable<PlannedPurchase> PlanPowers(IEnumerable<CreatureType> people) => people
-        .Where(static it => SpecialPowerManager.Instance.IsSpecialPowerAvailable(it)
+        .Where(it => SpecialPowerManager.Instance.IsSpecialPowerAvailable(it)
             && !SpecialPowerManager.Instance.IsSpecialPowerBought(it)
             && UnitsManager.GetPersonOrItemLevel(it) == WebConfigParams.Instance.MaxBusLevel)
-        .Select(static it => new PlannedPurchase($"the power of {it}", SpecialPowerManager.SpecialPowerCost, () => BuyPower(it)));
+        .Select(it => new PlannedPurchase($"the power of {it}", SpecialPowerManager.SpecialPowerCost, () => BuyPower(it)));
 
     static bool BuyPower(CreatureType person)
     {
@@ -189,7 +189,7 @@ sealed class Shopper(CampaignHistory career)
     static List<UnitUpgradeManager.UpgradeType> GetMissingUpgrades(CreatureType unit)
     {
         var wanted = Enumerable.Range(0, UnitUpgradeManager.UpgradeSlotCount).Select(slot => GetStat(unit, slot));
-        return [.. wanted.Where(static stat => items.AvailableInventory.TrueForAll(it => it.Item.GetValue(stat) == 0))];
+        return [.. wanted.Where(stat => items.AvailableInventory.TrueForAll(it => it.Item.GetValue(stat) == 0))];
     }
 
     /// <summary>Buys the seller's deal in this slot if the player can pay for it.</summary>
@@ -208,7 +208,7 @@ sealed class Shopper(CampaignHistory career)
     static CollectableItem GetBestItem(CreatureType unit, int slot)
     {
         var stat = GetStat(unit, slot);
-        var fitting = items.AvailableInventory.Select(static it => it.Item).Where(it => it.GetValue(stat) != 0);
+        var fitting = items.AvailableInventory.Select(it => it.Item).Where(it => it.GetValue(stat) != 0);
         return fitting.MaxBy(it => it.GetValue(stat))!;
     }
 }

@@ -21,7 +21,7 @@ sealed class Supplies
     int battles;
 
     static int CountItems(Stat stat) =>
-        ItemStorage.Instance.AvailableInventory.Where(it => it.Item.GetValue(stat) != 0).Sum(static it => it.Count);
+        ItemStorage.Instance.AvailableInventory.Where(it => it.Item.GetValue(stat) != 0).Sum(it => it.Count);
 
     public void BeginStage()
     {

@@ -24,9 +24,9 @@ static partial class CodeCheck
         get
         {
             const BindingFlags all = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
-            var sets = typeof(SoundSet).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(SoundSet)));
-            var sounds = sets.SelectMany(static type => type.GetFields(all)).Where(static it => soundTypes.Contains(it.FieldType));
-            return sounds.Select(static it => it.Name).Where(static name => name.StartsWith("sound", StringComparison.Ordinal)).Distinct();
+            var sets = typeof(SoundSet).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(SoundSet)));
+            var sounds = sets.SelectMany(type => type.GetFields(all)).Where(it => soundTypes.Contains(it.FieldType));
+            return sounds.Select(it => it.Name).Where(name => name.StartsWith("sound", StringComparison.Ordinal)).Distinct();
         }
     }
 
@@ -44,7 +44,7 @@ static partial class CodeCheck
     static void CheckTexts(Translations texts)
     {
         string[] keys = [.. texts.EnglishKeys];
-        var firstWords = keys.Select(static key => key.Split('.')[0]).ToHashSet();
+        var firstWords = keys.Select(key => key.Split('.')[0]).ToHashSet();
         // features are named in the same way
         firstWords.Remove(QuestRewardTokens.FeaturePrefix.TrimEnd('.'));
 

@@ -8,21 +8,21 @@ static class ConfigTextCheck
 
     static readonly Dictionary<string, Action<ConfigText>> checks = new()
     {
-        [TextKinds.Reward] = static it => CheckReward(it.Text),
-        [TextKinds.Price] = static it => CheckPrice(it.Text),
-        [TextKinds.Deal] = static it => CheckDeal(it.Text),
-        [TextKinds.StagePicture] = static it => CheckStagePicture(it.Text),
-        [TextKinds.Wave] = static it => CheckWave(it.Text, UnitsManager.IsEvilUnit, "not an enemy"),
-        [TextKinds.PeopleWave] = static it => CheckWave(it.Text, UnitsManager.IsAnyHumanPerson, "not on the player's side"),
-        [TextKinds.LoopingWave] = static it => CheckLoopingWave(it.Text, UnitsManager.IsEvilUnit, "not an enemy"),
-        [TextKinds.LoopingPeopleWave] = static it => CheckLoopingWave(it.Text, UnitsManager.IsAnyHumanPerson, "not on the player's side"),
-        [TextKinds.Crew] = static it => CheckWave(GetCrewWave(it.Text), UnitsManager.IsEvilUnit, "not an enemy"),
-        [TextKinds.GroundPicture] = static it => CheckPicture(it, it.Row.GetInt("set")),
-        [TextKinds.Skyline] = static it => CheckPicture(it, GetSkylineSet(it.Name)),
-        [TextKinds.MissionLoot] = static it => CheckMissionLoot(it.Text),
-        [TextKinds.Skins] = static it => CheckSkins(it.Text),
-        [TextKinds.Cutscene] = static it => CheckCutscene(it.Text),
-        [TextKinds.UnitLoot] = static it => CheckUnitLoot(it.Text),
+        [TextKinds.Reward] = it => CheckReward(it.Text),
+        [TextKinds.Price] = it => CheckPrice(it.Text),
+        [TextKinds.Deal] = it => CheckDeal(it.Text),
+        [TextKinds.StagePicture] = it => CheckStagePicture(it.Text),
+        [TextKinds.Wave] = it => CheckWave(it.Text, UnitsManager.IsEvilUnit, "not an enemy"),
+        [TextKinds.PeopleWave] = it => CheckWave(it.Text, UnitsManager.IsAnyHumanPerson, "not on the player's side"),
+        [TextKinds.LoopingWave] = it => CheckLoopingWave(it.Text, UnitsManager.IsEvilUnit, "not an enemy"),
+        [TextKinds.LoopingPeopleWave] = it => CheckLoopingWave(it.Text, UnitsManager.IsAnyHumanPerson, "not on the player's side"),
+        [TextKinds.Crew] = it => CheckWave(GetCrewWave(it.Text), UnitsManager.IsEvilUnit, "not an enemy"),
+        [TextKinds.GroundPicture] = it => CheckPicture(it, it.Row.GetInt("set")),
+        [TextKinds.Skyline] = it => CheckPicture(it, GetSkylineSet(it.Name)),
+        [TextKinds.MissionLoot] = it => CheckMissionLoot(it.Text),
+        [TextKinds.Skins] = it => CheckSkins(it.Text),
+        [TextKinds.Cutscene] = it => CheckCutscene(it.Text),
+        [TextKinds.UnitLoot] = it => CheckUnitLoot(it.Text),
     };
 
     /// <summary>Whether pictures can be checked. There are none if the baker has failed, which it has reported itself.</summary>
@@ -31,7 +31,7 @@ static class ConfigTextCheck
     /// <summary>Adds the faults of all texts to the report. All readers must have read the table.</summary>
     public static void Run(ConfigReport report)
     {
-        foreach (var text in report.Texts.Where(static it => checks.ContainsKey(it.Kind)).ToList())
+        foreach (var text in report.Texts.Where(it => checks.ContainsKey(it.Kind)).ToList())
         {
             foreach (string error in FindErrors(() => checks[text.Kind](text)))
                 text.Row.ReportFault(text.Name, error, isFatal: false);
@@ -77,7 +77,7 @@ static class ConfigTextCheck
         foreach (var unit in reward.Units.Concat(reward.UnitSkins.Keys))
             CheckRow(unit);
 
-        foreach (var skin in reward.UnitSkins.SelectMany(static it => it.Value.Select(skin => new SkinnedCreature(it.Key, skin))))
+        foreach (var skin in reward.UnitSkins.SelectMany(it => it.Value.Select(skin => new SkinnedCreature(it.Key, skin))))
             CheckSkin(skin);
 
         RejectNegatives(text);
@@ -114,7 +114,7 @@ static class ConfigTextCheck
     static void CheckWave(string text, Func<CreatureType, bool> belongs, string reason)
     {
         var deck = Spawner.ParseDeckFromString(text);
-        if (deck.Count > 0 && deck.TrueForAll(static it => it.Type == DeckItem.ItemType.Delay))
+        if (deck.Count > 0 && deck.TrueForAll(it => it.Type == DeckItem.ItemType.Delay))
             Log.Warning("this wave has no units");
 
         foreach (var (item, next) in deck.Zip(deck.Skip(1)))
@@ -133,7 +133,7 @@ static class ConfigTextCheck
                 Log.Warning($"a pause of {item.DelaySec} seconds is longer than {MaxPauseSeconds}");
         }
 
-        if (deck.Count(static it => it.Type == DeckItem.ItemType.Creature) > MaxUnitsInWave)
+        if (deck.Count(it => it.Type == DeckItem.ItemType.Creature) > MaxUnitsInWave)
             Log.Warning($"more than {MaxUnitsInWave} units in one wave");
 
         RejectNegatives(text);
@@ -224,7 +224,7 @@ static class ConfigTextCheck
 
     static void RejectNegatives(string text)
     {
-        foreach (string token in text.Split(' ').Where(static token => token.StartsWith('-') || token.Contains("^-")))
+        foreach (string token in text.Split(' ').Where(token => token.StartsWith('-') || token.Contains("^-")))
             Log.Warning(token + " has a negative number");
     }
 
@@ -239,10 +239,10 @@ static class ConfigTextCheck
     static void RejectDuplicates(string text)
     {
         var things = text.Split(';').Select(RemoveAmounts);
-        foreach (var same in things.GroupBy(static it => it).Where(static it => it.Count() > 1))
+        foreach (var same in things.GroupBy(it => it).Where(it => it.Count() > 1))
             Log.Warning($"duplicate {same.Key}");
     }
 
     static string RemoveAmounts(string text) =>
-        string.Join(' ', text.Split(' ').Where(static word => !ContentNumber.TryParseInt(word, out _)));
+        string.Join(' ', text.Split(' ').Where(word => !ContentNumber.TryParseInt(word, out _)));
 }

@@ -9,14 +9,14 @@ static class DisplayNameCheck
     /// <summary>Prefixes of row keys, and the text that such a row needs.</summary>
     static readonly Dictionary<string, Func<ConfigValues, string>> requiredTexts = new()
     {
-        ["tip_"] = static row => "tip." + GetName(row),
-        ["mission_"] = static row => "mission.id" + GetName(row),
-        ["unit_h_"] = static row => "unit." + GetName(row),
-        ["unit_z_"] = static row => "zombiepedia.unit.name." + GetName(row),
-        ["carpart_"] = static row => "carpart." + GetName(row),
-        ["UnitSet_"] = static row => "unitset." + row.GetString("Name"),
-        ["item_"] = static row => "item." + row.Key,
-        ["product_"] = static row => GetTitleKey(row.GetString("category"), $"{GetValueOrNull(row, "id")}"),
+        ["tip_"] = row => "tip." + GetName(row),
+        ["mission_"] = row => "mission.id" + GetName(row),
+        ["unit_h_"] = row => "unit." + GetName(row),
+        ["unit_z_"] = row => "zombiepedia.unit.name." + GetName(row),
+        ["carpart_"] = row => "carpart." + GetName(row),
+        ["UnitSet_"] = row => "unitset." + row.GetString("Name"),
+        ["item_"] = row => "item." + row.Key,
+        ["product_"] = row => GetTitleKey(row.GetString("category"), $"{GetValueOrNull(row, "id")}"),
     };
 
     public static void Run(Sources sources, Translations texts)
@@ -36,7 +36,7 @@ static class DisplayNameCheck
         }
 
         texts.CheckDuplicates(names);
-        foreach (var text in table.Report.Texts.Where(static it => it.Kind == TextKinds.TextKey))
+        foreach (var text in table.Report.Texts.Where(it => it.Kind == TextKinds.TextKey))
             CheckText(text.Text, text.Row.Key, text.Name);
 
         void CheckText(string text, string key, string field)

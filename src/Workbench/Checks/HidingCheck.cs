@@ -11,7 +11,7 @@ static class HidingCheck
 
     static IEnumerable<(string Text, string Problem)> FindCoveredTexts(PageLayout page)
     {
-        int front = page.Texts.Values.Select(static it => it.Layer).DefaultIfEmpty().Max();
+        int front = page.Texts.Values.Select(it => it.Layer).DefaultIfEmpty().Max();
         // behind a window the layout of the map's bars doesn't matter
         var frontTiles = page.Tiles.Where(it => it.Layer == front);
         var covers = page.Buttons.Concat(page.Panels).Concat(frontTiles).ToList();

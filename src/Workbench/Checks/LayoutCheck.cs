@@ -38,11 +38,11 @@ static partial class LayoutCheck
     public static void Run(Translations translations, IEnumerable<string> codes)
     {
         int children = Environment.ProcessorCount;
-        string[] others = [.. codes.Where(static code => code != LocalizationManager.EnglishCodeString)];
+        string[] others = [.. codes.Where(code => code != LocalizationManager.EnglishCodeString)];
         var shares = Enumerable.Range(0, children)
             .Select(share => Task.Factory.StartNew(() => AskChild(share), TaskCreationOptions.LongRunning));
-        var faults = Task.WhenAll(shares).Result.SelectMany(static it => it);
-        foreach (var fault in faults.DistinctBy(static it => (it.Code, it.Key ?? it.Text)))
+        var faults = Task.WhenAll(shares).Result.SelectMany(it => it);
+        foreach (var fault in faults.DistinctBy(it => (it.Code, it.Key ?? it.Text)))
             translations.Report(fault.Code, fault.Key, fault.Reason.Replace('\n', ' '));
 
         Fault[] AskChild(int share) =>
@@ -52,7 +52,7 @@ static partial class LayoutCheck
     /// <summary>Returns the faults on a share of the pages. Runs in a child process.</summary>
     public static Fault[] FindFaults(int share, int shares, string[] codes)
     {
-        var allPages = Gallery.PageNames.Where(static it => !Gallery.IsFigurePage(it));
+        var allPages = Gallery.PageNames.Where(it => !Gallery.IsFigurePage(it));
         string[] pages = [.. allPages.Where((_, number) => number % shares == share)];
         var faults = new List<Fault>();
         foreach (var size in sizes)
@@ -88,7 +88,7 @@ static partial class LayoutCheck
         LocalizationManager.Instance.LoadLanguage((Language)language, LocalizationManager.AssetLocation.Resources);
 
         var restoreState = FreshStart.CaptureState();
-        return pages.ToDictionary(static name => name, name =>
+        return pages.ToDictionary(name => name, name =>
         {
             restoreState();
             Screen.Fit(size.Width, size.Height);
@@ -118,7 +118,7 @@ static partial class LayoutCheck
 
     static IEnumerable<(string Text, string Problem)> Compare(PageLayout english, PageLayout translated)
     {
-        var boxes = english.Texts.ToDictionary(static it => it.Key, it => FindBox(english, it.Key, it.Value.Bounds));
+        var boxes = english.Texts.ToDictionary(it => it.Key, it => FindBox(english, it.Key, it.Value.Bounds));
         foreach (var (path, text) in translated.Texts)
         {
             if (!english.Texts.TryGetValue(path, out var original) || original.Content == text.Content)
@@ -186,7 +186,7 @@ static partial class LayoutCheck
     static string? FindBox(PageLayout page, string path, Bounds bounds) => page.Boxes
         .Where(box => path.StartsWith(box.Key + '.', StringComparison.Ordinal)
             && Overhang(bounds, box.Value) <= Slack && bounds.Top - box.Value.Top <= Slack)
-        .OrderByDescending(static box => box.Key.Length).FirstOrDefault().Key;
+        .OrderByDescending(box => box.Key.Length).FirstOrDefault().Key;
 
     /// <summary>Units by which a text sticks out. The limit is <see cref="Slack"/>, even for texts whose accents stick out further.</summary>
     static float Overhang(Bounds inner, Bounds outer)

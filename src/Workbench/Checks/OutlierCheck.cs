@@ -27,23 +27,23 @@ static partial class OutlierCheck
 
     public static void Run(ConfigValues table, ConfigFolder config)
     {
-        var known = table.Report.Faults.Select(static it => (it.Key, it.Field)).ToHashSet();
+        var known = table.Report.Faults.Select(it => (it.Key, it.Field)).ToHashSet();
         var zeros = new List<Cell>();
-        foreach (var column in GetCells(table, config).GroupBy(static it => it.Column))
+        foreach (var column in GetCells(table, config).GroupBy(it => it.Column))
         {
             Cell[] cells = SortByLine(column);
             if (cells.Length < MinNumbers)
                 continue;
 
-            Cell[] columnZeros = [.. cells.Where(static it => it.Number == 0)];
+            Cell[] columnZeros = [.. cells.Where(it => it.Number == 0)];
             // a column may begin at 0
             if (columnZeros.Length == 1 && columnZeros[0] != cells[0])
                 zeros.Add(columnZeros[0]);
 
-            ReportOutliers([.. cells.Where(static it => it.Number > 0)]);
+            ReportOutliers([.. cells.Where(it => it.Number > 0)]);
         }
 
-        foreach (var rowZeros in zeros.GroupBy(static it => it.Row.Key))
+        foreach (var rowZeros in zeros.GroupBy(it => it.Row.Key))
         {
             // several zeros in the same row are intended: the gunner on the roof, for example, neither walks nor strikes
             if (rowZeros.Count() == 1)
@@ -52,7 +52,7 @@ static partial class OutlierCheck
 
         void ReportOutliers(Cell[] cells)
         {
-            double[] numbers = [.. cells.Select(static it => it.Number)];
+            double[] numbers = [.. cells.Select(it => it.Number)];
             foreach (var (index, cell) in cells.Index())
             {
                 if (IsOutlier(numbers, index))
@@ -70,20 +70,20 @@ static partial class OutlierCheck
     /// <summary>Omits default values, which are above the table and belong to many rows.</summary>
     static Cell[] SortByLine(IEnumerable<Cell> column)
     {
-        var ownLines = column.GroupBy(static it => it.Line).Where(static it => it.Count() == 1);
-        return [.. ownLines.Select(static it => it.First()).OrderBy(static it => it.Line)];
+        var ownLines = column.GroupBy(it => it.Line).Where(it => it.Count() == 1);
+        return [.. ownLines.Select(it => it.First()).OrderBy(it => it.Line)];
     }
 
     static IEnumerable<Cell> GetCells(ConfigValues table, ConfigFolder config)
     {
-        foreach (var row in table.Select(static it => it.Value).OfType<ConfigValues>())
+        foreach (var row in table.Select(it => it.Value).OfType<ConfigValues>())
         {
             string family = row.Key[..(row.Key.LastIndexOf('_') + 1)];
             foreach (var (field, value) in row)
             {
                 var location = config.GetLocation(row.Key, field);
                 string[] parts = Convert.ToString(value, CultureInfo.InvariantCulture)!.Split(';');
-                foreach (string amount in parts.Where(static it => Amount().IsMatch(it)))
+                foreach (string amount in parts.Where(it => Amount().IsMatch(it)))
                 {
                     string pattern = Number().Replace(amount, "#");
                     foreach (var (index, number) in ParseNumbers(amount).Index())
@@ -94,7 +94,7 @@ static partial class OutlierCheck
     }
 
     static IEnumerable<double> ParseNumbers(string amount) =>
-        Number().Matches(amount).Select(static it => ContentNumber.ParseDouble(it.Value));
+        Number().Matches(amount).Select(it => ContentNumber.ParseDouble(it.Value));
 
     /// <summary>
     /// Whether a number is far above or below both its neighbours, and much farther than others are. The first, the last and a 1 never

@@ -47,7 +47,7 @@ sealed class PageLayout
     {
         var page = new PageLayout();
         var roots = Scene.Roots.ToList();
-        foreach (var canvas in Canvas.GetInDrawOrder().Where(static it => !it.IsInCanvas).ToList())
+        foreach (var canvas in Canvas.GetInDrawOrder().Where(it => !it.IsInCanvas).ToList())
             page.Read(canvas.Object, GetPath(canvas.Object, roots), Bounds.Infinite);
 
         return page;

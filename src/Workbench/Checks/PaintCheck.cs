@@ -8,7 +8,7 @@ static class PaintCheck
     public static void Run(Sources sources)
     {
         var known = Enum.GetValues<PaintManager.Paint>()
-            .Except([PaintManager.Paint.none, PaintManager.Default]).Select(static it => $"{it}").ToHashSet();
+            .Except([PaintManager.Paint.none, PaintManager.Default]).Select(it => $"{it}").ToHashSet();
         string[] painted = [.. BusPaints.GetNames(sources)];
         foreach (string missing in known.Except(painted))
             sources.Faults.Add(BusPaints.File, $"the paint {missing} is missing");

@@ -10,7 +10,7 @@ static class ReachCheck
 
     /// <summary>The number of stars in the campaign. Missions without a main wave have no fight, and so no stars.</summary>
     static int TotalStars =>
-        MissionsStorage.MaxStars * MissionsStorage.Instance.Missions.Values.Count(static it => it.ZombieMainWave != "");
+        MissionsStorage.MaxStars * MissionsStorage.Instance.Missions.Values.Count(it => it.ZombieMainWave != "");
 
     /// <summary>Checks the rows that refer to others by number. This works even if other rows have faults.</summary>
     public static void CheckReferences(ConfigValues table)
@@ -95,10 +95,10 @@ static class ReachCheck
             var reward = element.Reward;
             string[] things =
             [
-                .. reward.Units.Select(static it => $"{it}"),
-                .. reward.Paints.Select(static it => $"the paint {it}"),
+                .. reward.Units.Select(it => $"{it}"),
+                .. reward.Paints.Select(it => $"the paint {it}"),
                 .. reward.Features,
-                .. reward.UnitSkins.SelectMany(static it => it.Value.Select(skin => $"{it.Key}#{skin}")),
+                .. reward.UnitSkins.SelectMany(it => it.Value.Select(skin => $"{it.Key}#{skin}")),
             ];
             foreach (string again in things.Where(it => !given.Add(it)))
                 Report(table, RoadPrefix + element.ConfigIndex, $"the stars road gives {again} twice");
@@ -181,13 +181,13 @@ static class ReachCheck
     static void CheckPeople(ConfigValues table)
     {
         // the report contains every text that was read, and so all rewards
-        var rewards = table.Report.Texts.Where(static it => it.Kind == TextKinds.Reward)
-            .Select(static it => QuestReward.Parse(it.Text, static _ => { }));
-        var given = rewards.SelectMany(static it => it.Units).ToHashSet();
+        var rewards = table.Report.Texts.Where(it => it.Kind == TextKinds.Reward)
+            .Select(it => QuestReward.Parse(it.Text, _ => { }));
+        var given = rewards.SelectMany(it => it.Units).ToHashSet();
         // every player begins with this one
         given.Add(UnitsManager.StarterUnit);
 
-        foreach (var unit in CreatureTemplate.AllUnitIds.Where(static it => UnitsManager.IsHumanPersonOrItem(it)))
+        foreach (var unit in CreatureTemplate.AllUnitIds.Where(it => UnitsManager.IsHumanPersonOrItem(it)))
         {
             var card = UnitsManager.Instance.GetCreature(unit);
             if (card == null || given.Contains(unit))

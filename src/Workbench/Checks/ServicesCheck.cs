@@ -21,7 +21,7 @@ static class ServicesCheck
 
         if (sources.Has(Nicknames.File) && nicknames.Count < MinNames)
             sources.Faults.Add(Nicknames.File, $"only {nicknames.Count} names instead of at least {MinNames}");
-        if (!ReadLines(sources, ProvenDecks.File, static line => FindFaultInTeam(line.Split(' '))))
+        if (!ReadLines(sources, ProvenDecks.File, line => FindFaultInTeam(line.Split(' '))))
             sources.Faults.Add(ProvenDecks.File, "this file is empty: \"./workbench arena find\" writes it");
 
         CheckTopDecks(sources);
@@ -47,7 +47,7 @@ static class ServicesCheck
             return FindFaultInDeck(parts);
         });
 
-        var missions = Campaign.SortMissions(GameContent.Missions).Select(static it => $"{it.Id}");
+        var missions = Campaign.SortMissions(GameContent.Missions).Select(it => $"{it.Id}");
         string[] missing = [.. missions.Where(it => !shown.Contains(it))];
         if (sources.Has(FoundDeck.File) && missing.Length > 0)
             sources.Faults.Add(FoundDeck.File,
@@ -89,7 +89,7 @@ static class ServicesCheck
 
     static string? FindFaultInTeam(string[] names)
     {
-        if (names.FirstOrDefault(static name => !IsPerson(name)) is { } unknown)
+        if (names.FirstOrDefault(name => !IsPerson(name)) is { } unknown)
             return $"unknown person \"{unknown}\"";
 
         return names.Distinct().Count() < names.Length ? "duplicate person" : null;
@@ -97,7 +97,7 @@ static class ServicesCheck
 
     static string? FindFaultInDeck(string[] parts)
     {
-        if (parts.Length < 6 || Array.Exists(parts, static word => !ContentNumber.TryParseInt(word, out _)))
+        if (parts.Length < 6 || Array.Exists(parts, word => !ContentNumber.TryParseInt(word, out _)))
             return "expected whole numbers: mission, seed, stars, levels of bus and cards, then the cards";
 
         var deck = FoundDeck.Parse(string.Join(' ', parts));
@@ -109,7 +109,7 @@ static class ServicesCheck
             return $"the bus can't have level {deck.BusLevel}";
         if (deck.Level < 0 || deck.Level > deck.BusLevel)
             return $"cards can't have level {deck.Level} with a bus of level {deck.BusLevel}";
-        if (Array.Exists(deck.Cards, static card => UnitsManager.Instance.GetCreature((CreatureType)card) == null))
+        if (Array.Exists(deck.Cards, card => UnitsManager.Instance.GetCreature((CreatureType)card) == null))
             return "one of its cards doesn't exist";
 
         return deck.Cards.Distinct().Count() < deck.Cards.Length ? "duplicate card" : null;

@@ -13,7 +13,7 @@ static partial class TableCheck
         var known = new HashSet<string>();
         foreach (string file in sources.GetFiles(Folder, "*.tsv"))
         {
-            foreach (string name in Name().Matches(sources.ReadText(file)).Select(static it => $"{Folder}/{it.Value}"))
+            foreach (string name in Name().Matches(sources.ReadText(file)).Select(it => $"{Folder}/{it.Value}"))
             {
                 if (known.Add(name) && !sources.Has(name))
                     sources.Faults.Add(name, $"this file is missing, but {file} mentions it");

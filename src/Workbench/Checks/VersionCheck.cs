@@ -11,7 +11,7 @@ static partial class VersionCheck
 {
     public static void Run(Sources sources)
     {
-        Check(sources, Game.VersionFile, static text =>
+        Check(sources, Game.VersionFile, text =>
             Version().IsMatch(text.Trim()) ? null : $"\"{text.Trim()}\" isn't three single digits, such as 3.2.1");
         Check(sources, BuildNumber.File, FindFaultInBuild);
         Check(sources, Migration.PacksFile, FindFaultInPacks);
@@ -28,7 +28,7 @@ static partial class VersionCheck
     public static string? FindFaultInBuild(string text)
     {
         var allLines = text.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
-        string[] lines = [.. allLines.Where(static line => line[0] != '#')];
+        string[] lines = [.. allLines.Where(line => line[0] != '#')];
         bool isNumberAndDate = lines.Length == 2
             && lines[0].StartsWith("number=", StringComparison.Ordinal) && lines[1].StartsWith("date=", StringComparison.Ordinal);
         if (!isNumberAndDate)
@@ -53,7 +53,7 @@ static partial class VersionCheck
             string list = CryptUtils.DecryptString(text, SettingsFile.GetUInt("keys.packs"));
             string[] lines = list.Split('\n', StringSplitOptions.RemoveEmptyEntries);
             bool isGood = Array.TrueForAll(lines,
-                static line => line.Split(',') is [_, var count] && ContentNumber.TryParseInt(count, out _));
+                line => line.Split(',') is [_, var count] && ContentNumber.TryParseInt(count, out _));
             return isGood ? null : "it isn't a list of players and their purchases";
         }
         catch (Exception error) when (error is FormatException or InvalidDataException)

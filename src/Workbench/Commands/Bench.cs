@@ -66,8 +66,8 @@ static class Bench
             return null;
 
         long start = Stopwatch.GetTimestamp();
-        bool misses = Measure([.. chosen.Where(static it => !it.NeedsWindow)], static () => GameContent.Load());
-        misses |= Measure([.. chosen.Where(static it => it.NeedsWindow)], OpenWindow);
+        bool misses = Measure([.. chosen.Where(it => !it.NeedsWindow)], () => GameContent.Load());
+        misses |= Measure([.. chosen.Where(it => it.NeedsWindow)], OpenWindow);
         Console.WriteLine($"That took {Stopwatch.GetElapsedTime(start):m\\:ss} minutes.");
 
         return misses ? 1 : 0;

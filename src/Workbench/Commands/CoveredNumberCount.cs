@@ -11,9 +11,9 @@ sealed class CoveredNumberCount
     public void Update()
     {
         var battle = GameController.Instance;
-        var readable = battle.BattleEffects.EffectsParent.GetInChildren<FxDamageText>().Where(static it => it.Tint.A > MinOpacity);
-        var numbers = readable.Select(static it => it.ScreenArea).ToList();
-        var bars = battle.UnitRegister.Units.Select(static it => BattleEffects.GetBar(it)?.ScreenArea).OfType<Bounds>().ToList();
+        var readable = battle.BattleEffects.EffectsParent.GetInChildren<FxDamageText>().Where(it => it.Tint.A > MinOpacity);
+        var numbers = readable.Select(it => it.ScreenArea).ToList();
+        var bars = battle.UnitRegister.Units.Select(it => BattleEffects.GetBar(it)?.ScreenArea).OfType<Bounds>().ToList();
         var faces = VisibleFaceCount.UnitsOnRoad.Select(CrowdFaces.GetFace).ToList();
         all += numbers.Count;
         onBars += numbers.Count(it => bars.Exists(it.Overlaps));

@@ -89,7 +89,7 @@ static class Crowds
     /// <summary>Counts pairs of opponents who are near each other, except for units behind the barricade.</summary>
     static int CountEnemyPairs()
     {
-        var places = VisibleFaceCount.UnitsOnRoad.ToLookup(static it => it.Team, static it => it.XZ.X);
+        var places = VisibleFaceCount.UnitsOnRoad.ToLookup(it => it.Team, it => it.XZ.X);
         var enemies = places[UnitTeam.Right];
         return places[UnitTeam.Left].Sum(person => enemies.Count(enemy => MathF.Abs(enemy - person) < NearDistance));
     }

@@ -66,7 +66,7 @@ static class Endure
     {
         var watch = Stopwatch.StartNew();
         var workers = Enumerable.Range(0, Workers).AsParallel().WithDegreeOfParallelism(Workers);
-        var tally = workers.Select(static _ => KillRepeatedly(Rounds / Workers)).Aggregate(static (one, other) => one + other);
+        var tally = workers.Select(_ => KillRepeatedly(Rounds / Workers)).Aggregate((one, other) => one + other);
         Console.WriteLine(
             $"rounds {Rounds}, losses {tally.Losses}, damaged files {tally.DamagedFiles}  ({watch.Elapsed.TotalSeconds:0} s)");
 

@@ -28,22 +28,22 @@ sealed class EndureClock
 
     static readonly Cooldown[] cooldowns =
     [
-        new("wheel", static () => day, static () => RouletteManager.Instance.IsFeatureAvailable, SpinWheel),
-        new("stall", static () => day, static () => SellerManager.Instance.HasFreeDeal, static () =>
+        new("wheel", () => day, () => RouletteManager.Instance.IsFeatureAvailable, SpinWheel),
+        new("stall", () => day, () => SellerManager.Instance.HasFreeDeal, () =>
             SellerManager.Instance.RegisterDealBought(SellerManager.FreeSlotIndex)),
-        new("daily quest", static () => day, static () => Daily.HasQuest, FinishDailyQuest),
+        new("daily quest", () => day, () => Daily.HasQuest, FinishDailyQuest),
         .. Enumerable.Range(0, 3).Select(GetBoxCooldown),
-        new("coins for an advert", static () => Params.VideoCoinsCooldown,
-            static () => Quests.CoinsVideo.IsQuestButtonActive, WatchAdvertForCoins),
-        new("advert for a box", static () => Params.VideoBoxCooldown,
-            static () => Quests.SkipTimeBoxCoinsVideo.IsQuestButtonActive, WatchAdvertForBox),
-        new("fuel", static () => TimeSpan.FromMinutes(Params.StaminaMinutesToGain * StaminaManager.MaxStamina),
-            static () => StaminaManager.Instance.IsFull, static () => StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina)),
-        new("event's welcome", static () => 8 * day, static () => WeeklyEventManager.Instance.CanClaimWelcomeReward, static () =>
+        new("coins for an advert", () => Params.VideoCoinsCooldown,
+            () => Quests.CoinsVideo.IsQuestButtonActive, WatchAdvertForCoins),
+        new("advert for a box", () => Params.VideoBoxCooldown,
+            () => Quests.SkipTimeBoxCoinsVideo.IsQuestButtonActive, WatchAdvertForBox),
+        new("fuel", () => TimeSpan.FromMinutes(Params.StaminaMinutesToGain * StaminaManager.MaxStamina),
+            () => StaminaManager.Instance.IsFull, () => StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina)),
+        new("event's welcome", () => 8 * day, () => WeeklyEventManager.Instance.CanClaimWelcomeReward, () =>
             WeeklyEventManager.Instance.TryClaimWelcomeReward(animate: false)),
-        new("league", static () => 2 * day, static () => league != null, TakeLeaguePrize),
-        .. DiscountsManager.Instance.Services.Keys.Select(static kind =>
-            new Cooldown($"offer ({kind})", static () => 5 * day, () => IsOffered(kind), () => EndOffer(kind))),
+        new("league", () => 2 * day, () => league != null, TakeLeaguePrize),
+        .. DiscountsManager.Instance.Services.Keys.Select(kind =>
+            new Cooldown($"offer ({kind})", () => 5 * day, () => IsOffered(kind), () => EndOffer(kind))),
     ];
 
     /// <summary>The arena's last result until its prize is paid; otherwise null.</summary>
@@ -137,7 +137,7 @@ sealed class EndureClock
         string copy = Path.Combine(folder, "back");
         Folders.Copy(DataFolder.Path, copy);
 
-        foreach (var samePeriod in cooldowns.GroupBy(static it => it.Period()).OrderBy(static it => it.Key).ToList())
+        foreach (var samePeriod in cooldowns.GroupBy(it => it.Period()).OrderBy(it => it.Key).ToList())
         {
             // The player stays away for the whole period.
             var period = samePeriod.Key;
@@ -145,7 +145,7 @@ sealed class EndureClock
             Folders.Copy(copy, DataFolder.Path);
             Start(CorrectTime + (int)Math.Ceiling((period + halfHour).TotalHours));
 
-            foreach (var cooldown in samePeriod.Where(static it => !it.IsReady()))
+            foreach (var cooldown in samePeriod.Where(it => !it.IsReady()))
                 Report($"{cooldown.Name} still isn't ready after {period.TotalHours:0.#} hours");
         }
 
@@ -207,7 +207,7 @@ sealed class EndureClock
         WholeGame.Start(hoursAhead: hoursAhead);
 
         // a new player starts in the first fight, and not on the map
-        WholeGame.RunUntil(static () => MapController.Instance.Exists() || GameController.Instance.Exists());
+        WholeGame.RunUntil(() => MapController.Instance.Exists() || GameController.Instance.Exists());
         SellerManager.Instance.CheckDateForGenerateSlots();
         DiscountsManager.Instance.ProcessDiscounts(Discount.ProcessReasons.MapLoader);
         WeeklyEventManager.Instance.Communication.RequestState(isLightRequest: true, isUserActionRequest: false);
@@ -221,7 +221,7 @@ sealed class EndureClock
     static void AskArena()
     {
         league = null;
-        PVPManager.Instance.GetStatus(force: true, static (_, _, status, details) =>
+        PVPManager.Instance.GetStatus(force: true, (_, _, status, details) =>
         {
             bool isToBePaid = status is >= StatusData.Promoted and <= StatusData.WonTopLeague;
             league = isToBePaid ? (status, details ?? new StatusData()) : null;

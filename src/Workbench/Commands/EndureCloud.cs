@@ -21,7 +21,7 @@ sealed class EndureCloud
         var watch = Stopwatch.StartNew();
         var workers = Enumerable.Range(0, Workers).AsParallel().WithDegreeOfParallelism(Workers);
         var players = workers.Select(_ => new EndureCloud().Play(rounds / Workers)).ToList();
-        int losses = players.Sum(static it => it.losses);
+        int losses = players.Sum(it => it.losses);
         int hangs = Count(CloudMachine.Hang);
         Console.WriteLine($"rounds {rounds}, losses {losses}, hangs {hangs}  ({watch.Elapsed.TotalSeconds:0} s)");
         Console.WriteLine($"{Count(CloudMachine.Synced)} syncs; the player was asked to choose a profile {Count(CloudMachine.Asked)} times, "

@@ -73,7 +73,7 @@ static class Fights
             case "--level" when int.TryParse(value, CultureInfo.InvariantCulture, out int level) && level >= 0:
                 options.Level = level;
                 return true;
-            case "--deck" when Array.TrueForAll(value.Split(','), static it => EnumNames.TryParse(it, out CreatureType _)):
+            case "--deck" when Array.TrueForAll(value.Split(','), it => EnumNames.TryParse(it, out CreatureType _)):
                 options.Deck = [.. value.Split(',').Select(EnumNames.Parse<CreatureType>)];
                 return true;
             default:
@@ -86,11 +86,11 @@ static class Fights
         var watch = Stopwatch.StartNew();
         var tally = new FightStatistics();
         var all = Enumerable.Range(1, seeds).Select(seed => Fight.Run(mission, plan, policy, seed, tally)).ToList();
-        int undecided = all.Count(static it => !it.IsDecided);
-        double busHealth = all.Average(static it => it.BusHealth);
-        double hired = all.Average(static it => it.Hired);
-        double killed = all.Average(static it => it.Killed);
-        double timesAsFast = all.Sum(static it => it.Seconds) / watch.Elapsed.TotalSeconds;
+        int undecided = all.Count(it => !it.IsDecided);
+        double busHealth = all.Average(it => it.BusHealth);
+        double hired = all.Average(it => it.Hired);
+        double killed = all.Average(it => it.Killed);
+        double timesAsFast = all.Sum(it => it.Seconds) / watch.Elapsed.TotalSeconds;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{policy,-6} {Score.From(all)}  undecided {undecided}  bus {busHealth,3:0} %  hired {hired,4:0.0}  killed {killed,4:0.0}"
             + $"  ({timesAsFast:0} times as fast as played)"));

@@ -17,14 +17,14 @@ static class KilledFights
 
     static readonly (string Name, Action End)[] ends =
     [
-        ("won", static () => Battle.End(GameController.BattleStateEnum.LeftTeamWon)),
-        ("lost", static () => Battle.End(GameController.BattleStateEnum.RightTeamWon)),
-        ("left", static () =>
+        ("won", () => Battle.End(GameController.BattleStateEnum.LeftTeamWon)),
+        ("lost", () => Battle.End(GameController.BattleStateEnum.RightTeamWon)),
+        ("left", () =>
         {
             MenuManager.Instance.Present<PauseMenu>();
-            WholeGame.RunUntil(static () => MenuManager.Instance.CurrentMenu is PauseMenu { Locked: false });
+            WholeGame.RunUntil(() => MenuManager.Instance.CurrentMenu is PauseMenu { Locked: false });
             var buttons = MenuManager.Instance.CurrentMenu!.Object.GetInChildren<GreenButton>();
-            buttons.Single(static it => it.TextOrNull?.Text == Texts.GetUpper("gui.btn.menu")).Clicked!();
+            buttons.Single(it => it.TextOrNull?.Text == Texts.GetUpper("gui.btn.menu")).Clicked!();
         }),
     ];
 
@@ -61,7 +61,7 @@ static class KilledFights
         return TempDataFolder.Use(() =>
         {
             WholeGame.Start();
-            WholeGame.RunUntil(static () => Battle.Exists() && Battle.Tick > 0);
+            WholeGame.RunUntil(() => Battle.Exists() && Battle.Tick > 0);
             FxLoot.Create(default, BattleLoot.InBattleItemType.Coins, CoinsOnRoad);
 
             // longer than until the last kill, so that the item is still on the road
@@ -81,7 +81,7 @@ static class KilledFights
             }
 
             // 0 once the map has paid the reward
-            WholeGame.RunUntil(static () => MapController.Instance.Exists() && MissionsStorage.Instance.MissionIdToGiveReward == 0);
+            WholeGame.RunUntil(() => MapController.Instance.Exists() && MissionsStorage.Instance.MissionIdToGiveReward == 0);
             return Owned;
         });
     }

@@ -18,7 +18,7 @@ sealed class LostFiles
     /// <summary>Temporary problems with a file. Each function returns an action that ends the problem.</summary>
     static readonly (string Name, Func<string, Action> Do)[] temporaryFailures =
     [
-        ("locked", static path =>
+        ("locked", path =>
         {
             var holder = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.None);
             return holder.Dispose;
@@ -29,14 +29,14 @@ sealed class LostFiles
     static readonly (string Name, Action<string> Do)[] fileFailures =
     [
         ("missing", File.Delete),
-        ("empty", static path => File.WriteAllBytes(path, [])),
-        ("cut off", static path =>
+        ("empty", path => File.WriteAllBytes(path, [])),
+        ("cut off", path =>
         {
             byte[] content = File.ReadAllBytes(path);
             File.WriteAllBytes(path, content[..(content.Length / 2)]);
         }),
-        ("random", static path => File.WriteAllBytes(path, Noise((int)new FileInfo(path).Length))),
-        ("a folder", static path =>
+        ("random", path => File.WriteAllBytes(path, Noise((int)new FileInfo(path).Length))),
+        ("a folder", path =>
         {
             File.Delete(path);
             Directory.CreateDirectory(path);
@@ -113,7 +113,7 @@ sealed class LostFiles
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, Coins);
 
         var progress = Progress;
-        PVPServer.Instance.GetStatus(static _ => { });
+        PVPServer.Instance.GetStatus(_ => { });
         WeeklyEventManager.Instance.Communication.RequestState(isLightRequest: false, isUserActionRequest: false);
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
         WaitForSync();
@@ -206,7 +206,7 @@ sealed class LostFiles
     /// <summary>
     /// Plays until the game has synced. Closes all messages, and accepts the other progress, which must be the complete one.
     /// </summary>
-    static void WaitForSync() => WholeGame.RunUntil(static () =>
+    static void WaitForSync() => WholeGame.RunUntil(() =>
     {
         if (Clock.IsHalted)
             PressEnter();

@@ -70,14 +70,14 @@ static class Record
             TempDataFolder.Use(() => TryFight(id, recorder, FindWinningSeed(id)));
 
             // the missions weren't loaded before
-            last = MissionsStorage.Instance.Missions.Values.Max(static it => it.SetId);
+            last = MissionsStorage.Instance.Missions.Values.Max(it => it.SetId);
             isGood &= recorder.Report.Print();
             Console.WriteLine();
             sets.Add(($"set {set}", recorder.Music, recorder.Ambience));
         }
 
-        isGood &= PrintNearest("music", [.. sets.Select(static it => (it.Name, it.Music))]);
-        isGood &= PrintNearest("ambience", [.. sets.Select(static it => (it.Name, it.Ambience))]);
+        isGood &= PrintNearest("music", [.. sets.Select(it => (it.Name, it.Music))]);
+        isGood &= PrintNearest("ambience", [.. sets.Select(it => (it.Name, it.Ambience))]);
         return isGood;
     }
 
@@ -89,7 +89,7 @@ static class Record
         {
             var others = all.Where(it => it.Print != print).AsParallel();
             var distances = others.Select(it => (it.Name, Decibels: SoundFingerprint.Compare(print, it.Print)));
-            var (nearest, decibels) = distances.MinBy(static it => it.Decibels);
+            var (nearest, decibels) = distances.MinBy(it => it.Decibels);
             bool isAlike = decibels < MinDifference;
             isGood &= !isAlike;
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,

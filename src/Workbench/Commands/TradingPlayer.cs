@@ -21,9 +21,9 @@ sealed class TradingPlayer : ISaveable
 
     static string Owned => string.Join(' ', [
         $"coins {Wallet.Coins} batteries {Wallet.Prem} boxes {Shop.Instance.GetUnopenedAssistantPacksCount(Box)} till {Seller.MoneyLeft}",
-        .. ItemStorage.Instance.InventoryWithReservedItems.Select(static it => $"{it.Item.Id} {it.Count}").Order(StringComparer.Ordinal),
-        .. CarPartsManager.Instance.GetStackFreeParts().Select(static it => $"{it.Key} {it.Value}").Order(StringComparer.Ordinal),
-        .. Enumerable.Range(0, Seller.SlotCount).Select(static slot => $"{Seller.GetDeal(slot)} {Seller.IsSellsLimitReached(slot)}"),
+        .. ItemStorage.Instance.InventoryWithReservedItems.Select(it => $"{it.Item.Id} {it.Count}").Order(StringComparer.Ordinal),
+        .. CarPartsManager.Instance.GetStackFreeParts().Select(it => $"{it.Key} {it.Value}").Order(StringComparer.Ordinal),
+        .. Enumerable.Range(0, Seller.SlotCount).Select(slot => $"{Seller.GetDeal(slot)} {Seller.IsSellsLimitReached(slot)}"),
     ]);
 
     public void Act(int turn)
@@ -59,7 +59,7 @@ sealed class TradingPlayer : ISaveable
 
     static void Craft()
     {
-        var owned = ItemStorage.Instance.AvailableInventory.SelectMany(static it => Enumerable.Repeat(it.Item, it.Count));
+        var owned = ItemStorage.Instance.AvailableInventory.SelectMany(it => Enumerable.Repeat(it.Item, it.Count));
         CollectableItem[] items = [.. owned.Where(CraftingController.CanBeInput).Take(CraftingController.InputItemsCount)];
         if (items.Length == CraftingController.InputItemsCount && Wallet.CanPayCost(CraftingController.GetCraftCost(items)))
             Take(CraftingController.Craft(items));

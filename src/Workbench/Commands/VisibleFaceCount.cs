@@ -33,7 +33,7 @@ sealed class VisibleFaceCount
 
     /// <summary>The living units, except those waiting behind the barricade.</summary>
     public static IEnumerable<CommonUnitBehaviour> UnitsOnRoad => GameController.Instance.UnitRegister.Units.OfType<CommonUnitBehaviour>()
-        .Where(static it => !it.IsDead && it.XZ.X < GameController.DefaultBarricadeBorderX);
+        .Where(it => !it.IsDead && it.XZ.X < GameController.DefaultBarricadeBorderX);
 
     readonly record struct Body(Bounds Face, float X, float Feet, float Height, float Depth, bool IsEnemy)
     {

@@ -33,7 +33,7 @@ static class DeckFinder
         var ownedSearch = FindDecks(CampaignHistory.Default.GetUsable(mission), pool, mission);
         var availableSearch = FindDecks(CampaignHistory.Default.GetAvailable(mission), pool, mission);
         var decks = (await ownedSearch).Take(TargetOwnedCount).Concat(await availableSearch);
-        return [.. decks.DistinctBy(static it => string.Join(' ', it.Cards)).Take(TargetCount)];
+        return [.. decks.DistinctBy(it => string.Join(' ', it.Cards)).Take(TargetCount)];
     }
 
     /// <summary>Whether the campaign's player has these cards on first arrival at the mission.</summary>
@@ -46,7 +46,7 @@ static class DeckFinder
     static async Task<FoundDeck[]> FindDecks(CreatureType[] available, FightPool pool, MissionInfo mission)
     {
         var defaults = MissionPlan.ForMission(mission);
-        var decks = DrawDecks(available, mission).ConvertAll(static it => (Cards: it, Stars: 0));
+        var decks = DrawDecks(available, mission).ConvertAll(it => (Cards: it, Stars: 0));
         int seed = 1;
         foreach (var (battles, kept) in rounds)
         {
@@ -55,7 +55,7 @@ static class DeckFinder
 
             int[] stars = await Task.WhenAll(decks.Select(it => CountStars(it.Cards, firstSeed, battles)));
             var counted = decks.Select((it, i) => (it.Cards, Stars: it.Stars + stars[i]));
-            decks = [.. counted.OrderByDescending(static it => it.Stars).Take(kept)];
+            decks = [.. counted.OrderByDescending(it => it.Stars).Take(kept)];
         }
 
         var found = await Task.WhenAll(decks.Select(it => FindSeed(pool, mission, defaults, it.Cards)));
@@ -65,7 +65,7 @@ static class DeckFinder
         {
             var plan = new MissionPlan(defaults.Level, defaults.BusLevel, cards).Weaken(LevelReduction);
             var ends = await pool.RunFights(mission, plan, Player, firstSeed, battles);
-            return ends.Sum(static it => it.Stars);
+            return ends.Sum(it => it.Stars);
         }
     }
 
@@ -76,9 +76,9 @@ static class DeckFinder
         var drawn = Enumerable.Range(0, RandomDeckCount).Select(_ => DrawDeck(available, dice)).ToList();
         // some missions call for people who are rare in random decks
         var fitted = drawn.ConvertAll(deck =>
-            Sort(MissionDeck.Choose(mission, deck, owned: available.OrderBy(_ => dice.Next()), getLevel: static _ => 0)));
-        var useful = drawn.Concat(fitted).Where(static it => it.Any(CanBreakBarricade));
-        return [.. useful.DistinctBy(static it => string.Join(' ', it))];
+            Sort(MissionDeck.Choose(mission, deck, owned: available.OrderBy(_ => dice.Next()), getLevel: _ => 0)));
+        var useful = drawn.Concat(fitted).Where(it => it.Any(CanBreakBarricade));
+        return [.. useful.DistinctBy(it => string.Join(' ', it))];
     }
 
     /// <returns>the deck with a seed from which it wins several times in a row; null if there is none</returns>
@@ -94,9 +94,9 @@ static class DeckFinder
 
             for (int i = 0; i + WinsInRow <= ends.Count; i++)
             {
-                if (ends.GetRange(i, WinsInRow).TrueForAll(static it => it.IsWon))
+                if (ends.GetRange(i, WinsInRow).TrueForAll(it => it.IsWon))
                     return new FoundDeck(mission.Id, i + 1, ends[i].Stars, defaults.BusLevel,
-                        defaults.Level, Array.ConvertAll(cards, static it => (int)it));
+                        defaults.Level, Array.ConvertAll(cards, it => (int)it));
             }
         }
 
@@ -120,7 +120,7 @@ static class DeckFinder
         return ends[0].Stars;
     }
 
-    public static CreatureType[] GetCards(FoundDeck deck) => Array.ConvertAll(deck.Cards, static it => (CreatureType)it);
+    public static CreatureType[] GetCards(FoundDeck deck) => Array.ConvertAll(deck.Cards, it => (CreatureType)it);
 
     public static CreatureType[] DrawDeck(CreatureType[] available, Random dice)
     {
@@ -134,7 +134,7 @@ static class DeckFinder
     }
 
     static CreatureType[] Sort(IEnumerable<CreatureType> cards) =>
-        [.. cards.OrderBy(static it => UnitsManager.GetTemplate(it).PresentationOrderId)];
+        [.. cards.OrderBy(it => UnitsManager.GetTemplate(it).PresentationOrderId)];
 
     static bool CanBreakBarricade(CreatureType card) =>
         UnitsManager.IsCollectableHumanPerson(card) && UnitsManager.GetTemplate(card).IsMeleeUnit;

@@ -29,7 +29,7 @@ static class Decks
         List<FoundDeck> Collect(Func<FightPool, MissionInfo, Task<FoundDeck[]>> find)
         {
             var missionDecks = Task.WhenAll(missions.Select(it => find(pool, it))).Result;
-            return [.. missionDecks.SelectMany(static it => it).OrderBy(static it => it.Mission)];
+            return [.. missionDecks.SelectMany(it => it).OrderBy(it => it.Mission)];
         }
     }
 
@@ -55,8 +55,8 @@ static class Decks
         foreach (var deck in failing)
             Console.WriteLine($"{Describe(deck)}: off");
 
-        Console.WriteLine($"{failing.Count} of {FoundDeck.ByMission.Sum(static it => it.Count())} decks don't earn their stars");
-        int[] useless = [.. FoundDeck.ByMission.Where(static it => !it.Any(DeckFinder.UsesOwnedCards)).Select(static it => it.Key)];
+        Console.WriteLine($"{failing.Count} of {FoundDeck.ByMission.Sum(it => it.Count())} decks don't earn their stars");
+        int[] useless = [.. FoundDeck.ByMission.Where(it => !it.Any(DeckFinder.UsesOwnedCards)).Select(it => it.Key)];
         if (useless.Length > 0)
             Console.WriteLine($"On arrival the player can bring none of the decks for {string.Join(' ', useless)}: off");
 
@@ -65,15 +65,15 @@ static class Decks
 
     static bool Write(List<FoundDeck> decks, List<MissionInfo> missions)
     {
-        string lines = string.Concat(decks.Select(static it => Describe(it) + '\n'));
+        string lines = string.Concat(decks.Select(it => Describe(it) + '\n'));
         File.WriteAllText(Path.Combine(Check.ContentFolder, FoundDeck.File), Heading + lines);
 
         var counts = missions.Select(mission => (mission.Id, Count: decks.Count(it => it.Mission == mission.Id))).ToList();
-        foreach (var (id, count) in counts.Where(static it => it.Count < DeckFinder.TargetCount))
+        foreach (var (id, count) in counts.Where(it => it.Count < DeckFinder.TargetCount))
             Console.WriteLine($"mission {id}: only {count} decks");
 
         Console.WriteLine($"{decks.Count} decks");
-        return counts.TrueForAll(static it => it.Count > 0);
+        return counts.TrueForAll(it => it.Count > 0);
     }
 
     static string Describe(FoundDeck deck) => $"{deck}\t# {string.Join(' ', DeckFinder.GetCards(deck))}";

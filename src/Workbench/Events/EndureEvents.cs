@@ -44,7 +44,7 @@ sealed class EndureEvents
         if (ChildProcess.Run("event", $"{WeeklyEventManager.SeasonalEventType}") != 0)
             faults.Add($"{WeeklyEventManager.SeasonalEventType}: the recommended people aren't better than others");
 
-        foreach (var (fault, count) in faults.CountBy(static it => it))
+        foreach (var (fault, count) in faults.CountBy(it => it))
             Console.WriteLine($"{count} x {fault}");
 
         Console.WriteLine($"events {prizes.Count}, attempts {seed}, faults {faults.Count}");
@@ -69,10 +69,10 @@ sealed class EndureEvents
         // the second visit must find no more prizes
         Revisit();
         Revisit();
-        faults.AddRange(prizes.Where(static it => it.Value != 1).Select(static it => $"event {it.Key} paid {it.Value} prizes"));
+        faults.AddRange(prizes.Where(it => it.Value != 1).Select(it => $"event {it.Key} paid {it.Value} prizes"));
 
         if (days >= Days)
-            faults.AddRange(EventTrials.AllTypes.Except(seen).Select(static type => $"{type} never took place"));
+            faults.AddRange(EventTrials.AllTypes.Except(seen).Select(type => $"{type} never took place"));
     }
 
     static void PreparePlayer()
@@ -80,7 +80,7 @@ sealed class EndureEvents
         WholeGame.Start();
 
         // a new player starts in the first fight
-        WholeGame.RunUntil(static () => GameController.Instance.Exists());
+        WholeGame.RunUntil(() => GameController.Instance.Exists());
         while (StarsManager.Instance.Stars is null or < Stars)
             Shortcuts.Win(Shortcuts.MissionsNotWon.First(), MissionsStorage.MaxStars);
 
@@ -106,10 +106,10 @@ sealed class EndureEvents
         Log.Received -= OnLog;
         Log.Received += OnLog;
         ConfigAndDateLoader.Instance.SkipAhead(timeOffset);
-        WholeGame.RunUntil(static () => MapController.Instance is { MapLoader.Running: true }
+        WholeGame.RunUntil(() => MapController.Instance is { MapLoader.Running: true }
             && LeaderboardService.Instance.IsAuthenticated);
         Manager.Communication.RequestState(isLightRequest: false, isUserActionRequest: true);
-        WholeGame.RunUntil(static () => Manager.ServerState is { Top: not null });
+        WholeGame.RunUntil(() => Manager.ServerState is { Top: not null });
     }
 
     void OnLog(LogType type, string text, Exception? error)
@@ -214,7 +214,7 @@ sealed class EndureEvents
         GameController.Settings.PlayerUpgrades = plan.Upgrades;
         BusManager.Instance.Level = plan.BusLevel;
         Manager.LoadGameByEventType(type);
-        WholeGame.RunUntil(static () => GameController.Instance.Exists() && GameController.Instance.Tick > 0);
+        WholeGame.RunUntil(() => GameController.Instance.Exists() && GameController.Instance.Tick > 0);
 
         var attempt = EventAttempt.Play(GameController.Instance, seed);
         if (attempt.Standstill != "")

@@ -31,7 +31,7 @@ readonly record struct EventAttempt(int Score, double Seconds, string Standstill
         string standstill = "";
         if (battle.BattleState == GameController.BattleStateEnum.InProgress)
         {
-            var unitsLeft = battle.UnitRegister.Units.Select(static it => $"{it.CreatureType}@{it.XZ.X:0},{it.XZ.Y:0}");
+            var unitsLeft = battle.UnitRegister.Units.Select(it => $"{it.CreatureType}@{it.XZ.X:0},{it.XZ.Y:0}");
             standstill = $"a battle didn't end, with these units on the road: {string.Join(' ', unitsLeft)}";
         }
 

@@ -69,7 +69,7 @@ static class EventTrials
         bool areTargetsMet = true;
         foreach (var type in types)
         {
-            var scores = chosen.ToDictionary(static it => it.Policy, it => Report(type, it.Name, FightMany(type, plan, seeds, it.Policy)));
+            var scores = chosen.ToDictionary(it => it.Policy, it => Report(type, it.Name, FightMany(type, plan, seeds, it.Policy)));
             // the targets compare all players
             if (chosen == players)
                 areTargetsMet &= Evaluate(type, plan, seeds, scores);
@@ -103,7 +103,7 @@ static class EventTrials
     static bool BeatsBestPerson(EventTypes type, MissionPlan plan, double deckScore, int seeds)
     {
         const int seedsAtFirst = 2;
-        var people = plan.Cards.Select(static it => it.Type).Where(UnitsManager.IsCollectableHumanPerson).ToList();
+        var people = plan.Cards.Select(it => it.Type).Where(UnitsManager.IsCollectableHumanPerson).ToList();
         var best = people.MaxBy(it => ScoreAlone(it, seedsAtFirst));
         double score = ScoreAlone(best, seeds);
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"          {best} alone {score:0.0}{Off(score > deckScore)}"));
@@ -113,7 +113,7 @@ static class EventTrials
         double ScoreAlone(CreatureType person, int tries)
         {
             var planForOne = plan with { Deck = [person, .. plan.Deck.Where(UnitsManager.IsHumanItem)] };
-            return FightMany(type, planForOne, tries, CardPlayer.Policy.Plain).Average(static it => it.Score);
+            return FightMany(type, planForOne, tries, CardPlayer.Policy.Plain).Average(it => it.Score);
         }
     }
 
@@ -135,9 +135,9 @@ static class EventTrials
         const int drawsPerSeed = 4;
         const double priceSpread = 0.05;
         var favoured = SeasonalEventPresentationMenu.FavouredSets.SelectMany(UnitSetManager.Instance.GetUnits)
-            .Select(static it => it.CreatureType).ToArray();
+            .Select(it => it.CreatureType).ToArray();
         var others = UnitsManager.Instance.CollectableHumanPeople.Where(it => it.Cost.Water > 0 && !favoured.Contains(it.UnitId)).ToArray();
-        int price = favoured.Sum(static it => UnitsManager.GetTemplate(it).Cost.Water);
+        int price = favoured.Sum(it => UnitsManager.GetTemplate(it).Cost.Water);
         int shooters = favoured.Count(UnitsManager.IsShooter);
         var tries = Enumerable.Range(1, drawsPerSeed * seeds).ToList();
         double favouredScore = tries.Average(seed => GetScore(favoured, seed));
@@ -157,12 +157,12 @@ static class EventTrials
 
                 CreatureTemplate[] crew =
                 [
-                    .. others.Where(static it => it.IsRanged).Take(shooters),
-                    .. others.Where(static it => !it.IsRanged).Take(favoured.Length - shooters),
+                    .. others.Where(it => it.IsRanged).Take(shooters),
+                    .. others.Where(it => !it.IsRanged).Take(favoured.Length - shooters),
                 ];
-                int difference = crew.Sum(static it => it.Cost.Water) - price;
+                int difference = crew.Sum(it => it.Cost.Water) - price;
                 if (Math.Abs(difference) < priceSpread * price)
-                    return [.. crew.Select(static it => it.UnitId)];
+                    return [.. crew.Select(it => it.UnitId)];
             }
         }
 
@@ -179,7 +179,7 @@ static class EventTrials
         Frame.Reset();
         FreshStart.LoadPlayer();
 
-        foreach (var person in plan.Cards.Select(static it => it.Type).Concat(crew ?? []))
+        foreach (var person in plan.Cards.Select(it => it.Type).Concat(crew ?? []))
             UnitsManager.Instance.SetUnitOwned(person);
 
         GameController.Seed = seed;
@@ -207,15 +207,15 @@ static class EventTrials
 
     static Score Report(EventTypes type, string player, List<EventAttempt> attempts)
     {
-        var scores = attempts.Select(static it => it.Score).Order().ToList();
+        var scores = attempts.Select(it => it.Score).Order().ToList();
         double mean = scores.Average();
         double deviation = Math.Sqrt(scores.Average(it => (it - mean) * (it - mean))) / mean;
         int scoreForBox = WeeklyEventManager.Instance.Config.GetScoreForSimpleLootBox(type)!.Value;
         double ticketsForTenthPlace = Math.Ceiling(EventLeaderboard.GetFinalScore(10) * scoreForBox / mean);
         // one of the battles that didn't end, if any
-        string? standstill = attempts.Select(static it => it.Standstill).FirstOrDefault(static it => it != "");
+        string? standstill = attempts.Select(it => it.Standstill).FirstOrDefault(it => it != "");
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{type,-9} {player,-8} {mean,5:0.0} ({scores[0]} to {scores[^1]})  {attempts.Average(static it => it.Seconds),4:0} s"
+            $"{type,-9} {player,-8} {mean,5:0.0} ({scores[0]} to {scores[^1]})  {attempts.Average(it => it.Seconds),4:0} s"
             + $"  with {Tickets} tickets {Tickets * mean,4:0} of {scoreForBox} points for the box"
             + $"  tenth place needs {ticketsForTenthPlace} tickets  {standstill}"));
 

@@ -60,7 +60,7 @@ sealed class EndureFights
         var policy = dice.Pick(CardPlayer.DefaultPolicies);
         string cards = string.Join(' ', plan.Deck);
 
-        var even = Fight.Run(mission, plan, policy, seed, static () => Clock.MaxFrameSeconds);
+        var even = Fight.Run(mission, plan, policy, seed, () => Clock.MaxFrameSeconds);
         // all of these frames are shorter than those above
         const double maxFrameSeconds = 1 / 30d;
         var pace = new Random(seed);
@@ -99,7 +99,7 @@ sealed class EndureFights
 
     static CreatureType[] DrawDeck(Dice dice)
     {
-        var left = UnitsManager.Instance.HumanUnits.Select(static it => it.UnitId).ToList();
+        var left = UnitsManager.Instance.HumanUnits.Select(it => it.UnitId).ToList();
         var deck = new CreatureType[DeckSize];
         for (int i = 0; i < deck.Length; i++)
         {

@@ -34,7 +34,7 @@ static class Fight
     }
 
     public static Outcome Run(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seed, IFightObserver? tally = null) =>
-        Run(mission, plan, policy, seed, static () => Clock.MaxFrameSeconds, tally);
+        Run(mission, plan, policy, seed, () => Clock.MaxFrameSeconds, tally);
 
     /// <summary>Begins a battle without a player.</summary>
     public static GameController Begin(MissionInfo mission, MissionPlan plan, int seed)

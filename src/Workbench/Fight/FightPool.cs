@@ -64,7 +64,7 @@ sealed class FightPool : IDisposable
             orders.Add(new Order(mission.Id, Opposition.From(mission), plan, policy, seed, Math.Min(MaxSeedsPerOrder, endSeed - seed)));
 
         var outcomes = await Task.WhenAll(orders.Select(CarryOut));
-        return [.. outcomes.SelectMany(static it => it)];
+        return [.. outcomes.SelectMany(it => it)];
     }
 
     async Task<Fight.Outcome[]> CarryOut(Order order)

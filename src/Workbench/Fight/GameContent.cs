@@ -30,5 +30,5 @@ sealed class GameContent
 
     /// <summary>All missions with waves, and therefore a fight.</summary>
     public static IReadOnlyList<MissionInfo> Missions =>
-        [.. MissionsStorage.Instance.Missions.Values.Where(static it => it.ZombieMainWave != "")];
+        [.. MissionsStorage.Instance.Missions.Values.Where(it => it.ZombieMainWave != "")];
 }

@@ -34,9 +34,9 @@ sealed class IdleMonitor
             return;
 
         // only enemies that people attack
-        var targets = UnitTargeter.GetHumanTargets(UnitTeam.Left).Where(static it => it.Type is UnitType.Zombie or UnitType.Human);
+        var targets = UnitTargeter.GetHumanTargets(UnitTeam.Left).Where(it => it.Type is UnitType.Zombie or UnitType.Human);
         enemyPositions.Clear();
-        enemyPositions.AddRange(targets.Select(static it => it.XZ.X));
+        enemyPositions.AddRange(targets.Select(it => it.XZ.X));
 
         foreach (var person in battle.LeftTeam.TeamUnits)
         {

@@ -42,7 +42,7 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     public static MissionPlan ForKnownMission(MissionInfo mission)
     {
         var arrival = CampaignHistory.Default.Arrivals[mission.Id];
-        return Create(arrival, arrival.MissionDeck) with { Deck = [.. arrival.MissionDeck.Select(static it => it.Type)] };
+        return Create(arrival, arrival.MissionDeck) with { Deck = [.. arrival.MissionDeck.Select(it => it.Type)] };
     }
 
     /// <summary>
@@ -51,15 +51,15 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     /// </summary>
     public static MissionPlan ForStars(int stars)
     {
-        var arrivals = CampaignHistory.Default.Arrivals.Values.OrderBy(static it => it.Stars).ToList();
+        var arrivals = CampaignHistory.Default.Arrivals.Values.OrderBy(it => it.Stars).ToList();
         var arrival = arrivals.Find(it => it.Stars >= stars) ?? arrivals[^1];
         return Create(arrival, arrival.Owned);
     }
 
     static MissionPlan Create(CampaignHistory.Arrival arrival, IReadOnlyList<CampaignHistory.Card> cards)
     {
-        int level = (int)Math.Round(arrival.Deck.Average(static it => it.Level));
-        return new MissionPlan(level, arrival.BusLevel, [.. arrival.Deck.Select(static it => it.Type)])
+        int level = (int)Math.Round(arrival.Deck.Average(it => it.Level));
+        return new MissionPlan(level, arrival.BusLevel, [.. arrival.Deck.Select(it => it.Type)])
         {
             Cards = cards,
             Powers = arrival.Powers,

@@ -24,7 +24,7 @@ sealed class DelayTally
     public string Totals => $"the player had to wait {secondsByPlace.Values.Sum():0} s ({WorstPlaces}), clicks without effect: {lostClicks}";
 
     string WorstPlaces =>
-        string.Join(", ", secondsByPlace.OrderByDescending(static it => it.Value).Take(8).Select(static it => $"{it.Key} {it.Value:0}"));
+        string.Join(", ", secondsByPlace.OrderByDescending(it => it.Value).Take(8).Select(it => $"{it.Key} {it.Value:0}"));
 
     /// <summary>The map; null before it is shown, and once the player leaves it for a battle.</summary>
     static MapController? Map

@@ -31,9 +31,9 @@ abstract class Goal
 
     public static IReadOnlyList<Goal> CreateAll(ScriptedPlayer player)
     {
-        var types = typeof(Goal).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(Goal)) && !type.IsAbstract);
+        var types = typeof(Goal).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Goal)) && !type.IsAbstract);
         var goals = types.Select(type => Create(type, player));
-        return [.. goals.OrderBy(static it => it.Order).ThenBy(static it => it.GetType().Name, StringComparer.Ordinal)];
+        return [.. goals.OrderBy(it => it.Order).ThenBy(it => it.GetType().Name, StringComparer.Ordinal)];
     }
 
     static Goal Create(Type type, ScriptedPlayer player)

@@ -54,8 +54,8 @@ sealed class PointerHand(GameController battle, Finger finger) : CardHand(battle
             return;
         }
 
-        var zombies = Battle.UnitRegister.RightUnits.Where(static it => it.Type == UnitType.Zombie);
-        if (zombies.MinBy(static it => it.XZ.X) is { } nearest)
+        var zombies = Battle.UnitRegister.RightUnits.Where(it => it.Type == UnitType.Zombie);
+        if (zombies.MinBy(it => it.XZ.X) is { } nearest)
             DragTo(card, new Vector3(nearest.XZ.X, 0, nearest.XZ.Y));
     }
 

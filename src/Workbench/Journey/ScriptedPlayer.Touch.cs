@@ -35,12 +35,12 @@ sealed partial class ScriptedPlayer
     /// <summary>Returns an element's text, or else the name of its picture.</summary>
     public static string Describe(SceneObject item)
     {
-        string text = string.Join(' ', item.GetInChildren<TextV2>().Select(static it => it.Text).Where(static it => it != "").Take(4));
+        string text = string.Join(' ', item.GetInChildren<TextV2>().Select(it => it.Text).Where(it => it != "").Take(4));
         if (text != "")
             return text;
 
-        var pictures = item.GetInChildren<Image>().Select(static it => it.Sprite?.Name);
-        return pictures.LastOrDefault(static it => it != null) ?? item.Name;
+        var pictures = item.GetInChildren<Image>().Select(it => it.Sprite?.Name);
+        return pictures.LastOrDefault(it => it != null) ?? item.Name;
     }
 
     /// <summary>Presses the button that the enter key would press.</summary>
@@ -64,12 +64,12 @@ sealed partial class ScriptedPlayer
 
     /// <summary>Presses a green button with an affordable price.</summary>
     public bool PressPrice(SceneObject on) =>
-        Press(FindButton(on, static it => it.Get<GreenButton>() is { CostNameplate.HasEnoughCurrency: true, IsGray: false }));
+        Press(FindButton(on, it => it.Get<GreenButton>() is { CostNameplate.HasEnoughCurrency: true, IsGray: false }));
 
     /// <returns>false if something else must be done before the screen can be left</returns>
     bool Leave(CommonMenu screen) =>
         Press((screen as WindowMenu)?.ButtonClose)
-        || Press(FindButton(screen.Object, static it => it.Get<BackButton>() != null))
+        || Press(FindButton(screen.Object, it => it.Get<BackButton>() != null))
         || Press(FindCloseButton(screen))
         || TapOutside(screen);
 
@@ -77,9 +77,9 @@ sealed partial class ScriptedPlayer
     static Selectable? FindCloseButton(CommonMenu screen)
     {
         var buttons = Finger.FindButtons().Where(it => screen.Object.Contains(it.Object));
-        var withCloseSprite = buttons.Where(static it => closeSprites.Any(sprite => HasSprite(it.Object, sprite)));
+        var withCloseSprite = buttons.Where(it => closeSprites.Any(sprite => HasSprite(it.Object, sprite)));
         // filled slots have such a sprite, too, but also other pictures
-        return withCloseSprite.MinBy(static it => it.Object.GetInChildren<Image>().Count);
+        return withCloseSprite.MinBy(it => it.Object.GetInChildren<Image>().Count);
     }
 
     /// <summary>Taps next to a window, which closes most of them.</summary>

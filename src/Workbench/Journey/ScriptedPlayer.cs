@@ -161,7 +161,7 @@ sealed partial class ScriptedPlayer
             PressAny(screen);
     }
 
-    void PressAny(CommonMenu screen) => Press(FindButton(screen.Object, static _ => true));
+    void PressAny(CommonMenu screen) => Press(FindButton(screen.Object, _ => true));
 
     void Fight(GameController current)
     {

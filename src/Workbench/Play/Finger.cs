@@ -11,9 +11,9 @@ sealed class Finger(Action playFrame)
 
     /// <summary>Returns everything that can be clicked now.</summary>
     public static IReadOnlyList<Selectable> FindButtons() =>
-        [.. Scene.Roots.SelectMany(static root => root.GetInChildren<Selectable>()).Where(static it => it.IsClickable)];
+        [.. Scene.Roots.SelectMany(root => root.GetInChildren<Selectable>()).Where(it => it.IsClickable)];
 
-    public static IEnumerable<Selectable> FindButtons(SceneObject on) => on.GetInChildren<Selectable>().Where(static it => it.IsClickable);
+    public static IEnumerable<Selectable> FindButtons(SceneObject on) => on.GetInChildren<Selectable>().Where(it => it.IsClickable);
 
     /// <summary>Returns the visible tiles on which a tap has an effect; none while a screen covers the map.</summary>
     public static IReadOnlyList<(Cell Cell, Vector2 Position)> FindTiles()
@@ -23,8 +23,8 @@ sealed class Finger(Action playFrame)
 
         var screen = new Bounds(0, 0, Screen.Width, Screen.Height);
         var cells = TilesStorage.Instance.CellCollection.MainTiles
-            .Where(static cell => cell.IsClickableMission || cell.CanBeOpenedForFuel || cell.HasRewardWaiting);
-        return [.. cells.Select(static cell => (Cell: cell, Position: GetCenter(cell))).Where(tile => screen.Contains(tile.Position))];
+            .Where(cell => cell.IsClickableMission || cell.CanBeOpenedForFuel || cell.HasRewardWaiting);
+        return [.. cells.Select(cell => (Cell: cell, Position: GetCenter(cell))).Where(tile => screen.Contains(tile.Position))];
     }
 
     static Vector2 GetCenter(Cell tile)

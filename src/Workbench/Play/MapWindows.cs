@@ -17,15 +17,15 @@ static class MapWindows
     };
 
     public static IReadOnlyList<string> Names =>
-        [.. Gallery.GetPagesOfType<MapPage>().Where(static page => !skippedPages.Keys.Any(page.StartsWith))];
+        [.. Gallery.GetPagesOfType<MapPage>().Where(page => !skippedPages.Keys.Any(page.StartsWith))];
 
     /// <summary>
     /// Whether an error comes from a page of the gallery, and not from the game. Some pages expect a new player and an empty map.
     /// </summary>
     public static bool IsGalleryFault(Exception error)
     {
-        var namespaces = new StackTrace(error).GetFrames().Select(static it => it.GetMethod()?.DeclaringType?.Namespace ?? "");
-        string? innermostOfOurs = namespaces.FirstOrDefault(static it => it.StartsWith(nameof(Skelmoor), StringComparison.Ordinal));
+        var namespaces = new StackTrace(error).GetFrames().Select(it => it.GetMethod()?.DeclaringType?.Namespace ?? "");
+        string? innermostOfOurs = namespaces.FirstOrDefault(it => it.StartsWith(nameof(Skelmoor), StringComparison.Ordinal));
         return innermostOfOurs == typeof(MapPage).Namespace;
     }
 

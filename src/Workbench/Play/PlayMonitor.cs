@@ -45,7 +45,7 @@ sealed class PlayMonitor
     public PlayMonitor() => Log.Received += OnLog;
 
     /// <summary>Returns what happened before a fault, to be printed below it.</summary>
-    public Func<IEnumerable<string>> FaultContext { private get; init; } = static () => [];
+    public Func<IEnumerable<string>> FaultContext { private get; init; } = () => [];
 
     /// <summary>Whether the player wants to quit. Otherwise quitting is a fault.</summary>
     public bool ExpectsQuit { get; set; }
@@ -56,7 +56,7 @@ sealed class PlayMonitor
     public bool SkipsAmountChecks { get; set; }
 
     /// <summary>Whether an error is caused by a tool, and not by the game.</summary>
-    public Func<Exception, bool> IsIgnored { private get; set; } = static _ => false;
+    public Func<Exception, bool> IsIgnored { private get; set; } = _ => false;
 
     public int Faults => faults.Values.Sum();
 
@@ -72,21 +72,21 @@ sealed class PlayMonitor
     {
         get
         {
-            var hardest = lostMissions.OrderByDescending(static it => it.Value).Take(12);
-            return string.Join(", ", hardest.Select(static it => $"{it.Key} {it.Value} times"));
+            var hardest = lostMissions.OrderByDescending(it => it.Value).Take(12);
+            return string.Join(", ", hardest.Select(it => $"{it.Key} {it.Value} times"));
         }
     }
 
     public IEnumerable<GameController.Mode> UnplayedModes =>
-        BattleMode.Instances.Values.Where(static it => !it.IsDeveloperOnly).Select(static it => it.Id).Except(seenModes);
+        BattleMode.Instances.Values.Where(it => !it.IsDeveloperOnly).Select(it => it.Id).Except(seenModes);
 
     public IReadOnlyList<Type> UnseenScreens => [.. AllScreens.Except(seenScreens)];
 
     public string Screens => $"screens opened {seenScreens.Count} of {AllScreens.Count()}; "
-        + $"never: {string.Join(' ', UnseenScreens.Select(static it => it.Name))}";
+        + $"never: {string.Join(' ', UnseenScreens.Select(it => it.Name))}";
 
     static IEnumerable<Type> AllScreens => typeof(CommonMenu).Assembly.GetTypes()
-        .Where(static type => type.IsSubclassOf(typeof(CommonMenu)) && !type.IsAbstract && type.Namespace == nameof(Skelmoor));
+        .Where(type => type.IsSubclassOf(typeof(CommonMenu)) && !type.IsAbstract && type.Namespace == nameof(Skelmoor));
 
     /// <summary>Called after a restart of the game, which resets its clock.</summary>
     public void BeginRun()
@@ -170,7 +170,7 @@ sealed class PlayMonitor
     {
         int? before = itemsOnCard;
         itemsOnCard = MenuManager.Instance?.CurrentMenu is UnitMenu280 or PutItemMenu
-            ? ItemStorage.Instance.InventoryWithReservedItems.Sum(static it => it.Count)
+            ? ItemStorage.Instance.InventoryWithReservedItems.Sum(it => it.Count)
             : null;
         int? used = before - itemsOnCard;
         bool isExpected = used is null or 0 or UnitUpgradeManager.UpgradeSlotCount;
@@ -213,7 +213,7 @@ sealed class PlayMonitor
         if (!battle.Exists() || MenuManager.Instance?.CurrentMenu != null)
             return;
 
-        foreach (var loot in battle.LootRegister.HiringResources.SelectMany(static it => it.Object.GetInChildren<PointerEvents>()))
+        foreach (var loot in battle.LootRegister.HiringResources.SelectMany(it => it.Object.GetInChildren<PointerEvents>()))
         {
             var cover = PointerHit.At(Finger.GetCenter(loot.Object)).Object;
             bool answersClicks = cover.FindHandler<IPointerDownHandler>() != null || cover.FindHandler<IPointerClickHandler>() != null;
@@ -230,7 +230,7 @@ sealed class PlayMonitor
     {
         // the contents of open chests only fly to the bars when the screen closes
         var chests = MenuManager.Instance?.Object.GetInChildren<ChestPlace>() ?? [];
-        if (chests.Exists(static it => it.Object.Children.Count > 0))
+        if (chests.Exists(it => it.Object.Children.Count > 0))
         {
             wrongSince.Clear();
             return;
@@ -266,7 +266,7 @@ sealed class PlayMonitor
     void Compare(string what, SceneObject text, int owned)
     {
         string shown = text.Require<TextV2>().Text;
-        string digits = string.Concat(shown.Split('/')[0].Where(static it => char.IsAsciiDigit(it) || it == '-'));
+        string digits = string.Concat(shown.Split('/')[0].Where(it => char.IsAsciiDigit(it) || it == '-'));
         if (digits == owned.ToString(CultureInfo.InvariantCulture))
         {
             wrongSince.Remove(text);

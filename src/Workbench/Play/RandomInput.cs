@@ -121,7 +121,7 @@ sealed class RandomInput(Dice dice, Finger finger)
     {
         var all = Finger.FindButtons();
         if (IsFighting && !dice.Chance(OtherButtonChance))
-            all = [.. all.Where(static it => it.Object.GetInParents<CommonHireButton>() != null)];
+            all = [.. all.Where(it => it.Object.GetInParents<CommonHireButton>() != null)];
 
         return all.Count == 0 ? null : Finger.GetCenter(dice.Pick(all).Object);
     }

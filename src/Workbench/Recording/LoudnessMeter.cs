@@ -62,7 +62,7 @@ sealed class LoudnessMeter
     /// <summary>Returns the combined loudness of some <see cref="Moments"/>, without silence and much softer ones.</summary>
     public static double GetLoudness(IEnumerable<double> moments)
     {
-        double[] heard = [.. moments.Where(static it => it > Silence)];
+        double[] heard = [.. moments.Where(it => it > Silence)];
         if (heard.Length == 0)
             return Silence;
 
@@ -71,7 +71,7 @@ sealed class LoudnessMeter
     }
 
     /// <summary>Returns the combined loudness of all these moments, however soft.</summary>
-    public static double Combine(IEnumerable<double> moments) => 10 * Math.Log10(moments.Average(static it => Math.Pow(10, it / 10)));
+    public static double Combine(IEnumerable<double> moments) => 10 * Math.Log10(moments.Average(it => Math.Pow(10, it / 10)));
 
     // the logarithm of complete silence would be infinite
     static double ToLufs(double power) => Math.Max(-120, Offset + 10 * Math.Log10(power));

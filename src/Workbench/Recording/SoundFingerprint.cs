@@ -75,7 +75,7 @@ sealed class SoundFingerprint(int framesPerMoment)
     {
         var wholeMoments = frames.Chunk(framesPerMoment).Where(it => it.Length == framesPerMoment);
         double[][] moments = [.. wholeMoments.Select(Sum)];
-        double minPower = moments.Select(static it => it.Sum()).DefaultIfEmpty().Average() * MinPower;
+        double minPower = moments.Select(it => it.Sum()).DefaultIfEmpty().Average() * MinPower;
         return [.. moments.Where(it => it.Sum() > minPower).Select(ToDecibels)];
     }
 

@@ -66,9 +66,9 @@ sealed class SoundRecorder : IMixListener, IDisposable
         if (IsFight && GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress)
             Music.Process(music);
 
-        Report.Process(sound, music, effects, ambience, playing.Values.Count(static it => it.IsHeard), IsFight, IsVictory);
+        Report.Process(sound, music, effects, ambience, playing.Values.Count(it => it.IsHeard), IsFight, IsVictory);
 
-        foreach (var (voice, clip) in playing.Where(static it => it.Value.IsOver).ToList())
+        foreach (var (voice, clip) in playing.Where(it => it.Value.IsOver).ToList())
         {
             playing.Remove(voice);
             Report.Add(clip);

@@ -169,10 +169,10 @@ sealed class SoundReport
         effects.Finish();
         ambience.Finish();
 
-        string tuneList = string.Join(", ", tunes.Select(static it => FormattableString.Invariant($"{it.Name} at {it.Since:0}")));
-        var mostPlayed = plays.OrderByDescending(static it => it.Value).Take(ListedSounds).Select(static it => $"{it.Key} {it.Value}");
-        string gapList = string.Concat(gaps.Take(ListedGaps).Select(static it => FormattableString.Invariant($", at {it:0.0} s")));
-        double silence = FindLongestRun(whole.Moments, static it => it < AudibleLufs) * LoudnessMeter.HopSeconds;
+        string tuneList = string.Join(", ", tunes.Select(it => FormattableString.Invariant($"{it.Name} at {it.Since:0}")));
+        var mostPlayed = plays.OrderByDescending(it => it.Value).Take(ListedSounds).Select(it => $"{it.Key} {it.Value}");
+        string gapList = string.Concat(gaps.Take(ListedGaps).Select(it => FormattableString.Invariant($", at {it:0.0} s")));
+        double silence = FindLongestRun(whole.Moments, it => it < AudibleLufs) * LoudnessMeter.HopSeconds;
 
         PrintLine("length", $"{Seconds:0} s");
         PrintLine("loudness", $"{whole.Loudness:0.0} LUFS, music {music.Loudness:0.0}, effects {effects.Loudness:0.0}");
@@ -197,11 +197,11 @@ sealed class SoundReport
     void PrintLead()
     {
         var moments = effects.Moments.Zip(music.Moments, fightFlags)
-            .Select(static it => (Effects: it.First, Music: it.Second, IsFight: it.Third));
-        var audible = moments.Where(static it => it.IsFight && it.Effects > AudibleLufs).ToList();
+            .Select(it => (Effects: it.First, Music: it.Second, IsFight: it.Third));
+        var audible = moments.Where(it => it.IsFight && it.Effects > AudibleLufs).ToList();
         double lead = 0;
         if (audible.Count > 0)
-            lead = (double)audible.Count(static it => it.Effects > it.Music) / audible.Count;
+            lead = (double)audible.Count(it => it.Effects > it.Music) / audible.Count;
 
         PrintLine("effects", $"louder than the music in {lead:0 %} of {audible.Count * LoudnessMeter.HopSeconds:0} s of fights",
             lead is >= MinLead and <= MaxLead, $"{MinLead:0 %} to {MaxLead:0 %}");
@@ -211,7 +211,7 @@ sealed class SoundReport
     {
         PrintLine("cut off", $"{cuts.Count} of {clips}", cuts.Count == 0, "none before two thirds of its length");
 
-        foreach (var alike in cuts.GroupBy(static it => (it.Name, it.CutBy)).OrderByDescending(static it => it.Count()))
+        foreach (var alike in cuts.GroupBy(it => (it.Name, it.CutBy)).OrderByDescending(it => it.Count()))
         {
             var example = alike.First();
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"  {example.Name} by {example.CutBy}: {alike.Count()} times, "
@@ -222,12 +222,12 @@ sealed class SoundReport
     void PrintVictory()
     {
         const int hopsInSecond = 10;
-        var moments = whole.Moments.Zip(victoryFlags).Where(static it => it.Second).Select(static it => it.First);
+        var moments = whole.Moments.Zip(victoryFlags).Where(it => it.Second).Select(it => it.First);
         double[] seconds = [.. moments.Chunk(hopsInSecond).Select(LoudnessMeter.Combine)];
         if (seconds.Length < 2)
             return;
 
-        double rise = seconds.Zip(seconds.Skip(1), static (before, after) => after - before).Max();
+        double rise = seconds.Zip(seconds.Skip(1), (before, after) => after - before).Max();
         PrintLine("victory", $"{seconds.Min():0} to {seconds.Max():0} LUFS, rises by {rise:0} dB within a second", rise <= MaxRise,
             $"{MaxRise:0} dB at most");
     }
@@ -255,7 +255,7 @@ sealed class SoundReport
 
     void PrintMap()
     {
-        int inFights = fightFlags.Count(static it => it);
+        int inFights = fightFlags.Count(it => it);
         int onMap = fightFlags.Count - inFights;
         if (Math.Min(inFights, onMap) * LoudnessMeter.HopSeconds < MinHeardSeconds)
             return;
@@ -266,7 +266,7 @@ sealed class SoundReport
     }
 
     double GetLoudness(bool isFight) =>
-        LoudnessMeter.GetLoudness(whole.Moments.Zip(fightFlags).Where(it => it.Second == isFight).Select(static it => it.First));
+        LoudnessMeter.GetLoudness(whole.Moments.Zip(fightFlags).Where(it => it.Second == isFight).Select(it => it.First));
 
     static int FindLongestRun(IEnumerable<double> values, Func<double, bool> belongs)
     {

@@ -76,9 +76,9 @@ sealed class EndureRush
         var stopwatch = Stopwatch.StartNew();
         var tallies = Enumerable.Range(0, Workers).AsParallel().AsOrdered().WithDegreeOfParallelism(Workers)
             .Select(worker => ChildProcess.GetResult<Tally>("endure", "rush", $"{chosen}", "--worker", $"{worker}", part)).ToList();
-        int faults = tallies.Sum(static it => it.Faults);
-        Console.WriteLine($"trials {tallies.Sum(static it => it.Trials)}, faults {faults}, "
-            + $"trails {string.Join(' ', tallies.Select(static it => it.Trail))}  ({stopwatch.Elapsed.TotalSeconds:0} s)");
+        int faults = tallies.Sum(it => it.Faults);
+        Console.WriteLine($"trials {tallies.Sum(it => it.Trials)}, faults {faults}, "
+            + $"trails {string.Join(' ', tallies.Select(it => it.Trail))}  ({stopwatch.Elapsed.TotalSeconds:0} s)");
 
         return faults == 0 ? 0 : 1;
     }
@@ -110,8 +110,8 @@ sealed class EndureRush
         places.Prepare();
 
         // a screen's pages have most buttons in common, so one process tests them all
-        var screens = places.All.GroupBy(static it => it.Name.Split(':')[0]).Where((_, i) => i % Workers == worker);
-        foreach (var place in screens.SelectMany(static pages => pages).Where(it => parts.Any(it.Name.Contains)))
+        var screens = places.All.GroupBy(it => it.Name.Split(':')[0]).Where((_, i) => i % Workers == worker);
+        foreach (var place in screens.SelectMany(pages => pages).Where(it => parts.Any(it.Name.Contains)))
             TestPlace(place);
 
         return new Tally(trials, faults.Values.Sum(), trail.End());
@@ -197,8 +197,8 @@ sealed class EndureRush
     static List<Target> FindTargets(RushPlace place)
     {
         var buttons = Finger.FindButtons().Select(it => new Target(GetName(it), GetKind(it, place), Finger.GetCenter(it.Object)));
-        var tiles = Finger.FindTiles().Select(static it => new Target($"tile {it.Cell.Coord}", GetKind(it.Cell), it.Position));
-        return [.. buttons.Concat(tiles).DistinctBy(static it => it.Kind), CreateTarget(Key.Escape), CreateTarget(Key.Enter)];
+        var tiles = Finger.FindTiles().Select(it => new Target($"tile {it.Cell.Coord}", GetKind(it.Cell), it.Position));
+        return [.. buttons.Concat(tiles).DistinctBy(it => it.Kind), CreateTarget(Key.Escape), CreateTarget(Key.Enter)];
     }
 
     static Target CreateTarget(Key key) => new($"{key}", Kind: (key, TopScreen?.GetType()), Position: default, key);
@@ -221,7 +221,7 @@ sealed class EndureRush
         if (GameController.Instance.Exists())
             return $"a fight, {TopScreen?.MenuName}";
 
-        var buttons = Finger.FindButtons().Select(static it => (it as Button)?.Clicked?.Method.Name ?? it.Object.Name);
+        var buttons = Finger.FindButtons().Select(it => (it as Button)?.Clicked?.Method.Name ?? it.Object.Name);
         return $"{TopScreen?.MenuName}: {string.Join(' ', buttons.Distinct().Order(StringComparer.Ordinal))}";
     }
 
@@ -240,7 +240,7 @@ sealed class EndureRush
 
         trials++;
         payments.Clear();
-        currentStep = $"{place.Name}: {string.Join(" + ", targets.Select(static it => it.Name))}, {gap} frames between";
+        currentStep = $"{place.Name}: {string.Join(" + ", targets.Select(it => it.Name))}, {gap} frames between";
 
         foreach (var (i, target) in targets.Index())
         {

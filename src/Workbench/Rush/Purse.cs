@@ -12,10 +12,10 @@ static class Purse
     {
         get
         {
-            string money = string.Join(' ', Currencies.Select(static it => $"{it} {MoneyManager.Instance.CurrencyAmount(it)}"));
-            int items = ItemStorage.Instance.InventoryWithReservedItems.Sum(static it => it.Count);
-            int flasks = BuffManager.All.Sum(static it => BuffManager.Instance.GetBuffCount(it));
-            int people = UnitsManager.Instance.HumanUnits.Count(static it => UnitsManager.Instance.IsUnitOwned(it.UnitId));
+            string money = string.Join(' ', Currencies.Select(it => $"{it} {MoneyManager.Instance.CurrencyAmount(it)}"));
+            int items = ItemStorage.Instance.InventoryWithReservedItems.Sum(it => it.Count);
+            int flasks = BuffManager.All.Sum(it => BuffManager.Instance.GetBuffCount(it));
+            int people = UnitsManager.Instance.HumanUnits.Count(it => UnitsManager.Instance.IsUnitOwned(it.UnitId));
             int fuel = StaminaManager.Instance.Stamina;
             int bus = BusManager.Instance.Level;
             return string.Create(CultureInfo.InvariantCulture,

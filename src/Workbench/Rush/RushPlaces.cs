@@ -30,7 +30,7 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
     public IEnumerable<RushPlace> All =>
     [
         new("map", ArriveOnMap),
-        .. MapWindows.Names.Where(static it => it != "map").Select(name => new RushPlace(name, () => Open(name))),
+        .. MapWindows.Names.Where(it => it != "map").Select(name => new RushPlace(name, () => Open(name))),
         .. Fights.SelectMany(GetStates),
         new("result of the week's event", FinishEvent),
     ];
@@ -41,7 +41,7 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
     [
         $"mission {MissionId}",
         "arena",
-        .. Enum.GetValues<GameController.Mode>().Where(GameController.IsWeeklyEventMode).Select(static it => $"event {it}"),
+        .. Enum.GetValues<GameController.Mode>().Where(GameController.IsWeeklyEventMode).Select(it => $"event {it}"),
     ];
 
     IEnumerable<RushPlace> GetStates(string fight)
@@ -107,7 +107,7 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
 
     bool ArriveOnMap()
     {
-        GoTo(SceneSwitcher.Scene.Map, static () => { });
+        GoTo(SceneSwitcher.Scene.Map, () => { });
         CloseScreens();
         WaitForMapStop();
         return WholeGame.IsMapIdle;
@@ -166,10 +166,10 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
             return false;
 
         WeeklyEventMenu.Open();
-        RunUntil(static () => MenuManager.Instance.CurrentMenu is WeeklyEventMenu { Locked: false, StartButton.IsClickable: true });
+        RunUntil(() => MenuManager.Instance.CurrentMenu is WeeklyEventMenu { Locked: false, StartButton.IsClickable: true });
         Wait(OpeningFrames);
         finger.Tap(Finger.GetCenter(((WeeklyEventMenu)MenuManager.Instance.CurrentMenu!).StartButton.Object));
-        RunUntil(static () => GameController.Instance is { Tick: > 0 });
+        RunUntil(() => GameController.Instance is { Tick: > 0 });
         Wait((int)(SecondsToEnd / Clock.StepLength));
 
         return End(UnitTeam.Left);
@@ -224,7 +224,7 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
     void GoTo(SceneSwitcher.Scene scene, Action between)
     {
         CancelQuit();
-        RunUntil(static () => !SceneSwitcher.Instance.IsLoading);
+        RunUntil(() => !SceneSwitcher.Instance.IsLoading);
         Scene.Load(SceneSwitcher.EmptyScene);
 
         // until the old scene is destroyed
@@ -233,7 +233,7 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
         between();
         Scene.Load(scene.ToString());
         Wait(1);
-        RunUntil(static () => Game.Instance.SceneController.Exists());
+        RunUntil(() => Game.Instance.SceneController.Exists());
     }
 
     /// <summary>Keeps the game running, even if the last visit has made it quit.</summary>

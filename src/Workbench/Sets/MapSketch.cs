@@ -30,8 +30,8 @@ sealed class MapSketch
     {
         get
         {
-            var places = missions.ToDictionary(static it => it.Value, static it => it.Key);
-            return new SetLayout(road[0], [.. tiles.Select(static coord => (coord, 1))], new(places), []);
+            var places = missions.ToDictionary(it => it.Value, it => it.Key);
+            return new SetLayout(road[0], [.. tiles.Select(coord => (coord, 1))], new(places), []);
         }
     }
 
@@ -140,7 +140,7 @@ sealed class MapSketch
     public string Draw()
     {
         var prizeCoords = PlacePrizes();
-        int left = tiles.Min(static it => it.X), right = tiles.Max(static it => it.X);
+        int left = tiles.Min(it => it.X), right = tiles.Max(it => it.X);
         var text = new StringBuilder($"""
             # The map of set {set}. The game rotates it: right is up and right on the screen, up is up and left.
             # A number is a mission, a letter the picture of its tile, a digit after a letter a prize: see README.md.
@@ -148,7 +148,7 @@ sealed class MapSketch
             """);
 
         AddLine("y/x", x => $"{x}");
-        for (int y = tiles.Max(static it => it.Y); y >= tiles.Min(static it => it.Y); y--)
+        for (int y = tiles.Max(it => it.Y); y >= tiles.Min(it => it.Y); y--)
             AddLine($"{y}", x => GetSymbol(new Coord(x, y), prizeCoords));
 
         text.Append('\n');
@@ -160,7 +160,7 @@ sealed class MapSketch
         void AddLine(string start, Func<int, string> word)
         {
             var words = Enumerable.Range(left, right - left + 1).Select(word).Prepend(start);
-            text.Append(string.Concat(words.Select(static it => it.PadRight(5))).TrimEnd()).Append('\n');
+            text.Append(string.Concat(words.Select(it => it.PadRight(5))).TrimEnd()).Append('\n');
         }
     }
 
@@ -195,5 +195,5 @@ sealed class MapSketch
 
     /// <summary>The tiles that may have a prize, from the first mission to the last.</summary>
     List<Coord> PrizeCandidates =>
-        [.. tiles.Where(coord => missions.Keys.All(mission => Distance(mission, coord) > 1)).OrderBy(static it => it.X + it.Y)];
+        [.. tiles.Where(coord => missions.Keys.All(mission => Distance(mission, coord) > 1)).OrderBy(it => it.X + it.Y)];
 }

@@ -10,7 +10,7 @@ static class SetCheck
     /// <summary>Checks the maps and pictures of all sets. The configuration must have been applied.</summary>
     public static void Run(Sources sources, int orders = Orders)
     {
-        var drawings = MapFile.ReadAll(sources).ToDictionary(static drawing => drawing.Set);
+        var drawings = MapFile.ReadAll(sources).ToDictionary(drawing => drawing.Set);
         foreach (int set in SetManager.AllVisibleSetsIds)
         {
             string? fault = null;
@@ -31,7 +31,7 @@ static class SetCheck
     static void CheckPictures(Sources sources, string ending)
     {
         string[] folders = [.. SetManager.AllVisibleSetsIds.Skip(1).Select(set => $"{KitFolder.Folder}/set{set}{ending}")];
-        var picturesByName = folders.SelectMany(folder => sources.GetFiles(folder, "*.svg")).GroupBy(static file => Path.GetFileName(file));
+        var picturesByName = folders.SelectMany(folder => sources.GetFiles(folder, "*.svg")).GroupBy(file => Path.GetFileName(file));
         foreach (var pictures in picturesByName.Where(it => it.Count() == folders.Length - 1))
         {
             string missing = folders.Select(folder => $"{folder}/{pictures.Key}").Except(pictures).Single();
@@ -66,12 +66,12 @@ static class SetCheck
         return new SetTrial(layout, GetMainMissions(drawing.Set)).FindFault(orders);
     }
 
-    public static IReadOnlyList<int> GetMissions(int set) => [.. SortMissions(set).Select(static mission => mission.Id)];
+    public static IReadOnlyList<int> GetMissions(int set) => [.. SortMissions(set).Select(mission => mission.Id)];
 
     public static IReadOnlyList<int> GetMainMissions(int set) =>
-        [.. SortMissions(set).Where(static mission => !mission.IsAdditional).Select(static mission => mission.Id)];
+        [.. SortMissions(set).Where(mission => !mission.IsAdditional).Select(mission => mission.Id)];
 
     /// <summary>Returns a set's missions with waves by number, but the campaign's last boss at the end.</summary>
     static IEnumerable<MissionInfo> SortMissions(int set) => GameContent.Missions
-        .Where(mission => mission.SetId == set).OrderBy(static mission => mission.IsCephalopodaMission);
+        .Where(mission => mission.SetId == set).OrderBy(mission => mission.IsCephalopodaMission);
 }

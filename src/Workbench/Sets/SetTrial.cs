@@ -9,7 +9,7 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
 
     /// <summary>Plays the map in many random orders. Returns what went wrong in one of them; null if nothing did.</summary>
     public string? FindFault(int orders) =>
-        Enumerable.Range(0, orders).AsParallel().Select(seed => Play(new Random(seed))).FirstOrDefault(static fault => fault != null);
+        Enumerable.Range(0, orders).AsParallel().Select(seed => Play(new Random(seed))).FirstOrDefault(fault => fault != null);
 
     string? Play(Random random)
     {

@@ -76,7 +76,7 @@ sealed class EndureWatched
             new WindowStack(dice, finger, monitor).Play(GoToMap);
 
         place = "the end";
-        GoToMap(static () => { });
+        GoToMap(() => { });
         finger.Wait(MapFrames);
 
         foreach (string remains in LeakFinder.Find())
@@ -91,7 +91,7 @@ sealed class EndureWatched
     void VisitMap()
     {
         place = "the map after " + place;
-        GoToMap(static () => { });
+        GoToMap(() => { });
         finger.Wait(MapFrames);
     }
 

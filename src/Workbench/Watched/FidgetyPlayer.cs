@@ -64,7 +64,7 @@ sealed class FidgetyPlayer
 
         hand?.Move();
 
-        bool isLastEnemyDead = battle.UnitRegister.RightUnits.All(static it => it.Type == UnitType.Base);
+        bool isLastEnemyDead = battle.UnitRegister.RightUnits.All(it => it.Type == UnitType.Base);
         if (isLastEnemyDead && dice.Chance(FlaskChance))
             TapBuff();
         if (dice.Chance(FidgetChance))

@@ -19,14 +19,14 @@ sealed class FightList(Dice dice)
 
     const int MaxItemsInDeck = 3, DefendersInArena = 6;
 
-    static readonly CreatureType[] people = [.. UnitsManager.Instance.CollectableHumanPeople.Select(static it => it.UnitId)];
-    static readonly CreatureType[] items = [.. UnitsManager.Instance.HumanItems.Select(static it => it.UnitId)];
+    static readonly CreatureType[] people = [.. UnitsManager.Instance.CollectableHumanPeople.Select(it => it.UnitId)];
+    static readonly CreatureType[] items = [.. UnitsManager.Instance.HumanItems.Select(it => it.UnitId)];
 
     public IReadOnlyList<PlannedFight> GetShuffled()
     {
         var missions = GameContent.Missions;
         var differentAtFirst = missions.Take(MissionsWithLessons)
-            .Union(missions.Where(static it => !it.Cutscene.Empty || it.IsCephalopodaMission));
+            .Union(missions.Where(it => !it.Cutscene.Empty || it.IsCephalopodaMission));
         var events = Enum.GetValues<GameController.Mode>().Where(GameController.IsWeeklyEventMode);
         PlannedFight[] all =
         [
@@ -115,7 +115,7 @@ sealed class FightList(Dice dice)
 
     List<ServerUnit> DrawDefence()
     {
-        CreatureType[] fighters = [.. UnitsManager.Instance.UnitsAvailableForPVP.Select(static it => it.UnitId)];
+        CreatureType[] fighters = [.. UnitsManager.Instance.UnitsAvailableForPVP.Select(it => it.UnitId)];
         // two cells for each defender, so that no cell is taken twice
         return [.. Draw(fighters, DefendersInArena).Select((unit, i) => DrawDefender(unit, cell: 2 * i + dice.Next(0, 2)))];
     }

@@ -24,8 +24,8 @@ sealed class LeakFinder
     {
         Assembly[] assemblies = [typeof(Frame).Assembly, typeof(Services.DataFolder).Assembly, typeof(Game).Assembly];
         // an open generic type has no static values
-        var types = assemblies.SelectMany(static it => it.GetTypes()).Where(static it => !it.ContainsGenericParameters);
-        foreach (var field in types.SelectMany(static it => it.GetFields(Declared | BindingFlags.Static)))
+        var types = assemblies.SelectMany(it => it.GetTypes()).Where(it => !it.ContainsGenericParameters);
+        foreach (var field in types.SelectMany(it => it.GetFields(Declared | BindingFlags.Static)))
         {
             if (!field.IsLiteral && CanHold(field.FieldType))
                 Visit(field.GetValue(null), null, $"{field.DeclaringType!.Name}.{field.Name}");
@@ -41,9 +41,9 @@ sealed class LeakFinder
         GC.Collect();
         var walk = new LeakFinder();
         var destroyed = walk.seen.Keys.Where(it => IsDestroyed(it) && !walk.IsHeldByDestroyed(it));
-        var tooMany = destroyed.GroupBy(walk.GetPath).Where(static it => it.Count() > MaxAllowed)
-            .OrderByDescending(static it => it.Count());
-        return tooMany.Select(static it => $"{it.Count()} by {it.Key}, such as {it.First().GetType().Name} \"{it.First()}\"");
+        var tooMany = destroyed.GroupBy(walk.GetPath).Where(it => it.Count() > MaxAllowed)
+            .OrderByDescending(it => it.Count());
+        return tooMany.Select(it => $"{it.Count()} by {it.Key}, such as {it.First().GetType().Name} \"{it.First()}\"");
     }
 
     static bool IsDestroyed(object it) => it is IDestroyable { Destroyed: true };
@@ -125,7 +125,7 @@ sealed class LeakFinder
 
         var all = new List<FieldInfo>();
         for (var current = type; current != null && !LeadsIntoRuntime(current); current = current.BaseType)
-            all.AddRange(current.GetFields(Declared | BindingFlags.Instance).Where(static it => CanHold(it.FieldType)));
+            all.AddRange(current.GetFields(Declared | BindingFlags.Instance).Where(it => CanHold(it.FieldType)));
 
         FieldInfo[] fields = [.. all];
         fieldsByType[type] = fields;

@@ -20,7 +20,7 @@ sealed class WatchedFight(Dice dice, PlayMonitor monitor, Action<double> runFram
     const int LoadingFrames = 3000, MaxTries = 2;
 
     double played;
-    Func<double> getFrameSeconds = static () => Clock.MaxFrameSeconds;
+    Func<double> getFrameSeconds = () => Clock.MaxFrameSeconds;
 
     void RunFrame()
     {
@@ -50,7 +50,7 @@ sealed class WatchedFight(Dice dice, PlayMonitor monitor, Action<double> runFram
     {
         int seed = dice.Next(0, int.MaxValue);
         GameController.Seed = seed;
-        getFrameSeconds = static () => Clock.MaxFrameSeconds;
+        getFrameSeconds = () => Clock.MaxFrameSeconds;
         GoTo(SceneSwitcher.Scene.Battle, plan.Prepare);
         getFrameSeconds = PickPace();
 
@@ -60,9 +60,9 @@ sealed class WatchedFight(Dice dice, PlayMonitor monitor, Action<double> runFram
 
     Func<double> PickPace() => dice.Percent() switch
     {
-        < 30 => static () => Clock.StepLength,
-        < 60 => static () => 2 * Clock.StepLength,
-        < 80 => static () => Clock.MaxFrameSeconds,
+        < 30 => () => Clock.StepLength,
+        < 60 => () => 2 * Clock.StepLength,
+        < 80 => () => Clock.MaxFrameSeconds,
         _ => () => dice.Range(0, (float)Clock.MaxFrameSeconds),
     };
 
@@ -131,7 +131,7 @@ sealed class WatchedFight(Dice dice, PlayMonitor monitor, Action<double> runFram
     {
         if (battle.GetTeam(team).Base is { } target)
             Defeat(target, DamageType.Melee, direction);
-        else if (battle.UnitRegister.GetUnits(team).FirstOrDefault(static it => it.CreatureType == CreatureType.z_cephalopoda) is { } boss)
+        else if (battle.UnitRegister.GetUnits(team).FirstOrDefault(it => it.CreatureType == CreatureType.z_cephalopoda) is { } boss)
             Defeat(boss, DamageType.Explosion, direction);
         else
             battle.UnitRegister.EliminateUnits(team);

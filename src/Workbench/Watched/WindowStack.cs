@@ -77,7 +77,7 @@ sealed class WindowStack(Dice dice, Finger finger, PlayMonitor monitor)
     void ReturnToMap(Action<Action> goToMap)
     {
         hasFailed = false;
-        goToMap(static () => { });
+        goToMap(() => { });
         for (int i = 0; i < ArrivalFrames && !WholeGame.IsMapIdle; i++)
             finger.Wait();
     }

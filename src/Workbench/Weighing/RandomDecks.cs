@@ -11,10 +11,10 @@ static class RandomDecks
     /// <returns>percentage points by which decks with each card win more often than others in the same missions</returns>
     public static async Task<Dictionary<CreatureType, Metric>> Measure(FightPool pool, Band target)
     {
-        var missions = GameContent.Missions.Where(static it => it.Id >= FirstMission).ToList();
+        var missions = GameContent.Missions.Where(it => it.Id >= FirstMission).ToList();
         var missionGains = await Task.WhenAll(missions.Select(it => MeasureIn(it, pool)));
-        var cardGains = missionGains.SelectMany(static it => it).ToLookup(static it => it.Card, static it => 100 * it.Gain);
-        return cardGains.ToDictionary(static it => it.Key, it => new Metric(it.Average(), target, MarginOfError.ForMean([.. it])));
+        var cardGains = missionGains.SelectMany(it => it).ToLookup(it => it.Card, it => 100 * it.Gain);
+        return cardGains.ToDictionary(it => it.Key, it => new Metric(it.Average(), target, MarginOfError.ForMean([.. it])));
     }
 
     /// <returns>how much each card raises the win rate</returns>
@@ -41,6 +41,6 @@ static class RandomDecks
         }
 
         double GetWinShare(CreatureType card, bool isIn) =>
-            wins.Where((_, i) => decks[i].Contains(card) == isIn).Average(static isWon => isWon ? 1.0 : 0);
+            wins.Where((_, i) => decks[i].Contains(card) == isIn).Average(isWon => isWon ? 1.0 : 0);
     }
 }

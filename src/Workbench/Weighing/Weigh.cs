@@ -59,14 +59,14 @@ static class Weigh
 
     /// <summary>All people whom a player can own. The mushroom picker only takes part in an event.</summary>
     public static IEnumerable<CreatureTemplate> AvailablePeople => UnitsManager.Instance.CollectableHumanPeople
-        .Where(static it => it.UnitId != CreatureType.h_toadstool).OrderBy(static it => it.PresentationOrderId);
+        .Where(it => it.UnitId != CreatureType.h_toadstool).OrderBy(it => it.PresentationOrderId);
 
     public static IEnumerable<CreatureType> Cards
     {
         get
         {
-            var people = AvailablePeople.Select(static it => it.UnitId);
-            var items = UnitsManager.Instance.HumanUnits.Select(static it => it.UnitId).Where(UnitsManager.IsHumanItem);
+            var people = AvailablePeople.Select(it => it.UnitId);
+            var items = UnitsManager.Instance.HumanUnits.Select(it => it.UnitId).Where(UnitsManager.IsHumanItem);
             return people.Concat(items).Distinct();
         }
     }

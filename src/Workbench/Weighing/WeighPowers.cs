@@ -36,7 +36,7 @@ static class WeighPowers
     {
         var watch = Stopwatch.StartNew();
         var content = GameContent.Load();
-        var withPower = Weigh.AvailablePeople.Select(static it => it.UnitId).Where(SpecialPowerManager.Instance.IsSpecialPowerAvailable);
+        var withPower = Weigh.AvailablePeople.Select(it => it.UnitId).Where(SpecialPowerManager.Instance.IsSpecialPowerAvailable);
         CreatureType[] people = [.. withPower.Where(it => args.Length == 0 || args.Contains($"{it}"))];
         if (people.Length < args.Length)
             return null;
@@ -44,7 +44,7 @@ static class WeighPowers
         using var pool = new FightPool();
 
         // the last boss calls for fireproof people
-        var missions = Campaign.SortMissions(GameContent.Missions.Where(static it => it.Id >= FirstMission && !it.IsCephalopodaMission));
+        var missions = Campaign.SortMissions(GameContent.Missions.Where(it => it.Id >= FirstMission && !it.IsCephalopodaMission));
         int misses = args.Length == 0 ? WeighGun(pool, missions) : 0;
         Console.WriteLine($"{"wins of a small deck",-20} {"power",-24} without  with");
 
@@ -94,7 +94,7 @@ static class WeighPowers
     {
         var (without, with) = await MarginOfError.MeasureWithRetry(
             async times => (Without: await Fight([], times), With: await Fight([unit], times)),
-            static it => it.With.GetLead(it.Without, powerGain).IsMet);
+            it => it.With.GetLead(it.Without, powerGain).IsMet);
         return (unit, without, with);
 
         async Task<WinShare> Fight(CreatureType[] powers, int times)
@@ -112,7 +112,7 @@ static class WeighPowers
     /// <summary>Returns a small deck: this person, a barrel, and a shooter or a fighter, whichever the person isn't.</summary>
     static CreatureType[] CreateSmallDeck(CreatureType unit, IReadOnlyList<CreatureType> defaultDeck)
     {
-        var people = defaultDeck.Where(static it => !UnitsManager.IsHumanItem(it));
+        var people = defaultDeck.Where(it => !UnitsManager.IsHumanItem(it));
         var other = people.First(it => UnitsManager.IsShooter(it) != UnitsManager.IsShooter(unit));
         CreatureType[] deck = [unit, other, CreatureType.item_barrel];
         return beneficiaries.TryGetValue(unit, out var friend) ? [.. deck, friend] : deck;

@@ -27,7 +27,7 @@ sealed record Weight(CreatureType Card, int Level, Metric AtUnlock, Metric AtEnd
     public static async Task<Weight> Measure(FightPool pool, CreatureType card, Band target)
     {
         // the last boss calls for fireproof people
-        var all = Campaign.SortMissions(GameContent.Missions.Where(static it => it.Id >= FirstMission && !it.IsCephalopodaMission));
+        var all = Campaign.SortMissions(GameContent.Missions.Where(it => it.Id >= FirstMission && !it.IsCephalopodaMission));
         int unlockMission = Math.Max(FirstMission, GetUnlockMission(card));
         // earlier for cards that are unlocked near the end, so that enough missions follow
         int start = Math.Min(all.FindIndex(it => it.Id == unlockMission), all.Count - Missions);
@@ -36,7 +36,7 @@ sealed record Weight(CreatureType Card, int Level, Metric AtUnlock, Metric AtEnd
 
         // fights again with more seeds if the gain seems to miss its target
         Task<Metric> MeasureIn(IReadOnlyList<MissionInfo> missions) =>
-            MarginOfError.MeasureWithRetry(times => Compare(pool, card, missions, Seeds * times, target), static it => it.IsMet);
+            MarginOfError.MeasureWithRetry(times => Compare(pool, card, missions, Seeds * times, target), it => it.IsMet);
     }
 
     static int GetUnlockMission(CreatureType card) => UnitsManager.IsHumanItem(card)
@@ -46,8 +46,8 @@ sealed record Weight(CreatureType Card, int Level, Metric AtUnlock, Metric AtEnd
     static async Task<Metric> Compare(FightPool pool, CreatureType card, IReadOnlyList<MissionInfo> missions, int seeds, Band target)
     {
         var pairs = await Task.WhenAll(missions.Select(CompareIn));
-        var with = WinShare.From([.. pairs.Select(static it => it.With)]);
-        var without = WinShare.From([.. pairs.Select(static it => it.Without)]);
+        var with = WinShare.From([.. pairs.Select(it => it.With)]);
+        var without = WinShare.From([.. pairs.Select(it => it.Without)]);
         return with.GetLead(without, target);
 
         async Task<(Score With, Score Without)> CompareIn(MissionInfo mission)

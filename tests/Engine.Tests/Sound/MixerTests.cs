@@ -39,17 +39,17 @@ public sealed class MixerTests : EngineTest
 
     public static TheoryData<string, Action<MixerTests>, float, float> Changes => new()
     {
-        { "nothing", static _ => { }, Half, Half },
-        { "volume", static it => it.source.Volume = 0.5f, Half * 0.5f, Half * 0.5f },
-        { "pan", static it => it.source.Pan = -0.5f, Half, Half * 0.5f },
-        { "group", static it => it.battle.Decibels = -20, Half * 0.1f, Half * 0.1f },
-        { "outer group", static it => it.master.Decibels = it.battle.Decibels = -20, Half * 0.01f, Half * 0.01f },
-        { "silent group", static it => it.battle.Decibels = MixerGroup.Silence, 0, 0 },
-        { "waiting group", static it => it.master.Paused = true, 0, 0 },
-        { "pause", static it => it.source.Pause(), 0, 0 },
-        { "stop", static it => it.source.Stop(), 0, 0 },
-        { "jump", static it => it.source.Time = 0.5, Half, Half },
-        { "end of the object", static it => it.source.Object.Destroy(), 0, 0 },
+        { "nothing", _ => { }, Half, Half },
+        { "volume", it => it.source.Volume = 0.5f, Half * 0.5f, Half * 0.5f },
+        { "pan", it => it.source.Pan = -0.5f, Half, Half * 0.5f },
+        { "group", it => it.battle.Decibels = -20, Half * 0.1f, Half * 0.1f },
+        { "outer group", it => it.master.Decibels = it.battle.Decibels = -20, Half * 0.01f, Half * 0.01f },
+        { "silent group", it => it.battle.Decibels = MixerGroup.Silence, 0, 0 },
+        { "waiting group", it => it.master.Paused = true, 0, 0 },
+        { "pause", it => it.source.Pause(), 0, 0 },
+        { "stop", it => it.source.Stop(), 0, 0 },
+        { "jump", it => it.source.Time = 0.5, Half, Half },
+        { "end of the object", it => it.source.Object.Destroy(), 0, 0 },
     };
 
     /// <summary>A sudden step between two samples would be audible as a click.</summary>

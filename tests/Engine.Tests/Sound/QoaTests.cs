@@ -23,7 +23,7 @@ public class QoaTests
         Assert.Equal((channels, Rate, frames), (read.Channels, read.SampleRate, read.Frames));
 
         double loudness = Loudness(sound.Samples);
-        double difference = Loudness([.. sound.Samples.Zip(read.Samples, static (a, b) => a - b)]);
+        double difference = Loudness([.. sound.Samples.Zip(read.Samples, (a, b) => a - b)]);
         Assert.True(difference < loudness * 0.2, $"{kind}: {difference:0} beside {loudness:0}");
     }
 
@@ -38,7 +38,7 @@ public class QoaTests
         }))];
     }
 
-    static double Loudness(IEnumerable<short> samples) => Loudness([.. samples.Select(static sample => (int)sample)]);
+    static double Loudness(IEnumerable<short> samples) => Loudness([.. samples.Select(sample => (int)sample)]);
 
-    static double Loudness(int[] samples) => Math.Sqrt(samples.Average(static sample => (double)sample * sample));
+    static double Loudness(int[] samples) => Math.Sqrt(samples.Average(sample => (double)sample * sample));
 }

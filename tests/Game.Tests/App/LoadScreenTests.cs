@@ -24,7 +24,7 @@ public sealed class LoadScreenTests : ClockTest
     GreenButton? Retry => screen.Object.GetInChildren<GreenButton>().SingleOrDefault();
 
     bool ShowsExplanation =>
-        screen.Object.GetInChildren<TextV2>().Exists(static it => it.Text == LocalizationManager.Instance.Get("network.explanation"));
+        screen.Object.GetInChildren<TextV2>().Exists(it => it.Text == LocalizationManager.Instance.Get("network.explanation"));
 
     [Fact]
     public void The_load_screen_closes_once_configuration_and_date_are_loaded()

@@ -29,12 +29,12 @@ public sealed class WiringTests : EngineTest
     static void AssertNoneMissing<T>(IEnumerable<T> registered, string list) where T : class
     {
         const BindingFlags any = BindingFlags.Public | BindingFlags.NonPublic;
-        var types = typeof(Game).Assembly.GetTypes().Where(static type => !type.ContainsGenericParameters).ToList();
-        var unlisted = types.SelectMany(static type => type.GetFields(any | BindingFlags.Static))
-            .Where(it => it.GetValue(null) is T one && !registered.Contains(one)).Select(static it => it.DeclaringType);
-        var withoutInstance = types.Where(static type => type.IsAssignableTo(typeof(T)) && !type.IsAbstract)
-            .Where(static type => type.GetConstructor(any | BindingFlags.Instance, []) != null)
-            .Except(registered.Select(static it => it.GetType()));
+        var types = typeof(Game).Assembly.GetTypes().Where(type => !type.ContainsGenericParameters).ToList();
+        var unlisted = types.SelectMany(type => type.GetFields(any | BindingFlags.Static))
+            .Where(it => it.GetValue(null) is T one && !registered.Contains(one)).Select(it => it.DeclaringType);
+        var withoutInstance = types.Where(type => type.IsAssignableTo(typeof(T)) && !type.IsAbstract)
+            .Where(type => type.GetConstructor(any | BindingFlags.Instance, []) != null)
+            .Except(registered.Select(it => it.GetType()));
         var missing = unlisted.Union(withoutInstance).ToList();
         Assert.True(missing.Count == 0, $"Missing in {list}: {string.Join(", ", missing)}");
     }
@@ -45,7 +45,7 @@ public sealed class WiringTests : EngineTest
         FreshStart.LoadContent();
         FreshStart.LoadPlayer();
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 5);
-        StaminaManager.Instance.StaminaChanged += static (_, _) => Assert.Fail("This listener should have been removed.");
+        StaminaManager.Instance.StaminaChanged += (_, _) => Assert.Fail("This listener should have been removed.");
         RewardServices.Instance = null!;
         LocalizationManager.Instance.Apply("""{ "date.day": { "en": " days" } }"""u8, Language.English);
         Assert.Equal("1 days", TimeUtils.GetDurationText(TimeSpan.FromDays(1), 1));

@@ -34,7 +34,7 @@ public sealed class ArenaClientTests : SaveTest
     {
         string[] ids = members.Split(' ');
         var room =
-            new Room { Ends = 2_000_000_000, League = 2, UserIds = [.. ids], Nicks = [.. ids], Medals = [.. ids.Select(static _ => 0)] };
+            new Room { Ends = 2_000_000_000, League = 2, UserIds = [.. ids], Nicks = [.. ids], Medals = [.. ids.Select(_ => 0)] };
         room.CurUserLostTo = room.GetIndices(lostTo.Split(' '));
         room.CurUserMedals = room.GetIndices(beaten.Split(' '));
         return $"\"Room\": {room.ToJson()}";
@@ -108,7 +108,7 @@ public sealed class ArenaClientTests : SaveTest
         Assert.Equal(("0", "0", "b"), (string.Concat(room.NewUsers), string.Concat(room.DogTagsFromMe), room.PromotedUsers.Single().Nick));
 
         Assert.Empty(GetStatus(force: false).Room!.NewUsers);
-        Assert.Equal([null, "one"], requests.Select(static body => (string?)body["Auth"]!["Pass"]));
+        Assert.Equal([null, "one"], requests.Select(body => (string?)body["Auth"]!["Pass"]));
     }
 
     [Fact]
@@ -134,7 +134,7 @@ public sealed class ArenaClientTests : SaveTest
             "Skins": [[0], []], "SpecPowers": [0, 0], "Defeated": [0]
             """);
 
-        Arena.BeginFightRoom(static () => Assert.Fail("no battle"));
+        Arena.BeginFightRoom(() => Assert.Fail("no battle"));
         WholeGame.RunUntil(() => series != null);
 
         var rival = series!.CurrentEnemy;
@@ -162,7 +162,7 @@ public sealed class ArenaClientTests : SaveTest
         AnswerWith(CreateRoomJson("me a"), StatusData.PromotedInstantly);
         Arena.SaveFightResult(Series, ["a"], isOver: true);
         Arena.ReportFight();
-        WholeGame.RunUntil(static () => Arena.RoomCache != null);
+        WholeGame.RunUntil(() => Arena.RoomCache != null);
         FreshStart.LoadPlayer(FreshStart.SavePlayer());
 
         answer = new RawResponse(500, []);
@@ -243,7 +243,7 @@ public sealed class ArenaClientTests : SaveTest
     public void A_refused_password_is_replaced_before_the_next_fight()
     {
         SetPassword("one");
-        Arena.BeginFightUser("a", "A", static _ => { });
+        Arena.BeginFightUser("a", "A", _ => { });
         WaitForAnswer();
         Arena.SaveFightResult(Series, ["a"], isOver: true);
         requests.Clear();
@@ -260,7 +260,7 @@ public sealed class ArenaClientTests : SaveTest
         bool isOver = false;
         Arena.BeginFightUser("a", "A", _ => isOver = true);
         WholeGame.RunUntil(() => isOver);
-        Assert.Equal(["EndFightRoom", "GetStatus", "EndFightRoom", "BeginFightUser"], requests.Select(static it => (string?)it["Cmd"]));
+        Assert.Equal(["EndFightRoom", "GetStatus", "EndFightRoom", "BeginFightUser"], requests.Select(it => (string?)it["Cmd"]));
     }
 
     /// <summary>Each machine may have its own arena. A save from the other one only lists the paid results.</summary>
@@ -272,7 +272,7 @@ public sealed class ArenaClientTests : SaveTest
         FreshStart.LoadPlayer(FreshStart.SavePlayer());
         AnswerWith(CreateRoomJson("me a") + ", \"StatusData\": {\"Number\": 5}", StatusData.NotPromoted);
         Assert.Equal(StatusData.None, GetStatus().Status);
-        Assert.Equal([7, 5], requests.Select(static it => (int)it["Data"]!["Paid"]!));
+        Assert.Equal([7, 5], requests.Select(it => (int)it["Data"]!["Paid"]!));
         AnswerWith(CreateRoomJson("me a") + ", \"StatusData\": {\"Number\": 6}", StatusData.NotPromoted);
         Assert.Equal(StatusData.NotPromoted, GetStatus().Status);
     }

@@ -13,7 +13,7 @@ public sealed class LeagueJourneyTests : OnMapTest
         PVPMenu.Open();
 
         var menu = WaitFor<PVPMenu>();
-        WholeGame.RunUntil(() => !menu.Locked && menu.Object.GetInChildren<EditDeckView>().Any(static it => it.Running));
+        WholeGame.RunUntil(() => !menu.Locked && menu.Object.GetInChildren<EditDeckView>().Any(it => it.Running));
         Seconds(1);
         Tap(menu, Localize("gui.menu.pvp.main.editDeckView.saveDeck"));
 
@@ -30,7 +30,7 @@ public sealed class LeagueJourneyTests : OnMapTest
     /// <summary>Plays a series in which the player wins this many fights, and returns the coins earned.</summary>
     int PlaySeries(int wins)
     {
-        WholeGame.RunUntil(static () => MapController.Instance.Exists()
+        WholeGame.RunUntil(() => MapController.Instance.Exists()
             && Menus.CurrentMenu is PVPMenu { Locked: false, RoomView.IsShown: true });
         Seconds(4);
 
@@ -48,14 +48,14 @@ public sealed class LeagueJourneyTests : OnMapTest
 
             // begins the fight
             Battle.Hud.Canvas.GetInChildren<PVPBattleGui>()[0].OnTapToStart();
-            WholeGame.RunUntil(static () => !Battle.Blocked);
+            WholeGame.RunUntil(() => !Battle.Blocked);
 
             var loser = rival < wins ? Battle.RightTeam : Battle.LeftTeam;
             foreach (var unit in loser.TeamUnits.ToArray())
                 Kill(unit);
         }
 
-        WholeGame.RunUntil(static () => Menus.CurrentMenu is EndPVPBattleMenu end && end.Object.GetInChildren<GreenButton>().Any());
+        WholeGame.RunUntil(() => Menus.CurrentMenu is EndPVPBattleMenu end && end.Object.GetInChildren<GreenButton>().Any());
         Seconds(0.5f);
         Tap(Menus.CurrentMenu!, Localize("gui.btn.ok"));
 

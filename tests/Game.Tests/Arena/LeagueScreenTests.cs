@@ -14,7 +14,7 @@ public sealed class LeagueScreenTests : OnMapTest
     static (int, int, int) OwnedWith(int league, params Prize[] prizes)
     {
         var rewards = prizes.Select(prize => PVPRewards.Instance.GetReward(prize, league)).ToList();
-        return (Owned.Coins + rewards.Sum(static it => it.Currencies.GetValueOrDefault(InGameCurrencies.Coins)),
+        return (Owned.Coins + rewards.Sum(it => it.Currencies.GetValueOrDefault(InGameCurrencies.Coins)),
             Owned.Plain + Boxes(Shop.Box.Shop_Box1), Owned.Better + Boxes(Shop.Box.LegBox));
 
         int Boxes(Shop.Box box) => rewards.Sum(it => it.Packs.GetValueOrDefault(box));
@@ -36,7 +36,7 @@ public sealed class LeagueScreenTests : OnMapTest
     static void AssertPaid((int, int, int) due)
     {
         Seconds(1);
-        WholeGame.RunUntil(static () => Menus.FlyingMoney.IsIdle);
+        WholeGame.RunUntil(() => Menus.FlyingMoney.IsIdle);
         Assert.Equal((due, Wallet.Coins, Wallet.Prem), (Owned, Wallet.CoinsVisual, Wallet.PremVisual));
     }
 
@@ -81,14 +81,14 @@ public sealed class LeagueScreenTests : OnMapTest
     public void A_dog_tag_just_won_is_counted_when_its_animation_arrives()
     {
         var rows = OpenWithAnswer(StatusData.None).Object.GetInChildren<LeaderboardRow>();
-        var own = rows.Single(static row => row.ShownEntry.IsMe);
+        var own = rows.Single(row => row.ShownEntry.IsMe);
         // the tag is still flying to the player's score
         Assert.Equal((12, 5, 3), (rows.Count(), own.ShownEntry.Place, own.Score));
         Seconds(4);
         Assert.Equal(4, own.Score);
 
         // a beaten rival can't be challenged again, even if he has beaten the player since
-        Assert.False(rows.Single(static row => row.ShownEntry.Place == 4).Object.Require<PVPUserPanel>().AttackButton.Object.Active);
+        Assert.False(rows.Single(row => row.ShownEntry.Place == 4).Object.Require<PVPUserPanel>().AttackButton.Object.Active);
     }
 
     [Fact]
@@ -118,7 +118,7 @@ public sealed class LeagueScreenTests : OnMapTest
     public void Without_rivals_the_grey_button_explains_why_and_starts_no_fight()
     {
         var view = OpenWithAnswer(StatusData.None).RoomView;
-        view.FightAllButtonClicked += static () => Assert.Fail("a fight against nobody");
+        view.FightAllButtonClicked += () => Assert.Fail("a fight against nobody");
 
         var alone = new Room { League = 4, MaxLeague = 10, Size = 12, UserIds = ["me"], Nicks = ["me"], Ranks = [0], Medals = [0] };
         foreach (var (room, reason) in new (Room?, string)[] { (null, "closed"), (alone, "userPanel.findUser") })
@@ -127,7 +127,7 @@ public sealed class LeagueScreenTests : OnMapTest
             Tap(view.FightAllButton);
             Seconds(0.3f);
 
-            var said = Scene.Roots.SelectMany(static it => it.GetInChildren<WarningMessage>()).Single(static it => it.Running);
+            var said = Scene.Roots.SelectMany(it => it.GetInChildren<WarningMessage>()).Single(it => it.Running);
             Assert.Equal(LocalizationManager.Instance.Get("gui.menu.pvp.main.roomView." + reason), said.Message.Text);
         }
     }

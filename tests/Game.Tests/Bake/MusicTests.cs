@@ -121,7 +121,7 @@ public sealed class MusicTests : EngineTest
         get
         {
             string folder = Path.Combine(AppContext.BaseDirectory, "content", "music");
-            return [.. Directory.GetFiles(folder, "*.qoa").Select(static it => Path.GetFileNameWithoutExtension(it))];
+            return [.. Directory.GetFiles(folder, "*.qoa").Select(it => Path.GetFileNameWithoutExtension(it))];
         }
     }
 

@@ -34,7 +34,7 @@ public sealed class OriginalsTests : IDisposable
         translations.Check("fr");
         translations.Check("de");
         translations.SaveOriginals(folder);
-        Assert.Equal(expected, sources.Faults.Sorted.Select(static it => $"{it.File}: {it.Reason}"));
+        Assert.Equal(expected, sources.Faults.Sorted.Select(it => $"{it.File}: {it.Reason}"));
     }
 
     [Fact]

@@ -4,7 +4,7 @@ namespace Skelmoor.Tests;
 
 public sealed class AbilitiesTests : BattleTest
 {
-    static string Names(IEnumerable<Ability> abilities) => string.Join(' ', abilities.Select(static it => it.Id));
+    static string Names(IEnumerable<Ability> abilities) => string.Join(' ', abilities.Select(it => it.Id));
 
     static string AbilitiesOf(CreatureType unit) => Names(Instance.GetAbilitiesForUnit(UnitsManager.GetTemplate(unit)));
 
@@ -39,9 +39,9 @@ public sealed class AbilitiesTests : BattleTest
         LocalizationManager.Instance.Apply(Assets.ReadBytes("texts/localization.json"), Language.English);
 
         // the first value is "None"
-        Assert.Equal(Enum.GetValues<AbilityId>()[1..], Instance.All.Select(static it => it.Id));
+        Assert.Equal(Enum.GetValues<AbilityId>()[1..], Instance.All.Select(it => it.Id));
 
-        Assert.All(Instance.All, static it =>
+        Assert.All(Instance.All, it =>
         {
             Assert.True(Assets.TryGetSprite(it.Icon, out _) && Assets.TryGetSprite(it.PressedIcon, out _));
             Assert.EndsWith(".", Instance.GetDescription(it.Id));

@@ -56,10 +56,10 @@ public sealed class ArenaFightTests : BattleTest
         // in other battles, the synergies of this deck drop rage for kills by h_naked and water for the death of h_queen
         CreatureType[] others = [h_sniper, h_queen, h_gorvash];
         BeginFight(
-            [.. Deck(h_naked), .. others.Select(static (type, cell) => new ServerUnit(type, cell, SkinId: 0))],
+            [.. Deck(h_naked), .. others.Select((type, cell) => new ServerUnit(type, cell, SkinId: 0))],
             Rival("a", h_builder, level: 10));
 
-        var person = Battle.LeftTeam.TeamUnits.First(static it => it.CreatureType == h_naked);
+        var person = Battle.LeftTeam.TeamUnits.First(it => it.CreatureType == h_naked);
         for (int i = 0; i < 40; i++)
         {
             Kill(Spawn(Battle.LeftTeam, h_queen));
@@ -79,11 +79,11 @@ public sealed class ArenaFightTests : BattleTest
         int risen = 0;
 
         // h_builder alone survives
-        foreach (var unit in Battle.LeftTeam.TeamUnits.Where(static it => it.CreatureType != h_builder)
+        foreach (var unit in Battle.LeftTeam.TeamUnits.Where(it => it.CreatureType != h_builder)
             .Concat(Battle.RightTeam.TeamUnits).ToArray())
             AttackManager.DoAttack(null, unit, 9999, DamageType.Melee, dmgDirX: 1);
 
-        Until(static () => Battle.IsTeamWon(UnitTeam.Left));
+        Until(() => Battle.IsTeamWon(UnitTeam.Left));
         Battle.UnitRegister.UnitAdded += _ => risen++;
         Seconds(30);
         Assert.Equal(0, risen);
@@ -93,12 +93,12 @@ public sealed class ArenaFightTests : BattleTest
     public void An_arena_fight_comes_to_an_end_with_any_unit_on_both_sides()
     {
         foreach (var person in UnitsManager.Instance.Creatures
-            .Where(static it => it.AvailableInPVP && UnitsManager.IsCollectableHumanPerson(it.UnitId)))
+            .Where(it => it.AvailableInPVP && UnitsManager.IsCollectableHumanPerson(it.UnitId)))
         {
             List<ServerUnit> deck =
                 [new(person.UnitId, Position: 4, SkinId: 0) { HasSpecialPower = true }, new(h_naked, Position: 11, SkinId: 0)];
             // a deck may not have h_naked twice
-            BeginFight([.. deck.DistinctBy(static it => it.CreatureType)], Rival("a", person.UnitId));
+            BeginFight([.. deck.DistinctBy(it => it.CreatureType)], Rival("a", person.UnitId));
             Until(() => Battle.BattleState != GameController.BattleStateEnum.InProgress, seconds: 180);
             Battle.Object.Destroy();
             Steps(1);
@@ -130,13 +130,13 @@ public sealed class ArenaSeriesTests : DataFolderTest
     public void A_series_waits_for_its_start_button_counts_wins_and_losses_and_pays_nothing_if_the_service_refuses()
     {
         WholeGame.Start();
-        WholeGame.RunUntil(static () => Battle.Exists());
+        WholeGame.RunUntil(() => Battle.Exists());
 
-        List<PVPEnemy> rivals = [.. "abcd".Select(static id => ArenaFightTests.Rival($"{id}", h_naked))];
+        List<PVPEnemy> rivals = [.. "abcd".Select(id => ArenaFightTests.Rival($"{id}", h_naked))];
         var series = new PVPBattleSettings(
             PVPBattleSettings.BattleMode.Room, ArenaFightTests.Deck(h_naked), rivals, instaPromoteWins: 11, currentLeague: 1);
         GameController.Settings.SetPVP(series);
-        PlayToNextBattleAfter(static () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle));
+        PlayToNextBattleAfter(() => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle));
 
         var own = Battle.LeftTeam.TeamUnits.Single();
         int coins = MoneyManager.Instance.Coins;
@@ -154,21 +154,21 @@ public sealed class ArenaSeriesTests : DataFolderTest
         Press(Key.Enter);
         WholeGame.RunUntil(() => (own.XZ, rival.XZ) != places);
 
-        PlayToNextBattleAfter(static () => KillAll(Battle.RightTeam));
-        PlayToNextBattleAfter(static () => KillAll(Battle.LeftTeam));
+        PlayToNextBattleAfter(() => KillAll(Battle.RightTeam));
+        PlayToNextBattleAfter(() => KillAll(Battle.LeftTeam));
 
         // the third fight is forfeited, and a loot box that is still closed gives its item
         int items = ItemStorage.Instance.AvailableItemsCount;
         FxLootItem.Create(default).Init(ItemStorage.Instance.AllItems[0], itemCount: 1, timeToAutoPick: 2, giveItemOnOpen: true);
-        PlayToNextBattleAfter(static () => Gui.Object.GetInChildren<GreenButton>().Single().Clicked!());
+        PlayToNextBattleAfter(() => Gui.Object.GetInChildren<GreenButton>().Single().Clicked!());
         Assert.Equal(items + 1, ItemStorage.Instance.AvailableItemsCount);
 
         // the service refuses the result of the series, and an alert says so
         KillAll(Battle.RightTeam);
-        WholeGame.RunUntil(() => Lines.Exists(static line => line.StartsWith("NativeAlert.Show")));
+        WholeGame.RunUntil(() => Lines.Exists(line => line.StartsWith("NativeAlert.Show")));
         Frames(30);
         Press(Key.Enter);
-        WholeGame.RunUntil(static () => MenuManager.Instance.CurrentMenu is EndPVPBattleMenu end
+        WholeGame.RunUntil(() => MenuManager.Instance.CurrentMenu is EndPVPBattleMenu end
             && end.Object.GetInChildren<GreenButton>().Any());
 
         // won, lost, forfeited, won; only the second counts as lost

@@ -98,7 +98,7 @@ public sealed class BanditTruckTests : BattleTest
         Until(() => isResultDue, seconds: 15);
 
         Assert.True(Battle.IsTeamWon(UnitTeam.Left));
-        Assert.DoesNotContain(Battle.UnitRegister.Units, static it => UnitsManager.IsBandit(it.CreatureType));
+        Assert.DoesNotContain(Battle.UnitRegister.Units, it => UnitsManager.IsBandit(it.CreatureType));
         Until(() => X > 700, seconds: 3);
     }
 
@@ -109,7 +109,7 @@ public sealed class BanditTruckTests : BattleTest
         truck.Spawner.Stop();
         Put(h_cop, 100, z: 2);
 
-        Until(static () => Battle.IsTeamWon(UnitTeam.Left), seconds: 300);
+        Until(() => Battle.IsTeamWon(UnitTeam.Left), seconds: 300);
     }
 
     [Fact]

@@ -18,8 +18,8 @@ public sealed class BattleDisplayTests : BattleTest
         Steps(1);
 
         // a picture at depth 40 is drawn 20 higher
-        Assert.All(stains.Index(), static it => Assert.Equal((it.Index, 20), (it.Item.WorldPosition.X, it.Item.WorldPosition.Y)));
-        Assert.All(stains.Zip(stains.Skip(1)), static it => Assert.True(it.First.WorldDepth > it.Second.WorldDepth));
+        Assert.All(stains.Index(), it => Assert.Equal((it.Index, 20), (it.Item.WorldPosition.X, it.Item.WorldPosition.Y)));
+        Assert.All(stains.Zip(stains.Skip(1)), it => Assert.True(it.First.WorldDepth > it.Second.WorldDepth));
 
         // all units are nearer than the road's far edge at 92
         Assert.InRange(stains[^1].WorldDepth, 209, 210.1f);

@@ -26,7 +26,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
         for (int i = 0; i < 12; i++)
             Hit(Put(b_biker, 100), 9999);
 
-        Assert.Contains(Battle.RightTeam.TeamUnits, static it => it.CreatureType == b_naked);
+        Assert.Contains(Battle.RightTeam.TeamUnits, it => it.CreatureType == b_naked);
     }
 
     [Fact]
@@ -74,7 +74,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
         Begin();
         var bar = Effects.CreateBaseBar(Effects.EffectsParent, default, isEnemy: false)!;
         bar.Init([new(500, 0)], [new(100, 0), new(100, 0), new(200, 0)], HealthPoints.ValueType.HP, HealthPoints.ValueType.HP, big: true);
-        Assert.Equal([14, 14, 28], bar.ShieldParts.Select(static it => it.Width));
+        Assert.Equal([14, 14, 28], bar.ShieldParts.Select(it => it.Width));
     }
 
     [Fact]
@@ -109,7 +109,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
         Assert.Equal("12", Assert.Single(Shown<FxDamageText>()).Text);
         Seconds(0.2f);
         Show(3);
-        Assert.Equal(["12", "3"], Shown<FxDamageText>().Select(static it => it.Text));
+        Assert.Equal(["12", "3"], Shown<FxDamageText>().Select(it => it.Text));
 
         void Show(int damage) => Effects.ShowDamage(victim, damage, DamageType.Melee, isCritical: false);
     }
@@ -189,7 +189,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
         Assert.True(flash.Exists());
         Seconds(0.2f);
         Assert.False(flash.Exists());
-        Assert.Equal([glow, 0.39f], lasting.Object.GetInChildren<SpriteRenderer>().Select(static it => MathF.Round(it.Tint.A, 2)));
+        Assert.Equal([glow, 0.39f], lasting.Object.GetInChildren<SpriteRenderer>().Select(it => MathF.Round(it.Tint.A, 2)));
     }
 
     [Fact]
@@ -211,5 +211,5 @@ public sealed class BattleEffectsTests : WatchedBattleTest
     [Fact]
     public void Every_unit_set_has_a_badge() =>
         Assert.All(
-            Enum.GetValues<UnitSet>().Except([UnitSet.None]), static set => Assert.True(Assets.TryGetSprite("icons/set_" + set, out _)));
+            Enum.GetValues<UnitSet>().Except([UnitSet.None]), set => Assert.True(Assets.TryGetSprite("icons/set_" + set, out _)));
 }

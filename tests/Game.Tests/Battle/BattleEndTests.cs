@@ -61,7 +61,7 @@ public sealed class BattleEndTests : BattleTest
         Until(() =>
         {
             // a unit's picture disappears as it gets on
-            if (waiting.Find(static it => !it.BattleUnit.SpriteContainer.Active) is { } boarded)
+            if (waiting.Find(it => !it.BattleUnit.SpriteContainer.Active) is { } boarded)
             {
                 waiting.Remove(boarded);
                 times.Add(Clock.Fixed);
@@ -73,7 +73,7 @@ public sealed class BattleEndTests : BattleTest
         });
 
         Assert.Empty(waiting);
-        Assert.All(times.Zip(times.Skip(1)), static it => Assert.True(it.Second - it.First > 0.2));
+        Assert.All(times.Zip(times.Skip(1)), it => Assert.True(it.Second - it.First > 0.2));
         Assert.InRange(times[^1] - decidedAt, 0, 5.5);
     }
 
@@ -108,7 +108,7 @@ public sealed class BattleEndTests : BattleTest
         var missions = MissionsStorage.Instance;
         Assert.Equal((1, 3), (missions[1].Wins, missions[1].Stars));
 
-        string[] found = [.. Battle.BattleLoot.ActualMissionItemsReward!.Reward.ItemsList.Select(static it => it.Id)];
+        string[] found = [.. Battle.BattleLoot.ActualMissionItemsReward!.Reward.ItemsList.Select(it => it.Id)];
         Assert.NotEmpty(found);
         Seconds(15);
         Assert.True(isDue);
@@ -117,7 +117,7 @@ public sealed class BattleEndTests : BattleTest
         var shown = missions.GetPendingReward(missions.FirstMission);
         var given = missions.GiveReward(missions.TakeMissionToReward()!);
         Assert.Equal(shown, given);
-        Assert.Equal(found, given.ItemsList.Select(static it => it.Id));
+        Assert.Equal(found, given.ItemsList.Select(it => it.Id));
         Assert.Equal(missions.FirstMission.FirstCoins, MoneyManager.Instance.Coins);
         Assert.Null(missions.TakeMissionToReward());
     }
@@ -156,7 +156,7 @@ public sealed class BattleEndTests : BattleTest
         Seconds(4);
 
         Assert.Equal((0, 0), (Battle.UnitRegister.RightUnits.Count, killed));
-        Assert.Contains(Battle.LeftTeam.TeamUnits, static it => it.CreatureType == CreatureType.h_cop);
+        Assert.Contains(Battle.LeftTeam.TeamUnits, it => it.CreatureType == CreatureType.h_cop);
     }
 
     /// <summary>The player has far too many units for the first mission, so the bus loses no health with any seed.</summary>
@@ -222,7 +222,7 @@ public sealed class BattleEndTests : BattleTest
         Seconds(3);
 
         float stop = Battle.BattleBus.Object.Position.X;
-        var boss = Battle.RightTeam.TeamUnits.Single(static it => it.CreatureType == CreatureType.z_cephalopoda);
+        var boss = Battle.RightTeam.TeamUnits.Single(it => it.CreatureType == CreatureType.z_cephalopoda);
 
         AttackManager.DoAttackPastShield(Battle.HumanBase, boss, 9_999_999, DamageType.Melee, dmgDirX: 1);
 

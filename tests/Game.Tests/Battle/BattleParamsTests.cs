@@ -8,7 +8,7 @@ public sealed class BattleParamsTests
 
     BattleParams Read(params (string Name, string Text)[] values)
     {
-        string json = "{" + string.Join(',', values.Select(static it => $"\"{BattleParams.Prefix}{it.Name}\": \"{it.Text}\"")) + "}";
+        string json = "{" + string.Join(',', values.Select(it => $"\"{BattleParams.Prefix}{it.Name}\": \"{it.Text}\"")) + "}";
         return new BattleParams(ConfigValues.Read(Encoding.UTF8.GetBytes(json), report).WithPrefix(BattleParams.Prefix));
     }
 
@@ -34,18 +34,18 @@ public sealed class BattleParamsTests
         var conversion = Read(
         [
             ("onDeadConvertion_List", "0 1 2 3 4 5 missing"),
-            .. entries.Select(static (entry, number) => ("onDeadConvertion_" + number, entry)),
+            .. entries.Select((entry, number) => ("onDeadConvertion_" + number, entry)),
         ]).DeadConversion;
 
         Assert.False(report.HasFatalFault);
-        Assert.Equal(5, report.Faults.Count(static it => it.ToString().Contains("onDeadConvertion_")));
+        Assert.Equal(5, report.Faults.Count(it => it.ToString().Contains("onDeadConvertion_")));
 
         var dice = new Dice(1);
         var ends = Enumerable.Range(0, 1000).Select(_ => conversion.TryConvert(CreatureType.z_naked, dice)).ToArray();
         Assert.Equal([CreatureType.None, CreatureType.z_cop], ends.Distinct().Order());
 
         // a quarter, by the weights 1 and 3
-        Assert.InRange(ends.Count(static it => it == CreatureType.z_cop), 200, 300);
+        Assert.InRange(ends.Count(it => it == CreatureType.z_cop), 200, 300);
         Assert.Equal(CreatureType.None, conversion.TryConvert(CreatureType.z_dog, dice));
     }
 }

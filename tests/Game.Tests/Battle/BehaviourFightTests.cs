@@ -56,7 +56,7 @@ public sealed class BehaviourFightTests : BattleTest
             Seconds(1);
 
             // changes whenever somebody moves or is hit
-            string now = hits.Count + string.Concat(Battle.UnitRegister.Units.Select(static unit => unit.XZ));
+            string now = hits.Count + string.Concat(Battle.UnitRegister.Units.Select(unit => unit.XZ));
             quiet = now == before ? quiet + 1 : 0;
             before = now;
             longestQuiet = Math.Max(longestQuiet, quiet);
@@ -208,7 +208,7 @@ public sealed class BehaviourFightTests : BattleTest
         Steps(6);
         Assert.True(person.IsMoraleLow);
         Assert.True(person.Agility < agility);
-        crowd.ForEach(static it => it.Destroy());
+        crowd.ForEach(it => it.Destroy());
         Steps(6);
         Assert.Equal(agility, person.Agility);
     }

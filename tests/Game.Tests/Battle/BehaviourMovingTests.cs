@@ -126,14 +126,14 @@ public sealed class BehaviourMovingTests : BattleTest
     {
         Begin();
 
-        var people = new[] { 0, 10, 62, 92 }.Select(static z => (CommonHumanBehaviour)Put(CreatureType.h_naked, 0, z)).ToList();
-        people.ForEach(static it => it.MoveAwayFromBusWay());
+        var people = new[] { 0, 10, 62, 92 }.Select(z => (CommonHumanBehaviour)Put(CreatureType.h_naked, 0, z)).ToList();
+        people.ForEach(it => it.MoveAwayFromBusWay());
 
         // those in the middle of the road, from 10 to 62, aren't in its way
-        Assert.Equal([false, true, true, false], people.Select(static it => it.DidMoveAwayFromBusWay));
+        Assert.Equal([false, true, true, false], people.Select(it => it.DidMoveAwayFromBusWay));
 
         Seconds(5);
-        Assert.All(people, static it => Assert.True(it.DidMoveAwayFromBusWay && it.XZ.Y is >= 10 and <= 62));
+        Assert.All(people, it => Assert.True(it.DidMoveAwayFromBusWay && it.XZ.Y is >= 10 and <= 62));
     }
 
     [Fact]

@@ -88,7 +88,7 @@ public sealed class BehaviourTargetingTests : BattleTest
             var activeTarget = others.ElementAtOrDefault(active);
             var expected = others.ElementAtOrDefault(chosen);
             Assert.True(expected == unit.Targeter.GetMeleeTarget(activeTarget, extraMoveX), why);
-            Array.ForEach([unit, .. others], static it => it.Destroy());
+            Array.ForEach([unit, .. others], it => it.Destroy());
         }
     }
 
@@ -152,7 +152,7 @@ public sealed class BehaviourTargetingTests : BattleTest
         var current = PutAt(CreatureType.z_naked, 40 + Width / 2);
         var other = PutAt(CreatureType.z_naked, distance + Width / 2);
 
-        var chosen = shooter.Targeter.FindBestDistTargetForRangedHumanAttacker(current, static _ => true);
+        var chosen = shooter.Targeter.FindBestDistTargetForRangedHumanAttacker(current, _ => true);
         Assert.Equal(changes ? other : current, chosen);
     }
 

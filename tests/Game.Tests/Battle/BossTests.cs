@@ -111,7 +111,7 @@ public sealed class BossTests : BattleTest
         boss.Attack(isCritical: false);
 
         Assert.InRange(HealthOf(people[1]), HealthOf(people[0]) + 1, 999);
-        Assert.All(people, static it => Assert.True(Battle.FireManager.IsTargetBurning(it)));
+        Assert.All(people, it => Assert.True(Battle.FireManager.IsTargetBurning(it)));
         Assert.True(Battle.HumanBase.HealthPoints.IsMax);
     }
 
@@ -176,7 +176,7 @@ public sealed class BossTests : BattleTest
 
         // it may have raised several times
         Assert.Equal(0, levels.Count % 3);
-        Assert.All(levels, static it => Assert.Equal(2, it));
+        Assert.All(levels, it => Assert.Equal(2, it));
         Assert.True(person.Creature.HealthPoints.IsMax);
         Seconds(20);
         Assert.True(necromancer.XZ.X > Battle.HumanBase.Right - 30);

@@ -41,7 +41,7 @@ public sealed class BuffTests : BottomRowTest
         for (int second = 0; second < duration + 10; second++)
         {
             Seconds(1);
-            drops.UnionWith(Scene.Roots.SelectMany(static it => it.GetInChildren<FxLoot>()));
+            drops.UnionWith(Scene.Roots.SelectMany(it => it.GetInChildren<FxLoot>()));
         }
 
         Assert.Equal(1 + (int)((duration - 1) / interval), drops.Count);

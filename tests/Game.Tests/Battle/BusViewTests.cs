@@ -11,13 +11,13 @@ public sealed class BusViewTests : BattleTest
     public void Every_paint_has_a_door_of_its_own_and_every_part_a_picture()
     {
         Paint[] paints = [.. Enum.GetValues<Paint>().Except([Paint.none])];
-        Assert.Equal(paints.Length, paints.Select(static paint => Build(paint).Skin.DoorAnimation.Sprites[0]).Distinct().Count());
+        Assert.Equal(paints.Length, paints.Select(paint => Build(paint).Skin.DoorAnimation.Sprites[0]).Distinct().Count());
 
         // such as PipeEnd, the last number reserved for pipes
         static bool IsMarker(CarPartId id) => id == CarPartId.None || $"{id}".EndsWith("End");
 
-        var parts = Enum.GetValues<CarPartId>().Where(static id => !IsMarker(id));
-        Assert.All(parts, static id => Assert.True(Assets.TryGetSprite("bus/" + id, out _)));
+        var parts = Enum.GetValues<CarPartId>().Where(id => !IsMarker(id));
+        Assert.All(parts, id => Assert.True(Assets.TryGetSprite("bus/" + id, out _)));
     }
 
     [Fact]
@@ -28,7 +28,7 @@ public sealed class BusViewTests : BattleTest
             Build(Paint.red, new(CarPartId.None, 3), new(CarPartId.Pipe4 + 1, 11), new(CarPartId.Window1, 14), new(CarPartId.Window2, 9));
 
         // every bus has wheels
-        CarPartId[] fitted = [.. bus.Object.GetInChildren<CarPartBase>().Select(static it => it.Id).Order()];
+        CarPartId[] fitted = [.. bus.Object.GetInChildren<CarPartBase>().Select(it => it.Id).Order()];
         Assert.Equal([CarPartId.Window2, CarPartId.BusWheels1], fitted);
     }
 

@@ -15,10 +15,10 @@ public sealed class CarsTests : BattleTest
         Steps(3);
         Bus.Spawner.LockDoorNow();
         Seconds(3);
-        Assert.DoesNotContain(Battle.LeftTeam.TeamUnits, static it => it.CreatureType == CreatureType.h_cop);
+        Assert.DoesNotContain(Battle.LeftTeam.TeamUnits, it => it.CreatureType == CreatureType.h_cop);
         Bus.Spawner.Activate();
         Seconds(1);
-        Assert.Single(Battle.LeftTeam.TeamUnits, static it => it.CreatureType == CreatureType.h_cop);
+        Assert.Single(Battle.LeftTeam.TeamUnits, it => it.CreatureType == CreatureType.h_cop);
     }
 
     [Fact]
@@ -106,7 +106,7 @@ public sealed class CarsTests : BattleTest
     public void Fire_and_smoke_on_a_car_follow_its_health_down_and_up(int left, int fires, int smokes)
     {
         var car = new SceneObject("car");
-        var fire = new Template("fire", static _ => { });
+        var fire = new Template("fire", _ => { });
         var effects = car.Add<CarDamageEffects>();
         effects.InitFireAndSmoke(FxBlackSmoke.Template,
             [new(Border: 100, fire, default, default, default), new(Border: 30, fire, default, default, default)], car, car, dirX: 1);
@@ -124,7 +124,7 @@ public sealed class CarsTests : BattleTest
 
         Seconds(3);
 
-        Assert.Equal((fires, smokes), (car.Children.Count(static it => it.Name == "fire"), car.GetInChildren<FxBlackSmoke>().Count));
+        Assert.Equal((fires, smokes), (car.Children.Count(it => it.Name == "fire"), car.GetInChildren<FxBlackSmoke>().Count));
     }
 
     [Fact]
@@ -136,9 +136,9 @@ public sealed class CarsTests : BattleTest
 
         // an explosion begins every 12 steps and lasts 60
         Steps(18);
-        Assert.Equal([true, true, false], balls.Select(static it => it.Active));
+        Assert.Equal([true, true, false], balls.Select(it => it.Active));
         Steps(62);
-        Assert.Equal([false, false, true], balls.Select(static it => it.Exists()));
+        Assert.Equal([false, false, true], balls.Select(it => it.Exists()));
         Steps(12);
         Assert.False(group.Exists());
     }
@@ -159,7 +159,7 @@ public sealed class CarsTests : BattleTest
             Assert.Equal(radius, pieces[1].Position.X, 1f);
             Seconds(0.2f);
             Assert.False(cargo.Active);
-            Assert.All(pieces, static it => Assert.Equal(default, it.Position));
+            Assert.All(pieces, it => Assert.Equal(default, it.Position));
         }
     }
 }

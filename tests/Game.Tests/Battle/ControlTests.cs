@@ -107,10 +107,10 @@ public sealed class ControlTests : BattleTest
         {
             Frames(1);
             for (int pass = 0; pass < 1001; pass++)
-                checker.CheckTimelessWhile(static () => "the shooter's loop");
+                checker.CheckTimelessWhile(() => "the shooter's loop");
         }
 
-        var error = Assert.Throws<InvalidOperationException>(() => checker.CheckTimelessWhile(static () => "the shooter's loop"));
+        var error = Assert.Throws<InvalidOperationException>(() => checker.CheckTimelessWhile(() => "the shooter's loop"));
         Assert.EndsWith("the shooter's loop", error.Message);
     }
 }

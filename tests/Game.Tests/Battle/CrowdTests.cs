@@ -60,8 +60,8 @@ public sealed class CrowdTests : WatchedBattleTest
 
         Steps(1);
 
-        Assert.Equal([true, false], new[] { person, alone }.Select(static it => it.BattleUnit.Sprite.Edge.A > 0));
-        Assert.Equal([false, true, true], enemies.Select(static it => it.BattleUnit.Shield!.IsHidden));
+        Assert.Equal([true, false], new[] { person, alone }.Select(it => it.BattleUnit.Sprite.Edge.A > 0));
+        Assert.Equal([false, true, true], enemies.Select(it => it.BattleUnit.Shield!.IsHidden));
         Kill(person);
         Steps(2);
         Assert.Equal(0, person.BattleUnit.Sprite.Edge.A);
@@ -83,8 +83,8 @@ public sealed class CrowdTests : WatchedBattleTest
 
         Steps(10);
 
-        Assert.Equal([false, true], new[] { boss, farthest }.Select(static it => it.BattleUnit.ColorController.CrowdTint.A > 0.1f));
-        Assert.Equal([true, false], new[] { boss, farthest }.Select(static it => it.BattleUnit.Sprite.Edge.A > 0));
+        Assert.Equal([false, true], new[] { boss, farthest }.Select(it => it.BattleUnit.ColorController.CrowdTint.A > 0.1f));
+        Assert.Equal([true, false], new[] { boss, farthest }.Select(it => it.BattleUnit.Sprite.Edge.A > 0));
         Assert.True(dying.BattleUnit.Sprite.Edge.G < unhurt.BattleUnit.Sprite.Edge.G - 0.1f);
     }
 
@@ -111,16 +111,16 @@ public sealed class CrowdTests : WatchedBattleTest
             {
                 Seconds(0.1f);
 
-                var numbers = Effects.EffectsParent.GetInChildren<FxDamageText>().FindAll(static it => it.Tint.A > 0);
-                var rooms = numbers.Select(static it => it.ScreenArea).ToList();
+                var numbers = Effects.EffectsParent.GetInChildren<FxDamageText>().FindAll(it => it.Tint.A > 0);
+                var rooms = numbers.Select(it => it.ScreenArea).ToList();
                 Assert.True(numbers.Count >= crowd.Length);
 
-                var bars = crowd.Select(static it => it.HealthBar!.ScreenArea).OfType<Bounds>();
+                var bars = crowd.Select(it => it.HealthBar!.ScreenArea).OfType<Bounds>();
                 Bounds[] taken = [.. crowd.Select(CrowdFaces.GetFace), .. bars];
                 Assert.All(rooms, area => Assert.DoesNotContain(taken, area.Overlaps));
                 // a number overlaps only itself
                 Assert.All(rooms, area => Assert.Single(rooms, area.Overlaps));
-                Assert.All(numbers, static it => Assert.InRange(it.ScreenArea.Center.X - it.Victim!.XZ.X, -60, 60));
+                Assert.All(numbers, it => Assert.InRange(it.ScreenArea.Center.X - it.Victim!.XZ.X, -60, 60));
             }
         }
     }
@@ -152,7 +152,7 @@ public sealed class CrowdTests : WatchedBattleTest
 
         Steps(2);
 
-        Assert.Equal([false, true, false], frightened.Select(static it => it.BattleUnit.Morale!.IsFaceHidden));
+        Assert.Equal([false, true, false], frightened.Select(it => it.BattleUnit.Morale!.IsFaceHidden));
     }
 
     [Fact]
@@ -185,11 +185,11 @@ public sealed class CrowdTests : WatchedBattleTest
     public void Units_of_the_first_kind_all_look_different_unless_they_wear_a_bought_skin()
     {
         Begin();
-        var units = Enumerable.Range(0, 5).Select(static i => Put(h_naked, 20 * i)).ToList();
+        var units = Enumerable.Range(0, 5).Select(i => Put(h_naked, 20 * i)).ToList();
         var unitWithSkin = Battle.LeftTeam.Spawner.SpawnUnit(new Spawner.Options(h_naked, 0, 0, level: 0) { Skin = 1 })!;
 
         Assert.Equal(5, units.Select(FigureOf).Distinct().Count());
-        Assert.All(units, static it => Assert.Equal(0, it.SpawnInfo.Options.Skin));
+        Assert.All(units, it => Assert.Equal(0, it.SpawnInfo.Options.Skin));
         Assert.Equal("h_naked#1", FigureOf(unitWithSkin));
     }
 
@@ -221,7 +221,7 @@ public sealed class CrowdTests : WatchedBattleTest
 
         Steps(2);
 
-        Assert.Equal([true, false], enemies.Select(static it => it.HealthBar!.Visible));
+        Assert.Equal([true, false], enemies.Select(it => it.HealthBar!.Visible));
     }
 
     [Fact]
@@ -246,8 +246,8 @@ public sealed class CrowdTests : WatchedBattleTest
         const int lines = 3;
         int[] said = [.. Enumerable.Range(0, 300).Select(_ => chatter.Draw(ReplicType.Sorry, lines))];
 
-        Assert.All(said.Chunk(lines), static round => Assert.Equal([0, 1, 2], round.Order()));
-        Assert.All(said.Zip(said.Skip(1)), static pair => Assert.NotEqual(pair.First, pair.Second));
+        Assert.All(said.Chunk(lines), round => Assert.Equal([0, 1, 2], round.Order()));
+        Assert.All(said.Zip(said.Skip(1)), pair => Assert.NotEqual(pair.First, pair.Second));
     }
 
     [Fact]

@@ -46,9 +46,9 @@ public sealed class CutsceneTests : WatchedBattleTest
     public void Every_cutscene_that_a_mission_or_a_set_names_has_a_script()
     {
         var ofMissions = MissionsStorage.Instance.Missions.Values
-            .Where(static it => !it.Cutscene.Empty).Select(static it => it.Cutscene.ToString());
+            .Where(it => !it.Cutscene.Empty).Select(it => it.Cutscene.ToString());
         var ofSets = SetManager.AllVisibleSetsIds.Where(SetManager.Instance.SetHasCutscene)
-            .Select(static it => CutsceneMenu.CutsceneNamePrefix + it);
+            .Select(it => CutsceneMenu.CutsceneNamePrefix + it);
         string[] named = [.. ofMissions, .. ofSets];
 
         Assert.Empty(named.Except(CutsceneScript.AllNames));
@@ -70,10 +70,10 @@ public sealed class CutsceneTests : WatchedBattleTest
         if (skipsAt is { } second)
         {
             Seconds(second);
-            Skip(static () => Cutscenes.IsCutscenePlaying(Id("Set2Boss")));
+            Skip(() => Cutscenes.IsCutscenePlaying(Id("Set2Boss")));
         }
 
-        Until(static () => Cutscenes.MainCutscene == null, skipsAt == null ? 14 : 1.5f);
+        Until(() => Cutscenes.MainCutscene == null, skipsAt == null ? 14 : 1.5f);
 
         Assert.Equal(BattleParams.Instance.StartingManaResource, Water.Water.Resource, 0.5);
         Assert.Equal(BattleParams.Instance.StartingRageResource, Water.Rage.Resource, 0.5);
@@ -98,7 +98,7 @@ public sealed class CutsceneTests : WatchedBattleTest
         Assert.Equal(0, Battle.UnitRegister.CountUnitsForTeam(UnitTeam.Left, h_naked));
 
         // the same key hires once the cutscene is over
-        Until(static () => Cutscenes.MainCutscene == null);
+        Until(() => Cutscenes.MainCutscene == null);
         Water.Water.Resource = 99;
         Press(Key.D1);
         Seconds(3);
@@ -130,7 +130,7 @@ public sealed class CutsceneTests : WatchedBattleTest
     {
         BeginMission(FirstMission);
         Cutscenes.Play(Id("HireNaked"), isMain: true);
-        Until(static () => Hud.DriverMenu.Driver.CurrentState == Character.State.Active, seconds: 3);
+        Until(() => Hud.DriverMenu.Driver.CurrentState == Character.State.Active, seconds: 3);
 
         // the cutscene's second part follows the speech
         static bool HasGoneOn() => Cutscenes.IsCutscenePlaying(Id("HireNakedA"));
@@ -164,9 +164,9 @@ public sealed class CutsceneTests : WatchedBattleTest
         KillAllEnemies();
 
         // black stripes frame the picture during a cutscene
-        Until(static () => Hud.Stripes.Active, seconds: 20);
+        Until(() => Hud.Stripes.Active, seconds: 20);
         Seconds(second);
-        Skip(static () => Hud.Stripes.Active);
+        Skip(() => Hud.Stripes.Active);
         Until(IsEndingOver, seconds: 1);
     }
 
@@ -184,6 +184,6 @@ public sealed class CutsceneTests : WatchedBattleTest
 
         Until(IsEndingOver, seconds: 40);
         Assert.True(hasSpoken);
-        Assert.Contains(scenery.GetInChildren<MovingScenery>(), static it => it.Tint.A == 0);
+        Assert.Contains(scenery.GetInChildren<MovingScenery>(), it => it.Tint.A == 0);
     }
 }

@@ -10,7 +10,7 @@ public sealed class DeckTextTests
     [InlineData("3z_naked^2", "z_naked^2 z_naked^2 z_naked^2")]
     [InlineData("-3 0z_cop -1z_cop 2b_biker", "-3 b_biker^0 b_biker^0")]
     public void The_text_of_a_wave_is_read_as_pauses_and_creatures(string text, string expected) =>
-        Assert.Equal(expected, string.Join(' ', Spawner.ParseDeckFromString(text).Select(static card =>
+        Assert.Equal(expected, string.Join(' ', Spawner.ParseDeckFromString(text).Select(card =>
             card.Type == DeckItem.ItemType.Delay ? $"{card.DelaySec}" : $"{card.CreatureType}^{card.Level}")));
 
     [Theory]

@@ -36,7 +36,7 @@ public sealed class EventBattleTests : BattleTest
         Assert.Equal((15, 1), (cornFarm.CurrentBarricadeLevel, cornFarm.ScoreInCurrentBattle));
         Assert.Same(gunner, Battle.Object.GetInChildren<EventBillBehaviour>().Single());
 
-        Until(static () => Battle.IsOver, seconds: 310);
+        Until(() => Battle.IsOver, seconds: 310);
     }
 
     [Fact]
@@ -57,7 +57,7 @@ public sealed class EventBattleTests : BattleTest
             {
                 Array.ForEach([.. Battle.RightTeam.TeamUnits], KillByBus);
                 // keeps the one person alive
-                Array.ForEach([.. Battle.LeftTeam.TeamUnits.OfType<CommonUnitBehaviour>()], static it => it.Heal(9999));
+                Array.ForEach([.. Battle.LeftTeam.TeamUnits.OfType<CommonUnitBehaviour>()], it => it.Heal(9999));
                 return halloween.Waves.CurrentWave > wave;
             });
         }
@@ -68,7 +68,7 @@ public sealed class EventBattleTests : BattleTest
         Assert.Equal(WeeklyEventManager.Instance.Config.Halloween.PumpkinDailyCap, halloween.EventCounters[0].ScoreInCurrentBattle);
 
         halloween.DestroyBase();
-        Until(static () => Battle.IsOver);
+        Until(() => Battle.IsOver);
     }
 
     [Fact]
@@ -111,7 +111,7 @@ public sealed class EventBattleTests : BattleTest
 
         // the welder only attacks bases, and the boomer doesn't strike
         Put(z_boomer, -154, z: 9);
-        Array.ForEach([.. Battle.RightTeam.TeamUnits.Where(static it => it.CreatureType != z_boomer)], KillByBus);
+        Array.ForEach([.. Battle.RightTeam.TeamUnits.Where(it => it.CreatureType != z_boomer)], KillByBus);
         Until(() => halloween.Waves.CurrentWave == 1, seconds: 60);
     }
 
@@ -190,7 +190,7 @@ public sealed class EventBattleTests : BattleTest
         Battle.LeftTeam.Spawner.UnitSpawned += _ => welder.ChangeCost(newValue: 0, sender: null);
         halloween.Waves.StartBattle();
 
-        var placed = Battle.LeftTeam.TeamUnits.OfType<CommonUnitBehaviour>().First(static it => it.CreatureType == h_welder);
+        var placed = Battle.LeftTeam.TeamUnits.OfType<CommonUnitBehaviour>().First(it => it.CreatureType == h_welder);
         Assert.Equal(paid, placed.SpawnInfo.OnSpawnCost!.Amount);
     }
 
@@ -205,7 +205,7 @@ public sealed class EventBattleTests : BattleTest
 
         bool? isSomebodyUp = null;
         halloween.Waves.WaveEnded += () =>
-            isSomebodyUp = Battle.LeftTeam.TeamUnits.OfType<CommonHumanBehaviour>().Any(static it => !it.IsDead);
+            isSomebodyUp = Battle.LeftTeam.TeamUnits.OfType<CommonHumanBehaviour>().Any(it => !it.IsDead);
         Array.ForEach([.. Battle.RightTeam.TeamUnits, .. Battle.LeftTeam.TeamUnits.OfType<CommonHumanBehaviour>()], KillByBus);
         Until(() => isSomebodyUp != null);
         Assert.True(isSomebodyUp);
@@ -217,7 +217,7 @@ public sealed class EventBattleTests : BattleTest
         var halloween = BeginHalloween(h_naked);
         WaitForPlacing(halloween);
         halloween.DestroyBase();
-        Until(static () => Battle.IsOver);
+        Until(() => Battle.IsOver);
         Assert.False(halloween.Waves.IsInStrategyMode);
     }
 
@@ -228,7 +228,7 @@ public sealed class EventBattleTests : BattleTest
         WaitForPlacing(halloween);
         Place(halloween, h_naked, 0);
         halloween.Waves.StartBattle();
-        halloween.Waves.WaveEnded += static () =>
+        halloween.Waves.WaveEnded += () =>
             Battle.AoeTemplates.Spawn(Aoe.Template.Freeze, new Vector3(200, 0, GameController.RoadMiddleZ), Battle.HumanBase.SpawnInfo);
         halloween.Waves.ForceWaveEnd();
         Assert.NotEmpty(Battle.AoeTemplates.Object.Children);
@@ -270,7 +270,7 @@ public sealed class EventBattleTests : BattleTest
         Seconds(1);
         wallMart.DestroyBase();
         KillByBus(Battle.RightTeam.TeamUnits.First());
-        Until(static () => Battle.IsOver);
+        Until(() => Battle.IsOver);
         Assert.Equal(1, wallMart.ScoreInCurrentBattle);
     }
 

@@ -44,7 +44,7 @@ public sealed class HireCardTests : BottomRowTest
         Assert.True(Water.Water.Resource < water);
         Assert.False(CardOf(OwnedUnit).CanBuyCard());
         Seconds(1);
-        Assert.Contains(Battle.LeftTeam.TeamUnits, static it => it.CreatureType == OwnedUnit);
+        Assert.Contains(Battle.LeftTeam.TeamUnits, it => it.CreatureType == OwnedUnit);
     }
 
     [Theory]
@@ -121,7 +121,7 @@ public sealed class HireCardTests : BottomRowTest
         Assert.Equal(XRayManager.SpecialsType.Minigun, XRayManager.Instance.ActiveSpecial);
     }
 
-    void ShowMarker(CreatureType type) => Marker.Show(type, canBuyCardFunction: static () => true);
+    void ShowMarker(CreatureType type) => Marker.Show(type, canBuyCardFunction: () => true);
 
     [Fact]
     public void The_drop_marker_stays_when_the_pointer_leaves_the_road_a_little()
@@ -147,7 +147,7 @@ public sealed class HireCardTests : BottomRowTest
         var looks = types.Select(type =>
         {
             ShowMarker(type);
-            return string.Join('+', Marker.Object.GetInChildren<SpriteRenderer>().Select(static it => it.Sprite?.Name));
+            return string.Join('+', Marker.Object.GetInChildren<SpriteRenderer>().Select(it => it.Sprite?.Name));
         });
         Assert.Distinct(looks.ToList());
         Assert.Throws<InvalidOperationException>(() => ShowMarker(OwnedUnit));

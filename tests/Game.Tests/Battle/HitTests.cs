@@ -24,7 +24,7 @@ public sealed class HitTests : BattleTest
         Battle.RightTeam.DamageModificationManager.ClearReceivedDamageMultiplier(this, DamageType.Melee);
 
         // resistance halves 20, and a critical hit doubles the rest
-        AttackManager.DoAttack(dealer, victim, 20, DamageType.Melee, dmgDirX: 1, static it => it.Critical = true);
+        AttackManager.DoAttack(dealer, victim, 20, DamageType.Melee, dmgDirX: 1, it => it.Critical = true);
         Assert.Equal(75, victim.Creature.HealthPoints.Current);
     }
 
@@ -42,7 +42,7 @@ public sealed class HitTests : BattleTest
             isCritical = options.Critical;
         };
 
-        AttackManager.DoAttack(null, first, 1, DamageType.Melee, dmgDirX: 1, static it => it.Critical = true);
+        AttackManager.DoAttack(null, first, 1, DamageType.Melee, dmgDirX: 1, it => it.Critical = true);
         Assert.True(isCritical);
     }
 

@@ -73,7 +73,7 @@ public sealed class ItemsTests : ItemDropTest
         var options = new Spawner.Options(kind, 0, GameController.RoadMiddleZ, level: 1);
         new SceneObject("drop").Add(BarrelDrop.Create<BarrelBehaviour>(kind))
             .InitSpawnable(new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = options });
-        Until(static () => Battle.LeftTeam.TeamUnits.OfType<BarrelBehaviour>().Any());
+        Until(() => Battle.LeftTeam.TeamUnits.OfType<BarrelBehaviour>().Any());
         Assert.Equal(kind, Battle.LeftTeam.TeamUnits.OfType<BarrelBehaviour>().Single().CreatureType);
     }
 
@@ -83,9 +83,9 @@ public sealed class ItemsTests : ItemDropTest
         Begin();
         Drop(CreatureType.h_specops, 30);
         // until he has landed
-        Until(static () => Battle.UnitRegister.GetUnitsCountWithDelayedSpawn(UnitTeam.Left) == 0);
+        Until(() => Battle.UnitRegister.GetUnitsCountWithDelayedSpawn(UnitTeam.Left) == 0);
 
-        var unit = Assert.Single(Battle.LeftTeam.TeamUnits, static it => it.CreatureType == CreatureType.h_specops);
+        var unit = Assert.Single(Battle.LeftTeam.TeamUnits, it => it.CreatureType == CreatureType.h_specops);
         Assert.Equal(30, unit.Object.Position.X, tolerance: 5f);
     }
 
@@ -158,11 +158,11 @@ public sealed class ItemsTests : ItemDropTest
         BattleItemUpgradeManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
         Battle.DropRedBarrels();
         Seconds(4);
-        Assert.Equal(6, Battle.LeftTeam.TeamUnits.OfType<RedBarrelBehaviour>().DistinctBy(static it => it.XZ).Count());
+        Assert.Equal(6, Battle.LeftTeam.TeamUnits.OfType<RedBarrelBehaviour>().DistinctBy(it => it.XZ).Count());
         Assert.False(Battle.UnitRegister.HumanUnitHired);
     }
 
-    static AoeObject[] FreezingAreas => [.. Battle.AoeTemplates.Object.GetInChildren<AoeObject>().Where(static it => it.Exists())];
+    static AoeObject[] FreezingAreas => [.. Battle.AoeTemplates.Object.GetInChildren<AoeObject>().Where(it => it.Exists())];
 
     [Fact]
     public void A_nitrogen_bottle_freezes_once_and_again_after_a_hit_without_damage()

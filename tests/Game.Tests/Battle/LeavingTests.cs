@@ -7,7 +7,7 @@ public sealed class LeavingTests : WatchedBattleTest
 {
     static void LeaveBattle()
     {
-        Scene.Register("nowhere", static () => { });
+        Scene.Register("nowhere", () => { });
         Scene.Load("nowhere");
         Seconds(1);
     }
@@ -20,7 +20,7 @@ public sealed class LeavingTests : WatchedBattleTest
             Put(i % 2 == 0 ? CreatureType.h_naked : CreatureType.h_farmer, -100, 20 + 15 * i);
 
         Seconds(25);
-        return string.Join('\n', Battle.UnitRegister.Units.Select(static it => string.Create(
+        return string.Join('\n', Battle.UnitRegister.Units.Select(it => string.Create(
             CultureInfo.InvariantCulture, $"{it.CreatureType} {it.XZ} {it.Creature?.HealthPoints.Current}")));
     }
 
@@ -32,7 +32,7 @@ public sealed class LeavingTests : WatchedBattleTest
         FxLoot.Create(struck.XYZ, BattleLoot.InBattleItemType.Coins, 1);
         Battle.AoeTemplates.Spawn(Aoe.Template.MolotovExplosion, struck.XYZ, struck.SpawnInfo);
         Steps(5);
-        AttackManager.DoAttack(null, struck, 1, DamageType.Melee, dmgDirX: 1, static options => options.ForcePush = 10);
+        AttackManager.DoAttack(null, struck, 1, DamageType.Melee, dmgDirX: 1, options => options.ForcePush = 10);
         LeaveBattle();
         Assert.Equal(first, PlayFight());
     }

@@ -90,7 +90,7 @@ public sealed class LessonTests : BattleTest
         Assert.Equal("4.1", SkipNextSpeech());
 
         // the tutorial puts its zombie at 142
-        var target = units.RightUnits.Where(static it => it.Type == UnitType.Zombie).MinBy(static it => Math.Abs(it.XZ.X - 142))!;
+        var target = units.RightUnits.Where(it => it.Type == UnitType.Zombie).MinBy(it => Math.Abs(it.XZ.X - 142))!;
         var position = target.XYZ;
         for (int miss = 0; miss < 2; miss++)
         {

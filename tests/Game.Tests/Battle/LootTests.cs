@@ -2,7 +2,7 @@ namespace Skelmoor.Tests;
 
 public sealed class LootTests : BattleTest
 {
-    static List<FxLoot> LootOnRoad => [.. Scene.Roots.Select(static it => it.Get<FxLoot>()).OfType<FxLoot>()];
+    static List<FxLoot> LootOnRoad => [.. Scene.Roots.Select(it => it.Get<FxLoot>()).OfType<FxLoot>()];
 
     [Fact]
     public void Coins_are_collected_by_themselves_but_water_only_by_the_player()
@@ -64,7 +64,7 @@ public sealed class LootTests : BattleTest
         // two drops of coins, one of fuel, and then nothing
         var dice = new Dice(3);
         string[] drawn =
-            [.. Enumerable.Range(0, 5).Select(_ => pool.GetItem(dice)).Select(static it => $"{it?.Type} {it?.AmountPerDrop}").Order()];
+            [.. Enumerable.Range(0, 5).Select(_ => pool.GetItem(dice)).Select(it => $"{it?.Type} {it?.AmountPerDrop}").Order()];
         Assert.Equal([" ", " ", "Coins 5", "Coins 5", "Fuel 3"], drawn);
     }
 

@@ -13,7 +13,7 @@ public sealed class MachinesTests : ItemDropTest
         CreatureType.item_generator, BattleItemUpgradeManager.UpgradeType.SpawnSpeed, itemLevel: 1);
 
     /// <summary>The drops beside a generator at 0.</summary>
-    static int WaterDrops => Scene.Roots.Count(static it => it.Get<FxLoot>() != null && MathF.Abs(it.Position.X) <= 8);
+    static int WaterDrops => Scene.Roots.Count(it => it.Get<FxLoot>() != null && MathF.Abs(it.Position.X) <= 8);
 
     public override void Dispose()
     {
@@ -119,7 +119,7 @@ public sealed class MachinesTests : ItemDropTest
         Spawner[] sides = [Battle.LeftTeam.Spawner, Battle.CreateZombieSpawner(UnitTeam.Right, CreatureUpgradesProvider.Zombie).Spawner];
         var machine = new Spawner.Options(CreatureType.item_generator, 0, 0, level: 1);
         var bars = sides.Select(it => it.SpawnAction(machine.RealType, default, options: machine)!.Require<MachineBehaviour>().HealthBar!);
-        Assert.Equal([false, true], bars.Select(static it => it.IsEnemy));
+        Assert.Equal([false, true], bars.Select(it => it.IsEnemy));
     }
 
     [Fact]

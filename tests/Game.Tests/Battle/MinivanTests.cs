@@ -32,7 +32,7 @@ public sealed class MinivanTests : BattleTest
 
         Seconds(0.3f);
 
-        Assert.Equal([true, true, false], people.Select(static it => it.IsDead));
+        Assert.Equal([true, true, false], people.Select(it => it.IsDead));
         Assert.Equal((0, 70), (van.HealthPoints.ShieldCurrent, van.HealthPoints.Current));
     }
 

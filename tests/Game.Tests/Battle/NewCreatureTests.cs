@@ -35,7 +35,7 @@ public sealed class NewCreatureTests : BattleTest
 
         Battle.ZombieSpawner.SpawnOneUnit(Stubborn, level: 0);
 
-        var newcomer = (StubbornBehaviour)Battle.UnitRegister.RightUnits.Single(static it => it.CreatureType == Stubborn);
+        var newcomer = (StubbornBehaviour)Battle.UnitRegister.RightUnits.Single(it => it.CreatureType == Stubborn);
         Assert.Equal(77, newcomer.Creature.HealthPoints.Max);
         Assert.True(UnitsManager.IsBoss(Stubborn));
 
@@ -48,7 +48,7 @@ public sealed class NewCreatureTests : BattleTest
 
         // it rises as a dog, as its row says
         Seconds(5);
-        Assert.Contains(Battle.UnitRegister.RightUnits, static it => it.CreatureType == CreatureType.z_dog);
+        Assert.Contains(Battle.UnitRegister.RightUnits, it => it.CreatureType == CreatureType.z_dog);
 
         bool Hit() => AttackManager.DoAttack(null, newcomer, 100, DamageType.Melee, dmgDirX: 1);
     }
@@ -57,8 +57,8 @@ public sealed class NewCreatureTests : BattleTest
     static void AddFigure()
     {
         var baked = BakedFiles.ReadFigures(Assets.ReadBytes(BakedFiles.Figures));
-        var figure = baked.Figures.Single(static it => it.Name == "z_naked") with { Name = Stubborn.ToString() };
-        Figures.Add(new BakedFigures([figure], baked.Clips), static _ => null);
+        var figure = baked.Figures.Single(it => it.Name == "z_naked") with { Name = Stubborn.ToString() };
+        Figures.Add(new BakedFigures([figure], baked.Clips), _ => null);
     }
 
     /// <summary>Adds a copy of the row of z_naked with a few values changed.</summary>

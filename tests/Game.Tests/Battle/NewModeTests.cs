@@ -42,7 +42,7 @@ public sealed class NewModeTests : WatchedBattleTest
         {
             var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, 300, 150);
             window.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, -12, 164, 48).Clicked =
-                static () => GameController.Instance.ExitFromBattle();
+                () => GameController.Instance.ExitFromBattle();
         }
     }
 
@@ -57,9 +57,9 @@ public sealed class NewModeTests : WatchedBattleTest
         var stage = new SceneObject("stage").Add<BattleStage>();
         BattleScreens.Add(new SceneObject("interface").Add(new CanvasHudBattle { BattleCamera = stage.Camera }), stage.Camera);
         Seconds(1);
-        Assert.Equal(UnitTeam.Right, Battle.UnitRegister.Units.Single(static it => it.CreatureType == CreatureType.z_naked).Team);
+        Assert.Equal(UnitTeam.Right, Battle.UnitRegister.Units.Single(it => it.CreatureType == CreatureType.z_naked).Team);
 
         DestroyBase(Battle.HumanBase);
-        Until(static () => MenuManager.Instance.CurrentMenu is SiegeResult);
+        Until(() => MenuManager.Instance.CurrentMenu is SiegeResult);
     }
 }

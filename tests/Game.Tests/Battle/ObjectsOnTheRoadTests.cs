@@ -22,7 +22,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         Seconds(0.4f);
         Assert.True(below.IsDead || HealthOfAll()[0] < before[0]);
         Assert.Equal(before[1..], HealthOfAll()[1..]);
-        Assert.DoesNotContain(Battle.LeftTeam.TeamUnits, static it => it is BarrelBehaviour);
+        Assert.DoesNotContain(Battle.LeftTeam.TeamUnits, it => it is BarrelBehaviour);
         Seconds(0.4f);
 
         var barrel = Assert.IsType<BarrelBehaviour>(Battle.LeftTeam.TeamUnits.Last());
@@ -35,7 +35,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         Seconds(1.5f);
         Assert.False(barrel.Exists());
 
-        int[] HealthOfAll() => [.. new[] { below, beside, person }.Select(static it => it.Creature.HealthPoints.Current)];
+        int[] HealthOfAll() => [.. new[] { below, beside, person }.Select(it => it.Creature.HealthPoints.Current)];
     }
 
     [Fact]
@@ -182,7 +182,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         ground.RaiseEvent(Aoe.Event.Spawn);
         Seconds(0.1f);
 
-        var risen = Assert.Single(Battle.UnitRegister.Units, static it => it.CreatureType == CreatureType.z_blackSkeleton);
+        var risen = Assert.Single(Battle.UnitRegister.Units, it => it.CreatureType == CreatureType.z_blackSkeleton);
         // the zone is 70 wide
         Assert.InRange(risen.XZ.X, 100 - 35, 100 + 35);
     }
@@ -200,7 +200,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         BoxColliderExplosion.Create(all[0].XYZ, BattleLayers.AllAttacker)
             .Init(CreatureType.item_barrel, damage: 150, overrideColliderSize: null, raiseZombieKilledByBarrel: true);
         Seconds(0.3f);
-        Assert.Equal([true, true, false], all.Select(static it => it.IsDead));
+        Assert.Equal([true, true, false], all.Select(it => it.IsDead));
         Assert.Equal(1, kills);
     }
 
@@ -227,7 +227,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         CommonUnitBehaviour[] all = [Put(CreatureType.h_naked, 180), Put(CreatureType.z_naked, 225), Put(CreatureType.z_naked, 140)];
         DamageExplosion.Create(new Vector3(220, 0, MiddleZ)).InitLightingExplosion(caller: null, explosionTime: 0.1f);
         Steps(2);
-        Assert.Equal([true, true, false], all.Select(static it => it.IsDead));
+        Assert.Equal([true, true, false], all.Select(it => it.IsDead));
         Assert.True(Battle.ZombieBase.HealthPoints.IsMax);
     }
 }

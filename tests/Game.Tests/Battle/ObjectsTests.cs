@@ -54,7 +54,7 @@ public sealed class ObjectsTests : BattleTest
         int health = bus.HealthPoints.Current;
 
         Assert.False(Hit(bus, shield - 5));
-        Assert.Equal([rear], CarPartsManager.Instance.GetEquippedParts().Where(static it => it.Category == CarPartCategory.Window));
+        Assert.Equal([rear], CarPartsManager.Instance.GetEquippedParts().Where(it => it.Category == CarPartCategory.Window));
         Assert.Equal(5, Assert.Single(Bus.Presenter.GetWindowsForMakeDamage()!).HP!.Current);
 
         // the hit that breaks the shield doesn't damage the bus
@@ -142,7 +142,7 @@ public sealed class ObjectsTests : BattleTest
 
         int taken = health - zombie.Creature.HealthPoints.Current;
         Assert.True(taken > 0 && taken % BusManager.Instance.Damage == 0);
-        Assert.DoesNotContain(Battle.LeftTeam.TeamUnits, static it => it.CreatureType == CreatureType.h_bill);
+        Assert.DoesNotContain(Battle.LeftTeam.TeamUnits, it => it.CreatureType == CreatureType.h_bill);
         AttackManager.DoAttack(null, zombie, health, DamageType.Melee, dmgDirX: 1);
         Seconds(6);
         Assert.Equal(BillBehaviour.AnimState.Hidden, Bus.Bill.CurrentState);
@@ -166,7 +166,7 @@ public sealed class ObjectsTests : BattleTest
             Hit(Battle.ZombieBase, 9999);
             Seconds(8);
 
-            return Battle.UnitRegister.Units.Sum(static it => it.Creature?.HealthPoints.Current ?? 0);
+            return Battle.UnitRegister.Units.Sum(it => it.Creature?.HealthPoints.Current ?? 0);
         })];
 
         BattleEffects.IsShown = false;

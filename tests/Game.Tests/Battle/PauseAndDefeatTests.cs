@@ -27,7 +27,7 @@ public sealed class PauseAndDefeatTests : BattleTest
         GameController.Settings.SetCampaign(MissionsStorage.Instance.FirstMission);
         GameController.Settings.SkipsTutorials = true;
         GameScenes.Register();
-        Scene.Register(nameof(SceneSwitcher.Scene.Map), static () => { });
+        Scene.Register(nameof(SceneSwitcher.Scene.Map), () => { });
         Scene.Load(nameof(SceneSwitcher.Scene.Battle));
         Seconds(1);
         firstBattle = Battle;
@@ -44,7 +44,7 @@ public sealed class PauseAndDefeatTests : BattleTest
         Assert.IsType(isDefeat ? typeof(DefeatMenu) : typeof(PauseMenu), Menu);
     }
 
-    static SceneObject? Shown<T>() where T : Component => Menu!.Object.GetInChildren<T>().FirstOrDefault(static it => it.Running)?.Object;
+    static SceneObject? Shown<T>() where T : Component => Menu!.Object.GetInChildren<T>().FirstOrDefault(it => it.Running)?.Object;
 
     void Tap(SceneObject? button)
     {
@@ -190,7 +190,7 @@ public sealed class PauseAndDefeatTests : BattleTest
     {
         BeginFirstMission(fuel: Price);
         OpenScreen(isDefeat: false);
-        Tap(Menu!.Object.GetInChildren<GreenButton>().Single(static it => it.TextOrNull?.Text == Words("gui.btn.menu")).Object);
+        Tap(Menu!.Object.GetInChildren<GreenButton>().Single(it => it.TextOrNull?.Text == Words("gui.btn.menu")).Object);
         Assert.True(Battle.IsBattlePaused);
         Press(Key.Enter);
         Press(Key.Escape);

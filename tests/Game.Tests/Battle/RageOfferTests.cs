@@ -45,7 +45,7 @@ public sealed class RageOfferTests : BottomRowTest
         TapBar();
 
         var offer = Assert.IsType<RageSure>(MenuManager.Instance.CurrentMenu);
-        var pay = MiddleOf(offer.Object.GetInChildren<GreenButton>().Single(static it => it.CostNameplate != null));
+        var pay = MiddleOf(offer.Object.GetInChildren<GreenButton>().Single(it => it.CostNameplate != null));
 
         if (how.Contains("pay"))
             Tap(pay);
@@ -92,7 +92,7 @@ public sealed class RageOfferTests : BottomRowTest
         BeginWithCards(final: "1 z_naked");
         TapBar();
         Assert.False(Battle.IsBattlePaused);
-        Assert.Contains(Hud.Canvas.GetInChildren<WarningMessage>(), static it => it.Message.Text.Contains("2m"));
+        Assert.Contains(Hud.Canvas.GetInChildren<WarningMessage>(), it => it.Message.Text.Contains("2m"));
     }
 
     [Theory]

@@ -50,7 +50,7 @@ public sealed class RoadsideTests : WatchedBattleTest
         }
 
         Assert.Equal(UnitReplics.Instance.Infos[UnitReplics.ReplicType.Radio].Count, heard.Count);
-        Assert.Equal(heard.Select(static (_, i) => UnitReplics.Instance.GetReplic(UnitReplics.ReplicType.Radio, i)), heard);
+        Assert.Equal(heard.Select((_, i) => UnitReplics.Instance.GetReplic(UnitReplics.ReplicType.Radio, i)), heard);
     }
 
     [Theory]
@@ -65,7 +65,7 @@ public sealed class RoadsideTests : WatchedBattleTest
 
         Seconds(2.2f);
         Assert.Equal(!isKilled,
-            Battle.Object.GetInChildren<FxBalloon>().Any(static it => it.ReplicType == UnitReplics.ReplicType.BanditYouShellNotPass));
+            Battle.Object.GetInChildren<FxBalloon>().Any(it => it.ReplicType == UnitReplics.ReplicType.BanditYouShellNotPass));
     }
 
     [Fact]
@@ -82,7 +82,7 @@ public sealed class RoadsideTests : WatchedBattleTest
         Seconds(1);
         Assert.Equal(
             [CreatureType.z_dog, CreatureType.z_dog, CreatureType.z_cop],
-            Battle.RightTeam.TeamUnits.OfType<CommonUnitBehaviour>().Select(static it => it.CreatureType));
+            Battle.RightTeam.TeamUnits.OfType<CommonUnitBehaviour>().Select(it => it.CreatureType));
 
         // an open van has nothing more to give
         TapVan();

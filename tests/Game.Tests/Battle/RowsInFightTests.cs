@@ -120,7 +120,7 @@ public sealed class RowsInFightTests : BattleTest
         Assert.InRange(Count(UnitTeam.Left, h_gorvash, h_carlos), 1, 15);
 
         int PriceOfAll() =>
-            Battle.LeftTeam.BattleSynergyManager.Deck.Sum(static card => Battle.LeftTeam.CostManager.GetCost(card.CreatureType).Amount);
+            Battle.LeftTeam.BattleSynergyManager.Deck.Sum(card => Battle.LeftTeam.CostManager.GetCost(card.CreatureType).Amount);
 
         int before = PriceOfAll();
 
@@ -197,6 +197,6 @@ public sealed class RowsInFightTests : BattleTest
 
         Until(() => bus.DriverMoveFromBus.Object.FindChild("sprites")!.Active);
 
-        Assert.Single(bus.Object.GetInChildren<AudioSource>(), static it => it.Clip?.Name == "soundBusDoorsClose");
+        Assert.Single(bus.Object.GetInChildren<AudioSource>(), it => it.Clip?.Name == "soundBusDoorsClose");
     }
 }

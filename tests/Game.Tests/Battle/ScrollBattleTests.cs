@@ -58,8 +58,8 @@ public sealed class ScrollBattleTests : BattleTest
         for (int i = 0; i < 20; i++)
             hand.Scroll(i < 10 ? 5 : -5);
 
-        Assert.Equal(-382, seen.Min(static it => it.Left), 1f);
-        Assert.Equal(rightEnd, seen.Max(static it => it.Right), 1f);
+        Assert.Equal(-382, seen.Min(it => it.Left), 1f);
+        Assert.Equal(rightEnd, seen.Max(it => it.Right), 1f);
     }
 
     [Fact]
@@ -85,9 +85,9 @@ public sealed class ScrollBattleTests : BattleTest
         var water = BattleLoot.InBattleItemType.Water;
         FxLoot[] drops = [MakeLoot(BattleLoot.InBattleItemType.Coins), MakeLoot(water), MakeLoot(water)];
         Press(Key.Space);
-        Assert.Equal([false, true, false], drops.Select(static it => it.IsCollected));
+        Assert.Equal([false, true, false], drops.Select(it => it.IsCollected));
         Press(Key.Space);
-        Assert.Equal([false, true, true], drops.Select(static it => it.IsCollected));
+        Assert.Equal([false, true, true], drops.Select(it => it.IsCollected));
 
         // water would now overflow, and the minigun uses up all rage, so only the coins are worth collecting
         drops = [MakeLoot(water), MakeLoot(BattleLoot.InBattleItemType.Rage), drops[0]];
@@ -95,7 +95,7 @@ public sealed class ScrollBattleTests : BattleTest
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
         Press(Key.Space);
         Press(Key.Space);
-        Assert.Equal([false, false, true], drops.Select(static it => it.IsCollected));
+        Assert.Equal([false, false, true], drops.Select(it => it.IsCollected));
 
         static FxLoot MakeLoot(BattleLoot.InBattleItemType type) => FxLoot.Create(default, type, 1);
     }

@@ -79,7 +79,7 @@ public sealed class SpawnerTests : BattleTest
         Assert.Equal(["z_naked@8", "z_naked@16"], spawned);
 
         // between the middle of the road and the barricade
-        Assert.All(requests, static it => Assert.True(it is { Level: 2, X: >= 22 and <= 211, ResurrectFrom: not null }));
+        Assert.All(requests, it => Assert.True(it is { Level: 2, X: >= 22 and <= 211, ResurrectFrom: not null }));
     }
 
     [Theory]

@@ -58,11 +58,11 @@ public sealed class SpecialPowerTests : BattleTest
 
     static readonly Dictionary<CreatureType, Func<CommonUnitBehaviour, float>> stats = new()
     {
-        [h_cop] = static it => it.Creature.HealthPoints.ShieldCurrent,
-        [h_sniper] = static it => it.GetAntiResist(DamageType.Range),
-        [h_charlotte] = static it => it.Creature.Weapon!.Damage.CritChance,
-        [h_carol] = static it => it.Creature.CritMultiplier,
-        [h_lightSoldier] = static it => ((HumanRangeBehaviour)it).IsFireBullet ? 1 : 0,
+        [h_cop] = it => it.Creature.HealthPoints.ShieldCurrent,
+        [h_sniper] = it => it.GetAntiResist(DamageType.Range),
+        [h_charlotte] = it => it.Creature.Weapon!.Damage.CritChance,
+        [h_carol] = it => it.Creature.CritMultiplier,
+        [h_lightSoldier] = it => ((HumanRangeBehaviour)it).IsFireBullet ? 1 : 0,
     };
 
     [Theory]

@@ -99,7 +99,7 @@ public sealed class SpecialistTests : BattleTest
         // the cop reloads one cartridge at a time
         Assert.Equal(type == h_cop ? 1 : shooter.Creature.Weapon.Cage.AmmoOnReload, shooter.Creature.Weapon.Cage.Current);
         Seconds(15);
-        Assert.Equal([DamageType.Range], hits.Select(static it => it.Type).Distinct());
+        Assert.Equal([DamageType.Range], hits.Select(it => it.Type).Distinct());
 
         zombie.Destroy();
         Battle.RightTeam.Spawner.Stop();
@@ -141,7 +141,7 @@ public sealed class SpecialistTests : BattleTest
     public void The_agent_brings_one_partner()
     {
         PutPerson(h_agent);
-        Assert.Equal([h_agent, h_agent002], Battle.UnitRegister.LeftUnits.OfType<AgentBehaviour>().Select(static it => it.VisualType));
+        Assert.Equal([h_agent, h_agent002], Battle.UnitRegister.LeftUnits.OfType<AgentBehaviour>().Select(it => it.VisualType));
     }
 
     [Fact]
@@ -192,7 +192,7 @@ public sealed class SpecialistTests : BattleTest
             target.Destroy();
         }
 
-        Assert.All([soldier, cop], static it => Assert.Equal(UnitRandomizer.Bonus.Elite, it.Randomizer.CurrentBonus));
+        Assert.All([soldier, cop], it => Assert.Equal(UnitRandomizer.Bonus.Elite, it.Randomizer.CurrentBonus));
         Assert.Equal(hasPower ? BattleParams.Instance.SoldierCapSwatReloadBoost : 1, soldier.ReloadSpeed);
         Assert.Equal(1, cop.ReloadSpeed);
     }
@@ -307,7 +307,7 @@ public sealed class SpecialistTests : BattleTest
         carol.Creature.MeleeDamage.CritChance = 0;
         PutDummy(x);
         Seconds(1.2f);
-        Assert.Equal(leaps, hits.Any(static it => it.IsCritical));
+        Assert.Equal(leaps, hits.Any(it => it.IsCritical));
         Assert.Equal(leaps, carol.XZ.X > 100);
     }
 
@@ -321,7 +321,7 @@ public sealed class SpecialistTests : BattleTest
         Seconds(1.5f);
         PutDummy(150);
         Seconds(1.5f);
-        Assert.Equal(knives, hits.Count(static it => it.Type == DamageType.Range));
+        Assert.Equal(knives, hits.Count(it => it.Type == DamageType.Range));
     }
 
     [Theory]
@@ -369,7 +369,7 @@ public sealed class SpecialistTests : BattleTest
 
         // the critical attack and two normal hits
         Until(() => hits.Count == 5 + 2);
-        Assert.Equal(5, hits.Count(static it => it.IsCritical));
+        Assert.Equal(5, hits.Count(it => it.IsCritical));
     }
 
     [Fact]

@@ -14,12 +14,12 @@ public sealed class StageTests : WatchedBattleTest
 
         var place = AddCrows();
         Seconds(1);
-        Assert.All(place.Crows, static crow => Assert.Equal(0, crow.Direction));
+        Assert.All(place.Crows, crow => Assert.Equal(0, crow.Direction));
 
         var nearest = place.Crows.MinBy(crow => sign * crow.RoadPosition.X)!;
         Put(walker, nearest.RoadPosition.X, nearest.RoadPosition.Z);
         Steps(2);
-        Assert.Equal(nearest.RoadPosition.X, Assert.Single(place.Crows, static crow => crow.Direction != 0).RoadPosition.X);
+        Assert.Equal(nearest.RoadPosition.X, Assert.Single(place.Crows, crow => crow.Direction != 0).RoadPosition.X);
         Seconds(0.7f);
         Assert.All(place.Crows, crow => Assert.Equal(sign, crow.Direction));
     }
@@ -34,7 +34,7 @@ public sealed class StageTests : WatchedBattleTest
         var place = AddCrows();
         Battle.LeftTeam.Spawner.SpawnAction(item, place.Crows[0].RoadPosition, options: new Spawner.Options(item, x: 0, z: 0, level: 1));
         Seconds(3);
-        Assert.DoesNotContain(place.Crows, static crow => crow.Direction == 0);
+        Assert.DoesNotContain(place.Crows, crow => crow.Direction == 0);
     }
 
     [Fact]
@@ -44,7 +44,7 @@ public sealed class StageTests : WatchedBattleTest
         var place = AddCrows();
         DestroyBase(Battle.ZombieBase);
         Seconds(1);
-        Assert.DoesNotContain(place.Crows, static crow => crow.Direction == 0);
+        Assert.DoesNotContain(place.Crows, crow => crow.Direction == 0);
     }
 
     [Fact]
@@ -67,11 +67,11 @@ public sealed class StageTests : WatchedBattleTest
         camera.Object.Position = new(50, 0, 0);
         Steps(1);
 
-        var foregrounds = street.Object.Children.Where(static it => it.Name == "foreground").ToList();
+        var foregrounds = street.Object.Children.Where(it => it.Name == "foreground").ToList();
         Assert.NotEmpty(foregrounds);
 
         // a fifth further than the camera has moved
-        Assert.All(foregrounds, static it => Assert.Equal(-10, it.Position.X));
+        Assert.All(foregrounds, it => Assert.Equal(-10, it.Position.X));
     }
 
     [Fact]
@@ -84,7 +84,7 @@ public sealed class StageTests : WatchedBattleTest
         {
             var scenery = new SceneObject("scenery").Add(new BackgroundManager { Camera = camera });
             scenery.InitCampaign(mission);
-            Assert.All(scenery.Object.Children, static layer => Assert.NotEmpty(layer.GetInChildren<SpriteRenderer>()));
+            Assert.All(scenery.Object.Children, layer => Assert.NotEmpty(layer.GetInChildren<SpriteRenderer>()));
             Assert.Equal(mission.WeatherType == MissionInfo.WeatherTypes.Sandstorm, scenery.Object.FindChild("Sky") == null);
             Assert.NotEmpty(scenery.Object.GetInChildren<MovingScenery>());
         }
@@ -100,9 +100,9 @@ public sealed class StageTests : WatchedBattleTest
         var rival = ArenaFightTests.Rival("a", CreatureType.h_naked);
         GameController.Settings.SetPVP(ArenaFightTests.SingleFight(own, rival), isTrial: true);
 
-        foreach (var mode in BattleMode.Instances.Values.Where(static it => it.IsWeeklyEvent || it.Id == GameController.Mode.PvP))
+        foreach (var mode in BattleMode.Instances.Values.Where(it => it.IsWeeklyEvent || it.Id == GameController.Mode.PvP))
         {
-            stage.Background.Object.Children.ToList().ForEach(static it => it.Destroy());
+            stage.Background.Object.Children.ToList().ForEach(it => it.Destroy());
             Steps(1);
             mode.BuildStage(stage);
             Assert.True(stage.Background.Object.GetInChildren<MovingScenery>().Count > 0, $"nothing moves in {mode.Id}");

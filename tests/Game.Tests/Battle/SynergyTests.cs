@@ -133,7 +133,7 @@ public sealed class SynergyTests : BattleTest
         List<(BattleLoot.InBattleItemType, int)> collected = [];
         Battle.BattleEffects.LootEarned += (_, type, count) => collected.Add((type, count));
         Battle.LootRegister.CollectAll(instant: false);
-        Assert.InRange(collected.Count(static it => it == (BattleLoot.InBattleItemType.Water, 8)), 4, 16);
-        Assert.InRange(collected.Count(static it => it == (BattleLoot.InBattleItemType.Rage, 5)), 1, 12);
+        Assert.InRange(collected.Count(it => it == (BattleLoot.InBattleItemType.Water, 8)), 4, 16);
+        Assert.InRange(collected.Count(it => it == (BattleLoot.InBattleItemType.Rage, 5)), 1, 12);
     }
 }

@@ -13,7 +13,7 @@ public sealed class VictoryTests : SaveTest
     static VictoryMenu? Menu => MenuManager.Instance.CurrentMenu as VictoryMenu;
     static int Pay => Missions.FirstMission.FirstCoins;
     static RewardPanel Trays => Menu!.Object.GetInChildren<RewardPanel>()[0];
-    static GreenButton? Ok => Menu!.Object.GetInChildren<GreenButton>().Find(static it => it.Glow != null);
+    static GreenButton? Ok => Menu!.Object.GetInChildren<GreenButton>().Find(it => it.Glow != null);
     static GreenButton? Bonus =>
         Menu!.Object.GetInChildren<VictoryVideoRewardPanel>().FirstOrDefault()?.Object.GetInChildren<GreenButton>()[0];
 
@@ -24,7 +24,7 @@ public sealed class VictoryTests : SaveTest
     {
         Start().LoadInitialUserData();
         GameScenes.Register();
-        Scene.Register(nameof(SceneSwitcher.Scene.Map), static () => { });
+        Scene.Register(nameof(SceneSwitcher.Scene.Map), () => { });
     }
 
     static void Seconds(float seconds) => Frames((int)MathF.Round(seconds * 60));
@@ -54,7 +54,7 @@ public sealed class VictoryTests : SaveTest
 
     static void WaitForOk()
     {
-        WaitFor(static () => Menu != null && Ok != null);
+        WaitFor(() => Menu != null && Ok != null);
         Seconds(0.5f);
     }
 
@@ -97,7 +97,7 @@ public sealed class VictoryTests : SaveTest
     public void The_stars_land_one_by_one_and_the_reward_waits_for_the_last(float busShare, int stars)
     {
         Win(busShare);
-        WaitFor(static () => Menu != null);
+        WaitFor(() => Menu != null);
         Seconds(1);
 
         for (int star = 1; star <= stars; star++)
@@ -126,7 +126,7 @@ public sealed class VictoryTests : SaveTest
         Assert.False(Battle.ExitProcessStarted);
         Press(key);
         Press(key);
-        WaitFor(static () => Scene.Name == nameof(SceneSwitcher.Scene.Map));
+        WaitFor(() => Scene.Name == nameof(SceneSwitcher.Scene.Map));
         Assert.Equal(Pay, TakeRewardOnMap());
     }
 
@@ -161,8 +161,8 @@ public sealed class VictoryTests : SaveTest
 
         var found = Battle.BattleLoot.ActualMissionItemsReward!.Reward.Items;
         RestartGame();
-        Assert.Equal(found.Select(static it => $"{it}"),
-            Missions.GetPendingReward(Missions.FirstMission).Items.Select(static it => $"{it}"));
+        Assert.Equal(found.Select(it => $"{it}"),
+            Missions.GetPendingReward(Missions.FirstMission).Items.Select(it => $"{it}"));
         Assert.Equal((3, Pay, 0), (Missions[1].Stars, TakeRewardOnMap(), TakeRewardOnMap()));
     }
 
@@ -173,7 +173,7 @@ public sealed class VictoryTests : SaveTest
         Win();
         WaitForOk();
         Tap(Bonus);
-        WaitFor(static () => Bonus == null);
+        WaitFor(() => Bonus == null);
         Seconds(0.5f);
 
         int all = Pay + FirstVictoryBonus + ThreeStarsBonus;

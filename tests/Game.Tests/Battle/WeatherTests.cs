@@ -56,7 +56,7 @@ public sealed class WeatherTests : BattleTest
         Seconds(170);
         Assert.InRange(seen.Count, 6, 11);
 
-        Assert.All(seen.Zip(seen.Skip(1)), static pair =>
+        Assert.All(seen.Zip(seen.Skip(1)), pair =>
         {
             Assert.InRange(pair.Second.At - pair.First.At, 15, 25.1);
             Assert.NotEqual(pair.First.Kind, pair.Second.Kind);
@@ -111,7 +111,7 @@ public sealed class WeatherTests : BattleTest
     [Fact]
     public void Puddles_reflect_each_unit_and_reuse_the_reflections_of_removed_ones()
     {
-        var mission = MissionsStorage.Instance.Missions.Values.First(static it => it.WeatherType == MissionInfo.WeatherTypes.Rain);
+        var mission = MissionsStorage.Instance.Missions.Values.First(it => it.WeatherType == MissionInfo.WeatherTypes.Rain);
         BeginWith($""" "weather": "{mission.Weather}" """, mission.SetId);
         Battle.Object.Add<BattleStage>();
 
@@ -132,7 +132,7 @@ public sealed class WeatherTests : BattleTest
 
     [Fact]
     public void Every_picture_of_puddles_that_a_mission_names_exists() =>
-        Assert.All(MissionsStorage.Instance.Missions.Values, static mission =>
+        Assert.All(MissionsStorage.Instance.Missions.Values, mission =>
     {
         if (mission.Weather.Split(' ') is [_, var puddles])
             Assert.NotEmpty(new SetBattleResourcesAsset(mission.SetId).Find(puddles)!.Metadata["pools"]);

@@ -87,9 +87,9 @@ public sealed class ZombieRosterTests : BattleTest
         Kill(putrid);
         Seconds(1);
 
-        var children = Battle.RightTeam.TeamUnits.Where(static it => it.CreatureType == CreatureType.z_rotten).ToArray();
+        var children = Battle.RightTeam.TeamUnits.Where(it => it.CreatureType == CreatureType.z_rotten).ToArray();
         Assert.Equal(3, children.Length);
-        Assert.All(children, static it => Assert.True(it.Creature!.HealthPoints.IsMax));
+        Assert.All(children, it => Assert.True(it.Creature!.HealthPoints.IsMax));
     }
 
     [Theory]
@@ -123,7 +123,7 @@ public sealed class ZombieRosterTests : BattleTest
             places.Add(dog.XZ.Y);
         }
 
-        Assert.All(places, static z => Assert.InRange(z, -3, 95));
+        Assert.All(places, z => Assert.InRange(z, -3, 95));
         Assert.True(places.Max() - places.Min() > 40);
     }
 }

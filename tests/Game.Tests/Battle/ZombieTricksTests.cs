@@ -304,7 +304,7 @@ public sealed class ZombieTricksTests : BattleTest
         var shooter = PutDummy(h_cop, -40);
         var fighter = PutDummy(h_naked, 0, z: 5);
         var insect = PutInAction<InsectBehaviour>(
-            z_insect, 180, prepare: static it => it.Randomizer.ChangeCurrentBonus(UnitRandomizer.Bonus.Rage));
+            z_insect, 180, prepare: it => it.Randomizer.ChangeCurrentBonus(UnitRandomizer.Bonus.Rage));
         int damage = insect.Creature.MeleeDamage.Value;
 
         // in the air, it isn't among the units on the road

@@ -86,7 +86,7 @@ public sealed class NTPTests : ClockTest
     [Fact]
     public void If_time_server_and_service_fail_the_machines_own_clock_is_used()
     {
-        ServiceHosts.Register(CloudFunctions.Host, static _ => RawResponse.Ok("<html>") with { Code = 502 });
+        ServiceHosts.Register(CloudFunctions.Host, _ => RawResponse.Ok("<html>") with { Code = 502 });
         NTP.Instance.RequestDate();
         FramesUntil(() => NTP.Instance.IsSuccess);
         AssertNear(DateTime.UtcNow, Assert.Single(dates));

@@ -95,7 +95,7 @@ public sealed class ConfigReaderTests : EngineTest
         public List<string> Found { get; } = [];
 
         public override bool LoadItems(ConfigValues dict) =>
-            ParseIncrementValues(dict, static (_, row) => Parse(row.GetInt("n")), Found.Add);
+            ParseIncrementValues(dict, (_, row) => Parse(row.GetInt("n")), Found.Add);
 
         static string? Parse(int number) => number > 0 ? $"{number}" : null;
 

@@ -9,10 +9,10 @@ namespace Skelmoor.Tests;
 /// </summary>
 public sealed class ContentCheckTests : EngineTest
 {
-    static readonly Lazy<string[]> ownFaults = new(static () =>
+    static readonly Lazy<string[]> ownFaults = new(() =>
     {
         var sources = Check.CheckTables(new Sources(Check.ContentFolder, new Faults()), orders: 20);
-        return [.. sources.Faults.Sorted.Select(static it => $"content/{it.File}: {it.Reason}")];
+        return [.. sources.Faults.Sorted.Select(it => $"content/{it.File}: {it.Reason}")];
     });
 
     readonly Faults faults = new();
@@ -33,7 +33,7 @@ public sealed class ContentCheckTests : EngineTest
         var table = ConfigCheck.Apply(new ConfigFolder(sources));
         StarsManager.Instance.ClearLoadedItems();
         ReachCheck.Run(table);
-        Assert.Contains(table.Report.Faults, static fault => fault is { Key: "Feature_3" } && fault.Reason.Contains("never opens"));
+        Assert.Contains(table.Report.Faults, fault => fault is { Key: "Feature_3" } && fault.Reason.Contains("never opens"));
     }
 
     /// <summary>The pattern finds a place in the table, and the mistake replaces it.</summary>
@@ -150,7 +150,7 @@ public sealed class ContentCheckTests : EngineTest
         ConfigCheck.Apply(new ConfigFolder(new Sources(Check.ContentFolder, new Faults())));
 
         CheckCopy(file, text => mistake == null ? null : Changed(text, pattern, mistake),
-            ["config", "services", "version", "migration", "sounds", "music", "news", "texts/en"], static sources =>
+            ["config", "services", "version", "migration", "sounds", "music", "news", "texts/en"], sources =>
         {
             SettingsCheck.Run(sources);
             ServicesCheck.Run(sources);
@@ -178,8 +178,8 @@ public sealed class ContentCheckTests : EngineTest
     void CheckCopy(string changed, Func<string, string?> change, string[] folders, Action<Sources> check)
     {
         var copy = Directory.CreateTempSubdirectory("content");
-        var files = folders.SelectMany(static folder => Directory.GetFiles(Path.Combine(Check.ContentFolder, folder)),
-            static (folder, file) => $"{folder}/{Path.GetFileName(file)}");
+        var files = folders.SelectMany(folder => Directory.GetFiles(Path.Combine(Check.ContentFolder, folder)),
+            (folder, file) => $"{folder}/{Path.GetFileName(file)}");
         foreach (string file in files.Append("settings.ini"))
         {
             string source = Path.Combine(Check.ContentFolder, file), target = Path.Combine(copy.FullName, file);

@@ -29,7 +29,7 @@ public sealed class MissionFitTests : EngineTest
             MissionTable.Rewrite(Table.Replace('→', '\t'), column, new Dictionary<int, string> { [103] = value }).Replace('\t', '→');
 
         var pairs = Table.Split('\n').Zip(text.Split('\n')).ToList();
-        Assert.Equal(changedLines, pairs.Where(static it => it.First != it.Second).Select(static it => it.Second));
+        Assert.Equal(changedLines, pairs.Where(it => it.First != it.Second).Select(it => it.Second));
         Assert.Equal(Table.Split('\n').Length, text.Split('\n').Length);
     }
 

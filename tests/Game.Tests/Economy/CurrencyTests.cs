@@ -19,7 +19,7 @@ public sealed class CurrencyTests : EngineTest
     {
         LocalizationManager.Instance.Apply(Assets.ReadBytes("texts/localization.json"), Language.English);
         string[] keys = [$"gui.menu.{currency}", $"gui.menu.Currencies.{currency}.description", $"gui.warning.no.{currency}"];
-        Assert.DoesNotContain(keys, static key => !Texts.Contains(key));
+        Assert.DoesNotContain(keys, key => !Texts.Contains(key));
     }
 
     [Theory]

@@ -44,7 +44,7 @@ public sealed class FlightTests : SaveTest
     /// <summary>Amounts that are owned but not shown yet: each currency, fuel and the safe.</summary>
     static int[] Hidden =>
     [
-        .. MoneyManager.AllCurrencies.Select(static it => Money.CurrencyAmount(it) - Money.CurrencyVisualAmount(it)),
+        .. MoneyManager.AllCurrencies.Select(it => Money.CurrencyAmount(it) - Money.CurrencyVisualAmount(it)),
         StaminaManager.Instance.Stamina - StaminaManager.Instance.StaminaVisual,
         SafeManager.Instance.Coins - SafeManager.Instance.VisualCoins,
     ];
@@ -71,7 +71,7 @@ public sealed class FlightTests : SaveTest
         ItemStorage.Instance.ItemAdded += CountEvent;
         BuffManager.Instance.BuffStorageChanged += CountEvent;
         reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
-        Game.FlyingRewardAnimator.AnimateReward(reward, static (_, ends) => ends.StartPosition = start, () => completions++);
+        Game.FlyingRewardAnimator.AnimateReward(reward, (_, ends) => ends.StartPosition = start, () => completions++);
         Assert.Equal((0, 0, 0), (completions, events, RankStorage.Instance.XP));
 
         Frames(frames);
@@ -80,7 +80,7 @@ public sealed class FlightTests : SaveTest
         bool isCutShort = frames < MaxFlightFrames;
         if (isCutShort)
         {
-            Assert.Contains(Hidden, static amount => amount > 0);
+            Assert.Contains(Hidden, amount => amount > 0);
             menus.Object.Destroy();
             Frames(1);
             new SceneObject("next").Add<NextScene>();
@@ -92,10 +92,10 @@ public sealed class FlightTests : SaveTest
         ItemStorage.Instance.ItemAdded -= CountEvent;
         BuffManager.Instance.BuffStorageChanged -= CountEvent;
 
-        Assert.All(Hidden, static amount => Assert.Equal(0, amount));
+        Assert.All(Hidden, amount => Assert.Equal(0, amount));
         Assert.Equal((isCutShort ? 0 : 1, 2, 30), (completions, events, RankStorage.Instance.XP));
         Assert.DoesNotContain(nameof(FlyingMoney), FpsManager.Instance.RequestsToString());
-        Assert.DoesNotContain(Lines, static line => line.Contains("in stash, requested") || line.StartsWith("Sprite not found"));
+        Assert.DoesNotContain(Lines, line => line.Contains("in stash, requested") || line.StartsWith("Sprite not found"));
     }
 
     /// <param name="expected">the number of pieces and the coins in each: "3x4" is three pieces with four coins</param>
@@ -111,7 +111,7 @@ public sealed class FlightTests : SaveTest
         int completions = 0;
         Flights.AnimateCurrency(start, null, coins, InGameCurrencies.Coins, () => completions++, Options.None, shares.Add);
         Frames(MaxFlightFrames);
-        Assert.Equal(expected, string.Join(' ', shares.Order().CountBy(static share => share).Select(static it => $"{it.Value}x{it.Key}")));
+        Assert.Equal(expected, string.Join(' ', shares.Order().CountBy(share => share).Select(it => $"{it.Value}x{it.Key}")));
         Assert.Equal(1, completions);
     }
 
@@ -210,7 +210,7 @@ public sealed class FlightTests : SaveTest
         reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
 
         bool isComplete = false;
-        Game.FlyingRewardAnimator.AnimateReward(reward, static (_, ends) => ends.StartPosition = start, () => isComplete = true);
+        Game.FlyingRewardAnimator.AnimateReward(reward, (_, ends) => ends.StartPosition = start, () => isComplete = true);
         Assert.Equal((true, 4), (isComplete, Money.CurrencyVisualAmount(InGameCurrencies.XmasGifts)));
     }
 

@@ -98,7 +98,7 @@ public sealed class RewardPanelTests : EngineTest
         Frames(3);
 
         card.Init(QuestReward.Parse("Prem 5"), showTopTitle: false, isFree: true);
-        Assert.Equal(["5"], card.Object.GetInChildren<TextV2>().Select(static it => it.Text));
+        Assert.Equal(["5"], card.Object.GetInChildren<TextV2>().Select(it => it.Text));
         Assert.Equal("lights/Yellow", card.UI.GetElement<Image>(Element.itemLight)!.Sprite!.Name);
         Assert.False(stars.Running);
 

@@ -56,7 +56,7 @@ public sealed class GarageScreenTests : OnMapTest
         Give("Coins 5000");
 
         var garage = Open();
-        var price = garage.Object.GetInChildren<GreenButton>().Single(static it => it.CostNameplate != null);
+        var price = garage.Object.GetInChildren<GreenButton>().Single(it => it.CostNameplate != null);
 
         int CountLevels(Action press, int framesBetween)
         {
@@ -71,7 +71,7 @@ public sealed class GarageScreenTests : OnMapTest
         // within 0.3 seconds, or 18 frames, a second press is taken for a double click
         Assert.Equal((1, 1, 2), (CountLevels(() => Tap(price), 8), CountLevels(() => Tap(price), 14), CountLevels(() => Tap(price), 30)));
         EventSystem.Select(price.Object);
-        Assert.Equal(1, CountLevels(static () => Press(Key.Enter), framesBetween: 8));
+        Assert.Equal(1, CountLevels(() => Press(Key.Enter), framesBetween: 8));
 
         // disappears with the first press
         var cover = price.Object.AddBlueButton("", TextAnchor.MiddleCenter, 0, 0, 172, 48);
@@ -86,12 +86,12 @@ public sealed class GarageScreenTests : OnMapTest
 
         var plate = Parts.AddOwnedPart(CarPartId.Window1);
         var garage = Open();
-        var slot = Assert.Single(garage.SlotButtons, static it => it.HasNewMark);
+        var slot = Assert.Single(garage.SlotButtons, it => it.HasNewMark);
         Tap(slot);
 
         // the shield of the plate
         Assert.True(ShowsText(slot, "+8"));
-        Assert.DoesNotContain(garage.SlotButtons, static it => it.HasNewMark);
+        Assert.DoesNotContain(garage.SlotButtons, it => it.HasNewMark);
         Assert.Contains(garage.Object.GetInChildren<CarPartBase>(), it => it.OwnedPart == plate);
 
         Tap(slot);
@@ -106,11 +106,11 @@ public sealed class GarageScreenTests : OnMapTest
         PaintManager.Instance.UnlockPaint(PaintManager.Paint.red, raiseEvent: true);
 
         var garage = Open();
-        Choose(GetSlot(garage, "Wheel1"), static it => it.Part == CarPartId.BusWheels1);
+        Choose(GetSlot(garage, "Wheel1"), it => it.Part == CarPartId.BusWheels1);
         Assert.False(garage.NeedSyncOnHide);
 
-        Choose(GetSlot(garage, "Wheel1"), static it => it.Part == CarPartId.BusWheels3);
-        Choose(GetSlot(garage, "Paint1"), static it => it.Paint == PaintManager.Paint.red);
+        Choose(GetSlot(garage, "Wheel1"), it => it.Part == CarPartId.BusWheels3);
+        Choose(GetSlot(garage, "Paint1"), it => it.Paint == PaintManager.Paint.red);
 
         var shown = garage.Object.GetInChildren<BusPresenter>().Single();
         Assert.Equal((PaintManager.Paint.red, CarPartId.BusWheels3), (shown.Skin.Paint, shown.Wheels!.OwnedPart.Id));
@@ -130,8 +130,8 @@ public sealed class GarageScreenTests : OnMapTest
 
         // a second pile
         roof.SetupForceItems(money: 2000, stamina: 0, items: 0);
-        Assert.Equal(2, roof.Items.Count(static pile => pile.Running));
+        Assert.Equal(2, roof.Items.Count(pile => pile.Running));
 
-        int CountCoinPiles() => roof.Items.Count(static pile => pile is { Running: true, Type: BusRoof_ItemsHolder.ItemType.coins });
+        int CountCoinPiles() => roof.Items.Count(pile => pile is { Running: true, Type: BusRoof_ItemsHolder.ItemType.coins });
     }
 }

@@ -47,7 +47,7 @@ public sealed class EditDeckTests : OnMapTest
         Drag(cells[5], new Vector2(5, 5));
 
         // only the second person is left
-        Assert.Equal([false, true, false], cards.Take(3).Select(static it => it.Blocked));
+        Assert.Equal([false, true, false], cards.Take(3).Select(it => it.Blocked));
 
         int left = WebConfigParams.Instance.PVPWaterAmount - cards[1].UnitCost.Amount;
         Assert.Equal($"{left}", editor.Object.GetInChildren<FillBar>().Single().Label.Text);
@@ -61,7 +61,7 @@ public sealed class EditDeckTests : OnMapTest
         // seven people on the first seven cells, without skins
         ServerUnit[] deck = [new(h_naked, 0, 0), new(h_jailer, 1, 0), new(h_judi, 2, 0), new(h_medic, 3, 0),
             new(h_cop, 4, 0), new(h_farmer, 5, 0), new(h_builder, 6, 0)];
-        foreach (var person in deck.Select(static it => it.CreatureType).Concat([h_chopper, h_heavyGuard]))
+        foreach (var person in deck.Select(it => it.CreatureType).Concat([h_chopper, h_heavyGuard]))
             UnitsManager.Instance.SetUnitOwned(person);
 
         Frames(60);
@@ -114,14 +114,14 @@ public sealed class EditDeckTests : OnMapTest
         editor.Show([[]], activeDeckIndex: 0, currentLeague: 1);
         Seconds(1);
 
-        var welder = editor.Grid.CardRow.Buttons.Single(static card => card.Unit.CreatureType == h_welder);
+        var welder = editor.Grid.CardRow.Buttons.Single(card => card.Unit.CreatureType == h_welder);
         Assert.Equal(Texts.Get("placing.decoy"), GetWarning(() => Drag(welder, GetCenter(editor.Grid.Cells[0]))));
     }
 
     static string GetWarning(Action action)
     {
         action();
-        return Scene.Roots.SelectMany(static it => it.GetInChildren<WarningMessage>()).Last(static it => it.Running).Message.Text;
+        return Scene.Roots.SelectMany(it => it.GetInChildren<WarningMessage>()).Last(it => it.Running).Message.Text;
     }
 
     [Fact]
@@ -147,6 +147,6 @@ public sealed class EditDeckTests : OnMapTest
         Tap(WaitFor<UnsavedDeckMenu>(), "YES");
         Assert.Equal(3, GetCell());
 
-        int GetCell() => editor.Grid.Cells.Single(static it => !it.Unit.IsNone).Index;
+        int GetCell() => editor.Grid.Cells.Single(it => !it.Unit.IsNone).Index;
     }
 }

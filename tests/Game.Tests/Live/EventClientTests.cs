@@ -31,7 +31,7 @@ public sealed class EventClientTests : OnMapTest
         start = WeeklyEventManager.Now - 10;
         Give(WeeklyEventManager.FeatureKey);
         Manager.SeasonalEventPresentationShowed = true;
-        WholeGame.RunUntil(static () => LeaderboardService.Instance.IsAuthenticated);
+        WholeGame.RunUntil(() => LeaderboardService.Instance.IsAuthenticated);
     }
 
     /// <summary>Returns an event that lasts a day, and can't be played in its last hour.</summary>
@@ -59,7 +59,7 @@ public sealed class EventClientTests : OnMapTest
         string current = CreateEventJson(51, daysFromStart: 0, type);
         string next = CreateEventJson(52, daysFromStart: 1, "Unheard");
         Ask($"\"Current\":{current},\"Next\":{next}{more}",
-            static () => Manager.Communication.RequestState(isLightRequest: false, isUserActionRequest: true));
+            () => Manager.Communication.RequestState(isLightRequest: false, isUserActionRequest: true));
     }
 
     static void Skip(int seconds) => ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromSeconds(seconds));
@@ -130,7 +130,7 @@ public sealed class EventClientTests : OnMapTest
         int threshold = Manager.Config.GetScoreForSimpleLootBox(EventTypes.WallMart)!.Value;
         // the box comes when the total score reaches its threshold
         Assert.Equal([0, 1, 1], [BoxesAfter(threshold - 1), BoxesAfter(1), BoxesAfter(100)]);
-        Ask("", static () => Manager.Communication.SendResults(100));
+        Ask("", () => Manager.Communication.SendResults(100));
 
         var post = requests[^1];
         Assert.Equal(("abc", 4, 100, 51),
@@ -143,7 +143,7 @@ public sealed class EventClientTests : OnMapTest
 
         // once the event is closed for play, its prize can be claimed
         Skip(Day - 1800);
-        WholeGame.RunUntil(static () => Manager.CanClaimRewardByTop);
+        WholeGame.RunUntil(() => Manager.CanClaimRewardByTop);
 
         static int BoxesAfter(int score)
         {

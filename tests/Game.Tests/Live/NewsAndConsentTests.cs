@@ -17,7 +17,7 @@ public sealed class NewsAndConsentTests : DataFolderTest
     public NewsAndConsentTests()
     {
         WholeGame.Start();
-        WholeGame.RunUntil(static () => GameController.Instance.Exists());
+        WholeGame.RunUntil(() => GameController.Instance.Exists());
         MissionsStorage.Instance.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
         LoadMap();
     }
@@ -46,7 +46,7 @@ public sealed class NewsAndConsentTests : DataFolderTest
         DeeplinkManager.Instance.OnLinkReceived(Link + "id=menu_news");
         Assert.IsType<NewsMenu>(Menus.CurrentMenu);
 
-        Assert.Equal(4, OpenNews().Count(static it => it.NewsImage != null));
+        Assert.Equal(4, OpenNews().Count(it => it.NewsImage != null));
 
         Menus.CurrentMenu.OnBackKeyPressed();
         Frames(60);
@@ -60,7 +60,7 @@ public sealed class NewsAndConsentTests : DataFolderTest
 
         SaveGame.SaveGameService.Instance.SaveUserData("test");
         WholeGame.Start();
-        WholeGame.RunUntil(static () => WholeGame.IsMapIdle);
+        WholeGame.RunUntil(() => WholeGame.IsMapIdle);
         Assert.False(IsBadgeLit);
         Assert.True(new ImagesCache().IsCached("https://news/news/dam.png"));
     }
@@ -82,7 +82,7 @@ public sealed class NewsAndConsentTests : DataFolderTest
         var entries = OpenNews();
         Click(entries[0], "RUN");
 
-        Assert.Equal([null, null, null], entries.Select(static it => it.NewsImage));
+        Assert.Equal([null, null, null], entries.Select(it => it.NewsImage));
         Assert.Contains("Not a web address: file:///bin/sh", Lines);
     }
 
@@ -138,7 +138,7 @@ public sealed class NewsAndConsentTests : DataFolderTest
             File.WriteAllText(Path.Combine(folder, "cache.json"), "{ 1");
 
         Assert.Equal(isKept ? [1, 2] : null, new ImagesCache().LoadFromCache("https://news/a"));
-        Assert.Equal(isKept, Directory.GetFiles(folder).Any(static it => !it.EndsWith(".json", StringComparison.Ordinal)));
+        Assert.Equal(isKept, Directory.GetFiles(folder).Any(it => !it.EndsWith(".json", StringComparison.Ordinal)));
     }
 
     [Fact]
@@ -173,8 +173,8 @@ public sealed class NewsAndConsentTests : DataFolderTest
         int accepted = 0;
         InitConditionsManager.Instance.RegisterCallback(() => accepted++, InitConditionsManager.Condition.PrivacyAccepted);
 
-        var menu = Menus.Present<PrivacyAcceptMenu>(static it => it.Init(Mode.CloseMenuOnAccept))!;
-        var ok = menu.Object.GetInChildren<GreenButton>().Single(static it => it.TextOrNull?.Text == "OK");
+        var menu = Menus.Present<PrivacyAcceptMenu>(it => it.Init(Mode.CloseMenuOnAccept))!;
+        var ok = menu.Object.GetInChildren<GreenButton>().Single(it => it.TextOrNull?.Text == "OK");
         Assert.False(ok.Interactable);
         menu.Toggle.IsOn = true;
         Assert.True(ok.Interactable);
@@ -182,7 +182,7 @@ public sealed class NewsAndConsentTests : DataFolderTest
         Frames(60);
         Assert.Equal((1, PrivacyManager.State.AcceptedByUser), (accepted, privacy.PrivacyState));
 
-        Click(Menus.Present<PrivacyAcceptMenu>(static it => it.Init(Mode.AlreadyAccepted))!, "WITHDRAW");
+        Click(Menus.Present<PrivacyAcceptMenu>(it => it.Init(Mode.AlreadyAccepted))!, "WITHDRAW");
         Frames(60);
         Click(Menus.CurrentMenu!, "YES");
         Frames(60);

@@ -47,10 +47,10 @@ public sealed class RouletteTests : OnMapTest
         Pull(menu, 40);
 
         float angle = Wheel.GetDestinationAngleForNextReward(fullRotationsCount: 0);
-        WholeGame.RunUntil(static () => !Wheel.IsRewardPending);
+        WholeGame.RunUntil(() => !Wheel.IsRewardPending);
         Assert.Equal(angle % 360, menu.Controller.SegmentsRotation, 0.01);
         menu.OnBackKeyPressed();
-        WholeGame.RunUntil(static () => WholeGame.IsMapIdle && Menus.FlyingMoney.IsIdle);
+        WholeGame.RunUntil(() => WholeGame.IsMapIdle && Menus.FlyingMoney.IsIdle);
         Assert.Equal((Wallet.Coins, Wallet.Prem), (Wallet.CoinsVisual, Wallet.PremVisual));
 
         // a click would be enough, but the player has had today's spin
@@ -78,7 +78,7 @@ public sealed class RouletteTests : OnMapTest
             seen.Add(Wheel.NextWinRewardID);
             wheel.SetRotation(Wheel.GetDestinationAngleForNextReward(fullRotationsCount: 5));
 
-            var atPointer = prizes.MaxBy(static prize => prize.Object.Parent.WorldPosition.X);
+            var atPointer = prizes.MaxBy(prize => prize.Object.Parent.WorldPosition.X);
             Assert.Same(prizes[Wheel.NextWinRewardID - 1], atPointer);
         }
     }

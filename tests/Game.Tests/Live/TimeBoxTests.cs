@@ -31,7 +31,7 @@ public sealed class TimeBoxTests : OnMapTest
         Seconds(5);
         Assert.Equal(coins + 50, Wallet.CoinsVisual);
         Assert.Equal([4, 8, 24],
-            window.Object.GetInChildren<TimeBoxesMenuPanel>().Select(static it => it.BoxInfo.TimeRemaining.TotalHours));
+            window.Object.GetInChildren<TimeBoxesMenuPanel>().Select(it => it.BoxInfo.TimeRemaining.TotalHours));
     }
 
     [Fact]
@@ -106,7 +106,7 @@ public sealed class TimeBoxTests : OnMapTest
         // the second box, for an advert
         Tap(window, Localize("gui.btn.speedup"));
         Seconds(5);
-        Assert.Equal([false, true, true], Boxes.BoxInfos.Select(static it => it.IsReady));
+        Assert.Equal([false, true, true], Boxes.BoxInfos.Select(it => it.IsReady));
         Boxes.Claim(Boxes.BoxInfoWithSpeedUp!, animate: false);
         Seconds(1);
         Assert.False(SpecialQuestManager.Instance.SkipTimeBoxCoinsVideo.IsVideoAvailable);

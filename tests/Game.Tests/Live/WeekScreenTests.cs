@@ -49,7 +49,7 @@ public sealed class WeekScreenTests : OnMapTest
 
         // presses the start button
         Press(Key.Enter);
-        WholeGame.RunUntil(static () => GameController.Instance.Exists());
+        WholeGame.RunUntil(() => GameController.Instance.Exists());
         Seconds(5);
 
         // ends the attempt
@@ -59,11 +59,11 @@ public sealed class WeekScreenTests : OnMapTest
         WholeGame.RunUntil(() => result.ButtonOk.Running);
         Seconds(0.5f);
         Tap(result.ButtonOk);
-        WholeGame.RunUntil(static () => MapController.Instance.Exists());
+        WholeGame.RunUntil(() => MapController.Instance.Exists());
         WaitFor<WeeklyEventMenu>();
         Seconds(3);
         Assert.Equal(tickets - 1, Tickets);
-        Assert.Contains(Menus.CurrentMenu!.Object.GetInChildren<LeaderboardRow>(), static row => row.ShownEntry.IsMe);
+        Assert.Contains(Menus.CurrentMenu!.Object.GetInChildren<LeaderboardRow>(), row => row.ShownEntry.IsMe);
 
         Press(Key.Escape);
         AwaitNextEvent();
@@ -71,7 +71,7 @@ public sealed class WeekScreenTests : OnMapTest
 
         var prize = WaitFor<WeeklyEventRewardMenu>();
         // the event is over, so there is no hint about the score for its box
-        Assert.DoesNotContain(prize.Object.GetInChildren<TextV2>(), static it => it.Running && it.Text.Contains("box at"));
+        Assert.DoesNotContain(prize.Object.GetInChildren<TextV2>(), it => it.Running && it.Text.Contains("box at"));
         prize.OnBackKeyPressed();
         Seconds(3);
         Assert.False(Events.CanClaimRewardByTop);
@@ -192,7 +192,7 @@ public sealed class WeekScreenTests : OnMapTest
     [Fact]
     public void A_tap_on_a_rivals_deck_leaves_it_open_and_one_beside_it_closes_it()
     {
-        Menus.Present<BattleDeckMenu>(static menu => menu.Init(new WeeklyEvent.TopListPlayer(7, "Ann", [3, (int)CreatureType.h_cop, 2])));
+        Menus.Present<BattleDeckMenu>(menu => menu.Init(new WeeklyEvent.TopListPlayer(7, "Ann", [3, (int)CreatureType.h_cop, 2])));
 
         var menu = WaitFor<BattleDeckMenu>();
         Tap(menu.Object.GetInChildren<UnitButton>()[0]);
@@ -267,7 +267,7 @@ public sealed class WeekScreenTests : OnMapTest
         Game.Quit();
         KillAndStart();
         Assert.Equal((true, score), (score > 0, Events.PersonalScore!.Score));
-        Assert.Equal([score], RivalServices.WeeklyEvents.Store.GetState().Results.Values.Select(static it => it.Score));
+        Assert.Equal([score], RivalServices.WeeklyEvents.Store.GetState().Results.Values.Select(it => it.Score));
     }
 
     /// <summary>Begins an attempt and returns its mode.</summary>
@@ -278,7 +278,7 @@ public sealed class WeekScreenTests : OnMapTest
         return Attempt;
     }
 
-    static void WaitForBattle() => WholeGame.RunUntil(static () => GameController.Instance is { Tick: > 0 });
+    static void WaitForBattle() => WholeGame.RunUntil(() => GameController.Instance is { Tick: > 0 });
 
     static void KillBandits(int count)
     {
@@ -300,7 +300,7 @@ public sealed class WeekScreenTests : OnMapTest
         // a button that has just appeared ignores presses for half a second
         Seconds(0.5f);
         Tap(result.ButtonOk);
-        WholeGame.RunUntil(static () => MapController.Instance.Exists());
+        WholeGame.RunUntil(() => MapController.Instance.Exists());
         WaitFor<WeeklyEventMenu>();
 
         return place;
@@ -353,13 +353,13 @@ public sealed class WeekScreenTests : OnMapTest
         foreach (int skipped in (int[])[50, 240, 45])
         {
             ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromSeconds(skipped));
-            WholeGame.RunUntil(() => Scene.Roots.SelectMany(static it => it.GetInChildren<WarningMessage>())
+            WholeGame.RunUntil(() => Scene.Roots.SelectMany(it => it.GetInChildren<WarningMessage>())
                 .Any(it => it.Running && warnings.Add(it.Message.Text)));
         }
 
-        Assert.Equal(["5m", "1m", "10s"], warnings.Select(static it => it.Split(" in ")[^1]));
+        Assert.Equal(["5m", "1m", "10s"], warnings.Select(it => it.Split(" in ")[^1]));
         LeaveResult();
-        Assert.Contains(Menus.CurrentMenu!.Object.GetInChildren<LeaderboardRow>(), static row => row.ShownEntry.IsMe);
+        Assert.Contains(Menus.CurrentMenu!.Object.GetInChildren<LeaderboardRow>(), row => row.ShownEntry.IsMe);
     }
 
     /// <param name="seconds">seconds left to begin an attempt</param>
@@ -486,7 +486,7 @@ public sealed class WeekScreenTests : OnMapTest
     void AnswerAlert()
     {
         int heard = Lines.Count;
-        WholeGame.RunUntil(() => Lines.Skip(heard).Any(static line => line.StartsWith("NativeAlert.Show")));
+        WholeGame.RunUntil(() => Lines.Skip(heard).Any(line => line.StartsWith("NativeAlert.Show")));
         Seconds(0.5f);
         Press(Key.Enter);
         Seconds(0.5f);

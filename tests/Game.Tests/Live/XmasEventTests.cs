@@ -17,7 +17,7 @@ public sealed class XmasEventTests : BattleTest
         while (true)
         {
             // the player places people before each wave
-            Until(static () => Mode.Waves is { IsInStrategyMode: true } || Battle.BattleState != GameController.BattleStateEnum.InProgress,
+            Until(() => Mode.Waves is { IsInStrategyMode: true } || Battle.BattleState != GameController.BattleStateEnum.InProgress,
                 seconds: 200);
             if (!Mode.Waves.IsInStrategyMode)
                 break;
@@ -26,7 +26,7 @@ public sealed class XmasEventTests : BattleTest
 
             var grid = Mode.Waves.Cells;
             // a survivor blocks his cell
-            foreach (var cell in grid.Cells.Where(static it => it.Blocked))
+            foreach (var cell in grid.Cells.Where(it => it.Blocked))
             {
                 survivors++;
                 Assert.Contains(Battle.LeftTeam.TeamUnits, it =>
@@ -34,14 +34,14 @@ public sealed class XmasEventTests : BattleTest
             }
 
             foreach (var card in Mode.Waves.Buttons)
-                grid.Put(card, grid.Cells.Last(static it => it.Unit.IsNone));
+                grid.Put(card, grid.Cells.Last(it => it.Unit.IsNone));
 
             Mode.Waves.StartBattle();
         }
 
         Assert.True(survivors > 0 && Mode.Waves.CurrentWave > 0 && Mode.EventCounters[0].ScoreInCurrentBattle > 0);
         Assert.DoesNotContain("van", Mode.BattleEndReason);
-        Until(static () => Battle.IsOver);
+        Until(() => Battle.IsOver);
     }
 
     /// <summary>One of these people rises again after his death, and one card brings two people.</summary>
@@ -54,7 +54,7 @@ public sealed class XmasEventTests : BattleTest
         CarolsPage.PrepareBattle();
         UnitsManager.Instance.SetUnitOwned(person);
         BeginAsSet();
-        Until(static () => Mode.Waves is { IsInStrategyMode: true });
+        Until(() => Mode.Waves is { IsInStrategyMode: true });
 
         var water = Battle.LeftTeam.WaterManager.Water;
         int before = water.Resource;
@@ -71,7 +71,7 @@ public sealed class XmasEventTests : BattleTest
         // whoever can rise again is killed again
         for (int i = 0; i < 20; i++)
         {
-            foreach (var unit in Battle.LeftTeam.TeamUnits.OfType<CommonHumanBehaviour>().Where(static it => !it.IsDead).ToList())
+            foreach (var unit in Battle.LeftTeam.TeamUnits.OfType<CommonHumanBehaviour>().Where(it => !it.IsDead).ToList())
                 AttackManager.DoAttack(unit, unit, 9999, DamageType.Melee, 1);
 
             Seconds(0.5f);
@@ -94,7 +94,7 @@ public sealed class XmasEventTests : BattleTest
 
         var stage = new SceneObject("stage").Add<BattleStage>();
         BattleScreens.Add(new SceneObject("interface").Add(new CanvasHudBattle { BattleCamera = stage.Camera }), stage.Camera);
-        Until(static () => Mode.Waves is { IsInStrategyMode: true });
+        Until(() => Mode.Waves is { IsInStrategyMode: true });
         Seconds(1);
 
         foreach (var cell in Mode.Waves.Cells.Cells)

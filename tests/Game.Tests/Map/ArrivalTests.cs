@@ -11,13 +11,13 @@ public sealed class ArrivalTests : DataFolderTest
     public ArrivalTests()
     {
         WholeGame.Start();
-        WholeGame.RunUntil(static () => GameController.Instance.Exists());
+        WholeGame.RunUntil(() => GameController.Instance.Exists());
     }
 
     static void ReturnToMap()
     {
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
-        WholeGame.RunUntil(static () => Map is { MapLoader.Running: true });
+        WholeGame.RunUntil(() => Map is { MapLoader.Running: true });
     }
 
     /// <summary>Wins the first mission and waits until the map has shown all results.</summary>
@@ -25,7 +25,7 @@ public sealed class ArrivalTests : DataFolderTest
     {
         Missions.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
         ReturnToMap();
-        WholeGame.RunUntil(static () => WholeGame.IsMapIdle);
+        WholeGame.RunUntil(() => WholeGame.IsMapIdle);
     }
 
     [Fact]
@@ -35,7 +35,7 @@ public sealed class ArrivalTests : DataFolderTest
         Assert.True(StaminaManager.Instance.IsFull);
         Missions.AddMissionLossOrExit(MissionsStorage.FirstMissionId);
         ReturnToMap();
-        WholeGame.RunUntil(static () => WholeGame.IsMapIdle);
+        WholeGame.RunUntil(() => WholeGame.IsMapIdle);
     }
 
     /// <param name="seconds">seconds on the map until the game is killed; below 0 it is killed before the map opens</param>
@@ -58,12 +58,12 @@ public sealed class ArrivalTests : DataFolderTest
         for (int start = 0; start < 2; start++)
         {
             WholeGame.Start();
-            WholeGame.RunUntil(static () => WholeGame.IsMapIdle && Map.MenuManager.FlyingMoney.IsIdle);
+            WholeGame.RunUntil(() => WholeGame.IsMapIdle && Map.MenuManager.FlyingMoney.IsIdle);
             Assert.Equal((coins, coins, 3),
                 (MoneyManager.Instance.Coins, MoneyManager.Instance.CoinsVisual, StarsManager.Instance.VisualStars));
         }
 
-        Assert.DoesNotContain(Lines, static line => line.Contains("in stash, requested"));
+        Assert.DoesNotContain(Lines, line => line.Contains("in stash, requested"));
     }
 
     [Fact]
@@ -91,8 +91,8 @@ public sealed class ArrivalTests : DataFolderTest
             Press(Key.Enter);
         }
 
-        Assert.Equal(2, Lines.Count(static line => line.StartsWith(nameof(RankGainedMenu) + ".show")));
-        WholeGame.RunUntil(static () => WholeGame.IsMapIdle);
+        Assert.Equal(2, Lines.Count(line => line.StartsWith(nameof(RankGainedMenu) + ".show")));
+        WholeGame.RunUntil(() => WholeGame.IsMapIdle);
     }
 
     [Fact]
@@ -106,10 +106,10 @@ public sealed class ArrivalTests : DataFolderTest
         for (int arrival = 0; arrival < 2; arrival++)
         {
             ReturnToMap();
-            WholeGame.RunUntil(static () => MenuManager.Instance?.CurrentMenu is CompensationMenu);
+            WholeGame.RunUntil(() => MenuManager.Instance?.CurrentMenu is CompensationMenu);
             Frames(60);
             Press(Key.Escape);
-            WholeGame.RunUntil(static () => WholeGame.IsMapIdle);
+            WholeGame.RunUntil(() => WholeGame.IsMapIdle);
         }
     }
 
@@ -126,7 +126,7 @@ public sealed class ArrivalTests : DataFolderTest
         for (int presses = 0; presses < 100 && CompensationManager.Instance.Get().Reward != null; presses++)
             Press(Key.Enter);
 
-        WholeGame.RunUntil(static () => WholeGame.IsMapIdle);
+        WholeGame.RunUntil(() => WholeGame.IsMapIdle);
         Assert.Equal(coins + 47, MoneyManager.Instance.Coins);
     }
 
@@ -173,7 +173,7 @@ public sealed class ArrivalTests : DataFolderTest
         var reward = QuestReward.Parse("Feature.set_2");
         reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
         Game.FlyingRewardAnimator.AnimateReward(reward, null);
-        WholeGame.RunUntil(static () => Map.CutsceneManager.MainCutscene != null);
+        WholeGame.RunUntil(() => Map.CutsceneManager.MainCutscene != null);
 
         if (skips)
         {
@@ -185,7 +185,7 @@ public sealed class ArrivalTests : DataFolderTest
             Assert.Null(Map.CutsceneManager.MainCutscene);
         }
 
-        WholeGame.RunUntil(static () => SetManager.Instance.ActiveSet == 2 && WholeGame.IsMapIdle);
+        WholeGame.RunUntil(() => SetManager.Instance.ActiveSet == 2 && WholeGame.IsMapIdle);
         Assert.True(Map.MainCamera.Enabled);
     }
 
@@ -195,12 +195,12 @@ public sealed class ArrivalTests : DataFolderTest
         WinFirstMission();
 
         // all missions of the first set, but with one star each
-        foreach (int id in TilesStorage.Instance.GetMissions(1).Where(static id => !Missions.IsMissionCompleted(id)))
+        foreach (int id in TilesStorage.Instance.GetMissions(1).Where(id => !Missions.IsMissionCompleted(id)))
             Missions[id].AddWin(1);
 
         ClickSecondSet();
-        WholeGame.RunUntil(static () => Map.CutsceneManager.MainCutscene != null);
-        WholeGame.RunUntil(static () => SetManager.Instance.ActiveSet == 2 && WholeGame.IsMapIdle);
+        WholeGame.RunUntil(() => Map.CutsceneManager.MainCutscene != null);
+        WholeGame.RunUntil(() => SetManager.Instance.ActiveSet == 2 && WholeGame.IsMapIdle);
 
         Map.ChangeSet(1);
 
@@ -218,7 +218,7 @@ public sealed class ArrivalTests : DataFolderTest
         FeaturesLocker.Instance.ClaimFeature("Feature.PVP");
         WholeGame.RunUntil(IsMarked);
 
-        static bool IsMarked() => Map.SetChangeButton.Object.GetInChildren<Image>().Exists(static it => it.Sprite?.Name == "ui/mark-new");
+        static bool IsMarked() => Map.SetChangeButton.Object.GetInChildren<Image>().Exists(it => it.Sprite?.Name == "ui/mark-new");
     }
 
     [Fact]
@@ -236,8 +236,8 @@ public sealed class ArrivalTests : DataFolderTest
     /// <summary>Opens the list of sets, and clicks the button of the second.</summary>
     static void ClickSecondSet()
     {
-        Map.MenuManager.Present<SetSelectMenu_v2>(static menu => menu.Init());
-        var second = Map.MenuManager.CurrentMenu!.Object.GetInChildren<SetSelectCard>().Single(static card => card.SetId == 2);
+        Map.MenuManager.Present<SetSelectMenu_v2>(menu => menu.Init());
+        var second = Map.MenuManager.CurrentMenu!.Object.GetInChildren<SetSelectCard>().Single(card => card.SetId == 2);
         second.ClaimableButton.Button.Clicked!();
     }
 

@@ -13,7 +13,7 @@ public sealed class EntryWindowTests : OnMapTest
         Give("Feature.Buffs;buff EnergyDrink 1");
         MapController.Instance.ChangeSet(2);
         Seconds(1);
-        Menus.Present<EnterTheBattleMenu>(static menu => menu.Init(MissionsStorage.Instance.Missions[202], openInfo: false));
+        Menus.Present<EnterTheBattleMenu>(menu => menu.Init(MissionsStorage.Instance.Missions[202], openInfo: false));
 
         var window = WaitFor<EnterTheBattleMenu>();
         var rain = window.Object.GetInChildren<MissionFeatureToggle>().Single();
@@ -40,14 +40,14 @@ public sealed class EntryWindowTests : OnMapTest
         ShopMenu.Open(ShopMenu.OpenState.ShopButton);
         WaitFor<ShopMenu>();
         EnterTheBattleMenu.NavigateTo(MissionsStorage.Instance.Missions[201], openInfo: false);
-        WholeGame.RunUntil(static () => SetManager.Instance.ActiveSet == 2);
+        WholeGame.RunUntil(() => SetManager.Instance.ActiveSet == 2);
         MapController.Instance.ChangeSet(1);
         WaitFor<EnterTheBattleMenu>();
         Assert.Equal(1, SetManager.Instance.ActiveSet);
 
         // the start button, which the window selects
         EventSystem.Selected!.Require<GreenButton>().Press();
-        WholeGame.RunUntil(static () => GameController.Instance.Exists());
+        WholeGame.RunUntil(() => GameController.Instance.Exists());
         Assert.Equal(2, SetManager.Instance.ActiveSet);
     }
 

@@ -26,7 +26,7 @@ public sealed class FastForwarderTests : OnMapTest
         int coins = Wallet.Coins + missions.FirstMission.GetReward(isFirstWin: false).CurrencyAmount;
         missions.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
-        WholeGame.RunUntil(static () => MapController.Instance is { MapLoader.Running: true } && Menus.IsHudLocked);
+        WholeGame.RunUntil(() => MapController.Instance is { MapLoader.Running: true } && Menus.IsHudLocked);
         Frames(2);
         Tap(MapController.Instance.Buttons.TeamButton);
         Assert.Null(Menus.CurrentMenu);
@@ -40,7 +40,7 @@ public sealed class FastForwarderTests : OnMapTest
     [Fact]
     public void A_click_on_a_mission_while_a_tile_opens_takes_effect_afterwards()
     {
-        Tap(Grid.MainTiles.First(static it => it.CanBeOpenedForFuel));
+        Tap(Grid.MainTiles.First(it => it.CanBeOpenedForFuel));
         Seconds(0.5f);
         Tap(Grid.RequireMissionCell(MissionsStorage.FirstMissionId));
         Assert.Null(Menus.CurrentMenu);

@@ -89,7 +89,7 @@ public sealed class FogTests : EngineTest
 
             var opening = TileOpening.Simulate(grid, set: 1);
             string tilesWithXP = string.Join(' ',
-                opening.Changed.Prepend(opening.Opened).Where(static it => it.GivesExp).Select(static it => $"{it.Cell.Coord}").Order());
+                opening.Changed.Prepend(opening.Opened).Where(it => it.GivesExp).Select(it => $"{it.Cell.Coord}").Order());
             grid.ReplayTappedTiles();
 
             return tilesWithXP;

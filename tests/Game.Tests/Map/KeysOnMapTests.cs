@@ -69,7 +69,7 @@ public sealed class KeysOnMapTests : OnMapTest
         Press(Key.Tab);
         Assert.True(KeyboardNavigation.IsOn);
         MapController.Instance.LoadBattle(MissionsStorage.Instance.FirstMission);
-        WholeGame.RunUntil(static () => GameController.Instance is { Tick: > 0 });
+        WholeGame.RunUntil(() => GameController.Instance is { Tick: > 0 });
         Assert.False(KeyboardNavigation.IsOn);
     }
 }

@@ -70,7 +70,7 @@ public sealed class MapViewerTests : SaveTest
         Settle();
 
         var known = Markers();
-        var tile = Grid.MainTiles.First(static it => it.CanBeOpenedForFuel);
+        var tile = Grid.MainTiles.First(it => it.CanBeOpenedForFuel);
         // the tile is near the edge of the view, so that what it uncovers is outside
         Scene.MapScroller.ReplaceCameraToWorldPosition(TileUtils.GetCenter(tile.Coord) + new Vector2(150, -70));
 
@@ -132,7 +132,7 @@ public sealed class MapViewerTests : SaveTest
         foreach (int id in TilesStorage.Instance.GetMissions(1))
         {
             Grid.ReplayTappedTiles();
-            if (!Grid.MainTiles.Any(static cell => cell.CanBeOpenedForFuel))
+            if (!Grid.MainTiles.Any(cell => cell.CanBeOpenedForFuel))
                 Grid.AddTappedTileByMissionId(id);
         }
 
@@ -140,14 +140,14 @@ public sealed class MapViewerTests : SaveTest
         Arrive();
         Settle();
 
-        var tile = Grid.MainTiles.First(static cell => cell.CanBeOpenedForFuel);
+        var tile = Grid.MainTiles.First(cell => cell.CanBeOpenedForFuel);
 
         Tap(tile);
         Tap(tile);
         Settle();
 
         Assert.Equal((left, color), (Fuel.Stamina, tile.CellColor));
-        Assert.Equal(Grid.MainTiles.Count(static cell => cell.CanBeOpenedForFuel), Scene.Object.GetInChildren<CellCostIcon>().Count);
+        Assert.Equal(Grid.MainTiles.Count(cell => cell.CanBeOpenedForFuel), Scene.Object.GetInChildren<CellCostIcon>().Count);
     }
 
     /// <param name="seconds">from the arrival on the map until the game is closed</param>
@@ -168,7 +168,7 @@ public sealed class MapViewerTests : SaveTest
         Arrive();
         Settle();
 
-        int opened = Grid.MainTiles.Count(static cell => cell is { IsMission: false, CellColor: Cell.Color.Green });
+        int opened = Grid.MainTiles.Count(cell => cell is { IsMission: false, CellColor: Cell.Color.Green });
         Assert.True(opened > 0);
         Assert.Equal(coins + mission.FirstCoins, MoneyManager.Instance.Coins);
         Assert.Equal(mission.FirstXP + opened * SetManager.Instance.GetExpForOpenedTile(1), RankStorage.Instance.XP);
@@ -185,7 +185,7 @@ public sealed class MapViewerTests : SaveTest
 
         var replayed = Grid.Clone();
         replayed.ReplayTappedTiles();
-        Assert.Equal(replayed.MainTiles.Select(static it => it.CellColor), Grid.MainTiles.Select(static it => it.CellColor));
+        Assert.Equal(replayed.MainTiles.Select(it => it.CellColor), Grid.MainTiles.Select(it => it.CellColor));
         Assert.Null(Scene.MenuManager.CurrentMenu);
         Tap(Grid.RequireMissionCell(MissionsStorage.FirstMissionId));
         Settle();
@@ -224,7 +224,7 @@ public sealed class MapViewerTests : SaveTest
     {
         ArriveWithEverythingOpen();
 
-        var tile = Grid.MainTiles.First(static cell => cell is { HasRewardWaiting: true, CellReward.Stamina: > 0 });
+        var tile = Grid.MainTiles.First(cell => cell is { HasRewardWaiting: true, CellReward.Stamina: > 0 });
         int fuel = Fuel.Stamina;
 
         Tap(tile);
@@ -244,7 +244,7 @@ public sealed class MapViewerTests : SaveTest
     public void The_window_of_a_tile_closes_when_the_set_changes()
     {
         ArriveWithEverythingOpen();
-        Tap(Grid.MainTiles.First(static cell => cell.HasRewardWaiting));
+        Tap(Grid.MainTiles.First(cell => cell.HasRewardWaiting));
         Settle();
         Assert.IsType<TileRewardMenu>(Scene.MenuManager.CurrentMenu);
 
@@ -288,7 +288,7 @@ public sealed class MapViewerTests : SaveTest
 
         Assert.True(isDone);
         Assert.Equal(TilesStorage.Instance[2].MainTiles.Count, Scene.Map.Cells.Children.Count);
-        Assert.Equal([201], Scene.Object.GetInChildren<MissionMapObject>().Select(static it => it.MissionId));
+        Assert.Equal([201], Scene.Object.GetInChildren<MissionMapObject>().Select(it => it.MissionId));
         Assert.InRange(Vector2.Distance(TileUtils.GetCenter(Grid.StartingTile), CameraPosition), 0, 30);
     }
 }

@@ -17,7 +17,7 @@ public abstract class OnMapTest : DataFolderTest
     protected OnMapTest()
     {
         StartAtNoon();
-        WholeGame.RunUntil(static () => GameController.Instance.Exists());
+        WholeGame.RunUntil(() => GameController.Instance.Exists());
         MissionsStorage.Instance.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
         TutorialStorage.Instance.PassAll();
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
@@ -31,9 +31,9 @@ public abstract class OnMapTest : DataFolderTest
         WaitForMap();
     }
 
-    static void StartAtNoon() => WholeGame.Start(prepare: static () => Clock.SetUtcNow(noon));
+    static void StartAtNoon() => WholeGame.Start(prepare: () => Clock.SetUtcNow(noon));
 
-    static void WaitForMap() => WholeGame.RunUntil(static () => WholeGame.IsMapIdle && Menus.FlyingMoney.IsIdle);
+    static void WaitForMap() => WholeGame.RunUntil(() => WholeGame.IsMapIdle && Menus.FlyingMoney.IsIdle);
 
     protected static void Seconds(float seconds) => Frames((int)MathF.Round(seconds * 60));
 
@@ -54,7 +54,7 @@ public abstract class OnMapTest : DataFolderTest
     protected static T WaitFor<T>() where T : CommonMenu
     {
         Frames(2);
-        WholeGame.RunUntil(static () => Menus.CurrentMenu is T { Locked: false, IgnoresInput: false }
+        WholeGame.RunUntil(() => Menus.CurrentMenu is T { Locked: false, IgnoresInput: false }
             and not WindowMenu { IsShowCompleted: false });
         return (T)Menus.CurrentMenu!;
     }

@@ -55,7 +55,7 @@ public sealed class QuestTests : OnMapTest
         }
 
         Assert.Equal(5, ids.Distinct().Count());
-        Assert.All(ids.CountBy(static id => id), static it => Assert.InRange(it.Value, 2, 4));
+        Assert.All(ids.CountBy(id => id), it => Assert.InRange(it.Value, 2, 4));
 
         // a round may begin on any of the first days
         Assert.Contains(Enumerable.Range(0, 5), AreTwoRoundsComplete);
@@ -70,7 +70,7 @@ public sealed class QuestTests : OnMapTest
         bool AreTwoRoundsComplete(int start)
         {
             var rounds = ids.Skip(start).Take(10).Chunk(5);
-            return rounds.All(static round => round.Distinct().Count() == 5);
+            return rounds.All(round => round.Distinct().Count() == 5);
         }
     }
 
@@ -114,7 +114,7 @@ public sealed class QuestTests : OnMapTest
         Tap(Open(QuestType.DailyQuest), Localize("quest.claim"));
         Assert.Equal(fuel, StaminaManager.Instance.Stamina);
         Assert.Null(Daily.ClaimReward());
-        WholeGame.RunUntil(static () => GetButton(QuestType.DailyQuest) == null);
+        WholeGame.RunUntil(() => GetButton(QuestType.DailyQuest) == null);
         Daily.CheckExpiry(day.AddDays(1));
         Assert.True(Daily.HasQuest);
     }
@@ -130,7 +130,7 @@ public sealed class QuestTests : OnMapTest
         for (int i = 0; i < WebConfigParams.Instance.VideoCoinsMaxRewardsInARow; i++)
         {
             Tap(WaitFor<QuestUnitMenu>().Object.GetInChildren<WatchVideoButton>()[0]);
-            WholeGame.RunUntil(static () => SpecialQuestManager.Instance.CoinsVideo.IsWaitingForClaim);
+            WholeGame.RunUntil(() => SpecialQuestManager.Instance.CoinsVideo.IsWaitingForClaim);
             Frames(40);
             Tap(window, Localize("quest.claim"));
 
@@ -143,7 +143,7 @@ public sealed class QuestTests : OnMapTest
             lastPaid = paid;
         }
 
-        WholeGame.RunUntil(static () => GetButton(QuestType.CoinsVideo) == null);
+        WholeGame.RunUntil(() => GetButton(QuestType.CoinsVideo) == null);
     }
 
     [Theory]
@@ -185,7 +185,7 @@ public sealed class QuestTests : OnMapTest
     {
         SpecialQuestManager.Instance.CrashQuest.ActivateNew();
         Tap(Open(QuestType.CrashSupport).ButtonClose!);
-        WholeGame.RunUntil(static () => GetButton(QuestType.CrashSupport) == null);
+        WholeGame.RunUntil(() => GetButton(QuestType.CrashSupport) == null);
         SaveGameService.Instance.SaveUserData("test");
         KillAndStart();
         Assert.False(SpecialQuestManager.Instance.CrashQuest.IsActive);
@@ -199,10 +199,10 @@ public sealed class QuestTests : OnMapTest
 
         Assert.False(RateGame.Instance.NeedRate);
         Services.SettingsFile.Set("addresses.WriteReviewAddress", "https://example.org");
-        WholeGame.RunUntil(static () => GetButton(QuestType.RateGame) is { HasRedMark: true });
+        WholeGame.RunUntil(() => GetButton(QuestType.RateGame) is { HasRedMark: true });
         Tap(GetButton(QuestType.RateGame)!);
         Tap(WaitFor<RateGameMenu>(), Localize("gui.menu.rate.close"));
-        WholeGame.RunUntil(static () => GetButton(QuestType.RateGame) == null);
+        WholeGame.RunUntil(() => GetButton(QuestType.RateGame) == null);
         Assert.False(RateGame.Instance.DidRate);
     }
 
@@ -213,9 +213,9 @@ public sealed class QuestTests : OnMapTest
         StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina);
         Assert.False(SpecialQuestManager.Instance.CrossPromoQuestBV.IsNeedOnPanel());
         Services.SettingsFile.Set("addresses.DownloadBV", "https://example.org");
-        WholeGame.RunUntil(static () => GetButton(QuestType.DownloadBV) is { HasRedMark: true });
+        WholeGame.RunUntil(() => GetButton(QuestType.DownloadBV) is { HasRedMark: true });
         Tap(GetButton(QuestType.DownloadBV)!);
         Tap(WaitFor<CrossPromoMenu>().ButtonClose!);
-        WholeGame.RunUntil(static () => GetButton(QuestType.DownloadBV) == null);
+        WholeGame.RunUntil(() => GetButton(QuestType.DownloadBV) == null);
     }
 }

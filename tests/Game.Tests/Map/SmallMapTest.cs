@@ -51,11 +51,11 @@ public abstract class SmallMapTest : EngineTest
         FeaturesLocker.Instance = new FeaturesLocker();
 
         // each set has three tiles in a row
-        TilesStorage.Instance = new TilesStorage(static set => SetLayout.Read("0 0 0 0 1 1 0 1 2 0 1", GetMissions(set)));
+        TilesStorage.Instance = new TilesStorage(set => SetLayout.Read("0 0 0 0 1 1 0 1 2 0 1", GetMissions(set)));
         TutorialStorage.Instance = new TutorialStorage();
         SetManager.Instance = new SetManager();
 
-        var sets = SetManager.AllVisibleSetsIds.Select(static set => $$"""
+        var sets = SetManager.AllVisibleSetsIds.Select(set => $$"""
             "set_{{set}}": { "OpenedTileExp": 2 }
             """);
         string rows = $"{{ {Rows.Replace("\"set\"", EveryMission)}, {string.Join(',', sets)} }}";

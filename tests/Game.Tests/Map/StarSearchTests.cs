@@ -17,7 +17,7 @@ public sealed class StarSearchTests : OnMapTest
         // mission 808 needs more stars than the player has
         MapController.Instance.ChangeSet(8);
         Seconds(1);
-        Menus.Present<EnterTheBattleMenu>(static menu => menu.Init(MissionsStorage.Instance.Missions[808], openInfo: false));
+        Menus.Present<EnterTheBattleMenu>(menu => menu.Init(MissionsStorage.Instance.Missions[808], openInfo: false));
         Tap(WaitFor<EnterTheBattleMenu>(), "FIND STARS");
         Seconds(2);
 

@@ -50,17 +50,17 @@ public sealed class StarsRoadTests : HudTest
         StarsPage.WinStars(8, claimed: 1);
         Claim(7);
         Assert.Equal((1, 0), (Road.ClaimedProgress, Wallet.Coins));
-        Assert.Single(Lines, static line => line.Contains("There is a queue"));
+        Assert.Single(Lines, line => line.Contains("There is a queue"));
     }
 
     [Fact]
     public void Enter_claims_one_reward_after_the_other_while_the_road_scrolls()
     {
         StarsPage.WinStars(60, claimed: 1);
-        Screens.Present<StarsRewardMenu>(static menu => menu.Init(null));
+        Screens.Present<StarsRewardMenu>(menu => menu.Init(null));
         Seconds(1);
 
-        int due = Road.RoadElements.Count(static it => it.Stars is > 1 and <= 60);
+        int due = Road.RoadElements.Count(it => it.Stars is > 1 and <= 60);
         for (int i = 0; i < due; i++)
         {
             Press(Key.Enter);
@@ -73,7 +73,7 @@ public sealed class StarsRoadTests : HudTest
     [Fact]
     public void The_list_of_sets_ignores_Enter_while_it_scrolls_for_the_first_time()
     {
-        var list = Screens.Present<SetSelectMenu_v2>(static menu => menu.Init())!;
+        var list = Screens.Present<SetSelectMenu_v2>(menu => menu.Init())!;
         Seconds(1);
         Press(Key.Enter);
         Seconds(1);
@@ -88,7 +88,7 @@ public sealed class StarsRoadTests : HudTest
         Claim(22);
         Seconds(5);
 
-        var reward = Road.RoadElements.Single(static it => it.Stars == 22).MainReward;
+        var reward = Road.RoadElements.Single(it => it.Stars == 22).MainReward;
         Assert.Equal((22, reward.CurrencyAmount), (Road.ClaimedProgress, Wallet.Coins));
     }
 
@@ -119,7 +119,7 @@ public sealed class StarsRoadTests : HudTest
         int all = Wallet.Coins + SetManager.Instance.ExtractReward(1).Currencies[InGameCurrencies.Coins];
         var list = Screens.Present<SetSelectMenu_v2>()!;
         var cards = list.Object.GetInChildren<SetSelectCard>().ToList();
-        Assert.Equal([State.Complete, State.New, State.Claim, State.Locked], cards.Take(4).Select(static it => it.ClaimableButton.State));
+        Assert.Equal([State.Complete, State.New, State.Claim, State.Locked], cards.Take(4).Select(it => it.ClaimableButton.State));
         Assert.Same(cards[1].ClaimableButton.Object, EventSystem.Selected);
         SetManager.Instance.MarkSetAsShowed(1);
         SetManager.Instance.MarkSetAsShowed(SetManager.Instance.ActiveSet = 2);
@@ -165,7 +165,7 @@ public sealed class StarsRoadTests : HudTest
         const int forBus = 23389, forLevel15 = 9015, forLevel14 = 3654;
         Assert.Equal(forBus + forLevel15 + forLevel14, reward!.CurrencyAmount);
         // a brush is 1 point, a glue 3
-        Assert.Equal(["item_brush", "item_glue", "item_glue"], reward.ItemsList.Select(static it => it.Id).Order());
+        Assert.Equal(["item_brush", "item_glue", "item_glue"], reward.ItemsList.Select(it => it.Id).Order());
         Skedra.Timing.RunRoutine(CompensationMenu.CoShowCompensationWindow(reason, reward));
         Seconds(0.5f);
         PressMainButton();
@@ -193,7 +193,7 @@ public sealed class StarsRoadTests : HudTest
     [Fact]
     public void Two_stars_in_each_main_mission_are_enough_to_unlock_the_next_one()
     {
-        var road = Shortcuts.MissionsNotWon.Where(static it => !it.IsAdditional).OrderBy(static it => it.IsCephalopodaMission).ToList();
+        var road = Shortcuts.MissionsNotWon.Where(it => !it.IsAdditional).OrderBy(it => it.IsCephalopodaMission).ToList();
         foreach (var mission in road)
         {
             Assert.True(SetManager.IsSetUnlocked(mission.SetId) && !MissionsStorage.IsMissionLocked(mission), $"{mission.Id} is closed");
@@ -214,7 +214,7 @@ public sealed class StarsRoadTests : HudTest
     {
         // road121 is the arena, and road121b the gift that has taken its place
         var taken = Road.RoadElements.Where(it => it.ID != "road121b" && GetOldStars(it) <= passed);
-        LoadRoad(passed, taken.Select(static it => it.ID));
+        LoadRoad(passed, taken.Select(it => it.ID));
 
         var compensation = Road.TakeCompensation();
         Assert.Equal(owed == "items", compensation.RandomItems.Count > 0);

@@ -5,7 +5,7 @@ public sealed class TopDecksMenuTests : OnMapTest
     [Fact]
     public void A_late_answer_for_another_mission_does_not_replace_the_shown_decks()
     {
-        var menu = Menus.Present<TopDecksMenu>(static it => it.Init(107))!;
+        var menu = Menus.Present<TopDecksMenu>(it => it.Init(107))!;
         WaitForAnswers(1);
 
         // the answer for mission 108 comes when 107, which is cached, is shown again
@@ -24,15 +24,15 @@ public sealed class TopDecksMenuTests : OnMapTest
     {
         const int mission = 709;
         // the deck with the fewest stars, which would come last
-        int[] own = Services.FoundDeck.ByMission[mission].OrderByDescending(static it => it.Stars).Last().Cards;
+        int[] own = Services.FoundDeck.ByMission[mission].OrderByDescending(it => it.Stars).Last().Cards;
         foreach (int card in own)
             UnitsManager.Instance.SetUnitOwned((CreatureType)card);
 
-        var menu = Menus.Present<TopDecksMenu>(static it => it.Init(mission))!;
+        var menu = Menus.Present<TopDecksMenu>(it => it.Init(mission))!;
         WaitForAnswers(1);
-        Assert.Equal(own, menu.Rows.First().Deck!.Units.Select(static it => (int)it.Type));
+        Assert.Equal(own, menu.Rows.First().Deck!.Units.Select(it => (int)it.Type));
     }
 
     void WaitForAnswers(int count) =>
-        Debugging.WholeGame.RunUntil(() => Lines.Count(static line => line.Contains("StoreDecksInCache got")) == count);
+        Debugging.WholeGame.RunUntil(() => Lines.Count(line => line.Contains("StoreDecksInCache got")) == count);
 }

@@ -65,11 +65,11 @@ public sealed class TopDecksTests : EngineTest
     [Fact]
     public void Every_mission_has_decks_of_known_cards_and_five_when_there_are_enough_cards()
     {
-        var cards = UnitsManager.Instance.HumanUnits.Select(static it => (int)it.UnitId).ToHashSet();
-        Assert.All(MissionsStorage.Instance.Missions.Values.Where(static it => it.ZombieMainWave != ""), mission =>
+        var cards = UnitsManager.Instance.HumanUnits.Select(it => (int)it.UnitId).ToHashSet();
+        Assert.All(MissionsStorage.Instance.Missions.Values.Where(it => it.ZombieMainWave != ""), mission =>
         {
             var decks = FoundDeck.ByMission[mission.Id].ToList();
-            Assert.InRange(decks.DistinctBy(static it => string.Join(' ', it.Cards)).Count(), mission.Id <= 104 ? 1 : 5, 5);
+            Assert.InRange(decks.DistinctBy(it => string.Join(' ', it.Cards)).Count(), mission.Id <= 104 ? 1 : 5, 5);
             Assert.All(decks, deck => Assert.Subset(cards, deck.Cards.ToHashSet()));
         });
     }
@@ -78,7 +78,7 @@ public sealed class TopDecksTests : EngineTest
     public void Nicknames_are_short_and_unique()
     {
         Assert.Distinct(Nicknames.All);
-        Assert.All(Nicknames.All, static name => Assert.InRange(name.Length, 3, 18));
+        Assert.All(Nicknames.All, name => Assert.InRange(name.Length, 3, 18));
     }
 
     [Fact]
@@ -114,7 +114,7 @@ public sealed class TopDecksTests : EngineTest
             mine with { Buffs = new() { [9] = 1 } },
             mine with { Stars = (TopDecks.StarsEnum)3 },
         ];
-        Assert.All(refused, static deck => Assert.NotNull(Put(deck)));
+        Assert.All(refused, deck => Assert.NotNull(Put(deck)));
         Assert.NotNull(Put(mine, mission: 999));
         Assert.Equal("Invalid missionId 999", Get(999).Error);
 

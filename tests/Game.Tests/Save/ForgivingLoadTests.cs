@@ -38,7 +38,7 @@ public sealed class ForgivingLoadTests : SaveTest
         SaveGameService.Instance.LoadWithCustomServerLoader(SaveGameJsonLoader.FromServerJsonObject(profile));
 
     static IEnumerable<string> GetItemNames(JsonObject profile) =>
-        profile.Select(static it => it.Key).Where(static it => it != SaveGameService.SaverVersionKey).ToList();
+        profile.Select(it => it.Key).Where(it => it != SaveGameService.SaverVersionKey).ToList();
 
     [Fact]
     public void An_item_of_the_wrong_type_changes_no_other_item()

@@ -27,7 +27,7 @@ public sealed class MigrationTests : SaveTest
         for (int start = 0; start < 2; start++)
         {
             WholeGame.Start();
-            WholeGame.RunUntil(static () => MenuManager.Instance?.CurrentMenu is NewUpdateMenu { IsShowCompleted: true });
+            WholeGame.RunUntil(() => MenuManager.Instance?.CurrentMenu is NewUpdateMenu { IsShowCompleted: true });
             Frames(180);
         }
 
@@ -35,7 +35,7 @@ public sealed class MigrationTests : SaveTest
         Press(Key.Enter, frames: 180);
 
         WholeGame.Start();
-        WholeGame.RunUntil(static () => GameController.Instance.Exists());
+        WholeGame.RunUntil(() => GameController.Instance.Exists());
         Assert.Equal(("me", 1, 0), (SyncManager.Instance.UserId,
             Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.Shop_Box1), Migration.Instance.PacksToRefund));
     }

@@ -49,7 +49,7 @@ public sealed class SyncTests : DataFolderTest
     /// <summary>Waits until the map has shown everything, and syncs.</summary>
     static void SettleAndSync()
     {
-        WaitUntil(static () => Sync.State != SyncState.Idle && !Sync.IsInProgress
+        WaitUntil(() => Sync.State != SyncState.Idle && !Sync.IsInProgress
             && WholeGame.IsMapIdle && MenuManager.Instance.FlyingMoney.IsIdle);
         SyncNow();
     }
@@ -57,13 +57,13 @@ public sealed class SyncTests : DataFolderTest
     static void SyncNow()
     {
         Sync.Synchronize(force: true);
-        WaitUntil(static () => !Sync.IsInProgress);
+        WaitUntil(() => !Sync.IsInProgress);
     }
 
     /// <summary>Waits for the question which progress to keep.</summary>
     static SwitchAccountMenu WaitForQuestion()
     {
-        WaitUntil(static () => Question != null);
+        WaitUntil(() => Question != null);
         return Question!;
     }
 
@@ -77,7 +77,7 @@ public sealed class SyncTests : DataFolderTest
     /// <summary>Waits for an alert, which stops the game, and closes it.</summary>
     static void CloseAlert()
     {
-        WaitUntil(static () => Clock.IsHalted);
+        WaitUntil(() => Clock.IsHalted);
         Press(Key.Enter);
     }
 
@@ -87,7 +87,7 @@ public sealed class SyncTests : DataFolderTest
     void BeginOn(string machine, int coins, int hoursAhead = 0)
     {
         StartOn(machine, hoursAhead);
-        WaitUntil(static () => Sync.State == SyncState.Ok);
+        WaitUntil(() => Sync.State == SyncState.Ok);
         WinFirstMission();
         TutorialStorage.Instance.PassAll();
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
@@ -107,7 +107,7 @@ public sealed class SyncTests : DataFolderTest
     {
         StartOn(machine, hoursAhead);
         SettingsFile.Set("services.sync", "no");
-        WaitUntil(static () => MapController.Instance.Exists() || GameController.Instance.Exists());
+        WaitUntil(() => MapController.Instance.Exists() || GameController.Instance.Exists());
         Frames(200);
     }
 
@@ -307,11 +307,11 @@ public sealed class SyncTests : DataFolderTest
         File.Move(Database, Database + ".aside");
         Directory.CreateDirectory(Database);
         question.UseRemote();
-        WaitUntil(static () => !Sync.IsInProgress);
+        WaitUntil(() => !Sync.IsInProgress);
         Directory.Delete(Database);
         File.Move(Database + ".aside", Database);
         Assert.Equal((SyncState.Failed, 700), (Sync.State, Coins));
-        WaitUntil(static () => Question == null);
+        WaitUntil(() => Question == null);
     }
 
     [Theory]
@@ -460,7 +460,7 @@ public sealed class SyncTests : DataFolderTest
         WaitUntil(() => response != null);
         Assert.Null(response!.Error);
         Sync.Synchronize(force: true);
-        WaitUntil(static () => Game.Instance.IsCrashed);
+        WaitUntil(() => Game.Instance.IsCrashed);
         Assert.Empty(new CloudService().Store.GetState().Identities.Values.Single().Datasets);
     }
 

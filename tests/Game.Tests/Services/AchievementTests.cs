@@ -23,7 +23,7 @@ public sealed class AchievementTests : SaveTest
 
         public void PostAsPercents(IReadOnlyDictionary<string, float> achs) => Posted.AddRange(achs.Values);
 
-        public void PostAsSteps(IReadOnlyDictionary<string, int> achs) => Posted.AddRange(achs.Values.Select(static it => (float)it));
+        public void PostAsSteps(IReadOnlyDictionary<string, int> achs) => Posted.AddRange(achs.Values.Select(it => (float)it));
 
         public void ResetAll() => ResetAllCompleted(true);
 

@@ -40,7 +40,7 @@ public sealed class ArenaServiceTests : SaveTest
     int WinSeries(int wins)
     {
         var rivals = arena.SendRequest("BeginFightRoom")!["UserIds"]!.AsArray();
-        return (int)arena.EndSeries(rivals.Take(wins).Select(static it => (string)it!))!["Status"]!;
+        return (int)arena.EndSeries(rivals.Take(wins).Select(it => (string)it!))!["Status"]!;
     }
 
     void RiseTo(int league)
@@ -73,7 +73,7 @@ public sealed class ArenaServiceTests : SaveTest
         Assert.Equal(Nothing, (int)arena.GetStatus(Weak)!["Status"]!);
         Assert.Equal(LeagueRoom.Size - 1, arena.Rivals.Length);
         // The room contains the player's chance to beat each rival, and 0 for the player himself.
-        Assert.Single(arena.Room["Chances"]!.AsArray(), static it => (int)it! == 0);
+        Assert.Single(arena.Room["Chances"]!.AsArray(), it => (int)it! == 0);
     }
 
     [Fact]
@@ -321,13 +321,13 @@ public sealed class ArenaServiceTests : SaveTest
             Assert.True(league >= 7 || deck.SpecPowers == 0);
 
             var synergies =
-                SynergyManager.Instance.GetSynergiesInfo(units.Select(static it => new SkinnedCreature((CreatureType)it.Type, it.Skin)));
+                SynergyManager.Instance.GetSynergiesInfo(units.Select(it => new SkinnedCreature((CreatureType)it.Type, it.Skin)));
             var names = units.Select(it => roster.Find(it.Type)!.Name).ToHashSet();
             bool isProven = league > 7 && ProvenDecks.All.Any(names.SetEquals);
             if (isProven)
                 proven++;
 
-            Assert.True(league < 4 || isProven || synergies.Exists(static it => it.IsActive), $"seed {seed}");
+            Assert.True(league < 4 || isProven || synergies.Exists(it => it.IsActive), $"seed {seed}");
         }
 
         // There are 30 decks of each league. Of the last three, a quarter, half and three quarters are proven teams.

@@ -39,7 +39,7 @@ public sealed class DataFolderTests : IDisposable
         DataFolder.Path = Folder;
         Assert.True(DataFolder.TryClaim(out var old));
 
-        var next = Task.Run(static () => DataFolder.TryClaim(out var claim) ? claim : null);
+        var next = Task.Run(() => DataFolder.TryClaim(out var claim) ? claim : null);
         await Task.Delay(200);
         Assert.False(next.IsCompleted);
         old!.Dispose();

@@ -8,7 +8,7 @@ public sealed class EventsServiceTests : SaveTest
     const int LootBox = 200;
 
     readonly EventsService service =
-        new(static () => new EventsService.Rules(RivalServices.CreateRoster(), static _ => LootBox, IsForDevelopers: false));
+        new(() => new EventsService.Rules(RivalServices.CreateRoster(), _ => LootBox, IsForDevelopers: false));
     DateTime now = new(2030, 1, 1, 9, 0, 0);
     int code;
 
@@ -57,8 +57,8 @@ public sealed class EventsServiceTests : SaveTest
         // the type, its day if it is daily, and for how many hours it is open
         Assert.StartsWith(
             "CornFarm0:164 WallMart0:164 Halloween1:23 Halloween2:23 Halloween3:23 Halloween4:23 Xmas1:23 Xmas2:23 Xmas3:23 Rage0:164 ",
-            string.Join(' ', records.Select(static it => $"{it.EventType}{it.Day}:{(it.Inactive - it.Start) / EventCalendar.Hour}")));
-        Assert.All(records.Zip(records[1..]), static it => Assert.True(it.First.End == it.Second.Start && it.First.ID < it.Second.ID));
+            string.Join(' ', records.Select(it => $"{it.EventType}{it.Day}:{(it.Inactive - it.Start) / EventCalendar.Hour}")));
+        Assert.All(records.Zip(records[1..]), it => Assert.True(it.First.End == it.Second.Start && it.First.ID < it.Second.ID));
     }
 
     [Fact]
@@ -69,7 +69,7 @@ public sealed class EventsServiceTests : SaveTest
         for (int step = 0; step < 13; step++)
         {
             top = State(afterHours: step == 0 ? 0 : 13)["Top"]!.AsArray();
-            foreach (var (nick, score) in top.Select(static it => ((string)it!["nick"]!, (int)it["score"]!)))
+            foreach (var (nick, score) in top.Select(it => ((string)it!["nick"]!, (int)it["score"]!)))
             {
                 Assert.True(score >= scores.GetValueOrDefault(nick));
                 scores[nick] = score;
@@ -139,7 +139,7 @@ public sealed class EventsServiceTests : SaveTest
         int last = CurrentId;
 
         // As in a save of an earlier version, with events on other days.
-        service.Store.Update(static (state, _) => (state.FirstDay, state.FirstType) = (state.FirstDay - 10, EventTypes.CornFarm));
+        service.Store.Update((state, _) => (state.FirstDay, state.FirstType) = (state.FirstDay - 10, EventTypes.CornFarm));
         Assert.NotEqual(last, CurrentId);
         Assert.Equal(ended, ended.Select(it => (it.Id, Place(it.Id))));
 
@@ -163,7 +163,7 @@ public sealed class EventsServiceTests : SaveTest
         JsonNode[] answers = [start["xMasDeck"]!,
             .. new[] { 6, 20, 1000 }.Select(wave => Ask("receiveXmasDeck", new { token = (string)start["token"]! }, new { wave })!)];
         var decks = Array.ConvertAll(answers, ServiceJson.Read<GridDeck>);
-        Assert.All(decks, static deck => Assert.True(deck.IsWellFormed()));
-        Assert.Equal(decks, decks.OrderBy(static deck => deck.GetUnits().Sum(static it => it.Level)));
+        Assert.All(decks, deck => Assert.True(deck.IsWellFormed()));
+        Assert.Equal(decks, decks.OrderBy(deck => deck.GetUnits().Sum(it => it.Level)));
     }
 }

@@ -14,7 +14,7 @@ public sealed class GrantedRewardsTests : DataFolderTest
     public GrantedRewardsTests()
     {
         WholeGame.Start(GetPath("cloud"));
-        PlayInRealTimeUntil(static () => SyncManager.Instance.IsLoggedInAndSynced);
+        PlayInRealTimeUntil(() => SyncManager.Instance.IsLoggedInAndSynced);
         // The game asks for rewards after each sync.
         WaitForAnswer();
         player = SyncManager.Instance.CurrentAccount.IdentityIdOrEmpty;
@@ -29,7 +29,7 @@ public sealed class GrantedRewardsTests : DataFolderTest
         return Manager.GetUnclaimedRewards();
     }
 
-    static void WaitForAnswer() => PlayInRealTimeUntil(static () => !Manager.IsWaitingForAnswer);
+    static void WaitForAnswer() => PlayInRealTimeUntil(() => !Manager.IsWaitingForAnswer);
 
     /// <summary>Runs frames in real time until the condition is true, because services answer from other threads.</summary>
     static void PlayInRealTimeUntil(Func<bool> isDone) => WholeGame.RunUntil(() => SpinWait.SpinUntil(isDone, millisecondsTimeout: 2));
@@ -42,7 +42,7 @@ public sealed class GrantedRewardsTests : DataFolderTest
         service.Grant(player, "Coins 70", "And again");
 
         var rewards = AskAfter(hours: 12);
-        Assert.Equal(["Coins 50", "Coins 70"], rewards.Select(static it => it.Reward));
+        Assert.Equal(["Coins 50", "Coins 70"], rewards.Select(it => it.Reward));
         Manager.TakenReward(rewards[0].Id);
 
         // the game asks only every twelve hours, or after a start
@@ -59,20 +59,20 @@ public sealed class GrantedRewardsTests : DataFolderTest
         MissionsStorage.Instance.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
         TutorialStorage.Instance.PassAll();
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
-        PlayInRealTimeUntil(static () => WholeGame.IsMapIdle && !SyncManager.Instance.IsInProgress);
+        PlayInRealTimeUntil(() => WholeGame.IsMapIdle && !SyncManager.Instance.IsInProgress);
         service.Grant(player, "Coins 50", "Sorry for the wait");
         service.Grant(player, "Coins 70", "And again");
         ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromHours(12));
         Manager.QueryRewards();
         WaitForAnswer();
 
-        QuestOffer.All.Single(static it => it.Type == QuestType.Reward).Open();
-        WholeGame.RunUntil(static () => MenuManager.Instance.CurrentMenu is CompensationMenu);
+        QuestOffer.All.Single(it => it.Type == QuestType.Reward).Open();
+        WholeGame.RunUntil(() => MenuManager.Instance.CurrentMenu is CompensationMenu);
         Assert.False(Manager.IsRewardAvailable);
         MenuManager.Instance.CurrentMenu!.OnBackKeyPressed();
-        PlayInRealTimeUntil(static () => Manager.IsRewardAvailable);
+        PlayInRealTimeUntil(() => Manager.IsRewardAvailable);
         Assert.Null(MenuManager.Instance.CurrentMenu);
-        Assert.Equal(["Coins 50", "Coins 70"], Manager.GetUnclaimedRewards().Select(static it => it.Reward));
+        Assert.Equal(["Coins 50", "Coins 70"], Manager.GetUnclaimedRewards().Select(it => it.Reward));
     }
 
     [Fact]
@@ -84,7 +84,7 @@ public sealed class GrantedRewardsTests : DataFolderTest
         Manager.TakenReward(first.Id);
         Assert.Empty(AskAfter(hours: 24));
         Assert.NotEqual(first.Reward, Assert.Single(AskAfter(hours: 96)).Reward);
-        Assert.All(GrantedRewardsService.Gifts, static gift => Assert.True(LocalizationManager.Instance.Contains(gift.Message)));
+        Assert.All(GrantedRewardsService.Gifts, gift => Assert.True(LocalizationManager.Instance.Contains(gift.Message)));
     }
 
     [Theory]
@@ -95,21 +95,21 @@ public sealed class GrantedRewardsTests : DataFolderTest
     {
         MissionsStorage.Instance.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
-        PlayInRealTimeUntil(static () => WholeGame.IsMapIdle && !SyncManager.Instance.IsInProgress);
+        PlayInRealTimeUntil(() => WholeGame.IsMapIdle && !SyncManager.Instance.IsInProgress);
         SaveGameService.Instance.SaveUserData("test");
         service.Grant(player, "Coins 50", "");
         ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromHours(12));
         Manager.QueryRewards();
         WaitForAnswer();
 
-        var offer = QuestOffer.All.Single(static it => it.Type == QuestType.Reward);
+        var offer = QuestOffer.All.Single(it => it.Type == QuestType.Reward);
         Assert.Equal((true, false), (Manager.IsRewardAvailable, offer.IsOffered()));
         TutorialStorage.Instance.PassAll();
         Assert.True(offer.IsOffered());
 
         int coins = MoneyManager.Instance.Coins;
         offer.Open();
-        WholeGame.RunUntil(static () => MenuManager.Instance.CurrentMenu is CompensationMenu { Locked: false });
+        WholeGame.RunUntil(() => MenuManager.Instance.CurrentMenu is CompensationMenu { Locked: false });
         Press(Key.Enter);
         Frames((int)(60 * secondsAfterClaim));
         WholeGame.Start(GetPath("cloud"));

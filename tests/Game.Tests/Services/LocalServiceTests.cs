@@ -78,7 +78,7 @@ public sealed class LocalServiceTests : SaveTest
     public void A_services_time_never_runs_backwards()
     {
         int before = Pay("now");
-        ServiceClock.Source = static () => DateTime.UtcNow.AddDays(-3);
+        ServiceClock.Source = () => DateTime.UtcNow.AddDays(-3);
         Assert.Equal(before, Pay("now"));
     }
 

@@ -11,7 +11,7 @@ public sealed class SettingsFileTests : IDisposable
     {
         var (values, faults) = SettingsFile.Read(Path.Combine(AppContext.BaseDirectory, SettingsFile.Name));
         Assert.Empty(faults);
-        Assert.Equal(ProgramSetting.All.ToDictionary(static it => it.Key, static it => it.Value.Default), values);
+        Assert.Equal(ProgramSetting.All.ToDictionary(it => it.Key, it => it.Value.Default), values);
     }
 
     /// <summary>The setting then has its default, and later lines are still read.</summary>

@@ -69,7 +69,7 @@ public sealed class SignInTests : DataFolderTest
         Players.Logout();
 
         // chooses the guest, who comes after this machine's own player
-        GameCenterStub.Picker = static (_, choose) => choose(1);
+        GameCenterStub.Picker = (_, choose) => choose(1);
         Players.AuthenticateOrShowWarning();
         Launch();
         Assert.Equal("Guest", Players.PlayerAlias);

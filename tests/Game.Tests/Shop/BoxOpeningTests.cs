@@ -43,7 +43,7 @@ public sealed class BoxOpeningTests : OnMapTest
         // a tap opens the chest under it, and Space or a tap beside them the next one
         Tap(chests[2]);
         Press(Key.Space, frames: 2);
-        Assert.Equal([true, false, true, false], chests.Select(static chest => chest.IsClicked));
+        Assert.Equal([true, false, true, false], chests.Select(chest => chest.IsClicked));
         TapBeside();
         Assert.False(stage.DidOpenAllChests);
         TapBeside();
@@ -52,7 +52,7 @@ public sealed class BoxOpeningTests : OnMapTest
         // collects everything, and closes the screen
         TapBeside();
         WholeGame.RunUntil(() => !menu.Object.Active && Menus.FlyingMoney.IsIdle);
-        Assert.All(MoneyManager.AllCurrencies, static it => Assert.Equal(Wallet.CurrencyAmount(it), Wallet.CurrencyVisualAmount(it)));
+        Assert.All(MoneyManager.AllCurrencies, it => Assert.Equal(Wallet.CurrencyAmount(it), Wallet.CurrencyVisualAmount(it)));
     }
 
     [Theory]
@@ -117,7 +117,7 @@ public sealed class BoxOpeningTests : OnMapTest
         Seconds(4);
 
         var shelf = WaitFor<ShopMenu>().GetSection(ShopMenuSection.SectionType.SeasonalEvent);
-        Tap(shelf.Object.GetInChildren<QuestRewardCard>().Single(static card => card.Running));
+        Tap(shelf.Object.GetInChildren<QuestRewardCard>().Single(card => card.Running));
         WaitFor<AssistantPackOpenMenu>();
     }
 

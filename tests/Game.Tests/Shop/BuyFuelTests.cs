@@ -63,7 +63,7 @@ public sealed class BuyFuelTests : HudTest
 
         Frames(AdvertFrames + UntilAllHasLanded);
         Assert.Equal((fuel, fuel, 100), (Tank.Stamina, Tank.StaminaVisual, Wallet.Coins));
-        Assert.DoesNotContain(Lines, static line => line.Contains("in stash, requested"));
+        Assert.DoesNotContain(Lines, line => line.Contains("in stash, requested"));
     }
 
     [Fact]
@@ -81,6 +81,6 @@ public sealed class BuyFuelTests : HudTest
         Tap(advert);
         Frames(AdvertFrames + UntilAllHasLanded);
         Assert.Equal((75, true), (Tank.Stamina, advert.IsGray));
-        Assert.Contains(advert.Object.GetInChildren<TextV2>(), static it => it.Text.StartsWith("again in ", StringComparison.Ordinal));
+        Assert.Contains(advert.Object.GetInChildren<TextV2>(), it => it.Text.StartsWith("again in ", StringComparison.Ordinal));
     }
 }

@@ -64,7 +64,7 @@ public sealed class OfferTests : EngineTest
         Assert.Equal(("Heist", true, true), (After(0, bundles), bundles.RequireAggressiveBanner, Offers.IsOnOffer(CreatureType.h_austin)));
 
         // the two bundles with h_guard
-        Assert.DoesNotContain(Enumerable.Range(0, 12).Select(_ => After(36, bundles)), static id => id.StartsWith("Starter"));
+        Assert.DoesNotContain(Enumerable.Range(0, 12).Select(_ => After(36, bundles)), id => id.StartsWith("Starter"));
     }
 
     [Fact]
@@ -89,8 +89,8 @@ public sealed class OfferTests : EngineTest
         static List<Product> Sold(ProductId.ProductCategory category) => ProductsManager.Instance.GetProducts(category);
         static int Prem(Product product) => product.Reward.Currencies[InGameCurrencies.Prem];
 
-        double coinsForOne = Sold(ProductId.ProductCategory.PremPack).Where(static it => it.Cost.Cost is { IsEmpty: false })
-            .Min(static it => it.Cost.RawCost / (double)Prem(it));
+        double coinsForOne = Sold(ProductId.ProductCategory.PremPack).Where(it => it.Cost.Cost is { IsEmpty: false })
+            .Min(it => it.Cost.RawCost / (double)Prem(it));
         double box = ProductsManager.Instance.GetProduct(ProductId.ProductCategory.OneShopBox, "2").Cost.RawCost;
         foreach (var pack in Sold(ProductId.ProductCategory.ValuePack))
         {

@@ -35,7 +35,7 @@ public sealed class SafeTests : OnMapTest
         }
 
         WaitFor<ShopMenu>();
-        WholeGame.RunUntil(static () => Menus.FlyingMoney.IsIdle);
+        WholeGame.RunUntil(() => Menus.FlyingMoney.IsIdle);
 
         var expected = opens ? (0, coins + inSafe, prem - SafeManager.Cost.CurrencyAmount) : (inSafe, coins, prem);
         Assert.Equal(expected, (Safe.Coins, Wallet.CoinsVisual, Wallet.Prem));

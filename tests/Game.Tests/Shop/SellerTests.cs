@@ -117,13 +117,13 @@ public sealed class SellerTests
     [Fact]
     public void Buying_and_selling_again_never_gains_coins()
     {
-        Assert.All(Items.AllItems, static item => Assert.True(item.BuyPrice.CurrencyAmount < item.SellPrice.CurrencyAmount));
-        Assert.All(CarPartsManager.Instance.AllPartInfos, static part =>
+        Assert.All(Items.AllItems, item => Assert.True(item.BuyPrice.CurrencyAmount < item.SellPrice.CurrencyAmount));
+        Assert.All(CarPartsManager.Instance.AllPartInfos, part =>
             Assert.True(part.BuyPrice.CurrencyAmount < part.SellPrice.CurrencyAmount));
 
         foreach (var item in Items.AllItems.Where(CraftingController.CanBeInput))
         {
-            int best = Items.AllItems.Where(it => it.Type == item.Type + 1).Max(static it => it.BuyPrice.CurrencyAmount);
+            int best = Items.AllItems.Where(it => it.Type == item.Type + 1).Max(it => it.BuyPrice.CurrencyAmount);
             Assert.True(best < CraftingController.GetCraftCost([item, item, item]).CurrencyAmount, item.Id);
         }
 
@@ -140,8 +140,8 @@ public sealed class SellerTests
         const int coinsForPrem = 14;
         int currencies = chest.Currencies.GetValueOrDefault(InGameCurrencies.Coins)
             + coinsForPrem * chest.Currencies.GetValueOrDefault(InGameCurrencies.Prem);
-        int items = chest.Items.Sum(static it => it.Key.BuyPrice.CurrencyAmount * it.Value);
-        int parts = chest.CarParts.Sum(static it => Seller.GetBuyFromPlayerPrice(it.Key).CurrencyAmount * it.Value);
+        int items = chest.Items.Sum(it => it.Key.BuyPrice.CurrencyAmount * it.Value);
+        int parts = chest.CarParts.Sum(it => Seller.GetBuyFromPlayerPrice(it.Key).CurrencyAmount * it.Value);
         return currencies + items + parts;
     }
 }

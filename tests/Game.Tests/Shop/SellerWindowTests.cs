@@ -15,7 +15,7 @@ public sealed class SellerWindowTests : OnMapTest
 
     static CollectableItem Bread => ItemStorage.Instance.GetAbstractItem("item_bread", throwIfUnknown: true)!;
 
-    static int Count(string item) => ItemStorage.Instance.AvailableInventory.Where(it => it.Item.Id == item).Sum(static it => it.Count);
+    static int Count(string item) => ItemStorage.Instance.AvailableInventory.Where(it => it.Item.Id == item).Sum(it => it.Count);
 
     [Fact]
     public void Selling_the_last_item_closes_the_list()
@@ -77,7 +77,7 @@ public sealed class SellerWindowTests : OnMapTest
 
         Seconds(1);
         Assert.Equal((3 - used, coins, false), (Count("item_bread"), Wallet.Coins, shop.Locked));
-        Assert.All(shop.Object.GetInChildren<CollectableItemSlot>(), static slot => Assert.Null(slot.Item));
+        Assert.All(shop.Object.GetInChildren<CollectableItemSlot>(), slot => Assert.Null(slot.Item));
     }
 
     [Fact]

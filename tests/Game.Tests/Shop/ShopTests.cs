@@ -43,7 +43,7 @@ public sealed class ShopTests : PlayerTest
 
     [Fact]
     public void The_safe_contains_more_coins_than_packs_for_the_same_price() =>
-        Assert.All(Products.GetProducts(ProductCategory.CoinPack), static pack => Assert.True(
+        Assert.All(Products.GetProducts(ProductCategory.CoinPack), pack => Assert.True(
             SafeManager.SafeMinValueForBuy > SafeManager.Cost.CurrencyAmount * pack.Reward.CurrencyAmount / pack.Cost.RawCost));
 
     [Fact]
@@ -86,7 +86,7 @@ public sealed class ShopTests : PlayerTest
     [Fact]
     public void Every_skin_in_the_shop_has_a_picture() => Assert.All(
         ProductsManager.Instance.GetProducts(ProductId.ProductCategory.UnitSkinBundle),
-        static skin => Assert.True(Assets.TryGetSprite("skinoffers/" + skin.ShortId, out _), skin.ShortId));
+        skin => Assert.True(Assets.TryGetSprite("skinoffers/" + skin.ShortId, out _), skin.ShortId));
 
     [Fact]
     public void Bundles_bought_in_old_versions_count_as_current_products()

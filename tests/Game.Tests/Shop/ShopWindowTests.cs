@@ -67,7 +67,7 @@ public sealed class ShopWindowTests : OnMapTest
     {
         var shop = Open(ShopMenu.OpenState.Items);
         var pack = shop.GetSection(SectionType.Prem).Cards[0].Refresher.Product;
-        Menus.Present(popup, menu => (menu as PlayMoneyMenu)?.Init(pack, "", static _ => { }), MenuManager.PresentMenuOptions.None);
+        Menus.Present(popup, menu => (menu as PlayMoneyMenu)?.Init(pack, "", _ => { }), MenuManager.PresentMenuOptions.None);
         Seconds(1);
         Tap(Menus.CoinsBar!);
         WaitFor<ShopMenu>();
@@ -88,7 +88,7 @@ public sealed class ShopWindowTests : OnMapTest
         Confirm();
         WaitFor<ShopMenu>();
 
-        var jumping = Assert.Single(packs, static it => it.IsJumping);
+        var jumping = Assert.Single(packs, it => it.IsJumping);
         Assert.Same(packs[1], jumping);
         Assert.InRange(box.Refresher.Product.Cost.RawCost - Prem, packs[0].Refresher.Product.Reward.CurrencyAmount + 1,
             jumping.Refresher.Product.Reward.CurrencyAmount);
@@ -186,7 +186,7 @@ public sealed class ShopWindowTests : OnMapTest
         if (!isShopOnTop)
             Open(ShopMenu.OpenState.Items);
 
-        Menus.Present<OfferMenu>(static menu => menu.InitActiveShopBundle());
+        Menus.Present<OfferMenu>(menu => menu.InitActiveShopBundle());
         WaitFor<OfferMenu>();
 
         if (isShopOnTop)
@@ -211,7 +211,7 @@ public sealed class ShopWindowTests : OnMapTest
     public void Card_shop_and_offer_can_open_each_other_in_any_order()
     {
         OfferFirstBundle();
-        Menus.Present<UnitMenu280>(static card => card.InitUnit(CreatureType.h_naked, denySwipe: false));
+        Menus.Present<UnitMenu280>(card => card.InitUnit(CreatureType.h_naked, denySwipe: false));
         WaitFor<UnitMenu280>();
 
         var shop = Open(ShopMenu.OpenState.Seller);
@@ -253,7 +253,7 @@ public sealed class ShopWindowTests : OnMapTest
 
         var skin = new SkinnedCreature(CreatureType.h_naked, 1);
         Discounts.DebugProcessSkinsDiscount(skin);
-        Menus.Present<UnitMenu280>(static card => card.InitUnit(CreatureType.h_naked, denySwipe: false));
+        Menus.Present<UnitMenu280>(card => card.InitUnit(CreatureType.h_naked, denySwipe: false));
 
         var card = WaitFor<UnitMenu280>();
         Tap(Open(ShopMenu.OpenState.Skins).GetSection(SectionType.Skins).Object.GetInChildren<ButtonBuyProduct>()[0]);
@@ -269,7 +269,7 @@ public sealed class ShopWindowTests : OnMapTest
     public void Every_product_for_a_currency_can_be_shown_in_the_buy_window()
     {
         var window = Menus.Present<BuyMenu>()!;
-        foreach (var product in ProductsManager.Instance.Products.Where(static it =>
+        foreach (var product in ProductsManager.Instance.Products.Where(it =>
             it.Cost.Cost is { IsEmpty: false }
                 && it.Category is not (ProductId.ProductCategory.Safe or ProductId.ProductCategory.CoinBundle)))
             window.Init(product);
@@ -283,7 +283,7 @@ public sealed class ShopWindowTests : OnMapTest
         packs[0].ChangeCost(ProductCost.FromReward(packs[0].Cost.Cost! * 500));
 
         var cards = Open(ShopMenu.OpenState.Coins).GetSection(SectionType.Gold).Cards;
-        var discounts = cards.Select(static card => ((ShopCardRefresher)card.Refresher).Discount);
+        var discounts = cards.Select(card => ((ShopCardRefresher)card.Refresher).Discount);
         Assert.Equal([0, .. Enumerable.Repeat(99, packs.Count - 1)], discounts);
     }
 

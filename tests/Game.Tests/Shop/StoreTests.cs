@@ -22,7 +22,7 @@ public sealed class StoreTests : OnMapTest
     }
 
     static StoreService Service => StoreService.Instance;
-    static Product Pack => ProductsManager.Instance.Products.First(static it => it.Cost.Mar);
+    static Product Pack => ProductsManager.Instance.Products.First(it => it.Cost.Mar);
     static int PackSize => Pack.Reward.CurrencyAmount;
     static int Prem => Wallet.CurrencyVisualAmount(InGameCurrencies.Prem);
 
@@ -39,7 +39,7 @@ public sealed class StoreTests : OnMapTest
         if (Menus.CurrentMenu == null)
             ShopMenu.Open(ShopMenu.OpenState.Prem);
 
-        return WaitFor<ShopMenu>().Object.GetInChildren<ButtonBuyProduct>().First(static button => button.Product == Pack);
+        return WaitFor<ShopMenu>().Object.GetInChildren<ButtonBuyProduct>().First(button => button.Product == Pack);
     }
 
     /// <summary>Presses the button of the pack, and returns the payment window.</summary>
@@ -60,15 +60,15 @@ public sealed class StoreTests : OnMapTest
         var payment = OpenPayment();
         string price = TessikIAPManager.Instance.GetPrice(Pack.Cost.MarIap);
         Tap(payment, price);
-        WholeGame.RunUntil(static () => Menus.CurrentMenu is InAppUIBlocker);
+        WholeGame.RunUntil(() => Menus.CurrentMenu is InAppUIBlocker);
         KillAndStart();
         Assert.Equal((before, 0, false), (Prem, Service.BoughtIAPCount, StoreCoolDown.IsRunning));
 
         payment = OpenPayment();
         Tap(payment, price);
-        WholeGame.RunUntil(static () => Menus.CurrentMenu is InAppUIBlocker);
+        WholeGame.RunUntil(() => Menus.CurrentMenu is InAppUIBlocker);
 
-        WholeGame.RunUntil(static () =>
+        WholeGame.RunUntil(() =>
         {
             if (Menus.CurrentMenu is InAppUIBlocker blocker)
                 Assert.Empty(blocker.Object.GetInChildren<TextV2>());
@@ -153,6 +153,6 @@ public sealed class PriceLabelTests : EngineTest
 
     [Fact]
     public void Every_currency_in_the_table_has_a_culture() => Assert.All(
-        InAppPriceFormatter.GeneratedCultures.Values, static row =>
+        InAppPriceFormatter.GeneratedCultures.Values, row =>
             Assert.Equal(row.Name, InAppPriceFormatter.GetGeneratedCultureByISO4217(row.ISO4217)?.Name));
 }

@@ -157,9 +157,9 @@ public sealed class SoundManagerTests : EngineTest
         Frames(1);
         Assert.True(gun.Pan > 0.2f);
 
-        SoundManager.TryPlayAt<SoundsBattle>(new Vector3(-300, 0, 0), static it => it.BarrelExplosion());
+        SoundManager.TryPlayAt<SoundsBattle>(new Vector3(-300, 0, 0), it => it.BarrelExplosion());
 
-        var shared = manager.Object.GetInChildren<AudioSource>().Single(static it => it.IsPlaying);
+        var shared = manager.Object.GetInChildren<AudioSource>().Single(it => it.IsPlaying);
         Assert.True(shared.Pan < -0.2f);
         Frames(1);
         Assert.True(shared.Pan < -0.2f);

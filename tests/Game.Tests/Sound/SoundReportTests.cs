@@ -11,11 +11,11 @@ public sealed class SoundReportTests : EngineTest
     public static TheoryData<string, bool, Func<double, (float Music, float Effects)>> Fights => new()
     {
         { "as it should be", true, GetNormalLevels },
-        { "the music drowns it", false, static time => (0.2f, GetNormalLevels(time).Effects) },
-        { "the music can't be heard", false, static time => (0.001f, 0.1f) },
-        { "too loud for a moment", false, static time => time is > 5 and < 5.02 ? (0.05f, 1) : GetNormalLevels(time) },
-        { "a hole", false, static time => time is > 5 and < 5.05 ? default : GetNormalLevels(time) },
-        { "long silence", false, static time => time is > 5 and < 9 ? default : GetNormalLevels(time) },
+        { "the music drowns it", false, time => (0.2f, GetNormalLevels(time).Effects) },
+        { "the music can't be heard", false, time => (0.001f, 0.1f) },
+        { "too loud for a moment", false, time => time is > 5 and < 5.02 ? (0.05f, 1) : GetNormalLevels(time) },
+        { "a hole", false, time => time is > 5 and < 5.05 ? default : GetNormalLevels(time) },
+        { "long silence", false, time => time is > 5 and < 9 ? default : GetNormalLevels(time) },
     };
 
     /// <summary>
@@ -25,7 +25,7 @@ public sealed class SoundReportTests : EngineTest
     public static TheoryData<string, bool, Func<double, float>, float, float> Surroundings => new()
     {
         { "as it should be", true, FromSideToSide, 0.01f, 0.1f },
-        { "all from the middle", false, static _ => 0, 0.01f, 0.1f },
+        { "all from the middle", false, _ => 0, 0.01f, 0.1f },
         { "ambience drowns the fight", false, FromSideToSide, 0.08f, 0.1f },
         { "the map is twice as loud", false, FromSideToSide, 0.01f, 0.3f },
     };
@@ -95,7 +95,7 @@ public sealed class SoundReportTests : EngineTest
     static void Hear(SoundReport report, float music, float[] effects, float ambience, bool isFight, bool isVictory = false)
     {
         float[] ofMusic = Wave(music), ofAmbience = Wave(ambience);
-        float[] all = [.. ofMusic.Zip(effects, ofAmbience).Select(static it => it.First + it.Second + it.Third)];
+        float[] all = [.. ofMusic.Zip(effects, ofAmbience).Select(it => it.First + it.Second + it.Third)];
         report.Process(all, ofMusic, effects, ofAmbience, audibleVoices: 2, isFight, isVictory);
     }
 

@@ -48,7 +48,7 @@ public sealed class SoundSetTests : BattleTest
     {
         Lines.Clear();
 
-        foreach (int set in MissionsStorage.Instance.Missions.Values.Select(static it => it.SetId).Distinct())
+        foreach (int set in MissionsStorage.Instance.Missions.Values.Select(it => it.SetId).Distinct())
             SoundManager.TryPlayOn<SoundsPlace>(it =>
             {
                 it.PlayAmbience(set);
@@ -56,7 +56,7 @@ public sealed class SoundSetTests : BattleTest
             });
 
         Assert.True(Lines.Count == 0, string.Join('\n', Lines));
-        Assert.Equal(2, manager.Object.GetInChildren<AudioSource>().Count(static source => source.IsPlaying));
+        Assert.Equal(2, manager.Object.GetInChildren<AudioSource>().Count(source => source.IsPlaying));
     }
 
     [Fact]

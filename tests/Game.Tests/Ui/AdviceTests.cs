@@ -10,7 +10,7 @@ public sealed class AdviceTests : EngineTest
     }
 
     static string NextHints() => string.Join(' ', Enumerable.Range(0, 3)
-        .Select(static _ => TipsManager.Instance.GetNextLinkHint(LinkHint.HintCategory.defeat)?.HintDataType));
+        .Select(_ => TipsManager.Instance.GetNextLinkHint(LinkHint.HintCategory.defeat)?.HintDataType));
 
     /// <summary>Returns all tips that may be shown before this mission.</summary>
     static string[] DrawTips(int mission) => [.. Enumerable.Range(0, 400)

@@ -132,7 +132,7 @@ public sealed class BarTests() : HudTest(new HintScreen(), new HighPriorityScree
         FuelBar[] bars = [FuelBar.Add(Canvas), FuelBar.Add(Canvas)];
         FuelBar.OnTimerUpdate += Count;
         Frames(190);
-        Array.ForEach(bars, static bar => bar.Object.Destroy());
+        Array.ForEach(bars, bar => bar.Object.Destroy());
         Frames(120);
         FuelBar.OnTimerUpdate -= Count;
         Assert.Equal(3, ticks);
@@ -158,10 +158,10 @@ public sealed class BarTests() : HudTest(new HintScreen(), new HighPriorityScree
             Frames(1);
             return fill.Value;
         }).ToList();
-        Assert.Contains(shares, static share => share > 0.9f);
+        Assert.Contains(shares, share => share > 0.9f);
 
         // it doesn't shrink, but starts again
-        Assert.DoesNotContain(shares, static share => share is > 0.21f and < 0.55f);
+        Assert.DoesNotContain(shares, share => share is > 0.21f and < 0.55f);
         Assert.Equal(0.2f, shares[^1]);
         Assert.Equal([$"0/{ranks.RequiredXP - needed}", "2"], Read(RankBar));
     }

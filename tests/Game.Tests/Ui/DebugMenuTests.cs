@@ -9,9 +9,9 @@ public sealed class DebugMenuTests : OnMapTest
         Assert.True(Game.IsProduction);
         var profile = Menus.Present<ProfileMenu>()!;
         Assert.DoesNotContain(
-            profile.Object.GetInChildren<GreenButton>(includeInactive: true), static button => button.TextOrNull?.Text == "DEV");
+            profile.Object.GetInChildren<GreenButton>(includeInactive: true), button => button.TextOrNull?.Text == "DEV");
         MapController.Instance.LoadBattle(MissionsStorage.Instance.FirstMission);
-        Skelmoor.Debugging.WholeGame.RunUntil(static () => GameController.Instance.Exists());
+        Skelmoor.Debugging.WholeGame.RunUntil(() => GameController.Instance.Exists());
         Assert.Null(GameController.Instance.Hud.Canvas.FindChild("developer"));
     }
 }

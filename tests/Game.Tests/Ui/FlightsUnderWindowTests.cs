@@ -4,7 +4,7 @@ namespace Skelmoor.Tests;
 
 public sealed class FlightsUnderWindowTests : OnMapTest
 {
-    static IEnumerable<string> Problems => HidingCheck.Run(PageLayout.Read()).Select(static it => it.Problem);
+    static IEnumerable<string> Problems => HidingCheck.Run(PageLayout.Read()).Select(it => it.Problem);
 
     [Fact]
     public void A_window_opens_over_flying_rewards_and_the_layout_check_finds_any_above_it()
@@ -13,12 +13,12 @@ public sealed class FlightsUnderWindowTests : OnMapTest
         Wallet.AddCurrencyToStash(InGameCurrencies.Coins, 400);
         Menus.FlyingMoney.AnimateCurrency(new(Menus.Object.WorldPosition), null, 400, InGameCurrencies.Coins);
         Seconds(0.2f);
-        Menus.Present<PVPLeaguesMenu>(static menu => menu.Init(currentLeague: 4, currentRank: 2, seasonEnds: 0, roomEnds: 0));
+        Menus.Present<PVPLeaguesMenu>(menu => menu.Init(currentLeague: 4, currentRank: 2, seasonEnds: 0, roomEnds: 0));
         Seconds(0.4f);
-        Assert.DoesNotContain(Problems, static it => it.Contains(flies, StringComparison.Ordinal));
+        Assert.DoesNotContain(Problems, it => it.Contains(flies, StringComparison.Ordinal));
 
         // above all windows
         Menus.FlyingMoney.Object.SiblingIndex = int.MaxValue;
-        Assert.Contains(Problems, static it => it.Contains(flies, StringComparison.Ordinal));
+        Assert.Contains(Problems, it => it.Contains(flies, StringComparison.Ordinal));
     }
 }

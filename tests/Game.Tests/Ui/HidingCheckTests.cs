@@ -21,7 +21,7 @@ public sealed class HidingCheckTests : TouchTest
         get
         {
             Hand.Wait(2);
-            return [.. HidingCheck.Run(PageLayout.Read()).Select(static it => $"{it.Text} {it.Problem}")];
+            return [.. HidingCheck.Run(PageLayout.Read()).Select(it => $"{it.Text} {it.Problem}")];
         }
     }
 

@@ -30,7 +30,7 @@ public abstract class HudTest : TouchTest
 
     /// <summary>Returns the texts that a widget shows, except for those that have faded.</summary>
     protected static string[] Read(Component widget) =>
-        [.. widget.Object.GetInChildren<TextV2>().Where(IsVisible).Select(static it => it.Text)];
+        [.. widget.Object.GetInChildren<TextV2>().Where(IsVisible).Select(it => it.Text)];
 
     static bool IsVisible(TextV2 text)
     {

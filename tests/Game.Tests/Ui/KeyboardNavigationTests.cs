@@ -49,7 +49,7 @@ public sealed class KeyboardNavigationTests : HudTest
         Frames(60);
     }
 
-    static SceneObject? KeyMark => EventSystem.Selected?.Children.FirstOrDefault(static it => it.Name == "key mark");
+    static SceneObject? KeyMark => EventSystem.Selected?.Children.FirstOrDefault(it => it.Name == "key mark");
 
     [Fact]
     public void Arrows_reach_every_button_even_where_a_list_must_be_scrolled()

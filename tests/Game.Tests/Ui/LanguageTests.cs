@@ -15,7 +15,7 @@ public sealed class LanguageTests : HudTest
         string newLanguage = "";
         // The scene of this test has no name.
         Scene.Register("", () => newLanguage = LocalizationManager.Instance.Get("language.name"));
-        Scene.Register(SceneSwitcher.EmptyScene, static () => { });
+        Scene.Register(SceneSwitcher.EmptyScene, () => { });
 
         var menu = Open();
         // German
@@ -32,7 +32,7 @@ public sealed class LanguageTests : HudTest
     public void The_list_of_languages_is_built_once_and_shows_each_in_its_own_font()
     {
         var menu = Open();
-        var japanese = menu.Panels.Single(static it => it.LanguageCode == LanguageCode.ja);
+        var japanese = menu.Panels.Single(it => it.LanguageCode == LanguageCode.ja);
         Assert.Equal(("日本語", "Ja.Arial10.bmfont"), (japanese.TextLanguage.Text, japanese.TextLanguage.Font!.Name));
 
         int count = menu.Panels.Count;
@@ -47,7 +47,7 @@ public sealed class LanguageTests : HudTest
 
     LanguageSelectMenu Open()
     {
-        var menu = Screens.Present<LanguageSelectMenu>(static it => it.Init(), MenuManager.PresentMenuOptions.AskedFor)!;
+        var menu = Screens.Present<LanguageSelectMenu>(it => it.Init(), MenuManager.PresentMenuOptions.AskedFor)!;
         Frames(3);
         return menu;
     }

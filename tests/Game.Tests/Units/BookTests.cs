@@ -26,7 +26,7 @@ public sealed class BookTests : HudTest
         Assert.Equal(
             [Content.FirstPage, Content.Unit, Content.Unit, Content.Unknown,
                 Content.Unknown, Content.Unit, Content.LastPage, Content.Common],
-            Book.GetAllPages().Take(8).Select(static it => it.ContentType));
+            Book.GetAllPages().Take(8).Select(it => it.ContentType));
 
         // the spread with the last page, whose left page is counted
         Book.NavigateToPage(40);

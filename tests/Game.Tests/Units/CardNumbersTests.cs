@@ -107,14 +107,14 @@ public sealed class CardNumbersTests : ItemDropTest
                 return (near.Creature.HealthPoints.Current - 1, 0);
             case ItemStat.Explosive:
                 Find<RedBarrelBehaviour>().OnBarrelButtonClicked();
-                return (hits.Find(static it => it.Type == DamageType.Explosion).Damage, 0);
+                return (hits.Find(it => it.Type == DamageType.Explosion).Damage, 0);
             case ItemStat.FireDamage:
                 if (isRedBarrel)
                     Find<RedBarrelBehaviour>().OnBarrelButtonClicked();
 
                 // the damage of fire is random within a small range
                 Seconds(60);
-                return (hits.Where(static it => it.Type == DamageType.Fire).Average(static it => it.Damage), 0.6);
+                return (hits.Where(it => it.Type == DamageType.Fire).Average(it => it.Damage), 0.6);
             case ItemStat.Duration:
                 Until(() => near.IsFrozen);
                 start = Clock.Fixed;
@@ -128,10 +128,10 @@ public sealed class CardNumbersTests : ItemDropTest
                 return (secondsPerShot * shots.Count, step);
             case ItemStat.SpawnSpeed:
                 near.Object.Destroy();
-                Until(static () => IsWaterOnRoad);
+                Until(() => IsWaterOnRoad);
                 start = Clock.Fixed;
-                Until(static () => !IsWaterOnRoad);
-                Until(static () => IsWaterOnRoad);
+                Until(() => !IsWaterOnRoad);
+                Until(() => IsWaterOnRoad);
                 break;
             case ParamType.PrepareTime:
                 Until(() => Battle.CooldownManager.IsCooldownOver(item), 60);
@@ -166,11 +166,11 @@ public sealed class CardNumbersTests : ItemDropTest
         bool IsReached(CommonUnitBehaviour it) => isMedkit ? it.Creature.HealthPoints.Current > 1 : Battle.FireManager.IsTargetBurning(it);
     }
 
-    static bool IsWaterOnRoad => Scene.Roots.Any(static it => it.Get<FxLoot>() != null);
+    static bool IsWaterOnRoad => Scene.Roots.Any(it => it.Get<FxLoot>() != null);
 
     static T Find<T>()
     {
-        Until(static () => Battle.LeftTeam.TeamUnits.OfType<T>().Any());
+        Until(() => Battle.LeftTeam.TeamUnits.OfType<T>().Any());
         return Battle.LeftTeam.TeamUnits.OfType<T>().Single();
     }
 

@@ -28,7 +28,7 @@ public sealed class CreatureRowTests : RosterTest
     {
         var table = Table($$"""{ "unit_h_cop": { {{Body}}, {{fields}} } }""");
         new UnitsManager().LoadItems(table);
-        Assert.Equal(fault, table.Report.Faults.Select(static it => it.ToString()).FirstOrDefault(""));
+        Assert.Equal(fault, table.Report.Faults.Select(it => it.ToString()).FirstOrDefault(""));
         Assert.Equal(fault != "", table.Report.HasFatalFault);
     }
 

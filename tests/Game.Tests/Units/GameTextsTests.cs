@@ -25,19 +25,19 @@ public sealed class GameTextsTests : EngineTest
     public void Every_unit_has_a_name_and_a_description_and_every_item_a_name()
     {
         var roster = UnitsManager.Instance;
-        var people = roster.HumanUnits.SelectMany(static unit => new[] { $"unit.{unit.UnitId}", $"unit.description.{unit.UnitId}" });
+        var people = roster.HumanUnits.SelectMany(unit => new[] { $"unit.{unit.UnitId}", $"unit.description.{unit.UnitId}" });
         var enemies = roster.Zombies.Concat(roster.Bandits)
-            .SelectMany(static unit => new[] { $"zombiepedia.unit.name.{unit.UnitId}", $"zombiepedia.unit.descr.{unit.UnitId}" });
-        var items = ItemStorage.Instance.AllItems.Select(static item => "item." + item.Id);
+            .SelectMany(unit => new[] { $"zombiepedia.unit.name.{unit.UnitId}", $"zombiepedia.unit.descr.{unit.UnitId}" });
+        var items = ItemStorage.Instance.AllItems.Select(item => "item." + item.Id);
         Assert.Equal([], people.Concat(enemies).Concat(items).Where(key => !texts.Contains(key)));
     }
 
     [Fact]
     public void Every_product_has_a_name()
     {
-        var shown = ProductsManager.Instance.Products.Where(static it => it.Category != ProductId.ProductCategory.CoinBundle);
-        Assert.All(shown, static it => Assert.DoesNotContain("gui.menu", ProductsManager.GetTitleForProduct(it)));
-        var parts = CarPartsManager.Instance.AllPartInfos.Select(static it => "carpart." + it.Id);
+        var shown = ProductsManager.Instance.Products.Where(it => it.Category != ProductId.ProductCategory.CoinBundle);
+        Assert.All(shown, it => Assert.DoesNotContain("gui.menu", ProductsManager.GetTitleForProduct(it)));
+        var parts = CarPartsManager.Instance.AllPartInfos.Select(it => "carpart." + it.Id);
         Assert.Equal([], parts.Where(key => !texts.Contains(key)));
     }
 
@@ -47,11 +47,11 @@ public sealed class GameTextsTests : EngineTest
         Assert.Equal("All your bullets do 15% more damage.", SynergyManager.Instance.GetSynergy(2).Description);
         Assert.Equal("Everything on the roof rack is ready 20% sooner.", SynergyManager.Instance.GetSynergy(1).Description);
 
-        var synergies = SynergyManager.Instance.Configs.Select(static it => SynergyManager.Instance.GetSynergy(it.Index).Description);
+        var synergies = SynergyManager.Instance.Configs.Select(it => SynergyManager.Instance.GetSynergy(it.Index).Description);
         var powers = UnitsManager.Instance.HumanUnits
-            .Select(static it => SpecialPowerManager.Instance.GetSpecialPowerDescription(it.UnitId));
-        Assert.DoesNotContain(synergies.Concat(powers), static text => text.Contains('{'));
-        Assert.DoesNotContain(Lines, static line => line.StartsWith("translation not found"));
+            .Select(it => SpecialPowerManager.Instance.GetSpecialPowerDescription(it.UnitId));
+        Assert.DoesNotContain(synergies.Concat(powers), text => text.Contains('{'));
+        Assert.DoesNotContain(Lines, line => line.StartsWith("translation not found"));
     }
 
     [Fact]

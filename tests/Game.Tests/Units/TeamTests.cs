@@ -78,7 +78,7 @@ public sealed class TeamTests : HudTest
             team.Object.GetInChildren<TeamMenuPanelDefenders>().Single().Buttons[0]);
         Frames(3);
         Assert.Contains(LocalizationManager.Instance.Get("gui.menu.team.howToBoard"),
-            Canvas.GetInChildren<TextV2>().Select(static it => it.Text));
+            Canvas.GetInChildren<TextV2>().Select(it => it.Text));
     }
 
     [Fact]
@@ -122,7 +122,7 @@ public sealed class TeamTests : HudTest
     [Fact]
     public void Every_unit_finishes_its_greeting_and_waits_for_a_tap()
     {
-        SkinnedCreature[] all = [.. Units.HumanUnits.Select(static it => new SkinnedCreature(it.UnitId, 0))];
+        SkinnedCreature[] all = [.. Units.HumanUnits.Select(it => new SkinnedCreature(it.UnitId, 0))];
         int callbacks = 0;
         UnitGreetingMenu.Greet(all[..1], () => callbacks++);
         UnitGreetingMenu.Greet(all[1..], () => callbacks++);

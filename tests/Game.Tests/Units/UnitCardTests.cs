@@ -8,7 +8,7 @@ public sealed class UnitCardTests : OnMapTest
 {
     static UnitsManager Units => UnitsManager.Instance;
     static UnitUpgradeManager Levels => UnitUpgradeManager.Instance;
-    static int ItemCount => ItemStorage.Instance.InventoryWithReservedItems.Sum(static it => it.Count);
+    static int ItemCount => ItemStorage.Instance.InventoryWithReservedItems.Sum(it => it.Count);
 
     /// <summary>Price of the first level, in coins.</summary>
     readonly int price;
@@ -97,7 +97,7 @@ public sealed class UnitCardTests : OnMapTest
     [Fact]
     public void Only_the_row_of_fortune_can_be_clicked_for_an_explanation()
     {
-        var row = Open(h_cop).Object.GetInChildren<UnitParamPanel>().Single(static it => it.Object.GetInChildren<Button>().Count > 0);
+        var row = Open(h_cop).Object.GetInChildren<UnitParamPanel>().Single(it => it.Object.GetInChildren<Button>().Count > 0);
         Assert.Equal(UnitUpgradeManager.UpgradeType.Fortune, row.UnitUpgradeType);
 
         var button = row.Object.GetInChildren<Button>().Single();
@@ -152,7 +152,7 @@ public sealed class UnitCardTests : OnMapTest
     public void The_effect_of_a_level_is_not_told_in_hits_of_an_enemy_that_begins_with_a_crash()
     {
         const int withBuilderRun = 304;
-        foreach (var mission in Shortcuts.MissionsNotWon.TakeWhile(static it => it.Id < withBuilderRun).ToList())
+        foreach (var mission in Shortcuts.MissionsNotWon.TakeWhile(it => it.Id < withBuilderRun).ToList())
             Shortcuts.Win(mission, stars: 3);
 
         KillOne(z_builderRun);
@@ -166,7 +166,7 @@ public sealed class UnitCardTests : OnMapTest
     public void The_effect_of_a_level_never_mentions_hundreds_of_hits()
     {
         const int firstMissionOfSmoker = 305;
-        foreach (var mission in Shortcuts.MissionsNotWon.TakeWhile(static it => it.Id < firstMissionOfSmoker).ToList())
+        foreach (var mission in Shortcuts.MissionsNotWon.TakeWhile(it => it.Id < firstMissionOfSmoker).ToList())
             Shortcuts.Win(mission, stars: 3);
 
         KillOne(z_smoker);
@@ -257,7 +257,7 @@ public sealed class UnitCardTests : OnMapTest
         ReachRank(10);
 
         var unit = Units.UnitsCanBeBoughtForInGameCurrency
-            .First(static it => Units.GetCost(it.UnitId).CurrencyType == InGameCurrencies.Coins);
+            .First(it => Units.GetCost(it.UnitId).CurrencyType == InGameCurrencies.Coins);
         // these fill the deck, so the new unit has to replace one
         foreach (var other in Units.CollectableHumanPeople.Where(it => it != unit).Take(6))
             Units.SetUnitOwned(other.UnitId);

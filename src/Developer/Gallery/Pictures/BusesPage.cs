@@ -13,16 +13,16 @@ sealed class BusesPage : GalleryPage
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [
         [
-            new Choice("Door", () => buses.ForEach(static it => it.Skin.DoorAnimation.Restart())),
-            new Choice("Jump", () => buses.ForEach(static it => it.Skin.LayerEffects!.Jump())),
-            new Choice("Touch", () => buses.ForEach(static it => it.Skin.LayerEffects!.StartRollingTouch())),
-            new Choice("Smoke", () => buses.ForEach(static it => it.StartSmokeRolling())),
+            new Choice("Door", () => buses.ForEach(it => it.Skin.DoorAnimation.Restart())),
+            new Choice("Jump", () => buses.ForEach(it => it.Skin.LayerEffects!.Jump())),
+            new Choice("Touch", () => buses.ForEach(it => it.Skin.LayerEffects!.StartRollingTouch())),
+            new Choice("Smoke", () => buses.ForEach(it => it.StartSmokeRolling())),
         ],
     ];
 
     public override void Build()
     {
-        foreach (var paint in Enum.GetValues<PaintManager.Paint>().Where(static it => it != PaintManager.Paint.none))
+        foreach (var paint in Enum.GetValues<PaintManager.Paint>().Where(it => it != PaintManager.Paint.none))
         {
             int number = buses.Count;
             int column = number % Columns;

@@ -8,23 +8,23 @@ sealed class StarsPage(int stars, int claimed, Action<MenuManager> open) : MapPa
 {
     public static new IEnumerable<NamedPage> Pages =>
     [
-        new("stars:bar", () => new StarsPage(stars: 29, claimed: 25, static _ => { })),
+        new("stars:bar", () => new StarsPage(stars: 29, claimed: 25, _ => { })),
         new("stars:road", () => new StarsPage(stars: 8, claimed: 1, OpenRoad)),
         new("stars:set", () => new StarsPage(stars: 23, claimed: 22, OpenRoad)),
         new("stars:event", () => new StarsPage(stars: 70, claimed: 69, OpenRoad)),
         new("stars:end", () => new StarsPage(stars: 250, claimed: 236, OpenRoad)),
         new("stars:all", () => new StarsPage(stars: 0, claimed: 0, ScrollAlong)),
-        new("sets", () => new StarsPage(52, 25, static screens => screens.Present<SetSelectMenu_v2>(static menu => menu.Init()))),
-        new("sets:completed", () => new StarsPage(stars: 36, claimed: 34, static screens => screens.Present<SetCompletedMenu>())),
+        new("sets", () => new StarsPage(52, 25, screens => screens.Present<SetSelectMenu_v2>(menu => menu.Init()))),
+        new("sets:completed", () => new StarsPage(stars: 36, claimed: 34, screens => screens.Present<SetCompletedMenu>())),
         .. CreatePages("rank", [7, 10, 12], rank => new StarsPage(stars: 0, claimed: 0, _ => GainRank(rank))),
-        new("compensation", () => new StarsPage(stars: 0, claimed: 0, static screens =>
+        new("compensation", () => new StarsPage(stars: 0, claimed: 0, screens =>
         {
             CompensationManager.Instance.CompensateMaxUnitRanksDecrease(
                 downgradedRanks: [15], totalDowngradedItemValues: [7, 3, 0, 0, 2]);
             Compensate(screens);
         })),
         // a feature has moved forward on the road, and the player has passed its new position
-        new("compensation:feature", () => new StarsPage(stars: 0, claimed: 0, static screens =>
+        new("compensation:feature", () => new StarsPage(stars: 0, claimed: 0, screens =>
         {
             CompensationManager.Instance.Add(CompensationManager.CompensationReason.StarsRoad, QuestReward.Parse("Feature.Seller"));
             Compensate(screens);
@@ -48,7 +48,7 @@ sealed class StarsPage(int stars, int claimed, Action<MenuManager> open) : MapPa
     /// <summary>Gives the player stars for the first missions, three each, and claims the rewards for some of them.</summary>
     internal static void WinStars(int stars, int claimed)
     {
-        var missions = SetManager.AllVisibleSetsIds.SelectMany(static set => TilesStorage.Instance.GetMissions(set).Order());
+        var missions = SetManager.AllVisibleSetsIds.SelectMany(set => TilesStorage.Instance.GetMissions(set).Order());
         int remaining = stars;
         foreach (int id in missions.TakeWhile(_ => remaining > 0))
         {
@@ -66,7 +66,7 @@ sealed class StarsPage(int stars, int claimed, Action<MenuManager> open) : MapPa
         MarkOffersSeen();
     }
 
-    static void OpenRoad(MenuManager screens) => screens.Present<StarsRewardMenu>(static menu => menu.Init(starsRoadConfigForScroll: null));
+    static void OpenRoad(MenuManager screens) => screens.Present<StarsRewardMenu>(menu => menu.Init(starsRoadConfigForScroll: null));
 
     static void ScrollAlong(MenuManager screens)
     {

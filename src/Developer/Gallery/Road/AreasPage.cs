@@ -17,16 +17,16 @@ sealed class AreasPage(string first) : BattlePage
 
     static readonly Dictionary<string, Action<CommonUnitBehaviour>> demos = new()
     {
-        ["barrel"] = static _ => Spawner.SpawnAction(CreatureType.item_barrel, middle, options: Cause.Options),
-        ["grenade"] = static _ => Spawn(Aoe.Template.GrenadeExplosion),
-        ["fire"] = static _ => Spawn(Aoe.Template.RedBarrelExplosion),
-        ["molotov"] = static _ => Spawn(Aoe.Template.MolotovExplosion),
-        ["frost"] = static _ => Spawn(Aoe.Template.Freeze),
-        ["gas"] = static _ => Burst(CreatureType.z_boomer),
-        ["poison"] = static _ => Burst(CreatureType.z_yellowFat),
-        ["lightning"] = static _ => DamageExplosion.Create(middle).InitLightingExplosion(caller: null, explosionTime: 0.1f),
-        ["psy"] = static unit => BattleExplosions.SpawnPsyDisplacementExplosion(unit.XYZ, unit.BattleUnit.AudioSource),
-        ["finds"] = static _ => ScatterLoot(),
+        ["barrel"] = _ => Spawner.SpawnAction(CreatureType.item_barrel, middle, options: Cause.Options),
+        ["grenade"] = _ => Spawn(Aoe.Template.GrenadeExplosion),
+        ["fire"] = _ => Spawn(Aoe.Template.RedBarrelExplosion),
+        ["molotov"] = _ => Spawn(Aoe.Template.MolotovExplosion),
+        ["frost"] = _ => Spawn(Aoe.Template.Freeze),
+        ["gas"] = _ => Burst(CreatureType.z_boomer),
+        ["poison"] = _ => Burst(CreatureType.z_yellowFat),
+        ["lightning"] = _ => DamageExplosion.Create(middle).InitLightingExplosion(caller: null, explosionTime: 0.1f),
+        ["psy"] = unit => BattleExplosions.SpawnPsyDisplacementExplosion(unit.XYZ, unit.BattleUnit.AudioSource),
+        ["finds"] = _ => ScatterLoot(),
     };
 
     /// <summary>The last of the units around the demos. Some effects start from it.</summary>
@@ -58,7 +58,7 @@ sealed class AreasPage(string first) : BattlePage
         foreach (var (x, z) in new[] { (85, 70), (22, 58) })
         {
             bystander = Put(CreatureType.z_cop, x, z);
-            bystander.WasAttacked += static (_, hurt, damage, _, _, _) => hurt.Creature!.HealthPoints.Restore(damage);
+            bystander.WasAttacked += (_, hurt, damage, _, _, _) => hurt.Creature!.HealthPoints.Restore(damage);
         }
     }
 
@@ -79,7 +79,7 @@ sealed class AreasPage(string first) : BattlePage
         foreach (var type in Enum.GetValues<BattleLoot.InBattleItemType>())
             FxLoot.Create(new Vector3(-130 + 34 * (int)type, 0, 20), type, resCount: 5);
 
-        var rare = ItemStorage.Instance.AllItems.First(static it => it.Type == ItemType.RareItem);
+        var rare = ItemStorage.Instance.AllItems.First(it => it.Type == ItemType.RareItem);
         FxLootItem.Create(new Vector3(55, 0, 20)).Init(rare, itemCount: 1, timeToAutoPick: 5.6f, giveItemOnOpen: false);
         FxLootItem.Create(new Vector3(105, 0, 20)).Init(PaintManager.Paint.red, itemCount: 1, timeToAutoPick: 5.9f);
     }

@@ -12,12 +12,12 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
     [
         new("arena-fight:waiting", () => new ArenaFightPage(2)),
         new("arena-fight:fight", () => new ArenaFightPage(8, StartFight)),
-        new("arena-fight:pause", () => new ArenaFightPage(2, static _ => MenuManager.Instance.BackKeyPressed())),
+        new("arena-fight:pause", () => new ArenaFightPage(2, _ => MenuManager.Instance.BackKeyPressed())),
         new("arena-fight:tag", () => new ArenaFightPage(3.2, Win)),
-        new("arena-fight:end", () => new ArenaFightPage(4, static _ => End(["a", "b"]))),
-        new("arena-fight:lost", () => new ArenaFightPage(2.5, static _ => End([]))),
-        new("arena-fight:lost:best", () => new ArenaFightPage(2.5, static _ => End([]), owned: 0)),
-        new("arena-fight:lost:few", () => new ArenaFightPage(2.5, static _ => End([]), teamSize: 3)),
+        new("arena-fight:end", () => new ArenaFightPage(4, _ => End(["a", "b"]))),
+        new("arena-fight:lost", () => new ArenaFightPage(2.5, _ => End([]))),
+        new("arena-fight:lost:best", () => new ArenaFightPage(2.5, _ => End([]), owned: 0)),
+        new("arena-fight:lost:few", () => new ArenaFightPage(2.5, _ => End([]), teamSize: 3)),
     ];
 
     public override double ScreenshotDelaySeconds => seconds;

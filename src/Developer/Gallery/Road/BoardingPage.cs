@@ -16,7 +16,7 @@ sealed class BoardingPage(int people) : BattlePage
         (h_medic, -60, 30), (h_berserker, 170, 88), (h_carol, -255, 20),
     ];
 
-    public static IEnumerable<NamedPage> Pages => CreatePages("boarding", [1, 3, 9], static count => new BoardingPage(count));
+    public static IEnumerable<NamedPage> Pages => CreatePages("boarding", [1, 3, 9], count => new BoardingPage(count));
 
     public override double ScreenshotDelaySeconds => FallDelaySeconds + 4;
 
@@ -26,7 +26,7 @@ sealed class BoardingPage(int people) : BattlePage
         GameController.Seed ??= people;
         TutorialStorage.Instance.PassAll();
 
-        CreatureType[] deck = [.. placements.Take(6).Select(static it => it.Type)];
+        CreatureType[] deck = [.. placements.Take(6).Select(it => it.Type)];
         var stage = StartBattle(MissionId, deck);
 
         // the battle has taken the seed, and the next page may use another

@@ -64,8 +64,8 @@ sealed class BossPage(int missionId, double screenshotDelaySeconds, Action? arra
     /// <summary>Fires the roof gun and then kills the boss, after which the gunner (the driver) is needed on the road.</summary>
     static void KillWithRoofGun()
     {
-        RunAfter(5, static () => XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default));
-        RunAfter(7, static () => WoundUndertowTo(percent: 0));
+        RunAfter(5, () => XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default));
+        RunAfter(7, () => WoundUndertowTo(percent: 0));
     }
 
     static void WoundUndertowTo(int percent)

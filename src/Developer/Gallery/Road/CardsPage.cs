@@ -54,12 +54,12 @@ sealed class CardsPage(bool offersRage = false) : BattlePage
         {
             var container = new SceneObject("marker", Root) { Position = new Vector3(-170 + 41 * i, i % 2 == 0 ? 60 : 16, 0) };
             container.Add(new DropAreaViewer { Camera = hud.BattleCamera, Scroll = hud.Scroll, ManualMode = true })
-                .Show(droppedItems[i], static () => true);
+                .Show(droppedItems[i], () => true);
         }
 
         // this one follows the pointer, which is outside the road
         new SceneObject("marker", Root).Add(new DropAreaViewer { Camera = hud.BattleCamera, Scroll = hud.Scroll })
-            .Show(droppedItems[0], static () => true);
+            .Show(droppedItems[0], () => true);
     }
 
     void Play()

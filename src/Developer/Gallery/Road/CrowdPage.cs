@@ -20,7 +20,7 @@ sealed class CrowdPage(int missionId) : BattlePage
         [812] = (13, [h_naked, h_jailer, h_berserker, h_charlotte, h_cop, item_barrel]),
     };
 
-    public static IEnumerable<NamedPage> Pages => CreatePages("crowd", plans.Keys, static id => new CrowdPage(id));
+    public static IEnumerable<NamedPage> Pages => CreatePages("crowd", plans.Keys, id => new CrowdPage(id));
 
     public override double ScreenshotDelaySeconds => 40;
 

@@ -25,7 +25,7 @@ sealed class CutscenePage(int missionId, double seconds, Action<CanvasHudBattle>
     public static IEnumerable<NamedPage> Pages =>
     [
         new("cutscene:Set2Boss", () => new CutscenePage(210, 4)),
-        .. CreatePages("speech", speeches.Keys, static selection => new CutscenePage(106, 10, hud => Speak(hud, selection))),
+        .. CreatePages("speech", speeches.Keys, selection => new CutscenePage(106, 10, hud => Speak(hud, selection))),
     ];
 
     public override double ScreenshotDelaySeconds => seconds;
@@ -56,7 +56,7 @@ sealed class CutscenePage(int missionId, double seconds, Action<CanvasHudBattle>
 sealed class PresentSetPage(int setId) : MapPage
 {
     public static new IEnumerable<NamedPage> Pages =>
-        CreatePages("present", Enumerable.Range(start: 2, count: 7), static setId => new PresentSetPage(setId));
+        CreatePages("present", Enumerable.Range(start: 2, count: 7), setId => new PresentSetPage(setId));
 
     public override double ScreenshotDelaySeconds => 10;
 

@@ -14,7 +14,7 @@ sealed class DeadPage(int missionId) : BattlePage
     public static IEnumerable<NamedPage> Pages =>
     [
         new("dead", () => new DeadPage(QuietMission)),
-        .. CreatePages("dead", Enumerable.Range(1, 8), static set => new DeadPage(set * 100 + 3)),
+        .. CreatePages("dead", Enumerable.Range(1, 8), set => new DeadPage(set * 100 + 3)),
     ];
 
     public override double ScreenshotDelaySeconds => 2;
@@ -40,7 +40,7 @@ sealed class DeadPage(int missionId) : BattlePage
     static void Show()
     {
         var battle = GameController.Instance;
-        foreach (var unit in battle.UnitRegister.Units.OfType<CommonUnitBehaviour>().Where(static it => it.Type != UnitType.Base).ToArray())
+        foreach (var unit in battle.UnitRegister.Units.OfType<CommonUnitBehaviour>().Where(it => it.Type != UnitType.Base).ToArray())
             unit.Destroy();
 
         ShowStatusEffects(battle);

@@ -11,16 +11,16 @@ sealed class HitsPage : BattlePage
 
     static readonly (CreatureType Victim, Action<CommonUnitBehaviour> Apply)[] cases =
     [
-        (h_naked, static it => Hit(it, 20, DamageType.Melee)),
+        (h_naked, it => Hit(it, 20, DamageType.Melee)),
         // not a hit, but a damage bonus, which has its own effect
-        (h_cop, static it => it.EnhanceDamage(share: 1)),
-        (z_naked, static it => Hit(it, 20, DamageType.Range)),
-        (z_builder, static it => HitCritically(it)),
-        (z_cop, static it => Hit(it, 9, DamageType.Poison)),
-        (z_naked, static it => Hit(it, it.Creature.HealthPoints.Total, DamageType.Melee)),
+        (h_cop, it => it.EnhanceDamage(share: 1)),
+        (z_naked, it => Hit(it, 20, DamageType.Range)),
+        (z_builder, it => HitCritically(it)),
+        (z_cop, it => Hit(it, 9, DamageType.Poison)),
+        (z_naked, it => Hit(it, it.Creature.HealthPoints.Total, DamageType.Melee)),
         // damage far above its health tears a zombie apart
-        (z_naked, static it => Hit(it, 999, DamageType.Melee)),
-        (z_boomer, static it => GameController.Instance.BattleEffects.SpawnBloodExplosion(it.XYZ with { Z = 0 })),
+        (z_naked, it => Hit(it, 999, DamageType.Melee)),
+        (z_boomer, it => GameController.Instance.BattleEffects.SpawnBloodExplosion(it.XYZ with { Z = 0 })),
     ];
 
     public static IEnumerable<NamedPage> Pages => [new("hits", () => new HitsPage())];
@@ -72,5 +72,5 @@ sealed class HitsPage : BattlePage
         AttackManager.DoAttack(null, unit, damage, type, unit.Team == UnitTeam.Left ? -1 : 1);
 
     static void HitCritically(CommonUnitBehaviour unit) =>
-        AttackManager.DoAttack(null, unit, 10, DamageType.Melee, dmgDirX: 1, static options => options.Critical = true);
+        AttackManager.DoAttack(null, unit, 10, DamageType.Melee, dmgDirX: 1, options => options.Critical = true);
 }

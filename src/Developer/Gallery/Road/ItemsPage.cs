@@ -53,5 +53,5 @@ sealed class ItemsPage : BattlePage
 
     static void SendVisitor() => GameController.Instance.RightTeam.Spawner.SpawnUnit(new Spawner.Options(z_cop, 80, 20, level: 20));
 
-    static void Break() => ActiveItems.ForEach(static it => CarBumper.KillByBumper(it));
+    static void Break() => ActiveItems.ForEach(it => CarBumper.KillByBumper(it));
 }

@@ -5,11 +5,11 @@ sealed class LandPage(int missionId) : BattlePage
 {
     /// <summary>Three missions of each set, which show all its ground pictures and skylines.</summary>
     static readonly int[] missions =
-        [.. Enumerable.Range(1, 8).SelectMany(static set => new[] { set * 100 + 3, set * 100 + 8, set * 100 + 10 })];
+        [.. Enumerable.Range(1, 8).SelectMany(set => new[] { set * 100 + 3, set * 100 + 8, set * 100 + 10 })];
 
     static readonly CreatureType[] deck = [CreatureType.h_naked, CreatureType.h_cop, CreatureType.h_farmer, CreatureType.h_builder];
 
-    public static IEnumerable<NamedPage> Pages => CreatePages("land", missions, static mission => new LandPage(mission));
+    public static IEnumerable<NamedPage> Pages => CreatePages("land", missions, mission => new LandPage(mission));
 
     public override double ScreenshotDelaySeconds => 12;
 

@@ -39,7 +39,7 @@ sealed class RoadsidePage(int missionId, double screenshotDelaySeconds, Action? 
 
     static void StrikeLightning()
     {
-        if (Battle.RightTeam.TeamUnits.OfType<CommonUnitBehaviour>().MinBy(static it => it.XZ.X) is { } nearest)
+        if (Battle.RightTeam.TeamUnits.OfType<CommonUnitBehaviour>().MinBy(it => it.XZ.X) is { } nearest)
             Battle.BattleEffects.fxLightingSpawner.DoLightStikeByXYZ(nearest.XYZ, nearest.BattleUnit.AudioSource);
     }
 

@@ -20,26 +20,26 @@ sealed class SpecialsPage(CreatureType specialistType) : BattlePage
         [h_hero] = SpawnCorneredShooter,
         [h_cop] = SpawnCorneredShooter,
         [h_charlotte] = SpawnCorneredShooter,
-        [h_agent] = static it => SpawnFacing(it, distance: 140),
-        [h_flamethrower] = static it => SpawnFacing(it, distance: 90),
-        [h_carol] = static it => SpawnFacing(it, distance: 170),
-        [h_gorvash] = static it => SpawnFacing(it, distance: 170),
-        [h_mechanic] = static it => SpawnFacing(it, distance: 120),
-        [h_saw] = static it => SpawnFacing(it, distance: 40).HasPendingCriticalAttack = true,
+        [h_agent] = it => SpawnFacing(it, distance: 140),
+        [h_flamethrower] = it => SpawnFacing(it, distance: 90),
+        [h_carol] = it => SpawnFacing(it, distance: 170),
+        [h_gorvash] = it => SpawnFacing(it, distance: 170),
+        [h_mechanic] = it => SpawnFacing(it, distance: 120),
+        [h_saw] = it => SpawnFacing(it, distance: 40).HasPendingCriticalAttack = true,
         [h_grenader] = ThrowGrenade,
         [h_queen] = ThrowGrenade,
         // the next hit uses up the shield
-        [h_heavyGuard] = static it => SpawnFacing(it, distance: 50).Creature.HealthPoints.ShieldCurrent = 1,
-        [h_berserker] = static it => Wound(SpawnFacing(it, distance: 200)),
-        [h_chopper] = static it => ((IHasManualSpecial)Wound(SpawnFacing(it, distance: 200))).Special.Request(),
-        [h_glenn] = static it => AttackManager.DoAttack(null, Put(it, StartX), LethalDamage, DamageType.Melee, dmgDirX: -1),
-        [h_medic] = static it => Wound(SpawnBeside(Put(it, StartX), h_builder)),
+        [h_heavyGuard] = it => SpawnFacing(it, distance: 50).Creature.HealthPoints.ShieldCurrent = 1,
+        [h_berserker] = it => Wound(SpawnFacing(it, distance: 200)),
+        [h_chopper] = it => ((IHasManualSpecial)Wound(SpawnFacing(it, distance: 200))).Special.Request(),
+        [h_glenn] = it => AttackManager.DoAttack(null, Put(it, StartX), LethalDamage, DamageType.Melee, dmgDirX: -1),
+        [h_medic] = it => Wound(SpawnBeside(Put(it, StartX), h_builder)),
         [h_soldierCap] = CommandSoldiers,
         [h_welder] = RepairBus,
         [h_specops] = LandUnit,
     };
 
-    public static IEnumerable<NamedPage> Pages => CreatePages("specials", scenes.Keys, static it => new SpecialsPage(it));
+    public static IEnumerable<NamedPage> Pages => CreatePages("specials", scenes.Keys, it => new SpecialsPage(it));
 
     public override double ScreenshotDelaySeconds => specialistType == h_welder ? BusArrivalSeconds + 3 : 1.5;
 

@@ -15,25 +15,25 @@ sealed class TricksPage(CreatureType zombieType) : BattlePage
 
     static readonly Dictionary<CreatureType, Action<CreatureType>> scenes = new()
     {
-        [z_witch] = static it => SpawnCharging(it, x: 220),
-        [z_kamikaze] = static it => SpawnCharging(it, x: 140),
-        [z_builderRun] = static it => SpawnCharging(it, x: 140),
-        [z_crank] = static it => SpawnCharging(it, x: 140),
-        [z_dog] = static it => SpawnCharging(it, x: 200),
-        [z_chopper] = static it => SpawnCharging(it, x: -20),
-        [z_puke] = static it => SpawnIdle(it),
-        [z_smoker] = static it => SpawnIdle(it),
-        [z_psy] = static it => SpawnIdle(it),
-        [z_demon] = static it => SpawnIdle(it),
-        [z_preEgg] = static it => SpawnIdle(it),
+        [z_witch] = it => SpawnCharging(it, x: 220),
+        [z_kamikaze] = it => SpawnCharging(it, x: 140),
+        [z_builderRun] = it => SpawnCharging(it, x: 140),
+        [z_crank] = it => SpawnCharging(it, x: 140),
+        [z_dog] = it => SpawnCharging(it, x: 200),
+        [z_chopper] = it => SpawnCharging(it, x: -20),
+        [z_puke] = it => SpawnIdle(it),
+        [z_smoker] = it => SpawnIdle(it),
+        [z_psy] = it => SpawnIdle(it),
+        [z_demon] = it => SpawnIdle(it),
+        [z_preEgg] = it => SpawnIdle(it),
         // he only leaps at shooters
-        [z_insect] = static it => SpawnIdle(it, h_cop),
+        [z_insect] = it => SpawnIdle(it, h_cop),
         // he only heals himself when wounded
-        [z_alienCop] = static it => SpawnIdle(it).Creature.HealthPoints.Subtract(100),
+        [z_alienCop] = it => SpawnIdle(it).Creature.HealthPoints.Subtract(100),
         [z_shielder] = ShieldOthers,
         // these two respond to a hit
-        [z_megavolt] = static it => HitAfter(SpawnIdle(it), 10, seconds: 3),
-        [z_egg] = static it => HitAfter(SpawnIdle(it), 10, seconds: 0.5f),
+        [z_megavolt] = it => HitAfter(SpawnIdle(it), 10, seconds: 3),
+        [z_egg] = it => HitAfter(SpawnIdle(it), 10, seconds: 0.5f),
         [z_boomer] = KillZombie,
         [z_yellowFat] = KillZombie,
         [z_putrid] = KillZombie,
@@ -43,7 +43,7 @@ sealed class TricksPage(CreatureType zombieType) : BattlePage
         [z_firefighter] = KillZombie,
     };
 
-    public static IEnumerable<NamedPage> Pages => CreatePages("tricks", scenes.Keys, static it => new TricksPage(it));
+    public static IEnumerable<NamedPage> Pages => CreatePages("tricks", scenes.Keys, it => new TricksPage(it));
 
     public override double ScreenshotDelaySeconds => 1.5;
 

@@ -10,9 +10,9 @@ sealed class AdvertPage : GalleryPage
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [[
         new Choice("tune in", () => Play(0)),
-        new Choice("with notices", static () =>
-            TKRewardAd.Instance.ShowRV("test", static () => PopupView.Show(callback: null, "Paid."), showPop: true)),
-        new Choice("between scenes", static () =>
+        new Choice("with notices", () =>
+            TKRewardAd.Instance.ShowRV("test", () => PopupView.Show(callback: null, "Paid."), showPop: true)),
+        new Choice("between scenes", () =>
             TessikAdManager.Instance.ShowInterstitial(callback: null, ConstStringKey.TESSIK_SDK_INTERID, "test1")),
     ]];
 

@@ -27,7 +27,7 @@ sealed class BookPage(int page, bool turns = false) : MapPage
     protected override void PreparePlayer()
     {
         var book = ZombiepediaManager.Instance;
-        foreach (var (i, info) in book.GetAllPages().Index().Where(static it => it.Item.PageNumber != Unknown))
+        foreach (var (i, info) in book.GetAllPages().Index().Where(it => it.Item.PageNumber != Unknown))
         {
             book.TryRegisterUnit(info.UnitType);
             book.MarkUnitAsVisited(info.UnitType);

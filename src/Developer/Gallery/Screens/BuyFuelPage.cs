@@ -45,9 +45,9 @@ sealed class BuyFuelPage(int missingFuel, bool isOpen, int adverts = 0) : Galler
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [
         [
-            new Choice("Earn", static () => Give("Coins 1250;Prem 5;xp 300")),
-            new Choice("Spend", static () => MoneyManager.Instance.RemoveCurrency(InGameCurrencies.Coins, MoneyManager.Instance.Coins / 2)),
-            new Choice("Drive", static () => StaminaManager.Instance.Remove(Math.Min(10, StaminaManager.Instance.Stamina))),
+            new Choice("Earn", () => Give("Coins 1250;Prem 5;xp 300")),
+            new Choice("Spend", () => MoneyManager.Instance.RemoveCurrency(InGameCurrencies.Coins, MoneyManager.Instance.Coins / 2)),
+            new Choice("Drive", () => StaminaManager.Instance.Remove(Math.Min(10, StaminaManager.Instance.Stamina))),
         ],
     ];
 

@@ -16,25 +16,25 @@ sealed class CardPage(
 
     public static new IEnumerable<NamedPage> Pages =>
     [
-        new("card", () => new CardPage(static () => FillSlots(GiveUnit(h_farmer, level: 6, busLevel: 7)))),
-        new("card:level", () => new CardPage(static () => FillSlots(GiveUnit(h_farmer, level: 6, busLevel: 7)), isUpgrading: true)),
-        new("card:learnt", () => new CardPage(static () => UnlockPower(GiveUnit(h_naked, BusManager.MaxLevel, BusManager.MaxLevel)))),
-        new("card:first", () => new CardPage(static () => h_naked)),
-        new("card:second", () => new CardPage(static () => GiveUnit(h_farmer, level: 0, busLevel: 1))),
-        new("card:bus", () => new CardPage(static () => GiveUnit(h_builder, level: 3, busLevel: 3))),
-        new("card:item", () => new CardPage(static () => GiveUnit(item_red_barrel, level: 0, busLevel: 3))),
-        new("card:power", () => new CardPage(static () => GiveUnit(h_naked, BusManager.MaxLevel, BusManager.MaxLevel))),
-        new("card:about", () => new CardPage(static () => GiveUnit(h_carol, level: 3, busLevel: 3), explainsPower: true)),
-        new("card:golden", () => new CardPage(static () => GiveUnit(FirstGolden, level: 4, busLevel: 4))),
+        new("card", () => new CardPage(() => FillSlots(GiveUnit(h_farmer, level: 6, busLevel: 7)))),
+        new("card:level", () => new CardPage(() => FillSlots(GiveUnit(h_farmer, level: 6, busLevel: 7)), isUpgrading: true)),
+        new("card:learnt", () => new CardPage(() => UnlockPower(GiveUnit(h_naked, BusManager.MaxLevel, BusManager.MaxLevel)))),
+        new("card:first", () => new CardPage(() => h_naked)),
+        new("card:second", () => new CardPage(() => GiveUnit(h_farmer, level: 0, busLevel: 1))),
+        new("card:bus", () => new CardPage(() => GiveUnit(h_builder, level: 3, busLevel: 3))),
+        new("card:item", () => new CardPage(() => GiveUnit(item_red_barrel, level: 0, busLevel: 3))),
+        new("card:power", () => new CardPage(() => GiveUnit(h_naked, BusManager.MaxLevel, BusManager.MaxLevel))),
+        new("card:about", () => new CardPage(() => GiveUnit(h_carol, level: 3, busLevel: 3), explainsPower: true)),
+        new("card:golden", () => new CardPage(() => GiveUnit(FirstGolden, level: 4, busLevel: 4))),
         new("card:skins", () => new CardPage(EquipSecondSkin)),
         new("card:season", () => new CardPage(BeginSeason)),
-        new("card:hire", () => new CardPage(static () => Units.UnitsCanBeBoughtForInGameCurrency.First().UnitId)),
-        new("card:fare", () => new CardPage(static () => Units.UnitsCanBeBoughtForInGameCurrency.First().UnitId, wins: 1)),
-        new("card:buy", () => new CardPage(static () => item_medkit)),
-        new("card:collect", () => new CardPage(static () => h_farmer)),
-        new("card:stars", () => new CardPage(static () => h_judi)),
-        new("card:redo", () => new CardPage(static () => GiveUnit(h_farmer, level: 6, busLevel: 7), isChangingStats: true)),
-        new("card:redo:chosen", static () => new CardPage(static () =>
+        new("card:hire", () => new CardPage(() => Units.UnitsCanBeBoughtForInGameCurrency.First().UnitId)),
+        new("card:fare", () => new CardPage(() => Units.UnitsCanBeBoughtForInGameCurrency.First().UnitId, wins: 1)),
+        new("card:buy", () => new CardPage(() => item_medkit)),
+        new("card:collect", () => new CardPage(() => h_farmer)),
+        new("card:stars", () => new CardPage(() => h_judi)),
+        new("card:redo", () => new CardPage(() => GiveUnit(h_farmer, level: 6, busLevel: 7), isChangingStats: true)),
+        new("card:redo:chosen", () => new CardPage(() =>
             KeepOneItemPerStat(GiveUnit(h_farmer, level: 6, busLevel: 7)), isChangingStats: true, hasChosenItems: true)),
     ];
 
@@ -43,7 +43,7 @@ sealed class CardPage(
     static UnitsManager Units => UnitsManager.Instance;
 
     static CreatureType FirstGolden =>
-        Units.CollectableHumanPeople.First(static it => it.UpgradeCategory == CreatureTemplate.CreatureUpgradeCategory.Golden).UnitId;
+        Units.CollectableHumanPeople.First(it => it.UpgradeCategory == CreatureTemplate.CreatureUpgradeCategory.Golden).UnitId;
 
     protected override void PreparePlayer()
     {
@@ -73,13 +73,13 @@ sealed class CardPage(
         foreach (var enemy in Units.Creatures)
             ZombiepediaManager.Instance.CountDeath(enemy.UnitId);
 
-        var payButton = content.GetInChildren<GreenButton>().First(static it => it.Running && it.CostNameplate != null);
+        var payButton = content.GetInChildren<GreenButton>().First(it => it.Running && it.CostNameplate != null);
         payButton.Clicked!();
     }
 
     static void ExplainPower(SceneObject content)
     {
-        var powerButton = content.GetInChildren<UnitSpecialAbilityButton>().First(static it => it.Running);
+        var powerButton = content.GetInChildren<UnitSpecialAbilityButton>().First(it => it.Running);
         powerButton.IsOn = true;
     }
 
@@ -131,7 +131,7 @@ sealed class CardPage(
 
     static void ChooseItems(SceneObject row)
     {
-        var openButton = row.GetInChildren<GreenButton>().Last(static it => it.Running && !it.IsPriced);
+        var openButton = row.GetInChildren<GreenButton>().Last(it => it.Running && !it.IsPriced);
         openButton.Press();
         foreach (var slot in row.GetInChildren<CollectableItemSlot>())
             slot.Object.GetInChildren<Button>()[0].Press();

@@ -5,10 +5,10 @@ sealed class ChooserPage(Action<PutItemMenuOptions> fill) : MapPage
 {
     public static new IEnumerable<NamedPage> Pages =>
     [
-        new("chooser", () => new ChooserPage(static it => it
-            .SetItems(ItemStorage.Instance.AllItems.Select(static (item, i) => new InventoryItem(item, i % 3 + 1))))),
-        new("chooser:parts", () => new ChooserPage(static it => it.SetParts(CarPartsManager.PartsExpectingInConfig))),
-        new("chooser:empty", () => new ChooserPage(static it => it.IsItemFromBattleNeeded = static _ => true)),
+        new("chooser", () => new ChooserPage(it => it
+            .SetItems(ItemStorage.Instance.AllItems.Select((item, i) => new InventoryItem(item, i % 3 + 1))))),
+        new("chooser:parts", () => new ChooserPage(it => it.SetParts(CarPartsManager.PartsExpectingInConfig))),
+        new("chooser:empty", () => new ChooserPage(it => it.IsItemFromBattleNeeded = _ => true)),
     ];
 
     protected override void Open()

@@ -9,9 +9,9 @@ sealed class DefencePage(CreatureType[] placedUnits, bool isUnsaved = false) : M
 {
     public static new IEnumerable<NamedPage> Pages =>
     [
-        new("defence", static () => new DefencePage(smallTeam)),
-        new("defence:full", static () => new DefencePage([.. smallTeam, h_builder, h_jailer, h_judi, h_medic])),
-        new("defence:unsaved", static () => new DefencePage(smallTeam, isUnsaved: true)),
+        new("defence", () => new DefencePage(smallTeam)),
+        new("defence:full", () => new DefencePage([.. smallTeam, h_builder, h_jailer, h_judi, h_medic])),
+        new("defence:unsaved", () => new DefencePage(smallTeam, isUnsaved: true)),
     ];
 
     static readonly CreatureType[] smallTeam = [h_naked, h_farmer, h_cop];
@@ -29,11 +29,11 @@ sealed class DefencePage(CreatureType[] placedUnits, bool isUnsaved = false) : M
     protected override void Open()
     {
         ServerUnit[] deck =
-            [.. placedUnits.Zip(cells, static (person, cell) => new ServerUnit(person, cell, SkinId: 0))];
+            [.. placedUnits.Zip(cells, (person, cell) => new ServerUnit(person, cell, SkinId: 0))];
         Menus.BackBars.AddSheet().AddIcon("league/hall", TextAnchor.MiddleCenter, 0, 0, 2.7f);
         EditDeckView.Add(Menus.BackBars).Show([deck], activeDeckIndex: 0, currentLeague: 3);
 
         if (isUnsaved)
-            Menus.Present<UnsavedDeckMenu>(static menu => menu.Init(1, static () => { }));
+            Menus.Present<UnsavedDeckMenu>(menu => menu.Init(1, () => { }));
     }
 }

@@ -4,7 +4,7 @@ namespace Skelmoor.Debugging;
 sealed class DeveloperPage(string panel) : MapPage
 {
     public static new IEnumerable<NamedPage> Pages =>
-        DebugMenu.PanelNames.Select(static name => new NamedPage("developer:" + name.ToLowerInvariant(), () => new DeveloperPage(name)));
+        DebugMenu.PanelNames.Select(name => new NamedPage("developer:" + name.ToLowerInvariant(), () => new DeveloperPage(name)));
 
     protected override void Open() => Menus.Present<DebugMenu>(menu => menu.Open(panel));
 }
@@ -15,5 +15,5 @@ sealed class TestPlayersPage : MapPage
     public static new IEnumerable<NamedPage> Pages => [new("developer:players", () => new TestPlayersPage())];
 
     protected override void Open() =>
-        Menus.Present<DebugMenuPlayers>(static menu => menu.Init(["P1 Maud", "P2 Driver", "P3 nobody"], static _ => { }));
+        Menus.Present<DebugMenuPlayers>(menu => menu.Init(["P1 Maud", "P2 Driver", "P3 nobody"], _ => { }));
 }

@@ -5,16 +5,16 @@ sealed class LandmarkPage(int set, bool isWon = false) : MapPage(wins: 0)
 {
     public static new IEnumerable<NamedPage> Pages =>
     [
-        .. CreatePages("landmark", SetManager.AllVisibleSetsIds, static set => new LandmarkPage(set)),
-        new("landmark:end", static () => new LandmarkPage(SetManager.AllVisibleSetsIds.Max(), isWon: true)),
+        .. CreatePages("landmark", SetManager.AllVisibleSetsIds, set => new LandmarkPage(set)),
+        new("landmark:end", () => new LandmarkPage(SetManager.AllVisibleSetsIds.Max(), isWon: true)),
     ];
 
     protected override void PreparePlayer()
     {
         var missions = MissionsStorage.Instance;
         // in their order along the map
-        var ids = SetLayout.Load(set).Missions.OrderBy(static it => it.Value.X + it.Value.Y).Select(static it => it.Key);
-        MissionInfo[] road = [.. ids.Select(id => missions.Missions[id]).Where(static it => !it.IsAdditional)];
+        var ids = SetLayout.Load(set).Missions.OrderBy(it => it.Value.X + it.Value.Y).Select(it => it.Key);
+        MissionInfo[] road = [.. ids.Select(id => missions.Missions[id]).Where(it => !it.IsAdditional)];
         MissionInfo[] wonMissions = isWon ? road : road[..^1];
         foreach (var mission in wonMissions)
             Shortcuts.Win(mission, MissionsStorage.MaxStars);
@@ -28,5 +28,5 @@ sealed class LandmarkPage(int set, bool isWon = false) : MapPage(wins: 0)
     }
 
     protected override void Open() =>
-        Map.MapScroller.BringToCenter(TileUtils.GetCenter(SetLayout.Load(set).Missions.Values.MaxBy(static it => it.X + it.Y)));
+        Map.MapScroller.BringToCenter(TileUtils.GetCenter(SetLayout.Load(set).Missions.Values.MaxBy(it => it.X + it.Y)));
 }

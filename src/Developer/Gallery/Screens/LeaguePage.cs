@@ -7,25 +7,25 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
 {
     public static new IEnumerable<NamedPage> Pages =>
     [
-        new("league", () => new LeaguePage(static menu => ShowRoom(menu, CreateRoom()), 1)),
-        new("league:noCrew", () => new LeaguePage(static menu => ShowRoom(menu, CreateRoom(isCrewKnown: false)))),
-        new("league:few", () => new LeaguePage(static menu => ShowRoom(menu, CreateSmallRoom()))),
-        new("league:hint", () => new LeaguePage(static menu =>
+        new("league", () => new LeaguePage(menu => ShowRoom(menu, CreateRoom()), 1)),
+        new("league:noCrew", () => new LeaguePage(menu => ShowRoom(menu, CreateRoom(isCrewKnown: false)))),
+        new("league:few", () => new LeaguePage(menu => ShowRoom(menu, CreateSmallRoom()))),
+        new("league:hint", () => new LeaguePage(menu =>
         {
             PVPManager.Instance.LeaguesMenuBalloonState.TrySetState(PVPManager.BalloonState.State.Show);
             ShowRoom(menu, CreateRoom());
         })),
-        new("league:silent", () => new LeaguePage(static menu => ShowRoom(menu, room: null))),
+        new("league:silent", () => new LeaguePage(menu => ShowRoom(menu, room: null))),
         new("league:promoted", () => new LeaguePage(Promote, 3.5)),
-        new("league:ended", () => WithWindow<PVPLeagueEndedMenu>(static it =>
+        new("league:ended", () => WithWindow<PVPLeagueEndedMenu>(it =>
             it.Init(Prize, new StatusData { TopPlace = 4, PlayerIndex = 1, Nicks = [.. Nicks[3..6]], Medals = [7, 6, 4] }, league: 4))),
-        new("league:season", () => WithWindow<PVPSeasonEndedMenu>(static it =>
+        new("league:season", () => WithWindow<PVPSeasonEndedMenu>(it =>
             it.Init(Prize, currentLeague: 6, currentRank: 3, rankIncremented: true))),
-        new("league:ahead", () => WithWindow<PVPInstaPromotedPlayers>(static it => it.Init([new(Nicks[0], 4), new(Nicks[1], 0)]))),
-        new("league:all", () => WithWindow<PVPLeaguesMenu>(static it =>
+        new("league:ahead", () => WithWindow<PVPInstaPromotedPlayers>(it => it.Init([new(Nicks[0], 4), new(Nicks[1], 0)]))),
+        new("league:all", () => WithWindow<PVPLeaguesMenu>(it =>
             it.Init(currentLeague: 9, currentRank: 2, seasonEnds: InDays(9.3), roomEnds: InDays(1)))),
         new("league:flights", () => new LeaguePage(OpenDuringReward, 2)),
-        new("league:about", () => WithWindow<PVPAvailableMenu>(static it => it.Init())),
+        new("league:about", () => WithWindow<PVPAvailableMenu>(it => it.Init())),
     ];
 
     public static readonly string[] Nicks =
@@ -65,7 +65,7 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
         MenuManager.Instance.FlyingMoney.AnimateSafeCoins(middle, 400);
         Timing.CallDelayed(0.4f, OpenLeagues, menu.Object);
 
-        static void OpenLeagues() => MenuManager.Instance.Present<PVPLeaguesMenu>(static it =>
+        static void OpenLeagues() => MenuManager.Instance.Present<PVPLeaguesMenu>(it =>
             it.Init(currentLeague: 4, currentRank: 2, seasonEnds: InDays(9.3), roomEnds: InDays(1)));
     }
 

@@ -9,21 +9,21 @@ sealed class NoticePage(Action<MapController> open, double seconds = 1.5) : MapP
     public static new IEnumerable<NamedPage> Pages =>
     [
         new("news", () => new NoticePage(OpenNews, 1.5)),
-        new("notice:parcels", () => new NoticePage(static map =>
+        new("notice:parcels", () => new NoticePage(map =>
         {
             MoneyManager.Instance.AddCurrency(InGameCurrencies.XmasGifts, 5);
             map.RunRoutineOnSceneObject(XmasGifts.CoOpen());
         })),
-        new("notice:gift", () => new NoticePage(static map => map.MenuManager.Present<CompensationMenu>(static menu =>
+        new("notice:gift", () => new NoticePage(map => map.MenuManager.Present<CompensationMenu>(menu =>
             menu.InitFromDriver(QuestReward.Parse("Coins 100"), Texts.Get("driverGift.3"), onClaimClicked: null)))),
         new("notice:push", () => new NoticePage(OpenPush)),
-        new("notice:reminders", () => new NoticePage(static map => map.MenuManager.Present<NotificationMenu>())),
-        new("notice:follow", () => new NoticePage(static map => FollowUsView.Show(map.CanvasHUD))),
+        new("notice:reminders", () => new NoticePage(map => map.MenuManager.Present<NotificationMenu>())),
+        new("notice:follow", () => new NoticePage(map => FollowUsView.Show(map.CanvasHUD))),
         new("notice:safe", () => new NoticePage(FillSafe)),
-        new("privacy", () => new NoticePage(static map => map.MenuManager.Present<PrivacyPolicyMenu>())),
-        new("privacy:ask", () => new NoticePage(static map => OpenPrivacy(map, PrivacyAcceptMenu.Mode.CloseMenuOnAccept))),
-        new("privacy:accepted", () => new NoticePage(static map => OpenPrivacy(map, PrivacyAcceptMenu.Mode.AlreadyAccepted))),
-        new("privacy:withdraw", () => new NoticePage(static map => map.MenuManager.Present<PrivacyWithdrawMenu>())),
+        new("privacy", () => new NoticePage(map => map.MenuManager.Present<PrivacyPolicyMenu>())),
+        new("privacy:ask", () => new NoticePage(map => OpenPrivacy(map, PrivacyAcceptMenu.Mode.CloseMenuOnAccept))),
+        new("privacy:accepted", () => new NoticePage(map => OpenPrivacy(map, PrivacyAcceptMenu.Mode.AlreadyAccepted))),
+        new("privacy:withdraw", () => new NoticePage(map => map.MenuManager.Present<PrivacyWithdrawMenu>())),
     ];
 
     public override double ScreenshotDelaySeconds => seconds;

@@ -4,12 +4,12 @@ namespace Skelmoor.Debugging;
 sealed class ProfilePage(bool hasLanguages) : MapPage
 {
     public static new IEnumerable<NamedPage> Pages =>
-        [new("profile", static () => new ProfilePage(false)), new("profile:languages", static () => new ProfilePage(true))];
+        [new("profile", () => new ProfilePage(false)), new("profile:languages", () => new ProfilePage(true))];
 
     protected override void Open()
     {
         Menus.Present<ProfileMenu>();
         if (hasLanguages)
-            Menus.Present<LanguageSelectMenu>(static menu => menu.Init());
+            Menus.Present<LanguageSelectMenu>(menu => menu.Init());
     }
 }

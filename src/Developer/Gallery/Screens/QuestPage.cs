@@ -7,9 +7,9 @@ sealed class QuestPage(Action? open = null) : MapPage(wins: 10)
     [
         new("quests", () => new QuestPage()),
         .. ((QuestType[])[QuestType.DailyQuest, QuestType.CoinsVideo, QuestType.StaminaVideo, QuestType.Roulette, QuestType.CrashSupport])
-            .Select(static type => new NamedPage("quest:" + type, () => new QuestPage(() => QuestUnitMenu.Open(type)))),
-        new("quest:rate", () => new QuestPage(static () => MenuManager.Instance.Present<RateGameMenu>())),
-        new("quest:other-game", () => new QuestPage(static () => MenuManager.Instance.Present<CrossPromoMenu>())),
+            .Select(type => new NamedPage("quest:" + type, () => new QuestPage(() => QuestUnitMenu.Open(type)))),
+        new("quest:rate", () => new QuestPage(() => MenuManager.Instance.Present<RateGameMenu>())),
+        new("quest:other-game", () => new QuestPage(() => MenuManager.Instance.Present<CrossPromoMenu>())),
     ];
 
     public override double ScreenshotDelaySeconds => open == null ? 6 : base.ScreenshotDelaySeconds;

@@ -34,7 +34,7 @@ sealed class ScreensPage : GalleryPage
             new Choice("Upper", () => screens.Present<Upper>()),
             new Choice("Covered", () => screens.Present<Covered>(options: MenuManager.PresentMenuOptions.HideAllMenus)),
             new Choice("Wide", () => screens.Present<Wide>(options: MenuManager.PresentMenuOptions.HideTopMenu)),
-            new Choice("Message", static () => WarningMessageManager.ShowMessageNotEnoughResource(InGameCurrencies.Coins)),
+            new Choice("Message", () => WarningMessageManager.ShowMessageNotEnoughResource(InGameCurrencies.Coins)),
         ],
     ];
 
@@ -45,7 +45,7 @@ sealed class ScreensPage : GalleryPage
             var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, 400, 220);
             window.AddTitle("WINDOW SEAT");
             ButtonClose = window.AddCloseButton();
-            window.AddGreenButton("ONE MORE", TextAnchor.LowerCenter, 0, 14, 164, 48).Clicked = static () =>
+            window.AddGreenButton("ONE MORE", TextAnchor.LowerCenter, 0, 14, 164, 48).Clicked = () =>
                 MenuManager.Instance.Present<Upper>();
         }
     }

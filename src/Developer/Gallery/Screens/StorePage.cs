@@ -5,11 +5,11 @@ sealed class StorePage(Action open) : MapPage
 {
     public static new IEnumerable<NamedPage> Pages =>
     [
-        new("store:till", () => new StorePage(static () =>
+        new("store:till", () => new StorePage(() =>
             // Mar marks the products that are sold for money
-            TKRewardAd.Instance.Buy(ProductsManager.Instance.Products.First(static it => it.Cost.Mar).Cost, static () => { }))),
-        new("store:waiting", () => new StorePage(static () => MenuManager.Instance.Present<InAppUIBlocker>())),
-        new("safe:filling", () => new StorePage(static () =>
+            TKRewardAd.Instance.Buy(ProductsManager.Instance.Products.First(it => it.Cost.Mar).Cost, () => { }))),
+        new("store:waiting", () => new StorePage(() => MenuManager.Instance.Present<InAppUIBlocker>())),
+        new("safe:filling", () => new StorePage(() =>
         {
             const int coins = 2400;
             SafeManager.Instance.AddToStash(coins);

@@ -9,12 +9,12 @@ sealed class SyncPage(Action<MenuManager> open) : MapPage
 
     public static new IEnumerable<NamedPage> Pages =>
     [
-        new("sync:conflict", () => new SyncPage(static menus => menus.Present<SwitchAccountMenu>(
-            static it => it.InitConflict(CreateProfile(31), CreateProfile(9), static (_, _) => { }), High))),
-        new("sync:choice", () => new SyncPage(static menus =>
-            menus.Present<ConflictSaveMenu>(static it => it.InitConflict(CreateProfile(9), CreateProfile(31), static _ => { }), High))),
+        new("sync:conflict", () => new SyncPage(menus => menus.Present<SwitchAccountMenu>(
+            it => it.InitConflict(CreateProfile(31), CreateProfile(9), (_, _) => { }), High))),
+        new("sync:choice", () => new SyncPage(menus =>
+            menus.Present<ConflictSaveMenu>(it => it.InitConflict(CreateProfile(9), CreateProfile(31), _ => { }), High))),
         new("sync:old", () =>
-            new SyncPage(static menus => menus.Present<NewUpdateMenu>(static it => it.Init(hadPlayerPurchased: true, packsToGive: 3)))),
+            new SyncPage(menus => menus.Present<NewUpdateMenu>(it => it.Init(hadPlayerPurchased: true, packsToGive: 3)))),
     ];
 
     protected override void Open() => open(Menus);

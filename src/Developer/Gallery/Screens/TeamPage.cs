@@ -13,7 +13,7 @@ sealed class TeamPage(string owned, Action<MenuManager> open, int wins = 4) : Ma
         new("team", () => new TeamPage(ManyUnits, OpenTeam)),
         new("team:new", () => new TeamPage("unit item_barrel", OpenTeam)),
         new("team:hint", () => new TeamPage("unit item_barrel", OpenTeam, wins: 2)),
-        new("team:use", () => new TeamPage(ManyUnits, static menus => menus.Present<TeamMenu>()!.ShowUnitToUsePanel(h_queen))),
+        new("team:use", () => new TeamPage(ManyUnits, menus => menus.Present<TeamMenu>()!.ShowUnitToUsePanel(h_queen))),
         new("team:synergies", () => new TeamPage(ManyUnits, ShowSynergies)),
         new("team:scroll", () => new TeamPage(ManyUnits, ScrollAlong)),
         .. CreatePages("greeting", [h_farmer, h_agent, h_austin, item_turret], unit =>
@@ -32,7 +32,7 @@ sealed class TeamPage(string owned, Action<MenuManager> open, int wins = 4) : Ma
 
     protected override void Open() => open(Menus);
 
-    static void OpenTeam(MenuManager menus) => menus.Present<TeamMenu>(static menu => menu.Init());
+    static void OpenTeam(MenuManager menus) => menus.Present<TeamMenu>(menu => menu.Init());
 
     static void ShowSynergies(MenuManager menus)
     {

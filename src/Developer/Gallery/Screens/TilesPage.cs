@@ -63,7 +63,7 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
         if (IsAllOpen)
             return middleMission;
 
-        return Grid.RawTappedTiles.LastOrDefault(static it => it.IsMission).MissionId ?? 0;
+        return Grid.RawTappedTiles.LastOrDefault(it => it.IsMission).MissionId ?? 0;
     }
 
     protected override void Open()
@@ -71,7 +71,7 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
         if (IsPriceUnderGift)
             ScrollPriceUnderGift();
         if (ShowsLoot)
-            Menus.Present<TileRewardMenu>(static menu => menu.Init(Grid.MainTiles.First(static cell => cell.HasRewardWaiting)));
+            Menus.Present<TileRewardMenu>(menu => menu.Init(Grid.MainTiles.First(cell => cell.HasRewardWaiting)));
     }
 
     /// <summary>Scrolls the map until a tile's price is behind the next gift's button, at the right edge.</summary>
@@ -79,7 +79,7 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
     {
         var fromCorner = new Vector2(31, 133) * ScreenUtils.GetZoomForHUD();
         var fromMiddle = (new Vector2(Screen.Width, Screen.Height) / 2 - fromCorner) / ScrollMap.Zoom;
-        var tile = TileUtils.GetCenter(Grid.MainTiles.First(static cell => cell.CanBeOpenedForFuel).Coord);
+        var tile = TileUtils.GetCenter(Grid.MainTiles.First(cell => cell.CanBeOpenedForFuel).Coord);
         Map.MapScroller.BringToCenter(tile - fromMiddle);
     }
 }

@@ -24,7 +24,7 @@ sealed class TopDecksPage(int missionId, bool hasStranger = false) : MapPage
 
     static void ShowStranger(TopDecksMenu menu) => menu.Rows.First().Init(
         new TopDecks.Deck(
-            Nicknames.All.MaxBy(static it => it.Length)!, PvpRank: 12,
+            Nicknames.All.MaxBy(it => it.Length)!, PvpRank: 12,
             [
                 new((byte)CreatureType.h_cop, Level: 9, Skin: 1),
                 new((byte)CreatureType.h_queen, Level: 11, Skin: 0),

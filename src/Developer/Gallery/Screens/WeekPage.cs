@@ -7,37 +7,37 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
 {
     public static new IEnumerable<NamedPage> Pages =>
     [
-        .. CreatePages("week", Enum.GetValues<EventTypes>(), static type => new WeekPage(type, OpenEventMenu)),
-        new("week:map", () => new WeekPage(EventTypes.CornFarm, static () => { })),
+        .. CreatePages("week", Enum.GetValues<EventTypes>(), type => new WeekPage(type, OpenEventMenu)),
+        new("week:map", () => new WeekPage(EventTypes.CornFarm, () => { })),
         new("week:closed", () => new WeekPage(EventTypes.CornFarm, ShowClosed)),
         new("week:deck", () =>
-            new WeekPage(EventTypes.CornFarm, static () => Present<BattleDeckMenu>(static it => it.Init(CreateRival(0))))),
-        new("week:tickets", () => new WeekPage(EventTypes.CornFarm, static () => Present<WeeklyEventMenu>(static it =>
+            new WeekPage(EventTypes.CornFarm, () => Present<BattleDeckMenu>(it => it.Init(CreateRival(0))))),
+        new("week:tickets", () => new WeekPage(EventTypes.CornFarm, () => Present<WeeklyEventMenu>(it =>
         {
             it.RefreshMenu();
             it.OfferTickets();
         }))),
-        new("week:shop", () => new WeekPage(EventTypes.Xmas, static () => ShopMenu.Open(ShopMenu.OpenState.Seller))),
-        new("week:season", () => new WeekPage(EventTypes.Halloween, static () => Present<SeasonalEventPresentationMenu>(null))),
-        new("week:result", () => new WeekPage(EventTypes.CornFarm, static () => Present<WeeklyBattleMenu>(static it =>
+        new("week:shop", () => new WeekPage(EventTypes.Xmas, () => ShopMenu.Open(ShopMenu.OpenState.Seller))),
+        new("week:season", () => new WeekPage(EventTypes.Halloween, () => Present<SeasonalEventPresentationMenu>(null))),
+        new("week:result", () => new WeekPage(EventTypes.CornFarm, () => Present<WeeklyBattleMenu>(it =>
         {
             ShowScore(it, scoreBefore: 96, score: 83, bestBefore: 60);
             Events.CommunicationEvents.RaiseRequestStateSucess();
         }), 5)),
-        new("week:result-below", () => new WeekPage(EventTypes.Rage, static () => Present<WeeklyBattleMenu>(static it =>
+        new("week:result-below", () => new WeekPage(EventTypes.Rage, () => Present<WeeklyBattleMenu>(it =>
         {
             ShowScore(it, scoreBefore: 0, score: 7, bestBefore: 0);
             Events.ServerState!.UserPositionInTop = 0;
             Events.CommunicationEvents.RaiseSendResultsSuccess();
         }), 5)),
-        new("week:result-refused", () => new WeekPage(EventTypes.WallMart, static () => Present<WeeklyBattleMenu>(static it =>
+        new("week:result-refused", () => new WeekPage(EventTypes.WallMart, () => Present<WeeklyBattleMenu>(it =>
         {
             ShowScore(it, scoreBefore: 96, score: 483, bestBefore: 60);
             Events.CommunicationEvents.RaiseSendResultsFail(isNetworkError: false);
         }), 5)),
-        new("week:prize", () => new WeekPage(EventTypes.Xmas, static () => Present<WeeklyEventRewardMenu>(static it =>
+        new("week:prize", () => new WeekPage(EventTypes.Xmas, () => Present<WeeklyEventRewardMenu>(it =>
             it.Init(position: 3, serverScore: 96, playersCount: 301,
-                [.. new[] { 1, 2, 4, 5 }.Select(static place => new Neighbour(place, 111 - 5 * place, CreateRival(place).Nick))])))),
+                [.. new[] { 1, 2, 4, 5 }.Select(place => new Neighbour(place, 111 - 5 * place, CreateRival(place).Nick))])))),
     ];
 
     static readonly CreatureType[] mostExpensive = [CreatureType.h_jailerrifle, CreatureType.h_cop, CreatureType.h_judi];
@@ -48,7 +48,7 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
 
     static void Present<T>(Action<T>? init) where T : CommonMenu => MenuManager.Instance.Present(init);
 
-    static void OpenEventMenu() => Present<WeeklyEventMenu>(static it => it.RefreshMenu());
+    static void OpenEventMenu() => Present<WeeklyEventMenu>(it => it.RefreshMenu());
 
     /// <summary>Shows the screen between two events.</summary>
     static void ShowClosed()

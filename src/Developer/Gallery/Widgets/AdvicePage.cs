@@ -23,7 +23,7 @@ sealed class AdvicePage(Action<SceneObject> fill) : WidgetPage
         foreach (var (i, type) in LinkHint.LinkedTypes.Index())
             LinkHint.Add(sheet, type, TextAnchor.UpperLeft, 38 + i % 4 * 144, -8 - i / 4 * 70);
 
-        string[] keys = ["nobody", "untouched", "advice", .. Enum.GetValues<DefeatAdvice.Advice>()[1..].Select(static it => $"wish.{it}")];
+        string[] keys = ["nobody", "untouched", "advice", .. Enum.GetValues<DefeatAdvice.Advice>()[1..].Select(it => $"wish.{it}")];
         foreach (var (i, key) in keys.Index())
         {
             var tray = sheet.AddSunkenPanel(TextAnchor.UpperLeft, 2 + i % 2 * 320, -152 - i / 2 * 34, 316, 32);

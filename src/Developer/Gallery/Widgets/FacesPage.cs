@@ -12,7 +12,7 @@ sealed class FacesPage : WidgetPage
     {
         // the driver can't be hired, so she has no card
         const string driver = "h_bill";
-        SkinnedCreature[] people = [.. Gallery.FigureNames.Where(static it => it.StartsWith("h_") && it != driver).Select(Parse)];
+        SkinnedCreature[] people = [.. Gallery.FigureNames.Where(it => it.StartsWith("h_") && it != driver).Select(Parse)];
         int rows = (people.Length + Columns - 1) / Columns;
         for (int i = 0; i < people.Length; i++)
         {

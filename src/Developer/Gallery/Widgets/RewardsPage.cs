@@ -30,7 +30,7 @@ sealed class RewardsPage : WidgetPage
 
         ClaimButton.Add(Sheet, TextAnchor.LowerRight, -60, 18, 130, 40).Clicked = () =>
         {
-            Array.ForEach(cards, static card => card.AppearAnimation());
+            Array.ForEach(cards, card => card.AppearAnimation());
             trays.AnimateNumbers(lastItemAppearedCallback: null);
             line.AnimateNumbers(lastItemAppearedCallback: null);
         };

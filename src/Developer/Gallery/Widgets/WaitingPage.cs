@@ -6,14 +6,14 @@ sealed class WaitingPage(int set) : WidgetPage
     const int SetCount = 8;
     const float RowHeight = 52, AfterDefeatWidth = 134, BeforeFightWidth = 212;
 
-    public static IEnumerable<NamedPage> Pages => CreatePages("waiting", Enumerable.Range(1, SetCount), static set => new WaitingPage(set));
+    public static IEnumerable<NamedPage> Pages => CreatePages("waiting", Enumerable.Range(1, SetCount), set => new WaitingPage(set));
 
     protected override void AddWidgets()
     {
         LoadConfig();
 
         var missions = MissionsStorage.Instance.Missions.Values
-            .Where(it => it.SetId == set && MissionEnemies.From(it).Kinds.Count > 0).OrderBy(static it => it.Id).ToList();
+            .Where(it => it.SetId == set && MissionEnemies.From(it).Kinds.Count > 0).OrderBy(it => it.Id).ToList();
         var table = Sheet.AddRect("table", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
         table.Scale = new Vector2(0.85f);
 

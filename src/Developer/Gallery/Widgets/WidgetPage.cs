@@ -11,7 +11,7 @@ abstract class WidgetPage : GalleryPage
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [
-        [.. Gallery.PageNames.Where(static it => it.StartsWith(Prefix)).Select(name =>
+        [.. Gallery.PageNames.Where(it => it.StartsWith(Prefix)).Select(name =>
             new Choice(name[Prefix.Length..], () => Gallery.Open(name), () => Gallery.PageName == name))],
     ];
 

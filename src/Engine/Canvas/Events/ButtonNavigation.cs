@@ -18,7 +18,7 @@ public static class ButtonNavigation
         var screenCenter = new Vector2(Screen.Width, Screen.Height) / 2;
         Selectable? nearest = null;
         float shortestDistance = float.MaxValue;
-        foreach (var button in Scene.Roots.SelectMany(static root => root.GetInChildren<Selectable>()))
+        foreach (var button in Scene.Roots.SelectMany(root => root.GetInChildren<Selectable>()))
         {
             bool canSelect = button.IsClickable || button.IsScrolledAway;
             if (button.Object == from || !canSelect)

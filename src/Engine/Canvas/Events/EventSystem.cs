@@ -101,7 +101,7 @@ public static class EventSystem
 
         ChooseModule();
         if (Module != null)
-            Dispatch(static () => Module.Process());
+            Dispatch(() => Module.Process());
     }
 
     /// <summary>

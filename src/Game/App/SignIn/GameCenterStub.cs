@@ -72,7 +72,7 @@ public sealed class GameCenterStub : IGameCenter
     {
         if (!IsAuthenticated && Picker != null)
         {
-            Picker([.. Players.Select(static it => it.Description)], index => Choose(index, onCompleted));
+            Picker([.. Players.Select(it => it.Description)], index => Choose(index, onCompleted));
             return;
         }
 

@@ -33,5 +33,5 @@ public static class AttackManager
     /// <returns>true if the hit killed</returns>
     public static bool DoAttackPastShield(
         ICommonBehaviour? dealer, ICommonBehaviour target, int damage, DamageType dmgType, int dmgDirX) =>
-        DoAttack(dealer, target, damage, dmgType, dmgDirX, static options => options.DamagePastShield = true);
+        DoAttack(dealer, target, damage, dmgType, dmgDirX, options => options.DamagePastShield = true);
 }

@@ -154,7 +154,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
             SpawnDamageTextOnHit(XYZ + new Vector3(0, DefaultDamageTextOffsetY, 0), val);
         }
 
-        SoundManager.TryPlayAt<SoundsBattle>(XYZ, static it => it.ObjectHit());
+        SoundManager.TryPlayAt<SoundsBattle>(XYZ, it => it.ObjectHit());
         if (!IsDead)
             return false;
 

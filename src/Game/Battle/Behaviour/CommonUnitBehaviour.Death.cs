@@ -156,7 +156,7 @@ public abstract partial class CommonUnitBehaviour
 
         int direction = SpawnInfo.Options.SpawnLookDirectionX;
         BattleUnit.PlayClip(resClip);
-        SoundManager.TryPlayAt<SoundsBattle>(XYZ, static it => it.PlayRising());
+        SoundManager.TryPlayAt<SoundsBattle>(XYZ, it => it.PlayRising());
         BattleUnit.SpriteScale = new Vector2(direction, 1);
 
         do

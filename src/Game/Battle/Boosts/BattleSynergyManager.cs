@@ -35,7 +35,7 @@ public sealed class BattleSynergyManager : IDisposable
         if (!GameController.Instance.BattleMode.IsWaveByWaveGameplay)
             return false;
 
-        return synergy is SynergyWithTrigger triggered && triggered.TriggerActions.All(static action => action.IsSpawnAction);
+        return synergy is SynergyWithTrigger triggered && triggered.TriggerActions.All(action => action.IsSpawnAction);
     }
 
     public static bool IsUnitFromSet(UnitSet unitSet, ICommonBehaviour entity)

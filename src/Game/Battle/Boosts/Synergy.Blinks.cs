@@ -38,7 +38,7 @@ public abstract partial class Synergy
 
     void SynergyBlinkSpawned()
     {
-        SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlaySynergyBlinkSound());
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlaySynergyBlinkSound());
         TriggerBarBlink();
     }
 }

@@ -22,7 +22,7 @@ public abstract partial class Synergy(SynergyConfig config, SynergyCondition[] c
     public string? FindUselessReason()
     {
         // A deck contains each unit only once, in any skin.
-        int people = UnitSetManager.Instance.GetUnits(UnitSet).DistinctBy(static it => it.CreatureType).Count();
+        int people = UnitSetManager.Instance.GetUnits(UnitSet).DistinctBy(it => it.CreatureType).Count();
         if (people < DeckMinimum.DeckMin)
             return $"{UnitSet} has only {people} people";
 

@@ -44,7 +44,7 @@ public sealed class SynergyConfig
 
     /// <summary>Warnings about valid but suspicious parts. Create an instance first, or every value counts as unused.</summary>
     public IEnumerable<string> Warnings =>
-        parts.Values.SelectMany(static part => SynergyTypesStorage.IsKnown(part.Owner) ? part.Warnings : [$"unknown part {part.Owner}"]);
+        parts.Values.SelectMany(part => SynergyTypesStorage.IsKnown(part.Owner) ? part.Warnings : [$"unknown part {part.Owner}"]);
 
     bool HasPart<T>(Dictionary<string, SynergyTypesStorage.Factory<T>> factories) => parts.Keys.Any(factories.ContainsKey);
 

@@ -14,7 +14,7 @@ public sealed class SynergyManager : CommonReader
 
     public static SynergyManager Instance { get; } = new();
 
-    public IEnumerable<SynergyConfig> Configs => synergies.Select(static synergy => synergy.Config);
+    public IEnumerable<SynergyConfig> Configs => synergies.Select(synergy => synergy.Config);
 
     public SynergyManager() : base("Synergy_") { }
 
@@ -59,9 +59,9 @@ public sealed class SynergyManager : CommonReader
     /// <summary>Whether this deck has a synergy that keeps its dead from rising as zombies.</summary>
     public bool PreventsRising(IEnumerable<SkinnedCreature> deck)
     {
-        var active = GetSynergiesInfo(deck).Where(static it => it.IsActive).Select(static it => it.ID);
-        var effects = active.Select(GetSynergy).OfType<SynergyContinuousEffect>().SelectMany(static it => it.Effects);
-        return effects.Any(static it => it is SynergyEffectDenyTeammatesZombieResurrection);
+        var active = GetSynergiesInfo(deck).Where(it => it.IsActive).Select(it => it.ID);
+        var effects = active.Select(GetSynergy).OfType<SynergyContinuousEffect>().SelectMany(it => it.Effects);
+        return effects.Any(it => it is SynergyEffectDenyTeammatesZombieResurrection);
     }
 
     /// <summary>Returns how many of these people belong to the set of each synergy.</summary>

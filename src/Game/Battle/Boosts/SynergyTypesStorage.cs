@@ -7,42 +7,42 @@ static class SynergyTypesStorage
 
     public static readonly Dictionary<string, Factory<SynergyCondition>> Conditions = new()
     {
-        [nameof(SynergyConditionUnitSetDeckMin)] = static it => new SynergyConditionUnitSetDeckMin(it),
-        [nameof(SynergyConditionUnitSetDeckMax)] = static it => new SynergyConditionUnitSetDeckMax(it),
-        [nameof(SynergyConditionHasAliveTeammate)] = static it => new SynergyConditionHasAliveTeammate(it),
+        [nameof(SynergyConditionUnitSetDeckMin)] = it => new SynergyConditionUnitSetDeckMin(it),
+        [nameof(SynergyConditionUnitSetDeckMax)] = it => new SynergyConditionUnitSetDeckMax(it),
+        [nameof(SynergyConditionHasAliveTeammate)] = it => new SynergyConditionHasAliveTeammate(it),
     };
 
     public static readonly Dictionary<string, Factory<SynergyEffect>> Effects = new()
     {
-        [nameof(SynergyEffectSpawnCooldown)] = static it => new SynergyEffectSpawnCooldown(it),
-        [nameof(SynergyEffectSpawnMedKits)] = static it => new SynergyEffectSpawnMedKits(it),
-        [nameof(SynergyEffectDamageMultiplier)] = static it => new SynergyEffectDamageMultiplier(it),
-        [nameof(SynergyEffectDenyTeammatesZombieResurrection)] = static _ => new SynergyEffectDenyTeammatesZombieResurrection(),
+        [nameof(SynergyEffectSpawnCooldown)] = it => new SynergyEffectSpawnCooldown(it),
+        [nameof(SynergyEffectSpawnMedKits)] = it => new SynergyEffectSpawnMedKits(it),
+        [nameof(SynergyEffectDamageMultiplier)] = it => new SynergyEffectDamageMultiplier(it),
+        [nameof(SynergyEffectDenyTeammatesZombieResurrection)] = _ => new SynergyEffectDenyTeammatesZombieResurrection(),
     };
 
     public static readonly Dictionary<string, Factory<SynergyTriggerCondition>> TriggerConditions = new()
     {
-        [nameof(SynergyTriggerConditionSpawnTeammate)] = static it => new SynergyTriggerConditionSpawnTeammate(it),
-        [nameof(SynergyTriggerConditionTeammateDeath)] = static it => new SynergyTriggerConditionTeammateDeath(it),
-        [nameof(SynergyTriggerConditionZombieDeath)] = static _ => new SynergyTriggerConditionZombieDeath(),
-        [nameof(SynergyTriggerConditionOnKilledByTeammate)] = static it => new SynergyTriggerConditionOnKilledByTeammate(it),
-        [nameof(SynergyTriggerConditionTeammateWasAttacked)] = static it => new SynergyTriggerConditionTeammateWasAttacked(it),
+        [nameof(SynergyTriggerConditionSpawnTeammate)] = it => new SynergyTriggerConditionSpawnTeammate(it),
+        [nameof(SynergyTriggerConditionTeammateDeath)] = it => new SynergyTriggerConditionTeammateDeath(it),
+        [nameof(SynergyTriggerConditionZombieDeath)] = _ => new SynergyTriggerConditionZombieDeath(),
+        [nameof(SynergyTriggerConditionOnKilledByTeammate)] = it => new SynergyTriggerConditionOnKilledByTeammate(it),
+        [nameof(SynergyTriggerConditionTeammateWasAttacked)] = it => new SynergyTriggerConditionTeammateWasAttacked(it),
     };
 
     public static readonly Dictionary<string, Factory<SynergyTriggerAction>> TriggerActions = new()
     {
-        [nameof(SynergyTriggerActionRepairBase)] = static it => new SynergyTriggerActionRepairBase(it),
-        [nameof(SynergyTriggerActionApplyEnhancedTeam)] = static it => new SynergyTriggerActionApplyEnhancedTeam(it),
-        [nameof(SynergyTriggerActionApplyShield)] = static it => new SynergyTriggerActionApplyShield(it),
-        [nameof(SynergyTriggerActionSpawnOtherUnitFromBus)] = static it => new SynergyTriggerActionSpawnOtherUnitFromBus(it),
-        [nameof(SynergyTriggerActionChangeRandomUnitHireCost)] = static it => new SynergyTriggerActionChangeRandomUnitHireCost(it),
-        [nameof(SynergyTriggerActionAddRage)] = static it => new SynergyTriggerActionAddRage(it),
-        [nameof(SynergyTriggerActionSpawnCreatureNearBase)] = static it => new SynergyTriggerActionSpawnCreatureNearBase(it),
+        [nameof(SynergyTriggerActionRepairBase)] = it => new SynergyTriggerActionRepairBase(it),
+        [nameof(SynergyTriggerActionApplyEnhancedTeam)] = it => new SynergyTriggerActionApplyEnhancedTeam(it),
+        [nameof(SynergyTriggerActionApplyShield)] = it => new SynergyTriggerActionApplyShield(it),
+        [nameof(SynergyTriggerActionSpawnOtherUnitFromBus)] = it => new SynergyTriggerActionSpawnOtherUnitFromBus(it),
+        [nameof(SynergyTriggerActionChangeRandomUnitHireCost)] = it => new SynergyTriggerActionChangeRandomUnitHireCost(it),
+        [nameof(SynergyTriggerActionAddRage)] = it => new SynergyTriggerActionAddRage(it),
+        [nameof(SynergyTriggerActionSpawnCreatureNearBase)] = it => new SynergyTriggerActionSpawnCreatureNearBase(it),
         [nameof(SynergyTriggerActionActivateAgilityAggressionCombo)] =
-            static it => new SynergyTriggerActionActivateAgilityAggressionCombo(it),
-        [nameof(SynergyTriggerActionSpawnBalloon)] = static it => new SynergyTriggerActionSpawnBalloon(it),
-        [nameof(SynergyTriggerActionMakeNextAttackCritical)] = static it => new SynergyTriggerActionMakeNextAttackCritical(it),
-        [nameof(SynergyTriggerActionSpawnLootNearUnit)] = static it => new SynergyTriggerActionSpawnLootNearUnit(it),
+            it => new SynergyTriggerActionActivateAgilityAggressionCombo(it),
+        [nameof(SynergyTriggerActionSpawnBalloon)] = it => new SynergyTriggerActionSpawnBalloon(it),
+        [nameof(SynergyTriggerActionMakeNextAttackCritical)] = it => new SynergyTriggerActionMakeNextAttackCritical(it),
+        [nameof(SynergyTriggerActionSpawnLootNearUnit)] = it => new SynergyTriggerActionSpawnLootNearUnit(it),
     };
 
     public static bool IsKnown(string name) =>

@@ -5,7 +5,7 @@ public static class BattleAchievements
 {
     public static void Init()
     {
-        Events.Instance.ZombieKilledByBarrel += static () => AchievementService.Instance.Post(Achievement.BarrelKill, 1);
+        Events.Instance.ZombieKilledByBarrel += () => AchievementService.Instance.Post(Achievement.BarrelKill, 1);
         Events.Instance.UnitKilled += OnUnitKilled;
     }
 

@@ -8,7 +8,7 @@ public abstract partial class BattleMode
 {
     static readonly Dictionary<GameController.Mode, BattleMode> instances = GameTypes.GetDerivedTypes<BattleMode>()
         .Select(GameTypes.Create<BattleMode>)
-        .ToDictionary(static it => it.Id);
+        .ToDictionary(it => it.Id);
 
     /// <summary>One instance of each mode, for code that needs its rules outside a battle.</summary>
     public static IReadOnlyDictionary<GameController.Mode, BattleMode> Instances => instances;

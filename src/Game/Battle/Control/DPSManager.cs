@@ -39,7 +39,7 @@ public sealed class DPSManager : ISaveable
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        saverLocal.SaveItem(SelectedUnitsKey, new JsonArray([.. SelectedUnits.Select(static unit => (JsonNode)unit.ToString())]));
+        saverLocal.SaveItem(SelectedUnitsKey, new JsonArray([.. SelectedUnits.Select(unit => (JsonNode)unit.ToString())]));
         saverLocal.SaveItem(UnitLevelKey, UnitLevel);
         saverLocal.SaveItem(PowerKey, IsSpecialPowerOn);
     }
@@ -49,8 +49,8 @@ public sealed class DPSManager : ISaveable
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         var keys = loaderLocal.LoadItem(SelectedUnitsKey, (JsonArray?)null) ?? [];
-        var units = keys.Select(static key => SkinnedCreature.Parse($"{key}"));
-        SetSelectedUnits(units.Where(static unit => !unit.IsNone));
+        var units = keys.Select(key => SkinnedCreature.Parse($"{key}"));
+        SetSelectedUnits(units.Where(unit => !unit.IsNone));
         UnitLevel = loaderLocal.LoadItem(UnitLevelKey, DefaultLevel);
         IsSpecialPowerOn = loaderLocal.LoadItem(PowerKey, defaultValue: false);
     }

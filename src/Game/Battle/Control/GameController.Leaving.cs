@@ -26,7 +26,7 @@ public sealed partial class GameController
         ExitProcessBegin();
         beforeFade?.Invoke();
 
-        Action leave = restart ? RestartBattle : static () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
+        Action leave = restart ? RestartBattle : () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
         if (showFade && FadeControllerOrNull != null)
         {
             FadeController.ShowFade(leave, affectSounds: true, affectAmbient: true, FadeSeconds);

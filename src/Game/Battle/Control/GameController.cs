@@ -83,7 +83,7 @@ public sealed partial class GameController : SceneController, IFixedStep
     public ExtraCarsManager? ExtraCarsManager { get; internal set; }
 
     readonly Dictionary<UnitTeam, TeamDamageModificationManager> damageModifications =
-        Sides.ToDictionary(static team => team, static _ => new TeamDamageModificationManager());
+        Sides.ToDictionary(team => team, _ => new TeamDamageModificationManager());
 
     double battleStartTime;
 

@@ -39,7 +39,7 @@ public sealed class NoiseManager : IDisposable
             return;
 
         MaxNoise = mission.NoiseLevel;
-        sleepingZombies = Spawner.ParseDeckFromString(mission.NoiseDeck).FindAll(static it => it.Type == DeckItem.ItemType.Creature);
+        sleepingZombies = Spawner.ParseDeckFromString(mission.NoiseDeck).FindAll(it => it.Type == DeckItem.ItemType.Creature);
         unitRegister.LeftUnitAdded += AddNoiseEmitter;
         GameController.Instance.FixedStepEvent += FadeNoise;
     }

@@ -9,7 +9,7 @@ public sealed partial class UnitRegister
     /// <summary>Kills everything on the road except the bases.</summary>
     public void KillFightingUnits()
     {
-        foreach (var unit in Units.Where(static it => it.Type != UnitType.Base).ToArray())
+        foreach (var unit in Units.Where(it => it.Type != UnitType.Base).ToArray())
         {
             // An earlier death may have caused this one.
             if (!unit.Exists() || unit.IsDead)

@@ -140,7 +140,7 @@ public sealed class BusAlarm : Component, IFrame
     void Beat()
     {
         nextBeat = Clock.Scaled + SecondsBetweenBeats;
-        SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayHeartbeat());
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayHeartbeat());
         CountdownBanner.Heartbeat(beat => glow.Color = alarmColor.WithAlpha(0.7f * beat)).LinkedTo(Object);
     }
 }

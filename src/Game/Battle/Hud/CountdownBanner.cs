@@ -79,7 +79,7 @@ public sealed class CountdownBanner : Component
         if (!isClose || secondsLeft == 0)
             return;
 
-        SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayHeartbeat());
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayHeartbeat());
         Heartbeat(ShowBeat).LinkedTo(Object);
     }
 

@@ -25,7 +25,7 @@ public sealed class DropAreaViewer : Component, IFrame
     SpriteRenderer icon = null!;
     SpriteRenderer sign = null!;
     SpriteRenderer noDropIcon = null!;
-    Func<bool> canBuyCardFunction = static () => false;
+    Func<bool> canBuyCardFunction = () => false;
 
     /// <summary>The landing place, which is always on the road, even if the pointer isn't.</summary>
     Vector3 clampedBattlePoint;

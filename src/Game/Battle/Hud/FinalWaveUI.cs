@@ -108,9 +108,9 @@ public sealed partial class FinalWaveUI : Component
         Fade(0, FadeSeconds);
         ShowBanner();
         gameController.BattleEffects.Shaker?.ShakeOnGroundHit(ShakeSeconds, multiplier: 1);
-        SoundManager.TryPlayOn<SoundsBattle>(static it => it.FinalWave());
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.FinalWave());
         AudioPlayer.Instance.EnsurePlaying(AudioPlayer.MusicTrack.FinalWave);
-        SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayFinalWaveStart());
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayFinalWaveStart());
         SpawnCrows();
 
         // A sandstorm already colours the light.

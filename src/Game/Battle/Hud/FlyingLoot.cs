@@ -43,8 +43,8 @@ public sealed class FlyingLoot : Component
         // Nothing happens when a single piece lands, only after the last one: see Send below.
         var load = new FlyingMoney.Load(_ => sprite, Math.Min(count, MaxPieces), AmountPerItem: 1, PieceLanded: null)
         {
-            GetPhase1Duration = static _ => DriftSeconds,
-            GetPhase2Duration = static piece => FlySeconds + SecondsBetween * piece,
+            GetPhase1Duration = _ => DriftSeconds,
+            GetPhase2Duration = piece => FlySeconds + SecondsBetween * piece,
         };
 
         var end = target.Icon.ToWorld(new Vector2(0.5f));

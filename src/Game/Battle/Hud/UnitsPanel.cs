@@ -186,6 +186,6 @@ public sealed class UnitsPanel : Component, IFrame
     {
         nextReminder = Clock.Scaled + SecondsBetweenReminders;
         if (!GameController.Instance.TutorialManager.IsTutorialStepInProgress)
-            buttons.Find(static it => it.Object.Active && it.CanBuyCard())?.ShowPressHint();
+            buttons.Find(it => it.Object.Active && it.CanBuyCard())?.ShowPressHint();
     }
 }

@@ -40,7 +40,7 @@ public sealed class FuelBar : Component
         {
             filledBg = AddFill(amountBar),
             fuelCount = amountBar.AddBold("", 10, TextAnchor.MiddleCenter, 4, 0.5f, TextColorPalette.Fuel).Object
-                .Add(new CountingText { Format = static amount => $"{amount}/{StaminaManager.MaxStamina}" }),
+                .Add(new CountingText { Format = amount => $"{amount}/{StaminaManager.MaxStamina}" }),
             timer = amountBar.AddBold("", 10, TextAnchor.LowerCenter, 4, -6, TextColorPalette.Fuel),
             Icon = amountBar.AddAmountBarIcon(IconName),
             plusIcon = amountBar.AddAmountBarPlus(),

@@ -148,7 +148,7 @@ public sealed class ChestPlace : Component
         }
     }
 
-    FxLootPackItem? NextToOpen => chests.Find(static chest => chest.CanBeClicked && !chest.IsClicked);
+    FxLootPackItem? NextToOpen => chests.Find(chest => chest.CanBeClicked && !chest.IsClicked);
 
     public bool CanOpenNextItem => NextToOpen != null;
 
@@ -173,14 +173,14 @@ public sealed class ChestPlace : Component
 
     void OnChestClicked(FxLootPackItem chest)
     {
-        SoundManager.TryPlayOn<SoundsCommon>(static it => it.RewardExplosion());
+        SoundManager.TryPlayOn<SoundsCommon>(it => it.RewardExplosion());
         SpawnCards(chest.Reward, chest.Object.Rect.AnchoredPosition);
         CheckAllOpened();
     }
 
     void CheckAllOpened()
     {
-        if (!chests.TrueForAll(static chest => chest.IsClicked))
+        if (!chests.TrueForAll(chest => chest.IsClicked))
             return;
 
         DidOpenAllChests = true;

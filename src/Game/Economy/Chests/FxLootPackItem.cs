@@ -38,7 +38,7 @@ public sealed class FxLootPackItem : Component
         // The first part is enough for a surprise. When the chest opens, each part gets a card.
         singleReward.Init(QuestRewardSplit.Split(reward)[0], hideResolved: true, showTopTitle: false);
 
-        var rarest = reward.ItemsList.Select(static item => item.Type).DefaultIfEmpty(ItemType.CommonItem).Max();
+        var rarest = reward.ItemsList.Select(item => item.Type).DefaultIfEmpty(ItemType.CommonItem).Max();
         // Rare items also twinkle, because their light only differs in colour.
         if (rarest != ItemType.CommonItem)
         {

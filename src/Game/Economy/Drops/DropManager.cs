@@ -51,7 +51,7 @@ public sealed class DropManager : ISaveable
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        foreach (var (seed, generator) in randomGenerators.Where(static it => IsSaved(it.Key)))
+        foreach (var (seed, generator) in randomGenerators.Where(it => IsSaved(it.Key)))
             saverServer.SaveItem(GetSaveKey(seed), Convert.ToBase64String(generator.Write()));
     }
 

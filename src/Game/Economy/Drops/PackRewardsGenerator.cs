@@ -13,17 +13,17 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
         var eligible = rows.Where(CheckReward).ToList();
         if (eligible.Count == 0)
             throw new InvalidOperationException("Rewards generation for packs failed because all rewards were removed by filters");
-        if (eligible.Exists(static row => row.Reward.RandomPaints > 1))
+        if (eligible.Exists(row => row.Reward.RandomPaints > 1))
             throw new InvalidOperationException("Reward with RandomPaints > 1 unavailable");
 
         var drawn = new List<Row>();
         for (int i = 0; i < count; i++)
         {
-            int drawnPaints = drawn.Sum(static row => row.Reward.RandomPaints);
+            int drawnPaints = drawn.Sum(row => row.Reward.RandomPaints);
             if (drawnPaints >= RewardServices.Instance.PaintsLeft)
-                eligible.RemoveAll(static row => row.Reward.RandomPaints > 0);
+                eligible.RemoveAll(row => row.Reward.RandomPaints > 0);
 
-            if (!eligible.Exists(static row => row.Weight > 0))
+            if (!eligible.Exists(row => row.Weight > 0))
                 break;
 
             var row = DropManager.Instance.GenerateBySeed(eligible.Count, it => eligible[it], it => eligible[it].Weight, seed)!;
@@ -68,7 +68,7 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
     /// <summary>Returns each row's chance of being drawn, in percent.</summary>
     public static List<float> GetRewardsChances(IReadOnlyList<Row> rows)
     {
-        var weights = rows.Select(static row => CheckReward(row) ? row.Weight : 0).ToList();
+        var weights = rows.Select(row => CheckReward(row) ? row.Weight : 0).ToList();
         int total = Math.Max(1, weights.Sum());
         return [.. weights.Select(weight => weight * 100f / total)];
     }
@@ -79,10 +79,10 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
     /// </summary>
     static void AddGuaranteed(List<Row> drawn, List<Row> missing, int count, DropManager.RandomSeed seed)
     {
-        var withItems = FindIndices(drawn, static row => !row.Guaranteed && row.Reward.TotalRandomItems > 0);
+        var withItems = FindIndices(drawn, row => !row.Guaranteed && row.Reward.TotalRandomItems > 0);
         foreach (var row in missing)
         {
-            var indices = withItems.Count > 0 ? withItems : FindIndices(drawn, static row => !row.Guaranteed);
+            var indices = withItems.Count > 0 ? withItems : FindIndices(drawn, row => !row.Guaranteed);
             if (drawn.Count < count || indices.Count == 0)
             {
                 drawn.Add(row);

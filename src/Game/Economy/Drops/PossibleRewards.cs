@@ -35,7 +35,7 @@ public sealed class PossibleRewards(string name, PossibleRewards.IGenerator gene
     public IReadOnlyList<ConfigData> Data => data;
 
     /// <summary>A new copy of each row's reward.</summary>
-    public IEnumerable<QuestReward> QuestRewardsClone => data.Select(static row => row.Reward);
+    public IEnumerable<QuestReward> QuestRewardsClone => data.Select(row => row.Reward);
 
     public override bool LoadItems(ConfigValues dict)
     {
@@ -47,7 +47,7 @@ public sealed class PossibleRewards(string name, PossibleRewards.IGenerator gene
             dict.ReportFault($"{ItemPrefix}{duplicate.ID}", "duplicate reward: add its weight to the other row", isFatal: false);
 
         // An entry drawn more than half of the time would look like a bug to the player, except in a short table.
-        int total = data.Sum(static row => row.Weight);
+        int total = data.Sum(row => row.Weight);
         if (data.Count > 3 && data.Find(row => row.Weight * 2 > total) is { } heavy)
             dict.ReportFault($"{ItemPrefix}{heavy.ID}", "its weight is more than half of the total", isFatal: false);
 
@@ -68,7 +68,7 @@ public sealed class PossibleRewards(string name, PossibleRewards.IGenerator gene
     public static List<QuestReward> Resolve(IEnumerable<ConfigData> rows, Seed seed, bool excludeItems = false)
     {
         var resolved = new List<QuestReward>();
-        foreach (var reward in rows.Select(static row => row.Reward))
+        foreach (var reward in rows.Select(row => row.Reward))
         {
             bool avoidsRepetition = excludeItems || reward.RandomPaints > 0;
             reward.Resolve(seed, avoidsRepetition ? resolved : null);

@@ -5,7 +5,7 @@ public sealed class SimpleRewardGenerator : PossibleRewards.IGenerator
 {
     public List<PossibleRewards.ConfigData> Draw(IReadOnlyList<PossibleRewards.ConfigData> rows, int count, DropManager.RandomSeed seed)
     {
-        if (rows.Any(static row => row.Guaranteed))
+        if (rows.Any(row => row.Guaranteed))
             throw new InvalidOperationException("Generator does not support guaranteed rewards");
 
         var drawn = new List<PossibleRewards.ConfigData>();

@@ -45,7 +45,7 @@ public sealed partial class FlyingMoney
         if (!IsIdle)
             FpsManager.Instance.PopFps(nameof(FlyingMoney));
 
-        activeTweens.ForEach(static tween => tween.Kill());
+        activeTweens.ForEach(tween => tween.Kill());
         activeTweens.Clear();
     }
 
@@ -144,7 +144,7 @@ public sealed partial class FlyingMoney
                 Log.SafeInvoke(() => load.PieceLanded?.Invoke(share));
                 remaining--;
                 pulse?.Restart();
-                SoundManager.TryPlayOn<SoundsCommon>(static it => it.RewardGained());
+                SoundManager.TryPlayOn<SoundsCommon>(it => it.RewardGained());
                 piece.Destroy();
             }
         }

@@ -167,10 +167,10 @@ public sealed partial class FlyingMoney : Component
     public void AnimateStars(
         int amount, AnimPosition? startPos, AnimPosition? destPos, Action? completeCallback = null, Options options = Options.None)
     {
-        var load = new Load(static _ => GetIcon_Star(), amount, AmountPerItem: 1, ShowStars)
+        var load = new Load(_ => GetIcon_Star(), amount, AmountPerItem: 1, ShowStars)
         {
-            GetPhase1Duration = static _ => Phase1MinDuration,
-            GetPhase2Duration = static piece => 1 + 0.3f * piece,
+            GetPhase1Duration = _ => Phase1MinDuration,
+            GetPhase2Duration = piece => 1 + 0.3f * piece,
         };
         Send(load, startPos, destPos, completeCallback, options);
 

@@ -14,7 +14,7 @@ public sealed class FlyingMoneyExplosion : Component
         root.WorldPosition = worldPosition;
         root.SiblingIndex = 0;
         root.Add(new FlyingMoneyExplosion { clock = clock });
-        SoundManager.TryPlayOn<SoundsCommon>(static it => it.RewardExplosion());
+        SoundManager.TryPlayOn<SoundsCommon>(it => it.RewardExplosion());
     }
 
     protected override void OnCreate()

@@ -211,7 +211,7 @@ public sealed class FlyingRewardAnimator
 
         public void SendBoxes()
         {
-            foreach (var (box, count) in reward.Packs.Where(static it => it.Value > 0))
+            foreach (var (box, count) in reward.Packs.Where(it => it.Value > 0))
             {
                 if (!boxTypes.TryGetValue(box, out var type))
                 {
@@ -229,12 +229,12 @@ public sealed class FlyingRewardAnimator
         {
             Send(RewardType.Paints, reward.Paints.Select(PaintManager.SpriteName), Pictures.PaintIcons,
                 Flights.FindGoal(Goal.BusUpgrade), PaintManager.Instance.ResumeEventPaintsChanged);
-            Send(RewardType.Items, reward.CarPartsList.Select(static part => part.ToString()), Pictures.CarPartsIcons,
+            Send(RewardType.Items, reward.CarPartsList.Select(part => part.ToString()), Pictures.CarPartsIcons,
                 Flights.FindGoal(Goal.BusUpgrade, shift), CarPartsManager.Instance.ResumeEventPartsChanged);
-            Send(RewardType.Items, reward.ItemsList.Select(static item => item.Id), Pictures.ItemIcons,
+            Send(RewardType.Items, reward.ItemsList.Select(item => item.Id), Pictures.ItemIcons,
                 Flights.FindGoal(Goal.Team, shift), ItemStorage.Instance.ResumeEventItemAdded);
 
-            foreach (var (buff, count) in reward.Buffs.Where(static it => it.Value > 0))
+            foreach (var (buff, count) in reward.Buffs.Where(it => it.Value > 0))
             {
                 Send(RewardType.Buffs, Enumerable.Repeat(buff.ToString(), count), Pictures.BuffsIcons,
                     Flights.FindGoal(Goal.Team, shift), BuffManager.Instance.ResumeEventItemAdded);

@@ -57,11 +57,11 @@ public sealed partial class RewardResources
     public Data GetSingleRewardData(QuestReward reward, bool hideResolved)
     {
         var all = GetRewards(reward, hideResolved);
-        bool areAllPeople = all.TrueForAll(static it => it.ResourceType is Resource.Units or Resource.UnitSkins);
+        bool areAllPeople = all.TrueForAll(it => it.ResourceType is Resource.Units or Resource.UnitSkins);
         if (all.Count == 1 || all.Count > 1 && areAllPeople)
             return all[0];
 
-        string kinds = string.Join(' ', all.Select(static it => it.ResourceType));
+        string kinds = string.Join(' ', all.Select(it => it.ResourceType));
         throw new InvalidOperationException("RewardResources. Expected single reward but: " + kinds);
     }
 

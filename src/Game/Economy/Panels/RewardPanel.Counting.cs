@@ -99,7 +99,7 @@ public sealed partial class RewardPanel
         {
             for (int i = 0; i < clicks; i++)
             {
-                SoundManager.TryPlayOn<SoundsCommon>(static it => it.PlayRewardMenuCounting());
+                SoundManager.TryPlayOn<SoundsCommon>(it => it.PlayRewardMenuCounting());
                 yield return Timing.WaitForSeconds(SingleNumberAnimationDuration / clicks);
             }
         }

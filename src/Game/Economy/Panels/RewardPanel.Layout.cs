@@ -14,7 +14,7 @@ public sealed partial class RewardPanel
     SizeFitter fitter = null!;
 
     /// <summary>A panel with a line of small icons, for cards and lists.</summary>
-    public static readonly Template Template = new("reward panel", static it =>
+    public static readonly Template Template = new("reward panel", it =>
     {
         it.Add<Rect>().AnchorTo(TextAnchor.MiddleCenter, 0, 0);
         it.Add(new RewardPanel { Style = PanelStyle.Line });
@@ -98,8 +98,8 @@ public sealed partial class RewardPanel
     {
         List<Sprite?> pictures =
         [
-            .. reward.Paints.Select(static paint => Pictures.PaintIcons.GetSprite(PaintManager.SpriteName(paint))),
-            .. reward.ItemsList.Distinct().Order().Select(static item => Pictures.ItemIcons.GetSprite(item.Id)),
+            .. reward.Paints.Select(paint => Pictures.PaintIcons.GetSprite(PaintManager.SpriteName(paint))),
+            .. reward.ItemsList.Distinct().Order().Select(item => Pictures.ItemIcons.GetSprite(item.Id)),
         ];
 
         int picturedCount = reward.Paints.Count + reward.Items.Values.Sum();

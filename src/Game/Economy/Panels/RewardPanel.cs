@@ -143,7 +143,7 @@ public sealed partial class RewardPanel : Component
         foreach (var state in States)
             state.View.Object.Active = false;
 
-        var due = Array.FindAll(States, static state => state.TargetValue != 0);
+        var due = Array.FindAll(States, state => state.TargetValue != 0);
         var routine = this.RunRoutineOnSceneObject(CoAnimateNumbers(due, lastItemAppearedCallback));
         // With fewer than two counters, this is already finished.
         if (due.Length > 1)
@@ -173,7 +173,7 @@ public sealed partial class RewardPanel : Component
     /// <summary>Returns a counter's splash. Only coins, XP and items have one.</summary>
     public IconSplash? GetAnimator(Resource resource) => this[resource].View.Splash;
 
-    public TextV2? GetFirstVisibleText() => Array.Find(States, static state => state.View.Object.Active)?.View.Text;
+    public TextV2? GetFirstVisibleText() => Array.Find(States, state => state.View.Object.Active)?.View.Text;
 
     public static Resource CurrencyToResource(InGameCurrencies currency) =>
         FindResource(currency) ?? throw new ArgumentException(currency.ToString(), nameof(currency));

@@ -55,16 +55,16 @@ public sealed partial class QuestReward
 
     void GiveItems(RewardServices player, bool defersEvents)
     {
-        foreach (var (item, count) in Items.Where(static it => it.Value > 0))
+        foreach (var (item, count) in Items.Where(it => it.Value > 0))
             player.AddItem(item, count, defersEvents);
 
         if (CarPartsList.Any())
             player.AddCarParts(CarPartsList, defersEvents);
 
-        foreach (var (box, count) in Packs.Where(static it => it.Value > 0))
+        foreach (var (box, count) in Packs.Where(it => it.Value > 0))
             player.AddBox(box, count, defersEvents);
 
-        foreach (var (buff, count) in Buffs.Where(static it => it.Value > 0))
+        foreach (var (buff, count) in Buffs.Where(it => it.Value > 0))
             player.AddBuff(buff, count, defersEvents);
 
         foreach (var paint in Paints)

@@ -17,7 +17,7 @@ public sealed partial class QuestReward
         HandleEach(Buffs, handler.HandleBuff);
         Paints.ForEach(handler.HandlePaint);
 
-        foreach (var element in RandomItems.Where(static element => element.Count != 0))
+        foreach (var element in RandomItems.Where(element => element.Count != 0))
             handler.HandleRandomItem(element);
 
         if (RandomBuffs != 0)
@@ -38,7 +38,7 @@ public sealed partial class QuestReward
     /// <summary>Calls the handler once per currency: a fixed and a random amount become one range.</summary>
     void HandleCurrencies(IQuestRewardHandler handler)
     {
-        foreach (var (currency, amount) in Currencies.Where(static it => it.Value != 0))
+        foreach (var (currency, amount) in Currencies.Where(it => it.Value != 0))
         {
             var range = RandomCurrencies.GetValueOrDefault(currency);
             handler.HandleRewardCurrency(currency, amount + range.Min, amount + range.Max);
@@ -50,7 +50,7 @@ public sealed partial class QuestReward
 
     static void HandleEach<T>(IDictionary<T, int> counts, Action<T, int> handle)
     {
-        foreach (var (thing, count) in counts.Where(static it => it.Value != 0))
+        foreach (var (thing, count) in counts.Where(it => it.Value != 0))
             handle(thing, count);
     }
 }

@@ -27,7 +27,7 @@ public sealed partial class QuestReward
             Log.Warning("Trying to resolve RandomPaints but exclude is null. You can get equals paints.");
 
         List<QuestReward> others = excludeRewards ?? [];
-        var exclude = others.SelectMany(static reward => reward.Paints).ToList();
+        var exclude = others.SelectMany(reward => reward.Paints).ToList();
         int count = Math.Min(RewardServices.Instance.PaintsLeft, RandomPaints);
         for (int i = 0; i < count; i++)
         {
@@ -49,8 +49,8 @@ public sealed partial class QuestReward
     void ResolveItems(Seed seed, List<QuestReward>? excludeRewards)
     {
         List<QuestReward> others = excludeRewards ?? [];
-        var otherItems = others.SelectMany(static reward => reward.ItemsList).ToList();
-        var otherParts = others.SelectMany(static reward => reward.CarPartsList).ToList();
+        var otherItems = others.SelectMany(reward => reward.ItemsList).ToList();
+        var otherParts = others.SelectMany(reward => reward.CarPartsList).ToList();
         foreach (var element in RandomItems)
         {
             for (; element.Count > 0; element.Count--)

@@ -31,8 +31,8 @@ public sealed partial class QuestReward
     public Dictionary<CreatureType, List<int>> UnitSkins { get; private set; } = [];
 
     /// <summary>The units in their default skins, followed by the skins.</summary>
-    public IEnumerable<SkinnedCreature> UnitsAndSkins => Units.Select(static unit => new SkinnedCreature(unit, Skin: 0))
-        .Concat(UnitSkins.SelectMany(static it => it.Value.Select(skin => new SkinnedCreature(it.Key, skin))));
+    public IEnumerable<SkinnedCreature> UnitsAndSkins => Units.Select(unit => new SkinnedCreature(unit, Skin: 0))
+        .Concat(UnitSkins.SelectMany(it => it.Value.Select(skin => new SkinnedCreature(it.Key, skin))));
 
     /// <summary>Ids of unlocked features, which start with "Feature.".</summary>
     public HashSet<string> Features { get; private set; } = [];
@@ -54,16 +54,16 @@ public sealed partial class QuestReward
     {
         get
         {
-            var withFixedAmount = Currencies.Where(static amount => amount.Value != 0).Select(static amount => amount.Key);
-            var withRandomAmount = RandomCurrencies.Where(static range => !range.Value.IsZero).Select(static range => range.Key);
+            var withFixedAmount = Currencies.Where(amount => amount.Value != 0).Select(amount => amount.Key);
+            var withRandomAmount = RandomCurrencies.Where(range => !range.Value.IsZero).Select(range => range.Key);
             return withFixedAmount.Concat(withRandomAmount).FirstOrDefault(InGameCurrencies.Coins);
         }
     }
 
-    public int CurrencyAmount => Currencies.Values.FirstOrDefault(static amount => amount != 0);
+    public int CurrencyAmount => Currencies.Values.FirstOrDefault(amount => amount != 0);
 
     /// <summary>The kind of the single box: the first with a count of exactly 1. Throws if there is none.</summary>
-    public Shop.Box OneShopBoxBoxType => Packs.First(static pack => pack.Value == 1).Key;
+    public Shop.Box OneShopBoxBoxType => Packs.First(pack => pack.Value == 1).Key;
 
     /// <summary>Each item, repeated by its count.</summary>
     public IEnumerable<CollectableItem> ItemsList => Expand(Items);
@@ -71,7 +71,7 @@ public sealed partial class QuestReward
     public IEnumerable<BuffManager.Type> BuffList => Expand(Buffs);
 
     public int TotalItemsAndCarPartsCount => Items.Values.Sum() + CarParts.Values.Sum() + TotalRandomItems;
-    public int TotalRandomItems => RandomItems.Sum(static element => element.Count);
+    public int TotalRandomItems => RandomItems.Sum(element => element.Count);
     public int TotalPaints => Paints.Count + RandomPaints;
     public int TotalBuffs => Buffs.Values.Sum() + RandomBuffs;
 
@@ -106,8 +106,8 @@ public sealed partial class QuestReward
     /// <summary>Returns the text for <see cref="Parse"/>.</summary>
     public override string ToString() => QuestRewardSaveToString.SaveToString(this);
 
-    static bool AreZero(IEnumerable<int> counts) => counts.All(static count => count == 0);
+    static bool AreZero(IEnumerable<int> counts) => counts.All(count => count == 0);
 
     static IEnumerable<T> Expand<T>(IDictionary<T, int> counts) =>
-        counts.SelectMany(static count => Enumerable.Repeat(count.Key, Math.Max(0, count.Value)));
+        counts.SelectMany(count => Enumerable.Repeat(count.Key, Math.Max(0, count.Value)));
 }

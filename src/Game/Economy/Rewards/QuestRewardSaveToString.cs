@@ -78,7 +78,7 @@ public static class QuestRewardSaveToString
             if (builder.Length > 0)
                 builder.Append(QuestRewardTokens.SplitRewards);
 
-            var texts = words.Select(static word => Convert.ToString(word, CultureInfo.InvariantCulture));
+            var texts = words.Select(word => Convert.ToString(word, CultureInfo.InvariantCulture));
             builder.AppendJoin(QuestRewardTokens.SplitTokens, texts);
         }
     }

@@ -37,7 +37,7 @@ public class RewardServices
     public virtual IEnumerable<(CreatureType Unit, int Weight)> GetWinnableUnits(ICollection<CreatureTemplate.CreatureRarity> rarities) =>
         UnitsManager.Instance.HumanUnits
             .Where(unit => rarities.Contains(unit.Rarity) && unit.RandomWeight > 0 && !HasUnit(unit.UnitId))
-            .Select(static unit => (unit.UnitId, unit.RandomWeight));
+            .Select(unit => (unit.UnitId, unit.RandomWeight));
 
     public virtual bool HasBuffs => BuffManager.Instance.IsFeatureAvailable;
     public virtual bool HasUnit(CreatureType unit) => UnitsManager.Instance.IsUnitOwned(unit);

@@ -13,20 +13,20 @@ sealed class RewardTextReader(Action<string> logFail)
     /// <summary>Kinds with several values.</summary>
     static readonly Dictionary<string, Action<RewardTextReader, string[]>> listReaders = new(StringComparer.OrdinalIgnoreCase)
     {
-        [QuestRewardTokens.RandomItems] = static (it, values) => it.ReadRandom(RandomElement.Category.Item, values),
-        [QuestRewardTokens.RandomCarParts] = static (it, values) => it.ReadRandom(RandomElement.Category.CarPart, values),
-        [QuestRewardTokens.RandomUnit] = static (it, values) => it.ReadRandomUnit(values),
-        [QuestRewardTokens.Unit] = static (it, values) => it.ReadUnit(values),
-        [QuestRewardTokens.UnitSkin] = static (it, values) => it.ReadSkins(values),
+        [QuestRewardTokens.RandomItems] = (it, values) => it.ReadRandom(RandomElement.Category.Item, values),
+        [QuestRewardTokens.RandomCarParts] = (it, values) => it.ReadRandom(RandomElement.Category.CarPart, values),
+        [QuestRewardTokens.RandomUnit] = (it, values) => it.ReadRandomUnit(values),
+        [QuestRewardTokens.Unit] = (it, values) => it.ReadUnit(values),
+        [QuestRewardTokens.UnitSkin] = (it, values) => it.ReadSkins(values),
     };
 
     /// <summary>Kinds with exactly one value.</summary>
     static readonly Dictionary<string, Action<RewardTextReader, string>> singleReaders = new(StringComparer.OrdinalIgnoreCase)
     {
-        [QuestRewardTokens.Xp] = static (it, value) => it.reward.XP = ContentNumber.ParseInt(value),
-        [QuestRewardTokens.Stamina] = static (it, value) => it.reward.Stamina = ContentNumber.ParseInt(value),
-        [QuestRewardTokens.SafeCoins] = static (it, value) => it.reward.SafeCoins = ContentNumber.ParseInt(value),
-        [QuestRewardTokens.Paint] = static (it, value) => it.ReadPaint(value),
+        [QuestRewardTokens.Xp] = (it, value) => it.reward.XP = ContentNumber.ParseInt(value),
+        [QuestRewardTokens.Stamina] = (it, value) => it.reward.Stamina = ContentNumber.ParseInt(value),
+        [QuestRewardTokens.SafeCoins] = (it, value) => it.reward.SafeCoins = ContentNumber.ParseInt(value),
+        [QuestRewardTokens.Paint] = (it, value) => it.ReadPaint(value),
     };
 
     readonly QuestReward reward = new();
@@ -72,7 +72,7 @@ sealed class RewardTextReader(Action<string> logFail)
     void ReadRandom(RandomElement.Category category, string[] values)
     {
         int count = values.Length > 0 ? ContentNumber.ParseInt(values[0]) : 1;
-        var types = values.Length > 1 ? values[1..].Select(static type => ParseEnum<ItemType>(type, isLenient: false)) : defaultTypes;
+        var types = values.Length > 1 ? values[1..].Select(type => ParseEnum<ItemType>(type, isLenient: false)) : defaultTypes;
         new RandomElement(category, types, count).AddToList(reward.RandomItems);
     }
 

@@ -30,8 +30,8 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
     public bool HasNewMark => notification.Active;
 
     public OwnedPart? CurrentPart =>
-        slot.AvailablePositionIDs.Select(static position => Parts.GetPartInPosition(Bus.CurrentBus, position))
-            .FirstOrDefault(static part => part != null);
+        slot.AvailablePositionIDs.Select(position => Parts.GetPartInPosition(Bus.CurrentBus, position))
+            .FirstOrDefault(part => part != null);
 
     static BusManager Bus => BusManager.Instance;
     static CarPartsManager Parts => CarPartsManager.Instance;
@@ -102,9 +102,9 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
     static bool IsPositionFor(CarPartPositionId position, CarPartId part) =>
         CarPartPositionsStorage.GetPosition(position).Category == CarPartsManager.GetCategory(part);
 
-    IEnumerable<CarPartId> FindFreeSuitablePartsID() => Parts.GetFreeParts().Select(static part => part.Id).Where(Fits);
+    IEnumerable<CarPartId> FindFreeSuitablePartsID() => Parts.GetFreeParts().Select(part => part.Id).Where(Fits);
 
-    IEnumerable<CarPartId> FindAllSuitableOwnedPartsIDs() => Parts.GetOwnedParts(part => Fits(part.Id)).Select(static part => part.Id);
+    IEnumerable<CarPartId> FindAllSuitableOwnedPartsIDs() => Parts.GetOwnedParts(part => Fits(part.Id)).Select(part => part.Id);
 
     bool IsButtonOnScreen() =>
         Middle.X > viewport.ToWorld(Vector2.Zero).X + EdgeMargin && Middle.X < viewport.ToWorld(Vector2.One).X - EdgeMargin;

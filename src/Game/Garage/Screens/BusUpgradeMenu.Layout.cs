@@ -69,7 +69,7 @@ public sealed partial class BusUpgradeMenu
     void ArrangeSlots()
     {
         float x = SlotMargin;
-        foreach (var button in slotButtons.Where(static it => it.Object.Active))
+        foreach (var button in slotButtons.Where(it => it.Object.Active))
         {
             button.Object.Rect.AnchoredPosition = new Vector2(x, 0);
             x += SlotSpacing;

@@ -124,7 +124,7 @@ public sealed partial class BusUpgradeMenu : WindowMenu
     void OnBusRepainted()
     {
         NeedSyncOnHide = true;
-        SoundManager.TryPlayOn<SoundsBusUpgrade>(static it => it.PlayBusSpray());
+        SoundManager.TryPlayOn<SoundsBusUpgrade>(it => it.PlayBusSpray());
         bay.ShowBus();
         bay.Bounce();
     }
@@ -141,7 +141,7 @@ public sealed partial class BusUpgradeMenu : WindowMenu
         foreach (var (feature, panel) in panels)
             panel.Init(feature);
 
-        nextLevel.Object.Active = panels.Values.Any(static panel => panel.HaveNextLevelText);
+        nextLevel.Object.Active = panels.Values.Any(panel => panel.HaveNextLevelText);
         buttonUpgrade.Object.Active = !Bus.MaxLevelReached;
         levelWindow.Rect.SizeDelta = new Vector2(Width, Bus.MaxLevelReached ? HeightWithoutButton : Height);
 
@@ -167,7 +167,7 @@ public sealed partial class BusUpgradeMenu : WindowMenu
         }
         else if (ShopUtils.TrySpendCurrency(Bus.UpgradeCost, "", allowSpend: false))
         {
-            SoundManager.TryPlayOn<SoundsMap>(static it => it.Upgrade());
+            SoundManager.TryPlayOn<SoundsMap>(it => it.Upgrade());
             Bus.Upgrade();
             NeedSyncOnHide = true;
             bay.Jump();

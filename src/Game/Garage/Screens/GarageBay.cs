@@ -39,7 +39,7 @@ public sealed class GarageBay : Component
         Bus = BusPresenter.Template.Create(container).Require<BusPresenter>();
 
         // an open door closes again
-        Bus.DoorAnimationEvent += static _ => PlayDoors(areOpen: false);
+        Bus.DoorAnimationEvent += _ => PlayDoors(areOpen: false);
         Bus.DoorTopLastFrameReached += OnTopDoorLastFrame;
         AddTapArea(container, "body", 0, -8, 300, 104, OnBusCorpseButtonClicked);
         AddTapArea(container, "door", 103, -18, 26, 74, OnDoorButtonClicked);
@@ -127,6 +127,6 @@ public sealed class GarageBay : Component
 
         corpseClicks = 0;
         Bus.StartSmokeRolling();
-        SoundManager.TryPlayOn<SoundsMap>(static it => it.StartMission());
+        SoundManager.TryPlayOn<SoundsMap>(it => it.StartMission());
     }
 }

@@ -26,7 +26,7 @@ sealed class AdvertCard : Component, ILateFrame
     protected override void OnCreate()
     {
         start = Clock.Unscaled;
-        SoundManager.TryPlayOn<SoundsCommon>(static it => it.PlayJingle());
+        SoundManager.TryPlayOn<SoundsCommon>(it => it.PlayJingle());
 
         var window = Object.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, Width, Height);
         window.AddTitle(GetText("title").ToLocalUpper(), 250);

@@ -14,7 +14,7 @@ public sealed partial class TessikAdManager
     static readonly int[] rewardMinutes = [5, 10, 30, 60];
 
     /// <summary>Returns the player's total playing time. Set by <see cref="Init"/>.</summary>
-    Func<TimeSpan> getPlayTime = static () => TimeSpan.Zero;
+    Func<TimeSpan> getPlayTime = () => TimeSpan.Zero;
 
     static int Now => TimeUtils.ConvertToUnixTimestamp(ConfigAndDateLoader.TrustedDate);
 

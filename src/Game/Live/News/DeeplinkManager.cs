@@ -13,7 +13,7 @@ public sealed class DeeplinkManager
         ["h_cop#1"] = DiscountSkinService.HandleDeepLinkCop1,
         ["menu_event_halloween"] = OpenEvent,
         ["menu_event_xmas"] = OpenEvent,
-        ["menu_news"] = static () => MenuManager.Instance.Present<NewsMenu>(),
+        ["menu_news"] = () => MenuManager.Instance.Present<NewsMenu>(),
     };
 
     string? pendingUrl;

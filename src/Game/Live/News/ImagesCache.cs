@@ -51,7 +51,7 @@ public sealed class ImagesCache
     {
         cachedImagesDates = [];
 
-        Try("wipe the cache", static () =>
+        Try("wipe the cache", () =>
         {
             if (Directory.Exists(Folder))
                 Directory.Delete(Folder, recursive: true);
@@ -68,7 +68,7 @@ public sealed class ImagesCache
             WipeCache();
 
         var limit = ConfigAndDateLoader.TrustedDate - CacheInvalidationPeriod;
-        int[] old = [.. Dates.Where(it => it.Value <= limit).Select(static it => it.Key)];
+        int[] old = [.. Dates.Where(it => it.Value <= limit).Select(it => it.Key)];
         Array.ForEach(old, RemoveCacheEntry);
 
         if (old.Length > 0)

@@ -63,9 +63,9 @@ public sealed class NewsMenu : WindowMenu
 
     void ClearNews()
     {
-        newsEntries.ForEach(static entry => entry.Object.Destroy());
+        newsEntries.ForEach(entry => entry.Object.Destroy());
         newsEntries.Clear();
-        textures.ForEach(static texture => texture.Release());
+        textures.ForEach(texture => texture.Release());
         textures.Clear();
     }
 
@@ -144,5 +144,5 @@ public sealed class NewsMenu : WindowMenu
         return new Sprite { Name = texture.Name, Texture = texture, Texels = middle, Size = new Vector2(width, height), Pivot = default };
     }
 
-    void ClosePreviousDescriptionBalloon() => newsEntries.ForEach(static entry => entry.InfoToggle.CloseBalloonInfoMessage());
+    void ClosePreviousDescriptionBalloon() => newsEntries.ForEach(entry => entry.InfoToggle.CloseBalloonInfoMessage());
 }

@@ -16,7 +16,7 @@ public sealed class MapPushNotice : Component
     SceneObject window = null!;
 
     static bool HasGiftNotice =>
-        Flags.Push1 && TilesStorage.Instance.FindClickableMissionIds().Any(static id => id > MissionsStorage.FirstMissionId);
+        Flags.Push1 && TilesStorage.Instance.FindClickableMissionIds().Any(id => id > MissionsStorage.FirstMissionId);
     static bool HasCoinNotice => Flags.Push2 && Flags.PushReward2;
 
     public static void AddIfDue(SceneObject canvas)

@@ -56,7 +56,7 @@ public sealed class PrivacyAcceptMenu : WindowMenu
         withdrawSection = window.AddRect("withdraw", TextAnchor.LowerCenter, 0, 17, InnerWidth, 46).Object;
         withdrawSection.AddBold(Texts.Get("privacy.withdrawConsent"), 12, TextAnchor.MiddleLeft, 6, 2);
         withdrawSection.AddRedButton(Texts.GetUpper("privacy.withdraw"), TextAnchor.MiddleRight, 0, 0, 130, 42).Clicked =
-            static () => Instance.Present<PrivacyWithdrawMenu>(options: PresentMenuOptions.HideTopMenu);
+            () => Instance.Present<PrivacyWithdrawMenu>(options: PresentMenuOptions.HideTopMenu);
     }
 
     public void Init(Mode newMode)

@@ -43,7 +43,7 @@ public sealed class PrivacyManager : ISaveable
         // A consent that was loaded hasn't been reported to the advert networks yet.
         SetState(PrivacyState);
         if (PrivacyState == State.NeedAccept)
-            MenuManager.Instance.Present<PrivacyAcceptMenu>(static menu => menu.Init(PrivacyAcceptMenu.Mode.LoadingScreen));
+            MenuManager.Instance.Present<PrivacyAcceptMenu>(menu => menu.Init(PrivacyAcceptMenu.Mode.LoadingScreen));
 
         while (PrivacyState == State.NeedAccept)
             yield return Timing.WaitForFrame;

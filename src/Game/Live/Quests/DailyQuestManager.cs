@@ -178,8 +178,8 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
 
     bool TrySelectNewQuest()
     {
-        var unlocked = dailyQuestsConfig.Where(static it => !IsLocked(it.Key) && CanBeFinished(it.Value, done: 0))
-            .Select(static it => it.Key).ToList();
+        var unlocked = dailyQuestsConfig.Where(it => !IsLocked(it.Key) && CanBeFinished(it.Value, done: 0))
+            .Select(it => it.Key).ToList();
         if (unlocked.TrueForAll(doneQuests.Contains))
             doneQuests.Clear();
 
@@ -218,7 +218,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     {
         saverServer.SaveItem(SavePrefix + "currentQuest", CurrentQuest.ToString(CultureInfo.InvariantCulture));
         saverServer.SaveItem(SavePrefix + "expireQuest", expireCurrentQuestDateTime);
-        saverServer.SaveItem(SavePrefix + "doneQuests", new JsonArray([.. doneQuests.Select(static id => (JsonNode)id)]));
+        saverServer.SaveItem(SavePrefix + "doneQuests", new JsonArray([.. doneQuests.Select(id => (JsonNode)id)]));
         saverServer.SaveItem(SavePrefix + "doneTarget", doneTarget);
         // Unused here, but part of the saved quest.
         saverServer.SaveItem(SavePrefix + "param", CurrentQuestConfig?.Param ?? "");
@@ -238,7 +238,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         CurrentQuest = int.TryParse(saved, CultureInfo.InvariantCulture, out int id) ? id : InvalidQuestId;
         // By default the last midnight, so that a new player gets his first quest at once.
         expireCurrentQuestDateTime = loaderServer.LoadItem(SavePrefix + "expireQuest", ConfigAndDateLoader.TrustedDate.Date);
-        doneQuests.AddRange((loaderServer.LoadItem(SavePrefix + "doneQuests", (JsonArray?)null) ?? []).Select(static it => (int)it!));
+        doneQuests.AddRange((loaderServer.LoadItem(SavePrefix + "doneQuests", (JsonArray?)null) ?? []).Select(it => (int)it!));
         doneTarget = loaderServer.LoadItem(SavePrefix + "doneTarget", 0);
         IsUpdated = loaderServer.LoadItem(SavePrefix + "isUpdated", false) || IsComplete;
     }

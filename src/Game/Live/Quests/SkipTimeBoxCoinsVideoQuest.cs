@@ -8,7 +8,7 @@ public sealed class SkipTimeBoxCoinsVideoQuest() : VideoQuest(Prefix)
     const string Prefix = "Quest.TimeBoxCoinsVideo.";
 
     readonly AdvertCooldown cooldown =
-        new(Prefix, static () => WebConfigParams.Instance.VideoBoxCountView, static () => WebConfigParams.Instance.VideoBoxCooldown);
+        new(Prefix, () => WebConfigParams.Instance.VideoBoxCountView, () => WebConfigParams.Instance.VideoBoxCooldown);
 
     public override QuestReward Reward => new();
 

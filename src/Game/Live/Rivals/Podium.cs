@@ -24,12 +24,12 @@ public static class Podium
     public static SkinnedCreature GetChampion(string nick, params IEnumerable<SkinnedCreature> crew)
     {
         var units = UnitsManager.Instance;
-        var known = crew.Where(static it => UnitsManager.IsCollectableHumanPerson(it.CreatureType)).ToList();
+        var known = crew.Where(it => UnitsManager.IsCollectableHumanPerson(it.CreatureType)).ToList();
         if (known.Count > 0)
             return known.MaxBy(it => units.GetTemplateUnitCost(it.CreatureType).Amount);
 
         var people = units.CollectableHumanPeople.ToList();
-        int index = nick.Sum(static letter => letter) % people.Count;
+        int index = nick.Sum(letter => letter) % people.Count;
         return new SkinnedCreature(people[index].UnitId, Skin: 0);
     }
 

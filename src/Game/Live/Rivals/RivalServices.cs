@@ -6,11 +6,11 @@ namespace Skelmoor;
 /// <summary>Starts the services that simulate other players, and passes them what the game's configuration allows.</summary>
 public static class RivalServices
 {
-    public static ArenaService Arena { get; } = new(static () =>
+    public static ArenaService Arena { get; } = new(() =>
         new ArenaService.Rules(CreateRoster(), LeaderboardService.Instance.PlayerAlias, PVPRewards.Instance.GetSeasonLeaguesReset));
 
     public static EventsService WeeklyEvents { get; } =
-        new(static () => new EventsService.Rules(CreateRoster(), GetLootBoxScore, IsForDevelopers: !Game.IsProduction));
+        new(() => new EventsService.Rules(CreateRoster(), GetLootBoxScore, IsForDevelopers: !Game.IsProduction));
 
     public static void Init()
     {
@@ -24,15 +24,15 @@ public static class RivalServices
     public static Roster CreateRoster()
     {
         var people = UnitsManager.Instance.CollectableHumanPeople
-            .Where(static it => it.AvailableInPVP).OrderBy(static it => it.PresentationOrderId);
+            .Where(it => it.AvailableInPVP).OrderBy(it => it.PresentationOrderId);
         // Wheels first, because every bus needs them.
-        var slots = CarPartPositionsStorage.Positions.Values.OrderBy(static it => it.Category != CarPartCategory.BusWheels);
+        var slots = CarPartPositionsStorage.Positions.Values.OrderBy(it => it.Category != CarPartCategory.BusWheels);
         return new Roster(
             [.. people.Select(Describe)],
             WebConfigParams.Instance.PVPWaterAmount,
             BusManager.MaxLevel,
             [.. Enumerable.Range(0, PaintManager.TotalPaintsNumber)],
-            [.. slots.Select(static it => new Roster.Slot(it.Id.Id, GetParts(it.Category)))]);
+            [.. slots.Select(it => new Roster.Slot(it.Id.Id, GetParts(it.Category)))]);
     }
 
     static Roster.Person Describe(CreatureTemplate person) => new(
@@ -48,13 +48,13 @@ public static class RivalServices
     {
         var unit = new SkinnedCreature(person, UnitSkinsManager.DefaultSkinId);
         var synergies = SynergyManager.Instance.GetSynergiesInfo([unit]);
-        var own = synergies.Find(static it => it.CurrentUnitCount > 0);
+        var own = synergies.Find(it => it.CurrentUnitCount > 0);
         return own == null ? null : new Roster.Synergy(own.ID, own.NeedUnitCount);
     }
 
     static int[] GetParts(CarPartCategory category) =>
     [
         .. CarPartsManager.Instance.AllPartInfos.Where(it => CarPartsManager.GetCategory(it.Id) == category)
-            .Select(static it => (int)CarPartsPacker.PackCarPartIdToByte(it.Id)),
+            .Select(it => (int)CarPartsPacker.PackCarPartIdToByte(it.Id)),
     ];
 }

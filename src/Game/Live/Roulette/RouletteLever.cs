@@ -119,7 +119,7 @@ public sealed class RouletteLever : Component, IFrame
 
         SnapLever();
         LeverSnappedManual();
-        SoundManager.TryPlayOn<SoundsRoulette>(static it => it.PlayRouletteStart());
+        SoundManager.TryPlayOn<SoundsRoulette>(it => it.PlayRouletteStart());
     }
 
     void FollowPlayer()
@@ -147,7 +147,7 @@ public sealed class RouletteLever : Component, IFrame
     {
         int zone = (int)((position + 0.01f) * ZoneCount);
         if (zone != previousZone)
-            SoundManager.TryPlayOn<SoundsRoulette>(static it => it.PlayRouletteLeverClick());
+            SoundManager.TryPlayOn<SoundsRoulette>(it => it.PlayRouletteLeverClick());
 
         Position = position;
         previousZone = zone;

@@ -108,7 +108,7 @@ public sealed class RouletteLightingController(RouletteController wheel)
         lastRotation = wheel.SegmentsRotation;
         wheel.RotationChanged += FollowRotation;
         yield return Timing.WaitForSeconds(RouletteController.StopSeconds + RouletteController.RollBackSeconds - CometLeadTime);
-        SoundManager.TryPlayOn<SoundsRoulette>(static it => it.PlayRouletteLight());
+        SoundManager.TryPlayOn<SoundsRoulette>(it => it.PlayRouletteLight());
         SetupLamps(0);
 
         int wonSegment = RouletteManager.Instance.NextRewardIDToSegmentIndex();

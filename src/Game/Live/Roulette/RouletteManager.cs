@@ -54,7 +54,7 @@ public sealed class RouletteManager() : CommonReader("roulette_"), ISaveable
     public override bool LoadItems(ConfigValues dict)
     {
         RewardsConfig.LoadItems(dict);
-        int weight = RewardsConfig.Data.Sum(static row => row.Weight);
+        int weight = RewardsConfig.Data.Sum(row => row.Weight);
         if (weight != TotalWeight)
             dict.ReportFault($"{RewardsConfig.ItemPrefix}1", $"the weights add up to {weight} instead of {TotalWeight}", isFatal: false);
 

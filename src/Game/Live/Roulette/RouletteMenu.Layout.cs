@@ -18,7 +18,7 @@ public sealed partial class RouletteMenu
         Controller = RouletteController.Add(sheet, 0, -6);
         Lever = RouletteLever.Add(sheet, 222, 0, CanPull);
         Lever.LeverSnappedManual += OnLeverSnappedManual;
-        Lever.DisabledPositionReached += static () =>
+        Lever.DisabledPositionReached += () =>
             WarningMessageManager.ShowMessage(Texts.Get("gui.menu.roulette.spent"), showTime: 0.5f);
         AddHints(sheet);
         content.AddScreenTitle(Texts.GetUpper(RouletteManager.FeatureID), 150);

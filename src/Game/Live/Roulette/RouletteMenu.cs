@@ -33,7 +33,7 @@ public sealed partial class RouletteMenu : WindowMenu
 
         var circle = Enumerable.Range(0, count).Select(i =>
             RouletteController.GetCirclePosition(i, 360f / count, angleOffset: 0, radius: 100));
-        return [.. circle.Select(static position => new Vector3(position.X, position.Y + ChestOffsetY, 0))];
+        return [.. circle.Select(position => new Vector3(position.X, position.Y + ChestOffsetY, 0))];
     }
 
     public override void Show()
@@ -76,7 +76,7 @@ public sealed partial class RouletteMenu : WindowMenu
         SaveGameService.Instance.SaveUserData("Roulette spun");
         NeedSyncOnHide = true;
         HideControls();
-        SoundManager.TryPlayOn<SoundsRoulette>(static it => it.PlayRouletteRoll());
+        SoundManager.TryPlayOn<SoundsRoulette>(it => it.PlayRouletteRoll());
         Controller.Rotate(() => PlaceCentralReward(animate: true));
     }
 
@@ -106,7 +106,7 @@ public sealed partial class RouletteMenu : WindowMenu
         NeedSyncOnHide = true;
 
         if (animate)
-            SoundManager.TryPlayOn<SoundsRoulette>(static it => it.PlayRouletteWin());
+            SoundManager.TryPlayOn<SoundsRoulette>(it => it.PlayRouletteWin());
     }
 
     /// <summary>Flies the prize to the bars, and resets the wheel.</summary>

@@ -22,14 +22,14 @@ public sealed class OnLineRewardManager() : CommonReader("OnLineReward_"), ISave
     /// <summary>The replacement for the next gift if it is a unit that the player already owns; otherwise null.</summary>
     public QuestReward? AlternativeReward =>
         NextGift?.Units.Where(RewardServices.Instance.HasUnit).Select(StarsManager.GetUnitReplacement)
-            .FirstOrDefault(static it => !it.IsEmpty);
+            .FirstOrDefault(it => !it.IsEmpty);
 
     static TessikAdManager Ads => TessikAdManager.Instance;
 
     public override bool LoadItems(ConfigValues dict)
     {
         gifts.AddRange(GetValuesByIncrement(dict, startValue: 0)
-            .Select(static it => it.Row.GetReward("MainReward") + it.Row.Optional.GetReward("ExtraReward", "")));
+            .Select(it => it.Row.GetReward("MainReward") + it.Row.Optional.GetReward("ExtraReward", "")));
         return true;
     }
 

@@ -33,20 +33,20 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
 
     public static TimeBoxes Instance { get; } = new();
 
-    public Func<DateTime> Now { get; set; } = static () => ConfigAndDateLoader.TrustedDate;
+    public Func<DateTime> Now { get; set; } = () => ConfigAndDateLoader.TrustedDate;
 
     public bool IsTutorialDone { get; private set; }
     public bool IsFeatureAvailable => !FeaturesLocker.Instance.IsLocked(FeatureKey);
     public IReadOnlyList<TimeBoxInfo> BoxInfos => IsTutorialDone || tutorialInfo == null ? infos : [tutorialInfo];
-    public bool CanClaim => BoxInfos.Any(static it => it.IsReady);
+    public bool CanClaim => BoxInfos.Any(it => it.IsReady);
 
     /// <summary>Whether the player has never opened the time boxes' screen.</summary>
     public bool IsUnseen => !IsTutorialDone && tutorialInfo is { HasStarted: false };
 
     /// <summary>The time until the next box can be opened; zero if none is pending.</summary>
     public TimeSpan TimeUntilClaim =>
-        BoxInfos.Where(static it => it is { HasStarted: true, IsReady: false })
-            .Select(static it => it.TimeRemaining).DefaultIfEmpty().Min();
+        BoxInfos.Where(it => it is { HasStarted: true, IsReady: false })
+            .Select(it => it.TimeRemaining).DefaultIfEmpty().Min();
 
     /// <summary>The coins box, which an advert makes ready at once; null until the tutorial box has been opened.</summary>
     public TimeBoxInfo? BoxInfoWithSpeedUp => IsTutorialDone ? infos[CoinsBox] : null;
@@ -76,7 +76,7 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
         if (tutorialBox == null || boxes.Count <= BuffsBox)
             return false;
 
-        return boxes.Append(tutorialBox).All(static it => it.Rewards.Count > 0);
+        return boxes.Append(tutorialBox).All(it => it.Rewards.Count > 0);
     }
 
     static TimeBox? ReadBox(ConfigValues dict, string id)
@@ -114,7 +114,7 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
         box.Start();
 
         if (!IsTutorialDone)
-            infos.ForEach(static it => it.Start());
+            infos.ForEach(it => it.Start());
 
         IsTutorialDone = true;
         return reward;
@@ -170,7 +170,7 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
         clockBoxOpenCounter = loaderServer.LoadItem(CounterKey, 0);
         tutorialInfo = tutorialBox == null ? null : new TimeBoxInfo(tutorialBox);
         tutorialInfo?.OnLoad(loaderServer);
-        infos = boxes.ConvertAll(static box => new TimeBoxInfo(box));
+        infos = boxes.ConvertAll(box => new TimeBoxInfo(box));
         foreach (var info in infos)
         {
             info.OnLoad(loaderServer);

@@ -50,8 +50,8 @@ public sealed class EnemyPreview : Component
     /// <summary>Shifts the figures inwards, so that none sticks out at either end.</summary>
     static void MoveInside(List<PlacedEnemy> enemies, float edge)
     {
-        float beyondLeft = Math.Max(0, -edge - enemies.Min(static it => it.LeftEdge));
-        float beyondRight = Math.Max(0, enemies.Max(static it => it.RightEdge) - edge);
+        float beyondLeft = Math.Max(0, -edge - enemies.Min(it => it.LeftEdge));
+        float beyondRight = Math.Max(0, enemies.Max(it => it.RightEdge) - edge);
         foreach (var (i, enemy) in enemies.Index())
         {
             // the first enemy moves right by all that is cut off at the left, the last one left, and the others by less
@@ -105,7 +105,7 @@ public sealed class EnemyPreview : Component
 
     static string GetDescription(CreatureType kind)
     {
-        var perils = Perils.Get(UnitsManager.GetTemplate(kind)).Take(MaxPerils).Select(static it => Texts.Get("enemy.peril." + it));
+        var perils = Perils.Get(UnitsManager.GetTemplate(kind)).Take(MaxPerils).Select(it => Texts.Get("enemy.peril." + it));
         return string.Join('\n', [Texts.Get("zombiepedia.unit.name." + kind), .. perils]);
     }
 }

@@ -27,7 +27,7 @@ public sealed partial class EnterTheBattleMenu
         image.Object.Scale = new Vector2(1.2f);
 
         var notWon = Picture.AddIcon("icons/menu_skull", TextAnchor.LowerCenter, 0, 24, 1.3f);
-        notWon.AddTooltip(static () => Texts.Get("gui.menu.entrybattle.notWon"));
+        notWon.AddTooltip(() => Texts.Get("gui.menu.entrybattle.notWon"));
         skull = notWon.Object;
         stars = [AddStar(-36, 29), AddStar(0, 24), AddStar(36, 29)];
         buffsViewer = BuffPanel_buttonsViewer.Add(Picture, TextAnchor.UpperRight, -20, -20);
@@ -37,7 +37,7 @@ public sealed partial class EnterTheBattleMenu
         buffsViewer.BuffCalled += _ => CloseFeatureBalloons();
 
         var teamButton = Picture.AddRoundButton("icons/menu_team", TextAnchor.LowerRight, -17, 17, 0.85f, 0.7f);
-        teamButton.Clicked = static () => MapLoader.OpenMenu(MapLoader.RequestedMenu.TeamMenu);
+        teamButton.Clicked = () => MapLoader.OpenMenu(MapLoader.RequestedMenu.TeamMenu);
 
         // a tap beside the other buttons
         Window.Add(new Button { Clicked = CloseAllBalloons });

@@ -103,7 +103,7 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
     protected override void SetReward()
     {
         RewardPanel.Set(mission.GetReward(isFirstWin: !Missions.IsMissionCompleted(mission.Id)));
-        if (Missions.CalcPossibleMissionReward(mission.Id).Items.Any(static item => item != null))
+        if (Missions.CalcPossibleMissionReward(mission.Id).Items.Any(item => item != null))
             RewardPanel.SetPossibleItems();
     }
 
@@ -128,7 +128,7 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
             other.Toggle.IsOn = false;
     }
 
-    void CloseFeatureBalloons() => activeFeatureToggles.ForEach(static it => it.CloseBalloonMessage());
+    void CloseFeatureBalloons() => activeFeatureToggles.ForEach(it => it.CloseBalloonMessage());
 
     void CloseAllBalloons()
     {
@@ -144,12 +144,12 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
 
         if (!MissionsStorage.TryPayFuel(mission))
         {
-            SoundManager.TryPlayOn<SoundsMap>(static it => it.StartMissionWithoutFuel());
+            SoundManager.TryPlayOn<SoundsMap>(it => it.StartMissionWithoutFuel());
             MenuManager.Instance.Present<BuyFuelMenu>();
             return;
         }
 
-        SoundManager.TryPlayOn<SoundsMap>(static it => it.StartMission());
+        SoundManager.TryPlayOn<SoundsMap>(it => it.StartMission());
         CloseAllBalloons();
         Lock();
         MapController.Instance.DriveTo(mission);

@@ -34,7 +34,7 @@ public sealed partial record MissionInfo
             ZombieFinalWave = ReadWave(row, "finalWave", out _),
             SpawnUnderTheRoad = row.GetParsed("spawnUnderTheRoad", CheckSkeletons, defaultValue: "", kind: "creature with a pause") ?? "",
             MainWaveHasBandits = IsHaveBanditsInDeck(deck),
-            IsBusDamageGuaranteed = bossHitsBus || starters.Any(static card => UnitsManager.GetTraits(card.CreatureType).AlwaysHitsBus),
+            IsBusDamageGuaranteed = bossHitsBus || starters.Any(card => UnitsManager.GetTraits(card.CreatureType).AlwaysHitsBus),
             NoiseLevel = row.GetInt("noiseLevel", min: 0),
             NoiseDeck = row.GetString("noiseWave", kind: TextKinds.Wave),
             Driver = row.Has("driver") ? row.GetParsed("driver", EnumNames.Parse<DriverMoveFromBus.DriverState>) : null,
@@ -125,7 +125,7 @@ public sealed partial record MissionInfo
     static string CheckItems(string text)
     {
         var items = new PossibleMissionReward(text, wins: 0, found: []).Items;
-        if (!items.All(static item => item is { ConfigChance: >= 0 and <= 100 }))
+        if (!items.All(item => item is { ConfigChance: >= 0 and <= 100 }))
             throw new FormatException("unknown item, or a chance outside 0 to 100");
 
         return text;

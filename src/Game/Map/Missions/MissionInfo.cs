@@ -99,7 +99,7 @@ public sealed partial record MissionInfo
     }
 
     public static bool IsHaveBanditsInDeck(IEnumerable<DeckItem> deck) =>
-        deck.Any(static card => card.Type == DeckItem.ItemType.Creature && UnitsManager.IsBandit(card.CreatureType));
+        deck.Any(card => card.Type == DeckItem.ItemType.Creature && UnitsManager.IsBandit(card.CreatureType));
 
     /// <summary>A vehicle on the road with units inside, and loot in its boot.</summary>
     /// <param name="Name">null if there is no vehicle</param>

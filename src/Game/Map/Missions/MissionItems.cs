@@ -51,14 +51,14 @@ public sealed class ActualMissionReward
     }
 
     /// <summary>The items' indices in the mission's row.</summary>
-    public IEnumerable<int> Indices => items.Select(static it => it.Index);
+    public IEnumerable<int> Indices => items.Select(it => it.Index);
 
     public QuestReward Reward
     {
         get
         {
             var reward = new QuestReward();
-            foreach (var (item, count) in items.CountBy(static it => it.Item))
+            foreach (var (item, count) in items.CountBy(it => it.Item))
                 reward.Items[item] = count;
 
             return reward;
@@ -72,7 +72,7 @@ public sealed class ActualMissionReward
         if (VictoryMenuDebugRewards.IsEnabled)
             VictoryMenuDebugRewards.Log("Give reward if chance [0..100] > random [0..99]");
 
-        return new ActualMissionReward(possible, static (_, item) => Roll(item));
+        return new ActualMissionReward(possible, (_, item) => Roll(item));
     }
 
     static bool Roll(PossibleMissionReward.PossibleRewardItem item)

@@ -64,7 +64,7 @@ public sealed partial class MissionsStorage : IPlayerProgress
 
     public bool IsMissionCompleted(int missionId) => FindMissionData(missionId) is { Wins: > 0 };
 
-    public int GetMissionsWonCount() => missionsData.Values.Count(static data => data.Wins > 0);
+    public int GetMissionsWonCount() => missionsData.Values.Count(data => data.Wins > 0);
 
     /// <summary>Whether the player has too few stars for the mission.</summary>
     public static bool IsMissionLocked(MissionInfo mission) => FeaturesLocker.Instance.IsLocked(mission.FeatureID, defaultResult: false);

@@ -21,12 +21,12 @@ public sealed partial class MissionsStorage
     public MissionInfo? FindMissionForStars() => FindOpenMission(id => GetStarCount(id) < MaxStars);
 
     MissionInfo? FindOpenMission(Func<int, bool> predicate) => TilesStorage.Instance.FindClickableMissionIds()
-        .Where(predicate).Select(id => Missions[id]).FirstOrDefault(static it => !IsMissionLocked(it));
+        .Where(predicate).Select(id => Missions[id]).FirstOrDefault(it => !IsMissionLocked(it));
 
     /// <summary>Finds the won mission that gives the most of this currency when repeated; null if none gives any.</summary>
     public MissionInfo? FindCompletedMissionForLootCurrency(InGameCurrencies currency)
     {
-        var won = missionsData.Values.Where(static data => data.Wins > 0).Select(data => Missions[data.Id]);
+        var won = missionsData.Values.Where(data => data.Wins > 0).Select(data => Missions[data.Id]);
         return won.Where(it => GetAmount(it) > 0).MaxBy(GetAmount);
 
         int GetAmount(MissionInfo mission) => mission.GetReward(isFirstWin: false).Currencies[currency];

@@ -94,7 +94,7 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
         foreach (var part in (SceneObject[])[buttonOk.Object, panels, textPanel, rankNumber.Object, star])
             part.Active = false;
 
-        SoundManager.TryPlayOn<SoundsMap>(static it => it.GainRankOrUnit());
+        SoundManager.TryPlayOn<SoundsMap>(it => it.GainRankOrUnit());
         yield return Timing.WaitForSeconds(0.1f);
         star.Active = true;
         star.Scale = new Vector2(2);

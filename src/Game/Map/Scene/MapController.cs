@@ -152,7 +152,7 @@ public sealed partial class MapController : SceneController, IFrame
     /// <summary>Sorts the children by their depth, so that the nearest is drawn last.</summary>
     public static void UpdateSiblingByZ(SceneObject parent)
     {
-        var nearestFirst = parent.Children.OrderBy(static child => child.WorldDepth).ToList();
+        var nearestFirst = parent.Children.OrderBy(child => child.WorldDepth).ToList();
         // each child moves behind all before it
         foreach (var child in nearestFirst)
             child.SiblingIndex = 0;

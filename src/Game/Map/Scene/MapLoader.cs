@@ -14,13 +14,13 @@ public sealed class MapLoader : Component
     /// <summary>How each requested screen opens.</summary>
     static readonly Dictionary<RequestedMenu, Action> openActions = new()
     {
-        [RequestedMenu.TimeBoxes] = static () => TimeBoxesMenu.Open(),
+        [RequestedMenu.TimeBoxes] = () => TimeBoxesMenu.Open(),
         [RequestedMenu.LeaderboardMenu] = WeeklyEventMenu.Open,
-        [RequestedMenu.PVPMenu] = static () => PVPMenu.Open(),
-        [RequestedMenu.TeamMenu] = static () => Map.Buttons.TeamButton.Clicked?.Invoke(),
-        [RequestedMenu.Garage] = static () => Map.Buttons.BusUpgradeButton.Clicked?.Invoke(),
+        [RequestedMenu.PVPMenu] = () => PVPMenu.Open(),
+        [RequestedMenu.TeamMenu] = () => Map.Buttons.TeamButton.Clicked?.Invoke(),
+        [RequestedMenu.Garage] = () => Map.Buttons.BusUpgradeButton.Clicked?.Invoke(),
         [RequestedMenu.LastMission] = OpenLastMission,
-        [RequestedMenu.TeamForLastMission] = static () => OpenAll(RequestedMenu.LastMission, RequestedMenu.TeamMenu),
+        [RequestedMenu.TeamForLastMission] = () => OpenAll(RequestedMenu.LastMission, RequestedMenu.TeamMenu),
     };
 
     /// <summary>The screen to open at the next arrival. Static, because it is usually requested in a battle, when there is no map.</summary>

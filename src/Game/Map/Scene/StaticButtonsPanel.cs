@@ -43,12 +43,12 @@ public sealed class StaticButtonsPanel : Component
 
     protected override void OnCreate()
     {
-        BusUpgradeButton = AddButton("gui.btn.bus", "icons/menu_garage", static () => Menus.Present<BusUpgradeMenu>(), Goal.BusUpgrade);
-        ShopButton = AddButton("gui.menu.shop.title", "icons/menu_shop", static () => ShopMenu.Open(ShopMenu.OpenState.ShopButton),
+        BusUpgradeButton = AddButton("gui.btn.bus", "icons/menu_garage", () => Menus.Present<BusUpgradeMenu>(), Goal.BusUpgrade);
+        ShopButton = AddButton("gui.menu.shop.title", "icons/menu_shop", () => ShopMenu.Open(ShopMenu.OpenState.ShopButton),
             Goal.Shop, Goal.Boxes);
         TeamButton = AddButton("gui.menu.team.caption", "icons/menu_team",
-            static () => Menus.Present<TeamMenu>(static menu => menu.Init()), Goal.Team);
-        ZombiepediaButton = AddButton("gui.btn.zombiepedia", "icons/menu_book", static () => Menus.Present<ZombiepediaMenu>());
+            () => Menus.Present<TeamMenu>(menu => menu.Init()), Goal.Team);
+        ZombiepediaButton = AddButton("gui.btn.zombiepedia", "icons/menu_book", () => Menus.Present<ZombiepediaMenu>());
         AddEventButton();
         AddNewsButton();
         AddSafeBar();
@@ -85,7 +85,7 @@ public sealed class StaticButtonsPanel : Component
     /// <summary>Adds a hidden button, because the news is only opened by a link.</summary>
     void AddNewsButton()
     {
-        NewsButton = AddButton("gui.menu.news.title", "icons/menu_quests", static () =>
+        NewsButton = AddButton("gui.menu.news.title", "icons/menu_quests", () =>
         {
             TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialNews, param: 0);
             Menus.Present<NewsMenu>();
@@ -105,8 +105,8 @@ public sealed class StaticButtonsPanel : Component
     {
         var bus = BusManager.Instance;
         UpgradeNotification = Object.Add<UpgradeNotification>();
-        UpgradeNotification.AddUpgradeMark(TeamButton, static () => UnitsManager.Instance.CanUpgradeAnyHumanUnit);
-        UpgradeNotification.AddNewMark(ZombiepediaButton, static () => ZombiepediaManager.Instance.HaveNotVisitedUnits);
+        UpgradeNotification.AddUpgradeMark(TeamButton, () => UnitsManager.Instance.CanUpgradeAnyHumanUnit);
+        UpgradeNotification.AddNewMark(ZombiepediaButton, () => ZombiepediaManager.Instance.HaveNotVisitedUnits);
         // the safe's bar covers the corner with the mark
         UpgradeNotification.AddNewMark(ShopButton, () => Shop.Instance.NeedNotification && !SafeBar.IsVisible);
         UpgradeNotification.AddNewMark(BusUpgradeButton, () => bus.IsRedMarkActive);
@@ -176,7 +176,7 @@ public sealed class StaticButtonsPanel : Component
     public void UpdateBalloons()
     {
         // the safe's bar takes their place while it is shown
-        var first = SafeBar.IsVisible ? null : balloonsShowInfos.Values.FirstOrDefault(static info => info.ActivationAvailable);
+        var first = SafeBar.IsVisible ? null : balloonsShowInfos.Values.FirstOrDefault(info => info.ActivationAvailable);
         foreach (var info in balloonsShowInfos.Values)
             info.Show(info == first);
     }

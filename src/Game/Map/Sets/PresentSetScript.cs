@@ -24,7 +24,7 @@ sealed class PresentSetScript : CutsceneScript
     static readonly Vector3 busPosition = new(-215, 92, 64);
 
     protected override IEnumerable<string> Names =>
-        Enumerable.Range(FirstSet, LastSet - FirstSet + 1).Select(static set => CutsceneMenu.CutsceneNamePrefix + set);
+        Enumerable.Range(FirstSet, LastSet - FirstSet + 1).Select(set => CutsceneMenu.CutsceneNamePrefix + set);
 
     public override void Build(Cutscene scene)
     {
@@ -56,9 +56,9 @@ sealed class PresentSetScript : CutsceneScript
     static int GetSpeed(CreatureType kind) => UnitsManager.GetTemplate(kind).MoveSpeedVisual;
 
     static IEnumerable<CreatureType> GetEnemies(int set) => TilesStorage.Instance.GetMissions(set).Order()
-        .SelectMany(static id => Spawner.ParseDeckFromString(MissionsStorage.Instance.Missions[id].ZombieMainWave))
-        .Where(static card => card.Type == DeckItem.ItemType.Creature)
-        .Select(static card => card.CreatureType);
+        .SelectMany(id => Spawner.ParseDeckFromString(MissionsStorage.Instance.Missions[id].ZombieMainWave))
+        .Where(card => card.Type == DeckItem.ItemType.Creature)
+        .Select(card => card.CreatureType);
 
     static void AddBus(Cutscene scene, int set)
     {
@@ -67,8 +67,8 @@ sealed class PresentSetScript : CutsceneScript
 
         var engine = scene.Object.Add(new AudioSource { Group = SoundManager.MasterSoundGroup });
         scene.Director.Add(new TLAudioSourceTrack(engine, [new(0, StopTime, 0.7f) { EaseIn = 1, EaseOut = 1 }]));
-        scene.At(0, new TLPlaySound(static (sounds, source) => sounds.PlayBusSound(source, CommonCar.State.Moving)) { Source = engine });
-        scene.At(BrakeTime, new TLPlaySound(static (sounds, source) => sounds.PlayBusSound(source, CommonCar.State.Slows)));
+        scene.At(0, new TLPlaySound((sounds, source) => sounds.PlayBusSound(source, CommonCar.State.Moving)) { Source = engine });
+        scene.At(BrakeTime, new TLPlaySound((sounds, source) => sounds.PlayBusSound(source, CommonCar.State.Slows)));
         scene.At(StopTime, new TLShakeCamera(0.4f, 0.4f));
 
         var cab = new SceneObject("cab", scene.Object) { Position = busPosition };

@@ -24,8 +24,8 @@ public sealed class SetChangeButton : Component
     public static SetChangeButton Add(SceneObject hud, UpgradeNotification marks)
     {
         var button = hud.AddSquareButton("", "map/tile4", TextAnchor.LowerLeft, 10, 10, iconScale: 0.3f);
-        button.Clicked = static () => MenuManager.Instance.Present<SetSelectMenu_v2>(static menu => menu.Init());
-        marks.AddNewMark(button, static () => Sets.IsRequireNotification || PVPManager.Instance.IsRequireNotification);
+        button.Clicked = () => MenuManager.Instance.Present<SetSelectMenu_v2>(menu => menu.Init());
+        marks.AddNewMark(button, () => Sets.IsRequireNotification || PVPManager.Instance.IsRequireNotification);
 
         var texts = button.Object.AddStretched("words").Object;
         texts.Active = hud.Rect.Size.X >= MinWidthForName;

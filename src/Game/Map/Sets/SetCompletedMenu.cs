@@ -32,7 +32,7 @@ public sealed class SetCompletedMenu : WindowMenu
         SetManager.Instance.MarkSetCompletedMenuAsShowed(set);
         barText.Text = $"{MissionsStorage.Instance.GetEarnedStars(set)}/{MissionsStorage.GetMaxStars(set)}";
         locationCleared.Text = Texts.Format("gui.menu.setcompleted.locationcleared", set);
-        SoundManager.TryPlayOn<SoundsMap>(static it => it.GainRankOrUnit());
+        SoundManager.TryPlayOn<SoundsMap>(it => it.GainRankOrUnit());
         stage.DestroyChildren();
 
         var picture = stage.AddFittedImage(RewardResources.GetSetSprite(set), TextAnchor.MiddleCenter, 0, 8, 170);
@@ -52,14 +52,14 @@ public sealed class SetCompletedMenu : WindowMenu
         star.Angle = -30 * side;
         star.Scale = Vector2.Zero;
         star.TweenScale(1, 0.4f).WithEase(Ease.OutBack, 3).WithDelay(0.3f + 0.11f * number)
-            .OnStart(static () => SoundManager.TryPlayOn<SoundsCommon>(static it => it.RewardGained()));
+            .OnStart(() => SoundManager.TryPlayOn<SoundsCommon>(it => it.RewardGained()));
     }
 
     public override void Focus() => EventSystem.Select(buttonOk.Object);
 
     void Continue()
     {
-        MenuManager.Instance.EnqueuePresent<SetSelectMenu_v2>(static menu => menu.Init());
+        MenuManager.Instance.EnqueuePresent<SetSelectMenu_v2>(menu => menu.Init());
         RaiseMenuClosed();
     }
 }

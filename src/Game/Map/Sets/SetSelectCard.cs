@@ -34,7 +34,7 @@ public sealed class SetSelectCard : Component
         var panel = AddPanel(row, setId, x, out var picture);
         picture.Material = Materials.UILocked;
         panel.AddCaption(Texts.Get("menu.SetSelect.ComingSoon"), 15, Width - 16, TextAnchor.LowerCenter, 0, 40);
-        panel.Add(new GreenButton { Clicked = static () => WarningMessageManager.ShowMessage(Texts.Get("menu.SetSelect.ComingSoonWarn")) });
+        panel.Add(new GreenButton { Clicked = () => WarningMessageManager.ShowMessage(Texts.Get("menu.SetSelect.ComingSoonWarn")) });
     }
 
     static SceneObject AddPanel(SceneObject row, int setId, float x, out Image image)

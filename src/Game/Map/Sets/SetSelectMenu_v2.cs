@@ -82,7 +82,7 @@ public sealed class SetSelectMenu_v2 : WindowMenu
         }
 
         var announced = SaveGame.SavedLists.ParseInts(WebConfigParams.Instance.ComingSoonSets, ' ');
-        foreach (int id in announced.Where(static id => id > SetManager.MaxSetCount))
+        foreach (int id in announced.Where(id => id > SetManager.MaxSetCount))
             SetSelectCard.AddComingSoon(row.Object, id, GetCardX(count++));
 
         row.SizeDelta = new Vector2(GetCardX(count), 0);
@@ -107,7 +107,7 @@ public sealed class SetSelectMenu_v2 : WindowMenu
         FpsManager.Instance.PushHighFps(FpsKey);
         scrollTween = Tweener.To(() => ContentX, x => ContentX = x, 0, ScrollSeconds)
             .WithEase(Ease.InOutQuart).WithDelay(ScrollDelay).LinkedTo(Object)
-            .OnComplete(Unlock).OnKill(static () => FpsManager.Instance.PopFps(FpsKey));
+            .OnComplete(Unlock).OnKill(() => FpsManager.Instance.PopFps(FpsKey));
     }
 
     protected override void OnEnable()
@@ -136,7 +136,7 @@ public sealed class SetSelectMenu_v2 : WindowMenu
 
     public override void Focus()
     {
-        cards.ForEach(static card => card.UpdateCard());
+        cards.ForEach(card => card.UpdateCard());
 
         int stars = StarsManager.Instance.Stars ?? 0;
         starsRoadButton.Text.Text = $"{stars}  {Texts.GetUpper("menu.StarsRewardMenu.Title")}";
@@ -148,12 +148,12 @@ public sealed class SetSelectMenu_v2 : WindowMenu
         pvpClaimableButton.State = FeaturesLocker.Instance.IsLocked(ArenaFeature)
             ? ClaimableButton.GetClosedState(neededStars)
             : ClaimableButton.ClaimableButtonState.Unlocked;
-        EventSystem.Select(cards.Find(static card => card.SetId == SuggestedSet)?.ClaimableButton.Object);
+        EventSystem.Select(cards.Find(card => card.SetId == SuggestedSet)?.ClaimableButton.Object);
     }
 
     void OnArenaClicked()
     {
         if (!pvpClaimableButton.WarnIfClosed())
-            LeaderboardService.Instance.AuthenticateAndExecuteActionOrShowWarning(this, static () => PVPMenu.Open());
+            LeaderboardService.Instance.AuthenticateAndExecuteActionOrShowWarning(this, () => PVPMenu.Open());
     }
 }

@@ -44,7 +44,7 @@ public sealed class FeaturesLocker : CommonReader, IPlayerProgress
 
     /// <summary>Called when features of a type may have been locked or unlocked, with the id of one of them.</summary>
     public Dictionary<FeatureTypes, Action<string>?> FeatureLockingChanged { get; } =
-        Enum.GetValues<FeatureTypes>().ToDictionary(static type => type, static _ => (Action<string>?)null);
+        Enum.GetValues<FeatureTypes>().ToDictionary(type => type, _ => (Action<string>?)null);
 
     public FeaturesLocker() : base("Feature_") { }
 
@@ -110,8 +110,8 @@ public sealed class FeaturesLocker : CommonReader, IPlayerProgress
     /// <summary>Calls the listeners once for each type of feature that depends on stars.</summary>
     internal void OnStarsChanged()
     {
-        var changed = features.Values.Where(static it => it.AutoLockStars != null || it.AutoUnLockStars != null);
-        foreach (var feature in changed.DistinctBy(static it => it.FeatureType).ToList())
+        var changed = features.Values.Where(it => it.AutoLockStars != null || it.AutoUnLockStars != null);
+        foreach (var feature in changed.DistinctBy(it => it.FeatureType).ToList())
             Log.SafeInvoke(FeatureLockingChanged[feature.FeatureType], feature.ID);
     }
 

@@ -165,7 +165,7 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
     public void Init() => SaveGameService.Instance.LoadedMultiple += _ => CheckRewardClaimedState();
 
     /// <summary>Lets the player earn a set's reward again if missions have been added to the set.</summary>
-    void CheckRewardClaimedState() => claimedRewardSets.RemoveAll(static set => !IsSetHaveMaxEarnedStars(set));
+    void CheckRewardClaimedState() => claimedRewardSets.RemoveAll(set => !IsSetHaveMaxEarnedStars(set));
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {

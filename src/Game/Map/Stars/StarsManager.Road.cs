@@ -90,7 +90,7 @@ public sealed partial class StarsManager
     public void DirectClaimProgress(int stars)
     {
         ClaimedProgress = stars;
-        claimedRoadElementsIDs.UnionWith(ClaimedElements.Select(static it => it.ID));
+        claimedRoadElementsIDs.UnionWith(ClaimedElements.Select(it => it.ID));
         Log.SafeInvoke(ProgressClaimed);
     }
 
@@ -135,12 +135,12 @@ public sealed partial class StarsManager
     /// <summary>Gives the player missing units and features of claimed gifts, because a new version may have added some.</summary>
     public void CheckUnlockedByStarsFeaturesAndUnits()
     {
-        foreach (var reward in ClaimedElements.Select(static it => it.Reward).ToList())
+        foreach (var reward in ClaimedElements.Select(it => it.Reward).ToList())
         {
-            foreach (var unit in reward.Units.Where(static unit => !RewardServices.Instance.HasUnit(unit)))
+            foreach (var unit in reward.Units.Where(unit => !RewardServices.Instance.HasUnit(unit)))
                 RewardServices.Instance.AddUnit(unit);
 
-            foreach (string feature in reward.Features.Where(static feature => FeaturesLocker.Instance.IsLocked(feature)))
+            foreach (string feature in reward.Features.Where(feature => FeaturesLocker.Instance.IsLocked(feature)))
                 FeaturesLocker.Instance.ClaimFeature(feature);
         }
     }
@@ -178,7 +178,7 @@ public sealed partial class StarsManager
     QuestReward GetCompensationByConfigChange() => SumRewards(ClaimedElements.Where(it => !claimedRoadElementsIDs.Contains(it.ID)));
 
     static QuestReward SumRewards(IEnumerable<StarsRoadConfig> elements) =>
-        elements.Aggregate(new QuestReward(), static (sum, it) => sum + it.Reward);
+        elements.Aggregate(new QuestReward(), (sum, it) => sum + it.Reward);
 
     public override void ClearLoadedItems() => roadElements.Clear();
 

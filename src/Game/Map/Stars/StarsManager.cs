@@ -35,7 +35,7 @@ public sealed partial class StarsManager : CommonReader, ISaveable
     /// <param name="raiseEvent">false while a save is being loaded</param>
     public void CalcStars(bool cheatStarsAdded, bool raiseEvent)
     {
-        int total = MissionsStorage.Instance.AllMissionsData.Sum(static data => data.Stars);
+        int total = MissionsStorage.Instance.AllMissionsData.Sum(data => data.Stars);
         if (!Game.IsProduction)
             total += Settings.Instance.LocalSave.CheatStarsDelta;
 

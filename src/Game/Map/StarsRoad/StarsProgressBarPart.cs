@@ -55,7 +55,7 @@ public sealed class StarsProgressBarPart : Component
     }
 
     static bool UnlocksSet(StarsRoadConfig config) =>
-        config.MainReward.Features.Any(static it => FeaturesLocker.Instance.GetTypeByID(it) == FeaturesLocker.FeatureTypes.Set);
+        config.MainReward.Features.Any(it => FeaturesLocker.Instance.GetTypeByID(it) == FeaturesLocker.FeatureTypes.Set);
 
     /// <summary>Whether any part of the section, or of the card at its end, is between these edges.</summary>
     public bool IsBetween(float left, float right) => StartX < right && MilestoneX + Length > left;

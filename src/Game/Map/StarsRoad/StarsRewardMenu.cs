@@ -20,7 +20,7 @@ public sealed partial class StarsRewardMenu : WindowMenu
     static StarsManager Road => StarsManager.Instance;
     static int Stars => Road.Stars ?? 0;
 
-    StarsProgressBarPart? NextToClaim => spawnedBarParts.Find(static part => part.Config == Road.NextToClaim(Stars));
+    StarsProgressBarPart? NextToClaim => spawnedBarParts.Find(part => part.Config == Road.NextToClaim(Stars));
 
     float ContentX
     {
@@ -28,7 +28,7 @@ public sealed partial class StarsRewardMenu : WindowMenu
         set => barPartsScroll.Content.AnchoredPosition = new Vector2(value, 0);
     }
 
-    public static void Open() => MenuManager.Instance.Present<StarsRewardMenu>(static menu => menu.Init(starsRoadConfigForScroll: null));
+    public static void Open() => MenuManager.Instance.Present<StarsRewardMenu>(menu => menu.Init(starsRoadConfigForScroll: null));
 
     /// <param name="starsRoadConfigForScroll">the milestone to scroll to; null for the next one to claim, or else the bus</param>
     public void Init(StarsRoadConfig? starsRoadConfigForScroll)
@@ -94,10 +94,10 @@ public sealed partial class StarsRewardMenu : WindowMenu
 
     void Setup()
     {
-        foreach (var part in spawnedBarParts.Where(static it => it.Running))
+        foreach (var part in spawnedBarParts.Where(it => it.Running))
             part.Setup();
 
-        var reached = spawnedBarParts.FindLast(static part => part.Progress > 0) ?? spawnedBarParts.FirstOrDefault();
+        var reached = spawnedBarParts.FindLast(part => part.Progress > 0) ?? spawnedBarParts.FirstOrDefault();
         bus.AnchoredPosition = bus.AnchoredPosition with { X = reached?.ProgressX ?? 0 };
         starsLabel.Text = $"{Stars}";
 

@@ -34,7 +34,7 @@ public sealed partial class Cell
         get
         {
             if (MissionId is { } id)
-                return FromItemCount(MissionsStorage.Instance.CalcPossibleMissionReward(id).Items.Count(static item => item != null));
+                return FromItemCount(MissionsStorage.Instance.CalcPossibleMissionReward(id).Items.Count(item => item != null));
             if (CellReward == null)
                 return VisualCellReward.None;
 

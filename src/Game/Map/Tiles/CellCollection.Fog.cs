@@ -48,7 +48,7 @@ public sealed partial class CellCollection
         foreach (var cell in mainTiles.Values)
             cell.Clear();
 
-        foreach (var coord in layout.BlockedGroups.SelectMany(static group => group.Coords))
+        foreach (var coord in layout.BlockedGroups.SelectMany(group => group.Coords))
             GetCell(coord)?.PermanentlyBlock();
     }
 

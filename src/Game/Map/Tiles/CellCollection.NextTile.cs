@@ -22,7 +22,7 @@ public sealed partial class CellCollection
         var open = layout.Missions.Keys.Select(id => missions.Missions[id])
             .Where(it => !missions.IsMissionCompleted(it.Id) && !MissionsStorage.IsMissionLocked(it));
         // the last boss comes last, although his mission doesn't have the highest id
-        return open.OrderBy(static it => it.IsAdditional).ThenBy(static it => it.IsCephalopodaMission).ThenBy(static it => it.Id)
+        return open.OrderBy(it => it.IsAdditional).ThenBy(it => it.IsCephalopodaMission).ThenBy(it => it.Id)
             .FirstOrDefault();
     }
 

@@ -45,7 +45,7 @@ public sealed partial class CellCollection
         this.setId = setId;
         this.layout = layout;
 
-        var missionIds = layout.Missions.ToDictionary(static it => it.Value, static it => it.Key);
+        var missionIds = layout.Missions.ToDictionary(it => it.Value, it => it.Key);
         foreach (var (coord, tileId) in layout.Tiles)
         {
             int? missionId = missionIds.TryGetValue(coord, out int id) ? id : null;
@@ -82,7 +82,7 @@ public sealed partial class CellCollection
     public bool IsCellVisible(Coord coord) => GetCell(coord) is { CellColor: > Cell.Color.None };
 
     /// <summary>Returns the position of the mission with the greatest y, which is the one farthest to the upper left.</summary>
-    public Coord GetCoordForHighestMission() => layout.Missions.Values.MaxBy(static coord => coord.Y);
+    public Coord GetCoordForHighestMission() => layout.Missions.Values.MaxBy(coord => coord.Y);
 
     Coord GetCoord(TappedTileInfo tile) => tile.IsMission ? layout.Missions[tile.MissionId.Value] : tile.TileCoord;
 
@@ -119,7 +119,7 @@ public sealed partial class CellCollection
     /// <summary>Shows shadows below the tiles' lower edges where no neighbour is visible.</summary>
     public void UpdateShadows()
     {
-        foreach (var cell in mainTiles.Values.Where(static cell => cell.CellColor != Cell.Color.None))
+        foreach (var cell in mainTiles.Values.Where(cell => cell.CellColor != Cell.Color.None))
         {
             bool hasLeftShadow = !IsCellVisible(TileUtils.GetDownLeftCoord(cell.Coord));
             bool hasRightShadow = !IsCellVisible(TileUtils.GetDownRightCoord(cell.Coord));
@@ -133,7 +133,7 @@ public sealed partial class CellCollection
     public void OnSave(ISaver saverServer)
     {
         saverServer.SaveItem(TappedKey, string.Join(' ', tappedTiles));
-        saverServer.SaveItem(CollectedKey, string.Join(' ', collectedRewardTiles.Select(static coord => $"{coord.X}*{coord.Y}")));
+        saverServer.SaveItem(CollectedKey, string.Join(' ', collectedRewardTiles.Select(coord => $"{coord.X}*{coord.Y}")));
     }
 
     /// <summary>Skips unreadable entries. The player can open those tiles again.</summary>

@@ -32,8 +32,8 @@ public sealed record SetLayout(
             throw new FormatException("The map must begin with the position of its starting tile");
 
         var start = new Coord(tiles[0], tiles[1]);
-        var cells = SplitIntoGroups(tiles[2..], 3).Select(static tile => (new Coord(tile[0], tile[1]), tile[2]));
-        var missionCoords = SplitIntoGroups(ParseInts(missions), 3).ToDictionary(static it => it[0], static it => new Coord(it[1], it[2]));
+        var cells = SplitIntoGroups(tiles[2..], 3).Select(tile => (new Coord(tile[0], tile[1]), tile[2]));
+        var missionCoords = SplitIntoGroups(ParseInts(missions), 3).ToDictionary(it => it[0], it => new Coord(it[1], it[2]));
         return new SetLayout(start, [.. cells], new(missionCoords), [.. ReadGroups(blockedGroups)]);
     }
 
@@ -41,16 +41,16 @@ public sealed record SetLayout(
     /// Reads the groups, two lines each, up to an empty line. Groups without neighbours are skipped, because nothing could open them.
     /// </summary>
     static IEnumerable<PermanentlyBlockedCellGroup> ReadGroups(string text) => text.Split('\n').Chunk(2)
-        .TakeWhile(static pair => !string.IsNullOrWhiteSpace(pair[0]))
-        .Where(static pair => pair.Length == 2 && !string.IsNullOrWhiteSpace(pair[1]))
-        .Select(static pair => new PermanentlyBlockedCellGroup(ParseCoords(pair[0]), ParseCoords(pair[1])));
+        .TakeWhile(pair => !string.IsNullOrWhiteSpace(pair[0]))
+        .Where(pair => pair.Length == 2 && !string.IsNullOrWhiteSpace(pair[1]))
+        .Select(pair => new PermanentlyBlockedCellGroup(ParseCoords(pair[0]), ParseCoords(pair[1])));
 
-    static Coord[] ParseCoords(string line) => [.. SplitIntoGroups(ParseInts(line), 2).Select(static it => new Coord(it[0], it[1]))];
+    static Coord[] ParseCoords(string line) => [.. SplitIntoGroups(ParseInts(line), 2).Select(it => new Coord(it[0], it[1]))];
 
     static IEnumerable<int[]> SplitIntoGroups(int[] numbers, int size) => numbers.Length % size == 0
         ? numbers.Chunk(size)
         : throw new FormatException($"{numbers.Length} numbers aren't a multiple of {size}");
 
     static int[] ParseInts(string text) => [.. text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)
-        .Select(static word => int.Parse(word, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture))];
+        .Select(word => int.Parse(word, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture))];
 }

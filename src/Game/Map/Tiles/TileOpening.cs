@@ -42,7 +42,7 @@ public sealed class TileOpening
         var others = grid.MainTiles.Where(cell => cell != Opened.Cell).Select(cell => Pair(cell.Coord));
         var changed = others.Where(IsChanged).ToList();
         AssignOrder(GetClockwiseNeighbours(Opened.Cell.Coord, changed), changed);
-        Changed = [.. changed.OrderBy(static it => it.Order)];
+        Changed = [.. changed.OrderBy(it => it.Order)];
 
         AnimatedCell Pair(Coord coord) => new(grid.GetCell(coord)!, future.GetCell(coord)!);
     }
@@ -68,7 +68,7 @@ public sealed class TileOpening
     }
 
     /// <summary>XP for all plain tiles that open.</summary>
-    public int Exp => ExpForTile * Changed.Prepend(Opened).Count(static it => it.GivesExp);
+    public int Exp => ExpForTile * Changed.Prepend(Opened).Count(it => it.GivesExp);
 
     /// <summary>Gives the XP at once. The flights from the tiles are only visual.</summary>
     public void GiveExp() => RankStorage.Instance.AddXPToStash(Exp);
@@ -125,7 +125,7 @@ public sealed class TileOpening
             }
         }
 
-        if (changed.Find(static it => it.Order == NotReached) is { } unreachable)
+        if (changed.Find(it => it.Order == NotReached) is { } unreachable)
             throw new InvalidOperationException(
                 $"{unreachable.Cell.Coord} changes, but isn't connected to the opened tile by other changed tiles");
     }

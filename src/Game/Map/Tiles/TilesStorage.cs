@@ -24,7 +24,7 @@ public sealed class TilesStorage() : CommonReader("tileReward_"), IPlayerProgres
     internal TilesStorage(Func<int, SetLayout> loadLayout) : this() => this.loadLayout = loadLayout;
 
     /// <summary>The layout of each set, loaded once.</summary>
-    SortedDictionary<int, SetLayout> Layouts => layouts ??= new(SetManager.AllVisibleSetsIds.ToDictionary(static set => set, loadLayout));
+    SortedDictionary<int, SetLayout> Layouts => layouts ??= new(SetManager.AllVisibleSetsIds.ToDictionary(set => set, loadLayout));
 
     /// <summary>The active set's map.</summary>
     public CellCollection CellCollection => this[SetManager.Instance.ActiveSet];
@@ -55,15 +55,15 @@ public sealed class TilesStorage() : CommonReader("tileReward_"), IPlayerProgres
     }
 
     /// <summary>Returns the minimum and maximum x of the visible tiles' centres.</summary>
-    public Vector2 GetMapHorizontalBorders() => GetBorders(static position => position.X, centerOffset: 0);
+    public Vector2 GetMapHorizontalBorders() => GetBorders(position => position.X, centerOffset: 0);
 
     /// <summary>Returns the minimum and maximum y of the visible tiles' centres.</summary>
-    public Vector2 GetMapVerticalBorders() => GetBorders(static position => position.Y, centerOffset: TileUtils.TileHeight / 2);
+    public Vector2 GetMapVerticalBorders() => GetBorders(position => position.Y, centerOffset: TileUtils.TileHeight / 2);
 
     /// <param name="centerOffset">from a tile's position, which is its lowest corner, to its centre</param>
     Vector2 GetBorders(Func<Vector2, float> axis, float centerOffset)
     {
-        var coordinates = CellCollection.MainTiles.Where(static cell => cell.CellColor != Cell.Color.None)
+        var coordinates = CellCollection.MainTiles.Where(cell => cell.CellColor != Cell.Color.None)
             .Select(cell => axis(TileUtils.Map2RealCoords(cell.Coord)) + centerOffset).ToList();
         return new Vector2(coordinates.Min(), coordinates.Max());
     }
@@ -75,7 +75,7 @@ public sealed class TilesStorage() : CommonReader("tileReward_"), IPlayerProgres
     public Coord CreateTileCoords(int missionId, int distance = 3)
     {
         var center = CellCollection.MissionCoords.GetValueOrDefault(missionId);
-        var free = CellCollection.MainTiles.Select(static cell => cell.Coord)
+        var free = CellCollection.MainTiles.Select(cell => cell.Coord)
             .Where(coord => IsNear(coord - center) && IsFreeTile(coord)).ToList();
         return free.Count == 0 ? InvalidCoord : free[GameRandom.Shared.Next(free.Count)];
 

@@ -132,7 +132,7 @@ public sealed class TutorialStorage : ISaveable
     {
         saverLocal.SaveItem(TestIndexKey, testTutorialIndex);
         saverServer.SaveItem(PassedKey, string.Join(',', passedTutorials));
-        saverServer.SaveItem(CountersKey, string.Join(',', counterTutorials.Select(static counter => counter.Current)));
+        saverServer.SaveItem(CountersKey, string.Join(',', counterTutorials.Select(counter => counter.Current)));
     }
 
     public void CleanupBeforeOnLoad() { }

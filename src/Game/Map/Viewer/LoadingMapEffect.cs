@@ -30,12 +30,12 @@ public sealed class LoadingMapEffect : PatternGraphic
         RaycastTarget = false;
         SetRadius(0);
         SetZoomFactor(1 - CameraDelta);
-        SoundManager.TryPlayOn<SoundsMap>(static it => it.EnterTheMap());
+        SoundManager.TryPlayOn<SoundsMap>(it => it.EnterTheMap());
         FpsManager.Instance.PushHighFps(nameof(LoadingMapEffect));
 
         new Sequence()
-            .Insert(0, Tweener.To(static () => 1 - CameraDelta, SetZoomFactor, 1, CameraSeconds).WithEase(Ease.InOutQuad))
-            .Insert(0, Tweener.To(static () => 0f, SetRadius, 1 + SoftEdge, MaskSeconds).WithEase(Ease.InOutQuad)
+            .Insert(0, Tweener.To(() => 1 - CameraDelta, SetZoomFactor, 1, CameraSeconds).WithEase(Ease.InOutQuad))
+            .Insert(0, Tweener.To(() => 0f, SetRadius, 1 + SoftEdge, MaskSeconds).WithEase(Ease.InOutQuad)
                 .OnComplete(() => Enabled = false))
             .LinkedTo(Object)
             .OnComplete(() =>

@@ -71,7 +71,7 @@ public sealed partial class MapViewer
         Show(opening.Opened, jump: false);
 
         var view = opening.Opened.Cell.Viewer;
-        foreach (var step in opening.Changed.GroupBy(static it => it.Order))
+        foreach (var step in opening.Changed.GroupBy(it => it.Order))
         {
             yield return Timing.WaitForSeconds(SecondsPerWaveStep);
 

@@ -62,7 +62,7 @@ public sealed partial class MapViewer : Component
             // the map may scroll in the meantime
             var point = Controller.MainCamera.ToWorld(screenPosition);
             Controller.MenuManager.FastForwarder.FastForwardTo(
-                () => OnTapped(Controller.MainCamera.ToScreen(point)), static () => Controller.MapLoader.IsShowUnlockablesFinished);
+                () => OnTapped(Controller.MainCamera.ToScreen(point)), () => Controller.MapLoader.IsShowUnlockablesFinished);
             return;
         }
 

@@ -91,7 +91,7 @@ public sealed class NextTileMarker : Component, ILateFrame
         var sum = around;
         float weights = 1;
         var tiles = TilesStorage.Instance.CellCollection.MainTiles;
-        foreach (var cell in tiles.Where(static it => it.CellColor >= Skelmoor.Cell.Color.PreGreen))
+        foreach (var cell in tiles.Where(it => it.CellColor >= Skelmoor.Cell.Color.PreGreen))
         {
             var tileCenter = TileUtils.GetCenter(cell.Coord);
             float weight = MathF.Exp(-Vector2.DistanceSquared(tileCenter, around) / (2 * FalloffDistance * FalloffDistance));

@@ -20,11 +20,11 @@ static class CrewAdvicePanel
     public static void Add(SceneObject sheet, PVPBattleSettings series)
     {
         // The easiest rival who isn't beaten yet, because a series begins with the weakest.
-        var rival = series.Enemies.Find(static it => !it.AlreadyDefeated) ?? series.CurrentEnemy;
+        var rival = series.Enemies.Find(it => !it.AlreadyDefeated) ?? series.CurrentEnemy;
         var roster = RivalServices.CreateRoster();
         var ownDeck = DescribeOwn(series.CurrentPlayerDeck);
         var rivalDeck = Describe(rival.Deck);
-        var candidates = UnitsManager.Instance.UnitsAvailableForPVP.SelectMany(static it => DescribeOwnUnit(it.UnitId));
+        var candidates = UnitsManager.Instance.UnitsAvailableForPVP.SelectMany(it => DescribeOwnUnit(it.UnitId));
         var change = CrewAdvice.Find(ownDeck, rivalDeck, candidates, roster);
 
         var window = sheet.AddWindow(TextAnchor.UpperCenter, 0, -130, Width, change == null ? HeightWithoutChange : Height);
@@ -80,7 +80,7 @@ static class CrewAdvicePanel
         return shooters <= 1 - MajorityShare ? "strikers" : "mixed";
     }
 
-    static double GetPoints(GridDeck deck) => deck.GetUnits().Average(static it => it.Health + it.Attack);
+    static double GetPoints(GridDeck deck) => deck.GetUnits().Average(it => it.Health + it.Attack);
 
     static IEnumerable<GridUnit> DescribeOwnUnit(CreatureType type) =>
         DescribeOwn([new ServerUnit(type, Position: 0, SkinId: 0)]).GetUnits();
@@ -95,7 +95,7 @@ static class CrewAdvicePanel
 
     static GridDeck Describe(IEnumerable<ServerUnit> rivals) => GridDeck.From(
     [
-        .. rivals.Select(static it => new GridUnit(
+        .. rivals.Select(it => new GridUnit(
             (int)it.CreatureType, it.UnitLevel, it.HealthBonus, it.AttackBonus, it.LuckBonus, it.Position, it.SkinId, it.HasSpecialPower)),
     ]);
 }

@@ -39,7 +39,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
         rewardPanel = tray.AddRect("rewards", TextAnchor.MiddleCenter, 0, -4, 0, 0).Object.Add<RewardPanel>();
         panelReward = tray.Add(new CanvasGroup { Opacity = 0 });
         buttonOk = sheet.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 12, 164, 48);
-        buttonOk.Clicked = static () => GameController.Instance.ExitFromBattle();
+        buttonOk.Clicked = () => GameController.Instance.ExitFromBattle();
         buttonOk.Object.Active = false;
         headlineBanner.Active = false;
         dogTagPlace.Active = false;
@@ -57,7 +57,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
         }
 
         ShowHeadline(Text("Victory") + "!", tags: 1);
-        SoundManager.TryPlayOn<SoundsBattle>(static it => it.Star());
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.Star());
         PVPManager.Instance.ReportFight(reward => OnPaid(reward, tags: 1, headline: null));
     }
 
@@ -77,7 +77,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
         else if (newDefeated.Count > 0)
         {
             PVPManager.Instance.ReportFight();
-            Play(CoShowNothingWon(wins, FadeSeconds, static sounds => sounds.PVPStarWithoutWin()));
+            Play(CoShowNothingWon(wins, FadeSeconds, sounds => sounds.PVPStarWithoutWin()));
         }
         else
         {
@@ -104,7 +104,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
     {
         if (headline != null)
         {
-            Timing.CallDelayed(0.4f, static () => SoundManager.TryPlayOn<SoundsBattle>(static it => it.Star()), cancelWith: Object);
+            Timing.CallDelayed(0.4f, () => SoundManager.TryPlayOn<SoundsBattle>(it => it.Star()), cancelWith: Object);
             yield return Darken(FadeSeconds);
             ShowHeadline(headline, tags);
         }
@@ -126,7 +126,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
     IEnumerator<float> CoShowDefeat(string headline, float secondsBefore)
     {
         // The headline is higher than usual, to make room for the advice.
-        yield return Timing.WaitFor(CoShowNothingWon(headline, secondsBefore, static sounds => sounds.PlayBattleLose(), y: -68));
+        yield return Timing.WaitFor(CoShowNothingWon(headline, secondsBefore, sounds => sounds.PlayBattleLose(), y: -68));
         CrewAdvicePanel.Add(sheet, GameController.Settings.PVPSettings!);
     }
 

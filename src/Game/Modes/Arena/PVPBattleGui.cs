@@ -83,7 +83,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
         firstBattleBlocked = false;
         AnnounceAndStart();
         PlayPVPMusic();
-        SoundManager.TryPlayOn<SoundsBattle>(static it => it.PVPStartGong());
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PVPStartGong());
         ShowSeries();
     }
 
@@ -151,13 +151,13 @@ public sealed partial class PVPBattleGui : Component, IFrame
     {
         fightText.Text = Texts.GetUpper("gui.menu.pvp.endBattle.Defeat");
         announcement.TweenScale(1, 0.2f).WithEase(Ease.OutBack);
-        SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayBattleLose());
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBattleLose());
     }
 
     void ShowDogTag()
     {
         dogTag.Object.Active = true;
         FlyingMoneyExplosion.Show(dogTag.Object, dogTag.Object.WorldPosition);
-        SoundManager.TryPlayOn<SoundsBattle>(static it => it.PVPReward());
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PVPReward());
     }
 }

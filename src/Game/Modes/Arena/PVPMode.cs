@@ -90,7 +90,7 @@ public sealed class PVPMode : BattleMode
 
     static void SpawnDeck(TeamContent team, IReadOnlyList<ServerUnit> deck)
     {
-        team.SetDeckFromUnitUpgradesProvider(deck.Select(static it => it.CreatureType));
+        team.SetDeckFromUnitUpgradesProvider(deck.Select(it => it.CreatureType));
 
         foreach (var unit in deck)
         {

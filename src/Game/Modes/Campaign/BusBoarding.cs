@@ -52,7 +52,7 @@ sealed class BusBoarding(BattleBus bus)
     {
         CallPeople(team);
 
-        while (passengers.Exists(static it => !IsAboardOrDead(it)) && Clock.Fixed < startTime + MaxWaitSeconds)
+        while (passengers.Exists(it => !IsAboardOrDead(it)) && Clock.Fixed < startTime + MaxWaitSeconds)
         {
             if (Clock.Fixed >= firstTurnTime - OpeningSeconds)
                 bus.Spawner.HoldDoorOpen();

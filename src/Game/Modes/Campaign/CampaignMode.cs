@@ -194,8 +194,8 @@ public sealed class CampaignMode : BattleMode
     public override void PresentResult(MenuManager menus)
     {
         if (IsWon)
-            menus.Present<VictoryMenu>(static menu => menu.Init());
+            menus.Present<VictoryMenu>(menu => menu.Init());
         else
-            menus.Present<DefeatMenu>(static menu => menu.Init(isCampaign: true));
+            menus.Present<DefeatMenu>(menu => menu.Init(isCampaign: true));
     }
 }

@@ -30,7 +30,7 @@ public sealed class DPSController(GameController battle, DPSManager.BattleSettin
 
         var target = CreateOptions(CreatureType.z_naked, x: 0);
         // This behaviour neither walks nor attacks.
-        target.OverrideBehaviourType = static () => new TutorialZombieBehaviour();
+        target.OverrideBehaviourType = () => new TutorialZombieBehaviour();
         enemy = battle.RightTeam.Spawner.SpawnUnit(target)!;
 
         float x = UnitsManager.GetTemplate(run.CurrentUnit.CreatureType).IsRanged ? ShooterX : FighterX;

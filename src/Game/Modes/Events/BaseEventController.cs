@@ -38,7 +38,7 @@ public abstract partial class BaseEventController : BattleMode
     protected TeamContent Team => Battle.LeftTeam;
 
     public static string ConcatenateWaves(IEnumerable<WaveData> waves) =>
-        string.Concat(waves.SelectMany(static it => Enumerable.Repeat(it.Wave + " ", it.IterationsCount)));
+        string.Concat(waves.SelectMany(it => Enumerable.Repeat(it.Wave + " ", it.IterationsCount)));
 
     public override void CreateTeams()
     {
@@ -121,7 +121,7 @@ public abstract partial class BaseEventController : BattleMode
             return;
 
         int damage = own.HealthPoints.Total;
-        AttackManager.DoAttack(own, own, damage, DamageType.Melee, dmgDirX: -1, static it => it.DamagePastShield = true);
+        AttackManager.DoAttack(own, own, damage, DamageType.Melee, dmgDirX: -1, it => it.DamagePastShield = true);
     }
 
     public override void Dispose()

@@ -200,7 +200,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
             .Append(title.TweenScale(size, 0.1f))
             .On(TweenClock.Unscaled);
 
-        SoundManager.TryPlayOn<SoundsBattle>(static it => it.Star());
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.Star());
         yield return Timing.WaitForSeconds(0.2f);
         shake.Shake(window, window.Position, ShakeLoops);
 
@@ -252,7 +252,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         container.AddFittedImage(head.RewardIcon.Sprite, TextAnchor.MiddleCenter, 0, 0, 58);
         container.Scale = Vector2.Zero;
         container.TweenScale(1, 0.6f).WithEase(Ease.OutElastic).On(TweenClock.Unscaled);
-        SoundManager.TryPlayOn<SoundsBattle>(static it => it.PVPReward());
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PVPReward());
     }
 
     void Leave()

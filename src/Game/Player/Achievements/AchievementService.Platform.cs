@@ -60,7 +60,7 @@ public sealed partial class AchievementService
         if (load != latestLoad || !IsFeatureEnabled || !IsSignedIn)
             return;
 
-        Log.Info("LogLoadedAchs: " + string.Join(';', remote.Select(static it => $"{it.Key}:{it.Value}")));
+        Log.Info("LogLoadedAchs: " + string.Join(';', remote.Select(it => $"{it.Key}:{it.Value}")));
         didLoadAchs = true;
         DoPost([.. achs.Where(it => merge(it, remote.GetValueOrDefault(it.ID)))]);
     }
@@ -90,14 +90,14 @@ public sealed partial class AchievementService
             return;
 
         if (NativeAchievements.IsAchievementsInPercents())
-            NativeAchievements.PostAsPercents(CollectProgress(static it => it.Percent));
+            NativeAchievements.PostAsPercents(CollectProgress(it => it.Percent));
         else
-            NativeAchievements.PostAsSteps(CollectProgress(static it => it.IsIncremental ? it.CurrentSteps : -1));
+            NativeAchievements.PostAsSteps(CollectProgress(it => it.IsIncremental ? it.CurrentSteps : -1));
 
         Dictionary<string, T> CollectProgress<T>(Func<AchInfo, T> progress)
         {
             Log.Info("Posting achs: " + string.Join(';', changed.Select(it => $"{it.Type}:{progress(it)}")));
-            return changed.ToDictionary(static it => it.ID, progress);
+            return changed.ToDictionary(it => it.ID, progress);
         }
     }
 

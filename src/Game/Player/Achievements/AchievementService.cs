@@ -103,12 +103,12 @@ public sealed partial class AchievementService : ISaveable
         var missions = MissionsStorage.Instance;
         if (missions.FindMissionData(RobberMission) is { Attempts: > 0 })
             this[MeetRobber].Complete();
-        if (missions.AllMissionsData.Any(static it => it.Stars == MissionsStorage.MaxStars))
+        if (missions.AllMissionsData.Any(it => it.Stars == MissionsStorage.MaxStars))
             this[Win3Stars].Complete();
     }
 
     public void OnSave(ISaver saverLocal, ISaver saverServer) =>
-        saverServer.SaveItem(ProgressKey, SavedLists.ToJson(achs.Select(static it => it.CurrentSteps)));
+        saverServer.SaveItem(ProgressKey, SavedLists.ToJson(achs.Select(it => it.CurrentSteps)));
 
     public void CleanupBeforeOnLoad()
     {

@@ -65,9 +65,9 @@ public sealed partial class ProfileMenu
     {
         soundToggle = AddSwitch(0, "soundCaption", "menu_sound", DeviceSettings.SetSoundOn);
         musicToggle =
-            AddSwitch(1, "musicCaption", "menu_music", static isOn => DeviceSettings.SetMusicOn(isOn, AudioPlayer.MusicTrack.Menu));
+            AddSwitch(1, "musicCaption", "menu_music", isOn => DeviceSettings.SetMusicOn(isOn, AudioPlayer.MusicTrack.Menu));
         tipsToggle = AddSwitch(2, "tipsCaption", "menu_quests", SetTipsOn);
-        fullScreenToggle = AddSwitch(3, "fullScreenCaption", "menu_screen", static _ => Window.ToggleFullScreen());
+        fullScreenToggle = AddSwitch(3, "fullScreenCaption", "menu_screen", _ => Window.ToggleFullScreen());
 
         SwitchButton AddSwitch(int place, string caption, string icon, Action<bool> onSwitched)
         {
@@ -85,11 +85,11 @@ public sealed partial class ProfileMenu
 
         var row = window.AddRect("links", TextAnchor.LowerLeft, Margin, Margin + 3, PassWidth, RowHeight).Object;
         row.Add(new HorizontalLayout { Spacing = 4, ChildAlignment = TextAnchor.MiddleLeft });
-        AddLink(row, "gui.settingsmenu.language", static () =>
-            MenuManager.Instance.Present<LanguageSelectMenu>(static menu => menu.Init()));
+        AddLink(row, "gui.settingsmenu.language", () =>
+            MenuManager.Instance.Present<LanguageSelectMenu>(menu => menu.Init()));
 
         if (AchievementService.Instance.IsFeatureEnabled)
-            AddLink(row, "achievements", static () => AchievementService.Instance.Show());
+            AddLink(row, "achievements", () => AchievementService.Instance.Show());
 
         AddLink(row, "Restore.Purchases", TessikIAPManager.Instance.OnRestore);
         AddLink(row, "privacy", PublisherPages.OpenPrivacyURL);

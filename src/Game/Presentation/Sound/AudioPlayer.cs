@@ -39,7 +39,7 @@ public sealed class AudioPlayer
         [MusicTrack.Victory] = ("victory", true, BattleDecibels),
     };
 
-    internal static IEnumerable<string> TrackNames => tracks.Values.Select(static track => track.Name);
+    internal static IEnumerable<string> TrackNames => tracks.Values.Select(track => track.Name);
 
     /// <summary>Music and sounds together, quiet enough for three simultaneous shots.</summary>
     public static readonly MixerGroup MasterGroup = new("Everything") { Decibels = -2 };

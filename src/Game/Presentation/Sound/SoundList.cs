@@ -72,14 +72,14 @@ public sealed class SoundList : Component
 
     AudioSource? ChooseSource()
     {
-        if (sources.Find(static source => !source.IsPlaying) is { } free)
+        if (sources.Find(source => !source.IsPlaying) is { } free)
             return free;
 
         return Overflow switch
         {
             OverflowBehaviour.IgnoreRequest => null,
             OverflowBehaviour.UseRandom => sources[GameRandom.Shared.Next(sources.Count)],
-            OverflowBehaviour.UseWithMaxTime => sources.MaxBy(static source => source.Time),
+            OverflowBehaviour.UseWithMaxTime => sources.MaxBy(source => source.Time),
             _ => throw new NotImplementedException("OverflowBehaviour not implemented: " + Overflow),
         };
     }

@@ -135,7 +135,7 @@ public sealed partial class LocalizationManager
     }
 
     static IEnumerable<string> GetPlaceholders(string text) =>
-        Placeholders.Matches(text).Select(static it => it.Value).Distinct().Order(StringComparer.Ordinal);
+        Placeholders.Matches(text).Select(it => it.Value).Distinct().Order(StringComparer.Ordinal);
 
     /// <summary>Saves the table, and only then deletes older ones.</summary>
     bool SaveL10nToFile(string cacheName, byte[] packed)

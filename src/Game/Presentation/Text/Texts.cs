@@ -20,7 +20,7 @@ public static class Texts
     public static string JoinSentences(string first, string second) => Format("gui.sentences", first, second);
 
     /// <summary>Joins at least one name into a list, such as "Road Sign, Tin Exhaust", with the language's own comma.</summary>
-    public static string JoinList(IEnumerable<string> names) => names.Aggregate(static (all, next) => Format("gui.listed", all, next));
+    public static string JoinList(IEnumerable<string> names) => names.Aggregate((all, next) => Format("gui.listed", all, next));
 
     /// <summary>Returns a text with the time inserted, in its two largest units. A negative time counts as zero.</summary>
     public static string FormatTime(string key, TimeSpan remaining)

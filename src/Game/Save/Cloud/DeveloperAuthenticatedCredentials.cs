@@ -35,7 +35,7 @@ public static class DeveloperAuthenticatedCredentials
         new("POST", $"https://{CloudService.Host}/{(Game.IsProduction ? "prod" : "dev")}/{path}") { Timeout = TimeoutSeconds };
 
     /// <summary>Warms up JSON and secret masking on another thread, because their first use is too slow for a single frame.</summary>
-    public static void WarmUp() => Worker.Run(static () =>
+    public static void WarmUp() => Worker.Run(() =>
     {
         ServiceJson.TryRead<Reply>(Secrets.Mask("""{ "IdentityId": "", "Token": "", "Expiration": 0 }"""), out _, out _);
         return JsonSerializer.SerializeToNode(new DeveloperAuthToken("", default, "", "", ""));

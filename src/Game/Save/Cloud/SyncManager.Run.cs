@@ -106,7 +106,7 @@ public sealed partial class SyncManager
     void OnListed(Context run, DatasetUpdates? updates, RawResponse response)
     {
         run.ListUpdatesResult = updates!;
-        run.OtherRecord = Array.Find(updates?.Records ?? [], static record => record.Key == ProfileKey);
+        run.OtherRecord = Array.Find(updates?.Records ?? [], record => record.Key == ProfileKey);
 
         if (updates != null)
         {
@@ -176,7 +176,7 @@ public sealed partial class SyncManager
         string text = Texts.Format("sync.gameUpdateRequired", version);
         run.End(SyncResult.Failed, text);
 
-        NativeAlert.Instance.Show(text, static _ =>
+        NativeAlert.Instance.Show(text, _ =>
         {
             if (PlatformConstants.HaveValue(PlatformConstants.Keys.DownloadKORV))
                 NativeSettings.OpenUrl(PlatformConstants.DownloadKORV);

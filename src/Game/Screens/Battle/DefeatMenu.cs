@@ -68,7 +68,7 @@ public sealed partial class DefeatMenu : CommonMenu, IRevealingScreen
         }
 
         DropTitle();
-        SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayBattleLose());
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBattleLose());
         yield return Timing.WaitForSeconds(pause);
         Reveal(buttons);
         IgnoreEarlyInput();

@@ -14,7 +14,7 @@ static class LostPartsPanel
         var paper = sheet.AddPaper(TextAnchor.UpperLeft, 5, -130, Width, Height);
         paper.AddPaperHeading(Texts.Get("gui.menu.defeat.tornOff"), Width - 16, TextAnchor.UpperCenter, 0, -13);
 
-        var kinds = lost.CountBy(static it => it).ToList();
+        var kinds = lost.CountBy(it => it).ToList();
         float room = (Width - 2 * Margin) / kinds.Count;
         foreach (var (index, (part, count)) in kinds.Index())
         {

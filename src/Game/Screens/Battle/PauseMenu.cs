@@ -36,7 +36,7 @@ public sealed partial class PauseMenu : CommonMenu
     {
         base.Show();
         FpsManager.Instance.PushFps(nameof(PauseMenu), Fps);
-        SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
+        SoundManager.TryPlayOn<SoundsCommon>(it => it.MenuShow());
         battle.PauseBattle(nameof(PauseMenu));
         retryButtonsController.UpdateButtons();
         PopUp();
@@ -55,7 +55,7 @@ public sealed partial class PauseMenu : CommonMenu
     {
         base.Hide();
         FpsManager.Instance.PopFps(nameof(PauseMenu));
-        SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
+        SoundManager.TryPlayOn<SoundsCommon>(it => it.MenuShow());
         battle.ResumeBattle(nameof(PauseMenu));
         Object.Active = false;
 

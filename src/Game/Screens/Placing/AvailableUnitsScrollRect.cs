@@ -143,7 +143,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
 
     public void RemoveCards(Predicate<PVPHireButton> match)
     {
-        buttons.FindAll(match).ForEach(static card => card.Object.Destroy());
+        buttons.FindAll(match).ForEach(card => card.Object.Destroy());
         buttons.RemoveAll(match);
         Arrange();
     }

@@ -80,7 +80,7 @@ public sealed class InBattleCells : PlacementGrid, ILateFrame
         }
 
         draggedItem = card;
-        DropArea!.Show(card.Unit.CreatureType, canBuyCardFunction: static () => true);
+        DropArea!.Show(card.Unit.CreatureType, canBuyCardFunction: () => true);
     }
 
     protected override void OnCardDropped(PointerData pointer)
@@ -116,7 +116,7 @@ public sealed class InBattleCells : PlacementGrid, ILateFrame
         handle.Add<RaycastableGraphic>();
 
         var drags = handle.Add<DragEvents>();
-        drags.BeginDrag += _ => DropArea!.Show(type, canBuyCardFunction: static () => true);
+        drags.BeginDrag += _ => DropArea!.Show(type, canBuyCardFunction: () => true);
         drags.EndDrag += _ => item.Position = FinishDrag() ?? item.Position;
         handle.Add<PointerEvents>().PointerClick += _ => SetItem(item, isPlaced: false);
         SetItem(item, isPlaced: true);
@@ -142,9 +142,9 @@ public sealed class InBattleCells : PlacementGrid, ILateFrame
     /// </summary>
     public void RemovePlacedCards()
     {
-        items.ForEach(static item => item.Picture.Destroy());
+        items.ForEach(item => item.Picture.Destroy());
         items.Clear();
-        CardRow.RemoveCards(static card => card.BlockedByCell);
+        CardRow.RemoveCards(card => card.BlockedByCell);
         CardRow.Content.AnchoredPosition = Vector2.Zero;
         draggedItem = null;
         DropArea?.Hide();

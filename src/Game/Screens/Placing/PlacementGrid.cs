@@ -24,7 +24,7 @@ public class PlacementGrid : Component
     public AvailableUnitsScrollRect CardRow { get; private set; } = null!;
 
     /// <summary>The units on the grid, in the order of the cells.</summary>
-    public IEnumerable<SkinnedCreature> Units => cells.Select(static it => it.Unit).Where(static it => !it.IsNone);
+    public IEnumerable<SkinnedCreature> Units => cells.Select(it => it.Unit).Where(it => !it.IsNone);
 
     /// <param name="hand">the parent of the dragged unit, in front of everything else</param>
     public void Init(
@@ -236,7 +236,7 @@ public class PlacementGrid : Component
         draggedUnit = SkinnedCreature.None;
         origin = null;
         placeholder?.Object.Active = false;
-        cells.ForEach(static cell => cell.Show(BattleUnitCell.Mark.None, isLifted: false));
+        cells.ForEach(cell => cell.Show(BattleUnitCell.Mark.None, isLifted: false));
     }
 
     void OnCellClick(BattleUnitCell cell)

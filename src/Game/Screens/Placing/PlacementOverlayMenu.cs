@@ -131,7 +131,7 @@ public sealed class PlacementOverlayMenu : Component, IFrame
     /// <summary>A player without units left to place may still start, because otherwise the attempt could never end.</summary>
     void OnStartClicked()
     {
-        bool canPlaceUnit = Cells.CardRow.Object.GetInChildren<PVPHireButton>().Any(static card => !card.IsItem && !card.Blocked);
+        bool canPlaceUnit = Cells.CardRow.Object.GetInChildren<PVPHireButton>().Any(card => !card.IsItem && !card.Blocked);
         if (Cells.Units.Any() || !canPlaceUnit)
             StartClicked();
         else

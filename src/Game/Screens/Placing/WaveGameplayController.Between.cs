@@ -10,7 +10,7 @@ public sealed partial class WaveGameplayController
 
     Tweener? scrolling;
 
-    IEnumerable<CommonHumanBehaviour> Survivors => team.TeamUnits.OfType<CommonHumanBehaviour>().Where(static it => !it.IsDead);
+    IEnumerable<CommonHumanBehaviour> Survivors => team.TeamUnits.OfType<CommonHumanBehaviour>().Where(it => !it.IsDead);
 
     IEnumerator<float> CoEndWave()
     {
@@ -60,7 +60,7 @@ public sealed partial class WaveGameplayController
 
     void KeepSurvivorsOnRoad()
     {
-        foreach (var person in Survivors.Where(static it => it.XZ.X > MaxSurvivorX))
+        foreach (var person in Survivors.Where(it => it.XZ.X > MaxSurvivorX))
             person.XZ = person.XZ with { X = MaxSurvivorX };
     }
 
@@ -94,7 +94,7 @@ public sealed partial class WaveGameplayController
         var register = battle.UnitRegister;
         var others = register.Units.Where(it => it.Type != UnitType.Base && !IsOwnPerson(it));
         var leftOver = others.OfType<Component>().Concat(register.DyingUnits.OfType<Component>()).Concat(register.Medkits);
-        foreach (var component in leftOver.ToArray().Where(static it => it.Exists()))
+        foreach (var component in leftOver.ToArray().Where(it => it.Exists()))
             component.Object.Destroy();
 
         battle.CorpseManager.FadeAllCorpses(fade: false);

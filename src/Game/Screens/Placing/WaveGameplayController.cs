@@ -64,7 +64,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     /// <summary>The cards that aren't used up.</summary>
     public IReadOnlyList<PVPHireButton> Buttons => Cells.CardRow.Buttons;
 
-    public IEnumerable<CreatureType> Deck => Cells.Units.Select(static it => it.CreatureType);
+    public IEnumerable<CreatureType> Deck => Cells.Units.Select(it => it.CreatureType);
 
     /// <summary>Whether the player is placing units, while the battle stands still.</summary>
     public bool IsInStrategyMode { get; private set; }
@@ -90,7 +90,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         Cells.CreateCells(this);
 
         var units = UnitsManager.Instance;
-        var kinds = units.AvailableHumanPeople.Concat(units.AvailableHumanItems).Select(static it => it.UnitId);
+        var kinds = units.AvailableHumanPeople.Concat(units.AvailableHumanItems).Select(it => it.UnitId);
         foreach (var unit in kinds.OrderBy(GetSortKey))
             Cells.CardRow.AddCards(unit, team.CostManager.GetCost(unit));
 
@@ -148,7 +148,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         team.SetDeck([.. Cells.Units]);
 
         // Spawning a unit may change the price of the next one, which has already been paid.
-        var newcomers = Cells.Cells.Where(static it => it is { Unit.IsNone: false, Blocked: false })
+        var newcomers = Cells.Cells.Where(it => it is { Unit.IsNone: false, Blocked: false })
             .Select(cell => (Cell: cell, Paid: GetPrice(cell.Unit.CreatureType))).ToArray();
         foreach (var (cell, paid) in newcomers)
         {
@@ -211,7 +211,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         battle.BuffActionsManager.IsPaused = true;
 
         // dead enemies mustn't rise between two waves
-        foreach (var corpse in battle.CorpseManager.Corpses.Where(static it => !UnitsManager.IsAnyHumanPerson(it.SpawnVisualType)))
+        foreach (var corpse in battle.CorpseManager.Corpses.Where(it => !UnitsManager.IsAnyHumanPerson(it.SpawnVisualType)))
             corpse.PreventSpawning();
 
         routine = battle.RunRoutineOnSceneObject(CoEndWave(), Segment.FixedStep);
@@ -230,7 +230,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
     /// </summary>
     public bool AreAllDead(UnitTeam team)
     {
-        bool hasFighter = battle.UnitRegister.GetUnits(team).Any(static it =>
+        bool hasFighter = battle.UnitRegister.GetUnits(team).Any(it =>
             it is CommonUnitBehaviour { IsDead: false, IsPastRoadEnd: false } && !UnitsManager.IsHumanItem(it.CreatureType));
         return !hasFighter && battle.UnitRegister.GetUnitsCountWithDelayedSpawn(team) == 0 && !WillCorpseRiseFor(team);
     }

@@ -73,7 +73,7 @@ public sealed class SyncScreens : ISyncScreens
 
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 1);
         WarningMessageManager.ShowMessage("Coin added, wait for sync...");
-        SyncManager.Instance.PushPaused = static seconds =>
+        SyncManager.Instance.PushPaused = seconds =>
             WarningMessageManager.ShowMessage(seconds > 0 ? $"You have {seconds}s to quit the game!" : "Too late!");
         SyncManager.Instance.Synchronize(force: true);
     }

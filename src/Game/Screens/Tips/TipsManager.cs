@@ -32,15 +32,15 @@ public sealed class TipsManager() : CommonReader("tip_")
     /// <summary>The conditions that tips can refer to. The last five also work for screens without a mission.</summary>
     static readonly Dictionary<string, Predicate<MissionInfo?>> missionFeatures = new()
     {
-        ["rain"] = static it => it?.WeatherType == MissionInfo.WeatherTypes.Rain,
-        ["bandits"] = static it => it?.MainWaveHasBandits == true,
-        ["noise"] = static it => it is { NoiseDeck: not "" },
-        ["fire"] = static it => it != null && DefeatAdvice.IsFireDangerous(UnitsManager.Instance.UnitsSelectedForBattle),
-        ["barricade"] = static it => it is not ({ IsCephalopodaMission: true } or { HasBanditTruck: true }),
-        ["bullets"] = static it => it == null || DefeatAdvice.AreBulletsEffective(it),
-        ["blows"] = static it => it == null || DefeatAdvice.AreBlowsEffective(it),
-        ["whole"] = static it => it is not { IsBusDamageGuaranteed: true },
-        ["rising"] = static _ => !SynergyManager.Instance.PreventsRising(UnitsManager.Instance.SkinnedUnitsSelectedForBattle),
+        ["rain"] = it => it?.WeatherType == MissionInfo.WeatherTypes.Rain,
+        ["bandits"] = it => it?.MainWaveHasBandits == true,
+        ["noise"] = it => it is { NoiseDeck: not "" },
+        ["fire"] = it => it != null && DefeatAdvice.IsFireDangerous(UnitsManager.Instance.UnitsSelectedForBattle),
+        ["barricade"] = it => it is not ({ IsCephalopodaMission: true } or { HasBanditTruck: true }),
+        ["bullets"] = it => it == null || DefeatAdvice.AreBulletsEffective(it),
+        ["blows"] = it => it == null || DefeatAdvice.AreBlowsEffective(it),
+        ["whole"] = it => it is not { IsBusDamageGuaranteed: true },
+        ["rising"] = _ => !SynergyManager.Instance.PreventsRising(UnitsManager.Instance.SkinnedUnitsSelectedForBattle),
     };
 
     readonly List<TipInfo> allTips = [];
@@ -76,7 +76,7 @@ public sealed class TipsManager() : CommonReader("tip_")
     public static string GetEntryContext(MissionInfo mission)
     {
         bool hasVan = mission.ExtraCarInfo.Name == nameof(Van);
-        bool isVanNew = hasVan && MissionsStorage.Instance.AllMissionsData.All(static it => it.OpenedCars.Count == 0);
+        bool isVanNew = hasVan && MissionsStorage.Instance.AllMissionsData.All(it => it.OpenedCars.Count == 0);
         return isVanNew ? VanContext : GetContext(mission);
     }
 

@@ -70,5 +70,5 @@ public abstract class BaseDiscountService(string currentItem, string? newsKey = 
 
     /// <summary>Reads a product's id, and reports it if the product doesn't exist.</summary>
     protected static Product? ReadProduct(ConfigValues row, string field) =>
-        row.GetParsed(field, static text => ProductsManager.Instance.GetProduct(ProductId.Parse(text)), kind: "product");
+        row.GetParsed(field, text => ProductsManager.Instance.GetProduct(ProductId.Parse(text)), kind: "product");
 }

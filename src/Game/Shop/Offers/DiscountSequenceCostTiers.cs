@@ -25,8 +25,8 @@ public sealed class DiscountSequenceCostTiers(IReadOnlyList<DiscountSequenceItem
     {
         var unseen = GetUnseen(bundles);
         var same = unseen.Find(it => it.Tier == tier);
-        var higher = unseen.Where(it => it.Tier > tier).MinBy(static it => it.Tier);
-        var lower = unseen.Where(it => it.Tier < tier).MaxBy(static it => it.Tier);
+        var higher = unseen.Where(it => it.Tier > tier).MinBy(it => it.Tier);
+        var lower = unseen.Where(it => it.Tier < tier).MaxBy(it => it.Tier);
         return reason switch
         {
             Discount.SelectNextReasons.Purchase => higher ?? same ?? Restart(),
@@ -43,13 +43,13 @@ public sealed class DiscountSequenceCostTiers(IReadOnlyList<DiscountSequenceItem
                 return lower;
 
             var left = GetUnseen(lastChances);
-            return left.Count == 0 ? null : DropManager.GenerateDrop(left.Count, i => left[i], static _ => 1);
+            return left.Count == 0 ? null : DropManager.GenerateDrop(left.Count, i => left[i], _ => 1);
         }
 
         DiscountSequenceItem? Restart()
         {
             offered.Clear();
-            return GetUnseen(bundles).MinBy(static it => it.Tier);
+            return GetUnseen(bundles).MinBy(it => it.Tier);
         }
     }
 }

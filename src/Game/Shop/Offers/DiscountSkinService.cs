@@ -41,7 +41,7 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
     static WebConfigParams Params => WebConfigParams.Instance;
 
     static IEnumerable<SkinnedCreature> AvailableSkins =>
-        Params.AvailableUnitSkins.SelectMany(static it => it.Value.Select(skin => new SkinnedCreature(it.Key, skin)));
+        Params.AvailableUnitSkins.SelectMany(it => it.Value.Select(skin => new SkinnedCreature(it.Key, skin)));
 
     public static bool IsPurchasable(SkinnedCreature skin) => UnitsManager.Instance.IsUnitOwned(skin.CreatureType)
         && ProductsManager.Instance.HasUnitSkinBundle(skin)
@@ -114,7 +114,7 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
 
     void SetupNewRegularOffer(DateTime now)
     {
-        var candidates = AvailableSkins.Except(limitedOffers.Select(static it => it.Skin)).Where(IsPurchasable).ToList();
+        var candidates = AvailableSkins.Except(limitedOffers.Select(it => it.Skin)).Where(IsPurchasable).ToList();
         if (candidates.Count == 0)
             return;
 
@@ -123,7 +123,7 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
 
         candidates.RemoveAll(showedOffers.Contains);
 
-        int index = candidates.FindIndex(static it => it.ToString() == Params.PreferredUnitSkinOffer);
+        int index = candidates.FindIndex(it => it.ToString() == Params.PreferredUnitSkinOffer);
         if (index < 0)
             index = GameRandom.Shared.Next(candidates.Count);
 
@@ -144,7 +144,7 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
         base.OnSave(saver);
         saver.SaveItem(Prefix + "offerexpired", offerEndDate);
         saver.SaveItem(Prefix + "showedskins",
-            SavedLists.ToJson(showedOffers.Select(static it => it.ToString()).Order(StringComparer.Ordinal)));
+            SavedLists.ToJson(showedOffers.Select(it => it.ToString()).Order(StringComparer.Ordinal)));
         // Only older versions read this item.
         saver.SaveItem(Prefix + "currentoffer", "");
     }

@@ -59,7 +59,7 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
         if (packs.Count == 0)
             return;
 
-        var chosen = DropManager.GenerateDrop(packs.Count, i => packs[i], static _ => 1)!;
+        var chosen = DropManager.GenerateDrop(packs.Count, i => packs[i], _ => 1)!;
         Current = new DiscountSaving(chosen, now + expirationTime, cooldownTime);
         cooldownEnd = Current.ExpectedEnd + cooldownTime;
     }

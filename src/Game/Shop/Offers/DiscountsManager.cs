@@ -90,7 +90,7 @@ public sealed class DiscountsManager : CommonReader, ISaveable
             action(service);
     }
 
-    public override void ClearLoadedItems() => ForEach(static service => service.ConfigClear());
+    public override void ClearLoadedItems() => ForEach(service => service.ConfigClear());
 
     public override bool LoadItems(ConfigValues dict)
     {

@@ -28,7 +28,7 @@ public sealed class ShopVideo : Component, IFrame
         strip.AddSentence(Texts.Get("advert.shop.text"), TextAnchor.MiddleLeft, 78, -12);
 
         var button = strip.AddAdvertButton(Texts.GetUpper("btn.watch"), TextAnchor.MiddleRight, -10, 0, 150, 46);
-        button.Object.Require<AdvertCountdown>().GetTimeLeft = static () => TimeSpan.FromSeconds(TessikAdManager.Instance.ShopVideoTime());
+        button.Object.Require<AdvertCountdown>().GetTimeLeft = () => TimeSpan.FromSeconds(TessikAdManager.Instance.ShopVideoTime());
 
         var video = strip.Add(new ShopVideo { prize = prize, rewardLight = light });
         button.Clicked = video.OnClick;

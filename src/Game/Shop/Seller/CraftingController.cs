@@ -10,7 +10,7 @@ public static class CraftingController
     public static bool CanBeInput(CollectableItem item) => item.Type != ItemType.LegendaryItem;
 
     public static QuestReward GetCraftCost(IEnumerable<CollectableItem> items) => QuestRewardFactory.FromCurrency(
-        InGameCurrencies.Coins, items.Sum(static item => item.Type switch
+        InGameCurrencies.Coins, items.Sum(item => item.Type switch
         {
             ItemType.CommonItem => WebConfigParams.Instance.CraftCostCommonItem,
             ItemType.RareItem => WebConfigParams.Instance.CraftCostRareItem,

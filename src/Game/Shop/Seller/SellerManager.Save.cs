@@ -11,10 +11,10 @@ public sealed partial class SellerManager : ISaveable
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
         saverServer.SaveItem(TodayKey, today);
-        saverServer.SaveItem(SlotsKey, new JsonArray([.. sellSlots.Select(static deal => deal.ToString())]));
+        saverServer.SaveItem(SlotsKey, new JsonArray([.. sellSlots.Select(deal => deal.ToString())]));
         saverServer.SaveItem(SellCountsKey, new JsonArray([.. sellCounts]));
         saverServer.SaveItem(BuyCountsKey,
-            new JsonObject(buyCounts.Select(static it => KeyValuePair.Create(it.Key, (JsonNode?)it.Value))));
+            new JsonObject(buyCounts.Select(it => KeyValuePair.Create(it.Key, (JsonNode?)it.Value))));
         saverServer.SaveItem(MoneyKey, moneySpentBySellerToday);
         saverServer.SaveItem(AnimatedKey, DidAnimateNewDeals);
     }
@@ -26,8 +26,8 @@ public sealed partial class SellerManager : ISaveable
         today = loaderServer.LoadItem(TodayKey, DateTime.MinValue);
 
         var slots = loaderServer.LoadItem(SlotsKey, (JsonArray?)null) ?? [];
-        sellSlots = [.. slots.OfType<JsonNode>().Select(static text => QuestReward.Parse($"{text}"))];
-        bool areDealsComplete = sellSlots.Length == SlotCount && !Array.Exists(sellSlots, static deal => deal.IsEmpty);
+        sellSlots = [.. slots.OfType<JsonNode>().Select(text => QuestReward.Parse($"{text}"))];
+        bool areDealsComplete = sellSlots.Length == SlotCount && !Array.Exists(sellSlots, deal => deal.IsEmpty);
         if (Today < Now.Date || !areDealsComplete)
         {
             GenerateSellSlots(Now.Date);

@@ -22,7 +22,7 @@ public static class InAppPriceFormatter
         new(10250, "PEN", "es-PE"), new(1124, "PHP", "fil-PH"), new(1056, "PKR", "ur-PK"), new(1045, "PLN", "pl-PL"),
     ];
 
-    public static IReadOnlyDictionary<string, CultureData> GeneratedCultures { get; } = cultures.ToDictionary(static it => it.ISO4217);
+    public static IReadOnlyDictionary<string, CultureData> GeneratedCultures { get; } = cultures.ToDictionary(it => it.ISO4217);
 
     /// <returns>null if the currency isn't in the table, or this machine doesn't support the culture</returns>
     public static CultureInfo? GetGeneratedCultureByISO4217(string code)
@@ -47,9 +47,9 @@ public static class InAppPriceFormatter
 
     /// <summary>Returns all specific cultures of this machine with their regions.</summary>
     public static IEnumerable<(CultureInfo Culture, RegionInfo Region)> GetSystemCultureRegionPairs() =>
-        CultureInfo.GetCultures(CultureTypes.SpecificCultures).Select(static culture => (culture, new RegionInfo(culture.Name)));
+        CultureInfo.GetCultures(CultureTypes.SpecificCultures).Select(culture => (culture, new RegionInfo(culture.Name)));
 
     public static IEnumerable<CultureInfo> SearchCulturesByISO4217(string code) => GetSystemCultureRegionPairs()
         .Where(pair => pair.Region.ISOCurrencySymbol.Equals(code, StringComparison.OrdinalIgnoreCase))
-        .Select(static pair => pair.Culture);
+        .Select(pair => pair.Culture);
 }

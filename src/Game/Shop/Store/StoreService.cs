@@ -82,8 +82,8 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
 
     public override void PostLoadItems()
     {
-        var costs = ProductsManager.Instance.Products.Select(static product => product.Cost.IapProductId);
-        foreach (var id in costs.Where(static id => !id.IsNone).Distinct())
+        var costs = ProductsManager.Instance.Products.Select(product => product.Cost.IapProductId);
+        foreach (var id in costs.Where(id => !id.IsNone).Distinct())
         {
             if (!unfilteredIds.TryGetValue(id, out var specificId))
                 throw new KeyNotFoundException($"Unknown store product \"{id}\": no {ItemPrefix} row has this name.");
@@ -125,8 +125,8 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
 
         isRequestingPrices = true;
 
-        string[] ids = [.. inApps.Select(static it => it.StoreSpecificId.StringValue)];
-        bool[] areConsumable = [.. inApps.Select(static _ => true)];
+        string[] ids = [.. inApps.Select(it => it.StoreSpecificId.StringValue)];
+        bool[] areConsumable = [.. inApps.Select(_ => true)];
         Store.RequestPrices(ids, areConsumable);
     }
 

@@ -19,7 +19,7 @@ public sealed class BusPresenter : Component
     Skedra.RoutineHandle? smokeRolling;
     SceneObject? busShadow;
 
-    public static Template Template { get; } = new("bus view", static it => it.Add<BusPresenter>());
+    public static Template Template { get; } = new("bus view", it => it.Add<BusPresenter>());
 
     public BusSkin Skin { get; private set; } = null!;
 
@@ -33,7 +33,7 @@ public sealed class BusPresenter : Component
     public Skedra.RoutineHandle? SmokeRolling => smokeRolling;
 
     /// <summary>The smoke of all parts that are on the bus.</summary>
-    public IEnumerable<CarPartSmoke> SmokeByParts => spawnedParts.SelectMany(static it => it.Smokes);
+    public IEnumerable<CarPartSmoke> SmokeByParts => spawnedParts.SelectMany(it => it.Smokes);
 
     /// <summary>Raised when the side door is open. Keeps working after a change of skin.</summary>
     public event Action<RepaintableAnimation> DoorAnimationEvent = delegate { };
@@ -150,8 +150,8 @@ public sealed class BusPresenter : Component
     public Queue<CarPartBase>? GetWindowsForMakeDamage()
     {
         var plates = spawnedParts
-            .Where(static it => it is { Category: CarPartCategory.Window, HP: not null })
-            .OrderByDescending(static it => it.OwnedPart.PositionID)
+            .Where(it => it is { Category: CarPartCategory.Window, HP: not null })
+            .OrderByDescending(it => it.OwnedPart.PositionID)
             .ToArray();
         return plates.Length == 0 ? null : new Queue<CarPartBase>(plates);
     }

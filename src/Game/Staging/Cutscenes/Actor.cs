@@ -29,7 +29,7 @@ public sealed class Actor
     public Actor Walk(float speed, params (double At, float X, float Z)[] path)
     {
         animator.SetFloat(ClipData.HashMovePPS, speed);
-        var positions = path.Select(static it => (it.At, new Vector3(it.X, 0, it.Z)));
+        var positions = path.Select(it => (it.At, new Vector3(it.X, 0, it.Z)));
         director.Add(new TLPositionTrack(Object, TimelineClips.Linear([.. positions])));
         return this;
     }
@@ -37,7 +37,7 @@ public sealed class Actor
     /// <summary>Turns the actor at these seconds: 1 to the right, -1 to the left.</summary>
     public Actor Turn(params (double At, int Direction)[] turns)
     {
-        var scales = turns.Select(static it => (it.At, new Vector2(it.Direction, 1)));
+        var scales = turns.Select(it => (it.At, new Vector2(it.Direction, 1)));
         director.Add(new TLScaleTrack(animator.Object, TimelineClips.Steps([.. scales])));
         return this;
     }

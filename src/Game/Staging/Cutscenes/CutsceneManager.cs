@@ -21,7 +21,7 @@ public sealed partial class CutsceneManager : IDisposable
     public CameraController? OwnShaker { get; set; }
 
     /// <summary>Whether a cutscene is playing during which the player can't pause.</summary>
-    public bool BlocksGamePausing => cutscenes.Values.Any(static it => it is { IsPlaying: true, BlocksGamePausing: true });
+    public bool BlocksGamePausing => cutscenes.Values.Any(it => it is { IsPlaying: true, BlocksGamePausing: true });
 
     /// <param name="scene">the parent; its controller must dispose of the manager</param>
     public CutsceneManager(SceneObject scene)

@@ -4,9 +4,9 @@ namespace Skelmoor;
 public abstract class CutsceneScript
 {
     static readonly Dictionary<string, CutsceneScript> scripts = typeof(CutsceneScript).Assembly.GetTypes()
-        .Where(static it => it.IsSubclassOf(typeof(CutsceneScript)))
+        .Where(it => it.IsSubclassOf(typeof(CutsceneScript)))
         .Select(GameTypes.Create<CutsceneScript>)
-        .SelectMany(static script => script.Names.Select(name => (name, script)))
+        .SelectMany(script => script.Names.Select(name => (name, script)))
         .ToDictionary();
 
     public static IEnumerable<string> AllNames => scripts.Keys;

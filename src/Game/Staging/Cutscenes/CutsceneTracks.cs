@@ -18,13 +18,13 @@ public sealed class TLFadeTrack(Graphic graphic, IReadOnlyList<TimelineClip<floa
 /// <summary>Sets the local position of an object; the origin outside the clips.</summary>
 public sealed class TLPositionTrack(SceneObject target, IReadOnlyList<TimelineClip<Vector3>> clips) : MixTrack<Vector3>(clips)
 {
-    public override void Evaluate(double time) => target.Position = Sum(time, static position => position);
+    public override void Evaluate(double time) => target.Position = Sum(time, position => position);
 }
 
 /// <summary>Sets the local scale of an object; zero outside the clips.</summary>
 public sealed class TLScaleTrack(SceneObject target, IReadOnlyList<TimelineClip<Vector2>> clips) : MixTrack<Vector2>(clips)
 {
-    public override void Evaluate(double time) => target.Scale = Sum(time, static scale => new Vector3(scale, 0)).AsVector2();
+    public override void Evaluate(double time) => target.Scale = Sum(time, scale => new Vector3(scale, 0)).AsVector2();
 }
 
 /// <summary>Sets the text of a balloon by its key. The balloon is hidden between clips.</summary>

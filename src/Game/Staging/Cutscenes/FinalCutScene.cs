@@ -34,7 +34,7 @@ public static class FinalCutScene
     {
         bool isDone = false, isSkipped = false;
         var driver = ((BattleBus)battle.BattleBus).DriverMoveFromBus;
-        Gather(battle.LeftTeam.TeamUnits.OfType<CommonHumanBehaviour>().Where(static it => it is { IsDead: false, IsHired: true }));
+        Gather(battle.LeftTeam.TeamUnits.OfType<CommonHumanBehaviour>().Where(it => it is { IsDead: false, IsHired: true }));
         battle.Stripes?.Show(animate: true);
 
         var skip = battle.Stripes is { } stripes ? CutsceneSkipController.AddTo(stripes.Object) : null;
@@ -88,7 +88,7 @@ public static class FinalCutScene
 
     static void Gather(IEnumerable<CommonHumanBehaviour> people)
     {
-        foreach (var (index, person) in people.OrderByDescending(static it => it.XZ.X).Index())
+        foreach (var (index, person) in people.OrderByDescending(it => it.XZ.X).Index())
         {
             int line = index / PeoplePerLine;
             float placeInLine = index % PeoplePerLine + line * 0.5f;

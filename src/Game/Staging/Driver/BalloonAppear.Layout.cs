@@ -41,8 +41,8 @@ public sealed partial class BalloonAppear
         // the selector's sections have the order of the enumeration
         selector.Object.AddRect(nameof(Selection.Empty), Middle, 0, 0, 0, 0);
 
-        var pictures = Enum.GetValues<Selection>().Where(static it => it != Selection.Empty)
-            .ToDictionary(static it => it, it => selector.Object.AddIcon("lessons/" + it, Middle, 0, 0));
+        var pictures = Enum.GetValues<Selection>().Where(it => it != Selection.Empty)
+            .ToDictionary(it => it, it => selector.Object.AddIcon("lessons/" + it, Middle, 0, 0));
         ImageFinalWave = pictures[Selection.FinalWave];
         textBarrelHireCost = AddNumber(pictures[Selection.Barrel], WaterManager.Resource.Rage, -24);
         textMinigunRageCost = AddNumber(pictures[Selection.RageButton], WaterManager.Resource.Rage, -24);

@@ -9,13 +9,13 @@ public sealed class CharacterAppear : Character, IFrame
 
     protected override void OnBeginDisappearing() => PlaySound();
 
-    static void PlaySound() => SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
+    static void PlaySound() => SoundManager.TryPlayOn<SoundsCommon>(it => it.MenuShow());
 
     public void OnFrame()
     {
         bool isKeyPressed =
             Input.IsPressed(Key.Space) || Input.IsPressed(Key.Enter) || Input.IsPressed(Key.PadEnter) || Input.IsBackPressed;
-        bool isClicked = Input.PointerChanges.Any(static change => change.IsPress);
+        bool isClicked = Input.PointerChanges.Any(change => change.IsPress);
         if ((isKeyPressed || isClicked) && CurrentState == State.Active)
             SkipOrBeginDisappearing();
     }

@@ -47,7 +47,7 @@ public sealed class TutorialBarrel : BattleTutorialStep
         {
             FromStartWave = true,
             Bonus = UnitRandomizer.Bonus.Disable,
-            OverrideBehaviourType = static () => new TutorialZombieBehaviour(),
+            OverrideBehaviourType = () => new TutorialZombieBehaviour(),
         });
     }
 
@@ -98,7 +98,7 @@ public sealed class TutorialBarrel : BattleTutorialStep
         }
 
         // the player tries again, or for the first time
-        var barrels = Battle.UnitRegister.LeftUnits.OfType<BarrelBehaviour>().Where(static it => it.CreatureType == Barrel);
+        var barrels = Battle.UnitRegister.LeftUnits.OfType<BarrelBehaviour>().Where(it => it.CreatureType == Barrel);
         foreach (var missed in barrels.ToArray())
             missed.Object.Destroy();
 

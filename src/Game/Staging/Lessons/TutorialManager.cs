@@ -25,7 +25,7 @@ public sealed class TutorialManager(GameController battle) : IDisposable
 
     /// <summary>Whether the driver has a balloon on the road or above the bus's bar. A tutorial would interrupt her.</summary>
     public bool IsDriverTalking =>
-        battle.HudOrNull is { BusAlarm.IsTalking: true } || battle.Object.GetInChildren<TLBalloon>().Any(static it => it.IsVisible);
+        battle.HudOrNull is { BusAlarm.IsTalking: true } || battle.Object.GetInChildren<TLBalloon>().Any(it => it.IsVisible);
 
     /// <summary>Whether the driver is giving a speech on the screen.</summary>
     public bool IsTutorialUIActive
@@ -67,7 +67,7 @@ public sealed class TutorialManager(GameController battle) : IDisposable
             return false;
 
         BattleTutorialStep[] openings = [new TutorialHireNakedCS(), new TutorialBarrel(), new TutorialMedkit()];
-        ActivatedTutorialStepOnAwake = Array.Find(openings, static step => step.CanStart);
+        ActivatedTutorialStepOnAwake = Array.Find(openings, step => step.CanStart);
         if (ActivatedTutorialStepOnAwake is { } due)
             ActivateStepObject(due);
 

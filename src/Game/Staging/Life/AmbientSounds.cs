@@ -34,6 +34,6 @@ public sealed class AmbientSounds(int setId) : Component, IFrame
             return;
 
         ScheduleCall();
-        SoundManager.TryPlayAt<SoundsPlace>(new Vector3(callRange.GetRandom(), 0, 0), static it => it.PlayCall());
+        SoundManager.TryPlayAt<SoundsPlace>(new Vector3(callRange.GetRandom(), 0, 0), it => it.PlayCall());
     }
 }

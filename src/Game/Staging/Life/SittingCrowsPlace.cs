@@ -39,7 +39,7 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
         for (int count = GameRandom.Shared.Next(1, MaxSittingCrowsCount + 1); count > 0; count--)
             crows.Add(SittingCrow.Create(FindPosition(), this));
 
-        crows.Sort(static (one, other) => one.Object.Position.X.CompareTo(other.Object.Position.X));
+        crows.Sort((one, other) => one.Object.Position.X.CompareTo(other.Object.Position.X));
     }
 
     Vector3 FindPosition()
@@ -163,7 +163,7 @@ public sealed class SittingCrowsPlace : Component, IFixedStep
             return;
 
         flew = true;
-        SoundManager.TryPlayAt<SoundsBattle>(Object.WorldPosition, static it => it.FinalWave());
+        SoundManager.TryPlayAt<SoundsBattle>(Object.WorldPosition, it => it.FinalWave());
         this.RunRoutineOnSceneObject(CoFly(direction, wasTouch));
     }
 

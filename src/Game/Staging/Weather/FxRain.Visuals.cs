@@ -77,7 +77,7 @@ public sealed partial class FxRain
         defaultCameraColor = overlay.OverlayColor;
         defaultIntensity = overlay.Intensity;
         lightningTween = new Sequence().LinkedTo(Object);
-        SoundManager.TryPlayOn<SoundsRain>(static it => it.PlayThunder());
+        SoundManager.TryPlayOn<SoundsRain>(it => it.PlayThunder());
 
         // The third kind is a strong flash followed by a weak one.
         if (kind != LightningTypes.Weak)

@@ -37,7 +37,7 @@ public sealed class FxReflections : Component, ILateFrame
 
     protected override void OnCreate()
     {
-        pools = [.. PuddleMask.Metadata.GetValueOrDefault("pools", []).Chunk(4).Take(MaxPools).Select(static it => new Vector4(it))];
+        pools = [.. PuddleMask.Metadata.GetValueOrDefault("pools", []).Chunk(4).Take(MaxPools).Select(it => new Vector4(it))];
         for (int i = 0; i < MaxPools; i++)
             material.Set($"_Pool{i}", pools.ElementAtOrDefault(i));
 

@@ -33,6 +33,6 @@ public sealed class RainEffect : IDisposable
         string? puddlesName = words.ElementAtOrDefault(1);
         var puddleMask = puddlesName == null ? null : new SetBattleResourcesAsset(mission.SetId).Find(puddlesName);
         FxRain.BuildVisuals(camera, puddleMask);
-        SoundManager.PlayAmbient<SoundsRain>(static it => it.PlayRain());
+        SoundManager.PlayAmbient<SoundsRain>(it => it.PlayRain());
     }
 }

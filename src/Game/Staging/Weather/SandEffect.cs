@@ -93,7 +93,7 @@ public sealed class SandEffect : IDisposable
 
         new SceneObject("sand", container).Add(new SandParticles { Dust = Dust });
         PulseLight(ScreenColorOverlay.GetOrAdd(camera));
-        SoundManager.PlayAmbient<SoundsSandstorm>(static it => it.PlayStorm());
+        SoundManager.PlayAmbient<SoundsSandstorm>(it => it.PlayStorm());
     }
 
     void AddLayer(string name, float depth, SandLayer layer)

@@ -55,7 +55,7 @@ public sealed class NewIndicatorsManager : ISaveable
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        var activeNames = indicators.Values.Where(static it => it.IsActive).Select(static it => it.Name);
+        var activeNames = indicators.Values.Where(it => it.IsActive).Select(it => it.Name);
         saverServer.SaveItem(ActiveKey, new JsonArray([.. activeNames]));
     }
 

@@ -11,7 +11,7 @@ public static class Confetti
     /// <summary>Throws confetti from the middle of the parent, even during a pause.</summary>
     public static void Burst(SceneObject parent)
     {
-        SoundManager.TryPlayOn<SoundsCommon>(static it => it.PlayPooh());
+        SoundManager.TryPlayOn<SoundsCommon>(it => it.PlayPooh());
 
         for (int i = 0; i < PieceCount; i++)
         {

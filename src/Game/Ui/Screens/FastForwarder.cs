@@ -166,7 +166,7 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
         if (!isLocked && menus.CurrentMenu is not IRevealingScreen)
             return;
 
-        var behindLock = isLocked ? touched.Find(static it => !IsLock(it)) : null;
+        var behindLock = isLocked ? touched.Find(it => !IsLock(it)) : null;
         var target = behindLock?.Object.FindHandler<IPointerClickHandler>();
         if (DoubleClickGuard.ShouldIgnore(target, position))
             return;
@@ -177,7 +177,7 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
     }
 
     /// <summary>Carries the press out as soon as the current screen, or the scene, reacts to the player again.</summary>
-    void QueuePress(Action execute) => queuedPress = new QueuedPress(menus.CurrentMenu, IsDue: static () => true, execute);
+    void QueuePress(Action execute) => queuedPress = new QueuedPress(menus.CurrentMenu, IsDue: () => true, execute);
 
     static bool IsLock(Graphic it) =>
         it is RaycastableGraphic { IsLock: true } || it.Object.Get<SceneFadeController>() is { IsFadeIn: true };

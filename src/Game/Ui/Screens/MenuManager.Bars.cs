@@ -96,7 +96,7 @@ public sealed partial class MenuManager
     /// The screen that determines the front bars: the topmost one that doesn't leave them as they are. Null if there is none.
     /// High-priority screens cover the bars and don't count.
     /// </summary>
-    CommonMenu? BarsMenu => GetOpenMenus(MenuPriority.Normal).FindLast(static menu => menu.RequiredFrontBars != Bar.LeavePreviousBars);
+    CommonMenu? BarsMenu => GetOpenMenus(MenuPriority.Normal).FindLast(menu => menu.RequiredFrontBars != Bar.LeavePreviousBars);
 
     /// <summary>Moves the bars that the topmost screen needs in front of it, and all others behind.</summary>
     void ShowBarsForMenu()
@@ -111,13 +111,13 @@ public sealed partial class MenuManager
             return;
 
         // First place all bars, so that those which were skipped return to their positions.
-        ArrangeRow(takesSpace: static _ => true);
+        ArrangeRow(takesSpace: _ => true);
         if (IsHudCovered)
             ArrangeRow(takesSpace: bar => bar.Active && bar.Parent == frontBars);
     }
 
     /// <summary>Whether only the front bars are visible, which are then placed without gaps.</summary>
-    bool IsHudCovered => GetOpenMenus(MenuPriority.Normal).Exists(static menu => menu is WindowMenu { HasCover: true });
+    bool IsHudCovered => GetOpenMenus(MenuPriority.Normal).Exists(menu => menu is WindowMenu { HasCover: true });
 
     /// <summary>
     /// Shows the ticket bar while events are available, and replaces the fuel bar with the seasonal currency if the screen requires that.

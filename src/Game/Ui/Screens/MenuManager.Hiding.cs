@@ -113,7 +113,7 @@ public sealed partial class MenuManager
     public void HideAllAbove<T>(Action? onComplete = null) where T : CommonMenu
     {
         var open = GetOpenMenus(MenuPriority.Normal);
-        int index = open.FindLastIndex(static menu => menu is T);
+        int index = open.FindLastIndex(menu => menu is T);
         if (index < 0)
             throw new InvalidOperationException("menusToHide.Count == list.Count");
 

@@ -51,7 +51,7 @@ public sealed partial class MenuManager
             SetBar(bar, added.Object);
         }
 
-        ArrangeRow(takesSpace: static _ => true);
+        ArrangeRow(takesSpace: _ => true);
     }
 
     /// <param name="takesSpace">whether a bar takes up space; if not, the next one takes its place</param>
@@ -60,7 +60,7 @@ public sealed partial class MenuManager
         float x = RowX;
         foreach (var (kinds, width) in row)
         {
-            var placed = bars.Where(it => kinds.HasFlag(it.Key)).Select(static it => it.Value).ToList();
+            var placed = bars.Where(it => kinds.HasFlag(it.Key)).Select(it => it.Value).ToList();
             // A bar that the scene doesn't have leaves a gap, so that each bar is at the same position in all scenes.
             bool isMissing = placed.Count == 0;
             if (!isMissing && !placed.Any(takesSpace))

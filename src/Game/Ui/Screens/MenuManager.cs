@@ -156,7 +156,7 @@ public sealed partial class MenuManager : Component, IFrame
 
     List<CommonMenu> GetOpenMenus(MenuPriority priority) => openMenus[(int)priority];
 
-    static CommonMenu? FindLastWithFade(IEnumerable<CommonMenu> menus) => menus.LastOrDefault(static it => it.FadeImage != null);
+    static CommonMenu? FindLastWithFade(IEnumerable<CommonMenu> menus) => menus.LastOrDefault(it => it.FadeImage != null);
 
     ICommonMenuGetter? FindMenuGetter(Type type) => menuStorage.Find(storage => storage.GetMenuType() == type);
 

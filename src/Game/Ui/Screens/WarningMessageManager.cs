@@ -77,6 +77,6 @@ public sealed class WarningMessageManager : Component
         Log.Info($"WarningMessageManager.ShowMessage '{messageText}'");
         Object.SiblingIndex = int.MaxValue;
         message.Init(messageText, showTime, small);
-        SoundManager.TryPlayOn<SoundsMap>(static it => it.PlayWarning());
+        SoundManager.TryPlayOn<SoundsMap>(it => it.PlayWarning());
     }
 }

@@ -50,7 +50,7 @@ public abstract class WideMenu : CommonMenu
 
     Tweener SlideTo(float y)
     {
-        SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
+        SoundManager.TryPlayOn<SoundsCommon>(it => it.MenuShow());
         TweenUtils.KillAndNull(ref slide);
         slide = movablePart.TweenAnchoredY(y, ShowTime);
         return slide;

@@ -79,7 +79,7 @@ public abstract class WindowMenu : CommonMenu
         // Cancel the animation if the window is still closing.
         TweenUtils.KillAndNull(ref sequence);
         base.Show();
-        SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
+        SoundManager.TryPlayOn<SoundsCommon>(it => it.MenuShow());
         this.RunRoutineOnSceneObject(CoShow(), IsRealtime ? Segment.Realtime : Segment.Frame);
     }
 
@@ -106,7 +106,7 @@ public abstract class WindowMenu : CommonMenu
     {
         base.Hide();
         IsShowCompleted = false;
-        SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
+        SoundManager.TryPlayOn<SoundsCommon>(it => it.MenuShow());
 
         // The window may still be popping up.
         SetContent(scale: 1, opacity: 1);
@@ -132,7 +132,7 @@ public abstract class WindowMenu : CommonMenu
 
         var fade = fadeCanvasGroup.TweenOpacity(to, CoverSeconds);
         if (to > 0)
-            fade.OnComplete(static () => MenuManager.Instance.RaiseCoveredChanged(true));
+            fade.OnComplete(() => MenuManager.Instance.RaiseCoveredChanged(true));
         else
             MenuManager.Instance.RaiseCoveredChanged(false);
 

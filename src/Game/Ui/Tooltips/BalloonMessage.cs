@@ -22,7 +22,7 @@ public sealed class BalloonMessage : Component, IFrame
     /// <summary>The smallest movement that counts as scrolling, as the squared share of the list's range.</summary>
     const float MinScroll = 0.0001f;
 
-    internal static readonly Template Template = new("balloon", static it => it.Add<BalloonMessage>());
+    internal static readonly Template Template = new("balloon", it => it.Add<BalloonMessage>());
 
     Balloons.Parts parts = null!;
     CanvasGroup canvasGroup = null!;
@@ -172,7 +172,7 @@ public sealed class BalloonMessage : Component, IFrame
         get
         {
             var menus = MenuManager.Instance;
-            return menus != null && menus.Object.GetInChildren<WindowMenu>().Exists(static it => it.IsAnimating);
+            return menus != null && menus.Object.GetInChildren<WindowMenu>().Exists(it => it.IsAnimating);
         }
     }
 

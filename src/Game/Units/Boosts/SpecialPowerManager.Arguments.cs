@@ -94,7 +94,7 @@ public sealed partial class SpecialPowerManager
     /// <summary>Changes several stats of the unit.</summary>
     public sealed record OverrideValues(IReadOnlyList<OverrideValue> Values) : PowerArguments
     {
-        public override object[] DescriptionArgs => [.. Values.SelectMany(static it => it.DescriptionArgs)];
+        public override object[] DescriptionArgs => [.. Values.SelectMany(it => it.DescriptionArgs)];
 
         public override void Execute(CommonUnitBehaviour unit)
         {
@@ -109,10 +109,10 @@ public sealed partial class SpecialPowerManager
         }
 
         public override string? FindUnimprovedStat() =>
-            Values.Select(static it => it.FindUnimprovedStat()).FirstOrDefault(static it => it != null);
+            Values.Select(it => it.FindUnimprovedStat()).FirstOrDefault(it => it != null);
 
         public override string? ExplainNoEffect(CreatureTemplate creature) =>
-            Values.Select(it => it.ExplainNoEffect(creature)).FirstOrDefault(static it => it != null);
+            Values.Select(it => it.ExplainNoEffect(creature)).FirstOrDefault(it => it != null);
     }
 
     /// <summary>Changes the damage of the unit's hits.</summary>

@@ -17,7 +17,7 @@ public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
     public static SpecialPowerManager Instance { get; } = new();
 
     public static IEnumerable<SpecialPowerType> AllSpecialPowerIds { get; } =
-        [.. Enum.GetValues<SpecialPowerType>().Where(static it => it is > SpecialPowerType.None and < SpecialPowerType.Length).Order()];
+        [.. Enum.GetValues<SpecialPowerType>().Where(it => it is > SpecialPowerType.None and < SpecialPowerType.Length).Order()];
 
     /// <summary>The price of any special power.</summary>
     public static QuestReward SpecialPowerCost => QuestReward.Parse(WebConfigParams.Instance.SpecialPowerCost);
@@ -126,7 +126,7 @@ public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
         power == SpecialPowerType.Hardcoded ? $"{power}.{unit}" : power.ToString();
 
     public void OnSave(ISaver saverLocal, ISaver saverServer) =>
-        saverServer.SaveItem(BoughtSpecialPowersString, new JsonArray([.. bought.Select(static unit => (JsonNode)(int)unit)]));
+        saverServer.SaveItem(BoughtSpecialPowersString, new JsonArray([.. bought.Select(unit => (JsonNode)(int)unit)]));
 
     public void CleanupBeforeOnLoad() => bought.Clear();
 

@@ -217,7 +217,7 @@ public sealed class BattleParams(ConfigValues battle)
     static Vector3 ParseSize(string text)
     {
         var sides = text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(ContentNumber.ParseFloat);
-        if (sides.Any(static side => side <= 0))
+        if (sides.Any(side => side <= 0))
             throw new FormatException("each side must be greater than 0");
 
         return sides.Any() ? new Vector3([.. sides]) : Vector3.Zero;

@@ -9,7 +9,7 @@ public sealed partial class ItemStorage : IPlayerProgress
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        var entries = inventory.Select(static it => string.Create(CultureInfo.InvariantCulture, $"{it.Key} {it.Value}"));
+        var entries = inventory.Select(it => string.Create(CultureInfo.InvariantCulture, $"{it.Key} {it.Value}"));
         saverServer.SaveItem(InventoryKey, string.Join('|', entries));
         UnitReservedItems.OnSave(saverLocal, saverServer);
     }

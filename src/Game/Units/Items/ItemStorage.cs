@@ -45,7 +45,7 @@ public sealed partial class ItemStorage : CommonReader
     /// <summary>The player's items that aren't in a slot.</summary>
     public List<InventoryItem> AvailableInventory => FilterInventory(InventoryWithReservedItems, UnitReservedItems.AllItems);
 
-    public int AvailableItemsCount => AvailableInventory.Sum(static it => it.Count);
+    public int AvailableItemsCount => AvailableInventory.Sum(it => it.Count);
 
     public ItemStorage() : base("item_")
     {
@@ -65,7 +65,7 @@ public sealed partial class ItemStorage : CommonReader
 
     public override bool LoadItems(ConfigValues dict)
     {
-        foreach (var item in Enum.GetValues<Item>().Where(static item => item != Item.None))
+        foreach (var item in Enum.GetValues<Item>().Where(item => item != Item.None))
         {
             string id = ItemPrefix + item.ToString().ToLowerInvariant();
             if (GetValues(dict, id, warn: false) is { } row)
@@ -111,16 +111,16 @@ public sealed partial class ItemStorage : CommonReader
 
     /// <summary>Groups equal items, in the order of their first appearance.</summary>
     public static List<InventoryItem> ConvertItemListToInventory(IEnumerable<CollectableItem> items) =>
-        [.. items.GroupBy(static item => item).Select(static same => new InventoryItem(same.Key, same.Count()))];
+        [.. items.GroupBy(item => item).Select(same => new InventoryItem(same.Key, same.Count()))];
 
     static List<InventoryItem> FilterInventory(IEnumerable<InventoryItem> items, IEnumerable<InventoryItem> exclude)
     {
-        var excludedCounts = exclude.ToDictionary(static it => it.Item, static it => it.Count);
+        var excludedCounts = exclude.ToDictionary(it => it.Item, it => it.Count);
         var left = items.Select(it => it with { Count = it.Count - excludedCounts.GetValueOrDefault(it.Item) }).ToList();
-        if (left.Exists(static it => it.Count < 0))
+        if (left.Exists(it => it.Count < 0))
             throw new InvalidOperationException("item.Count < 0");
 
-        left.RemoveAll(static it => it.Count == 0);
+        left.RemoveAll(it => it.Count == 0);
         return left;
     }
 

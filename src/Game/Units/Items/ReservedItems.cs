@@ -18,7 +18,7 @@ public abstract class ReservedItems<T>(ItemStorage itemStorage, string saverPref
 
     /// <summary>All items in slots, with their counts.</summary>
     public List<InventoryItem> AllItems =>
-        ItemStorage.ConvertItemListToInventory(reservedItems.Values.SelectMany(static slots => slots).OfType<CollectableItem>());
+        ItemStorage.ConvertItemListToInventory(reservedItems.Values.SelectMany(slots => slots).OfType<CollectableItem>());
 
     protected abstract bool ParseKey(string text, out T key);
 
@@ -28,7 +28,7 @@ public abstract class ReservedItems<T>(ItemStorage itemStorage, string saverPref
 
     public IReadOnlyList<CollectableItem?> GetItems(T key) => reservedItems.GetValueOrDefault(key) ?? [];
 
-    public int GetItemsCount(T key) => GetItems(key).Count(static item => item != null);
+    public int GetItemsCount(T key) => GetItems(key).Count(item => item != null);
 
     /// <summary>Whether all slots are filled.</summary>
     public bool CanLevelUp(T key) => GetItemsCount(key) == GetSlotCount(key);
@@ -86,7 +86,7 @@ public abstract class ReservedItems<T>(ItemStorage itemStorage, string saverPref
     {
         var saved = new JsonObject();
         foreach (var (key, slots) in reservedItems)
-            saved[key.ToString()!] = new JsonArray([.. slots.Select(static item => (JsonNode?)item?.Id)]);
+            saved[key.ToString()!] = new JsonArray([.. slots.Select(item => (JsonNode?)item?.Id)]);
 
         saverServer.SaveItem(itemName, saved);
     }

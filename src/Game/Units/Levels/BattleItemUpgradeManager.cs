@@ -55,7 +55,7 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IPlayerProg
             float[] values = row.GetParsed(type.ToString(), ParseNumbers, null, "list of numbers") ?? [];
             if (values.Length <= MaxLevel)
                 row.ReportFault(type.ToString(), $"item upgrade parameters length must not be less than {MaxLevel + 1}");
-            if (Array.Exists(values, static value => value <= 0) || !LevelValues.IsMonotonic(values))
+            if (Array.Exists(values, value => value <= 0) || !LevelValues.IsMonotonic(values))
                 row.ReportFault(type.ToString(), "the values must be above 0, and only rise or only fall", isFatal: false);
             if (!IsInSeconds(type) && !Array.TrueForAll(values, float.IsInteger))
                 row.ReportFault(type.ToString(), "the values must be whole numbers, because battles ignore fractions", isFatal: false);
@@ -144,11 +144,11 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IPlayerProg
     /// <summary>Lowers items above the current maximum level, and refunds the player.</summary>
     void CapOldLevels()
     {
-        var tooHigh = levels.Where(static it => it.Value > UnitUpgradeManager.ReducedMaxLevel).ToList();
+        var tooHigh = levels.Where(it => it.Value > UnitUpgradeManager.ReducedMaxLevel).ToList();
         foreach (var (item, _) in tooHigh)
             levels[item] = UnitUpgradeManager.ReducedMaxLevel;
 
         CompensationManager.Instance.CompensateMaxUnitRanksDecrease(
-            [.. tooHigh.Select(static it => it.Value)], totalDowngradedItemValues: null);
+            [.. tooHigh.Select(it => it.Value)], totalDowngradedItemValues: null);
     }
 }

@@ -23,10 +23,10 @@ static class LevelCosts
         int needed = WebConfigParams.Instance.MaxBusLevel;
         if (costs.Count != needed)
             dict.ReportFault(key, $"there are {costs.Count} prices, but the bus has {needed} levels", isFatal: costs.Count < needed);
-        if (costs.Exists(static coins => coins < 1) || !LevelValues.IsAscending(costs))
+        if (costs.Exists(coins => coins < 1) || !LevelValues.IsAscending(costs))
             dict.ReportFault(key, "a price is 0, or lower than the one before", isFatal: false);
 
-        return [.. costs.Select(static coins => QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, coins))];
+        return [.. costs.Select(coins => QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, coins))];
     }
 
     static List<int> ParsePrices(string text) => [.. text.Split(',').Select(ContentNumber.ParseInt)];

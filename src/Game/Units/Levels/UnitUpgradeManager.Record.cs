@@ -66,7 +66,7 @@ public sealed partial class UnitUpgradeManager
         }
 
         /// <summary>The level, then the points of each stat that has any: "2 1 2 3 3 1 1".</summary>
-        public override string ToString() => string.Join(' ', upgrades.SelectMany(static values => values).Prepend(CurrentRank));
+        public override string ToString() => string.Join(' ', upgrades.SelectMany(values => values).Prepend(CurrentRank));
 
         public static UnitUpgradeRecord Parse(string s, CreatureTemplate creature)
         {
@@ -129,6 +129,6 @@ public sealed partial class UnitUpgradeManager
         }
 
         static int[] ParseNumbers(string s) =>
-            [.. s.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static it => int.Parse(it, CultureInfo.InvariantCulture))];
+            [.. s.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(it => int.Parse(it, CultureInfo.InvariantCulture))];
     }
 }

@@ -29,7 +29,7 @@ public sealed partial class UnitUpgradeManager : IPlayerProgress
         if (loaderServer.LoadedVersion < FirstVersionWithFewerLevels)
             CapOldLevels();
 
-        foreach (var person in UnitsManager.Instance.CollectableHumanPeople.Where(static person => !IsGolden(person)))
+        foreach (var person in UnitsManager.Instance.CollectableHumanPeople.Where(person => !IsGolden(person)))
             ReleaseItemsAtMaxLevel(person.UnitId);
     }
 

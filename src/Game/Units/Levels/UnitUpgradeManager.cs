@@ -39,7 +39,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
         foreach (var person in UnitsManager.Instance.CollectableHumanPeople)
         {
             var costs = LevelCosts.Read(dict, person.UnitId);
-            requirements[person.UnitId] = [.. costs.Select(static (cost, i) => new UnitUpgradeRequirement(i + 1, cost))];
+            requirements[person.UnitId] = [.. costs.Select((cost, i) => new UnitUpgradeRequirement(i + 1, cost))];
         }
 
         return true;
@@ -141,7 +141,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
     {
         var cost = GetRequirement(unitId, level).UpgradeCostQR;
         var storage = ItemStorage.Instance;
-        bool areAllFree = items.GroupBy(static item => item).All(same => AreFree(same.Key, same.Count()));
+        bool areAllFree = items.GroupBy(item => item).All(same => AreFree(same.Key, same.Count()));
         if (!areAllFree || !MoneyManager.Instance.CanPayCost(cost))
             return false;
 

@@ -34,7 +34,7 @@ public sealed class SmallCharacteristicPanel : Component
         var part = CarPartsManager.Instance.GetCarPartInfo(carPart, error: true)!;
         Fill(panels, [(UpgradeType.Health, part.Durability)]);
 
-        var free = panels.FirstOrDefault(static it => !it.Object.Active);
+        var free = panels.FirstOrDefault(it => !it.Object.Active);
         if (part.Shield == 0 || free == null)
             return;
 
@@ -46,7 +46,7 @@ public sealed class SmallCharacteristicPanel : Component
 
     static void Fill(IReadOnlyList<SmallCharacteristicPanel> panels, IEnumerable<(UpgradeType Stat, int Value)> values)
     {
-        var used = panels.Zip(values.Where(static it => it.Value != 0)).ToList();
+        var used = panels.Zip(values.Where(it => it.Value != 0)).ToList();
         foreach (var (panel, (stat, value)) in used)
             panel.Init(value, stat, revertBonusColor: false);
 

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Three small panels in a row. The visible ones stay centred.</summary>
 public sealed class SmallCharacteristicsPanelsList : Component
 {
-    public static readonly Template Template = new("characteristics", static it =>
+    public static readonly Template Template = new("characteristics", it =>
     {
         it.Add<Rect>().SizeDelta = new Vector2(3 * SmallCharacteristicPanel.Width, 12);
         it.Add(new HorizontalLayout { ChildAlignment = TextAnchor.MiddleCenter });

@@ -41,7 +41,7 @@ public sealed partial class UnitParamPanel
     {
         if (fortuneButton == null)
         {
-            icon.AddTooltip(static () => Texts.Get(Keys + "Fortune.about"));
+            icon.AddTooltip(() => Texts.Get(Keys + "Fortune.about"));
             fortuneButton = icon.Object.Require<Button>();
         }
 

@@ -28,7 +28,7 @@ public static class UnitTexts
         if (FindText($"gui.menu.upgrade.Rarity.{rarity}.about") is { } about)
             return about;
 
-        var names = ranks.Select(static it => Texts.Get("gui.menu.upgrade.Rarity." + it));
+        var names = ranks.Select(it => Texts.Get("gui.menu.upgrade.Rarity." + it));
         return Texts.Format("gui.menu.upgrade.Rarity.about", Texts.JoinList(names));
     }
 

@@ -38,7 +38,7 @@ public sealed class UnitSetManager : CommonReader
     static List<SkinnedCreature> ReadUnits(string text)
     {
         var units = text.Split("; ", StringSplitOptions.RemoveEmptyEntries).Select(SkinnedCreature.Parse).ToList();
-        return units.Exists(static unit => unit.IsNone) ? throw new FormatException("it contains an unknown unit") : units;
+        return units.Exists(unit => unit.IsNone) ? throw new FormatException("it contains an unknown unit") : units;
     }
 
     public UnitSet ParseUnitSet(string token) =>
@@ -54,5 +54,5 @@ public sealed class UnitSetManager : CommonReader
 
     public int CountUnits(UnitSet set, IEnumerable<SkinnedCreature> deck) => deck.Count(unit => IsUnitFromSet(set, unit));
 
-    public IEnumerable<SkinnedCreature> GetUnits(UnitSet set) => unitSetMap.Where(it => it.Value == set).Select(static it => it.Key);
+    public IEnumerable<SkinnedCreature> GetUnits(UnitSet set) => unitSetMap.Where(it => it.Value == set).Select(it => it.Key);
 }

@@ -63,7 +63,7 @@ public sealed class UnitSkinsManager : IPlayerProgress
     public IEnumerable<UnitSet> GetOtherAvailableUnitSets(CreatureType unitId) =>
         GetOwnedSkins(unitId).Where(skin => skin != GetCurrentSkin(unitId))
             .Select(skin => UnitSetManager.Instance.GetUnitSet(new SkinnedCreature(unitId, skin)))
-            .Where(static set => set != UnitSet.None);
+            .Where(set => set != UnitSet.None);
 
     /// <summary>Returns the different sets that the unit could join by changing its skin.</summary>
     public IEnumerable<UnitSet> FindOtherSets(CreatureType unitId) =>
@@ -74,12 +74,12 @@ public sealed class UnitSkinsManager : IPlayerProgress
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
         var current = new JsonObject();
-        foreach (var (unit, skin) in currentSkins.Where(static it => it.Value != DefaultSkinId))
+        foreach (var (unit, skin) in currentSkins.Where(it => it.Value != DefaultSkinId))
             current[unit.ToString()] = skin;
 
         var owned = new JsonObject();
         foreach (var (unit, skins) in ownedSkins)
-            owned[unit.ToString()] = new JsonArray([.. skins.Select(static skin => (JsonNode)skin)]);
+            owned[unit.ToString()] = new JsonArray([.. skins.Select(skin => (JsonNode)skin)]);
 
         saverServer.SaveItem(CurrentKey, current);
         saverServer.SaveItem(OwnedKey, owned);
@@ -96,7 +96,7 @@ public sealed class UnitSkinsManager : IPlayerProgress
         foreach (var (name, skins) in loaderServer.LoadItem(OwnedKey, (JsonObject?)null) ?? [])
         {
             if (CreatureTemplate.TryParseUnit(name, out var unit, warnIfFailed: true) && skins is JsonArray numbers)
-                ownedSkins[unit] = [.. numbers.Select(static skin => ParseNumber(skin!.ToString()))];
+                ownedSkins[unit] = [.. numbers.Select(skin => ParseNumber(skin!.ToString()))];
         }
 
         foreach (var (name, skin) in loaderServer.LoadItem(CurrentKey, (JsonObject?)null) ?? [])

@@ -37,15 +37,15 @@ sealed class Arena : Goal
 
     /// <summary>Finds the arena's button, the only one outside the sets' cards.</summary>
     static Button? FindArenaButton(CommonMenu sets) =>
-        sets.Object.GetInChildren<ClaimableButton>().Find(static it => it.Object.GetInParents<SetSelectCard>() == null)?.Button;
+        sets.Object.GetInChildren<ClaimableButton>().Find(it => it.Object.GetInParents<SetSelectCard>() == null)?.Button;
 
     bool PlaceDefence(SceneObject screen)
     {
         if (screen.GetInChildren<EditDeckView>().FirstOrDefault()?.Grid is not { } grid)
             return false;
 
-        var cell = grid.Cells.FirstOrDefault(static it => it.Unit.IsNone);
-        var card = grid.CardRow.Buttons.FirstOrDefault(static it => !it.Blocked);
+        var cell = grid.Cells.FirstOrDefault(it => it.Unit.IsNone);
+        var card = grid.CardRow.Buttons.FirstOrDefault(it => !it.Blocked);
         if (cell == null || card == null)
             return SwitchToNextPlan(screen) || Player.PressText("gui.menu.pvp.main.editDeckView.saveDeck", screen);
 
@@ -61,7 +61,7 @@ sealed class Arena : Goal
 
         hasSwitchedPlan = true;
         var buttons = Finger.FindButtons().Where(it => screen.Contains(it.Object));
-        return Player.Press(buttons.FirstOrDefault(static it => it.Object.GetInChildren<TextV2>().Exists(IsNextPlan)));
+        return Player.Press(buttons.FirstOrDefault(it => it.Object.GetInChildren<TextV2>().Exists(IsNextPlan)));
     }
 
     static bool IsNextPlan(TextV2 label) => label.Text == NextPlan;

@@ -10,7 +10,7 @@ sealed class Crew : Goal
 
     static UnitsManager Units => UnitsManager.Instance;
     static IReadOnlyList<CreatureType> Deck => Units.UnitsSelectedForBattle;
-    static IEnumerable<CreatureType> AllUnits => Units.HumanUnits.Select(static it => it.UnitId);
+    static IEnumerable<CreatureType> AllUnits => Units.HumanUnits.Select(it => it.UnitId);
 
     public override int Order => 30;
 
@@ -38,7 +38,7 @@ sealed class Crew : Goal
     }
 
     static bool AreFavouritesDone =>
-        DeckPreferences.Favourites.All(static it => UnitsManager.GetPersonOrItemLevel(it) >= MissionPlan.MaxLevel);
+        DeckPreferences.Favourites.All(it => UnitsManager.GetPersonOrItemLevel(it) >= MissionPlan.MaxLevel);
 
     /// <summary>The deck for the next mission, whose enemies the player has seen.</summary>
     CreatureType[] TargetDeck
@@ -53,7 +53,7 @@ sealed class Crew : Goal
         }
     }
 
-    CreatureType? UnitToAdd => Find(TargetDeck, static it => !Deck.Contains(it));
+    CreatureType? UnitToAdd => Find(TargetDeck, it => !Deck.Contains(it));
 
     CreatureType? Next => UnitToHire ?? UnitToAdd ?? UnitToLevelUp;
 
@@ -106,7 +106,7 @@ sealed class Crew : Goal
             return false;
 
         // a level needs an item in each slot
-        if (page.GetInChildren<CollectableItemSlot>().Find(static it => it.Item == null) is { } emptySlot)
+        if (page.GetInChildren<CollectableItemSlot>().Find(it => it.Item == null) is { } emptySlot)
             return Player.Press(emptySlot.Object.GetInChildren<Button>().FirstOrDefault());
 
         return Player.PressPrice(page);
@@ -115,7 +115,7 @@ sealed class Crew : Goal
     /// <summary>Finds the item with the highest bonus. All in the list fit.</summary>
     static Button? FindItem(CommonMenu list)
     {
-        var best = list.Object.GetInChildren<PutItemPanel>().MaxBy(static it => GetBonus(it.ItemObject.Item));
+        var best = list.Object.GetInChildren<PutItemPanel>().MaxBy(it => GetBonus(it.ItemObject.Item));
         return best?.Object.Get<Button>();
 
         static int GetBonus(CollectableItem? item) => item == null ? 0 : item.GetValue(item.GetPrimaryStat());

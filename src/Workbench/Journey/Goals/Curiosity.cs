@@ -44,7 +44,7 @@ sealed class Curiosity : Goal
         string newestName = "";
         int minPresses = MaxPresses;
         // the main button comes last, as it often closes the screen
-        foreach (var button in Finger.FindButtons().OrderBy(static it => it.Object == EventSystem.Selected))
+        foreach (var button in Finger.FindButtons().OrderBy(it => it.Object == EventSystem.Selected))
         {
             if (!IsIn(places, button.Object) || button.Object.GetInChildren<CostNameplate>().Count > 0 || IsForDevelopers(button.Object))
                 continue;
@@ -69,8 +69,8 @@ sealed class Curiosity : Goal
     /// <summary>Returns the button's letters, or its pictures if it has none. Numbers may change.</summary>
     static string GetName(SceneObject button)
     {
-        string words = string.Concat(button.GetInChildren<TextV2>().SelectMany(static it => it.Text).Where(char.IsLetter));
-        return words != "" ? words : string.Join(' ', button.GetInChildren<Image>().Select(static it => it.Sprite?.Name));
+        string words = string.Concat(button.GetInChildren<TextV2>().SelectMany(it => it.Text).Where(char.IsLetter));
+        return words != "" ? words : string.Join(' ', button.GetInChildren<Image>().Select(it => it.Sprite?.Name));
     }
 
     static bool IsIn(ReadOnlySpan<SceneObject?> places, SceneObject item)
@@ -84,5 +84,5 @@ sealed class Curiosity : Goal
         return false;
     }
 
-    static bool IsForDevelopers(SceneObject button) => button.GetInChildren<TextV2>().Exists(static it => it.Text == "DEV");
+    static bool IsForDevelopers(SceneObject button) => button.GetInChildren<TextV2>().Exists(it => it.Text == "DEV");
 }

@@ -19,7 +19,7 @@ sealed class Garage : Goal
 
     bool OpenNewSlot(BusUpgradeMenu garage)
     {
-        var slot = garage.SlotButtons.FirstOrDefault(static it => it.HasNewMark);
+        var slot = garage.SlotButtons.FirstOrDefault(it => it.HasNewMark);
         return Player.Press(slot?.Object.GetInChildren<Button>().FirstOrDefault());
     }
 

@@ -13,7 +13,7 @@ sealed class Gifts : Goal
         var road = StarsManager.Instance;
         if (road.StepsCountToClaim(road.VisualStars) > 0)
             return Player.Press(MapController.Instance.StarBar.Object.Get<Button>());
-        if (TilesStorage.Instance.CellCollection.MainTiles.FirstOrDefault(static it => it.HasRewardWaiting) is { } tile)
+        if (TilesStorage.Instance.CellCollection.MainTiles.FirstOrDefault(it => it.HasRewardWaiting) is { } tile)
             return Player.TapTile(tile);
 
         return OnLineRewardManager.Instance.IsDue && Player.PressText(Collect);

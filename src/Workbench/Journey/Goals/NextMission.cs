@@ -38,7 +38,7 @@ sealed class NextMission : Goal
     static MissionInfo? FindNext()
     {
         var openSets = SetManager.AllVisibleSetsIds.Where(SetManager.IsSetUnlocked);
-        return openSets.Select(static set => TilesStorage.Instance[set].FindNextMission()).FirstOrDefault(static it => it != null);
+        return openSets.Select(set => TilesStorage.Instance[set].FindNextMission()).FirstOrDefault(it => it != null);
     }
 
     /// <summary>Whether the player has lost this mission several times in a row, and should fight elsewhere first.</summary>
@@ -49,8 +49,8 @@ sealed class NextMission : Goal
     static MissionInfo? FindReplay()
     {
         var missions = Campaign.SortMissions(GameContent.Missions)
-            .Where(static it => Missions.IsMissionCompleted(it.Id) && Missions.GetStarCount(it.Id) < MissionsStorage.MaxStars);
-        return missions.MinBy(static it => (CountMissingStars(it.SetId), Missions[it.Id].Attempts));
+            .Where(it => Missions.IsMissionCompleted(it.Id) && Missions.GetStarCount(it.Id) < MissionsStorage.MaxStars);
+        return missions.MinBy(it => (CountMissingStars(it.SetId), Missions[it.Id].Attempts));
     }
 
     static int CountMissingStars(int set) => MissionsStorage.GetMaxStars(set) - Missions.GetEarnedStars(set);

@@ -8,7 +8,7 @@ sealed class QuestGoal : Goal
 
     public override bool Begin()
     {
-        var marked = MapController.Instance.QuestsPanel.Object.GetInChildren<QuestButton>().Find(static it => it.HasRedMark);
+        var marked = MapController.Instance.QuestsPanel.Object.GetInChildren<QuestButton>().Find(it => it.HasRedMark);
         return Player.Press(marked?.Object.GetInChildren<Button>().FirstOrDefault());
     }
 

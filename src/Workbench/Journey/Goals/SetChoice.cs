@@ -21,7 +21,7 @@ sealed class SetChoice : Goal
             return false;
 
         var cards = screen.Object.GetInChildren<SetSelectCard>();
-        var card = cards.Find(static it => it.ClaimableButton.State == ClaimableButton.ClaimableButtonState.Complete);
+        var card = cards.Find(it => it.ClaimableButton.State == ClaimableButton.ClaimableButtonState.Complete);
         if (card == null && IsElsewhere)
             card = cards.Find(it => it.SetId == Player.Destination!.SetId);
 

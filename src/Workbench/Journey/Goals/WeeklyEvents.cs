@@ -33,8 +33,8 @@ sealed class WeeklyEvents : Goal
         if (overlay == null || !overlay.GuiActive)
             return false;
 
-        var cell = overlay.Cells.Cells.FirstOrDefault(static it => it.Unit.IsNone);
-        var card = overlay.Cells.CardRow.Buttons.FirstOrDefault(static it => !it.IsItem && !it.Blocked);
+        var cell = overlay.Cells.Cells.FirstOrDefault(it => it.Unit.IsNone);
+        var card = overlay.Cells.CardRow.Buttons.FirstOrDefault(it => !it.IsItem && !it.Blocked);
         if (cell == null || card == null)
             return Player.PressText("placing.start", overlay.Object);
 

@@ -195,5 +195,5 @@ public sealed partial class CorpseManager : IDisposable
         return false;
     }
 
-    public IEnumerable<Vector3> GetCorpsePositions() => corpses.Select(static it => it.Object.WorldPosition);
+    public IEnumerable<Vector3> GetCorpsePositions() => corpses.Select(it => it.Object.WorldPosition);
 }

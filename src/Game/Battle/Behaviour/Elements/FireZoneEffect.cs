@@ -147,7 +147,7 @@ public sealed class FireZoneEffect : Component
 
         Object.Destroy();
 
-        bool IsOut() => oilFade != null && sprite.Tint.A <= 0 && idleFires.TrueForAll(static it => it.IsHided);
+        bool IsOut() => oilFade != null && sprite.Tint.A <= 0 && idleFires.TrueForAll(it => it.IsHided);
     }
 }
 

@@ -64,7 +64,7 @@ public sealed class PoisonManager : IDisposable
                 victim.Unit.BattleUnit.SetShieldEffects(false);
         }
 
-        poisoned.RemoveAll(static it => it.Unit.IsDead || HasWon(it.Unit));
+        poisoned.RemoveAll(it => it.Unit.IsDead || HasWon(it.Unit));
 
         // Indexed, because a hit may poison another unit.
         for (int i = 0; i < poisoned.Count; i++)

@@ -104,7 +104,7 @@ public abstract partial class CommonHumanBehaviour
 
         int run = BattleUnit.GetClip(ClipData.HashRun);
         if (!BattleUnit.IsPlayingClip(run))
-            BattleUnit.PlayClip(run, () => SoundManager.TryPlayAt<SoundsBattle>(XYZ, static it => it.PlayRunningStep()));
+            BattleUnit.PlayClip(run, () => SoundManager.TryPlayAt<SoundsBattle>(XYZ, it => it.PlayRunningStep()));
 
         BattleUnit.Animator.Speed = 1;
         BattleUnit.Animator.SetFloat(ClipData.HashMovePPS, speed);

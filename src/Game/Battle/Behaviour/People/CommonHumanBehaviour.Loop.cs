@@ -103,7 +103,7 @@ public abstract partial class CommonHumanBehaviour
     {
         while (GameController.Instance.Blocked && !IsDead)
         {
-            yield return Timing.WaitFor(CoIdle(ClipIdle, static () => !GameController.Instance.Blocked));
+            yield return Timing.WaitFor(CoIdle(ClipIdle, () => !GameController.Instance.Blocked));
             SpawnBalloon(UnitReplics.ReplicType.HumanStartPVP);
         }
 

@@ -12,10 +12,10 @@ public sealed partial class UnitTargeter
     /// <summary>How far behind itself the unit hears an enemy.</summary>
     const float HearingDistance = 40;
 
-    static readonly Func<ICommonBehaviour, bool> anyTarget = static _ => true;
-    static readonly Func<ICommonBehaviour, bool> outsideBusWay = static target => target.XZ.Y < UnitMover.BusCornerZ;
-    static readonly Func<ICommonBehaviour, bool> notBase = static target => !UnitsManager.IsBase(target.CreatureType);
-    static readonly Func<ICommonBehaviour, bool> notBaseOutsideBusWay = static target => notBase(target) && outsideBusWay(target);
+    static readonly Func<ICommonBehaviour, bool> anyTarget = _ => true;
+    static readonly Func<ICommonBehaviour, bool> outsideBusWay = target => target.XZ.Y < UnitMover.BusCornerZ;
+    static readonly Func<ICommonBehaviour, bool> notBase = target => !UnitsManager.IsBase(target.CreatureType);
+    static readonly Func<ICommonBehaviour, bool> notBaseOutsideBusWay = target => notBase(target) && outsideBusWay(target);
 
     /// <summary>Returns the middle of the target's near edge.</summary>
     public Vector2 GetTargetFrontPoint(ICommonBehaviour target) => target.XZ - new Vector2(target.Width * 0.5f * MoveDirectionX, 0);

@@ -120,7 +120,7 @@ public sealed partial class UnitTargeter
     public void GetMeleeAoeTargets(List<ICommonBehaviour> listToFill)
     {
         FindMeleeTargets(listToFill);
-        listToFill.RemoveAll(static target => !CanMeleeAoeAttackTarget(target));
+        listToFill.RemoveAll(target => !CanMeleeAoeAttackTarget(target));
     }
 
     /// <summary>Whether an area attack hits this target: units, but no bases or items. Also true without a target.</summary>

@@ -106,7 +106,7 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
     {
         var battle = GameController.Instance;
         string critical = isCritical ? $"crit mult {options.CritMultiplier}" : "no crit";
-        string deck = string.Concat(battle.LeftTeam.BattleSynergyManager.Deck.Select(static card => $"{card} "));
+        string deck = string.Concat(battle.LeftTeam.BattleSynergyManager.Deck.Select(card => $"{card} "));
         int modified = battle.GetTeam(Team).DamageModificationManager.ModifyReceivedDamage(dmgType, damage: 100, this);
         throw new InvalidOperationException($"CrashByDamageValue: {dmgVal}; dmgType {dmgType}; Zombie: {CreatureType}; damage {damage}; "
             + $"{critical}; Left deck: {deck}; DmgModifManager 100 -> {modified}");
@@ -133,9 +133,9 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
     protected virtual void PlayDeathSound()
     {
         if (UnitsManager.IsBigZombie(CreatureType))
-            SoundManager.TryPlayAt<SoundsBattle>(XYZ, static it => it.BigZombieDeath());
+            SoundManager.TryPlayAt<SoundsBattle>(XYZ, it => it.BigZombieDeath());
         else
-            SoundManager.TryPlayAt<SoundsBattle>(XYZ, static it => it.CommonZombieDeath());
+            SoundManager.TryPlayAt<SoundsBattle>(XYZ, it => it.CommonZombieDeath());
     }
 
     /// <summary>Kills a target outright: first its shield, then all its health.</summary>

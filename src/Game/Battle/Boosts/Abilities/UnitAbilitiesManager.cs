@@ -38,27 +38,27 @@ public sealed class UnitAbilitiesManager
     /// <summary>All abilities, in the order of their ids.</summary>
     public IReadOnlyList<Ability> All { get; } =
     [
-        new(BaseAttacker, Special, static it => it.Targeting.IsEnemyBaseAttacker),
+        new(BaseAttacker, Special, it => it.Targeting.IsEnemyBaseAttacker),
         new(BuffTeammates, Special),
-        new(FastShooting, Attack, static it =>
+        new(FastShooting, Attack, it =>
             it.Weapon?.Type is Weapon.WeaponType.Uzi or Weapon.WeaponType.Mp5 or Weapon.WeaponType.AK47 or Weapon.WeaponType.Turret),
-        new(FireDamage, Attack, static it => it.Weapon?.Type == Weapon.WeaponType.Flamethrower || it.Traits.HasFireBullets),
-        new(FireResist, Resist, static it => GetResist(it, DamageType.Fire) >= 1),
-        new(Freezing, Attack, static it => it.FreezeConfig != null),
-        new(Push, Attack, static it => it.PushInfoTemplate.HavePush),
-        new(RangeResist, Resist, static it => GetResist(it, DamageType.Range) > 0),
-        new(ResurrectResist, Resist, static it => UnitsManager.IsAnyHumanPerson(it.UnitId) && it.Traits.Rising == null),
-        new(Resurrection, Special, static it => RisesAsHuman(it.UnitId)),
+        new(FireDamage, Attack, it => it.Weapon?.Type == Weapon.WeaponType.Flamethrower || it.Traits.HasFireBullets),
+        new(FireResist, Resist, it => GetResist(it, DamageType.Fire) >= 1),
+        new(Freezing, Attack, it => it.FreezeConfig != null),
+        new(Push, Attack, it => it.PushInfoTemplate.HavePush),
+        new(RangeResist, Resist, it => GetResist(it, DamageType.Range) > 0),
+        new(ResurrectResist, Resist, it => UnitsManager.IsAnyHumanPerson(it.UnitId) && it.Traits.Rising == null),
+        new(Resurrection, Special, it => RisesAsHuman(it.UnitId)),
         new(Healing, Special),
-        new(TeammatesDebuffer, Special, static it => it.MoraleV2.BDMoral < 0),
+        new(TeammatesDebuffer, Special, it => it.MoraleV2.BDMoral < 0),
         new(SpecialAttack, Special),
         new(Dodge, Special),
         new(Shield, Special, HasShield),
-        new(Drop, Special, static it => UnitsManager.IsSpawnedByDropArea(it.UnitId)),
+        new(Drop, Special, it => UnitsManager.IsSpawnedByDropArea(it.UnitId)),
         new(Thief, Special),
-        new(PoisonResist, Resist, static it => UnitsManager.IsCollectableHumanPerson(it.UnitId) && GetResist(it, DamageType.Poison) > 0),
+        new(PoisonResist, Resist, it => UnitsManager.IsCollectableHumanPerson(it.UnitId) && GetResist(it, DamageType.Poison) > 0),
         new(DirectControl, Special),
-        new(MeleeResist, Resist, static it => GetResist(it, DamageType.Melee) > 0),
+        new(MeleeResist, Resist, it => GetResist(it, DamageType.Melee) > 0),
         new(HeadStart, Special),
         new(SilentKill, Special),
         new(DoubleAttack, Special),
@@ -92,15 +92,15 @@ public sealed class UnitAbilitiesManager
         && !UnitsManager.IsZombie(rising.RisenType);
 
     public IEnumerable<Ability> GetAbilitiesForUnit(CreatureTemplate unit) =>
-        All.Where(it => it.IsCreatureHaveAbility(unit)).OrderBy(static it => it.Type);
+        All.Where(it => it.IsCreatureHaveAbility(unit)).OrderBy(it => it.Type);
 
     /// <summary>Returns the abilities that all units of an offer share.</summary>
     public Ability[] GetAbilitiesForBundle(Product product)
     {
         var units = product.Reward.Units;
         var abilities = units.SelectMany(it => GetAbilitiesForUnit(UnitsManager.GetTemplate(it)));
-        var shared = abilities.CountBy(static it => it).Where(it => it.Value == units.Count);
-        return [.. shared.Select(static it => it.Key)];
+        var shared = abilities.CountBy(it => it).Where(it => it.Value == units.Count);
+        return [.. shared.Select(it => it.Key)];
     }
 
     public string GetDescription(AbilityId id) => Texts.Get("unit.ability.description." + id);

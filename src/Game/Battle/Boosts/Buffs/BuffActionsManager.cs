@@ -41,7 +41,7 @@ public sealed class BuffActionsManager : IDisposable
         }
     }
 
-    public IEnumerable<(Buff Type, int Count)> UsedBattleBuffs => useCounts.Select(static used => (used.Key, used.Value));
+    public IEnumerable<(Buff Type, int Count)> UsedBattleBuffs => useCounts.Select(used => (used.Key, used.Value));
 
     IEnumerable<CommonUnitBehaviour> People => battle.UnitRegister.LeftUnits.OfType<CommonUnitBehaviour>();
 

@@ -58,7 +58,7 @@ public sealed class CrowdSigns
         Faces.Update(crowd);
         placedBars.Clear();
         placedSigns.Clear();
-        blockingBoss = crowd.Find(static it => !it.IsDead && it.Creature.Template.Traits.ReplacesBase);
+        blockingBoss = crowd.Find(it => !it.IsDead && it.Creature.Template.Traits.ReplacesBase);
         PlaceBars(crowd, ofNearlyDead: true);
         PlaceBars(crowd, ofNearlyDead: false);
 

@@ -89,7 +89,7 @@ public sealed class CrowdSpacing : Component, ILateFrame
     /// <summary>Adds new units to the crowd. Dying units stay in it until their body is gone.</summary>
     void UpdateCrowd()
     {
-        crowd.RemoveAll(static it => !it.Exists());
+        crowd.RemoveAll(it => !it.Exists());
 
         foreach (var it in GameController.Instance.UnitRegister.Units)
         {

@@ -99,5 +99,5 @@ public sealed partial class CooldownManager
     }
 
     public bool IsCooldownOverForAll(Func<CreatureType, bool> filter) =>
-        cooldownInfos.Where(it => filter(it.Key)).All(static it => it.Value.IsCooldownOver);
+        cooldownInfos.Where(it => filter(it.Key)).All(it => it.Value.IsCooldownOver);
 }

@@ -79,7 +79,7 @@ public static class DefeatAdvice
             return Advice.Company;
 
         var missing = FindMissingDamage(mission, deck);
-        if (missing == DamageType.Melee && others.Any(static it => IsPerson(it) && !UnitsManager.IsShooter(it)))
+        if (missing == DamageType.Melee && others.Any(it => IsPerson(it) && !UnitsManager.IsShooter(it)))
             return Advice.Hands;
         if (missing == DamageType.Range && others.Any(IsGun))
             return Advice.MoreGuns;
@@ -116,7 +116,7 @@ public static class DefeatAdvice
     {
         double level = deck.Select(UnitsManager.GetPersonOrItemLevel).DefaultIfEmpty().Average();
         var units = UnitsManager.Instance;
-        var others = units.HumanUnits.Select(static it => it.UnitId).Except(deck);
+        var others = units.HumanUnits.Select(it => it.UnitId).Except(deck);
         return [.. others
             .Where(it => UnitsManager.GetPersonOrItemLevel(it) >= level - MaxLevelsBehind)
             .Where(it => units.IsUnitOwned(it) || units.CanBuyUnitForInGameCurrencyNow(it))];

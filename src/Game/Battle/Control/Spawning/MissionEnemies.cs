@@ -22,12 +22,12 @@ public sealed class MissionEnemies
         foreach (string wave in new[] { startWave, mission.ZombieFinalWave, vanWave })
             AddHealth(ParseCreatures(wave, out _), times: 1);
 
-        risers = ParseCreatures(mission.SpawnUnderTheRoad, out _).Select(static it => it.CreatureType).Except(health.Keys);
+        risers = ParseCreatures(mission.SpawnUnderTheRoad, out _).Select(it => it.CreatureType).Except(health.Keys);
     }
 
     /// <summary>The kinds of enemies: those with the most health in total first, those that climb out of the ground last.</summary>
     public IReadOnlyList<CreatureType> Kinds =>
-        [.. health.OrderByDescending(static it => it.Value).Select(static it => it.Key), .. risers];
+        [.. health.OrderByDescending(it => it.Value).Select(it => it.Key), .. risers];
 
     public static MissionEnemies From(MissionInfo mission) => new(mission);
 
@@ -35,14 +35,14 @@ public sealed class MissionEnemies
     public double GetShare(Peril peril)
     {
         var bearers = health.Where(it => Perils.Has(UnitsManager.GetTemplate(it.Key), peril));
-        return bearers.Sum(static it => it.Value) / Math.Max(1, health.Values.Sum());
+        return bearers.Sum(it => it.Value) / Math.Max(1, health.Values.Sum());
     }
 
     static List<DeckItem> ParseCreatures(string wave, out int seconds)
     {
         var cards = Spawner.ParseDeckFromString(wave);
-        seconds = cards.Sum(static it => it.DelaySec);
-        cards.RemoveAll(static it => it.Type != DeckItem.ItemType.Creature);
+        seconds = cards.Sum(it => it.DelaySec);
+        cards.RemoveAll(it => it.Type != DeckItem.ItemType.Creature);
         return cards;
     }
 

@@ -34,7 +34,7 @@ public static class Perils
     {
         var perils = Enum.GetValues<Peril>().Where(it => Has(enemy, it));
         bool mustBeShot = Has(enemy, Peril.Hide);
-        return mustBeShot ? perils.Where(static it => it != Peril.FromAfar) : perils;
+        return mustBeShot ? perils.Where(it => it != Peril.FromAfar) : perils;
     }
 
     public static bool Has(CreatureTemplate enemy, Peril peril)

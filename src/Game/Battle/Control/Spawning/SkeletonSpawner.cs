@@ -17,8 +17,8 @@ public sealed class SkeletonSpawner : Component
     public static (DeckItem Creature, int Seconds) Parse(string text)
     {
         var cards = Spawner.ParseDeckFromString(text);
-        var creature = cards.Find(static it => it.Type == DeckItem.ItemType.Creature);
-        int seconds = cards.Sum(static it => it.DelaySec);
+        var creature = cards.Find(it => it.Type == DeckItem.ItemType.Creature);
+        int seconds = cards.Sum(it => it.DelaySec);
         if (cards.Count != 2 || creature == null || seconds <= 0)
             throw new FormatException("Expected one creature and one pause: " + text);
 

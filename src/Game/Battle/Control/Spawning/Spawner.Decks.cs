@@ -21,5 +21,5 @@ public abstract partial class Spawner
     /// <summary>Whether the wave has no pause. If repeated, it would spawn creatures endlessly in one step.</summary>
     public static bool HasNoPause(IReadOnlyList<DeckItem> wave) => wave.Count > 0 && GetSeconds(wave) <= 0;
 
-    static int GetSeconds(IEnumerable<DeckItem> cards) => cards.Sum(static card => card.DelaySec);
+    static int GetSeconds(IEnumerable<DeckItem> cards) => cards.Sum(card => card.DelaySec);
 }

@@ -31,7 +31,7 @@ public abstract partial class Spawner
     public bool FreezeOnFirstCard { get; set; }
 
     /// <summary>Seconds from the start of the final wave to its first creature; 0 if there is no final wave.</summary>
-    public int FinalWavePrepareTime => GetSeconds(finalWave.TakeWhile(static it => it.Type == DeckItem.ItemType.Delay));
+    public int FinalWavePrepareTime => GetSeconds(finalWave.TakeWhile(it => it.Type == DeckItem.ItemType.Delay));
 
     /// <summary>Seconds until the first creature of the final wave; <see cref="int.MaxValue"/> if there is no final wave.</summary>
     public int SecondsFromStartToFinalWave => finalWave.Count == 0 ? int.MaxValue : missionTime + FinalWavePrepareTime;

@@ -106,8 +106,8 @@ public abstract partial class Spawner : Component
             return variants[0];
 
         var sameKind = GameController.Instance.UnitRegister.Units.OfType<CommonUnitBehaviour>().Where(it => it.VisualType == type);
-        var unitsByVariant = sameKind.ToLookup(static it => it.SpawnInfo.Options.Variant);
-        return variants.OrderBy(variant => unitsByVariant[variant].Count()).ThenBy(static _ => GameRandom.Shared.Next()).First();
+        var unitsByVariant = sameKind.ToLookup(it => it.SpawnInfo.Options.Variant);
+        return variants.OrderBy(variant => unitsByVariant[variant].Count()).ThenBy(_ => GameRandom.Shared.Next()).First();
     }
 
     /// <summary>Drops or throws something onto the road.</summary>

@@ -103,7 +103,7 @@ public sealed class BuffPanel_v2 : Component, IFrame
         if (isHidden || !Running)
             return;
 
-        SoundManager.TryPlayOn<SoundsBattle>(static it => it.BuffBattle());
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.BuffBattle());
         BuffsViewer.CheckBuffButtons(allowRemoveButtons: false);
         PlayTween(FadeBar(isShown: false).OnComplete(() => LandOnRoad(type)));
     }

@@ -32,7 +32,7 @@ public sealed class SynergyBar : Component
 
     public void Clear()
     {
-        synergyIcons.ForEach(static icon => icon.Object.Destroy());
+        synergyIcons.ForEach(icon => icon.Object.Destroy());
         synergyIcons.Clear();
     }
 

@@ -71,7 +71,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
         Type = UnitType.Base;
         GameController.Instance.UnitRegister.RegisterUnit(this);
         InitSounds();
-        SoundManager.Instance?.AddBattleAudioChecker(Bus.CarAudioSource, static isGamePaused => !isGamePaused);
+        SoundManager.Instance?.AddBattleAudioChecker(Bus.CarAudioSource, isGamePaused => !isGamePaused);
         GameController.Instance.BattleEffects.CreateDamageWords(Object, new Vector3(DamageWordX, DamageWordY, 0), this);
         BusInited();
     }
@@ -89,7 +89,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
         bar.ShowHealthWhenFull = partsForDamage != null;
 
         // The first plate to be hit is at the right end of the bar, as on the bus.
-        var plates = partsForDamage?.Select(static it => it.HP!).Reverse().ToArray() ?? [];
+        var plates = partsForDamage?.Select(it => it.HP!).Reverse().ToArray() ?? [];
         // The health of the plates is the shield of the bus.
         bar.Init([HealthPoints], plates, HealthPoints.ValueType.HP, HealthPoints.ValueType.HP, big: true);
         Bus.CarSlowsFinished += () => bar.HiddenByPreparing = false;

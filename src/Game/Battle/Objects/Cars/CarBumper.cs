@@ -32,7 +32,7 @@ public sealed class CarBumper : Component
         var effects = GameController.Instance.BattleEffects;
         effects.Show("fxBloodSplash", target.XYZ, 0, 50, z: 0.02f);
         effects.SpawnSmallDeathExploson(target.XYZ);
-        SoundManager.TryPlayAt<SoundsBattle>(target.XYZ, static it => it.CarBumperZombieDeath());
+        SoundManager.TryPlayAt<SoundsBattle>(target.XYZ, it => it.CarBumperZombieDeath());
         AttackManager.DoAttackPastShield(dealer: null, target, BumperDamage, DamageType.Melee, dmgDirX: 1);
     }
 

@@ -17,7 +17,7 @@ public sealed class CarDamageEffects : Component
         bool DisableOnZeroHP, Action<SceneObject>? DestroyAction = null);
 
     /// <summary>One flame on the road, with its glow.</summary>
-    public static readonly Template Fire = new("fire", static it =>
+    public static readonly Template Fire = new("fire", it =>
     {
         it.Add(new Animator { Figure = Figures.Get("fxIdleFire"), UpdateMode = UpdateMode.FixedStep });
         it.Add<FigureRenderer>();
@@ -32,7 +32,7 @@ public sealed class CarDamageEffects : Component
     int directionX;
 
     /// <summary>Steam from a radiator that boils over.</summary>
-    public static readonly Template Steam = new("steam", static it => it.Add(new Particles
+    public static readonly Template Steam = new("steam", it => it.Add(new Particles
     {
         Sprite = Assets.GetSprite("stage/puff"),
         Rate = 4,

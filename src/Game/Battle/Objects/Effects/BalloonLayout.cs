@@ -8,7 +8,7 @@ public sealed class BalloonLayout
 
     public void Add(FxBalloon balloon)
     {
-        shown.RemoveAll(static it => !it.Exists());
+        shown.RemoveAll(it => !it.Exists());
         shown.Add(balloon);
     }
 

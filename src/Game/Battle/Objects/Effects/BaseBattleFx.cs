@@ -8,7 +8,7 @@ namespace Skelmoor;
 /// </summary>
 public abstract class BaseBattleFx : Component
 {
-    static readonly int[] numberedClips = [.. Enumerable.Range(1, 9).Select(static i => Hash(StringFx + i))];
+    static readonly int[] numberedClips = [.. Enumerable.Range(1, 9).Select(i => Hash(StringFx + i))];
 
     public Animator Animator { get; private set; } = null!;
     public FigureRenderer Sprite { get; private set; } = null!;

@@ -18,7 +18,7 @@ public static class BlastChain
     const float RumbleSeconds = 0.45f;
 
     /// <summary>A fireball that turns to smoke, as wide as two people are tall.</summary>
-    public static Template Fireball { get; } = new("explosion", static it =>
+    public static Template Fireball { get; } = new("explosion", it =>
     {
         it.Add(new Animator { Figure = Figures.Get("fxBaseBlast") });
         it.Add<FigureRenderer>();

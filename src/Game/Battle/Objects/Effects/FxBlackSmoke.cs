@@ -15,10 +15,10 @@ public sealed class FxBlackSmoke : Component
     Tween? particlesAlphaTween;
     bool isKilled;
 
-    public static Template Template { get; } = new("smoke", static it => it.Add<FxBlackSmoke>());
+    public static Template Template { get; } = new("smoke", it => it.Add<FxBlackSmoke>());
 
     /// <summary>Smoke for an object as large as a car.</summary>
-    public static Template Thick { get; } = new("thick smoke", static it => it.Add(new FxBlackSmoke { Scale = 2 }));
+    public static Template Thick { get; } = new("thick smoke", it => it.Add(new FxBlackSmoke { Scale = 2 }));
 
     /// <summary>Raised when the last cloud is gone.</summary>
     public event Action SmokeDestroy = delegate { };

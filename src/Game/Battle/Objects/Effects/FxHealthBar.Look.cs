@@ -71,7 +71,7 @@ public sealed partial class FxHealthBar
         if (!Settings.Instance.LocalSave.DebugShowHP)
             return;
 
-        int points = health.Sum(static it => it.HP.Current);
+        int points = health.Sum(it => it.HP.Current);
         label ??= new WorldText();
         label.Write($"{points}", 12, new Color(1, 0, 0), Colors.DarkOutlineText);
     }

@@ -139,21 +139,21 @@ public sealed partial class FxHealthBar : BaseBattleUI
             return;
 
         bool animate = NoAnimationFlags.Count == 0;
-        bool isShieldGone = shield.TrueForAll(static it => it.IsEmpty);
+        bool isShieldGone = shield.TrueForAll(it => it.IsEmpty);
         Refresh(health, animate);
         RefreshLabel();
 
         if (!isShieldGone)
             Refresh(shield, animate);
 
-        if (health.TrueForAll(static it => it.IsEmpty))
+        if (health.TrueForAll(it => it.IsEmpty))
         {
             Hide();
             return;
         }
 
         bool showsShield = !isShieldGone && !hiddenBySpecial;
-        bool isFull = health.TrueForAll(static it => it.IsMax);
+        bool isFull = health.TrueForAll(it => it.IsMax);
         bool needsHealth = showsShield || !isFull || ShowHealthWhenFull;
         bool showsHealth = needsHealth && !hiddenBySpecial;
         if (showsHealth != isHealthVisible)

@@ -91,7 +91,7 @@ public sealed class FxZombieMegaDamage : Component, IFixedStep
         if (flying.Count == 0)
             return;
 
-        flying.RemoveAll(static piece => !Fly(piece));
+        flying.RemoveAll(piece => !Fly(piece));
         // Once all pieces lie still, they are drawn beneath the units.
         if (flying.Count == 0)
             GameController.Instance.BattleEffects.StackedEffects.Push(Object);

@@ -67,7 +67,7 @@ public sealed class NumberLayout
     /// <returns>how far above this area the word has to start; null if there is no room</returns>
     internal float? FindWordOffsetY(Bounds preferredArea)
     {
-        recentWords.RemoveAll(static it => it.Since < Clock.Fixed - WordSeconds);
+        recentWords.RemoveAll(it => it.Since < Clock.Fixed - WordSeconds);
 
         for (int row = 0; row < MaxWordRows; row++)
         {
@@ -110,8 +110,8 @@ public sealed class NumberLayout
 
     void Cleanup()
     {
-        shown.RemoveAll(static it => !it.Exists() || it.Tint.A <= 0);
-        words.RemoveAll(static it => !it.Exists() || !it.Object.ActiveInTree || it.Tint.A <= 0);
+        shown.RemoveAll(it => !it.Exists() || it.Tint.A <= 0);
+        words.RemoveAll(it => !it.Exists() || !it.Object.ActiveInTree || it.Tint.A <= 0);
     }
 
     /// <param name="olderCount">how many numbers are older, and have priority over this one</param>

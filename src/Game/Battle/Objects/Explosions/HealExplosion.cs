@@ -51,7 +51,7 @@ public sealed class HealExplosion : Component
     {
         EnsureInitialized();
         this.onExploded = onExploded;
-        SoundManager.TryPlayAt<SoundsBattle>(Object.WorldPosition, static it => it.UseMedkit());
+        SoundManager.TryPlayAt<SoundsBattle>(Object.WorldPosition, it => it.UseMedkit());
         animator.Event += OnAnimationExplosionFinish;
     }
 

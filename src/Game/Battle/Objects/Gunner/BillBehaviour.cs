@@ -18,7 +18,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
     /// <summary>Seconds without a target before the gunner goes down.</summary>
     const float AwaitingTime = 3;
 
-    readonly Func<ICommonBehaviour, bool> isWorthShooting = static it => it.Type != UnitType.Base;
+    readonly Func<ICommonBehaviour, bool> isWorthShooting = it => it.Type != UnitType.Base;
     BattleBus bus = null!;
     WaterManager resourceManager = null!;
     int clipAppearDefault, clipDisappearDefault, clipFireAuto;

@@ -44,7 +44,7 @@ public sealed class RageEventGrenadeBehaviour : Component
     {
         yield return Timing.WaitForSeconds(FallSeconds);
         GameController.Instance.AoeTemplates.Spawn(Aoe.Template.GrenadeExplosion, landing, cause);
-        SoundManager.TryPlayAt<SoundsBattle>(landing, static it => it.PlayGrenadeBlast());
+        SoundManager.TryPlayAt<SoundsBattle>(landing, it => it.PlayGrenadeBlast());
         Object.Destroy();
     }
 

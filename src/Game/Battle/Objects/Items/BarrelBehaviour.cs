@@ -65,12 +65,12 @@ public class BarrelBehaviour : DestructibleItem
         if (IsDead)
         {
             Die();
-            SoundManager.TryPlayAt<SoundsBattle>(XYZ, static it => it.BarrelExplosion());
+            SoundManager.TryPlayAt<SoundsBattle>(XYZ, it => it.BarrelExplosion());
             return true;
         }
 
         if (options.PlaySound)
-            SoundManager.TryPlayAt<SoundsBattle>(XYZ, static it => it.BarrelHit());
+            SoundManager.TryPlayAt<SoundsBattle>(XYZ, it => it.BarrelHit());
 
         return false;
     }

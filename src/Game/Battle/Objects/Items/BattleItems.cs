@@ -16,14 +16,14 @@ public static class BattleItems
 
     static readonly Dictionary<CreatureType, Func<SceneObject, ISpawnable>> factories = new()
     {
-        [item_barrel] = static it => it.Add(BarrelDrop.Create<BarrelBehaviour>(item_barrel)),
-        [item_red_barrel] = static it => it.Add(BarrelDrop.Create<RedBarrelBehaviour>(item_red_barrel)),
-        [item_nitrogen] = static it => it.Add(BarrelDrop.Create<NitrogenBehaviour>(item_nitrogen)),
-        [item_medkit] = static it => it.Add<MedkitBehaviour>(),
-        [item_molotov] = static it => it.Add<MolotovSpawner>(),
-        [item_generator] = static it => it.Add<GeneratorBehaviour>(),
-        [item_turret] = static it => it.Add<TurretBehaviour>(),
-        [h_specops] = static it => it.Add<SpecOpsDrop>(),
+        [item_barrel] = it => it.Add(BarrelDrop.Create<BarrelBehaviour>(item_barrel)),
+        [item_red_barrel] = it => it.Add(BarrelDrop.Create<RedBarrelBehaviour>(item_red_barrel)),
+        [item_nitrogen] = it => it.Add(BarrelDrop.Create<NitrogenBehaviour>(item_nitrogen)),
+        [item_medkit] = it => it.Add<MedkitBehaviour>(),
+        [item_molotov] = it => it.Add<MolotovSpawner>(),
+        [item_generator] = it => it.Add<GeneratorBehaviour>(),
+        [item_turret] = it => it.Add<TurretBehaviour>(),
+        [h_specops] = it => it.Add<SpecOpsDrop>(),
     };
 
     /// <returns>null if the type doesn't exist</returns>

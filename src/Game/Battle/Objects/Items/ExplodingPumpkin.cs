@@ -44,7 +44,7 @@ public sealed class ExplodingPumpkin : Component
         var options = new Spawner.Options(CreatureType.None, x: 0, z: 0, level: 0);
         var cause = new Spawner.SpawnInfo { Spawner = battle.LeftTeam.Spawner, Options = options };
         battle.AoeTemplates.Spawn(Aoe.Template.PumpkinExplosion, Object.WorldPosition, cause);
-        SoundManager.TryPlayAt<SoundsBattle>(Object.WorldPosition, static it => it.BarrelExplosion());
+        SoundManager.TryPlayAt<SoundsBattle>(Object.WorldPosition, it => it.BarrelExplosion());
         Exploded(this);
     }
 }

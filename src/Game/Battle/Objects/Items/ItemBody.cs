@@ -21,7 +21,7 @@ static class ItemBody
     /// <summary>Shows and plays the impact of something heavy on the road.</summary>
     public static void ShowLanding(Vector3 position)
     {
-        SoundManager.TryPlayAt<SoundsBattle>(position, static it => it.BarrelHit());
+        SoundManager.TryPlayAt<SoundsBattle>(position, it => it.BarrelHit());
         var effects = GameController.Instance.BattleEffects;
         effects.SpawnDust(position);
         effects.Shaker?.ShakeOnGroundHit(ShakeSeconds, ShakeStrength);

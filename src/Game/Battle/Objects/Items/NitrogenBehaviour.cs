@@ -19,7 +19,7 @@ public sealed class NitrogenBehaviour : BarrelBehaviour
         if (!GameController.Instance.Exists())
             throw new InvalidOperationException("GameController is null on NitrogenBehaviour.Freeze()");
 
-        SoundManager.TryPlayAt<SoundsBattle>(XYZ, static it => it.NitrogenExplosion());
+        SoundManager.TryPlayAt<SoundsBattle>(XYZ, it => it.NitrogenExplosion());
         freezeAOE = GameController.Instance.AoeTemplates.Spawn(Aoe.Template.Freeze, XYZ, SpawnInfo);
         wasFreeze = true;
     }

@@ -39,7 +39,7 @@ public sealed class SpecOpsDrop : Component, ISpawnable
     IEnumerator<float> WaitAndSpawn()
     {
         var flare = AddFigure(Figures.Get("fxFlare"));
-        SoundManager.TryPlayOn<SoundsBattle>(static it => it.PlayFlare());
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayFlare());
         yield return Timing.WaitFor(CoPlay(flare, ClipData.HashSpawn));
         flare.Play(ClipData.HashIdle);
 

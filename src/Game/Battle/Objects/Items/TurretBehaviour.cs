@@ -59,7 +59,7 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
 
         while (!IsDead)
         {
-            coStatesWhileChecker.CheckTimelessWhile(static () => $"{CreatureType.item_turret} {nameof(TurretBehaviour)}");
+            coStatesWhileChecker.CheckTimelessWhile(() => $"{CreatureType.item_turret} {nameof(TurretBehaviour)}");
 
             var livingTarget = Target is { IsDead: false } ? Target : null;
             Target = Targeter.FindBestDistTargetForRangedHumanAttacker(livingTarget, shootingUtils.TargetFilterCanMiss);

@@ -109,7 +109,7 @@ public sealed partial class BattleLoot : IDisposable
             return;
 
         EarnCoins(lootByAustin.AmountPerDrop);
-        SoundManager.TryPlayAt<SoundsBattle>(attacked.XYZ, static it => it.DoLoot());
+        SoundManager.TryPlayAt<SoundsBattle>(attacked.XYZ, it => it.DoLoot());
 
         // Over the victim and in front of it.
         var offset = new Vector3(GameRandom.Shared.Next(-MaxScatter, MaxScatter), 50, GameRandom.Shared.Next(-MaxScatter, 0) - 10);

@@ -55,7 +55,7 @@ public static class FxEarnedItem
 
         string award = "icons/award_" + itemName;
         string? picture = folders.Select(folder => folder + itemName).Append(award)
-            .FirstOrDefault(static it => Assets.TryGetSprite(it, out _));
+            .FirstOrDefault(it => Assets.TryGetSprite(it, out _));
         if (picture == null)
         {
             Log.Error("Sprite not found for earned item: " + itemName);

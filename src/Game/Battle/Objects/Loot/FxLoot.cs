@@ -105,7 +105,7 @@ public sealed class FxLoot : Component, IFixedStep
 
         IsCollected = true;
         Grant();
-        SoundManager.TryPlayAt<SoundsBattle>(Object.WorldPosition, static it => it.DoLoot());
+        SoundManager.TryPlayAt<SoundsBattle>(Object.WorldPosition, it => it.DoLoot());
 
         if (instant)
         {

@@ -117,7 +117,7 @@ public sealed class FxLootItem : Component, IFixedStep
     void ShowItem()
     {
         FxEarnedItem.Show(Object.WorldPosition + new Vector3(0, FlyHeight, -0.01f), itemName, itemCount);
-        SoundManager.TryPlayAt<SoundsBattle>(Object.WorldPosition, static it => it.DoLoot());
+        SoundManager.TryPlayAt<SoundsBattle>(Object.WorldPosition, it => it.DoLoot());
     }
 
     void OnItemPickupCompleted()

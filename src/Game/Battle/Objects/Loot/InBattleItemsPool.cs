@@ -47,7 +47,7 @@ public sealed partial class BattleLoot
         /// <summary>Draws one of the remaining drops, and counts it; null if there are none.</summary>
         public InBattleItem? GetItem(Dice dice)
         {
-            int sum = pool.Where(static it => it.RemainingDropCount > 0).Sum(static it => it.ChanceWeight);
+            int sum = pool.Where(it => it.RemainingDropCount > 0).Sum(it => it.ChanceWeight);
             int drawn = sum > 0 ? dice.Next(0, sum) : 0;
             foreach (var item in pool)
             {
@@ -68,5 +68,5 @@ public sealed partial class BattleLoot
 
     /// <returns>null for each token that isn't a number</returns>
     static int?[] ReadNumbers(IEnumerable<string> tokens) =>
-        [.. tokens.Select(static it => ContentNumber.TryParseInt(it, out int number) ? number : (int?)null)];
+        [.. tokens.Select(it => ContentNumber.TryParseInt(it, out int number) ? number : (int?)null)];
 }

@@ -32,23 +32,23 @@ public sealed class LootRegister
 
     /// <summary>The water and rage on the road. They are lost if nobody picks them up.</summary>
     public IEnumerable<FxLoot> HiringResources =>
-        loot.Where(static kind => BattleLoot.IsCurrencyForHiring(kind.Key)).SelectMany(static kind => kind.Value);
+        loot.Where(kind => BattleLoot.IsCurrencyForHiring(kind.Key)).SelectMany(kind => kind.Value);
 
     /// <summary>
     /// The loot that the player should tap next, if any: water and rage first, because they can be lost, and the oldest of each type.
     /// Skips water and rage that would overflow the player's tank.
     /// </summary>
     public FxLoot? Next => loot
-        .OrderByDescending(static kind => BattleLoot.IsCurrencyForHiring(kind.Key))
-        .SelectMany(static kind => kind.Value)
-        .FirstOrDefault(static pickup => pickup is { IsCollected: false, Overflows: false });
+        .OrderByDescending(kind => BattleLoot.IsCurrencyForHiring(kind.Key))
+        .SelectMany(kind => kind.Value)
+        .FirstOrDefault(pickup => pickup is { IsCollected: false, Overflows: false });
 
     public void CollectNext() => Next?.Collect(instant: false);
 
     /// <param name="instant">whether the loot disappears at once, without numbers</param>
     public void CollectAll(bool instant)
     {
-        foreach (var pickup in loot.Values.SelectMany(static it => it).ToArray())
+        foreach (var pickup in loot.Values.SelectMany(it => it).ToArray())
             pickup.Collect(instant);
     }
 }

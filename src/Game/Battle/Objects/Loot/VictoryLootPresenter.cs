@@ -96,7 +96,7 @@ public sealed class VictoryLootPresenter(GameController battle)
             Throw(coin, bus, riseHeight, CoinSeconds).OnComplete(coin.Destroy);
 
             if (i % 3 == 0)
-                SoundManager.TryPlayAt<SoundsBattle>(start, static it => it.DoLoot());
+                SoundManager.TryPlayAt<SoundsBattle>(start, it => it.DoLoot());
 
             yield return Timing.WaitForSeconds(CoinDelay);
         }

@@ -48,7 +48,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
         Type = UnitType.Base;
         GameController.Instance.UnitRegister.RegisterUnit(this);
         InitSounds();
-        SoundManager.Instance?.AddBattleAudioChecker(Minivan.CarAudioSource, static isGamePaused => !isGamePaused);
+        SoundManager.Instance?.AddBattleAudioChecker(Minivan.CarAudioSource, isGamePaused => !isGamePaused);
     }
 
     public void InitHealth(int health, int shield)
@@ -170,7 +170,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
     IEnumerator<float> CoDeathExplosion()
     {
         PlayBarricadeExplosionSound();
-        yield return Timing.WaitFor(BlastChain.CoExplode(XYZ.X, explosion, static (_, _) => { }));
+        yield return Timing.WaitFor(BlastChain.CoExplode(XYZ.X, explosion, (_, _) => { }));
         Minivan.CarState = CommonCar.State.MoveBack;
         RaiseExplosionsFinished();
     }

@@ -11,9 +11,9 @@ public static class MissionObjectsManager
 
     static readonly Dictionary<string, Func<SceneObject, IMissionObject>> templates = new()
     {
-        ["Barrel"] = static it => it.Add<MissionObjectBarrel>(),
-        ["Radio"] = static it => it.Add<MissionObjectRadio>(),
-        [SpeakingBanditCap.MissionObjectName] = static it => it.Add<SpeakingBanditCap>(),
+        ["Barrel"] = it => it.Add<MissionObjectBarrel>(),
+        ["Radio"] = it => it.Add<MissionObjectRadio>(),
+        [SpeakingBanditCap.MissionObjectName] = it => it.Add<SpeakingBanditCap>(),
     };
 
     public static bool HasTemplate(string name) => templates.ContainsKey(name);

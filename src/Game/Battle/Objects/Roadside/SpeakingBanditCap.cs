@@ -10,7 +10,7 @@ public sealed class SpeakingBanditCap : Component, MissionObjectsManager.IMissio
 
     const float SecondsBeforeLine = 2;
 
-    public static bool WaitsAt(MissionInfo mission) => mission.MissionObjects.Any(static it => it.Name == MissionObjectName);
+    public static bool WaitsAt(MissionInfo mission) => mission.MissionObjects.Any(it => it.Name == MissionObjectName);
 
     public void InitGame(MissionInfo.MissionObject record)
     {

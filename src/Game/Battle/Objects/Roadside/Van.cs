@@ -72,7 +72,7 @@ public sealed class Van : Component
 
     IEnumerator<float> CoRock(int clip)
     {
-        SoundManager.TryPlayAt<SoundsBattle>(Object.WorldPosition, static it => it.PlayVanKick());
+        SoundManager.TryPlayAt<SoundsBattle>(Object.WorldPosition, it => it.PlayVanKick());
         animator.Play(clip);
 
         while (animator.NormalizedTime < 1)
@@ -107,9 +107,9 @@ public sealed class Van : Component
 
     IEnumerator<float> ExtraSpawn()
     {
-        SoundManager.TryPlayAt<SoundsBattle>(Object.WorldPosition, static it => it.BarrelExplosion());
+        SoundManager.TryPlayAt<SoundsBattle>(Object.WorldPosition, it => it.BarrelExplosion());
 
-        foreach (var card in Spawner.ParseDeckFromString(car.ExtraWave).Where(static it => it.Type == DeckItem.ItemType.Creature))
+        foreach (var card in Spawner.ParseDeckFromString(car.ExtraWave).Where(it => it.Type == DeckItem.ItemType.Creature))
         {
             var position = GetRandomExtraPosition();
             Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(card.CreatureType, position.X, position.Z, card.Level));

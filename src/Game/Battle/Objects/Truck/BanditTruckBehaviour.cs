@@ -40,7 +40,7 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
         Type = UnitType.Base;
         GameController.Instance.UnitRegister.RegisterUnit(this);
         InitSounds();
-        SoundManager.Instance?.AddBattleAudioChecker(Truck.CarAudioSource, static isGamePaused => !isGamePaused);
+        SoundManager.Instance?.AddBattleAudioChecker(Truck.CarAudioSource, isGamePaused => !isGamePaused);
         Truck.CreateBanditBill();
         Truck.ListenHpChange();
         this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);

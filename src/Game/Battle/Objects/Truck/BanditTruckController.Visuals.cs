@@ -43,7 +43,7 @@ public sealed partial class BanditTruckController : IFrame
     public override FrameAnimation Door => door;
     public override SceneObject WheelsTransform => wheelsParent;
 
-    protected override IReadOnlyList<Vector3> WheelsDustOffsets { get; } = [.. axles.Select(static x => new Vector3(x, 0, -0.5f))];
+    protected override IReadOnlyList<Vector3> WheelsDustOffsets { get; } = [.. axles.Select(x => new Vector3(x, 0, -0.5f))];
     protected override int WheelsDustScaleX => -1;
 
     static Sprite GetSprite(string name) => Assets.RequireSprite("toll/" + name);
@@ -62,7 +62,7 @@ public sealed partial class BanditTruckController : IFrame
 
         door = leaf.Add(new FrameAnimation
         {
-            Sprites = [.. ((int[])[1, 2, 3, 3, 3, 2, 1]).Select(static it => GetSprite("door-" + it))],
+            Sprites = [.. ((int[])[1, 2, 3, 3, 3, 2, 1]).Select(it => GetSprite("door-" + it))],
             FrameSeconds = SecondsPerDoorFrame,
             EventFrames = [OpenDoorFrame],
         });

@@ -43,7 +43,7 @@ public sealed class BanditTruckSpawner : CarsDoorSpawner<BanditTruckController>
 /// <summary>Hits everybody whom the bandits' truck rams, with damage based on their remaining health and shield.</summary>
 public sealed class BanditTruckBumper : Component
 {
-    protected override void OnCreate() => Object.Require<Footprint>().Entered += static other =>
+    protected override void OnCreate() => Object.Require<Footprint>().Entered += other =>
         Ram(other.Object.GetInParents<CommonBehaviour>());
 
     static void Ram(CommonBehaviour? target)
@@ -51,7 +51,7 @@ public sealed class BanditTruckBumper : Component
         if (target is null or { Type: UnitType.Base } or { IsDead: true })
             return;
 
-        AttackManager.DoAttack(dealer: null, target, CarBumper.GetDamageForTarget(target), DamageType.Melee, dmgDirX: -1, static it =>
+        AttackManager.DoAttack(dealer: null, target, CarBumper.GetDamageForTarget(target), DamageType.Melee, dmgDirX: -1, it =>
         {
             it.Critical = true;
             it.DamagePastShield = true;

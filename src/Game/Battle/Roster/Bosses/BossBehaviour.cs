@@ -125,7 +125,7 @@ public sealed class BossBehaviour : ZombieBehaviour
         battle.BattleEffects.Shaker?.ShakeOnGroundHit(ShakeDuration, multiplier: 1);
         GroundWave.Show(XZ + BattleUnit.VisualOffset, MoveDirectionX);
 
-        foreach (var unit in battle.UnitRegister.Units.Where(static it => it is not BossBehaviour).ToArray())
+        foreach (var unit in battle.UnitRegister.Units.Where(it => it is not BossBehaviour).ToArray())
         {
             int damage = UnitsManager.IsBase(unit.CreatureType) ? DamageToBase : Creature.MeleeDamage.Value;
             AttackManager.DoAttack(this, unit, damage, DamageType.Melee, MoveDirectionX);

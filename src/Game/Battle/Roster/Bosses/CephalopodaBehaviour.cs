@@ -162,10 +162,10 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
 
     /// <summary>Returns the units that a strike hits. The ultimate strikes also hit the bus, but by a share of its health.</summary>
     static ICommonBehaviour[] GetVictims(IEnumerable<ICommonBehaviour> units) =>
-        [.. units.Where(static it => it is not (BusBehaviour or BarricadeBehaviour or CephalopodaBehaviour))];
+        [.. units.Where(it => it is not (BusBehaviour or BarricadeBehaviour or CephalopodaBehaviour))];
 
     void Scorch(ICommonBehaviour unit, int damage) =>
-        AttackManager.DoAttack(this, unit, damage, DamageType.Fire, dmgDirX: -1, static options => options.DenySpawnDamageEffect = true);
+        AttackManager.DoAttack(this, unit, damage, DamageType.Fire, dmgDirX: -1, options => options.DenySpawnDamageEffect = true);
 
     /// <summary>The boss takes hits like a base: without blood or critical hits.</summary>
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
@@ -219,7 +219,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
                 continue;
 
             var damageType = FireManager.CanBurnTarget(unit) ? DamageType.Fire : DamageType.Melee;
-            AttackManager.DoAttack(this, unit, fatalDamage, damageType, dmgDirX: -1, static options =>
+            AttackManager.DoAttack(this, unit, fatalDamage, damageType, dmgDirX: -1, options =>
             {
                 options.DenySpawnDamageEffect = true;
                 options.DamagePastShield = true;

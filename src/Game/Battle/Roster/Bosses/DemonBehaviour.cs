@@ -10,7 +10,7 @@ public sealed class DemonBehaviour : ZombieBehaviour
     protected override IEnumerator<float> CoRest() => RollSpecial() ? CoMegahit() : base.CoRest();
 
     static ICommonBehaviour[] Victims =>
-        [.. GameController.Instance.UnitRegister.LeftUnits.Where(static it => !UnitsManager.IsBase(it.CreatureType))];
+        [.. GameController.Instance.UnitRegister.LeftUnits.Where(it => !UnitsManager.IsBase(it.CreatureType))];
 
     IEnumerator<float> CoMegahit()
     {

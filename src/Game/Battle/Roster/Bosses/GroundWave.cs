@@ -12,7 +12,7 @@ public sealed class GroundWave : Component, IFixedStep
     float nextPuffDistance = PuffSpacing;
 
     /// <summary>For cutscenes, which create the wave at a set time. Bosses call <see cref="Show"/>.</summary>
-    public static Template Template { get; } = new("ground wave", static it => it.Add<GroundWave>());
+    public static Template Template { get; } = new("ground wave", it => it.Add<GroundWave>());
 
     /// <summary>The effect that appears along the wave's path.</summary>
     public string Puff { get; init; } = "fxSmallDust";

@@ -62,7 +62,7 @@ public sealed class SphereBehaviour : ZombieBehaviour
 
     void FindVictim()
     {
-        var victim = Targeter.FindBestDistTargetForHumanAttacker(static it => it.Type != UnitType.Support);
+        var victim = Targeter.FindBestDistTargetForHumanAttacker(it => it.Type != UnitType.Support);
         if (SetTarget(victim))
             SoundManager.TryPlayOn<SoundsBattle>(it => it.PlaySphereAgression(BattleUnit.AudioSource));
     }
@@ -129,6 +129,6 @@ public sealed class SphereBehaviour : ZombieBehaviour
     protected override void PlayDeathSound()
     {
         if (!suicideTrigger)
-            SoundManager.TryPlayAt<SoundsBattle>(XYZ, static it => it.PlaySphereDeath());
+            SoundManager.TryPlayAt<SoundsBattle>(XYZ, it => it.PlaySphereDeath());
     }
 }

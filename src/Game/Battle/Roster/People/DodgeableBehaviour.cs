@@ -46,7 +46,7 @@ public class DodgeableBehaviour : HumanRangeBehaviour
 
     IEnumerator<float> MakeDodge()
     {
-        dodgeTween = Tweener.To(static () => 0, SetDodgePositionsX, GetDodgeOffsetX(), LeapSeconds)
+        dodgeTween = Tweener.To(() => 0, SetDodgePositionsX, GetDodgeOffsetX(), LeapSeconds)
             .WithEase(Ease.InOutQuad).On(TweenClock.Fixed).LinkedTo(Object);
 
         // A slowed unit leaps more slowly, so the tween follows the speed of the clip.

@@ -17,7 +17,7 @@ public sealed class FlamethrowerBehaviour : HumanRangeBehaviour
             BattleUnit.Animator.Object, nozzleOffset, Weapon.RangeRadius);
         flamethrowerSource = Object.Add(new AudioSource { Group = SoundManager.BattleSoundGroup });
         // The hiss is so long that it has to pause with the game.
-        SoundManager.Instance?.AddBattleAudioChecker(flamethrowerSource, static isGamePaused => !isGamePaused);
+        SoundManager.Instance?.AddBattleAudioChecker(flamethrowerSource, isGamePaused => !isGamePaused);
     }
 
     protected override bool WillOnlyMeleeAttackTarget(ICommonBehaviour target)

@@ -6,7 +6,7 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.h_gorvash)]
 public sealed class GorvashBehaviour : HumanBehaviour
 {
-    static readonly Func<ICommonBehaviour, bool> targetIsNotBaseFilter = static it => !UnitsManager.IsBase(it.CreatureType);
+    static readonly Func<ICommonBehaviour, bool> targetIsNotBaseFilter = it => !UnitsManager.IsBase(it.CreatureType);
 
     double lastKnifeFixedTime = double.NegativeInfinity;
 

@@ -63,7 +63,7 @@ public sealed class GrenadeBehaviour : Component
     {
         yield return Timing.WaitForSeconds(FlightSeconds);
         GameController.Instance.AoeTemplates.Spawn(blast, landing, cause);
-        SoundManager.TryPlayAt<SoundsBattle>(landing, static it => it.PlayGrenadeBlast());
+        SoundManager.TryPlayAt<SoundsBattle>(landing, it => it.PlayGrenadeBlast());
         Object.Destroy();
     }
 }

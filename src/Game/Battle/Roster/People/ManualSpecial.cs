@@ -24,7 +24,7 @@ public sealed class ManualSpecial : Component
     public required Func<IEnumerator<float>> Action { get; init; }
 
     /// <summary>Whether the special would currently be useful. Called whenever the unit's health changes.</summary>
-    public Func<bool> IsUseful { get; init; } = static () => true;
+    public Func<bool> IsUseful { get; init; } = () => true;
 
     public bool IsAvailable => IsBattleRunning && IsOwnerFree && !isOnCooldown && IsUseful();
 

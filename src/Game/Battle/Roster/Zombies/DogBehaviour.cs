@@ -39,5 +39,5 @@ public sealed class DogBehaviour : ZombieBehaviour
             moveDirZ = 1;
     }
 
-    protected override void PlayDeathSound() => SoundManager.TryPlayAt<SoundsBattle>(XYZ, static it => it.DogZombieDeath());
+    protected override void PlayDeathSound() => SoundManager.TryPlayAt<SoundsBattle>(XYZ, it => it.DogZombieDeath());
 }

@@ -92,5 +92,5 @@ public sealed class EggBehaviour : ZombieBehaviour
         base.Die();
     }
 
-    protected override void PlayDeathSound() => SoundManager.TryPlayAt<SoundsBattle>(XYZ, static it => it.PlayEggDeath());
+    protected override void PlayDeathSound() => SoundManager.TryPlayAt<SoundsBattle>(XYZ, it => it.PlayEggDeath());
 }

@@ -56,6 +56,6 @@ public sealed class FxBoomerPart : Component
 
         int direction = unit.XZ.X > landing.X ? 1 : -1;
         AttackManager.DoAttack(
-            dealer: null, unit, Damage, DamageType.Explosion, direction, static it => it.CausedBy = CreatureType.z_boomer);
+            dealer: null, unit, Damage, DamageType.Explosion, direction, it => it.CausedBy = CreatureType.z_boomer);
     }
 }

@@ -140,5 +140,5 @@ public sealed class InsectBehaviour : ZombieBehaviour
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayInsectFall(BattleUnit.AudioSource));
     }
 
-    protected override void PlayDeathSound() => SoundManager.TryPlayAt<SoundsBattle>(XYZ, static it => it.PlayInsectDeath());
+    protected override void PlayDeathSound() => SoundManager.TryPlayAt<SoundsBattle>(XYZ, it => it.PlayInsectDeath());
 }

@@ -114,5 +114,5 @@ public sealed class TessikAnalyticsManager
     }
 
     static void Send(string eventName, params (string Key, string Value)[] fields) =>
-        Log.Info($"analytics: {eventName} {string.Join(' ', fields.Select(static it => $"{it.Key}={it.Value}"))}");
+        Log.Info($"analytics: {eventName} {string.Join(' ', fields.Select(it => $"{it.Key}={it.Value}"))}");
 }

@@ -10,7 +10,7 @@ public sealed class AdvertCountdown : Component, IFrame
     public required TextV2 Price { get; init; }
 
     /// <summary>Returns the time until the next advert. By default one is always available.</summary>
-    public Func<TimeSpan> GetTimeLeft { get; set; } = static () => TimeSpan.Zero;
+    public Func<TimeSpan> GetTimeLeft { get; set; } = () => TimeSpan.Zero;
 
     public void OnFrame()
     {

@@ -38,7 +38,7 @@ public sealed class AdManager
 
     public static AdManager Instance { get; } = new();
 
-    public static IEnumerable<Zone> Zones => Enum.GetValues<Zone>().Where(static it => it is not (Zone.None or Zone.Count));
+    public static IEnumerable<Zone> Zones => Enum.GetValues<Zone>().Where(it => it is not (Zone.None or Zone.Count));
 
     public void Init()
     {

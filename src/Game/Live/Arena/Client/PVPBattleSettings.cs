@@ -28,7 +28,7 @@ public sealed class PVPBattleSettings(
     public PVPEnemy CurrentEnemy => enemies[CurrentBattleNumber];
     public bool IsLastBattle => CurrentBattleNumber == enemies.Count - 1;
     public List<string> PrevDefeatedUserIds =>
-        [.. enemies.Where(static enemy => enemy.AlreadyDefeated).Select(static enemy => enemy.UserId)];
+        [.. enemies.Where(enemy => enemy.AlreadyDefeated).Select(enemy => enemy.UserId)];
     public List<string> NewDefeatedUserIds => [.. WonBattles.Select(number => enemies[number].UserId)];
 
     /// <summary>Records how the battle ended, and moves on to the next rival.</summary>

@@ -229,10 +229,10 @@ public sealed partial class PVPManager
         // An incomplete pair means a corrupt list, so all parts are dropped.
         byte[] partsAndPlaces = bus.Length % 2 == 1 ? bus[1..] : [];
         var parts = partsAndPlaces.Chunk(2)
-            .Select(static pair => new OwnedPart(CarPartsPacker.UnpackCarPartIdFromByte(pair[0]), pair[1]))
-            .Where(static part => part.Info != null && CarPartPositionsStorage.Positions.ContainsKey(part.PositionID!.Value));
+            .Select(pair => new OwnedPart(CarPartsPacker.UnpackCarPartIdFromByte(pair[0]), pair[1]))
+            .Where(part => part.Info != null && CarPartPositionsStorage.Positions.ContainsKey(part.PositionID!.Value));
         // The highest level of the bus is also that of people.
-        var people = deck.Select(static unit => unit with { UnitLevel = Math.Min(unit.UnitLevel, BusManager.MaxLevel) });
+        var people = deck.Select(unit => unit with { UnitLevel = Math.Min(unit.UnitLevel, BusManager.MaxLevel) });
         return new PVPEnemy(id, nick, [.. people], (PaintManager.Paint)paint, [.. parts], AlreadyDefeated: false);
     }
 }

@@ -62,7 +62,7 @@ public sealed partial class PVPManager : ISaveable
         PVPStudied = loaderServer.LoadItem(Prefix + "pvpStudied", false);
 
         var droppers = loaderServer.LoadItem(Prefix + "usersWithDroppedItems", new JsonArray()) ?? [];
-        UsersWithDroppedItems = [.. droppers.Select(static id => $"{id}")];
+        UsersWithDroppedItems = [.. droppers.Select(id => $"{id}")];
         ActiveDeckIndex = Math.Clamp(loaderServer.LoadItem(Prefix + "activeDeckIndex", 0), 0, DeckCount - 1);
 
         var decks = loaderServer.LoadItem(Prefix + "pvpDecks", new JsonObject());
@@ -80,7 +80,7 @@ public sealed partial class PVPManager : ISaveable
         LastPaidResult = loaderServer.LoadItem(Prefix + "paidResult", 0);
 
         var savedResults = loaderServer.LoadItem(Prefix + "paidResults", new JsonArray())?.OfType<JsonValue>() ?? [];
-        var numbers = savedResults.Select(static it => it.TryGetValue(out int number) ? number : 0);
+        var numbers = savedResults.Select(it => it.TryGetValue(out int number) ? number : 0);
         // Older games only saved the last paid result.
         paidResults = [.. numbers.Append(LastPaidResult).Distinct()];
 

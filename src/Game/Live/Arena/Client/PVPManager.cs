@@ -122,7 +122,7 @@ public sealed partial class PVPManager
 
     static List<ServerUnit> CreateStarterDeck() => [new ServerUnit(UnitsManager.StarterUnit, Position: 0, SkinId: 0)];
 
-    static List<List<ServerUnit>> CreateStarterDecks() => [.. Enumerable.Range(0, DeckCount).Select(static _ => CreateStarterDeck())];
+    static List<List<ServerUnit>> CreateStarterDecks() => [.. Enumerable.Range(0, DeckCount).Select(_ => CreateStarterDeck())];
 
     public void OnPVPAvailableMenuShowed() => PVPFightMenuShowed |= IsOpen;
 
@@ -153,11 +153,11 @@ public sealed partial class PVPManager
     /// <summary>Replaces the deck with the starter deck if it contains a unit that isn't allowed.</summary>
     public void ValidateDeck(List<ServerUnit> deck)
     {
-        var allowed = UnitsManager.Instance.UnitsAvailableForPVP.Select(static unit => unit.UnitId).ToHashSet();
+        var allowed = UnitsManager.Instance.UnitsAvailableForPVP.Select(unit => unit.UnitId).ToHashSet();
         if (deck.TrueForAll(unit => allowed.Contains(unit.CreatureType)))
             return;
 
-        Log.Warning("Need reset PVPDeck: " + string.Join(", ", deck.Select(static unit => unit.CreatureType)));
+        Log.Warning("Need reset PVPDeck: " + string.Join(", ", deck.Select(unit => unit.CreatureType)));
         deck.Clear();
         deck.AddRange(CreateStarterDeck());
         NeedSendDeck = true;

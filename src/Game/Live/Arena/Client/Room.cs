@@ -77,7 +77,7 @@ public sealed class Room
         var room = Read<Room>(json);
         // The service may leave out the ranks.
         if (room is { Ranks.Count: 0 })
-            room.Ranks = [.. room.UserIds.Select(static _ => 0)];
+            room.Ranks = [.. room.UserIds.Select(_ => 0)];
 
         return room is { IsValid: true } ? room : null;
     }
@@ -100,7 +100,7 @@ public sealed class Room
     public IEnumerable<string> GetIds(IEnumerable<int> places) => places.Select(place => UserIds[place]);
 
     /// <summary>Returns the members' indices. Unknown ids are left out.</summary>
-    public List<int> GetIndices(IEnumerable<string> ids) => [.. ids.Select(id => UserIds.IndexOf(id)).Where(static place => place >= 0)];
+    public List<int> GetIndices(IEnumerable<string> ids) => [.. ids.Select(id => UserIds.IndexOf(id)).Where(place => place >= 0)];
 
     /// <summary>Returns the nicks or ids of players who have joined since the previous room; none if a new period has begun.</summary>
     public List<string> GetAppearedUsers(Room? previousRoom, UsersGetOption option)

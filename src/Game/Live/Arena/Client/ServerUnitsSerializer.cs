@@ -47,7 +47,7 @@ public static class ServerUnitsSerializer
         return [record.CurrentRank, .. upgrades.Select(record.GetTotalUpgrade)];
     }
 
-    public static JsonArray SerializeSkins(IEnumerable<ServerUnit> deck) => ToJsonArray(deck.Select(static unit => unit.SkinId));
+    public static JsonArray SerializeSkins(IEnumerable<ServerUnit> deck) => ToJsonArray(deck.Select(unit => unit.SkinId));
 
     /// <summary>Returns a mask with a bit for each unit that has its special power.</summary>
     public static uint SerializeSpecialPower(IEnumerable<ServerUnit> deck)
@@ -63,7 +63,7 @@ public static class ServerUnitsSerializer
     }
 
     static JsonArray ToJsonArray(IEnumerable<int> numbers) =>
-        [.. numbers.Select(static number => JsonValue.Create(number & byte.MaxValue))];
+        [.. numbers.Select(number => JsonValue.Create(number & byte.MaxValue))];
 
     /// <summary>Reads bytes from a list of numbers or a Base64 string; null if the format is invalid.</summary>
     public static byte[]? ToBytes(JsonNode? list)
@@ -73,7 +73,7 @@ public static class ServerUnitsSerializer
             return list switch
             {
                 JsonArray numbers =>
-                    [.. numbers.Select(static number => byte.Parse($"{number}", System.Globalization.CultureInfo.InvariantCulture))],
+                    [.. numbers.Select(number => byte.Parse($"{number}", System.Globalization.CultureInfo.InvariantCulture))],
                 JsonValue text => Convert.FromBase64String(text.ToString()),
                 _ => null,
             };

@@ -114,7 +114,7 @@ public sealed class EditDeckView : Component
         if (Assets.TryGetSprite($"league/league-{currentLeague}", out var sign))
             leagueIcon.Sprite = sign;
 
-        Grid!.CardRow.RemoveCards(static _ => true);
+        Grid!.CardRow.RemoveCards(_ => true);
         foreach (var person in UnitsManager.Instance.UnitsAvailableForPVP)
             Grid.CardRow.AddCards(person.UnitId, GetCost(person.UnitId));
 
@@ -163,7 +163,7 @@ public sealed class EditDeckView : Component
             cell.SetUnit(placedUnit == null ? SkinnedCreature.None : new SkinnedCreature(placedUnit.CreatureType, placedUnit.SkinId));
         }
 
-        water.Resource = water.MaxValue - Grid.Units.Sum(static it => GetCost(it.CreatureType).Amount);
+        water.Resource = water.MaxValue - Grid.Units.Sum(it => GetCost(it.CreatureType).Amount);
 
         foreach (var (i, toggle) in toggles.Index())
         {
@@ -183,7 +183,7 @@ public sealed class EditDeckView : Component
     IReadOnlyList<ServerUnit> SavedDeck => decks.ElementAtOrDefault(selectedDeckId) ?? [];
 
     IEnumerable<ServerUnit> PlacedUnits =>
-        Grid.Cells.Where(static it => !it.Unit.IsNone).Select(static it => new ServerUnit(it.Unit.CreatureType, it.Index, it.Unit.Skin));
+        Grid.Cells.Where(it => !it.Unit.IsNone).Select(it => new ServerUnit(it.Unit.CreatureType, it.Index, it.Unit.Skin));
 
     bool IsChanged
     {

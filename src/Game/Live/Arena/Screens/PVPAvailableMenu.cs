@@ -19,7 +19,7 @@ public sealed class PVPAvailableMenu : WindowMenu
 
         var button = window.AddGreenButton(Texts.GetUpper("gui.menu.pvp.battleGui.fight"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20);
         button.Clicked = () => LeaderboardService.Instance.AuthenticateAndExecuteActionOrShowWarning(
-            this, static () => PVPMenu.Open(MenuManager.PresentMenuOptions.HideAllMenus));
+            this, () => PVPMenu.Open(MenuManager.PresentMenuOptions.HideAllMenus));
         buttonOk = button.Object;
         window.AddTitle(Texts.GetUpper("menu.PVPAvailable.Caption"));
         ButtonClose = window.AddCloseButton();

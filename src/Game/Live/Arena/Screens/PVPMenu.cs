@@ -27,7 +27,7 @@ public sealed class PVPMenu : WindowMenu
     static MenuManager Menus => MenuManager.Instance;
 
     public static void Open(MenuManager.PresentMenuOptions options = MenuManager.PresentMenuOptions.None) =>
-        Menus.Present<PVPMenu>(static menu => menu.Init(), options);
+        Menus.Present<PVPMenu>(menu => menu.Init(), options);
 
     protected override void Build(SceneObject content)
     {

@@ -63,7 +63,7 @@ public sealed class RewardView : Component
         infoText.Text = Texts.Format(Keys + (league == PVPManager.TotalLeaguesCount ? "infoTextMaxLeague" : "infoText"), league);
         badge.Show(league);
         rewardPanel.Set(questReward);
-        SoundManager.TryPlayOn<SoundsMap>(static it => it.PVPNextLeague());
+        SoundManager.TryPlayOn<SoundsMap>(it => it.PVPNextLeague());
         this.RunRoutineOnSceneObject(CoReveal());
     }
 

@@ -225,7 +225,7 @@ public sealed partial class RoomView : Component
     void BeginFight(Action raise)
     {
         CloseHint();
-        SoundManager.TryPlayOn<SoundsMap>(static it => it.PVPStartButton());
+        SoundManager.TryPlayOn<SoundsMap>(it => it.PVPStartButton());
         raise();
     }
 

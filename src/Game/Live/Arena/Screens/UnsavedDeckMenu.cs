@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Asks for confirmation before the defence editor switches decks and drops unsaved changes.</summary>
 public sealed class UnsavedDeckMenu : YesNoMenu
 {
-    Action onConfirmed = static () => { };
+    Action onConfirmed = () => { };
 
     /// <param name="deckNumber">the changed deck's number, as on its button</param>
     public void Init(int deckNumber, Action onConfirmed)

@@ -53,7 +53,7 @@ public sealed class GeneralReader() : CommonReader("weeklyEvent_")
     }
 
     static TimeSpan[] ParseSeconds(string text) =>
-        [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static it => TimeSpan.FromSeconds(ContentNumber.ParseInt(it)))];
+        [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(it => TimeSpan.FromSeconds(ContentNumber.ParseInt(it)))];
 
     public override void PostLoadItems()
     {
@@ -69,7 +69,7 @@ public sealed class GeneralReader() : CommonReader("weeklyEvent_")
     public override void ClearLoadedItems() { }
 
     /// <summary>Returns the settings of the event that uses this reader class.</summary>
-    public T GetReader<T>() where T : EventReader => events.Values.Select(static it => it.Values).OfType<T>().First();
+    public T GetReader<T>() where T : EventReader => events.Values.Select(it => it.Values).OfType<T>().First();
 
     /// <summary>Returns the total score at which the player gets the event's box; null for an unknown event.</summary>
     public int? GetScoreForSimpleLootBox(EventTypes eventType) => events.GetValueOrDefault(eventType)?.Values.PersonalScoreForLootBox;

@@ -33,7 +33,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
     static JsonObject CreateProof(Auth auth)
     {
         var signature = auth.GameCenterSignature!.ToJson();
-        return new(signature.Select(static it => KeyValuePair.Create(it.Key.ToLowerInvariant(), it.Value?.DeepClone())));
+        return new(signature.Select(it => KeyValuePair.Create(it.Key.ToLowerInvariant(), it.Value?.DeepClone())));
     }
 
     /// <returns>null if a required value is missing</returns>
@@ -97,9 +97,9 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
     /// </summary>
     static void ConvertEventTypes(JsonObject response)
     {
-        foreach (var info in response.Select(static it => it.Value).OfType<JsonObject>())
+        foreach (var info in response.Select(it => it.Value).OfType<JsonObject>())
         {
-            var (key, type) = info.FirstOrDefault(static it =>
+            var (key, type) = info.FirstOrDefault(it =>
                 it.Key.Equals(nameof(EventInfo.EventType), StringComparison.OrdinalIgnoreCase));
             if (key != null)
                 info[key] = (int)ParseType(type?.ToString());
@@ -155,7 +155,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
 
         var fail = WithAlert(Events.RaiseRewardByTopFail);
         // Without an identity proof the prize waits, and the event's screen stays open.
-        RequestProof(static () => { }, auth =>
+        RequestProof(() => { }, auth =>
         {
             // The prize may have been claimed meanwhile.
             if (Helper.CanClaimRewardByTop)
@@ -243,5 +243,5 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
     }
 
     public void RequestChangeTimeOffset(int timeOffset) => Execute(ClientCommandID.ChangeTimeOffset, auth: null, data: null,
-        static _ => Log.Info("RequestChangeTimeOffset success"), WithAlert(static () => { }), timeOffset);
+        _ => Log.Info("RequestChangeTimeOffset success"), WithAlert(() => { }), timeOffset);
 }

@@ -199,6 +199,6 @@ public sealed partial class WeeklyEventManager
         }
 
         int[] skins = [.. units.Select(UnitSkinsManager.Instance.GetCurrentSkin)];
-        return ([.. deck], skins.Any(static skin => skin != 0) ? skins : null);
+        return ([.. deck], skins.Any(skin => skin != 0) ? skins : null);
     }
 }

@@ -39,7 +39,7 @@ public sealed class SeasonalEventPresentationMenu : WindowMenu
         buttonOk = window.AddGreenButton(Texts.GetUpper("gui.btn.ok"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20);
         buttonOk.Clicked = () =>
         {
-            MenuManager.Instance.EnqueuePresent<WeeklyEventMenu>(static menu => menu.Init());
+            MenuManager.Instance.EnqueuePresent<WeeklyEventMenu>(menu => menu.Init());
             RaiseMenuClosed();
         };
 

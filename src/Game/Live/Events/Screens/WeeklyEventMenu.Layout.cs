@@ -43,7 +43,7 @@ public sealed partial class WeeklyEventMenu
 
         var signIn =
             side.AddBlueButton(Texts.GetUpper(Keys + "bottomPanel.gcLoginText"), TextAnchor.LowerCenter, 0, 8, SideWidth - 16, 50, 20);
-        signIn.Clicked = static () => Leaderboard.AuthenticateOrShowWarning();
+        signIn.Clicked = () => Leaderboard.AuthenticateOrShowWarning();
         signInButton = signIn.Object;
 
         ButtonClose = window.AddCloseButton();

@@ -36,7 +36,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         }
     }
 
-    public static void Open() => MenuManager.Instance.Present<WeeklyEventMenu>(static menu => menu.Init());
+    public static void Open() => MenuManager.Instance.Present<WeeklyEventMenu>(menu => menu.Init());
 
     public void Init()
     {
@@ -100,7 +100,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
     {
         bool ring = isOnTop && snow.Active;
         if (ring != areBellsRinging)
-            SoundManager.TryPlayOn<SoundsMap>(ring ? static it => it.XmasBells() : static it => it.StopXmasBells());
+            SoundManager.TryPlayOn<SoundsMap>(ring ? it => it.XmasBells() : it => it.StopXmasBells());
 
         areBellsRinging = ring;
     }
@@ -225,7 +225,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         {
             HeaderText = Texts.Get("gui.warning.no.Tickets"),
             ArrowPosition = chooser.ToLocal(StartButton.Object.Rect.ToWorld(new Vector2(0.5f, 0.9f))),
-            IsRewardSuitable = static reward => reward.Currencies.GetValueOrDefault(InGameCurrencies.Tickets) > 0,
+            IsRewardSuitable = reward => reward.Currencies.GetValueOrDefault(InGameCurrencies.Tickets) > 0,
             ShopState = ShopMenu.OpenState.Tickets,
             DenyTimeBoxButton = true,
         });

@@ -15,7 +15,7 @@ public static class XmasGifts
         if (count == 0 || giftReward.IsEmpty)
             yield break;
 
-        var contents = Enumerable.Repeat(giftReward, count).Aggregate(static (sum, next) => sum + next);
+        var contents = Enumerable.Repeat(giftReward, count).Aggregate((sum, next) => sum + next);
         yield return Timing.WaitFor(MenuManager.Instance.CoPresentMenuAndWaitUntilFinished<CompensationMenu>(Show));
 
         void Show(CompensationMenu menu) =>

@@ -6,7 +6,7 @@ namespace Skelmoor;
 public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffered, Action Open)
 {
     /// <summary>Stores whether the entry has appeared before; null for an entry that is shown as soon as the map opens.</summary>
-    public Func<SpecialQuest?> Quest { get; init; } = static () => null;
+    public Func<SpecialQuest?> Quest { get; init; } = () => null;
 
     /// <summary>Whether the entry has never appeared, and still has to slide in.</summary>
     public bool HasToAppear
@@ -19,9 +19,9 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
     }
 
     /// <summary>Whether there is something to collect. The entry announces this, and again each time the map opens.</summary>
-    public Func<bool> IsCompleted { get; init; } = static () => false;
+    public Func<bool> IsCompleted { get; init; } = () => false;
 
-    public Func<bool> HasNews { get; init; } = static () => false;
+    public Func<bool> HasNews { get; init; } = () => false;
     public string BalloonKey { get; init; } = "quest.complete";
     public string Face { get; init; } = "green";
 
@@ -37,64 +37,64 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
     public static IReadOnlyList<QuestOffer> All =>
     [
         new(QuestType.ShopSale, "icons/menu_gift",
-            IsOffered: static () => Discounts.ShopBundleService.Current != null,
-            Open: static () => Menus.Present<OfferMenu>(static menu => menu.InitActiveShopBundle()))
+            IsOffered: () => Discounts.ShopBundleService.Current != null,
+            Open: () => Menus.Present<OfferMenu>(menu => menu.InitActiveShopBundle()))
         {
             Face = "red",
             Timer = Discount.ServiceType.ShopBundle,
         },
         new(QuestType.RateGame, "icons/award_star",
-            IsOffered: static () => RateGame.Instance.NeedRate,
-            Open: static () => Menus.Present<RateGameMenu>())
+            IsOffered: () => RateGame.Instance.NeedRate,
+            Open: () => Menus.Present<RateGameMenu>())
         {
-            Quest = static () => Quests.RateGameQuest,
-            IsCompleted = static () => true,
+            Quest = () => Quests.RateGameQuest,
+            IsCompleted = () => true,
             BalloonKey = "gui.menu.rate.needfeedback",
         },
         new(QuestType.DownloadBV, "icons/menu_skull",
-            IsOffered: static () => Quests.CrossPromoQuestBV.IsNeedOnPanel(),
-            Open: static () => Menus.Present<CrossPromoMenu>())
+            IsOffered: () => Quests.CrossPromoQuestBV.IsNeedOnPanel(),
+            Open: () => Menus.Present<CrossPromoMenu>())
         {
-            Quest = static () => Quests.CrossPromoQuestBV,
-            IsCompleted = static () => true,
+            Quest = () => Quests.CrossPromoQuestBV,
+            IsCompleted = () => true,
             BalloonKey = "gui.menu.crosspromo.BV.Title.Download",
         },
         new(QuestType.DailyQuest, "icons/menu_quests",
-            IsOffered: static () => Daily.HasQuest,
-            Open: static () => QuestUnitMenu.Open(QuestType.DailyQuest))
+            IsOffered: () => Daily.HasQuest,
+            Open: () => QuestUnitMenu.Open(QuestType.DailyQuest))
         {
-            Quest = static () => Quests.DailyQuest,
-            IsCompleted = static () => Daily.IsComplete,
-            HasNews = static () => Daily.IsUpdated,
+            Quest = () => Quests.DailyQuest,
+            IsCompleted = () => Daily.IsComplete,
+            HasNews = () => Daily.IsUpdated,
         },
         new(QuestType.Reward, "items/item_radio",
-            IsOffered: static () => UserDataServerManager.Instance.IsRewardAvailable && !IsTutorialShown,
-            Open: static () => MapController.Instance.RunRoutineOnSceneObject(CoClaimUnclaimedRewards()))
+            IsOffered: () => UserDataServerManager.Instance.IsRewardAvailable && !IsTutorialShown,
+            Open: () => MapController.Instance.RunRoutineOnSceneObject(CoClaimUnclaimedRewards()))
         {
-            IsCompleted = static () => true,
+            IsCompleted = () => true,
             BalloonKey = "quest.communityReward",
         },
         ForVideo(QuestType.CoinsVideo, "icons/award_coins"),
         ForVideo(QuestType.StaminaVideo, "icons/award_fuel"),
         new(QuestType.Roulette, "icons/menu_wheel",
-            IsOffered: static () => RouletteManager.Instance.IsFeatureAvailable,
-            Open: static () => QuestUnitMenu.Open(QuestType.Roulette))
+            IsOffered: () => RouletteManager.Instance.IsFeatureAvailable,
+            Open: () => QuestUnitMenu.Open(QuestType.Roulette))
         {
-            Quest = static () => Quests.RouletteQuest,
-            HasNews = static () => Quests.RouletteQuest.IsNew,
+            Quest = () => Quests.RouletteQuest,
+            HasNews = () => Quests.RouletteQuest.IsNew,
         },
         new(QuestType.ValuePack, "icons/menu_shop",
-            IsOffered: static () => (Discounts.ValuePackService.Current ?? Discounts.SkinService.Current) != null,
+            IsOffered: () => (Discounts.ValuePackService.Current ?? Discounts.SkinService.Current) != null,
             Open: OpenNewerOffer)
         {
-            HasNews = static () => HasMark(NewIndicatorsManager.KeyValuePacks) || HasMark(NewIndicatorsManager.KeySkinOffers),
+            HasNews = () => HasMark(NewIndicatorsManager.KeyValuePacks) || HasMark(NewIndicatorsManager.KeySkinOffers),
         },
         new(QuestType.CrashSupport, "items/item_radio",
-            IsOffered: static () => Quests.CrashQuest.IsActive,
-            Open: static () => QuestUnitMenu.Open(QuestType.CrashSupport))
+            IsOffered: () => Quests.CrashQuest.IsActive,
+            Open: () => QuestUnitMenu.Open(QuestType.CrashSupport))
         {
-            Quest = static () => Quests.CrashQuest,
-            HasNews = static () => Quests.CrashQuest.IsNew,
+            Quest = () => Quests.CrashQuest,
+            HasNews = () => Quests.CrashQuest.IsNew,
             Face = "red",
         },
     ];

@@ -34,7 +34,7 @@ public sealed class QuestsPanel : Component, IFrame
     public void Init()
     {
         DailyQuestManager.Instance.CheckExpiry(ConfigAndDateLoader.TrustedDate);
-        foreach (var offer in offers.Where(static it => it.IsOffered() && !it.HasToAppear))
+        foreach (var offer in offers.Where(it => it.IsOffered() && !it.HasToAppear))
             AddButton(offer, visibleButtons.Count);
     }
 
@@ -103,13 +103,13 @@ public sealed class QuestsPanel : Component, IFrame
     /// <returns>null if nothing has to change</returns>
     Sequence? BeginNextChange()
     {
-        if (visibleButtons.Find(static it => !it.Offer.IsOffered()) is { } expired)
+        if (visibleButtons.Find(it => !it.Offer.IsOffered()) is { } expired)
         {
             visibleButtons.Remove(expired);
             return expired.Disappear().OnComplete(expired.Object.Destroy);
         }
 
-        if (visibleButtons.Find(static it => it.NeedAnimateAsCompleted) is { } completed)
+        if (visibleButtons.Find(it => it.NeedAnimateAsCompleted) is { } completed)
             return completed.AnimateAsCompleted();
 
         var newOffer = offers.FirstOrDefault(offer => offer.IsOffered() && !HasButton(offer));
@@ -117,7 +117,7 @@ public sealed class QuestsPanel : Component, IFrame
             return null;
 
         newOffer.Quest()?.SetAppearedOnQuestsPanel();
-        SoundManager.TryPlayOn<SoundsMap>(static it => it.NewQuest());
+        SoundManager.TryPlayOn<SoundsMap>(it => it.NewQuest());
         return AddButton(newOffer, index: 0).Appear();
     }
 

@@ -13,7 +13,7 @@ public sealed class CrossPromoMenu : QuestGiverMenu
         ButtonsArea.AddGreenButton(Texts.GetUpper(Keys + "Button.Download"),
             TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight, 20).Clicked = () =>
         {
-            WhenHidden(static () => NativeSettings.OpenUrl(PlatformConstants.DownloadBV));
+            WhenHidden(() => NativeSettings.OpenUrl(PlatformConstants.DownloadBV));
             RaiseMenuClosed();
         };
     }

@@ -24,7 +24,7 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
     static SkipTimeBoxCoinsVideoQuest VideoQuest => SpecialQuestManager.Instance.SkipTimeBoxCoinsVideo;
 
     public static void Open(MenuManager.PresentMenuOptions options = MenuManager.PresentMenuOptions.None) =>
-        MenuManager.Instance.Present<TimeBoxesMenu>(static menu => menu.Init(), options);
+        MenuManager.Instance.Present<TimeBoxesMenu>(menu => menu.Init(), options);
 
     protected override void Build(SceneObject content)
     {
@@ -42,7 +42,7 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
         buttonSkipForPrem = window.AddPriceButton(InGameCurrencies.Prem, 0, TextAnchor.LowerCenter, Spacing, RowY, width, RowHeight, 15);
 
         // The price moves down to make room for the caption.
-        buttonSkipForPrem.Face.Children.ToList().ForEach(static it => it.Rect.AnchoredPosition -= new Vector2(0, 6));
+        buttonSkipForPrem.Face.Children.ToList().ForEach(it => it.Rect.AnchoredPosition -= new Vector2(0, 6));
         buttonSkipForPrem.Face.AddCaption(Texts.GetUpper("menu.TimeBoxes.OpenNow"), 10, width - 20, TextAnchor.MiddleCenter, 0, 11);
         buttonSkipForPrem.Clicked = OfferSkip;
         window.AddTitle(Texts.GetUpper("menu.TimeBoxes.Caption"), 200);
@@ -67,11 +67,11 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
 
         nextCheck = Clock.Unscaled + SecondsBetweenChecks;
 
-        bool arePanelsCurrent = panels.Select(static it => it.BoxInfo).SequenceEqual(Boxes.BoxInfos);
+        bool arePanelsCurrent = panels.Select(it => it.BoxInfo).SequenceEqual(Boxes.BoxInfos);
         if (!arePanelsCurrent)
             RecreatePanels();
 
-        panels.ForEach(static it => it.Refresh());
+        panels.ForEach(it => it.Refresh());
         RefreshSpins();
         RefreshSkips();
     }
@@ -137,7 +137,7 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
 
     static void WatchVideo()
     {
-        TKRewardAd.Instance.ShowRV(AdPlacement, static () =>
+        TKRewardAd.Instance.ShowRV(AdPlacement, () =>
         {
             VideoQuest.PlayVideo();
             VideoQuest.ClaimReward(animate: false);
@@ -153,7 +153,7 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
         preview.Currencies[TimeBoxes.BoxCompleteCurrency] = 0;
 
         var cost = new CostProvider(() => skipCost!, listener => SkipCostChanged += listener, listener => SkipCostChanged -= listener);
-        menu.Init(cost, preview, Texts.Get("menu.TimeBoxes.DailyTitle"), static _ => Boxes.SpeedUpBuffsBox());
+        menu.Init(cost, preview, Texts.Get("menu.TimeBoxes.DailyTitle"), _ => Boxes.SpeedUpBuffsBox());
         menu.WhenHidden(cost.Dispose);
     });
 }

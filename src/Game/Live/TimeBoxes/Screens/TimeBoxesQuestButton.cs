@@ -20,9 +20,9 @@ public sealed class TimeBoxesQuestButton : Component, IFrame
         var entry = hud.AddStretched("time boxes").Object.Add<TimeBoxesQuestButton>();
         string name = Texts.GetUpper("menu.TimeBoxes.Button");
         entry.Button = entry.Object.AddSquareButton(name, "icons/menu_luggage", TextAnchor.UpperRight, -8, -42);
-        entry.Button.Clicked = static () => TimeBoxesMenu.Open();
+        entry.Button.Clicked = () => TimeBoxesMenu.Open();
         entry.Button.Object.Active = Boxes.IsFeatureAvailable;
-        marks.AddNewMark(entry.Button, static () => Boxes.CanClaim);
+        marks.AddNewMark(entry.Button, () => Boxes.CanClaim);
         MenuManager.Instance.FlyingMoney.SetGoal(FlyingMoney.Goal.TimeBoxes, entry.Button.Face.Children[0].Require<Image>());
 
         return entry;

@@ -118,7 +118,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
     IEnumerator<float> CoTimeLimit()
     {
         var remaining = Config.CornFarm.MaxAttemptTime;
-        foreach (var warning in Config.BattleWarnings.Where(static it => it < Config.CornFarm.MaxAttemptTime))
+        foreach (var warning in Config.BattleWarnings.Where(it => it < Config.CornFarm.MaxAttemptTime))
         {
             yield return Timing.WaitForSeconds((float)(remaining - warning).TotalSeconds);
             remaining = warning;

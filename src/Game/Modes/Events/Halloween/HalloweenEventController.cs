@@ -84,7 +84,7 @@ public sealed class HalloweenEventController : WaveEventController
 
     /// <summary>Whether the player has neither people nor turrets left, which also fight.</summary>
     bool IsNoFighterLeft() =>
-        Waves.AreAllDead(UnitTeam.Left) && !Team.TeamUnits.Any(static it => it.CreatureType == CreatureType.item_turret);
+        Waves.AreAllDead(UnitTeam.Left) && !Team.TeamUnits.Any(it => it.CreatureType == CreatureType.item_turret);
 
     void SetScene()
     {
@@ -121,7 +121,7 @@ public sealed class HalloweenEventController : WaveEventController
 
     void SpawnZombies()
     {
-        foreach (var card in Spawner.ParseDeckFromString(Wave.Wave).Where(static it => it.Type == DeckItem.ItemType.Creature))
+        foreach (var card in Spawner.ParseDeckFromString(Wave.Wave).Where(it => it.Type == DeckItem.ItemType.Creature))
             Spawn(card.CreatureType, card.Level);
 
         // Here the maximum is exclusive, unlike on the road.
@@ -154,8 +154,8 @@ public sealed class HalloweenEventController : WaveEventController
 
     void OnWaveStarted()
     {
-        roadPumpkins.ForEach(static it => it.SetExplodable(true));
-        SoundManager.TryPlayOn<SoundsBattle>(static it => it.PVPStartGong());
+        roadPumpkins.ForEach(it => it.SetExplodable(true));
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.PVPStartGong());
 
         if (scenery == null)
             return;
@@ -173,7 +173,7 @@ public sealed class HalloweenEventController : WaveEventController
         WaveGameplayController.TurnFromBusWay(Team, lookRight: true);
         Battle.RunRoutineOnSceneObject(CoBurstPumpkins(), Segment.FixedStep);
         Waves.AddResourceWithAnimation(WaterManager.Resource.Water, Wave.Water);
-        SoundManager.TryPlayOn<SoundsBattle>(static it => it.DoLoot());
+        SoundManager.TryPlayOn<SoundsBattle>(it => it.DoLoot());
 
         float secondsToDark = Waves.Parameters.DelayBeforeFade + Waves.Parameters.FadeDuration;
         Waves.MoveScroller(from: Battle.HudOrNull?.Scroll.X ?? 0, to: 250, secondsToDark);
@@ -194,7 +194,7 @@ public sealed class HalloweenEventController : WaveEventController
     void OnNewWaveSetup()
     {
         // Left over if a developer skips the wave.
-        roadPumpkins.ForEach(static it => it.Object.Destroy());
+        roadPumpkins.ForEach(it => it.Object.Destroy());
         roadPumpkins.Clear();
         SetScene();
         minivan.MoveFromBack(Waves.Parameters.UnitStepDuration);

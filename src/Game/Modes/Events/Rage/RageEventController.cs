@@ -61,7 +61,7 @@ public sealed class RageEventController : BaseEventController
     {
         base.BuildHud(hud);
         // A rage bar is also a water bar.
-        var water = hud.ResourceBars.GetInChildren<WaterBar>().First(static it => it is not RageBar).Object;
+        var water = hud.ResourceBars.GetInChildren<WaterBar>().First(it => it is not RageBar).Object;
         var rage = hud.ResourceBars.GetInChildren<RageBar>().First().Object;
         water.Active = false;
         rage.Rect.AnchoredPosition = water.Rect.AnchoredPosition;

@@ -58,8 +58,8 @@ public sealed partial class XmasEventController
         if (IsTrial)
             return;
 
-        var deck = Waves.Cells.Cells.Where(static it => !it.Unit.IsNone)
-            .Select(static it => new ServerUnit(it.Unit.CreatureType, it.Index, it.Unit.Skin));
+        var deck = Waves.Cells.Cells.Where(it => !it.Unit.IsNone)
+            .Select(it => new ServerUnit(it.Unit.CreatureType, it.Index, it.Unit.Skin));
         Manager.Communication.SendXmasDeck(new WEXmasDeck([.. deck], Waves.CurrentWave));
     }
 
@@ -111,7 +111,7 @@ public sealed partial class XmasEventController
             enemyVan.Object.Destroy();
 
         var deck = enemy?.Deck ?? [];
-        enemyVan = Battle.CreateEnemyMinivan(new CreatureUpgradesProvider.FromServerDeck(deck), deck.Select(static it => it.CreatureType));
+        enemyVan = Battle.CreateEnemyMinivan(new CreatureUpgradesProvider.FromServerDeck(deck), deck.Select(it => it.CreatureType));
         enemyVan.InitHealth(Config.CarHealth, shield: 0);
         enemyVan.Minivan.SetPVPNameplate(enemy?.Nick ?? "", enemy?.PVPRank ?? 0);
         enemyVan.MoveFromBack(Waves.Parameters.UnitStepDuration);
@@ -152,7 +152,7 @@ public sealed partial class XmasEventController
         int arranged = 0;
         foreach (var places in GetRowPositions(singers.Count))
         {
-            var row = singers.Skip(arranged).Take(places.Length).OrderBy(static it => it.XZ.X);
+            var row = singers.Skip(arranged).Take(places.Length).OrderBy(it => it.XZ.X);
             foreach (var (singer, place) in row.Zip(places))
                 singer.BattleUnit.VisualOffset = place - singer.XZ;
 
@@ -174,7 +174,7 @@ public sealed partial class XmasEventController
     static IEnumerable<Spawner.Options> CreateSpawnOptions(string wave)
     {
         const int inRow = 3;
-        var cards = Spawner.ParseDeckFromString(wave).Where(static it => it.Type == DeckItem.ItemType.Creature).ToList();
+        var cards = Spawner.ParseDeckFromString(wave).Where(it => it.Type == DeckItem.ItemType.Creature).ToList();
         int rows = (cards.Count + inRow - 1) / inRow;
         return cards.Select((card, i) =>
         {

@@ -141,8 +141,8 @@ public sealed partial class XmasEventController : WaveEventController
 
         if (Waves.AreAllDead(UnitTeam.Left))
         {
-            var people = Waves.Buttons.Where(static it => !it.IsItem).ToList();
-            if (people.TrueForAll(static it => it.BlockedByWater))
+            var people = Waves.Buttons.Where(it => !it.IsItem).ToList();
+            if (people.TrueForAll(it => it.BlockedByWater))
                 EndAttempt(people.Count == 0 ? XmasEndReason.OutOfUnits : XmasEndReason.OutOfResources);
 
             // False if the attempt has just been ended.
@@ -230,7 +230,7 @@ public sealed partial class XmasEventController : WaveEventController
             prizes.Add(container => container.AddFittedImage(Assets.GetSprite("icons/" + gifts.IconName), TextAnchor.MiddleCenter, 0, 0, 34));
         }
 
-        var items = UnitsManager.Instance.AvailableHumanItems.Select(static it => it.UnitId).ToList();
+        var items = UnitsManager.Instance.AvailableHumanItems.Select(it => it.UnitId).ToList();
         for (int i = 0; i < Wave.RageItems && items.Count > 0; i++)
         {
             var item = GetRandomItem();

@@ -26,7 +26,7 @@ public sealed class ConflictSaveMenu : WindowMenu
     {
         get
         {
-            int index = cards.FindIndex(static card => card.Toggle.IsOn);
+            int index = cards.FindIndex(card => card.Toggle.IsOn);
             return index < 0 ? Neither : index;
         }
     }

@@ -42,15 +42,15 @@ public sealed class TopDeckPanel : Component
 
     void AddBuffs(TopDecks.Deck deck)
     {
-        foreach (var (index, (type, count)) in deck.Buffs.Where(static it => Enum.IsDefined((BuffManager.Type)it.Key)).Index())
+        foreach (var (index, (type, count)) in deck.Buffs.Where(it => Enum.IsDefined((BuffManager.Type)it.Key)).Index())
             MiniBuffPanel.Add(Object, TextAnchor.MiddleLeft, NameX + 68 + 24 * index, -9).Init((BuffManager.Type)type, count);
     }
 
     /// <summary>Adds the deck's cards. Unknown units are skipped, because the deck comes from a server.</summary>
     void AddCards(TopDecks.Deck deck)
     {
-        var knownTypes = UnitsManager.Instance.HumanUnits.Select(static it => it.UnitId).ToHashSet();
-        var units = deck.Units.Select(static it => new OtherPlayerUnit(new SkinnedCreature((CreatureType)it.Type, it.Skin), it.Level));
+        var knownTypes = UnitsManager.Instance.HumanUnits.Select(it => it.UnitId).ToHashSet();
+        var units = deck.Units.Select(it => new OtherPlayerUnit(new SkinnedCreature((CreatureType)it.Type, it.Skin), it.Level));
         var knownUnits = units.Where(it => knownTypes.Contains(it.SkinnedCreature.CreatureType)).Take(UnitsManager.MaxUnitsForBattle);
         foreach (var (index, unit) in knownUnits.Index())
         {

@@ -14,7 +14,7 @@ public sealed class TopDecksMenu : WindowMenu
     int shownMission;
 
     /// <summary>The visible rows.</summary>
-    public IEnumerable<TopDeckPanel> Rows => panels.Where(static it => it.Object.Active);
+    public IEnumerable<TopDeckPanel> Rows => panels.Where(it => it.Object.Active);
 
     protected override void Build(SceneObject content)
     {
@@ -69,7 +69,7 @@ public sealed class TopDecksMenu : WindowMenu
     static int CountMissing(TopDecks.Deck deck)
     {
         const int missingPersonPenalty = 100;
-        return deck.Units.Sum(static it =>
+        return deck.Units.Sum(it =>
         {
             var type = (CreatureType)it.Type;
             return UnitsManager.Instance.IsUnitOwned(type)

@@ -48,14 +48,14 @@ public sealed partial class SoundsBattle
     /// <summary>Plays the sound of one typed letter.</summary>
     public void PlayPrintTextSound() => PlayRandom(soundsSheriffTalk, sourcePrintText);
 
-    public void DoLoot() => PlayCommon(soundLoot, static common => common.SourceLoot);
+    public void DoLoot() => PlayCommon(soundLoot, common => common.SourceLoot);
 
-    public void PlayBattleLose() => PlayCommon(soundBattleLoose, static common => common.SourceLoot);
+    public void PlayBattleLose() => PlayCommon(soundBattleLoose, common => common.SourceLoot);
 
     /// <summary>Plays the cries of crows taking off.</summary>
-    public void FinalWave() => PlayCommon(soundCrows, static common => common.SourceGuiAddit);
+    public void FinalWave() => PlayCommon(soundCrows, common => common.SourceGuiAddit);
 
-    public void PVPReward() => PlayCommon(soundPVPReward, static common => common.SourceGuiAddit);
+    public void PVPReward() => PlayCommon(soundPVPReward, common => common.SourceGuiAddit);
 
-    public void PVPStartGong() => PlayCommon(soundPVPStartGong, static common => common.SourceGuiAddit);
+    public void PVPStartGong() => PlayCommon(soundPVPStartGong, common => common.SourceGuiAddit);
 }

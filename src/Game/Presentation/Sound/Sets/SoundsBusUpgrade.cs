@@ -7,8 +7,8 @@ public sealed class SoundsBusUpgrade : SoundSet
     readonly SoundClip soundBusPartMount = LoadClip();
     readonly SoundClip soundBusPartUnMount = LoadClip();
 
-    public void PlayBusSpray() => PlayCommon(soundBusSpray, static common => common.SourceGuiAddit);
+    public void PlayBusSpray() => PlayCommon(soundBusSpray, common => common.SourceGuiAddit);
 
     public void PlayBusPartMount(bool isMounted) =>
-        PlayCommon(isMounted ? soundBusPartMount : soundBusPartUnMount, static common => common.SourceGuiAddit);
+        PlayCommon(isMounted ? soundBusPartMount : soundBusPartUnMount, common => common.SourceGuiAddit);
 }

@@ -16,27 +16,27 @@ public sealed partial class SoundsMap
     readonly SoundClip soundDemoMechFall = LoadClip();
     readonly SoundClip soundDemoWelding = LoadClip();
 
-    public void PlayDemoMeleeImpact() => PlayCommon(soundDemoMeleeImpact, static common => common.SourceGuiAddit);
+    public void PlayDemoMeleeImpact() => PlayCommon(soundDemoMeleeImpact, common => common.SourceGuiAddit);
 
-    public void PlayDemoMeleeLarge() => PlayCommon(soundDemoMeleeLarge, static common => common.SourceGuiAddit);
+    public void PlayDemoMeleeLarge() => PlayCommon(soundDemoMeleeLarge, common => common.SourceGuiAddit);
 
-    public void PlayDemoMeleeMedium() => PlayCommon(soundDemoMeleeMedium, static common => common.SourceGuiAddit);
+    public void PlayDemoMeleeMedium() => PlayCommon(soundDemoMeleeMedium, common => common.SourceGuiAddit);
 
-    public void PlayDemoMeleeShort() => PlayCommon(soundDemoMeleeShort, static common => common.SourceGuiAddit);
+    public void PlayDemoMeleeShort() => PlayCommon(soundDemoMeleeShort, common => common.SourceGuiAddit);
 
-    public void PlayDemoJailer() => PlayCommon(soundDemoJailer, static common => common.SourceGuiAddit);
+    public void PlayDemoJailer() => PlayCommon(soundDemoJailer, common => common.SourceGuiAddit);
 
-    public void PlayDemoFlamethrower() => PlayCommon(soundDemoFlamethrower, static common => common.SourceGuiAddit);
+    public void PlayDemoFlamethrower() => PlayCommon(soundDemoFlamethrower, common => common.SourceGuiAddit);
 
-    public void PlayDemoSaw() => PlayCommon(soundDemoSaw, static common => common.SourceGuiAddit);
+    public void PlayDemoSaw() => PlayCommon(soundDemoSaw, common => common.SourceGuiAddit);
 
-    public void PlayDemoMedkitMedicFall() => PlayCommon(soundDemoMedkitMedicFall, static common => common.SourceGuiAddit);
+    public void PlayDemoMedkitMedicFall() => PlayCommon(soundDemoMedkitMedicFall, common => common.SourceGuiAddit);
 
-    public void PlayDemoMedkitFall() => PlayCommon(soundDemoMedkitFall, static common => common.SourceGuiAddit);
+    public void PlayDemoMedkitFall() => PlayCommon(soundDemoMedkitFall, common => common.SourceGuiAddit);
 
-    public void PlayDemoMolotov() => PlayCommon(soundDemoMolotov, static common => common.SourceGuiAddit);
+    public void PlayDemoMolotov() => PlayCommon(soundDemoMolotov, common => common.SourceGuiAddit);
 
-    public void PlayDemoMechFall() => PlayCommon(soundDemoMechFall, static common => common.SourceGuiAddit);
+    public void PlayDemoMechFall() => PlayCommon(soundDemoMechFall, common => common.SourceGuiAddit);
 
-    public void PlayDemoWelding() => PlayCommon(soundDemoWelding, static common => common.SourceGuiAddit);
+    public void PlayDemoWelding() => PlayCommon(soundDemoWelding, common => common.SourceGuiAddit);
 }

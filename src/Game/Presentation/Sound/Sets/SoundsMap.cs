@@ -20,42 +20,42 @@ public sealed partial class SoundsMap : SoundSet
     readonly SoundClip soundBells = LoadClip();
 
     public void PlayChestFall(Shop.Box boxType) =>
-        PlayCommon(boxType == Shop.Box.HWBox ? soundChestFallHalloween : soundChestFall, static common => common.SourcePack);
+        PlayCommon(boxType == Shop.Box.HWBox ? soundChestFallHalloween : soundChestFall, common => common.SourcePack);
 
     /// <summary>Plays the opening of a box. The Halloween box has no opening sound.</summary>
     public void PlayChestOpen(Shop.Box boxType)
     {
         if (boxType == Shop.Box.Shop_Box1)
-            PlayCommon(soundChestOpenMilitary, static common => common.SourcePack);
+            PlayCommon(soundChestOpenMilitary, common => common.SourcePack);
         else if (boxType == Shop.Box.LegBox)
-            PlayCommon(soundChestOpenLegendary, static common => common.SourcePack);
+            PlayCommon(soundChestOpenLegendary, common => common.SourcePack);
         else if (boxType != Shop.Box.HWBox)
             Log.Error($"Sound for box {boxType} is not found in SoundsMap.PlayChestOpen()");
     }
 
-    public void Craft() => PlayCommon(soundCraft, static common => common.SourceGuiAddit);
+    public void Craft() => PlayCommon(soundCraft, common => common.SourceGuiAddit);
 
-    public void EnterTheMap() => PlayCommon(soundEnterMap, static common => common.SourceGuiAddit);
+    public void EnterTheMap() => PlayCommon(soundEnterMap, common => common.SourceGuiAddit);
 
-    public void NewQuest() => PlayCommon(soundNewQuest, static common => common.SourceGuiAddit);
+    public void NewQuest() => PlayCommon(soundNewQuest, common => common.SourceGuiAddit);
 
-    public void GainRankOrUnit() => PlayCommon(soundRankMenuOpen, static common => common.SourceLoot);
+    public void GainRankOrUnit() => PlayCommon(soundRankMenuOpen, common => common.SourceLoot);
 
-    public void StartMission() => PlayCommon(soundStartMission, static common => common.SourceGuiAddit);
+    public void StartMission() => PlayCommon(soundStartMission, common => common.SourceGuiAddit);
 
-    public void StartMissionWithoutFuel() => PlayCommon(soundStartMissionNoFuel, static common => common.SourceLoot);
+    public void StartMissionWithoutFuel() => PlayCommon(soundStartMissionNoFuel, common => common.SourceLoot);
 
-    public void Upgrade() => PlayCommon(soundUpgrade, static common => common.SourceGuiAddit);
+    public void Upgrade() => PlayCommon(soundUpgrade, common => common.SourceGuiAddit);
 
-    public void PlayWarning() => PlayCommon(soundWarningMessage, static common => common.SourceGuiAddit);
+    public void PlayWarning() => PlayCommon(soundWarningMessage, common => common.SourceGuiAddit);
 
-    public void PVPStartButton() => PlayCommon(soundPVPStartButton, static common => common.SourceGuiAddit);
+    public void PVPStartButton() => PlayCommon(soundPVPStartButton, common => common.SourceGuiAddit);
 
-    public void PVPNextLeague() => PlayCommon(soundPVPNextLeague, static common => common.SourceLoot);
+    public void PVPNextLeague() => PlayCommon(soundPVPNextLeague, common => common.SourceLoot);
 
     /// <summary>Starts the bells, which ring until <see cref="StopXmasBells"/>.</summary>
     public void XmasBells() => SoundManager.TryPlayOn<SoundsCommon>(common =>
         Play(soundBells, common.SourceMusicLoop, loop: true, checkAlreadyPlaying: true));
 
-    public void StopXmasBells() => SoundManager.TryPlayOn<SoundsCommon>(static common => common.SourceMusicLoop.Stop());
+    public void StopXmasBells() => SoundManager.TryPlayOn<SoundsCommon>(common => common.SourceMusicLoop.Stop());
 }

@@ -12,7 +12,7 @@ public sealed class SoundsPlace(SceneObject owner) : SoundSet
 
     static AudioSource AddAmbientSource(SceneObject owner) => owner.Add(new AudioSource { Group = SoundManager.AmbientSoundGroup });
 
-    protected override void OnCreate() => Manager.AddBattleAudioChecker(sourceAmbience, static isGamePaused => !isGamePaused);
+    protected override void OnCreate() => Manager.AddBattleAudioChecker(sourceAmbience, isGamePaused => !isGamePaused);
 
     public void PlayAmbience(int setId)
     {

@@ -12,13 +12,13 @@ public sealed class SoundsRoulette(SceneObject owner) : SoundSet
 
     protected override void OnCreate() => soundsRouletteClicks.Init(Manager.PlaySound);
 
-    public void PlayRouletteStart() => PlayCommon(soundRouletteStart, static common => common.SourceGuiAddit);
+    public void PlayRouletteStart() => PlayCommon(soundRouletteStart, common => common.SourceGuiAddit);
 
     public void PlayRouletteRoll() => Play(soundRouletteRoll, sourceRoll);
 
-    public void PlayRouletteWin() => PlayCommon(soundRouletteWin, static common => common.SourceGuiAddit);
+    public void PlayRouletteWin() => PlayCommon(soundRouletteWin, common => common.SourceGuiAddit);
 
-    public void PlayRouletteLight() => PlayCommon(soundRouletteLight, static common => common.SourceGuiAddit);
+    public void PlayRouletteLight() => PlayCommon(soundRouletteLight, common => common.SourceGuiAddit);
 
     public void PlayRouletteLeverClick() => soundsRouletteClicks.PlaySound();
 }

@@ -9,7 +9,7 @@ public sealed class SoundsRain(SceneObject owner) : SoundSet
     readonly SoundClip[] soundsThunder = LoadClips();
     int lastThunderSoundPlayed = -1;
 
-    protected override void OnCreate() => Manager.AddBattleAudioChecker(sourceRain, static isGamePaused => !isGamePaused);
+    protected override void OnCreate() => Manager.AddBattleAudioChecker(sourceRain, isGamePaused => !isGamePaused);
 
     public void PlayRain() => Play(soundRain, sourceRain, loop: true, checkAlreadyPlaying: true);
 
@@ -22,7 +22,7 @@ public sealed class SoundsSandstorm(SceneObject owner) : SoundSet
     readonly AudioSource sourceSandstorm = AddBattleSource(owner);
     readonly SoundClip soundSandstorm = LoadClip();
 
-    protected override void OnCreate() => Manager.AddBattleAudioChecker(sourceSandstorm, static isGamePaused => !isGamePaused);
+    protected override void OnCreate() => Manager.AddBattleAudioChecker(sourceSandstorm, isGamePaused => !isGamePaused);
 
     public void PlayStorm() => Play(soundSandstorm, sourceSandstorm, loop: true, checkAlreadyPlaying: true);
 }

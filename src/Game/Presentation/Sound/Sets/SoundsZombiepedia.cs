@@ -14,9 +14,9 @@ public sealed class SoundsZombiepedia : SoundSet
         var page = fastFlip
             ? Manager.GetRandomArrayElement(soundsPagesFast, ref lastZombiepediaFastPageTurnSound)
             : Manager.GetRandomArrayElement(soundsPages, ref lastZombiepediaPageTurnSoundPlayed);
-        PlayCommon(page, static common => common.SourceGuiAddit);
+        PlayCommon(page, common => common.SourceGuiAddit);
     }
 
     /// <summary>Plays the sound of trying to turn past the first or last page.</summary>
-    public void PlayZombiepediaOutsidePage() => PlayCommon(soundLastPage, static common => common.SourceGuiAddit);
+    public void PlayZombiepediaOutsidePage() => PlayCommon(soundLastPage, common => common.SourceGuiAddit);
 }

@@ -236,7 +236,7 @@ public sealed partial class BMFont
     /// </summary>
     static int FindLineBreak(List<FontChar?> letters, int lineStart, int overflowing)
     {
-        bool isJapanese = letters.Exists(static it => it != null && LineBreaks.IsKana((char)it.ID));
+        bool isJapanese = letters.Exists(it => it != null && LineBreaks.IsKana((char)it.ID));
         int? anywhere = null;
         for (int i = overflowing; i >= lineStart; i--)
         {
@@ -258,7 +258,7 @@ public sealed partial class BMFont
         }
 
         // A label and its number may be too long for one line.
-        int lastSpace = letters.FindLastIndex(overflowing, overflowing - lineStart + 1, static it => it?.ID == Space);
+        int lastSpace = letters.FindLastIndex(overflowing, overflowing - lineStart + 1, it => it?.ID == Space);
         if (anywhere == null && lastSpace >= 0)
             return BreakAtSpace(letters, lastSpace);
 

@@ -27,7 +27,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
     public bool CanContinue => buttonOk.Object.Active;
 
     /// <summary>How many stars have started to fall.</summary>
-    internal int StarsShown => stars.Count(static star => star.IsShown);
+    internal int StarsShown => stars.Count(star => star.IsShown);
 
     protected override void OnCreate()
     {
@@ -121,7 +121,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
         {
             star.Fall();
             yield return Timing.WaitForSeconds(VictoryStar.FallSeconds / 2);
-            SoundManager.TryPlayOn<SoundsBattle>(static it => it.Star());
+            SoundManager.TryPlayOn<SoundsBattle>(it => it.Star());
             yield return Timing.WaitForSeconds(VictoryStar.FallSeconds / 2);
             star.Land();
             OnStarLanded();

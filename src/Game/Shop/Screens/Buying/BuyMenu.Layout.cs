@@ -124,7 +124,7 @@ public sealed partial class BuyMenu
 
         var box = product!.Reward.OneShopBoxBoxType;
         var chances = PackRewardsGenerator.GetRewardsChances(Shop.Instance.GetBoxRewards(box).Data)
-            .Select(static chance => chance.ToString("0.0", LocalizationManager.Instance.Culture));
+            .Select(chance => chance.ToString("0.0", LocalizationManager.Instance.Culture));
         boxBalloon = BalloonMessageManager.SpawnBalloon(
             Texts.Format("shop.boxInfo." + box, [.. chances]), toggle.Object, Object, Corners.CornerType.Bottom,
             closeOnClick: true, overlap: 3, closeOnScroll: false);

@@ -111,7 +111,7 @@ public sealed partial class BuyMenu : WindowMenu
 
     /// <summary>Whether the bus has slots for these parts at its current level.</summary>
     static bool HasSlotsFor(QuestReward reward) =>
-        reward.CarPartsList.All(static part => CarPartsManager.HasUnlockedSlotFor(CarPartsManager.GetCategory(part)));
+        reward.CarPartsList.All(part => CarPartsManager.HasUnlockedSlotFor(CarPartsManager.GetCategory(part)));
 
     public override void Focus() => EventSystem.Select(buttonBuy.Object);
 

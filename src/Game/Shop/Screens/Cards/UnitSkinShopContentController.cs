@@ -61,7 +61,7 @@ public sealed class UnitSkinShopContentController : Component
         title.Text = UnitsManager.GetLocalizedName(unit).ToLocalUpper();
 
         // A click does nothing if the player has received the skin in the meantime.
-        buttonBuy.Init(product, preHandler: static button => !RewardServices.Instance.HasSkin(GetSkin(button.Product!)));
+        buttonBuy.Init(product, preHandler: button => !RewardServices.Instance.HasSkin(GetSkin(button.Product!)));
         skinPresentation.SetUnit(unit);
 
         string setName = set == UnitSet.None ? "" : Texts.Get("unitset." + set);

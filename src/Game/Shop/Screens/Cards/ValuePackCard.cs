@@ -71,7 +71,7 @@ public sealed class ValuePackCard : Component
 
         // A click does nothing if the offer has ended in the meantime.
         buttonBuy.Init(
-            product, preHandler: static button => Service.CurrentProduct == button.Product && Service.CanBuyProduct(button.Product!.Id));
+            product, preHandler: button => Service.CurrentProduct == button.Product && Service.CanBuyProduct(button.Product!.Id));
     }
 
     protected override void OnEnable() => ProductsManager.Instance.PaymentReceived += OnPaymentReceived;

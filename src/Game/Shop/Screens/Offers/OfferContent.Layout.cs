@@ -96,8 +96,8 @@ public sealed partial class OfferContent
 
     static void AddSynergy(SceneObject panel, List<CreatureType> units)
     {
-        var set = units.Select(static unit => UnitSetManager.Instance.GetUnitSet(new SkinnedCreature(unit, Skin: 0)))
-            .FirstOrDefault(static it => it != UnitSet.None);
+        var set = units.Select(unit => UnitSetManager.Instance.GetUnitSet(new SkinnedCreature(unit, Skin: 0)))
+            .FirstOrDefault(it => it != UnitSet.None);
         if (set != UnitSet.None)
             SynergyIcon.Add(panel, TextAnchor.UpperRight, -20, -20, 26)
                 .TryToSetup(set, message: Texts.Get("unitset." + set), useRotatingLight: true);
@@ -135,14 +135,14 @@ public sealed partial class OfferContent
         currencyReward = AddCurrencies(row, reward.ExtractCurrencies());
         milPacksStart = AddBoxes(row, Shop.Box.Shop_Box1, reward);
         legBoxesStart = AddBoxes(row, Shop.Box.LegBox, reward);
-        AddCounted(row, Game.RewardResources.LootIconItems, reward.RandomItems.Sum(static it => it.Count));
+        AddCounted(row, Game.RewardResources.LootIconItems, reward.RandomItems.Sum(it => it.Count));
 
         // Paints fly from the last one's picture, or from the tray if there are none.
         paintsStart = tray;
         foreach (var paint in reward.Paints)
             paintsStart = AddPaint(row, paint);
 
-        if (!row.Children.Any(static extra => extra.Active))
+        if (!row.Children.Any(extra => extra.Active))
             tray.AddCaption(Texts.Get("gui.menu.shop.content.abilityDescr"), 11,
                 ColumnWidth - 16, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Note);
     }

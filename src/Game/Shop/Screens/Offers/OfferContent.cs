@@ -61,7 +61,7 @@ public sealed partial class OfferContent : Component
             TessikAnalyticsManager.Instance.AppIAPShow("MainPage", "NewUserGuide/");
     }
 
-    public void CloseBalloons() => currentAbilityButtons.ForEach(static button => button.CloseBalloonInfoMessage());
+    public void CloseBalloons() => currentAbilityButtons.ForEach(button => button.CloseBalloonInfoMessage());
 
     protected override void OnEnable() => ProductsManager.Instance.PaymentReceived += OnPaymentReceived;
 

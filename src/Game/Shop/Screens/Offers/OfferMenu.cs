@@ -35,7 +35,7 @@ public sealed class OfferMenu : WindowMenu
         yield return Skedra.Timing.WaitFor(MenuManager.Instance.CoWaitUntilIdle());
         if (IsDue)
             yield return Skedra.Timing.WaitFor(MenuManager.Instance
-                .CoPresentMenuAndWaitUntilFinished<OfferMenu>(static menu => menu.InitActiveShopBundle()));
+                .CoPresentMenuAndWaitUntilFinished<OfferMenu>(menu => menu.InitActiveShopBundle()));
     }
 
     public void InitActiveShopBundle()

@@ -44,7 +44,7 @@ public sealed class SellerDealsUI : Component
         for (int slot = 0; slot < Seller.SlotCount; slot++)
         {
             var card = (QuestRewardCardRefresher)Section.AddCard(Seller.GetDeal(slot), slot).Refresher;
-            card.Bought += static (it, _) => RegisterSale(it);
+            card.Bought += (it, _) => RegisterSale(it);
             card.IsPurchased = Seller.IsSellsLimitReached(slot);
             card.Refresh();
         }

@@ -87,7 +87,7 @@ public sealed partial class TraderContent : Component
         }
         else
         {
-            SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
+            SoundManager.TryPlayOn<SoundsCommon>(it => it.MenuShow());
             Host.Lock();
             FpsManager.Instance.PushHighFps(FpsSender);
             switchTween = Tweener.To(() => 1 - end, Blend, end, SwitchSeconds).LinkedTo(Object).OnKill(OnSwitched);

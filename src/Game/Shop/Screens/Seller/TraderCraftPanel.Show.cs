@@ -52,7 +52,7 @@ public sealed partial class TraderCraftPanel : IFrame
         sequence = new Sequence().LinkedTo(Object)
             .Insert(0, wheel.Object.TweenAngle(-1080, ChestDelay).WithEase(Ease.InQuad))
             .Insert(0, Tweener.To(() => 0, Thump, 1, ChestDelay).WithEase(Ease.InQuad))
-            .InsertCallback(SoundDelay, static () => SoundManager.TryPlayOn<SoundsMap>(static it => it.Craft()))
+            .InsertCallback(SoundDelay, () => SoundManager.TryPlayOn<SoundsMap>(it => it.Craft()))
             .OnComplete(SpawnChest);
     }
 

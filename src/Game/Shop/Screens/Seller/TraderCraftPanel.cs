@@ -14,7 +14,7 @@ public sealed partial class TraderCraftPanel : Component
     /// <summary>The parent of the crafting button.</summary>
     public required SceneObject Counter { get; init; }
 
-    List<CollectableItem> InsertedItems => [.. slots.Select(static it => it.Slot.Item).OfType<CollectableItem>()];
+    List<CollectableItem> InsertedItems => [.. slots.Select(it => it.Slot.Item).OfType<CollectableItem>()];
     bool HasEmptySlot => InsertedItems.Count < slots.Count;
 
     /// <summary>The items for the empty slots: those that can be crafted and aren't in a slot yet.</summary>
@@ -24,7 +24,7 @@ public sealed partial class TraderCraftPanel : Component
         {
             var inserted = ItemStorage.ConvertItemListToInventory(InsertedItems);
             var available = ItemStorage.Instance.GetAvailableInventory(exclude: inserted);
-            return available.FindAll(static it => CraftingController.CanBeInput(it.Item));
+            return available.FindAll(it => CraftingController.CanBeInput(it.Item));
         }
     }
 
@@ -53,7 +53,7 @@ public sealed partial class TraderCraftPanel : Component
     public void Clear(bool isInUse)
     {
         buttonCraft.Object.Active = isInUse;
-        slots.ForEach(static it => it.Slot.SetItem(null, isEmptyAndGreen: false));
+        slots.ForEach(it => it.Slot.SetItem(null, isEmptyAndGreen: false));
         Refresh();
     }
 
@@ -111,7 +111,7 @@ public sealed partial class TraderCraftPanel : Component
 
     void Insert(CollectableItemSlot slot, CollectableItem item, Image icon)
     {
-        SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
+        SoundManager.TryPlayOn<SoundsCommon>(it => it.MenuShow());
 
         var copy = Host.Object.AddFittedImage(icon.Sprite, TextAnchor.MiddleCenter, 0, 0, 28).Object;
         var from = icon.Object.WorldPosition with { Z = slot.Middle.Z };

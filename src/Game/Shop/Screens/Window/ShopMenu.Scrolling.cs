@@ -108,7 +108,7 @@ public sealed partial class ShopMenu : ILateFrame
     void StackSections()
     {
         float y = Margin;
-        foreach (var child in scroll.Content.Object.Children.Where(static it => it.Active))
+        foreach (var child in scroll.Content.Object.Children.Where(it => it.Active))
         {
             child.Rect.AnchoredPosition = new Vector2(-3, -y);
             // A section that closes reduces its own height and scale. The gap follows the scale.
@@ -187,7 +187,7 @@ public sealed partial class ShopMenu : ILateFrame
             .Append(Tweener.To(() => Position, value => Position = value, y, duration).WithEase(Ease.InOutQuart))
             .LinkedTo(Object)
             .OnComplete(OnScrolled)
-            .OnKill(static () => FpsManager.Instance.PopFps(FpsSender));
+            .OnKill(() => FpsManager.Instance.PopFps(FpsSender));
 
         void OnScrolled()
         {

@@ -210,7 +210,7 @@ public sealed partial class ShopMenu : WindowMenu
     {
         foreach (var type in (SectionType[])[SectionType.Tickets, SectionType.Gold, SectionType.Prem])
         {
-            var packs = sections[type].Cards.Select(static card => card.Refresher).OfType<ShopCardRefresher>().ToList();
+            var packs = sections[type].Cards.Select(card => card.Refresher).OfType<ShopCardRefresher>().ToList();
             foreach (var pack in packs.Skip(1))
                 pack.SetDiscount(GetDiscount(pack.Product, packs[0].Product));
         }

@@ -76,7 +76,7 @@ public sealed class ShopMenuSection : Component
     /// <summary>Removes all cards, and reserves space for new ones: up to four in one row, more in rows of three.</summary>
     public void Clear(int reservedCardsCount)
     {
-        cards.ForEach(static card => card.Object.Active = false);
+        cards.ForEach(card => card.Object.Active = false);
         cards.Clear();
         grid.DestroyChildren();
         reservedCards = reservedCardsCount;

@@ -26,7 +26,7 @@ public class TLSpawnUnit(CreatureType unitId, SceneObject spawnAt) : TLSpawnOnce
 /// <summary>Spawns a zombie for practice, which neither walks nor strikes.</summary>
 public sealed class TLSpawnTutorialZombie(CreatureType unitId, SceneObject spawnAt) : TLSpawnUnit(unitId, spawnAt)
 {
-    protected override void OnCreate() => OverrideBehaviourType = static () => new TutorialZombieBehaviour();
+    protected override void OnCreate() => OverrideBehaviourType = () => new TutorialZombieBehaviour();
 }
 
 /// <summary>Spawns a corpse, which may rise like any other.</summary>

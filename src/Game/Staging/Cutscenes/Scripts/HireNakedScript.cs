@@ -49,7 +49,7 @@ sealed class HireNakedAScript : CutsceneScript
 
         var wave = Spawner.ParseDeckFromString(GameController.Settings.Mission.ZombieMainWave).ToArray();
         // a wave without pauses would repeat endlessly in the same second
-        if (wave.Sum(static card => card.DelaySec) == 0)
+        if (wave.Sum(card => card.DelaySec) == 0)
             return;
 
         double second = FirstWaveTime;

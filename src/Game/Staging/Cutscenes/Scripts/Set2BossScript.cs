@@ -39,7 +39,7 @@ sealed class Set2BossScript : CutsceneScript
 
     static void AddStomp(Cutscene scene, Vector2 spot)
     {
-        scene.At(LandingTime - 0.1, new TLPlaySound(static (sounds, source) => sounds.PlayBossKick(source)));
+        scene.At(LandingTime - 0.1, new TLPlaySound((sounds, source) => sounds.PlayBossKick(source)));
         scene.At(LandingTime, new TLShakeCamera(duration: 2, strength: 1.5f));
         scene.At(LandingTime, new TLMakeSomeNoise(volume: 0));
         scene.At(LandingTime, new TLSpawnTemplate(GroundWave.Template, spawnAt: null, GroundWave.GetImpactPosition(spot, direction: -1)));

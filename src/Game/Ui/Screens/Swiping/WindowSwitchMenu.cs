@@ -218,7 +218,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
     /// <summary>Makes a neighbour the current page. The pages don't visibly move yet.</summary>
     void SwapPages(int step)
     {
-        SoundManager.TryPlayOn<SoundsCommon>(static it => it.MenuShow());
+        SoundManager.TryPlayOn<SoundsCommon>(it => it.MenuShow());
         CurrentContent.Deactivate();
         Lock();
 

@@ -17,7 +17,7 @@ public sealed class CountingText : Component
     public event Action<int> NumberShown = delegate { };
 
     /// <summary>Formats the amount; by default in groups of three digits.</summary>
-    public Func<int, string> Format { get; init; } = static value => FxMoneyFormatter.FormatMoney(value, showPlusSign: false);
+    public Func<int, string> Format { get; init; } = value => FxMoneyFormatter.FormatMoney(value, showPlusSign: false);
 
     /// <summary>The shown amount, or the one being counted to.</summary>
     public int Amount

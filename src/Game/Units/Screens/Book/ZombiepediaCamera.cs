@@ -37,5 +37,5 @@ sealed class ZombiepediaCamera : Component
         return target.Sprite;
     }
 
-    protected override void OnDestroy() => Array.ForEach(renderTargets, static picture => picture?.Release());
+    protected override void OnDestroy() => Array.ForEach(renderTargets, picture => picture?.Release());
 }

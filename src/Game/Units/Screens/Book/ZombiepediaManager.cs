@@ -59,8 +59,8 @@ public sealed class ZombiepediaManager : ISaveable
     }
 
     /// <summary>The kinds in the book, in the order of their pages.</summary>
-    static IEnumerable<CreatureType> BookTypes => UnitsManager.Instance.Creatures.Where(static it => IsZombiepediaUnit(it.UnitId))
-        .OrderBy(static it => (it.PresentationOrderId, it.UnitId)).Select(static it => it.UnitId);
+    static IEnumerable<CreatureType> BookTypes => UnitsManager.Instance.Creatures.Where(it => IsZombiepediaUnit(it.UnitId))
+        .OrderBy(it => (it.PresentationOrderId, it.UnitId)).Select(it => it.UnitId);
 
     public static bool IsZombiepediaUnit(CreatureType type) =>
         UnitsManager.IsEvilUnit(type) && UnitsManager.Instance.GetCreature(type) is { PresentationOrderId: not 0 };
@@ -132,7 +132,7 @@ public sealed class ZombiepediaManager : ISaveable
     static Dictionary<CreatureType, int> FindFirstSets()
     {
         var found = new Dictionary<CreatureType, int>();
-        foreach (var mission in MissionsStorage.Instance.Missions.Values.OrderBy(static it => it.Id))
+        foreach (var mission in MissionsStorage.Instance.Missions.Values.OrderBy(it => it.Id))
         {
             foreach (string wave in new[] { mission.ZombieStartWave, mission.ZombieMainWave, mission.ZombieFinalWave })
             {
@@ -164,7 +164,7 @@ public sealed class ZombiepediaManager : ISaveable
     }
 
     /// <summary>The left page of the spread with the closing page.</summary>
-    public int FinalSpread => GetSpread(GetAllPages().FindIndex(static page => page.ContentType == Content.LastPage));
+    public int FinalSpread => GetSpread(GetAllPages().FindIndex(page => page.ContentType == Content.LastPage));
 
     /// <summary>Whether the book is open at its first page.</summary>
     public bool FirstPageReached() => LastPage < 1;
@@ -199,13 +199,13 @@ public sealed class ZombiepediaManager : ISaveable
         saverServer.SaveItem(FoundKey, ToJsonArray(foundUnits));
         saverServer.SaveItem(LastPageKey, LastPage);
         saverServer.SaveItem(KilledKey,
-            new JsonObject(killedUnits.Select(static it => KeyValuePair.Create($"{it.Key}", (JsonNode?)it.Value))));
+            new JsonObject(killedUnits.Select(it => KeyValuePair.Create($"{it.Key}", (JsonNode?)it.Value))));
         saverLocal.SaveItem(TimeKey, TimeSurvived);
         saverServer.SaveItem(NotVisitedKey, ToJsonArray(notVisitedUnits));
     }
 
     static JsonArray ToJsonArray(HashSet<CreatureType> types) =>
-        SavedLists.ToJson(BookTypes.Where(types.Contains).Select(static it => it.ToString()));
+        SavedLists.ToJson(BookTypes.Where(types.Contains).Select(it => it.ToString()));
 
     public void CleanupBeforeOnLoad()
     {
@@ -233,7 +233,7 @@ public sealed class ZombiepediaManager : ISaveable
     static HashSet<CreatureType> LoadTypes(ILoader loader, string item) =>
     [
         .. SavedLists.FromJson<string>(loader.LoadItem(item, (JsonArray?)null))
-            .Select(static name => CreatureTemplate.TryParseUnit(name, out var type, warnIfFailed: true) ? type : CreatureType.None)
+            .Select(name => CreatureTemplate.TryParseUnit(name, out var type, warnIfFailed: true) ? type : CreatureType.None)
             .Where(IsZombiepediaUnit),
     ];
 }

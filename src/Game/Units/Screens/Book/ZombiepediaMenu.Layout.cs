@@ -79,7 +79,7 @@ public sealed partial class ZombiepediaMenu
     {
         var half = halves[index % 2];
         // Lifting the first or last page removes it from its half.
-        bool hasPage = half.Children.Any(static page => page.Active);
+        bool hasPage = half.Children.Any(page => page.Active);
         if (hasPage && shownPages[index % 2] == index)
             return;
 

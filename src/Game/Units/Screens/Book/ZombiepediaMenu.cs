@@ -65,7 +65,7 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrame, IMoveHandler
         grabX = x;
 
         if (IsEndPage)
-            SoundManager.TryPlayOn<SoundsZombiepedia>(static it => it.PlayZombiepediaOutsidePage());
+            SoundManager.TryPlayOn<SoundsZombiepedia>(it => it.PlayZombiepediaOutsidePage());
     }
 
     void Drag(float x)

@@ -20,7 +20,7 @@ public sealed class ItemSlotsRow : Component
     public IReadOnlyList<CollectableItemSlot> Slots { get; private set; } = [];
 
     /// <summary>Whether an item fits the slot with this index.</summary>
-    public Func<int, CollectableItem, bool> Fits { get; set; } = static (_, _) => true;
+    public Func<int, CollectableItem, bool> Fits { get; set; } = (_, _) => true;
 
     CommonMenu Menu => Object.GetInParents<CommonMenu>()!;
 

@@ -78,7 +78,7 @@ sealed class LevelBenefit(CreatureTemplate person)
     static List<MissionInfo> FindMissions()
     {
         var next = SetManager.Instance.AvailableSets
-            .Select(static set => TilesStorage.Instance[set].FindNextMission()).OfType<MissionInfo>().ToList();
+            .Select(set => TilesStorage.Instance[set].FindNextMission()).OfType<MissionInfo>().ToList();
         if (next.Count > 0)
             return next;
 
@@ -88,9 +88,9 @@ sealed class LevelBenefit(CreatureTemplate person)
 
     /// <summary>Returns enemies in the next missions that the player has killed before.</summary>
     static IEnumerable<(CreatureType Type, int Level)> FindEnemies() => FindMissions()
-        .SelectMany(static mission => Spawner.ParseDeckFromString(mission.ZombieMainWave))
-        .Where(static card => card.CreatureType != UnpredictableEnemy && ZombiepediaManager.Instance.GetKills(card.CreatureType) > 0)
-        .Select(static card => (card.CreatureType, card.Level)).Distinct();
+        .SelectMany(mission => Spawner.ParseDeckFromString(mission.ZombieMainWave))
+        .Where(card => card.CreatureType != UnpredictableEnemy && ZombiepediaManager.Instance.GetKills(card.CreatureType) > 0)
+        .Select(card => (card.CreatureType, card.Level)).Distinct();
 
     /// <summary>Returns how many hits kill a unit; 0 if they do no damage.</summary>
     static int CountHits(int health, int damage, DamageType kind, CreatureTemplate attacker, CreatureTemplate target)

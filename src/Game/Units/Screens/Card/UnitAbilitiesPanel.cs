@@ -22,7 +22,7 @@ public sealed class UnitAbilitiesPanel : Component
     public event Action RequestCloseBalloons = delegate { };
 
     /// <summary>The visible icons.</summary>
-    public IEnumerable<UnitAbilityButton> Buttons => buttons.Where(static button => button.Object.Active);
+    public IEnumerable<UnitAbilityButton> Buttons => buttons.Where(button => button.Object.Active);
 
     public void Refresh(CreatureType unitId, SceneObject balloonParent)
     {
@@ -42,5 +42,5 @@ public sealed class UnitAbilitiesPanel : Component
         }
     }
 
-    public void CloseBalloons() => buttons.ForEach(static button => button.CloseBalloonInfoMessage());
+    public void CloseBalloons() => buttons.ForEach(button => button.CloseBalloonInfoMessage());
 }

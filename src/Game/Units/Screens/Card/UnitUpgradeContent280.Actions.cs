@@ -30,7 +30,7 @@ public sealed partial class UnitUpgradeContent280
     {
         Menu.RaiseMenuClosedWithOptions(CommonMenu.CloseOptions.BlockRestoringMenus);
         if (Menus.CurrentMenu is not TeamMenu)
-            Menus.Present<TeamMenu>(static menu => menu.Init());
+            Menus.Present<TeamMenu>(menu => menu.Init());
 
         Menus.GetMenu<TeamMenu>().ShowUnitToUsePanel(UnitId);
     }
@@ -103,7 +103,7 @@ public sealed partial class UnitUpgradeContent280
         skins.PlayGreeting();
     }
 
-    static void OnGetUnitForStarsClick() => Menus.Present<StarsRewardMenu>(static road => road.Init(starsRoadConfigForScroll: null));
+    static void OnGetUnitForStarsClick() => Menus.Present<StarsRewardMenu>(road => road.Init(starsRoadConfigForScroll: null));
 
     void OnButtonOpenBusMenuClicked() => MenuManager.Instance.Present<BusUpgradeMenu>(garage => garage.Init(Menu));
 
@@ -115,7 +115,7 @@ public sealed partial class UnitUpgradeContent280
                 Menu.RaiseMenuClosed();
                 break;
             case ExclusiveUnitSection.SectionType.ShopBundle:
-                Menus.Present<OfferMenu>(static offer => offer.InitActiveShopBundle(), MenuManager.PresentMenuOptions.HideTopMenu);
+                Menus.Present<OfferMenu>(offer => offer.InitActiveShopBundle(), MenuManager.PresentMenuOptions.HideTopMenu);
                 break;
             case ExclusiveUnitSection.SectionType.Event:
                 WeeklyEventMenu.Open();

@@ -25,7 +25,7 @@ public sealed partial class UnitUpgradeContent280
             UpdateParamsPanelsResetProgressMode();
 
         textNextLevel.Text = Texts.GetUpper(IsPerson ? "gui.menu.upgrade.changeStats" : "gui.menu.upgrade.nextLevel");
-        textNextLevel.Object.Active = ParamPanels.Take(rows.Length).Any(static panel => panel.HaveNextLevelText);
+        textNextLevel.Object.Active = ParamPanels.Take(rows.Length).Any(panel => panel.HaveNextLevelText);
     }
 
     /// <summary>Shows what a new level is worth in place of the heading. An empty text restores the heading.</summary>

@@ -83,7 +83,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
         if (!ShopUtils.TrySpendCurrency(cost, reason: "", allowSpend: false))
             return false;
 
-        SoundManager.TryPlayOn<SoundsMap>(static it => it.Upgrade());
+        SoundManager.TryPlayOn<SoundsMap>(it => it.Upgrade());
         return true;
     }
 
@@ -110,7 +110,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
     protected void CheckUpgradeTutorialBalloon()
     {
         var hintedSlot = ItemSlots.Running && CanShowUpgradeTutorialBalloon()
-            ? ItemSlots.Slots.FirstOrDefault(static it => it.Item == null) : null;
+            ? ItemSlots.Slots.FirstOrDefault(it => it.Item == null) : null;
         foreach (var slot in ItemSlots.Slots)
         {
             if (slot == hintedSlot)
@@ -154,7 +154,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
 
     void AnimateRowsAndSlots(bool animateNextItemSlots)
     {
-        var rows = ParamPanels.Where(static row => row.Running).ToList();
+        var rows = ParamPanels.Where(row => row.Running).ToList();
         // The slots count as one more animation.
         int remaining = rows.Count + 1;
         rows.ForEach(row => row.AnimateUpgrade(Finish));
@@ -165,7 +165,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
             return;
         }
 
-        ItemSlots.Show(getItem: static _ => null);
+        ItemSlots.Show(getItem: _ => null);
         ItemSlots.SlideInFromLeft(Finish);
 
         void Finish()

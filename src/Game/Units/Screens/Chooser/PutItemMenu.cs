@@ -64,7 +64,7 @@ public sealed partial class PutItemMenu : CommonMenu
     float AddRows(SceneObject list, PutItemMenuOptions options)
     {
         var entries = options.Items.Select((entry, i) => (Entry: entry, Chance: options.Chances?[i] ?? PutItemPanel.HiddenChance));
-        foreach (var (row, (entry, chance)) in entries.OrderBy(static it => it.Entry).Index())
+        foreach (var (row, (entry, chance)) in entries.OrderBy(it => it.Entry).Index())
         {
             var panel = PutItemPanel.Template.Create(list).Require<PutItemPanel>();
             panel.Object.Rect.AnchorTo(TextAnchor.UpperCenter, 0, -row * RowSpacing);

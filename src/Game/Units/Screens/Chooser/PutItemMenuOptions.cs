@@ -31,23 +31,23 @@ public sealed class PutItemMenuOptions
     public bool DenyTimeBoxButton { get; set; }
 
     public void SetItems(IEnumerable<KeyValuePair<CollectableItem, int>> items) =>
-        SetItems(items.Select(static it => new InventoryItem(it.Key, it.Value)));
+        SetItems(items.Select(it => new InventoryItem(it.Key, it.Value)));
 
-    public void SetItems(IEnumerable<InventoryItem> items) => Items = [.. items.Select(static it => new Entry(it.Item, it.Count))];
+    public void SetItems(IEnumerable<InventoryItem> items) => Items = [.. items.Select(it => new Entry(it.Item, it.Count))];
 
     public void SetParts(IEnumerable<CarPartId> parts) =>
-        Items = [.. parts.CountBy(static part => part).Select(static it => new Entry(it.Key, it.Value))];
+        Items = [.. parts.CountBy(part => part).Select(it => new Entry(it.Key, it.Value))];
 
     public void SetPaints()
     {
-        Items = [.. PaintManager.Instance.UnlockedPaints.Select(static paint => new Entry(paint, 1))];
-        IsSelected = static entry => entry.Paint == PaintManager.Instance.Current;
+        Items = [.. PaintManager.Instance.UnlockedPaints.Select(paint => new Entry(paint, 1))];
+        IsSelected = entry => entry.Paint == PaintManager.Instance.Current;
     }
 
     public void SetPossibleMissionRewards(PossibleMissionReward possible)
     {
         var left = possible.Items.OfType<PossibleMissionReward.PossibleRewardItem>().ToList();
-        Items = [.. left.Select(static it => new Entry(it.Item, 1))];
-        Chances = [.. left.Select(static it => it.ConfigChance)];
+        Items = [.. left.Select(it => new Entry(it.Item, 1))];
+        Chances = [.. left.Select(it => it.ConfigChance)];
     }
 }

@@ -13,7 +13,7 @@ public sealed partial class PutItemPanel : Component
 
     static readonly Color selectedColor = Color.FromHex("a8e66a70");
 
-    public static readonly Template Template = new("item row", static it => it.Add<PutItemPanel>());
+    public static readonly Template Template = new("item row", it => it.Add<PutItemPanel>());
 
     Image background = null!;
     TextV2 nameText = null!;

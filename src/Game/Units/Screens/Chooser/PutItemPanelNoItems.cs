@@ -90,6 +90,6 @@ public static class PutItemPanelNoItems
         if (options.DenyTimeBoxButton || !boxes.IsFeatureAvailable || !boxes.CanClaim)
             return null;
 
-        return new Shortcut("gui.menu.putitem.findItem", static () => TimeBoxesMenu.Open(MenuManager.PresentMenuOptions.HideTopMenu));
+        return new Shortcut("gui.menu.putitem.findItem", () => TimeBoxesMenu.Open(MenuManager.PresentMenuOptions.HideTopMenu));
     }
 }

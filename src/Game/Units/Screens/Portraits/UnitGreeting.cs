@@ -27,7 +27,7 @@ public sealed class UnitGreeting : Component
         var card = AddCard(unit, creature, isRare);
         figure.SetUnit(unit);
         figure.PlayGreeting(_ => card.TweenOpacity(1, CardSeconds).OnComplete(() => IsPresentationActive = false));
-        SoundManager.TryPlayOn<SoundsMap>(static it => it.GainRankOrUnit());
+        SoundManager.TryPlayOn<SoundsMap>(it => it.GainRankOrUnit());
     }
 
     CanvasGroup AddCard(SkinnedCreature unit, CreatureTemplate creature, bool isRare)

@@ -10,21 +10,21 @@ static class UnitPresentations
 {
     static readonly Dictionary<Effect, Action> sounds = new()
     {
-        [Effect.MeleeShort] = MapSound(static it => it.PlayDemoMeleeShort()),
-        [Effect.MeleeMedium] = MapSound(static it => it.PlayDemoMeleeMedium()),
-        [Effect.MeleeLarge] = MapSound(static it => it.PlayDemoMeleeLarge()),
-        [Effect.MeleeImpact] = MapSound(static it => it.PlayDemoMeleeImpact()),
-        [Effect.MeleeJailer] = MapSound(static it => it.PlayDemoJailer()),
-        [Effect.Saw] = MapSound(static it => it.PlayDemoSaw()),
-        [Effect.Welding] = MapSound(static it => it.PlayDemoWelding()),
-        [Effect.MedicFall] = MapSound(static it => it.PlayDemoMedkitMedicFall()),
-        [Effect.MedkitFall] = MapSound(static it => it.PlayDemoMedkitFall()),
-        [Effect.Medkit] = BattleSound(static it => it.UseMedkit()),
-        [Effect.MechFall] = MapSound(static it => it.PlayDemoMechFall()),
+        [Effect.MeleeShort] = MapSound(it => it.PlayDemoMeleeShort()),
+        [Effect.MeleeMedium] = MapSound(it => it.PlayDemoMeleeMedium()),
+        [Effect.MeleeLarge] = MapSound(it => it.PlayDemoMeleeLarge()),
+        [Effect.MeleeImpact] = MapSound(it => it.PlayDemoMeleeImpact()),
+        [Effect.MeleeJailer] = MapSound(it => it.PlayDemoJailer()),
+        [Effect.Saw] = MapSound(it => it.PlayDemoSaw()),
+        [Effect.Welding] = MapSound(it => it.PlayDemoWelding()),
+        [Effect.MedicFall] = MapSound(it => it.PlayDemoMedkitMedicFall()),
+        [Effect.MedkitFall] = MapSound(it => it.PlayDemoMedkitFall()),
+        [Effect.Medkit] = BattleSound(it => it.UseMedkit()),
+        [Effect.MechFall] = MapSound(it => it.PlayDemoMechFall()),
         [Effect.TurretDetect] = PlayTurretDetect,
-        [Effect.Molotov] = MapSound(static it => it.PlayDemoMolotov()),
-        [Effect.Nitrogen] = BattleSound(static it => it.NitrogenExplosion()),
-        [Effect.Barrel] = BattleSound(static it => it.BarrelHit()),
+        [Effect.Molotov] = MapSound(it => it.PlayDemoMolotov()),
+        [Effect.Nitrogen] = BattleSound(it => it.NitrogenExplosion()),
+        [Effect.Barrel] = BattleSound(it => it.BarrelHit()),
     };
 
     static Action MapSound(Action<SoundsMap> play) => () => SoundManager.TryPlayOn(play);
@@ -32,7 +32,7 @@ static class UnitPresentations
     static Action BattleSound(Action<SoundsBattle> play) => () => SoundManager.TryPlayOn(play);
 
     static void PlayTurretDetect() => SoundManager.TryPlayOn<SoundsCommon>(
-        static common => SoundManager.TryPlayOn<SoundsBattle>(battle => battle.PlayTurretDetect(common.SourceGuiAddit)));
+        common => SoundManager.TryPlayOn<SoundsBattle>(battle => battle.PlayTurretDetect(common.SourceGuiAddit)));
 
     static CreatureTemplate GetTemplate(CreatureType type) => UnitsManager.GetTemplate(UnitsManager.GetRealType(type));
 
@@ -80,7 +80,7 @@ static class UnitPresentations
     {
         var weapon = GetWeapon(unit);
         if (Is("Fire") && weapon == Weapon.WeaponType.Flamethrower)
-            SoundManager.TryPlayOn<SoundsMap>(static it => it.PlayDemoFlamethrower());
+            SoundManager.TryPlayOn<SoundsMap>(it => it.PlayDemoFlamethrower());
         else if (weapon != null && (Is("Fire") || Is("Action")))
             SoundManager.TryPlayOn<SoundsBattle>(it => it.WeaponShoot(source, weapon.Value));
         else if (Is("Spawn") || Is("Melee") || Is("MeleeCritical"))

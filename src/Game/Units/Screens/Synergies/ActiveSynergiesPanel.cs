@@ -46,7 +46,7 @@ public sealed class ActiveSynergiesPanel : Component
     public void Refresh(IEnumerable<SkinnedCreature> deck, Corners.CornerType cornerType, IReadOnlyList<UnitSet>? idle = null)
     {
         var infos = SynergyManager.Instance.GetSynergiesInfo(deck, idle);
-        Object.Active = infos.Any(static info => info.IsActive);
+        Object.Active = infos.Any(info => info.IsActive);
 
         foreach (var info in infos)
         {

@@ -47,7 +47,7 @@ public sealed class SynergyInfoMenu : CommonMenu
         base.Show();
 
         float height = 0;
-        foreach (var info in SynergyManager.Instance.GetSynergiesInfo(deck, idle).OrderByDescending(static it => it.Completion))
+        foreach (var info in SynergyManager.Instance.GetSynergiesInfo(deck, idle).OrderByDescending(it => it.Completion))
         {
             var item = SynergyInfoItem.Add(list.Content.Object, -height, Width - 2 * Border);
             item.Init(info);
@@ -61,7 +61,7 @@ public sealed class SynergyInfoMenu : CommonMenu
 
     public override void Hide()
     {
-        items.ForEach(static item => item.Object.Destroy());
+        items.ForEach(item => item.Object.Destroy());
         items.Clear();
         base.Hide();
         Object.Active = false;

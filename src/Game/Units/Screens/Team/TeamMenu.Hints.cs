@@ -15,12 +15,12 @@ public sealed partial class TeamMenu
         UnitButton[] buttons = [.. defenders.Buttons, .. collection.Buttons];
         UnitButton? forStars = null, toBuy = null, toUpgrade = null;
         if (!IsInUseMode)
-            forStars = Array.Find(buttons, static it => NeedGetForStarsUnitBalloon(it.UnitId));
+            forStars = Array.Find(buttons, it => NeedGetForStarsUnitBalloon(it.UnitId));
 
         if (!IsInUseMode && forStars == null)
         {
-            toBuy = Array.Find(buttons, static it => NeedBuyBalloonForHumanPerson(it.UnitId));
-            toUpgrade = Array.Find(buttons, static it => NeedUpgradeBalloonForHumanPerson(it.UnitId));
+            toBuy = Array.Find(buttons, it => NeedBuyBalloonForHumanPerson(it.UnitId));
+            toUpgrade = Array.Find(buttons, it => NeedUpgradeBalloonForHumanPerson(it.UnitId));
         }
 
         foreach (var button in buttons)

@@ -62,8 +62,8 @@ public sealed class TeamMenuPanelCollection : Component
         float extraSpace = UnitUpgradeBalloonController.TeachesHiring ? BalloonHeight : 0;
         AddSection(Texts.Get("gui.menu.team.collection.caption"), TextColorPalette.Title, extraSpace,
         [
-            .. Units.GetAvailableUnselectedUnits().Select(static unit => (unit, ButtonType.Cost, BackgroundType.Light)),
-            .. Units.GetLockedUnitsAvailableToHire().Select(static unit => (unit, ButtonType.AvailableToHire, BackgroundType.Medium)),
+            .. Units.GetAvailableUnselectedUnits().Select(unit => (unit, ButtonType.Cost, BackgroundType.Light)),
+            .. Units.GetLockedUnitsAvailableToHire().Select(unit => (unit, ButtonType.AvailableToHire, BackgroundType.Medium)),
         ]);
 
         var byRank = new SortedList<int, List<CreatureType>>();
@@ -71,7 +71,7 @@ public sealed class TeamMenuPanelCollection : Component
 
         foreach (var (rank, units) in byRank)
             AddSection(GetRankText(rank), TextColorPalette.Heading, extraSpace: 0,
-                [.. units.Select(static unit => (unit, ButtonType.LockedByRank, BackgroundType.Dark))]);
+                [.. units.Select(unit => (unit, ButtonType.LockedByRank, BackgroundType.Dark))]);
 
         scroll.Content.SizeDelta = new Vector2(0, height + 4);
         CreateVisibleButtons();

@@ -46,6 +46,6 @@ public sealed class TeamMenuPanelDefenders : Component
 
         tile.Scale = new Vector2(1.25f);
         tile.TweenScale(1, 0.5f).WithEase(Ease.OutElastic);
-        SoundManager.TryPlayOn<SoundsCommon>(static it => it.RewardGained());
+        SoundManager.TryPlayOn<SoundsCommon>(it => it.RewardGained());
     }
 }

@@ -21,7 +21,7 @@ public sealed class CornFarmReader(ConfigValues values) : EventReader(values)
     }
 
     readonly BarricadeLevelData[] barricadeLevels =
-        [.. WaveData.ReadRows(values, "barricadeLevel_", static row => new BarricadeLevelData(row)).OrderBy(static it => it.Level)];
+        [.. WaveData.ReadRows(values, "barricadeLevel_", row => new BarricadeLevelData(row)).OrderBy(it => it.Level)];
 
     public TimeSpan MaxAttemptTime { get; } =
         values.GetTimeSpan("maxAttemptTime", min: TimeSpan.FromMinutes(1), max: TimeSpan.FromHours(1));

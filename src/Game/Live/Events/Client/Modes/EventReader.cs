@@ -14,8 +14,8 @@ public class EventReader(ConfigValues values)
     /// <summary>Returns a reader for each event, by its type.</summary>
     public static Dictionary<EventTypes, SingleValuesReader<EventReader>> FindAll()
     {
-        var classes = GameTypes.GetDerivedTypes<EventReader>().ToDictionary(static it => it.Name);
-        return EventKind.All.ToDictionary(static kind => kind.Type, kind => CreateReader($"{kind.Type}"));
+        var classes = GameTypes.GetDerivedTypes<EventReader>().ToDictionary(it => it.Name);
+        return EventKind.All.ToDictionary(kind => kind.Type, kind => CreateReader($"{kind.Type}"));
 
         SingleValuesReader<EventReader> CreateReader(string name)
         {

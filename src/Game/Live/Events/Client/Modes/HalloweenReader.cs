@@ -19,7 +19,7 @@ public sealed class HalloweenReader(ConfigValues values) : EventReader(values)
         public int Water { get; } = row.Optional.GetInt("Water", 0, min: 0, max: WaterManager.MaxWater);
     }
 
-    readonly List<HalloweenWave> waves = WaveData.ReadRows(values, "wave", static row => new HalloweenWave(row));
+    readonly List<HalloweenWave> waves = WaveData.ReadRows(values, "wave", row => new HalloweenWave(row));
 
     public int StartingRage { get; } = values.GetInt("startRage", 50, min: 0, max: WaterManager.MaxRage);
     public int StartingWater { get; } = values.GetInt("startWater", 50, min: 1, max: WaterManager.MaxWater);

@@ -4,7 +4,7 @@ namespace Skelmoor;
 public sealed record WaveData(string Wave, int IterationsCount)
 {
     public static List<WaveData> ReadAll(ConfigValues values, string prefix) =>
-        ReadRows(values, prefix, static row =>
+        ReadRows(values, prefix, row =>
             new WaveData(row.GetString("Wave", kind: TextKinds.LoopingWave), row.GetInt("IterationsCount", min: 1)));
 
     /// <summary>Reads a required wave. An empty wave is reported like a missing one.</summary>

@@ -28,7 +28,7 @@ public sealed class XmasReader(ConfigValues values) : EventReader(values)
     /// <summary>Seconds without an attack after which the wave is aborted and repeated.</summary>
     public int BattleEndDelay { get; } = values.GetInt("battleEndDelay", 1, min: 1, max: 600);
 
-    public IReadOnlyList<XmasWave> Waves { get; } = WaveData.ReadRows(values, "wave_", static row => new XmasWave(
+    public IReadOnlyList<XmasWave> Waves { get; } = WaveData.ReadRows(values, "wave_", row => new XmasWave(
         row.GetString("Wave", kind: TextKinds.Wave), row.GetString("WaveStand", kind: TextKinds.Wave),
         row.GetInt("Gifts", min: 0, max: 9), row.GetInt("RageItems", min: 0, max: 9)));
 }

@@ -53,7 +53,7 @@ public sealed class UnitUpgradePanel : Component
         foreach (var (index, slot) in slots.Slots.Index())
             slot.InitCollectableItemSlot(index, balloonHolder: null, isCraft: true);
 
-        smallCharPanels = [.. slots.Slots.Select(static slot => SmallCharacteristicPanel.Add(slot.Object, TextAnchor.LowerLeft, 0, -14))];
+        smallCharPanels = [.. slots.Slots.Select(slot => SmallCharacteristicPanel.Add(slot.Object, TextAnchor.LowerLeft, 0, -14))];
 
         string redo = Texts.GetUpper("gui.menu.upgrade.clear");
         editButton = Object.AddBlueButton(redo, TextAnchor.MiddleRight, -6, -3, ButtonWidth, ButtonHeight, 13);
