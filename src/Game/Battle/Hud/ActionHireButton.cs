@@ -118,9 +118,9 @@ public sealed class ActionHireButton : CommonHireButton
         for (int i = 0; i < Input.PointerChanges.Count; i++)
         {
             var (isPress, position) = Input.PointerChanges[i];
-            bool isOnCard = Object.Contains(PointerHit.At(position).Object);
+            bool isOnRoad = isPress && IsInHand && !Object.Contains(PointerHit.At(position).Object);
             // After a press on the road, the item follows the pointer until it is released.
-            if (isPress && IsInHand && !isOnCard)
+            if (isOnRoad)
                 SetState(HireState.Drag);
             else if (!isPress && state == HireState.Drag)
                 HireAction();

@@ -229,12 +229,12 @@ public sealed class CrowdSigns
     /// <summary>Whether the barricade, or the boss in its place, still hides the unit.</summary>
     bool IsBehindObstacle(CommonUnitBehaviour unit)
     {
-        float x = unit.VisualXYZ.X;
         // The boss's position is his front.
         if (blockingBoss != null && unit != blockingBoss)
-            return x > blockingBoss.XZ.X;
+            return unit.VisualXYZ.X > blockingBoss.XZ.X;
 
+        // It's the bar that must be clear of the barricade, and it may be beside its owner's middle.
         return GameController.Instance.RightTeam.Base is BarricadeBehaviour { IsDead: false } barricade
-            && x > barricade.XZ.X + BehindBarricadeX;
+            && GetBarPosition(unit).X > barricade.XZ.X + BehindBarricadeX;
     }
 }
