@@ -39,7 +39,7 @@ public sealed class BakedFolder
     public void WriteText(string file, string text) => Write(file, Encoding.UTF8.GetBytes(text));
 
     /// <summary>Queues a file that is stored compressed.</summary>
-    public void Deflate(string file, byte[] content)
+    public void WriteCompressed(string file, byte[] content)
     {
         var packed = new MemoryStream();
         using (var stream = new DeflateStream(packed, CompressionLevel.Optimal, leaveOpen: true))
@@ -57,7 +57,7 @@ public sealed class BakedFolder
         foreach (var (file, content) in files)
         {
             if (content != null)
-                Replace(file, content);
+                WriteIfChanged(file, content);
         }
 
         WriteManifest();
@@ -68,7 +68,7 @@ public sealed class BakedFolder
     }
 
     /// <summary>Writes a file unless it is unchanged: a new timestamp would cause it to be copied again.</summary>
-    void Replace(string file, byte[] content)
+    void WriteIfChanged(string file, byte[] content)
     {
         string path = GetPath(file);
         if (File.Exists(path) && File.ReadAllBytes(path).AsSpan().SequenceEqual(content))
@@ -86,7 +86,7 @@ public sealed class BakedFolder
         var names = files.Keys.Where(name => name != ProgramIcon.File).Order(StringComparer.Ordinal);
         byte[] list = Encoding.UTF8.GetBytes(string.Join('\n', names.Select(FormatLine)));
         files[ContentManifest.File] = list;
-        Replace(ContentManifest.File, list);
+        WriteIfChanged(ContentManifest.File, list);
 
         string FormatLine(string name) => ContentManifest.FormatLine(name, File.ReadAllBytes(GetPath(name)));
     }

@@ -76,8 +76,8 @@ public sealed class Baker
         news.Bake(target);
         ProgramIcon.Bake(sources, target);
 
-        foreach (var drawing in MapFile.ReadAll(sources))
-            WriteSet(drawing);
+        foreach (var mapFile in MapFile.ReadAll(sources))
+            WriteSet(mapFile);
 
         foreach (string file in copiedFolders.SelectMany(folder => sources.GetFiles(folder, "*.txt")))
             target.WriteText(file, sources.ReadText(file));
@@ -109,8 +109,8 @@ public sealed class Baker
 
         // the drawings from which the other paints are made
         var bus = textures.Find(texture => texture.Name == BusPaints.Folder)?.Drawings ?? [];
-        var pot = textures.SelectMany(texture => texture.Drawings).FirstOrDefault(drawing => drawing.File == BusPaints.Pot);
-        foreach (var (name, drawings) in BusPaints.Read(sources, bus, pot))
+        var paintIcon = textures.SelectMany(texture => texture.Drawings).FirstOrDefault(drawing => drawing.File == BusPaints.IconFile);
+        foreach (var (name, drawings) in BusPaints.Read(sources, bus, paintIcon))
             textures.Add(new Texture(name, drawings, ScreenGap));
 
         return textures;
@@ -138,11 +138,11 @@ public sealed class Baker
         return new BakedPictures([.. pages], [.. pictures]);
     }
 
-    void WriteSet(MapFile drawing)
+    void WriteSet(MapFile mapFile)
     {
-        string folder = $"{MapFile.Folder}/{drawing.Set}";
-        target.WriteText($"{folder}/map.txt", drawing.Map);
-        target.WriteText($"{folder}/missions.txt", drawing.Missions);
-        target.WriteText($"{folder}/blocked_groups.txt", drawing.BlockedGroups);
+        string folder = $"{MapFile.Folder}/{mapFile.Set}";
+        target.WriteText($"{folder}/map.txt", mapFile.Map);
+        target.WriteText($"{folder}/missions.txt", mapFile.Missions);
+        target.WriteText($"{folder}/blocked_groups.txt", mapFile.BlockedGroups);
     }
 }

@@ -19,12 +19,12 @@ public static class Frame
         double normalSeconds = Math.Min(realSeconds, Clock.MaxFrameSeconds);
         Clock.AdvancePlayerTime(normalSeconds);
 
-        double additional = normalSeconds * (Speed - 1);
+        double additionalSeconds = normalSeconds * (Speed - 1);
         // The speed may be reset during these frames.
-        while (Speed > 1 && additional > 0)
+        while (Speed > 1 && additionalSeconds > 0)
         {
-            RunOnce(Math.Min(additional, Clock.MaxFrameSeconds), draw: null);
-            additional -= Clock.MaxFrameSeconds;
+            RunOnce(Math.Min(additionalSeconds, Clock.MaxFrameSeconds), draw: null);
+            additionalSeconds -= Clock.MaxFrameSeconds;
         }
 
         RunOnce(realSeconds, draw);

@@ -18,13 +18,13 @@ public static class Log
     public static void Exception(Exception error) => Received(LogType.Exception, error.Message, error);
 
     /// <summary>Calls a hook or all handlers of an event. Exceptions are logged, and the remaining handlers are still called.</summary>
-    public static void SafeInvoke(Action calls)
+    public static void SafeInvoke(Action handlers)
     {
-        foreach (var call in Delegate.EnumerateInvocationList(calls))
+        foreach (var handler in Delegate.EnumerateInvocationList(handlers))
         {
             try
             {
-                call();
+                handler();
             }
             catch (Exception error)
             {
@@ -33,13 +33,13 @@ public static class Log
         }
     }
 
-    public static void SafeInvoke<T>(Action<T>? calls, T about)
+    public static void SafeInvoke<T>(Action<T>? handlers, T argument)
     {
-        foreach (var call in Delegate.EnumerateInvocationList(calls))
+        foreach (var handler in Delegate.EnumerateInvocationList(handlers))
         {
             try
             {
-                call(about);
+                handler(argument);
             }
             catch (Exception error)
             {

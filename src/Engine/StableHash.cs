@@ -7,8 +7,8 @@ public static class StableHash
     {
         // The algorithm FNV-1a, which defines both numbers.
         uint hash = 2166136261;
-        foreach (char letter in text)
-            hash = (hash ^ letter) * 16777619;
+        foreach (char character in text)
+            hash = (hash ^ character) * 16777619;
 
         return (int)hash;
     }

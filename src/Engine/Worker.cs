@@ -23,7 +23,7 @@ public static class Worker
         Task.Factory.StartNew(work, CancellationToken.None, TaskCreationOptions.DenyChildAttach, Scheduler);
 
     /// <summary>Runs the work that <see cref="IsSynchronous"/> has delayed.</summary>
-    public static void RunPending() => queuedScheduler.Work();
+    public static void RunPending() => queuedScheduler.RunPending();
 
     internal static void Reset()
     {
@@ -31,12 +31,12 @@ public static class Worker
         IsSynchronous = false;
     }
 
-    /// <summary>Queues tasks until <see cref="Work"/>. Waiting for a queued task runs it immediately.</summary>
+    /// <summary>Queues tasks until <see cref="RunPending"/>. Waiting for a queued task runs it immediately.</summary>
     sealed class QueuedScheduler : TaskScheduler
     {
         readonly ConcurrentQueue<Task> waiting = new();
 
-        public void Work()
+        public void RunPending()
         {
             // Tasks started by these wait for the next frame.
             for (int left = waiting.Count; left > 0 && waiting.TryDequeue(out var task); left--)

@@ -16,8 +16,8 @@ public static class DataFolder
     /// <summary>The path of the folder, which is created on first use.</summary>
     public static string Path
     {
-        get => path ??= TryCreate(GetDefaultPath("skelmoor"));
-        set => path = TryCreate(value);
+        get => path ??= CreateIfPossible(GetDefaultPath("skelmoor"));
+        set => path = CreateIfPossible(value);
     }
 
     /// <summary>Whether the folder exists. If it can't be created, all files in it count as missing.</summary>
@@ -57,7 +57,7 @@ public static class DataFolder
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), program);
 
     /// <summary>Creates the folder if possible, and returns its path in any case.</summary>
-    static string TryCreate(string folder)
+    static string CreateIfPossible(string folder)
     {
         try
         {

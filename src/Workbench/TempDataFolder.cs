@@ -5,14 +5,14 @@ namespace Skelmoor.Workbench;
 /// <summary>Runs a test in a temporary data folder, which is deleted afterwards.</summary>
 static class TempDataFolder
 {
-    public static T Use<T>(Func<T> trial)
+    public static T Use<T>(Func<T> action)
     {
         var folder = Directory.CreateTempSubdirectory("skelmoor-trial");
         DataFolder.Path = folder.FullName;
 
         try
         {
-            return trial();
+            return action();
         }
         finally
         {

@@ -29,7 +29,7 @@ public abstract class DeveloperTest : OnMapTest
     }
 
     protected static void Press(DebugRows rows, string name) =>
-        rows.Entries.First(entry => entry.Name.StartsWith(name, StringComparison.Ordinal)).Press();
+        rows.AddedButtons.First(entry => entry.Name.StartsWith(name, StringComparison.Ordinal)).Press();
 
     protected static void Press(string panel, string name) => Press(Open(panel).Rows, name);
 
@@ -54,7 +54,7 @@ public abstract class DeveloperTest : OnMapTest
 
         Action? FindNewEntry()
         {
-            foreach (var (name, press) in BattlePanel.Rows.Entries)
+            foreach (var (name, press) in BattlePanel.Rows.AddedButtons)
             {
                 // the rest of a caption is a value
                 string caption = name.Split(':')[0];

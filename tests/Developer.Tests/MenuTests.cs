@@ -70,9 +70,9 @@ public sealed class MenuTests : DeveloperTest
 
         foreach (string panel in DebugMenu.PanelNames)
         {
-            for (int i = 0; i < Open(panel).Rows.Entries.Count; i++)
+            for (int i = 0; i < Open(panel).Rows.AddedButtons.Count; i++)
             {
-                var (name, press) = Open(panel).Rows.Entries[i];
+                var (name, press) = Open(panel).Rows.AddedButtons[i];
                 if (skipped.Any(name.StartsWith))
                     continue;
 
@@ -115,7 +115,7 @@ public sealed class MenuTests : DeveloperTest
     public void Cleared_progress_is_gone_at_the_next_start(string entry, bool isSyncOn)
     {
         SaveGameService.Instance.SaveUserData("test");
-        Open("Progress").Rows.Entries.Single(it => it.Name == entry).Press();
+        Open("Progress").Rows.AddedButtons.Single(it => it.Name == entry).Press();
         Assert.True(Game.IsQuitting);
         WholeGame.Start();
         Assert.Equal((0, isSyncOn), (MissionsStorage.Instance[MissionsStorage.FirstMissionId].Wins, Settings.Instance.LocalSave.IsSyncOn));
@@ -187,8 +187,8 @@ public sealed class MenuTests : DeveloperTest
         const int rowOfCoins = 2;
         int coins = Wallet.Coins;
         var rows = Open("Rewards").Rows;
-        rows.Entries.Where(it => it.Name == "Chests").ElementAt(rowOfCoins).Press();
-        rows.Entries.Where(it => it.Name == "Panel").ElementAt(rowOfCoins).Press();
+        rows.AddedButtons.Where(it => it.Name == "Chests").ElementAt(rowOfCoins).Press();
+        rows.AddedButtons.Where(it => it.Name == "Panel").ElementAt(rowOfCoins).Press();
         Assert.Equal(coins + 2 * 2, Wallet.Coins);
         Seconds(3);
     }

@@ -4,7 +4,7 @@ public sealed class SceneObjectTests : EngineTest
 {
     readonly List<string> calls = [];
 
-    sealed class HookRecorder(string name, List<string> calls) : Component, IFrame, IFixedStep
+    sealed class HookRecorder(string name, List<string> calls) : Component, IFrameHandler, IFixedStepHandler
     {
         public Action<string> OnHook { get; set; } = delegate { };
 

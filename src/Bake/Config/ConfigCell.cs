@@ -11,7 +11,7 @@ public sealed record SourceLocation(string File, int Line);
 /// <summary>One value, as the game will read it.</summary>
 sealed partial record ConfigCell(string Json, SourceLocation Location)
 {
-    static readonly JsonSerializerOptions unescaped = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    static readonly JsonSerializerOptions jsonOptions = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     /// <summary>
     /// Reads a cell. Numbers, true and false keep their type unless they are quoted. Everything else is text, in which "\n" begins a new
@@ -30,7 +30,7 @@ sealed partial record ConfigCell(string Json, SourceLocation Location)
     public static bool IsQuoted(string cell) => cell.Length > 1 && cell[0] == '"' && cell[^1] == '"';
 
     /// <summary>Returns a text as a JSON string.</summary>
-    public static string Text(string text) => JsonSerializer.Serialize(text.Replace("\\n", "\n"), unescaped);
+    public static string Text(string text) => JsonSerializer.Serialize(text.Replace("\\n", "\n"), jsonOptions);
 
     [GeneratedRegex(@"^(true|false|-?(0|[1-9][0-9]*)(\.[0-9]+)?)$")]
     private static partial Regex NumberOrBool();

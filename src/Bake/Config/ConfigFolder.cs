@@ -30,12 +30,12 @@ public sealed class ConfigFolder
     void AddPrizeRows(Sources sources)
     {
         int number = 0;
-        foreach (var drawing in MapFile.ReadAll(sources))
+        foreach (var mapFile in MapFile.ReadAll(sources))
         {
-            foreach (var (position, reward, location) in drawing.Prizes)
+            foreach (var (position, reward, location) in mapFile.Prizes)
             {
                 var row = rows.GetOrAddRow($"tileReward_{number++}", location);
-                row.Fields["set"] = ConfigCell.Read($"{drawing.Set}", isText: false, location);
+                row.Fields["set"] = ConfigCell.Read($"{mapFile.Set}", isText: false, location);
                 row.Fields["position"] = ConfigCell.Read(position, isText: true, location);
                 row.Fields["reward"] = ConfigCell.Read(reward, isText: true, location);
             }

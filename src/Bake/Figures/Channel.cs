@@ -9,14 +9,14 @@ static class Channel
     public static bool IsKnown(string channel) => channel is "x" or "y" or "r" or "sx" or "sy" or "a" or "grip";
 
     /// <summary>Converts a value from a drawing to the game's unit and direction.</summary>
-    public static float Convert(string channel, float drawn) => channel switch
+    public static float Convert(string channel, float drawnValue) => channel switch
     {
-        "x" => drawn / Drawing.TexelsPerUnit,
-        "y" => ConvertY(drawn),
-        "r" => 0 - drawn,
-        _ => drawn,
+        "x" => drawnValue / Drawing.TexelsPerUnit,
+        "y" => ConvertY(drawnValue),
+        "r" => 0 - drawnValue,
+        _ => drawnValue,
     };
 
     /// <summary>Converts a y coordinate. "0 - drawn" avoids -0.</summary>
-    public static float ConvertY(float drawn) => (0 - drawn) / Drawing.TexelsPerUnit;
+    public static float ConvertY(float drawnY) => (0 - drawnY) / Drawing.TexelsPerUnit;
 }

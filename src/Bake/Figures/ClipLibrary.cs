@@ -22,7 +22,7 @@ public sealed class ClipLibrary
 
     static readonly Dictionary<string, KeyEase> eases = new()
     {
-        ["line"] = KeyEase.Line,
+        ["line"] = KeyEase.Linear,
         ["in"] = KeyEase.In,
         ["out"] = KeyEase.Out,
         ["hold"] = KeyEase.Hold,
@@ -205,10 +205,10 @@ public sealed class ClipLibrary
         var keys = new List<BakedKey>();
         foreach (var key in data.EnumerateArray())
         {
-            string? word = key.GetArrayLength() > 2 ? key[2].GetString() : null;
+            string? easeName = key.GetArrayLength() > 2 ? key[2].GetString() : null;
             var ease = KeyEase.Smooth;
-            if (word != null && !eases.TryGetValue(word, out ease))
-                report($"unknown ease \"{word}\" in {name}");
+            if (easeName != null && !eases.TryGetValue(easeName, out ease))
+                report($"unknown ease \"{easeName}\" in {name}");
 
             float time = key[0].GetSingle();
             bool isAfterLast = keys.Count == 0 || time > keys[^1].Time;

@@ -4,7 +4,7 @@ namespace Skelmoor.Bake;
 public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates behaviours)
 {
     readonly List<BakedClip> clips = [];
-    readonly Dictionary<BakedClip, int> clipIndex = new(ReferenceEqualityComparer.Instance);
+    readonly Dictionary<BakedClip, int> clipIndices = new(ReferenceEqualityComparer.Instance);
 
     public BakedClip[] Clips => [.. clips];
 
@@ -23,8 +23,8 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
         string rim = (string?)source.Root.Attribute("data-rim") ?? "";
         return new BakedFigure(
             source.Name,
-            Scale: source.GetNumber("data-scale", otherwise: 1),
-            Elevation: source.GetNumber("data-lift", otherwise: 0),
+            Scale: source.GetNumber("data-scale", defaultValue: 1),
+            Elevation: source.GetNumber("data-lift", defaultValue: 0),
             LegScale: GetLegScale(source),
             Radius: body?.Radius ?? Body.Default.Radius,
             // FigureMeasurer fills in these three
@@ -110,7 +110,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
             if (source.FindClip(state) is not { } clip)
                 continue;
 
-            states[state] = new BakedState(GetOrAddClip(clip.Baked), body.GetSeconds(state) ?? clip.Seconds);
+            states[state] = new BakedState(GetOrAddClipIndex(clip.Baked), body.GetSeconds(state) ?? clip.Seconds);
             CheckParts(source, clip);
         }
 
@@ -133,22 +133,22 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
         }
     }
 
-    int GetOrAddClip(BakedClip clip)
+    int GetOrAddClipIndex(BakedClip clip)
     {
-        if (clipIndex.TryGetValue(clip, out int index))
+        if (clipIndices.TryGetValue(clip, out int index))
             return index;
 
         index = clips.Count;
         clips.Add(clip);
-        clipIndex.Add(clip, index);
+        clipIndices.Add(clip, index);
         return index;
     }
 
     void CheckStates(FigureSource source, string type)
     {
         var required = RequiredStates.GetStates(source, type).ToDictionary();
-        var special = behaviours.GetStates(type);
-        foreach (var (state, events) in special)
+        var behaviourStates = behaviours.GetStates(type);
+        foreach (var (state, events) in behaviourStates)
             required[state] = events;
 
         foreach (var (state, events) in required)
@@ -167,7 +167,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
                 sources.Faults.Add(clip.File, $"{clip.Name} has no stride: feet would slide over the road");
 
             // this clip has three bursts, unless its behaviour says otherwise
-            bool hasThreeBursts = clip.Name == "Death.burst" && !special.ContainsKey(state);
+            bool hasThreeBursts = clip.Name == "Death.burst" && !behaviourStates.ContainsKey(state);
             int expected = hasThreeBursts ? 3 : events;
             if (clip.Events != expected)
                 ReportEvents(source.Rig, clip, required, expected);

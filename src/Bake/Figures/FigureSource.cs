@@ -27,8 +27,8 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
 
     public static string GetFile(string name) => $"{Folder}/{name}.svg";
 
-    public float GetNumber(string attribute, float otherwise) =>
-        Sources.ParseFloats((string?)Root.Attribute(attribute), count: 1)?[0] ?? otherwise;
+    public float GetNumber(string attribute, float defaultValue) =>
+        Sources.ParseFloats((string?)Root.Attribute(attribute), count: 1)?[0] ?? defaultValue;
 
     public FigurePart? FindPart(string id) => Array.Find(Parts, part => part.Id == id);
 
@@ -46,17 +46,17 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
         if (isGunState && !HasGun && Rig.Clips.Find(state) != null)
             return null;
 
-        int nearest = FindNearestStyle(state);
+        int styleIndex = FindNearestStyleIndex(state);
         // Death2 must end like Death, so the common Death2 doesn't suit a figure with its own Death
-        if (state == "Death2" && nearest > FindNearestStyle("Death"))
+        if (state == "Death2" && styleIndex > FindNearestStyleIndex("Death"))
             return null;
 
-        string clipName = nearest < styles.Length ? $"{state}.{styles[nearest]}" : state;
+        string clipName = styleIndex < styles.Length ? $"{state}.{styles[styleIndex]}" : state;
         return Rig.Clips.Find(clipName);
     }
 
     /// <summary>Returns the index of the first style with its own version of a state, or the number of styles.</summary>
-    int FindNearestStyle(string state) => styles.TakeWhile(style => Rig.Clips.Find($"{state}.{style}") == null).Count();
+    int FindNearestStyleIndex(string state) => styles.TakeWhile(style => Rig.Clips.Find($"{state}.{style}") == null).Count();
 
     /// <summary>Returns a drawing in which every part is a separate picture.</summary>
     public Drawing CreateDrawing()

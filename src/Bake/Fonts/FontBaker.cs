@@ -10,7 +10,7 @@ namespace Skelmoor.Bake;
 /// </summary>
 sealed class FontBaker(FontSpec spec)
 {
-    const int Texels = Drawing.TexelsPerUnit;
+    const int TexelsPerUnit = Drawing.TexelsPerUnit;
 
     /// <summary>The height of a line, as a multiple of the font size.</summary>
     const float LineHeight = 1.2f;
@@ -26,18 +26,18 @@ sealed class FontBaker(FontSpec spec)
         int lineHeight = (int)MathF.Round(spec.Size * LineHeight) + lineGap;
         // centres capitals and digits in the line
         int baseline = (int)MathF.Round((lineHeight + spec.Size * spec.CapHeight / 1000) / 2);
-        var letters = characters.Order().Select(letter => Measure(letter, sources, baseline)).OfType<Glyph>().ToArray();
-        var (positions, pages) = ShelfPacker.Pack([.. letters.Select(letter => (letter.Width, letter.Height))], gap: 1);
+        var glyphs = characters.Order().Select(letter => CreateGlyph(letter, sources, baseline)).OfType<Glyph>().ToArray();
+        var (positions, pages) = ShelfPacker.Pack([.. glyphs.Select(letter => (letter.Width, letter.Height))], gap: 1);
         var (width, height) = pages.Single();
         // lower resolution if thousands of large letters would exceed the largest texture
-        int density = Math.Max(width, height) * Texels > ShelfPacker.MaxSide ? Texels / 2 : Texels;
+        int density = Math.Max(width, height) * TexelsPerUnit > ShelfPacker.MaxSide ? TexelsPerUnit / 2 : TexelsPerUnit;
         using var bitmap = new SKBitmap(width * density, height * density, SKColorType.Alpha8, SKAlphaType.Premul);
-        byte[] plain = Draw(bitmap, density, letters, positions, baseline, outline: 0);
-        byte[] outlined = Draw(bitmap, density, letters, positions, baseline, spec.Outline);
+        byte[] plain = Draw(bitmap, density, glyphs, positions, baseline, outline: 0);
+        byte[] outlined = Draw(bitmap, density, glyphs, positions, baseline, spec.Outline);
         var common = CreateElement("common",
             ("lineHeight", lineHeight), ("base", baseline), ("scaleW", width), ("scaleH", height), ("pages", 1), ("packed", 0),
             ("alphaChnl", 1), ("redChnl", 0), ("greenChnl", 0), ("blueChnl", 0));
-        var descriptor = Describe(common, density, letters.Zip(positions, DescribeGlyph), kerning);
+        var descriptor = Describe(common, density, glyphs.Zip(positions, DescribeGlyph), kerning);
         return (descriptor, Interleave(plain, outlined));
     }
 
@@ -53,7 +53,7 @@ sealed class FontBaker(FontSpec spec)
         return page;
     }
 
-    Glyph? Measure(char character, IReadOnlyList<IGlyphSource> sources, int baseline)
+    Glyph? CreateGlyph(char character, IReadOnlyList<IGlyphSource> sources, int baseline)
     {
         if (sources.FirstOrDefault(source => source.Has(character)) is not { } source)
             return null;
@@ -64,38 +64,38 @@ sealed class FontBaker(FontSpec spec)
             return new Glyph(character, null, 0, 0, 0, 0, advance);
 
         var box = outline.TightBounds;
-        box.Inflate(spec.Outline * Texels, spec.Outline * Texels);
+        box.Inflate(spec.Outline * TexelsPerUnit, spec.Outline * TexelsPerUnit);
 
-        int x = (int)MathF.Floor(box.Left / Texels);
-        int y = (int)MathF.Floor(box.Top / Texels);
-        int right = (int)MathF.Ceiling(box.Right / Texels);
-        int bottom = (int)MathF.Ceiling(box.Bottom / Texels);
+        int x = (int)MathF.Floor(box.Left / TexelsPerUnit);
+        int y = (int)MathF.Floor(box.Top / TexelsPerUnit);
+        int right = (int)MathF.Ceiling(box.Right / TexelsPerUnit);
+        int bottom = (int)MathF.Ceiling(box.Bottom / TexelsPerUnit);
         return new Glyph(character, outline, x, y + baseline, right - x, bottom - y, advance);
     }
 
-    static byte[] Draw(SKBitmap bitmap, int density, Glyph[] letters, ShelfPacker.Position[] positions, int baseline, float outline)
+    static byte[] Draw(SKBitmap bitmap, int density, Glyph[] glyphs, ShelfPacker.Position[] positions, int baseline, float outline)
     {
         using var paint = new SKPaint
         {
             IsAntialias = true,
             Color = SKColors.White,
             Style = outline > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill,
-            StrokeWidth = 2 * outline * Texels,
+            StrokeWidth = 2 * outline * TexelsPerUnit,
             StrokeJoin = SKStrokeJoin.Round,
         };
 
         using var canvas = new SKCanvas(bitmap);
         canvas.Clear();
-        canvas.Scale((float)density / Texels);
+        canvas.Scale((float)density / TexelsPerUnit);
 
-        foreach (var (letter, position) in letters.Zip(positions))
+        foreach (var (glyph, position) in glyphs.Zip(positions))
         {
-            if (letter.Outline == null)
+            if (glyph.Outline == null)
                 continue;
 
             canvas.Save();
-            canvas.Translate((position.X - letter.OffsetX) * Texels, (position.Y - letter.OffsetY + baseline) * Texels);
-            canvas.DrawPath(letter.Outline, paint);
+            canvas.Translate((position.X - glyph.OffsetX) * TexelsPerUnit, (position.Y - glyph.OffsetY + baseline) * TexelsPerUnit);
+            canvas.DrawPath(glyph.Outline, paint);
             canvas.Restore();
         }
 
@@ -121,9 +121,9 @@ sealed class FontBaker(FontSpec spec)
             new XElement("kernings", kerning.Select(pair =>
                 CreateElement("kerning", ("first", (int)pair.First), ("second", (int)pair.Second), ("amount", pair.Amount))))));
 
-    static XElement DescribeGlyph(Glyph letter, ShelfPacker.Position position) => CreateElement("char",
-        ("id", (int)letter.Char), ("x", position.X), ("y", position.Y), ("width", letter.Width), ("height", letter.Height),
-        ("xoffset", letter.OffsetX), ("yoffset", letter.OffsetY), ("xadvance", letter.Advance), ("page", 0), ("chnl", 15));
+    static XElement DescribeGlyph(Glyph glyph, ShelfPacker.Position position) => CreateElement("char",
+        ("id", (int)glyph.Char), ("x", position.X), ("y", position.Y), ("width", glyph.Width), ("height", glyph.Height),
+        ("xoffset", glyph.OffsetX), ("yoffset", glyph.OffsetY), ("xadvance", glyph.Advance), ("page", 0), ("chnl", 15));
 
     static XElement CreateElement(string name, params (string Name, object Value)[] attributes) =>
         new(name, attributes.Select(it => new XAttribute(it.Name, it.Value)));

@@ -25,7 +25,7 @@ sealed class FontFolder
     readonly BakedFolder target;
     readonly BakeCache cache;
     readonly TextTable texts;
-    readonly ConcurrentDictionary<SharedTypeface, bool> usedTypefaces = [];
+    readonly ConcurrentDictionary<ShippableTypeface, bool> usedTypefaces = [];
 
     FontFolder(BakedFolder target, BakeCache cache, TextTable texts)
     {
@@ -40,9 +40,9 @@ sealed class FontFolder
         var folder = new FontFolder(target, cache, texts);
         target.Write($"{Name}/{LicenseFile}", File.ReadAllBytes(Path.Combine(typefaceFolder, LicenseFile)));
 
-        var scripts = TextLanguage.All.Select(language => language.WritingSystem).Distinct();
+        var writingSystems = TextLanguage.All.Select(language => language.WritingSystem).Distinct();
         // bakes every script, and keeps those that failed
-        var missing = scripts.AsParallel().Where(script => !folder.Bake(script)).ToArray();
+        var missing = writingSystems.AsParallel().Where(writingSystem => !folder.Bake(writingSystem)).ToArray();
         var credits = folder.usedTypefaces.Keys.Select(it => $"{it}").Order(StringComparer.Ordinal).Prepend(EuropeanCredit);
         target.WriteText($"{Name}/{CreditsFile}", string.Join('\n', credits) + "\n");
 
@@ -50,17 +50,17 @@ sealed class FontFolder
     }
 
     /// <summary>Returns the letters of a script's texts that no typeface on this machine has.</summary>
-    public static char[] FindMissing(TextTable texts, WritingSystem script)
+    public static char[] FindMissing(TextTable texts, WritingSystem writingSystem)
     {
         // all fonts have the same letters
         var spec = FontSpec.All[0];
         using var fitted = new FittedTypeface(europeanTypeface, spec);
-        char[] others = [.. texts.GetCharacters(script).Where(letter => !fitted.Has(letter))];
-        if (script == WritingSystem.European || others.Length == 0)
-            return others;
+        char[] otherLetters = [.. texts.GetCharacters(writingSystem).Where(letter => !fitted.Has(letter))];
+        if (writingSystem == WritingSystem.European || otherLetters.Length == 0)
+            return otherLetters;
 
-        var found = SystemTypefaces.Find(string.Concat(others)).Select(file => new SystemTypeface(file, spec)).ToArray();
-        char[] missing = [.. others.Where(letter => !found.Any(source => source.Has(letter)))];
+        var found = SystemTypefaces.Find(string.Concat(otherLetters)).Select(file => new SystemTypeface(file, spec)).ToArray();
+        char[] missing = [.. otherLetters.Where(letter => !found.Any(source => source.Has(letter)))];
         foreach (var typeface in found)
             typeface.Dispose();
 
@@ -68,39 +68,39 @@ sealed class FontFolder
     }
 
     /// <summary>Bakes the fonts of a script; returns false if no typeface has its letters.</summary>
-    bool Bake(WritingSystem script)
+    bool Bake(WritingSystem writingSystem)
     {
-        char[] letters = [.. texts.GetCharacters(script)];
-        string others = string.Concat(letters.Except(WritingSystem.EuropeanCharacters).Order());
-        if (script == WritingSystem.European)
+        char[] letters = [.. texts.GetCharacters(writingSystem)];
+        string otherLetters = string.Concat(letters.Except(WritingSystem.EuropeanCharacters).Order());
+        if (writingSystem == WritingSystem.European)
         {
-            Bake(script, WritingSystem.EuropeanCharacters + others, files: []);
+            Bake(writingSystem, WritingSystem.EuropeanCharacters + otherLetters, files: []);
             return true;
         }
 
         // a script without texts of its own uses the European fonts
-        if (others == "")
+        if (otherLetters == "")
             return true;
 
-        var files = SystemTypefaces.Find(others);
+        var files = SystemTypefaces.Find(otherLetters);
         if (files.Length == 0)
             return false;
 
         foreach (var file in files)
             usedTypefaces[file.Typeface] = true;
 
-        Bake(script, string.Concat(WritingSystem.CommonCharacters.Union(letters)), files);
+        Bake(writingSystem, string.Concat(WritingSystem.CommonCharacters.Union(letters)), files);
         return true;
     }
 
-    void Bake(WritingSystem script, string letters, SystemTypefaces.TypefaceFile[] files)
+    void Bake(WritingSystem writingSystem, string letters, SystemTypefaces.TypefaceFile[] files)
     {
         string request = $"{letters} {string.Join(' ', files)}";
         byte[] key = SHA256.HashData([.. europeanTypeface, .. Encoding.UTF8.GetBytes(request)]);
         Parallel.ForEach(FontSpec.All, spec =>
         {
-            string path = $"{Name}/{script.Name}/{spec.Family}";
-            string cacheEntry = $"{Name}-{script.Name}-{spec.Family}";
+            string path = $"{Name}/{writingSystem.Name}/{spec.Family}";
+            string cacheEntry = $"{Name}-{writingSystem.Name}-{spec.Family}";
             if (cache.Find(cacheEntry, key) != null && target.TryKeep(path + ".fnt", path + ".page"))
                 return;
 
@@ -109,16 +109,16 @@ sealed class FontFolder
             SystemTypeface[] found = [.. files.Select(file => new SystemTypeface(file, spec))];
 
             // only European letters must be complete: the others depend on the machine
-            if (files.Length == 0 && ReportMissing(script, fitted))
+            if (files.Length == 0 && ReportMissing(writingSystem, fitted))
                 return;
 
             var kerning = Kerning.FindPairs(europeanTypeface, spec, [.. letters.Where(fitted.Has)]);
             // this is the only font whose line spacing the game corrects
             bool isSmallFont = spec.Family == "Arial10";
-            int lineGap = isSmallFont ? script.LineGap : 0;
+            int lineGap = isSmallFont ? writingSystem.LineGap : 0;
             var font = new FontBaker(spec).Bake([fitted, .. found], letters, lineGap, kerning);
             target.WriteText(path + ".fnt", font.Descriptor.ToString());
-            target.Deflate(path + ".page", font.Page);
+            target.WriteCompressed(path + ".page", font.Page);
 
             // without data, because only the key matters: the files are in the target
             target.RunAfterWrite(() => cache.Store(cacheEntry, key, []));
@@ -128,11 +128,11 @@ sealed class FontFolder
     }
 
     /// <summary>Reports letters that the typeface lacks. Returns whether there are any.</summary>
-    bool ReportMissing(WritingSystem script, FittedTypeface typeface)
+    bool ReportMissing(WritingSystem writingSystem, FittedTypeface typeface)
     {
-        char[] missing = [.. texts.GetCharacters(script).Where(letter => !typeface.Has(letter))];
+        char[] missing = [.. texts.GetCharacters(writingSystem).Where(letter => !typeface.Has(letter))];
         foreach (char letter in missing)
-            texts.ReportMissing(script, letter);
+            texts.ReportMissing(writingSystem, letter);
 
         return missing.Length > 0;
     }

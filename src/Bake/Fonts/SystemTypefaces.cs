@@ -9,7 +9,7 @@ static class SystemTypefaces
     const float MinCoverage = 0.95f;
 
     /// <param name="Index">position in the file, which may contain several typefaces</param>
-    public readonly record struct TypefaceFile(string Path, int Index, SharedTypeface Typeface);
+    public readonly record struct TypefaceFile(string Path, int Index, ShippableTypeface Typeface);
 
     static IEnumerable<string> Folders
     {
@@ -22,11 +22,11 @@ static class SystemTypefaces
             if (OperatingSystem.IsWindows())
                 yield break;
 
-            string? shared = Environment.GetEnvironmentVariable("XDG_DATA_DIRS");
-            if (string.IsNullOrEmpty(shared))
-                shared = "/usr/local/share:/usr/share";
+            string? dataFolders = Environment.GetEnvironmentVariable("XDG_DATA_DIRS");
+            if (string.IsNullOrEmpty(dataFolders))
+                dataFolders = "/usr/local/share:/usr/share";
 
-            foreach (string folder in shared.Split(':'))
+            foreach (string folder in dataFolders.Split(':'))
                 yield return Path.Combine(folder, "fonts");
         }
     }
@@ -87,11 +87,11 @@ static class SystemTypefaces
                 using var typeface = SKTypeface.FromFile(file, index);
                 if (typeface == null)
                     break;
-                if (SharedTypeface.Find(typeface.FamilyName) is not { } shared)
+                if (ShippableTypeface.Find(typeface.FamilyName) is not { } shippable)
                     continue;
 
                 using var font = new SKFont(typeface);
-                yield return (new TypefaceFile(file, index, shared), font);
+                yield return (new TypefaceFile(file, index, shippable), font);
             }
         }
     }

@@ -16,7 +16,7 @@ public sealed class Arrangement
     readonly Faults faults;
 
     /// <summary>Who plays each part, and how many octaves higher. Parts that aren't listed keep their player.</summary>
-    readonly Dictionary<string, (string Player, int Octaves)[]> cast = [];
+    readonly Dictionary<string, (string Player, int Octaves)[]> playersByPart = [];
 
     readonly List<(string Tune, string[] Sections, int Line)> playlist = [];
 
@@ -59,7 +59,7 @@ public sealed class Arrangement
 
         string[] parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (text.Split(By) is [var part, var players])
-            ReadCast(part, players, line);
+            ReadPlayers(part, players, line);
         else if (parts is ["key", var key] && int.TryParse(key, CultureInfo.InvariantCulture, out int number))
             semitones = number;
         else if (parts is ["pace", var pace] && ReadPercent(pace) is { } percent && percent > 0)
@@ -80,7 +80,7 @@ public sealed class Arrangement
     }
 
     /// <summary>Reads "cornets by pipes' and slates,": an apostrophe is an octave higher, a comma one lower.</summary>
-    void ReadCast(string part, string players, int line)
+    void ReadPlayers(string part, string players, int line)
     {
         var found = new List<(string, int)>();
         foreach (string player in players.Split(" and ").Where(it => it != Nobody))
@@ -92,7 +92,7 @@ public sealed class Arrangement
         }
 
         CheckPlayer(part);
-        cast[part] = [.. found];
+        playersByPart[part] = [.. found];
 
         void CheckPlayer(string name)
         {
@@ -119,7 +119,7 @@ public sealed class Arrangement
         var parts = new Dictionary<string, Note[]>();
         foreach (var (part, notes) in section.Parts)
         {
-            foreach (var (player, octaves) in cast.GetValueOrDefault(part, [(part, 0)]))
+            foreach (var (player, octaves) in playersByPart.GetValueOrDefault(part, [(part, 0)]))
             {
                 var existing = parts.GetValueOrDefault(player, []);
                 var transposed = notes.Select(it => Transpose(it, semitones + 12 * octaves));

@@ -31,7 +31,7 @@ static class Conductor
         var phrases = new List<Phrase>();
         var random = new Random(seed);
         // the first chord is played near the middle
-        int[] chord = [.. Enumerable.Repeat((int)player.Middle, 3)];
+        int[] voicing = [.. Enumerable.Repeat((int)player.Middle, 3)];
         double sectionStart = 0;
         foreach (var section in tune.Sections)
         {
@@ -40,8 +40,8 @@ static class Conductor
                 int[] keys = note.Keys;
                 if (note.Chord != null)
                 {
-                    chord = note.Chord.FindVoicing(chord, player.Middle);
-                    keys = chord;
+                    voicing = note.Chord.FindVoicing(voicing, player.Middle);
+                    keys = voicing;
                 }
 
                 double start = sectionStart + section.GetSeconds(note.Start);
@@ -60,9 +60,9 @@ static class Conductor
                 // a drum stroke has no keys; an instrument with keys plays its middle one
                 foreach (int key in keys.DefaultIfEmpty((int)player.Middle))
                 {
-                    double late = random.NextGaussian() * player.TimingJitter - player.Instrument.LatencySeconds;
+                    double delay = random.NextGaussian() * player.TimingJitter - player.Instrument.LatencySeconds;
                     seed++;
-                    phrases.Add(new Phrase(start + late, [CreateNote(key, noteStart: 0, length)], seed));
+                    phrases.Add(new Phrase(start + delay, [CreateNote(key, noteStart: 0, length)], seed));
                 }
 
                 PlayedNote CreateNote(int key, double noteStart, double seconds) => new(

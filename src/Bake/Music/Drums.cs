@@ -11,7 +11,7 @@ sealed class Snare : IInstrument
         float[] sound = new float[Units.ToSamples(seconds)];
         var noise = new Noise(NoiseColor.Pink, phrase.Seed);
         var wires = new StateVariableFilter(FilterType.Band, 4800 + 2000 * note.Force, q: 0.6);
-        var skin = new Resonator("drum", hz: 185, ring: 0.16);
+        var skin = new Resonator("drum", hz: 185, ringSeconds: 0.16);
         var random = new Random(phrase.Seed);
         float decay = Units.GetDecay(note.IsRolled ? 0.11 : 0.2);
         float strength = 0;
@@ -73,7 +73,7 @@ sealed class Tambourine : IInstrument
         var note = phrase.Notes[0];
         double seconds = note.IsRolled ? phrase.Length + 0.2 : 0.28;
         float[] sound = new float[Units.ToSamples(seconds)];
-        var shake = new Grains(perSecond: note.IsRolled ? 90 : 160, burst: 0.012, phrase.Seed);
+        var shake = new Grains(perSecond: note.IsRolled ? 90 : 160, burstSeconds: 0.012, phrase.Seed);
         var jingles = new StateVariableFilter(FilterType.Band, 7800, q: 1.6);
         var envelope = note.IsRolled
             ? new Envelope(Attack: 0.08, Decay: 0.1, Sustain: 0.8, Release: 0.2)

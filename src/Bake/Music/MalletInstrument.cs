@@ -1,21 +1,21 @@
 namespace Skelmoor.Bake;
 
 /// <summary>Bars struck with a mallet: a glockenspiel, the bell that stops a bus, slates, glasses.</summary>
-/// <param name="ring">seconds that a bar of 1000 Hz rings</param>
-/// <param name="hard">hardness of the mallet, from 0 (felt) to 1 (brass)</param>
+/// <param name="ringSeconds">seconds that a bar of 1000 Hz rings</param>
+/// <param name="hardness">hardness of the mallet, from 0 (felt) to 1 (brass)</param>
 /// <param name="material">one of <see cref="Resonator.Materials"/></param>
-sealed class MalletInstrument(double ring, double hard, string material = "bar") : IInstrument
+sealed class MalletInstrument(double ringSeconds, double hardness, string material = "bar") : IInstrument
 {
     public float[] Play(Phrase phrase)
     {
         // only instruments that can slur get phrases of several notes
         var note = phrase.Notes[0];
-        double seconds = ring * Math.Sqrt(1000 / note.Hz);
+        double seconds = ringSeconds * Math.Sqrt(1000 / note.Hz);
         float[] sound = new float[Units.ToSamples(seconds)];
         var bar = new Resonator(material, note.Hz, seconds);
         // a second bar, slightly out of tune, makes the tone livelier
         var twin = new Resonator(material, note.Hz * 1.0012, seconds);
-        var mallet = new StateVariableFilter(FilterType.Low, 1500 + 9000 * hard * note.Force);
+        var mallet = new StateVariableFilter(FilterType.Low, 1500 + 9000 * hardness * note.Force);
         float gain = (float)(4 * WindInstrument.GetGain(note.Force));
         for (int i = 0; i < sound.Length; i++)
         {

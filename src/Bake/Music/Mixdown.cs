@@ -17,7 +17,7 @@ public static class Mixdown
         int frames = Units.ToSamples(seconds);
         float[] left = new float[frames];
         float[] right = new float[frames];
-        float[] hall = new float[frames];
+        float[] echoInput = new float[frames];
         // added in a fixed order, because floating-point sums depend on it
         var played = Conductor.Conduct(tune).AsParallel().AsOrdered()
             .Select(it => (it.Player, it.Side, it.Phrase.Start, Sound: it.Player.Instrument.Play(it.Phrase)));
@@ -28,10 +28,10 @@ public static class Mixdown
             double angle = (side + 1) * Math.PI / 4;
             Add(sound, left, firstSample, level * (float)Math.Cos(angle));
             Add(sound, right, firstSample, level * (float)Math.Sin(angle));
-            Add(sound, hall, firstSample, level * (float)player.Distance);
+            Add(sound, echoInput, firstSample, level * (float)player.Distance);
         }
 
-        AddEcho(hall, left, right);
+        AddEcho(echoInput, left, right);
         return Finish(left, right);
     }
 
@@ -46,16 +46,16 @@ public static class Mixdown
         }
     }
 
-    static void AddEcho(float[] hall, float[] left, float[] right)
+    static void AddEcho(float[] echoInput, float[] left, float[] right)
     {
-        var room = new Room(EchoSeconds, dull: 0.35);
+        var room = new Room(EchoSeconds, dullness: 0.35);
         // the echo of the end continues at the start
-        for (int i = Math.Max(hall.Length - Units.ToSamples(EchoSeconds), 0); i < hall.Length; i++)
-            room.NextStereo(hall[i]);
+        for (int i = Math.Max(echoInput.Length - Units.ToSamples(EchoSeconds), 0); i < echoInput.Length; i++)
+            room.NextStereo(echoInput[i]);
 
-        for (int i = 0; i < hall.Length; i++)
+        for (int i = 0; i < echoInput.Length; i++)
         {
-            var (leftEcho, rightEcho) = room.NextStereo(hall[i]);
+            var (leftEcho, rightEcho) = room.NextStereo(echoInput[i]);
             left[i] += leftEcho;
             right[i] += rightEcho;
         }

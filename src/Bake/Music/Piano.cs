@@ -31,11 +31,11 @@ sealed class Piano : IInstrument
                     break;
 
                 // the hammer strikes at an eighth of the string, and its felt dampens high overtones
-                double bright = 900 + 2600 * note.Force;
+                double feltCutoffHz = 900 + 2600 * note.Force;
                 double struck = Math.Abs(Math.Sin(Math.PI * overtone / 8.3)) / overtone;
-                double strength = struck / (1 + Math.Pow(overtoneHz / bright, 2));
+                double strength = struck / (1 + Math.Pow(overtoneHz / feltCutoffHz, 2));
                 // high overtones fade sooner
-                AddOvertone(sound, overtoneHz, strength, ring: 4.5 * Math.Pow(220 / overtoneHz, 0.55), random.NextDouble());
+                AddOvertone(sound, overtoneHz, strength, ringSeconds: 4.5 * Math.Pow(220 / overtoneHz, 0.55), random.NextDouble());
             }
         }
 
@@ -50,10 +50,10 @@ sealed class Piano : IInstrument
     }
 
     /// <summary>Adds a sine wave that fades. Each sample is calculated from the last two, which is faster than a sine.</summary>
-    static void AddOvertone(float[] sound, double hz, double strength, double ring, double phase)
+    static void AddOvertone(float[] sound, double hz, double strength, double ringSeconds, double phase)
     {
         double angle = Math.Tau * hz / Units.SampleRate;
-        double decay = Units.GetDecay(ring);
+        double decay = Units.GetDecay(ringSeconds);
         double coefficient = 2 * decay * Math.Cos(angle);
         double last = strength * Math.Sin(phase * Math.Tau);
         double before = strength * Math.Sin(phase * Math.Tau - angle) / decay;

@@ -1,11 +1,11 @@
 namespace Skelmoor.Bake;
 
 /// <summary>A plucked string instrument, such as a double bass or a banjo.</summary>
-/// <param name="ring">seconds that a string rings</param>
-/// <param name="bright">0 to 1, from thumb to nail; force adds to it</param>
+/// <param name="ringSeconds">seconds that a string rings</param>
+/// <param name="brightness">0 to 1, from thumb to nail; force adds to it</param>
 /// <param name="body">Hz that the body makes louder</param>
 /// <param name="top">Hz above which the body makes the string quieter</param>
-sealed class PluckedInstrument(double ring, double bright, double body, double top) : IInstrument
+sealed class PluckedInstrument(double ringSeconds, double brightness, double body, double top) : IInstrument
 {
     /// <summary>Seconds that a note takes to fade after its end.</summary>
     const double Release = 0.15;
@@ -15,7 +15,7 @@ sealed class PluckedInstrument(double ring, double bright, double body, double t
         // only instruments that can slur get phrases of several notes
         var note = phrase.Notes[0];
         float[] sound = new float[Units.ToSamples(phrase.Length + Release)];
-        var wire = new PluckedString(note.Hz, ring, bright + 0.2 * note.Force, phrase.Seed);
+        var wire = new PluckedString(note.Hz, ringSeconds, brightness + 0.2 * note.Force, phrase.Seed);
         var wood = new StateVariableFilter(FilterType.Band, body, q: 1.1);
         var belly = new StateVariableFilter(FilterType.Low, top);
         // removes the string's DC offset, which is inaudible but displaces loudspeakers

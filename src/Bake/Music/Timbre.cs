@@ -6,12 +6,12 @@ namespace Skelmoor.Bake;
 /// The wave of a steady tone: the harder a player blows, the more overtones it has. Holds a cycle for every key and a few forces, between
 /// which <see cref="Read"/> blends.
 /// </summary>
-/// <param name="soft">Hz above which the overtones fade when played softly</param>
-/// <param name="loud">Hz above which the overtones fade when played with full force</param>
-/// <param name="steep">how quickly they fall; 2 is 12 dB an octave</param>
-/// <param name="bell">Hz below which the instrument is too small to sound well</param>
-/// <param name="hollow">0 to 1: how much of every second overtone is missing, as in a pipe that is closed at one end</param>
-sealed class Timbre(double soft, double loud, double steep, double bell, double hollow = 0)
+/// <param name="softCutoffHz">Hz above which the overtones fade when played softly</param>
+/// <param name="loudCutoffHz">Hz above which the overtones fade when played with full force</param>
+/// <param name="steepness">how quickly they fall; 2 is 12 dB an octave</param>
+/// <param name="bellHz">Hz below which the instrument is too small to sound well</param>
+/// <param name="hollowness">0 to 1: how much of every second overtone is missing, as in a pipe that is closed at one end</param>
+sealed class Timbre(double softCutoffHz, double loudCutoffHz, double steepness, double bellHz, double hollowness = 0)
 {
     /// <summary>Samples in a cycle.</summary>
     const int Size = 1024;
@@ -33,15 +33,15 @@ sealed class Timbre(double soft, double loud, double steep, double bell, double 
         float[][] made = new float[ForceCount][];
         for (int force = 0; force < ForceCount; force++)
         {
-            double edge = soft * Math.Pow(loud / soft, force / (ForceCount - 1.0));
+            double edge = softCutoffHz * Math.Pow(loudCutoffHz / softCutoffHz, force / (ForceCount - 1.0));
             var cycle = new double[Size];
             double power = 0;
             for (int overtone = 1; overtone <= count; overtone++)
             {
                 double overtoneHz = overtone * hz;
-                double bright = 1 / (1 + Math.Pow(overtoneHz / edge, steep));
-                double kept = overtone % 2 == 0 ? 1 - hollow : 1;
-                double strength = bright * overtoneHz / (overtoneHz + bell) * kept;
+                double brightness = 1 / (1 + Math.Pow(overtoneHz / edge, steepness));
+                double kept = overtone % 2 == 0 ? 1 - hollowness : 1;
+                double strength = brightness * overtoneHz / (overtoneHz + bellHz) * kept;
                 power += strength * strength / 2;
 
                 // different phases, so that their peaks don't add up

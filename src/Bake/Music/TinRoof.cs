@@ -44,12 +44,12 @@ sealed class TinRoof : IInstrument
 
     static void AddDrop(float[] sound, int start, Random random)
     {
-        double ring = 0.03 + 0.09 * random.NextDouble();
-        var sheet = new Resonator("tin", 420 * Math.Pow(2, 1.8 * random.NextDouble()), ring);
+        double ringSeconds = 0.03 + 0.09 * random.NextDouble();
+        var sheet = new Resonator("tin", 420 * Math.Pow(2, 1.8 * random.NextDouble()), ringSeconds);
         // many small drops, few big ones
         float strength = 0.04f + 0.26f * (float)Math.Pow(random.NextDouble(), 4);
         var splash = new StateVariableFilter(FilterType.Low, 1800 + 2500 * strength);
-        int end = Math.Min(start + Units.ToSamples(ring), sound.Length);
+        int end = Math.Min(start + Units.ToSamples(ringSeconds), sound.Length);
         for (int i = start; i < end; i++)
             sound[i] += sheet.Next(splash.Next(i == start ? strength : 0)) * 3;
     }

@@ -12,11 +12,11 @@ public static partial class BusPaints
 {
     public const string Folder = "bus";
 
-    public const string Pot = "art/kit/icons/paint.svg";
+    public const string IconFile = "art/kit/icons/paint.svg";
 
     public const string File = "art/paints.tsv";
 
-    const string PotTexture = "paints";
+    const string IconTexture = "paints";
 
     /// <summary>The paint in which the bus is drawn.</summary>
     const string DefaultPaint = "yellow";
@@ -36,20 +36,20 @@ public static partial class BusPaints
 
     /// <summary>Returns a texture of the bus for each paint, and one with a pot of every paint.</summary>
     /// <param name="bus">the drawings of the bus</param>
-    /// <param name="pot">a pot of paint, from which "paints/paint_blue" and the like are made; null for no pots</param>
-    public static List<(string Name, Drawing[] Drawings)> Read(Sources sources, IEnumerable<Drawing> bus, Drawing? pot)
+    /// <param name="icon">a pot of paint, from which "paints/paint_blue" and the like are made; null for no pots</param>
+    public static List<(string Name, Drawing[] Drawings)> Read(Sources sources, IEnumerable<Drawing> bus, Drawing? icon)
     {
         if (!sources.Has(File))
             return [];
 
-        if (!sources.Has(Pot))
-            sources.Faults.Add(Pot, "this file is missing, but the icons of all paints are made from it");
+        if (!sources.Has(IconFile))
+            sources.Faults.Add(IconFile, "this file is missing, but the icons of all paints are made from it");
 
         Drawing[] painted = [.. bus.Where(IsPainted)];
         var paints = new List<(string, Drawing[])>();
-        var pots = new List<Drawing>();
+        var icons = new List<Drawing>();
         var lines = new Dictionary<string, int>();
-        AddPot(DefaultPaint, swaps: []);
+        AddIcon(DefaultPaint, swaps: []);
 
         foreach (var row in new Table(sources, File, ["paint", .. tones.Keys]).Rows)
         {
@@ -62,21 +62,21 @@ public static partial class BusPaints
             string texture = $"{Folder}-{paint}";
             var swaps = ReadSwaps(row);
             paints.Add((texture, [.. painted.Select(it => Repaint(it, texture, swaps))]));
-            AddPot(paint, swaps);
+            AddIcon(paint, swaps);
         }
 
-        if (pot != null)
-            paints.Add((PotTexture, [.. pots]));
+        if (icon != null)
+            paints.Add((IconTexture, [.. icons]));
 
         return paints;
 
-        void AddPot(string paint, Dictionary<string, string> swaps)
+        void AddIcon(string paint, Dictionary<string, string> swaps)
         {
-            if (pot == null)
+            if (icon == null)
                 return;
 
-            var named = new Drawing(pot.File, prefix: "", [pot.Pieces[0] with { Name = "paint_" + paint }]);
-            pots.Add(Repaint(named, PotTexture, swaps));
+            var named = new Drawing(icon.File, prefix: "", [icon.Pieces[0] with { Name = "paint_" + paint }]);
+            icons.Add(Repaint(named, IconTexture, swaps));
         }
     }
 

@@ -14,12 +14,12 @@ public static partial class KitFolder
     /// <summary>Pictures wider than this are backdrops. In texels.</summary>
     const int MinBackdropWidth = 2048;
 
-    const string NotePrefix = "data-";
+    const string MetadataPrefix = "data-";
 
     // names of attributes after that prefix; the game doesn't get the ignored ones
-    static readonly string[] notesInTexels = ["slice", "pad"];
-    static readonly string[] notesInUnits = ["base", "content-down", "tint", "rotates", "start", "perches", "lamps", "pools", "sun"];
-    static readonly string[] ignoredNotes = ["pivot", "layer", "part", "shows"];
+    static readonly string[] metadataInTexels = ["slice", "pad"];
+    static readonly string[] metadataInUnits = ["base", "content-down", "tint", "rotates", "start", "perches", "lamps", "pools", "sun"];
+    static readonly string[] ignoredMetadata = ["pivot", "layer", "part", "shows"];
 
     public static Drawing[] Read(Sources sources, string folder)
     {
@@ -58,18 +58,18 @@ public static partial class KitFolder
 
         float[] pivot = ReadPivot(root, box);
         string name = Path.GetFileNameWithoutExtension(file);
-        var notes = ReadNotes(root, origin, Report);
+        var metadata = ReadMetadata(root, origin, Report);
         var moving = MovingPieces.Extract(root, name, box, pivot, Report);
         if (moving.Length > 0)
         {
-            notes ??= [];
+            metadata ??= [];
             // the game finds them by their numbers
-            notes["moving"] = [moving.Length];
+            metadata["moving"] = [moving.Length];
         }
 
         string svg = Piece.CreateDocument(root, box, root.Elements());
-        var picture = new Piece(name, svg, box, pivot[0], pivot[1], IsTrimmed: false, notes);
-        return new Drawing(file, folder + "/", [picture, .. moving]);
+        var mainPiece = new Piece(name, svg, box, pivot[0], pivot[1], IsTrimmed: false, metadata);
+        return new Drawing(file, folder + "/", [mainPiece, .. moving]);
 
         void Report(string reason) => sources.Faults.Add(file, reason);
     }
@@ -94,29 +94,29 @@ public static partial class KitFolder
         Sources.ParseFloats((string?)root.Attribute("data-pivot"), count: 2) ?? [box[0] + box[2] / 2, box[1] + box[3] / 2];
 
     /// <summary>Reads the numbers that the game needs besides the picture, and converts them to its units.</summary>
-    static Dictionary<string, float[]>? ReadNotes(XElement root, float[] origin, Action<string> report)
+    static Dictionary<string, float[]>? ReadMetadata(XElement root, float[] origin, Action<string> report)
     {
-        var notes = new Dictionary<string, float[]>();
-        foreach (var attribute in root.Attributes().Where(it => it.Name.LocalName.StartsWith(NotePrefix)))
+        var metadata = new Dictionary<string, float[]>();
+        foreach (var attribute in root.Attributes().Where(it => it.Name.LocalName.StartsWith(MetadataPrefix)))
         {
-            string name = attribute.Name.LocalName[NotePrefix.Length..];
-            if (ignoredNotes.Contains(name))
+            string name = attribute.Name.LocalName[MetadataPrefix.Length..];
+            if (ignoredMetadata.Contains(name))
                 continue;
 
             bool isPosition = name == "at";
-            bool isInTexels = notesInTexels.Contains(name);
-            if (!isPosition && !isInTexels && !notesInUnits.Contains(name))
+            bool isInTexels = metadataInTexels.Contains(name);
+            if (!isPosition && !isInTexels && !metadataInUnits.Contains(name))
                 report($"unknown attribute data-{name}");
             else if (Sources.ParseFloats(attribute.Value, isPosition ? 2 : 0) is not { } numbers)
                 report($"\"{attribute.Value}\" in data-{name} is not a number");
             else if (isPosition)
-                notes[name] = [(numbers[0] - origin[0]) / Drawing.TexelsPerUnit, (origin[1] - numbers[1]) / Drawing.TexelsPerUnit];
+                metadata[name] = [(numbers[0] - origin[0]) / Drawing.TexelsPerUnit, (origin[1] - numbers[1]) / Drawing.TexelsPerUnit];
             else if (isInTexels)
-                notes[name] = [.. numbers.Select(number => number / Drawing.TexelsPerUnit)];
+                metadata[name] = [.. numbers.Select(number => number / Drawing.TexelsPerUnit)];
             else
-                notes[name] = numbers;
+                metadata[name] = numbers;
         }
 
-        return notes.Count > 0 ? notes : null;
+        return metadata.Count > 0 ? metadata : null;
     }
 }

@@ -12,7 +12,7 @@ static class MovingPieces
         ["fade"] = "nn", ["flash"] = "nn", ["glow"] = "nn", ["front"] = "", ["ends"] = "n",
     };
 
-    const string NotePrefix = "data-";
+    const string MetadataPrefix = "data-";
 
     /// <summary>How many texels a moving piece may stick out of the backdrop.</summary>
     const int Margin = 512;
@@ -21,7 +21,7 @@ static class MovingPieces
     /// <param name="pivot">pivot of the backdrop, to which the pieces' positions are relative</param>
     public static Piece[] Extract(XElement root, string name, float[] box, float[] pivot, Action<string> report)
     {
-        XElement[] groups = [.. root.Descendants().Where(it => GetNotes(it).Any())];
+        XElement[] groups = [.. root.Descendants().Where(it => GetMetadataAttributes(it).Any())];
         float[] extendedBox = [box[0] - Margin, box[1] - Margin, box[2] + 2 * Margin, box[3] + 2 * Margin];
         var pieces = new Piece[groups.Length];
         foreach (var (i, group) in groups.Index())
@@ -30,14 +30,14 @@ static class MovingPieces
                 report("a moving group must be directly below the root");
 
             float[] ownPivot = Sources.ParseFloats((string?)group.Attribute("data-pivot"), count: 2) ?? pivot;
-            var notes = Read(group, report);
-            notes["at"] = [(ownPivot[0] - pivot[0]) / Drawing.TexelsPerUnit, (pivot[1] - ownPivot[1]) / Drawing.TexelsPerUnit];
+            var metadata = Read(group, report);
+            metadata["at"] = [(ownPivot[0] - pivot[0]) / Drawing.TexelsPerUnit, (pivot[1] - ownPivot[1]) / Drawing.TexelsPerUnit];
 
             // without its motion: a new tempo needs no new picture
-            var shown = new XElement(group.Name, group.Attributes().Except(GetNotes(group)), group.Nodes());
+            var shown = new XElement(group.Name, group.Attributes().Except(GetMetadataAttributes(group)), group.Nodes());
             var definitions = root.Elements(root.Name.Namespace + "defs");
             string svg = Piece.CreateDocument(root, extendedBox, definitions.Append(shown));
-            pieces[i] = new Piece($"{name}.{i + 1}", svg, extendedBox, ownPivot[0], ownPivot[1], IsTrimmed: true, notes);
+            pieces[i] = new Piece($"{name}.{i + 1}", svg, extendedBox, ownPivot[0], ownPivot[1], IsTrimmed: true, metadata);
         }
 
         foreach (var group in groups)
@@ -46,16 +46,16 @@ static class MovingPieces
         return pieces;
     }
 
-    static IEnumerable<XAttribute> GetNotes(XElement group) =>
-        group.Attributes().Where(it => it.Name.LocalName.StartsWith(NotePrefix));
+    static IEnumerable<XAttribute> GetMetadataAttributes(XElement group) =>
+        group.Attributes().Where(it => it.Name.LocalName.StartsWith(MetadataPrefix));
 
     /// <summary>Reads a group's motions, by name, with their numbers in the game's units.</summary>
     static Dictionary<string, float[]> Read(XElement group, Action<string> report)
     {
-        var notes = new Dictionary<string, float[]>();
-        foreach (var attribute in GetNotes(group))
+        var metadata = new Dictionary<string, float[]>();
+        foreach (var attribute in GetMetadataAttributes(group))
         {
-            string motion = attribute.Name.LocalName[NotePrefix.Length..];
+            string motion = attribute.Name.LocalName[MetadataPrefix.Length..];
             if (motion == "pivot")
                 continue;
 
@@ -69,10 +69,10 @@ static class MovingPieces
             if (numbers == null)
                 report($"data-{motion} needs {kinds.Length} numbers, not \"{attribute.Value}\"");
             else
-                notes[motion] = [.. numbers.Zip(kinds, ToUnits)];
+                metadata[motion] = [.. numbers.Zip(kinds, ToUnits)];
         }
 
-        return notes;
+        return metadata;
     }
 
     /// <summary>

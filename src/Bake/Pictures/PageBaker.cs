@@ -75,24 +75,24 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureCache store)
     {
         // identical pictures are stored once, because many figures share parts
         var identicalPictures = pictures.GroupBy(it => GetContentKey(it.Picture)).ToArray();
-        Picture[] different = [.. identicalPictures.Select(identical => identical.First().Picture)];
-        var (positions, sizes) = ShelfPacker.Pack([.. different.Select(picture => (picture.Width, picture.Height))], gap);
+        Picture[] uniquePictures = [.. identicalPictures.Select(identical => identical.First().Picture)];
+        var (positions, sizes) = ShelfPacker.Pack([.. uniquePictures.Select(picture => (picture.Width, picture.Height))], gap);
         var pages = new BakedPage[sizes.Length];
         Parallel.For(0, pages.Length, i =>
         {
             string name = pages.Length == 1 ? group : $"{group}-{i + 1}";
             pages[i] = new BakedPage(name, sizes[i].Width, sizes[i].Height);
-            var onThisPage = different.Zip(positions).Where(it => it.Second.Page == i);
-            target.Deflate(GetFile(pages[i]), Paint(pages[i], onThisPage, gap / 2));
+            var onThisPage = uniquePictures.Zip(positions).Where(it => it.Second.Page == i);
+            target.WriteCompressed(GetFile(pages[i]), Paint(pages[i], onThisPage, gap / 2));
         });
 
         var baked = new List<BakedPicture>();
         foreach (var (identical, position) in identicalPictures.Zip(positions))
         {
-            foreach (var (name, notes, picture) in identical)
+            foreach (var (name, metadata, picture) in identical)
             {
                 baked.Add(new BakedPicture(
-                    name, position.Page, position.X, position.Y, picture.Width, picture.Height, picture.PivotX, picture.PivotY, notes));
+                    name, position.Page, position.X, position.Y, picture.Width, picture.Height, picture.PivotX, picture.PivotY, metadata));
             }
         }
 
@@ -111,8 +111,8 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureCache store)
             for (int y = -edge; y < picture.Height + edge; y++)
             {
                 // above and below the picture, its first and last row are repeated
-                int nearest = Math.Clamp(y, 0, picture.Height - 1);
-                var row = picture.Texels.AsSpan(nearest * picture.Width * 4, picture.Width * 4);
+                int nearestRow = Math.Clamp(y, 0, picture.Height - 1);
+                var row = picture.Texels.AsSpan(nearestRow * picture.Width * 4, picture.Width * 4);
                 int lineStart = (position.Y + y) * page.Width + position.X - edge;
                 var line = texels.AsSpan(lineStart * 4, (picture.Width + 2 * edge) * 4);
                 row.CopyTo(line[(edge * 4)..]);

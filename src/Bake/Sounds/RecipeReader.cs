@@ -117,7 +117,7 @@ sealed class RecipeReader(string file, Faults faults)
     /// <summary>Returns a value at its start. Its random part is the same on each call.</summary>
     static double GetValue(SoundValue value)
     {
-        var curve = value.CreateCurve(new Random(0), turn: 0);
+        var curve = value.CreateCurve(new Random(0), startIndex: 0);
         return curve(0);
     }
 

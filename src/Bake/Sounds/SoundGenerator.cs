@@ -13,41 +13,41 @@ static class SoundGenerator
         var sum = new float[length];
         foreach (var layer in recipe.Layers)
         {
-            for (int turn = 0; turn < Math.Max(layer.StartTimes.Count, 1); turn++)
+            for (int startIndex = 0; startIndex < Math.Max(layer.StartTimes.Count, 1); startIndex++)
             {
                 // each layer has its own seed, so that a change to one doesn't affect the others
-                var dice = new Random(GetSeed($"{recipe.Name} {layer.Name} {take} {turn}"));
+                var random = new Random(GetSeed($"{recipe.Name} {layer.Name} {take} {startIndex}"));
                 double startSeconds = 0;
                 if (layer.StartTimes.Count > 0)
                 {
-                    var startTime = layer.StartTimes[turn].CreateCurve(dice, turn: 0);
+                    var startTime = layer.StartTimes[startIndex].CreateCurve(random, startIndex: 0);
                     startSeconds = startTime(0);
                 }
 
                 int start = Units.ToSamples(Math.Max(startSeconds, 0));
                 int partLength = recipe.IsLoop ? length : Math.Max(length - start, 0);
-                float[] part = Apply(layer.Steps, new float[partLength], period, dice, turn);
+                float[] part = Apply(layer.Steps, new float[partLength], period, random, startIndex);
                 // what goes beyond the end of a loop continues at its start
                 for (int i = 0; i < part.Length; i++)
                     sum[(start + i) % length] += part[i];
             }
         }
 
-        var masterDice = new Random(GetSeed($"{recipe.Name} {take}"));
-        float[] whole = Apply(recipe.MasterSteps, sum, period, masterDice, turn: 0);
+        var masterRandom = new Random(GetSeed($"{recipe.Name} {take}"));
+        float[] whole = Apply(recipe.MasterSteps, sum, period, masterRandom, startIndex: 0);
         return Mastering.Finish(whole, recipe.Loudness, recipe.IsLoop);
     }
 
     /// <param name="period">samples after which a loop restarts; 0 if the sound doesn't loop</param>
-    static float[] Apply(List<SoundStep> steps, float[] content, int period, Random dice, int turn)
+    static float[] Apply(List<SoundStep> steps, float[] content, int period, Random random, int startIndex)
     {
         int warmupLength = period * WarmupLoops;
-        var signal = new SoundSignal(warmupLength + content.Length, period, dice);
+        var signal = new SoundSignal(warmupLength + content.Length, period, random);
         for (int i = 0; i < signal.Samples.Length; i++)
             signal.Samples[i] = content[i % content.Length];
 
         foreach (var step in steps)
-            step.Kind.Apply(signal, new StepValues(step, dice, turn));
+            step.Kind.Apply(signal, new StepValues(step, random, startIndex));
 
         return signal.Samples[warmupLength..];
     }

@@ -28,7 +28,7 @@ static class SoundModifiers
     static StepKind Modifier(string name, StepParameter[] parameters, Action<SoundSignal, StepValues> change) =>
         new(name, IsSource: false, parameters, change);
 
-    static StepParameter Vowel(string name) => new(name, SoundValueKind.Word, "", [.. Mouth.Vowels]);
+    static StepParameter Vowel(string name) => new(name, SoundValueKind.Word, "", [.. VowelFilter.Vowels]);
 
     static StepKind Filter(string name, FilterType type) => Modifier(name,
         [new("pitch", SoundValueKind.Hz), new("q", SoundValueKind.Number, "0.7")],
@@ -94,15 +94,15 @@ static class SoundModifiers
 
     static void ApplyVowel(SoundSignal signal, StepValues values)
     {
-        var mouth = new Mouth();
+        var filter = new VowelFilter();
         double by = values.GetValue("by");
         double size = values.GetValue("size");
         signal.Fill(i =>
         {
             if (i % SamplesPerUpdate == 0)
-                mouth.SetVowel(values.GetWord("from"), values.GetWord("to"), Math.Min(signal.GetSeconds(i) / by, 1), size);
+                filter.SetVowel(values.GetWord("from"), values.GetWord("to"), Math.Min(signal.GetSeconds(i) / by, 1), size);
 
-            return mouth.Next(signal.Samples[i]);
+            return filter.Next(signal.Samples[i]);
         });
     }
 

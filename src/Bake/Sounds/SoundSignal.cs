@@ -2,7 +2,7 @@ namespace Skelmoor.Bake;
 
 /// <summary>The samples of a layer while it is made.</summary>
 /// <param name="period">samples after which a loop restarts; 0 if the sound doesn't loop</param>
-sealed class SoundSignal(int length, int period, Random dice)
+sealed class SoundSignal(int length, int period, Random random)
 {
     public float[] Samples { get; } = new float[length];
 
@@ -10,7 +10,7 @@ sealed class SoundSignal(int length, int period, Random dice)
     public int Period { get; } = period;
 
     /// <summary>Returns a new seed on each call.</summary>
-    public int NextSeed() => dice.Next();
+    public int NextSeed() => random.Next();
 
     /// <summary>Returns the seconds since the layer began, or since the loop last restarted.</summary>
     public double GetSeconds(int sample) => (double)(Period > 0 ? sample % Period : sample) / Units.SampleRate;

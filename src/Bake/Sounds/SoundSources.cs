@@ -34,13 +34,13 @@ static class SoundSources
         double apart = values.GetValue("apart");
         var vibrato = values.GetCurve("vibrato");
         var hz = values.GetCurve("pitch");
-        var dice = new Random(signal.NextSeed());
+        var random = new Random(signal.NextSeed());
         for (int player = 0; player < players; player++)
         {
             // the players are spread evenly around the pitch
             double detune = players == 1 ? 1 : 1 + apart * (2.0 * player / (players - 1) - 1);
-            double vibratoHz = 5 + dice.NextDouble();
-            var oscillator = new Oscillator(wave, phase: player == 0 ? 0 : dice.NextDouble());
+            double vibratoHz = 5 + random.NextDouble();
+            var oscillator = new Oscillator(wave, phase: player == 0 ? 0 : random.NextDouble());
             double[] pitches = signal.GetPitches(time =>
             {
                 double bend = 1 + vibrato(time) * Math.Sin(time * vibratoHz * Math.Tau);
@@ -83,12 +83,12 @@ static class SoundSources
     /// <summary>Makes a hammer blow. A softer hammer stays in contact longer, which sounds duller.</summary>
     static void GenerateHit(SoundSignal signal, StepValues values)
     {
-        int contact = Math.Max(Units.ToSamples(values.GetValue("softness")), 1);
-        double strength = Math.PI / 2 / contact;
+        int contactSamples = Math.Max(Units.ToSamples(values.GetValue("softness")), 1);
+        double strength = Math.PI / 2 / contactSamples;
         signal.Fill(i =>
         {
-            int since = signal.Period > 0 ? i % signal.Period : i;
-            return since < contact ? (float)(strength * Math.Sin(Math.PI * (since + 0.5) / contact)) : 0;
+            int samplesSinceHit = signal.Period > 0 ? i % signal.Period : i;
+            return samplesSinceHit < contactSamples ? (float)(strength * Math.Sin(Math.PI * (samplesSinceHit + 0.5) / contactSamples)) : 0;
         });
     }
 
@@ -97,8 +97,8 @@ static class SoundSources
     {
         double uneven = values.GetValue("uneven");
         float decay = Units.GetDecay(values.GetValue("burst"));
-        var dice = new Random(signal.NextSeed());
-        float[] strengths = [1, (float)(1 - uneven * dice.NextDouble()), (float)(1 - uneven), (float)(1 - uneven * dice.NextDouble())];
+        var random = new Random(signal.NextSeed());
+        float[] strengths = [1, (float)(1 - uneven * random.NextDouble()), (float)(1 - uneven), (float)(1 - uneven * random.NextDouble())];
         var noise = new Noise(NoiseColor.Pink, signal.NextSeed(), signal.Period);
         // a loop ends when all four have fired
         var hz = values.GetCurve("pitch");
@@ -125,14 +125,14 @@ static class SoundSources
 
     static void GenerateVoice(SoundSignal signal, StepValues values)
     {
-        var throat = new Throat(signal.NextSeed(), signal.Period);
+        var voice = new VoiceOscillator(signal.NextSeed(), signal.Period);
         var rough = values.GetCurve("rough");
         var breath = values.GetCurve("breath");
         double[] pitches = signal.GetPitches(values.GetCurve("pitch"));
         signal.Fill(i =>
         {
             double time = signal.GetSeconds(i);
-            return throat.Next(pitches[i], rough(time), breath(time));
+            return voice.Next(pitches[i], rough(time), breath(time));
         });
     }
 }

@@ -43,38 +43,38 @@ sealed partial class SoundValue
         [SoundValueKind.Decibels] = [("dB", 1)],
     };
 
-    readonly SoundValueKind measure;
+    readonly SoundValueKind kind;
 
     /// <summary>A glide, of one point or more, for each time that the layer sounds.</summary>
-    readonly Point[][] turns;
+    readonly Point[][] glides;
 
-    SoundValue(SoundValueKind measure, Point[][] turns)
+    SoundValue(SoundValueKind kind, Point[][] turns)
     {
-        this.measure = measure;
-        this.turns = turns;
+        this.kind = kind;
+        this.glides = turns;
     }
 
     /// <summary>Reads a value; null if the text isn't valid for this measure.</summary>
-    public static SoundValue? Parse(string text, SoundValueKind measure)
+    public static SoundValue? Parse(string text, SoundValueKind kind)
     {
-        var turns = new List<Point[]>();
-        foreach (string turn in text.Split('/'))
+        var glides = new List<Point[]>();
+        foreach (string glideText in text.Split('/'))
         {
-            if (ReadGlide(turn, measure) is not { } glide)
+            if (ReadGlide(glideText, kind) is not { } glide)
                 return null;
 
-            turns.Add(glide);
+            glides.Add(glide);
         }
 
-        return new SoundValue(measure, [.. turns]);
+        return new SoundValue(kind, [.. glides]);
     }
 
-    static Point[]? ReadGlide(string text, SoundValueKind measure)
+    static Point[]? ReadGlide(string text, SoundValueKind kind)
     {
         var points = new List<Point>();
         foreach (string word in text.Split('>'))
         {
-            if (ReadPoint(word, measure) is not { } point)
+            if (ReadPoint(word, kind) is not { } point)
                 return null;
 
             bool isLater = points.Count == 0 || point.Time > points[^1].Time;
@@ -87,19 +87,19 @@ sealed partial class SoundValue
         return [.. points];
     }
 
-    static Point? ReadPoint(string text, SoundValueKind measure)
+    static Point? ReadPoint(string text, SoundValueKind kind)
     {
         var match = PointPattern().Match(text);
-        if (!match.Success || Read(match.Groups["value"].Value, measure) is not { } value)
+        if (!match.Success || Read(match.Groups["value"].Value, kind) is not { } value)
             return null;
 
         string timeText = match.Groups["time"].Value;
         // the pattern only allows valid times
         double time = timeText == "" ? 0 : Read(timeText, SoundValueKind.Seconds)!.Value;
-        if (ReadSpread(match.Groups["spread"].Value, value, measure) is not { } spread)
+        if (ReadSpread(match.Groups["spread"].Value, value, kind) is not { } spread)
             return null;
 
-        bool isAudible = measure switch
+        bool isAudible = kind switch
         {
             SoundValueKind.Hz => value > spread && value + spread <= MaxHz,
             SoundValueKind.Decibels => Math.Abs(value) <= MaxDecibels,
@@ -108,23 +108,23 @@ sealed partial class SoundValue
         return isAudible ? new Point(value, spread, time) : null;
     }
 
-    static double? ReadSpread(string text, double value, SoundValueKind measure) => text switch
+    static double? ReadSpread(string text, double value, SoundValueKind kind) => text switch
     {
         "" => 0,
         [.., '%'] => Read(text, SoundValueKind.Number) * Math.Abs(value),
-        _ => Read(text, measure),
+        _ => Read(text, kind),
     };
 
-    static double? Read(string text, SoundValueKind measure)
+    static double? Read(string text, SoundValueKind kind)
     {
-        if (measure == SoundValueKind.Hz && text[0] is >= 'a' and <= 'g')
+        if (kind == SoundValueKind.Hz && text[0] is >= 'a' and <= 'g')
             return Units.ToHz(GetPianoKey(text));
 
         var match = NumberPattern().Match(text);
         if (!match.Success)
             return null;
 
-        foreach (var (unit, factor) in units[measure])
+        foreach (var (unit, factor) in units[kind])
         {
             if (match.Groups["unit"].Value == unit)
                 return double.Parse(match.Groups["number"].Value, CultureInfo.InvariantCulture) * factor;
@@ -145,15 +145,15 @@ sealed partial class SoundValue
     }
 
     /// <summary>Returns the value over time for one take.</summary>
-    /// <param name="turn">how often the layer has sounded before in this take</param>
-    public Func<double, double> CreateCurve(Random dice, int turn)
+    /// <param name="startIndex">how often the layer has sounded before in this take</param>
+    public Func<double, double> CreateCurve(Random random, int startIndex)
     {
-        var glide = turns[turn % turns.Length];
+        var glide = glides[startIndex % glides.Length];
         (double Time, double Value)[] points =
-            [.. glide.Select(point => (point.Time, point.Value + point.Spread * (dice.NextDouble() * 2 - 1)))];
+            [.. glide.Select(point => (point.Time, point.Value + point.Spread * (random.NextDouble() * 2 - 1)))];
         if (points.Length == 1)
             return _ => points[0].Value;
-        if (measure != SoundValueKind.Hz)
+        if (kind != SoundValueKind.Hz)
             return new Curve(points).Evaluate;
 
         // glides are even on a logarithmic scale, as the ear hears pitch

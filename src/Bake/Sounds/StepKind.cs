@@ -13,10 +13,10 @@ sealed record StepKind(string Name, bool IsSource, StepParameter[] Parameters, A
 }
 
 /// <summary>The values of a step in one take.</summary>
-sealed class StepValues(SoundStep step, Random dice, int turn)
+sealed class StepValues(SoundStep step, Random random, int startIndex)
 {
     readonly Dictionary<string, Func<double, double>> values =
-        step.Values.ToDictionary(it => it.Key, it => it.Value.CreateCurve(dice, turn));
+        step.Values.ToDictionary(it => it.Key, it => it.Value.CreateCurve(random, startIndex));
 
     /// <summary>Returns a value over time, in seconds.</summary>
     public Func<double, double> GetCurve(string name) => values[name];

@@ -72,8 +72,8 @@ sealed partial class TextSource
     {
         foreach (var same in Entries.GroupBy(entry => entry.Key))
         {
-            foreach (var again in same.Skip(1))
-                Report(again, $"duplicate key {same.Key}, first in line {same.First().Line} of {same.First().File}");
+            foreach (var duplicate in same.Skip(1))
+                Report(duplicate, $"duplicate key {same.Key}, first in line {same.First().Line} of {same.First().File}");
         }
     }
 

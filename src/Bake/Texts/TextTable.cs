@@ -63,17 +63,17 @@ sealed class TextTable
         english.Report(entry, $"{entry.Key} refers to itself");
     }
 
-    IEnumerable<TextSource> GetSources(WritingSystem script) => all.Where(it => it.Key.WritingSystem == script).Select(it => it.Value);
+    IEnumerable<TextSource> GetSources(WritingSystem writingSystem) => all.Where(it => it.Key.WritingSystem == writingSystem).Select(it => it.Value);
 
-    public IEnumerable<char> GetCharacters(WritingSystem script)
+    public IEnumerable<char> GetCharacters(WritingSystem writingSystem)
     {
-        var entries = GetSources(script).SelectMany(source => source.Entries);
+        var entries = GetSources(writingSystem).SelectMany(source => source.Entries);
         return entries.SelectMany(entry => entry.Text).Where(letter => letter >= ' ').Distinct();
     }
 
-    public void ReportMissing(WritingSystem script, char letter)
+    public void ReportMissing(WritingSystem writingSystem, char letter)
     {
-        foreach (var source in GetSources(script))
+        foreach (var source in GetSources(writingSystem))
         {
             foreach (var entry in source.Entries.Where(entry => entry.Text.Contains(letter)))
                 source.Report(entry, $"{entry.Key}: no font has the letter \"{letter}\"");

@@ -76,8 +76,8 @@ public sealed partial class Translations(Sources sources)
             var names = language.Entries.Where(entry => keys.Contains(entry.Key) && entry is { IsAlias: false, Text: not "" });
             foreach (var same in names.GroupBy(it => (Kind: it.Key[..it.Key.LastIndexOf('.')], Name: it.Text.ToUpperInvariant())))
             {
-                foreach (var again in same.Skip(1))
-                    language.Report(again, $"{again.Key}: duplicate name \"{again.Text}\", also used by {same.First().Key}");
+                foreach (var duplicate in same.Skip(1))
+                    language.Report(duplicate, $"{duplicate.Key}: duplicate name \"{duplicate.Text}\", also used by {same.First().Key}");
             }
         }
     }

@@ -15,10 +15,10 @@ public sealed partial class DebugManager
 
     public static bool IsSimulationInProgress() => staticSimulationData is { IsFinished: false };
 
-    void AddSimulation()
+    void AddSimulationRows()
     {
         rows.NewLine();
-        rows.Button(() => IsSimulationInProgress() ? "Stop" : "Simulate", SimulateBattles);
+        rows.Button(() => IsSimulationInProgress() ? "Stop" : "Simulate", ToggleSimulation);
         rows.Button(() => $"Player: {(nextPlayer == null ? "group" : nextPlayer)}", ChooseNextPlayer);
         rows.Text(() => Series is { } series ? $"W/L: {series.LeftTeamWinCount}/{series.LeftTeamLoseCount}" : "W/L:");
         rows.Text(() => Series is { } series
@@ -33,7 +33,7 @@ public sealed partial class DebugManager
     }
 
     /// <summary>Stops the series or starts one. Its battles run at full speed, or at this battle's speed if that is paused.</summary>
-    void SimulateBattles()
+    void ToggleSimulation()
     {
         if (nextPlayer == null && BattleParams.Instance.HumanStartGroup == "")
         {
@@ -64,7 +64,7 @@ public sealed partial class DebugManager
     void ContinueBattlesSimulation(SimulationData series)
     {
         series.Statistics.Observe(battle);
-        battle.BattleEnded += () => RecordEnd(series);
+        battle.BattleEnded += () => RecordEndAndRestart(series);
         battle.UnitRegister.UnitWasAttacked += (_, attacked, _, _, _, _) => RecordHit(series, attacked);
 
         // a developer who quits from the pause menu wants to play the next battle himself
@@ -80,7 +80,7 @@ public sealed partial class DebugManager
         battle.Blocked = false;
     }
 
-    void RecordEnd(SimulationData series)
+    void RecordEndAndRestart(SimulationData series)
     {
         if (series.IsFinished)
             return;
@@ -101,9 +101,9 @@ public sealed partial class DebugManager
         float left = battle.LeftTeam.Base?.XZ.X ?? GameController.DefaultBusBorderX;
         float right = battle.RightTeam.Base?.XZ.X ?? GameController.DefaultBarricadeBorderX;
         float position = (attacked.XZ.X - left) / (right - left);
-        bool isUnit = attacked.Type is UnitType.Human or UnitType.Zombie;
+        bool isCreature = attacked.Type is UnitType.Human or UnitType.Zombie;
         bool isOnRoad = position is >= 0 and <= 1;
-        if (!series.IsFinished && isUnit && isOnRoad)
+        if (!series.IsFinished && isCreature && isOnRoad)
             series.AddAttackHeatMapValue(position);
     }
 

@@ -3,7 +3,7 @@ namespace Skelmoor.Debugging;
 /// <summary>
 /// The panel with which a developer controls a battle: its speed, its end, and its units. The other parts simulate battles.
 /// </summary>
-public sealed partial class DebugManager : Component, IFrame
+public sealed partial class DebugManager : Component, IFrameHandler
 {
     const float Width = 300, Height = 178, CompactHeight = 100;
     const int WitchCount = 50;
@@ -29,7 +29,7 @@ public sealed partial class DebugManager : Component, IFrame
     /// <summary>Whether developer mode is on: all resources are unlimited, and any unit can be spawned.</summary>
     public bool IsActive { get; private set; }
 
-    static bool HasSimulation => Settings.Instance.LocalSave.DebugSimulation;
+    static bool IsSimulationEnabled => Settings.Instance.LocalSave.DebugSimulation;
 
     public static void Add(CanvasHudBattle hud) =>
         hud.Canvas.AddStretched("developer").Object.Add(new DebugManager { BattleCamera = hud.BattleCamera });
@@ -97,17 +97,17 @@ public sealed partial class DebugManager : Component, IFrame
         rows.Button("Restart", battle.RestartBattle);
         rows.Button("Cutscene", PlayCutscene);
 
-        if (!HasSimulation)
+        if (!IsSimulationEnabled)
             return;
 
-        AddSimulation();
+        AddSimulationRows();
         rows.Button(() => $"Developer: {(IsActive ? "ON" : "OFF")}", ToggleDebugMode);
 
         if (IsActive)
-            AddDeveloperMode();
+            AddDeveloperRows();
     }
 
-    void AddDeveloperMode()
+    void AddDeveloperRows()
     {
         rows.Button(() => "Click: " + debugUnitActions!.Current, debugUnitActions!.ChooseNextMode);
         rows.Button("Kill all", KillAll);
@@ -115,10 +115,10 @@ public sealed partial class DebugManager : Component, IFrame
         if (BattleParams.Instance.HumanStartGroup != "")
             rows.Button("Spawn group", SpawnGroup);
 
-        if (EnemySpawner is not { } enemies || !battle.HasHiring)
+        if (EnemySpawner is not { } spawner || !battle.HasHiring)
             return;
 
-        rows.Button($"{WitchCount} witches", () => SpawnWitches(enemies));
+        rows.Button($"{WitchCount} witches", () => SpawnWitches(spawner));
         rows.Text(() => $"Level: {zombieLevel}");
         rows.Repeat("Level -", step => zombieLevel = Math.Max(0, zombieLevel - step));
         rows.Repeat("Level +", step => zombieLevel = Math.Min(BattleParams.Instance.MaxZombieLevel, zombieLevel + step));
@@ -126,15 +126,15 @@ public sealed partial class DebugManager : Component, IFrame
         var units = UnitsManager.Instance;
         var everybody = units.Zombies.Concat(units.Bandits).Concat(units.AnyHumanPeople);
         foreach (var unit in everybody.Select(it => it.UnitId))
-            rows.Button($"{unit}", () => enemies.SpawnOneUnit(unit, zombieLevel));
+            rows.Button($"{unit}", () => spawner.SpawnOneUnit(unit, zombieLevel));
     }
 
     ZombieSpawner? EnemySpawner => battle.RightTeam.Spawner as ZombieSpawner;
 
-    static void SpawnWitches(ZombieSpawner enemies)
+    static void SpawnWitches(ZombieSpawner spawner)
     {
         for (int i = 0; i < WitchCount; i++)
-            enemies.SpawnOneUnit(CreatureType.z_witch, 0);
+            spawner.SpawnOneUnit(CreatureType.z_witch, 0);
     }
 
     void SlowDown()
@@ -162,14 +162,14 @@ public sealed partial class DebugManager : Component, IFrame
         }
         else
         {
-            DestroyBase(UnitTeam.Right, 1);
+            DefeatTeam(UnitTeam.Right, 1);
         }
     }
 
-    void Lose() => DestroyBase(UnitTeam.Left, -1);
+    void Lose() => DefeatTeam(UnitTeam.Left, -1);
 
     /// <summary>Destroys a side's base. If there is no bus, kills the side's units, but only once the fight has begun.</summary>
-    void DestroyBase(UnitTeam team, int direction)
+    void DefeatTeam(UnitTeam team, int direction)
     {
         if (battle.GetTeam(team).Base is { } teamBase)
             AttackManager.DoAttackPastShield(teamBase, teamBase, int.MaxValue, DamageType.Melee, direction);

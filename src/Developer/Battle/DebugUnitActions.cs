@@ -3,7 +3,7 @@ using static Skelmoor.FearAndRageAnimation;
 namespace Skelmoor.Debugging;
 
 /// <summary>Applies the developer's clicks to the nearest unit.</summary>
-public sealed class DebugUnitActions : Component, IFrame
+public sealed class DebugUnitActions : Component, IFrameHandler
 {
     public enum Mode { None, Indication, Push, Freeze, Kill, Damage, Fire, KillLikeBus, Poison, LightStike, JudiDodge }
 
@@ -44,18 +44,18 @@ public sealed class DebugUnitActions : Component, IFrame
         }
 
         if (Current == Mode.Indication)
-            UpdateIndication();
-        else if (Current != Mode.None && EventSystem.WasPressed && !IsOverPanel)
+            ApplyIndicationKeys();
+        else if (Current != Mode.None && EventSystem.WasPressed && !IsPointerOverPanel)
             ApplyToNearest();
     }
 
     void ApplyToNearest()
     {
-        if (FindNearestCreature() is { } unit && DistanceTo(unit) <= MaxDistance)
+        if (FindNearestCreature() is { } unit && GetPointerDistance(unit) <= MaxDistance)
             ApplyTo(unit);
     }
 
-    bool IsOverPanel => Panel.Active && Panel.Rect.Contains(Panel.CanvasCamera.ToWorld(Input.PointerPosition));
+    bool IsPointerOverPanel => Panel.Active && Panel.Rect.Contains(Panel.CanvasCamera.ToWorld(Input.PointerPosition));
 
     void ClearRoad()
     {
@@ -74,12 +74,12 @@ public sealed class DebugUnitActions : Component, IFrame
         return new Vector2(point.X, point.Z);
     }
 
-    float DistanceTo(ICommonBehaviour unit) => Vector2.Distance(unit.XZ, GetBattlePoint());
+    float GetPointerDistance(ICommonBehaviour unit) => Vector2.Distance(unit.XZ, GetBattlePoint());
 
-    ICommonBehaviour? FindNearestCreature() => battle.UnitRegister.Units.MinBy(DistanceTo);
+    ICommonBehaviour? FindNearestCreature() => battle.UnitRegister.Units.MinBy(GetPointerDistance);
 
     /// <summary>Gives the nearest unit the mark of the pressed key. 0 removes its marks and prevents morale from changing them.</summary>
-    void UpdateIndication()
+    void ApplyIndicationKeys()
     {
         if (FindNearestCreature() is not CommonUnitBehaviour unit)
             return;
@@ -135,7 +135,7 @@ public sealed class DebugUnitActions : Component, IFrame
                 battle.BattleEffects.fxLightingSpawner.DoLightStikeByXYZ(walker.XYZ, walker.BattleUnit.AudioSource);
                 break;
             case Mode.JudiDodge when unit is DodgeableBehaviour dodger:
-                dodger.ForceDodge = true;
+                dodger.MustDodge = true;
                 break;
         }
     }

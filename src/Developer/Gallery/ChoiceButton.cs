@@ -1,7 +1,7 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>A button in the gallery's bar. It is lit while its choice is active.</summary>
-sealed class ChoiceButton : Component, IFrame
+sealed class ChoiceButton : Component, IFrameHandler
 {
     public const float Height = 18;
     const float Padding = 7;
@@ -27,16 +27,16 @@ sealed class ChoiceButton : Component, IFrame
 
     public void OnFrame()
     {
-        bool isChosen = Choice.IsSelected?.Invoke() ?? false;
-        if (isLit != isChosen)
-            Light(isChosen);
+        bool isSelected = Choice.IsSelected?.Invoke() ?? false;
+        if (isLit != isSelected)
+            Light(isSelected);
     }
 
-    void Light(bool isChosen)
+    void Light(bool isSelected)
     {
-        isLit = isChosen;
-        var face = Assets.GetSprite(isChosen ? "ui/bar-fill-star" : "ui/price-tag");
+        isLit = isSelected;
+        var face = Assets.GetSprite(isSelected ? "ui/bar-fill-star" : "ui/price-tag");
         Button.SetFaces(face, face);
-        Button.Text.PaletteIndex = isChosen ? TextColorPalette.OnPaper : TextColorPalette.Sentence;
+        Button.Text.PaletteIndex = isSelected ? TextColorPalette.OnPaper : TextColorPalette.Sentence;
     }
 }

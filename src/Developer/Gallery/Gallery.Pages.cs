@@ -20,15 +20,15 @@ sealed partial class Gallery
 
     static SortedDictionary<string, Func<GalleryPage>> FindPages()
     {
-        var found = new SortedDictionary<string, Func<GalleryPage>>(StringComparer.Ordinal);
+        var pages = new SortedDictionary<string, Func<GalleryPage>>(StringComparer.Ordinal);
         var classes = typeof(GalleryPage).Assembly.GetTypes().Where(it => it.IsSubclassOf(typeof(GalleryPage)) && !it.IsAbstract);
         foreach (var (name, make) in classes.SelectMany(GetPages))
         {
-            if (!found.TryAdd(name, make))
+            if (!pages.TryAdd(name, make))
                 throw new InvalidOperationException($"Two pages of the gallery are called \"{name}\".");
         }
 
-        return found;
+        return pages;
     }
 
     static IEnumerable<NamedPage> GetPages(Type type)

@@ -86,10 +86,10 @@ sealed partial class Gallery : Component
     /// <summary>Zooms to this part of a page, as far as the space between the buttons allows.</summary>
     void Show(Bounds subject)
     {
-        float above = IsBarHidden ? 0 : bar.TopHeight;
-        float below = IsBarHidden ? 0 : bar.BottomHeight;
-        Camera.Zoom = MathF.Min(Screen.Width / subject.Width, (Screen.Height - above - below) / subject.Height);
-        Camera.Object.Position = new Vector3(subject.Center + new Vector2(0, (above - below) / 2 / Camera.Zoom), 0);
+        float topHeight = IsBarHidden ? 0 : bar.TopHeight;
+        float bottomHeight = IsBarHidden ? 0 : bar.BottomHeight;
+        Camera.Zoom = MathF.Min(Screen.Width / subject.Width, (Screen.Height - topHeight - bottomHeight) / subject.Height);
+        Camera.Object.Position = new Vector3(subject.Center + new Vector2(0, (topHeight - bottomHeight) / 2 / Camera.Zoom), 0);
     }
 
     /// <summary>Moves forward by this many pages, or back if negative. Skips pages of single figures.</summary>

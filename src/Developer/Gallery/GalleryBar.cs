@@ -1,7 +1,7 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>The gallery's buttons: the pages at the top, the open page's choices at the bottom.</summary>
-sealed class GalleryBar : Component, IFrame
+sealed class GalleryBar : Component, IFrameHandler
 {
     const float Gap = 3;
     const float LineHeight = ChoiceButton.Height + Gap;
@@ -57,19 +57,19 @@ sealed class GalleryBar : Component, IFrame
         buttons.DestroyChildren();
         choices.Clear();
 
-        int above = AddRow(Pages, isAbove: true, line: 0);
-        int below = 0;
+        int topLineCount = AddRow(Pages, isAbove: true, lineOffset: 0);
+        int bottomLineCount = 0;
         foreach (var row in Gallery.Page.Rows.Reverse())
-            below += AddRow(row, isAbove: false, below);
+            bottomLineCount += AddRow(row, isAbove: false, bottomLineCount);
 
         float zoom = ScreenUtils.GetZoomForHUD();
-        TopHeight = above * LineHeight * zoom;
-        BottomHeight = below * LineHeight * zoom;
+        TopHeight = topLineCount * LineHeight * zoom;
+        BottomHeight = bottomLineCount * LineHeight * zoom;
     }
 
     /// <summary>Adds the buttons of a row, and returns how many lines they need.</summary>
-    /// <param name="line">the number of lines between the row and the edge</param>
-    int AddRow(IReadOnlyList<Choice> row, bool isAbove, int line)
+    /// <param name="lineOffset">the number of lines between the row and the edge</param>
+    int AddRow(IReadOnlyList<Choice> row, bool isAbove, int lineOffset)
     {
         float width = ScreenUtils.GetHUDWidth() - Gap;
         var lines = new List<List<Rect>> { new() };
@@ -93,7 +93,7 @@ sealed class GalleryBar : Component, IFrame
 
         for (int i = 0; i < lines.Count; i++)
         {
-            int linesToEdge = isAbove ? line + i : line + lines.Count - 1 - i;
+            int linesToEdge = isAbove ? lineOffset + i : lineOffset + lines.Count - 1 - i;
             float fromEdge = linesToEdge * LineHeight + Gap;
             foreach (var button in lines[i])
             {

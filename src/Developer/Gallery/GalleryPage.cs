@@ -38,7 +38,7 @@ abstract class GalleryPage
     public virtual void UpdateLayout() { }
 
     /// <summary>Leaves these pixels free for the gallery's buttons. Not needed on pages with a <see cref="VisibleArea"/>.</summary>
-    public virtual void ReserveSpace(float above, float below) { }
+    public virtual void ReserveSpace(float topPixels, float bottomPixels) { }
 
     /// <summary>Called when the page is pressed outside the buttons.</summary>
     public virtual void OnPress(Vector2 position) { }
@@ -56,11 +56,11 @@ abstract class GalleryPage
     }
 
     /// <summary>Gives a manager the data of a new player.</summary>
-    protected static void LoadNewPlayer(ISaveable manager) => manager.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
+    protected static void LoadDefaults(ISaveable manager) => manager.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
 
     /// <summary>Returns a page for each member, called "name:member".</summary>
-    protected static IEnumerable<NamedPage> CreatePages<T>(string name, IEnumerable<T> members, Func<T, GalleryPage> make) =>
-        members.Select(member => new NamedPage($"{name}:{member}", () => make(member)));
+    protected static IEnumerable<NamedPage> CreatePages<T>(string name, IEnumerable<T> values, Func<T, GalleryPage> make) =>
+        values.Select(value => new NamedPage($"{name}:{value}", () => make(value)));
 
     /// <summary>Adds a canvas that covers the page, with the zoom of the game's interface.</summary>
     protected SceneObject AddCanvas()

@@ -26,9 +26,9 @@ sealed class PinchZoom : Component, IBeginPinchHandler, IPinchHandler
         if (!Matrix3x2.Invert(Object.World, out var inverse))
             return;
 
-        var between = Vector2.Transform(camera.ToWorld(eventData.PointBetweenFingers), inverse);
+        var pinchCenter = Vector2.Transform(camera.ToWorld(eventData.PointBetweenFingers), inverse);
         var pivot = new Vector2(Content.Object.Position.X, Content.Object.Position.Y);
-        Content.AnchoredPosition += (between - pivot) * (1 - scale / Content.Object.Scale.X);
+        Content.AnchoredPosition += (pinchCenter - pivot) * (1 - scale / Content.Object.Scale.X);
         Content.Object.Scale = new Vector2(scale);
     }
 }

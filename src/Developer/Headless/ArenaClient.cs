@@ -19,27 +19,27 @@ sealed class ArenaClient
 
     /// <summary>The player's place in the room, from 0.</summary>
     public int Place => (int)Room["CurUserIdx"]!;
-    public int Tags => (int)Room["Medals"]![Place]!;
-    public int LostTags => Room["CurUserLostTo"]!.AsArray().Count;
-    public string[] Rivals =>
+    public int TagCount => (int)Room["Medals"]![Place]!;
+    public int LostTagCount => Room["CurUserLostTo"]!.AsArray().Count;
+    public string[] RivalIds =>
         [.. Room["UserIds"]!.AsArray().Select(it => (string)it!).Where(it => it != LocalPlayer.Instance.Id)];
 
     /// <summary>The number of the last result that has been paid. Set it back to receive a result again.</summary>
-    public int LastPaidResult { get; set; }
+    public int LastPaidResultNumber { get; set; }
 
     /// <summary>Requests the player's room. A result in the answer counts as paid.</summary>
     /// <param name="defence">the player's new defence, if any</param>
     public JsonNode? GetStatus(GridDeck? defence = null)
     {
         var data = ServiceJson.ToNode(defence ?? new object());
-        data["Paid"] = LastPaidResult;
+        data["Paid"] = LastPaidResultNumber;
 
         var response = SendRequest("GetStatus", data);
-        LastPaidResult = (int?)response?["StatusData"]?["Number"] ?? LastPaidResult;
+        LastPaidResultNumber = (int?)response?["StatusData"]?["Number"] ?? LastPaidResultNumber;
         return response;
     }
 
-    public JsonNode? EndSeries(IEnumerable<string> beaten) => SendRequest("EndFightRoom", new { Defeated = beaten });
+    public JsonNode? EndSeries(IEnumerable<string> defeatedIds) => SendRequest("EndFightRoom", new { Defeated = defeatedIds });
 
     /// <returns>null if the service refused</returns>
     public JsonNode? SendRequest(string command, object? data = null)

@@ -6,7 +6,7 @@ sealed partial class CardPlayer
     const int MinCrowdForRoofGun = 4;
 
     /// <summary>The total health that a group must be missing to be worth a medkit.</summary>
-    const int MinWoundsForMedkit = 70;
+    const int MinMissingHealthForMedkit = 70;
 
     /// <summary>The player's estimate of an item's range along and across the road.</summary>
     static readonly Vector2 itemRange = new(35, 25);
@@ -16,22 +16,22 @@ sealed partial class CardPlayer
 
     void UseBuff()
     {
-        var flasks = battle.BuffActionsManager;
-        if (Buff == BuffManager.Type.None || flasks.UsedBattleBuffs.Any())
+        var buffActions = battle.BuffActionsManager;
+        if (Buff == BuffManager.Type.None || buffActions.UsedBattleBuffs.Any())
             return;
 
-        if (UsesBuffImmediately || IsHard)
-            flasks.ActivateBuff(Buff);
+        if (UsesBuffImmediately || IsFightHard)
+            buffActions.ActivateBuff(Buff);
     }
 
     /// <summary>Whether the last wave has begun, or the bus is in danger.</summary>
-    bool IsHard => IsBusInDanger || battle.BattleDuration >= battle.RightTeam.Spawner.SecondsFromStartToFinalWave;
+    bool IsFightHard => IsBusInDanger || battle.BattleDuration >= battle.RightTeam.Spawner.SecondsFromStartToFinalWave;
 
     void BuyRage()
     {
         if (RageRefill == Refill.Never)
             return;
-        if (RageRefill == Refill.WhenHard && !IsHard)
+        if (RageRefill == Refill.WhenHard && !IsFightHard)
             return;
 
         // rage is only bought for the roof gun
@@ -93,9 +93,9 @@ sealed partial class CardPlayer
 
         return item switch
         {
-            CreatureType.item_medkit => FindWounded(),
+            CreatureType.item_medkit => FindWoundedPosition(),
             CreatureType.item_generator or CreatureType.item_turret or CreatureType.h_specops => busFront,
-            _ => FindCrowd(),
+            _ => FindCrowdPosition(),
         };
     }
 
@@ -109,7 +109,7 @@ sealed partial class CardPlayer
     /// <summary>
     /// Finds the position where an item hits the most enemies. One enemy is only enough near the bus, or if there is rage to spare.
     /// </summary>
-    Vector2? FindCrowd()
+    Vector2? FindCrowdPosition()
     {
         var targets = enemies.FindAll(it => it.XZ.X > GameController.DefaultBusBorderX);
         // of equally large groups, the one nearest to the bus
@@ -122,18 +122,18 @@ sealed partial class CardPlayer
         return isCrowd || best.XZ.X < DangerX || hasRageToSpare ? best.XZ : null;
     }
 
-    Vector2? FindWounded()
+    Vector2? FindWoundedPosition()
     {
         // only people in a fight, because others would walk away from the medkit
-        var fighting = friends.FindAll(friend => enemies.Exists(enemy => Vector2.Distance(enemy.XZ, friend.XZ) < 2 * itemRange.X));
-        var worst = fighting.MaxBy(GetWoundsAround);
-        if (worst == null || GetWoundsAround(worst) < MinWoundsForMedkit)
+        var peopleInFight = friends.FindAll(friend => enemies.Exists(enemy => Vector2.Distance(enemy.XZ, friend.XZ) < 2 * itemRange.X));
+        var worst = peopleInFight.MaxBy(GetMissingHealthAround);
+        if (worst == null || GetMissingHealthAround(worst) < MinMissingHealthForMedkit)
             return null;
 
         return worst.XZ;
 
-        int GetWoundsAround(ICommonBehaviour friend) =>
-            GetUnitsAround(friend, fighting).Sum(it => it.Creature!.HealthPoints.Max - it.Creature.HealthPoints.Current);
+        int GetMissingHealthAround(ICommonBehaviour friend) =>
+            GetUnitsAround(friend, peopleInFight).Sum(it => it.Creature!.HealthPoints.Max - it.Creature.HealthPoints.Current);
     }
 
     static IEnumerable<ICommonBehaviour> GetUnitsAround(ICommonBehaviour center, List<ICommonBehaviour> all) =>

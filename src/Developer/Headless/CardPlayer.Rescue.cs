@@ -55,10 +55,10 @@ sealed partial class CardPlayer
     /// </summary>
     Vector3? FindBlastPosition(float seconds)
     {
-        var runners = friends.ConvertAll(it => PredictPosition(seconds, it));
+        var runnerPositions = friends.ConvertAll(it => PredictPosition(seconds, it));
         var zombies = enemies.ConvertAll(it => (Position: PredictPosition(seconds, it), Weight: Weigh(it)));
         var safePositions = zombies.Select(it => it.Position)
-            .Where(blast => !runners.Exists(it => Vector2.Distance(blast, it) < SafeDistance));
+            .Where(blast => !runnerPositions.Exists(it => Vector2.Distance(blast, it) < SafeDistance));
         // the default, with weight 0, if there is no safe position
         var best = safePositions.Select(blast => (Position: blast, Weight: GetHitWeight(blast)))
             .OrderByDescending(it => it.Weight)

@@ -22,8 +22,8 @@ sealed partial class CardPlayer
     /// <summary>Whether the grenade would hit an enemy, if those who aren't fighting keep walking until it lands.</summary>
     bool WouldHit(GrenaderBehaviour thrower)
     {
-        var landing = GrenadeBehaviour.GetLandingPosition(thrower);
-        var blast = new Vector2(landing.X, landing.Z);
+        var landingPosition = GrenadeBehaviour.GetLandingPosition(thrower);
+        var blast = new Vector2(landingPosition.X, landingPosition.Z);
         return enemies.OfType<CommonUnitBehaviour>().Any(enemy => IsHit(blast, PredictPosition(BlastDelaySeconds, enemy)));
     }
 }

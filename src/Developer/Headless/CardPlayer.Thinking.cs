@@ -25,16 +25,16 @@ sealed partial class CardPlayer
 
     CreatureType? ChooseForGroup()
     {
-        var affordable = people.Where(desk.CanBuy).ToList();
+        var affordablePeople = people.Where(desk.CanBuy).ToList();
         // a small deck may cost less than a group
         int groupPrice = Math.Min(WaterForGroup, people.Sum(GetPrice));
         if (Resources.Water.Resource >= groupPrice)
             isSendingGroup = true;
-        else if (affordable.Count == 0)
+        else if (affordablePeople.Count == 0)
             isSendingGroup = false;
 
         bool isHiring = isSendingGroup || IsUrgent;
-        return isHiring && affordable.Count > 0 ? affordable.MaxBy(GetPriority) : null;
+        return isHiring && affordablePeople.Count > 0 ? affordablePeople.MaxBy(GetPriority) : null;
     }
 
     /// <summary>Whether an enemy is too close to the bus to save up any longer.</summary>

@@ -17,20 +17,20 @@ sealed partial class CardPlayer
         Thinking,
 
         /// <summary>Hires in turn, as soon as possible, and spends all rage on items; the roof gun gets the rest.</summary>
-        Plain,
+        Quick,
 
-        /// <summary>Like <see cref="Plain"/>, but never fires the roof gun.</summary>
+        /// <summary>Like <see cref="Quick"/>, but never fires the roof gun.</summary>
         Gunless,
 
-        /// <summary>Like <see cref="Plain"/>, but drops no items and saves all rage for the roof gun.</summary>
+        /// <summary>Like <see cref="Quick"/>, but drops no items and saves all rage for the roof gun.</summary>
         Gunner,
 
-        /// <summary>Like <see cref="Plain"/>, but never spends rage.</summary>
+        /// <summary>Like <see cref="Quick"/>, but never spends rage.</summary>
         Calm,
     }
 
     /// <summary>The policies used in simulations. The others are only for comparison.</summary>
-    public static IReadOnlyList<Policy> DefaultPolicies { get; } = [Policy.Idle, Policy.Ordinary, Policy.Thinking, Policy.Plain];
+    public static IReadOnlyList<Policy> DefaultPolicies { get; } = [Policy.Idle, Policy.Ordinary, Policy.Thinking, Policy.Quick];
 
     /// <summary>Players look at the road four times a second at most.</summary>
     const int CheckIntervalSteps = 15;
@@ -155,7 +155,7 @@ sealed partial class CardPlayer
     };
 
     /// <summary>Chooses the card that has waited longest.</summary>
-    CreatureType? ChooseInTurn(IEnumerable<CreatureType> ready) => GetFirst(ready.OrderBy(lastHireTicks.GetValueOrDefault));
+    CreatureType? ChooseInTurn(IEnumerable<CreatureType> readyCards) => GetFirst(readyCards.OrderBy(lastHireTicks.GetValueOrDefault));
 
     /// <summary>Returns the first of these cards; null if there is none.</summary>
     static CreatureType? GetFirst(IEnumerable<CreatureType> cards) => cards.Cast<CreatureType?>().FirstOrDefault();

@@ -66,12 +66,12 @@ sealed class FightStatistics : IFightObserver
         foreach (var (kind, stats) in all)
         {
             table.Append(CultureInfo.InvariantCulture,
-                $"\n  {kind,-20} {Mean(stats.Spawns),6:0.0} {Mean(stats.Deaths),6:0.0}"
-                + $" {Mean(stats.UnitDamage),7:0} {Mean(stats.BaseDamage),9:0}");
+                $"\n  {kind,-20} {GetMeanPerBattle(stats.Spawns),6:0.0} {GetMeanPerBattle(stats.Deaths),6:0.0}"
+                + $" {GetMeanPerBattle(stats.UnitDamage),7:0} {GetMeanPerBattle(stats.BaseDamage),9:0}");
         }
 
         return table.ToString();
     }
 
-    double Mean(int sum) => (double)sum / battleCount;
+    double GetMeanPerBattle(int sum) => (double)sum / battleCount;
 }

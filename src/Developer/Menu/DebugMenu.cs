@@ -35,9 +35,9 @@ public sealed class DebugMenu : WindowMenu
 
     protected override void Build(SceneObject content)
     {
-        const float inner = DebugRows.DefaultWidth + 8;
-        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -6, inner + 2 * Margin, Height + 30);
-        Rows = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -32, inner, Height - 30).Add<DebugRows>();
+        const float innerWidth = DebugRows.DefaultWidth + 8;
+        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -6, innerWidth + 2 * Margin, Height + 30);
+        Rows = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -32, innerWidth, Height - 30).Add<DebugRows>();
         tabs = window.AddRect("tabs", TextAnchor.UpperLeft, Margin + 4, -32, 0, 0).Object.Add<Tabs>();
         foreach (var (name, _) in tabPanels)
             tabs.AddTab(name, 52);

@@ -7,10 +7,10 @@ sealed class DebugMenuDiscounts : DebugPanel
 {
     static readonly Color current = Color.FromHex("7dff8a"), visited = Color.FromHex("ffd166"), unavailable = Color.FromHex("77808f");
 
-    static DiscountsManager Offers => DiscountsManager.Instance;
-    static DiscountShopBundleService Service => Offers.ShopBundleService;
+    static DiscountsManager Discounts => DiscountsManager.Instance;
+    static DiscountShopBundleService Service => Discounts.ShopBundleService;
 
-    static TimeSpan TimeLeft => Offers.GetTimeLeft(Discount.ServiceType.ShopBundle);
+    static TimeSpan TimeLeft => Discounts.GetTimeLeft(Discount.ServiceType.ShopBundle);
 
     protected override void AddEntries()
     {
@@ -68,7 +68,7 @@ sealed class DebugMenuDiscounts : DebugPanel
     {
         // just after the change
         Switches.DebugDiscountsTime += time + TimeSpan.FromTicks(1);
-        Offers.ProcessDiscounts(Discount.ProcessReasons.MapLoader);
+        Discounts.ProcessDiscounts(Discount.ProcessReasons.MapLoader);
     }
 
     /// <summary>Makes the offers use the trusted date again.</summary>

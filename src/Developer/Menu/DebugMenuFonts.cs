@@ -59,8 +59,8 @@ sealed class DebugMenuFonts : DebugPanel
     }
 
     /// <summary>Returns a line with the metrics of the tested letter, and one for its pair with each other letter.</summary>
-    internal static IEnumerable<string> GetMetrics(BMFont font, char tested, FontChar glyph, IEnumerable<char> others) =>
-        others.Select(other => GetLine(font, tested, glyph, other)).Prepend(GetCharInfo(glyph, tested));
+    internal static IEnumerable<string> GetMetrics(BMFont font, char testedCharacter, FontChar glyph, IEnumerable<char> others) =>
+        others.Select(other => GetLine(font, testedCharacter, glyph, other)).Prepend(GetCharInfo(glyph, testedCharacter));
 
     /// <summary>Returns a letter's size, position and width, without the margin in the font's texture.</summary>
     static string GetCharInfo(FontChar glyph, char letter) =>

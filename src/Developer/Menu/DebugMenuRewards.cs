@@ -31,12 +31,12 @@ sealed class DebugMenuRewards : DebugPanel
             AddReward(i);
     }
 
-    void AddReward(int line)
+    void AddReward(int index)
     {
-        Rows.InputField(() => texts[line], typed => Change(() => texts[line] = typed), cells: 2.5f);
-        Rows.Button("Chests", () => GiveInChests(Read(line)), cells: 0.6f);
-        Rows.Button("Panel", () => GiveFromPanel(Read(line)), cells: 0.6f);
-        Rows.Button("-", () => Change(() => texts.RemoveAt(line)), cells: 0.3f);
+        Rows.InputField(() => texts[index], typed => Change(() => texts[index] = typed), cells: 2.5f);
+        Rows.Button("Chests", () => GiveInChests(Read(index)), cells: 0.6f);
+        Rows.Button("Panel", () => GiveFromPanel(Read(index)), cells: 0.6f);
+        Rows.Button("-", () => Change(() => texts.RemoveAt(index)), cells: 0.3f);
     }
 
     void Change(Action change)
@@ -50,7 +50,7 @@ sealed class DebugMenuRewards : DebugPanel
 
     public override void Close() => Save();
 
-    QuestReward Read(int line) => QuestReward.Parse(texts[line], Toast);
+    QuestReward Read(int index) => QuestReward.Parse(texts[index], Toast);
 
     void GiveInChests(QuestReward reward)
     {

@@ -6,17 +6,17 @@ sealed class DebugMenuUpgradeUnits : DebugPanel
     /// <summary>The bonus per level for each of a unit's three stats, from 1 to 3.</summary>
     static int bonus = 3;
 
-    static UnitUpgradeManager People => UnitUpgradeManager.Instance;
+    static UnitUpgradeManager PersonUpgrades => UnitUpgradeManager.Instance;
     static BattleItemUpgradeManager Items => BattleItemUpgradeManager.Instance;
     static SpecialPowerManager Powers => SpecialPowerManager.Instance;
 
     protected override void AddEntries()
     {
-        var owned = UnitsManager.Instance.AvailableUnits.Select(it => it.UnitId).ToList();
+        var ownedUnits = UnitsManager.Instance.AvailableUnits.Select(it => it.UnitId).ToList();
         Rows.Button(() => "Bonus: " + bonus, () => bonus = bonus % 3 + 1);
-        Rows.Button("Upgrade all", () => owned.ForEach(Upgrade));
+        Rows.Button("Upgrade all", () => ownedUnits.ForEach(Upgrade));
 
-        foreach (var unit in owned)
+        foreach (var unit in ownedUnits)
         {
             Rows.NewLine();
             Rows.Text(() => $"{unit}: {Level(unit)}");
@@ -29,13 +29,13 @@ sealed class DebugMenuUpgradeUnits : DebugPanel
     }
 
     static int Level(CreatureType unit) =>
-        UnitsManager.IsAnyHumanPerson(unit) ? People.GetRecord(unit)!.CurrentRank : Items.GetCurrentLevel(unit);
+        UnitsManager.IsAnyHumanPerson(unit) ? PersonUpgrades.GetRecord(unit)!.CurrentRank : Items.GetCurrentLevel(unit);
 
     static void Upgrade(CreatureType unit)
     {
         bool isPerson = UnitsManager.IsAnyHumanPerson(unit);
-        if (isPerson && !People.IsMaxLevelReached(unit))
-            People.DebugUpgrade(unit, Level(unit) + 1, bonus);
+        if (isPerson && !PersonUpgrades.IsMaxLevelReached(unit))
+            PersonUpgrades.DebugUpgrade(unit, Level(unit) + 1, bonus);
         else if (!isPerson && !Items.IsMaxLevelReached(unit))
             Items.IncrementLvl(unit);
     }
@@ -43,7 +43,7 @@ sealed class DebugMenuUpgradeUnits : DebugPanel
     static void Downgrade(CreatureType unit)
     {
         if (UnitsManager.IsAnyHumanPerson(unit))
-            People.DebugDowngrade(unit, Level(unit) - 1);
+            PersonUpgrades.DebugDowngrade(unit, Level(unit) - 1);
         else if (Level(unit) > 0)
             Items.DecrementLvl(unit);
     }

@@ -33,6 +33,6 @@ public abstract class DebugPanel
     protected static void Present<T>(Action<T>? init = null) where T : CommonMenu =>
         MenuManager.Instance.Present(init, MenuManager.PresentMenuOptions.HideAllMenus);
 
-    /// <param name="between">called while there is no map</param>
-    protected static void ReloadMap(Action? between = null) => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map, between);
+    /// <param name="betweenScenes">called while there is no map</param>
+    protected static void ReloadMap(Action? betweenScenes = null) => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map, betweenScenes);
 }

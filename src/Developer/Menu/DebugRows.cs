@@ -6,7 +6,7 @@ namespace Skelmoor.Debugging;
 /// A scrolling list of developers' buttons, switches and texts, filled from left to right. Texts are updated automatically. Widths are in
 /// cells, four per line.
 /// </summary>
-public sealed class DebugRows : Component, IFrame
+public sealed class DebugRows : Component, IFrameHandler
 {
     public const float DefaultWidth = 568;
 
@@ -29,7 +29,7 @@ public sealed class DebugRows : Component, IFrame
     public float FontSize { get; init; } = 10;
 
     /// <summary>All entries that can be pressed, by their initial captions.</summary>
-    public List<(string Name, Action Press)> Entries { get; } = [];
+    public List<(string Name, Action Press)> AddedButtons { get; } = [];
 
     float CellWidth => Width / Columns;
     SceneObject Content => scroll.Content.Object;
@@ -62,7 +62,7 @@ public sealed class DebugRows : Component, IFrame
             tints.Add((button.Object.Require<Image>(), tint));
 
         updatedTexts.Add((button.Text, text));
-        Entries.Add((text(), Press));
+        AddedButtons.Add((text(), Press));
         return button;
 
         // pressing the button also confirms any typed text
@@ -115,8 +115,8 @@ public sealed class DebugRows : Component, IFrame
     }
 
     /// <summary>Adds a text field.</summary>
-    /// <param name="typed">called with the text when typing ends</param>
-    public void InputField(Func<string> text, Action<string> typed, float cells = 1)
+    /// <param name="set">called with the text when typing ends</param>
+    public void InputField(Func<string> text, Action<string> set, float cells = 1)
     {
         var (x, y) = GetNextPosition(cells);
         var plate = Content.AddRaisedPanel(TextAnchor.UpperLeft, x, y, cells * CellWidth - Gap, RowHeight);
@@ -149,7 +149,7 @@ public sealed class DebugRows : Component, IFrame
             input.Open(text(), result =>
             {
                 if (result != null)
-                    typed(result);
+                    set(result);
             });
         }
     }
@@ -189,7 +189,7 @@ public sealed class DebugRows : Component, IFrame
         Content.DestroyChildren();
         updatedTexts.Clear();
         tints.Clear();
-        Entries.Clear();
+        AddedButtons.Clear();
         column = 0;
         top = 0;
         scroll.Content.AnchoredPosition = default;

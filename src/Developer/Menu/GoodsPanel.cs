@@ -18,7 +18,7 @@ sealed class GoodsPanel : DebugPanel
             amount: money.CurrencyAmount,
             add: money.AddCurrency,
             remove: (kind, n) => money.RemoveCurrencyNoLog(QuestRewardFactory.FromCurrency(kind, n)),
-            many: 1000);
+            largeStep: 1000);
 
         AddKinds("box", boxes, kind => "icons/award_box_" + kind,
             remembered: Switches.LastDebugBoxSelected,
@@ -26,7 +26,7 @@ sealed class GoodsPanel : DebugPanel
             amount: shop.GetUnopenedAssistantPacksCount,
             add: shop.AddUnopenedPack,
             remove: (kind, n) => shop.AddUnopenedPack(kind, -n),
-            many: 5);
+            largeStep: 5);
 
         Rows.Text(() => $"Stamina: {fuel.Stamina}");
         AddButtons(() => fuel.Stamina, AddFuel, fuel.Remove, 10, "No stamina!");
@@ -61,8 +61,8 @@ sealed class GoodsPanel : DebugPanel
     {
         foreach (var type in BuffManager.All)
         {
-            int owned = BuffManager.Instance.GetBuffCount(type);
-            BuffManager.Instance.AddBuffToStorage(type, Math.Max(by, -owned));
+            int ownedCount = BuffManager.Instance.GetBuffCount(type);
+            BuffManager.Instance.AddBuffToStorage(type, Math.Max(by, -ownedCount));
         }
     }
 
@@ -70,12 +70,12 @@ sealed class GoodsPanel : DebugPanel
     /// <param name="remembered">the name of the kind shown last</param>
     void AddKinds<T>(
         string what, T[] kinds, Func<T, string> picture, string? remembered, Action<string> remember,
-        Func<T, int> amount, Action<T, int> add, Action<T, int> remove, int many)
+        Func<T, int> amount, Action<T, int> add, Action<T, int> remove, int largeStep)
         where T : struct, Enum
     {
         var kind = Recall();
         Rows.Button(() => $"{kind}: {amount(kind)}", ShowNextKind).WithIcon(picture(kind), 0.7f);
-        AddButtons(() => amount(kind), n => add(kind, n), n => remove(kind, n), many);
+        AddButtons(() => amount(kind), n => add(kind, n), n => remove(kind, n), largeStep);
 
         void ShowNextKind()
         {
@@ -96,9 +96,9 @@ sealed class GoodsPanel : DebugPanel
         }
     }
 
-    /// <param name="many">how much the third button adds</param>
+    /// <param name="largeStep">how much the third button adds</param>
     /// <param name="emptyMessage">shown if there is nothing to remove</param>
-    void AddButtons(Func<int> amount, Action<int> add, Action<int> remove, int many, string? emptyMessage = null)
+    void AddButtons(Func<int> amount, Action<int> add, Action<int> remove, int largeStep, string? emptyMessage = null)
     {
         Rows.Repeat("+", add);
 
@@ -110,6 +110,6 @@ sealed class GoodsPanel : DebugPanel
                 Toast(emptyMessage);
         });
 
-        Rows.Button($"+{many}", () => add(many));
+        Rows.Button($"+{largeStep}", () => add(largeStep));
     }
 }

@@ -5,21 +5,21 @@ namespace Skelmoor.Debugging;
 /// <summary>Requests the date from the time server, next to a frame counter that shows whether the game freezes.</summary>
 sealed class NetworkTimeExample
 {
-    string received = "";
+    string receivedTime = "";
 
     public static void AddTo(DebugRows rows)
     {
         var example = new NetworkTimeExample();
         rows.Text(() => $"{Game.Ticks}");
         rows.Request("Get time", done => Timing.RunRoutine(example.CoGetTime(done), Segment.Realtime));
-        rows.Text(() => example.received);
+        rows.Text(() => example.receivedTime);
     }
 
     IEnumerator<float> CoGetTime(Action done)
     {
-        received = "";
+        receivedTime = "";
         yield return Timing.WaitFor(NTP.Instance.CoRequestDate());
-        received = NTP.Instance.IsSuccess ? FormattableString.Invariant($"{ConfigAndDateLoader.TrustedDate:HH:mm:ss:fff}") : "Failed";
+        receivedTime = NTP.Instance.IsSuccess ? FormattableString.Invariant($"{ConfigAndDateLoader.TrustedDate:HH:mm:ss:fff}") : "Failed";
         done();
     }
 }

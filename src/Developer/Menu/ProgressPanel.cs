@@ -103,10 +103,10 @@ sealed class ProgressPanel : DebugPanel
         }
 
         // the file "player" identifies this player to the services
-        string[] kept = [Services.Datasets.CloudService.Host, "player"];
+        string[] keptFiles = [Services.Datasets.CloudService.Host, "player"];
         foreach (string file in Directory.GetFiles(ServicesFolder.Path, "*.json"))
         {
-            if (!kept.Contains(Path.GetFileNameWithoutExtension(file)))
+            if (!keptFiles.Contains(Path.GetFileNameWithoutExtension(file)))
                 File.Delete(file);
         }
 

@@ -42,6 +42,6 @@ sealed class ServicesPanel : DebugPanel
         Rows.Button("Test advert", () =>
             TKRewardAd.Instance.ShowRV("test", () => Toast("Advert finished"), () => Toast("Advert cancelled")));
         Rows.Button("Test interstitial", () => TessikAdManager.Instance.ShowInterstitial(
-            status => Toast($"{status}"), ConstStringKey.TESSIK_SDK_INTERID, "test1"));
+            status => Toast($"{status}"), ConstStringKey.InterstitialId, "test1"));
     }
 }

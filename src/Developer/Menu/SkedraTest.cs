@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor.Debugging;
 
 /// <summary>Logs the frame in which each step of nested routines runs, and which routines are ended by a kill.</summary>
-sealed class SkedraTest : Component, IFrame
+sealed class SkedraTest : Component, IFrameHandler
 {
     const int FirstTick = 11, CasesTick = 30, DummyFrames = 240;
 

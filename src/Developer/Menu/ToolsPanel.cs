@@ -8,7 +8,7 @@ namespace Skelmoor.Debugging;
 /// <summary>Inspects the game, breaks it on purpose, and opens the pages without a tab.</summary>
 sealed class ToolsPanel : DebugPanel
 {
-    static readonly JsonSerializerOptions indented = new() { WriteIndented = true };
+    static readonly JsonSerializerOptions indentedJson = new() { WriteIndented = true };
 
     protected override void AddEntries()
     {
@@ -83,7 +83,7 @@ sealed class ToolsPanel : DebugPanel
         table["MaxUnitLevel"] = BusManager.MaxLevel;
 
         string path = Path.Combine(DataFolder.Path, "unitsConfig.json");
-        File.WriteAllText(path, table.ToJsonString(indented));
+        File.WriteAllText(path, table.ToJsonString(indentedJson));
         Toast(path);
     }
 }

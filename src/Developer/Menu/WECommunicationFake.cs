@@ -62,7 +62,7 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
     ];
 
     /// <summary>Creates another player's deck, and stores it as the last one received.</summary>
-    WEXmasDeck CreateXmasDeck(int wave)
+    WEXmasDeck ReplaceXmasDeck(int wave)
     {
         int rank = GetRandom(0, 20);
         List<ServerUnit> units = Settings.Instance.LocalSave.WeeklyEventFakeDeckByPVP
@@ -130,7 +130,7 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
         Execute(CommandTypes.Start, () =>
         {
             if (manager.IsActiveEventWithXmasDeck)
-                CreateXmasDeck(wave: 0);
+                ReplaceXmasDeck(wave: 0);
 
             Events.RaiseStartSuccess();
         }, WithAlert(Events.RaiseStartFail));
@@ -168,7 +168,7 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
         }
 
         Execute(CommandTypes.ReceiveXmasDeck,
-            () => Events.RaiseReceiveXmasDeckSuccess(CreateXmasDeck(wave)),
+            () => Events.RaiseReceiveXmasDeckSuccess(ReplaceXmasDeck(wave)),
             () => Events.RaiseReceiveXmasDeckFail(isNetworkError: true));
     }
 

@@ -11,7 +11,7 @@ namespace Skelmoor.Engine;
 public static class Assets
 {
     static readonly Dictionary<string, Sprite> sprites = [];
-    static readonly Dictionary<string, List<Sprite>> folders = [];
+    static readonly Dictionary<string, List<Sprite>> spritesByFolder = [];
     static readonly HashSet<string> missingNames = [];
 
     /// <summary>Sizes and checksums of the files; null before <see cref="Load"/>, so that nothing is checked.</summary>
@@ -29,7 +29,7 @@ public static class Assets
         Folder = folder ?? Folder;
         manifest = new ContentManifest(Folder);
         sprites.Clear();
-        folders.Clear();
+        spritesByFolder.Clear();
         missingNames.Clear();
 
         var pictures = BakedFiles.ReadPictures(ReadBytes(BakedFiles.Pictures));
@@ -37,7 +37,7 @@ public static class Assets
             sprites[sprite.Name] = sprite;
 
         foreach (var group in sprites.Values.GroupBy(sprite => sprite.Name.Split('/')[0]))
-            folders[group.Key] = [.. group];
+            spritesByFolder[group.Key] = [.. group];
 
         var figures = BakedFiles.ReadFigures(ReadBytes(BakedFiles.Figures));
         Figures.Add(figures, sprites.GetValueOrDefault);
@@ -46,11 +46,11 @@ public static class Assets
     static byte[] ReadTexels(BakedPage page)
     {
         const int bytesPerTexel = 4;
-        return Inflate(page.Name + ".page", page.Width * page.Height * bytesPerTexel);
+        return ReadCompressed(page.Name + ".page", page.Width * page.Height * bytesPerTexel);
     }
 
     /// <summary>Returns the sprites of one folder, sorted by name.</summary>
-    public static IReadOnlyList<Sprite> GetSprites(string folder) => folders.GetValueOrDefault(folder) ?? [];
+    public static IReadOnlyList<Sprite> GetSprites(string folder) => spritesByFolder.GetValueOrDefault(folder) ?? [];
 
     /// <summary>Returns a sprite by name. If there is none, returns null and logs that once.</summary>
     public static Sprite? GetSprite(string name)
@@ -73,7 +73,7 @@ public static class Assets
     public static void ReleaseIdleTextures()
     {
         foreach (var texture in Textures)
-            texture.EndScene();
+            texture.ReleaseIfIdle();
     }
 
     /// <summary>Releases all textures. They are read again when next drawn.</summary>
@@ -110,7 +110,7 @@ public static class Assets
     }
 
     /// <param name="size">uncompressed size in bytes</param>
-    public static byte[] Inflate(string file, int size)
+    public static byte[] ReadCompressed(string file, int size)
     {
         byte[] bytes = new byte[size];
         var packed = new MemoryStream(ReadBytes(file));

@@ -178,10 +178,10 @@ public static class BakedFiles
         return seconds == NoLoopStart ? null : seconds;
     }
 
-    static void Write(BinaryWriter writer, BakedEvent moment)
+    static void Write(BinaryWriter writer, BakedEvent bakedEvent)
     {
-        writer.Write(moment.Time);
-        writer.Write(moment.IsEndOfMovement);
+        writer.Write(bakedEvent.Time);
+        writer.Write(bakedEvent.IsEndOfMovement);
     }
 
     static BakedEvent ReadEvent(BinaryReader reader) => new(reader.ReadSingle(), reader.ReadBoolean());

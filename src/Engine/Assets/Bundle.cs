@@ -20,9 +20,9 @@ public sealed class Bundle
     /// <summary>Returns the asset with that name and type, or null. Case-insensitive, because paths are lower case.</summary>
     public T? Get<T>(string name) where T : class?
     {
-        foreach (var (itsName, asset) in assets)
+        foreach (var (assetName, asset) in assets)
         {
-            if (asset is T found && itsName.Equals(name, StringComparison.OrdinalIgnoreCase))
+            if (asset is T found && assetName.Equals(name, StringComparison.OrdinalIgnoreCase))
                 return found;
         }
 

@@ -55,7 +55,7 @@ public sealed class ContentManifest
 
     /// <summary>Finds a file that is missing or has the wrong size. Fast, because no file is read.</summary>
     /// <returns>its name, or the list's own if the list can't be read; null if there is no such file</returns>
-    public string? FindIncomplete() => files.Count == 0 ? list : files.Keys.FirstOrDefault(name => !HasSize(name));
+    public string? FindIncomplete() => files.Count == 0 ? list : files.Keys.FirstOrDefault(name => !HasExpectedSize(name));
 
     /// <summary>Finds a file that is missing or has changed. Reads all files.</summary>
     public string? FindDamaged() => FindIncomplete() ?? files.Keys.FirstOrDefault(name => !IsIntact(name));
@@ -88,7 +88,7 @@ public sealed class ContentManifest
         }
     }
 
-    bool HasSize(string name)
+    bool HasExpectedSize(string name)
     {
         var file = new FileInfo(Path.Combine(folder, name));
         return file.Exists && file.Length == files[name].Size;

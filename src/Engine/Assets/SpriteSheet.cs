@@ -3,7 +3,7 @@ namespace Skelmoor.Engine;
 /// <summary>Creates the sprites for the pictures on baked pages.</summary>
 static class SpriteSheet
 {
-    static readonly Dictionary<string, float[]> noNotes = [];
+    static readonly Dictionary<string, float[]> noMetadata = [];
 
     /// <param name="readTexels">called when a page is first drawn</param>
     public static IEnumerable<Sprite> Read(BakedPictures baked, Func<BakedPage, byte[]> readTexels)
@@ -21,7 +21,7 @@ static class SpriteSheet
                 Size = new Vector2(picture.Width, picture.Height) / Texture.TexelsPerUnit,
                 Pivot = new Vector2(picture.PivotX, picture.PivotY),
                 Slice = slice is [var left, var top, var right, var bottom] ? (left, top, right, bottom) : null,
-                Metadata = picture.Metadata ?? noNotes,
+                Metadata = picture.Metadata ?? noMetadata,
             };
         }
     }

@@ -40,10 +40,10 @@ public static class CanvasBuilder
     /// <summary>Anchors a rectangle to a side or corner of its parent.</summary>
     public static void AnchorTo(this Rect rect, TextAnchor anchor, float x, float y)
     {
-        var share = anchor.ToPivot();
-        rect.AnchorMin = share;
-        rect.AnchorMax = share;
-        rect.Pivot = share;
+        var pivot = anchor.ToPivot();
+        rect.AnchorMin = pivot;
+        rect.AnchorMax = pivot;
+        rect.Pivot = pivot;
         rect.AnchoredPosition = new Vector2(x, y);
     }
 

@@ -3,7 +3,7 @@ namespace Skelmoor.Engine;
 /// <summary>Tweens for components of a canvas, which end with the object.</summary>
 public static class CanvasTweens
 {
-    public static Tweener TweenAnchored(this Rect it, Vector2 target, float seconds) =>
+    public static Tweener TweenAnchoredPosition(this Rect it, Vector2 target, float seconds) =>
         Tweener.To(() => it.AnchoredPosition, value => it.AnchoredPosition = value, target, seconds).LinkedTo(it.Object);
 
     public static Tweener TweenAnchoredY(this Rect it, float target, float seconds) =>

@@ -25,11 +25,11 @@ public static class CanvasWalk
 
         if (node.Get<ClipRect>() is { Running: true } clipRect)
         {
-            var inside = clip.Intersect(clipRect.Bounds);
-            batch.SetClip(inside);
+            var innerClip = clip.Intersect(clipRect.Bounds);
+            batch.SetClip(innerClip);
 
-            if (inside.Width > 0 && inside.Height > 0)
-                DrawChildren(node, batch, inside);
+            if (innerClip.Width > 0 && innerClip.Height > 0)
+                DrawChildren(node, batch, innerClip);
 
             batch.SetClip(clip);
         }

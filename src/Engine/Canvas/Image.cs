@@ -71,7 +71,7 @@ public class Image : Graphic, ISized
         var sprite = StateSprite ?? Sprite;
         if (sprite == null)
         {
-            batch.Fill(ImageParts.Cut(area, Fill, FillAmount), Object.World, tint);
+            batch.Fill(PartialImage.GetFilledArea(area, Fill, FillAmount), Object.World, tint);
             return;
         }
 
@@ -85,7 +85,7 @@ public class Image : Graphic, ISized
         else if (Fill == ImageFill.All)
             batch.DrawStretched(sprite, area.Size, transform, tint, mix);
         else
-            ImageParts.Draw(batch, sprite, area.Size, Fill, FillAmount, transform, tint, mix);
+            PartialImage.Draw(batch, sprite, area.Size, Fill, FillAmount, transform, tint, mix);
     }
 
     static Bounds FitInside(Bounds area, Vector2 size)

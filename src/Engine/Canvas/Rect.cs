@@ -126,10 +126,10 @@ public sealed partial class Rect : Component
     }
 
     /// <summary>Converts a point of the rectangle to the world; 0, 0 is the lower left corner and 1, 1 the upper right one.</summary>
-    public Vector2 ToWorld(Vector2 share)
+    public Vector2 ToWorld(Vector2 normalizedPoint)
     {
         var area = Bounds;
-        return Vector2.Transform(new Vector2(area.Left, area.Bottom) + share * area.Size, Object.World);
+        return Vector2.Transform(new Vector2(area.Left, area.Bottom) + normalizedPoint * area.Size, Object.World);
     }
 
     /// <summary>Whether a point of the world is in the rectangle, which may be rotated.</summary>

@@ -53,8 +53,8 @@ public sealed class Camera : Component
         if (!Window.IsOpen)
             return;
 
-        var seen = Bounds.FromCenter(Middle, new Vector2(into.Width, into.Height) / (Zoom * scale));
-        Render(into, seen, into.Width, into.Height);
+        var worldArea = Bounds.FromCenter(Middle, new Vector2(into.Width, into.Height) / (Zoom * scale));
+        Render(into, worldArea, into.Width, into.Height);
     }
 
     View WindowView => View.ForWindow(ViewBounds, Screen.Left, Screen.Bottom, Screen.Width, Screen.Height, Overlay);
@@ -102,11 +102,11 @@ public sealed class Camera : Component
     Vector4 Overlay => new(OverlayColor.R, OverlayColor.G, OverlayColor.B, OverlayIntensity);
 
     /// <summary>Adds everything that the camera shows to the batch.</summary>
-    void Collect(Bounds seen)
+    void Collect(Bounds worldArea)
     {
         // The overlay only affects pictures, so the background is drawn as one.
         if (OverlayIntensity > 0 && Background is { } color)
-            batch.Fill(seen, Matrix3x2.Identity, color.Premultiplied);
+            batch.Fill(worldArea, Matrix3x2.Identity, color.Premultiplied);
 
         RendererList.Draw(batch, Layers);
     }

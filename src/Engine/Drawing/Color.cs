@@ -16,18 +16,18 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         if (hex.Length == 6)
             value = value << 8 | 0xFF;
 
-        return new Color(GetShare(24), GetShare(16), GetShare(8), GetShare(0));
+        return new Color(GetChannel(24), GetChannel(16), GetChannel(8), GetChannel(0));
 
-        float GetShare(int firstBit) => (value >> firstBit & 255) / 255f;
+        float GetChannel(int firstBit) => (value >> firstBit & 255) / 255f;
     }
 
     public Color WithAlpha(float alpha) => this with { A = alpha };
 
-    public static Color Lerp(Color from, Color to, float share) => new(
-        from.R + (to.R - from.R) * share,
-        from.G + (to.G - from.G) * share,
-        from.B + (to.B - from.B) * share,
-        from.A + (to.A - from.A) * share);
+    public static Color Lerp(Color from, Color to, float amount) => new(
+        from.R + (to.R - from.R) * amount,
+        from.G + (to.G - from.G) * amount,
+        from.B + (to.B - from.B) * amount,
+        from.A + (to.A - from.A) * amount);
 
     /// <summary>The colour as a tint: four premultiplied bytes.</summary>
     public uint Premultiplied => Pack(R * A, G * A, B * A, A);
@@ -53,5 +53,5 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 
     static uint Pack(float r, float g, float b, float a) => ToByte(r) | ToByte(g) << 8 | ToByte(b) << 16 | ToByte(a) << 24;
 
-    static uint ToByte(float share) => (uint)(Math.Clamp(share, 0, 1) * 255 + 0.5f);
+    static uint ToByte(float channel) => (uint)(Math.Clamp(channel, 0, 1) * 255 + 0.5f);
 }

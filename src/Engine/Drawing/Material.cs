@@ -34,12 +34,12 @@ public sealed class Material
     /// <summary>Creates a material that desaturates.</summary>
     /// <param name="amount">from 0 to 1, fully grey</param>
     /// <param name="shade">the colour that replaces white</param>
-    public static Material Grey(float amount = 1, Color? shade = null) => CreateGrey(ShaderCode.Grey, amount, shade);
+    public static Material CreateGrey(float amount = 1, Color? shade = null) => CreateFromCode(ShaderCode.Grey, amount, shade);
 
     /// <summary>Creates a desaturating material for letters.</summary>
-    public static Material GreyText(float amount = 1, Color? shade = null) => CreateGrey(ShaderCode.GreyText, amount, shade);
+    public static Material CreateGreyText(float amount = 1, Color? shade = null) => CreateFromCode(ShaderCode.GreyText, amount, shade);
 
-    static Material CreateGrey(string code, float amount, Color? shade)
+    static Material CreateFromCode(string code, float amount, Color? shade)
     {
         var material = new Material(code);
         material.GreyAmount = amount;

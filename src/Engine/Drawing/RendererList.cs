@@ -8,7 +8,7 @@ static class RendererList
     const int DepthBits = 28;
 
     /// <summary>Much finer than 0.01, the smallest difference in depth that matters.</summary>
-    const float DepthSteps = 1024;
+    const float DepthStepsPerUnit = 1024;
 
     static readonly List<Renderer> all = [];
 
@@ -106,7 +106,7 @@ static class RendererList
     {
         const int center = 1 << DepthBits - 1;
         uint rank = (ushort)(Math.Clamp(order, short.MinValue, short.MaxValue) - short.MinValue);
-        uint nearness = (uint)(center - Math.Clamp(MathF.Round(depth * DepthSteps), -center + 1, center));
+        uint nearness = (uint)(center - Math.Clamp(MathF.Round(depth * DepthStepsPerUnit), -center + 1, center));
         return (ulong)rank << DepthBits + IndexBits | (ulong)nearness << IndexBits | (uint)index;
     }
 }

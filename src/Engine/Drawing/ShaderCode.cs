@@ -98,7 +98,7 @@ static class ShaderCode
 
     public const string Text = "vec4 paint() { return letter(); }";
 
-    const string Greyed = """
+    const string GreyFunction = """
         uniform float _Amount;
         uniform vec4 _Color;
         vec4 greyed(vec4 c)
@@ -109,9 +109,9 @@ static class ShaderCode
 
         """;
 
-    public const string Grey = Greyed + "vec4 paint() { return greyed(plain()); }";
+    public const string Grey = GreyFunction + "vec4 paint() { return greyed(plain()); }";
 
-    public const string GreyText = Greyed + "vec4 paint() { return greyed(letter()); }";
+    public const string GreyText = GreyFunction + "vec4 paint() { return greyed(letter()); }";
 
     /// <summary>Nine samples along one direction, with Gaussian weights.</summary>
     public const string Blur = """

@@ -29,23 +29,23 @@ sealed class Snapshot
         batch.Use(renderer.Material);
         renderer.Draw(batch);
 
-        var covered = batch.Count > 0 ? batch.ContentBounds : new Bounds(0, 0, 0, 0);
-        float scale = Math.Min(PixelsPerUnit, SnapshotPage.MaxContentSide / Math.Max(covered.Width, covered.Height));
+        var contentBounds = batch.Count > 0 ? batch.ContentBounds : new Bounds(0, 0, 0, 0);
+        float scale = Math.Min(PixelsPerUnit, SnapshotPage.MaxContentSide / Math.Max(contentBounds.Width, contentBounds.Height));
 
         // A transparent border of one pixel keeps the edge smooth.
-        int width = (int)MathF.Ceiling(covered.Width * scale) + 2;
-        int height = (int)MathF.Ceiling(covered.Height * scale) + 2;
+        int width = (int)MathF.Ceiling(contentBounds.Width * scale) + 2;
+        int height = (int)MathF.Ceiling(contentBounds.Height * scale) + 2;
         var (page, x, y) = SnapshotPage.Allocate(this, width, height);
-        var seen = Bounds.FromCenter(covered.Center, new Vector2(width, height) / scale);
-        page.Draw(batch, View.ForTarget(seen, x, y, width, height), Color.Clear);
+        var worldArea = Bounds.FromCenter(contentBounds.Center, new Vector2(width, height) / scale);
+        page.Draw(batch, View.ForTarget(worldArea, x, y, width, height), Color.Clear);
 
         return new Sprite
         {
             Name = "snapshot",
             Texture = page.Texture,
             Texels = (x, y, width, height),
-            Size = seen.Size,
-            Pivot = renderer.Object.World.Translation - new Vector2(seen.Left, seen.Bottom),
+            Size = worldArea.Size,
+            Pivot = renderer.Object.World.Translation - new Vector2(worldArea.Left, worldArea.Bottom),
         };
     }
 }

@@ -11,7 +11,7 @@ public sealed partial class SpriteBatch
     /// <summary>Adds a plain rectangle.</summary>
     public void Fill(in Bounds area, in Matrix3x2 transform, uint tint)
     {
-        StartPlain();
+        EnsureRun();
         Add(texture, area, noUv, transform, tint, mix: 0);
     }
 
@@ -21,26 +21,26 @@ public sealed partial class SpriteBatch
     /// <summary>Adds a plain quadrilateral with a colour gradient between its corners.</summary>
     public void Fill((Vector2 At, uint Tint) a, (Vector2 At, uint Tint) b, (Vector2 At, uint Tint) c, (Vector2 At, uint Tint) d)
     {
-        StartPlain();
+        EnsureRun();
         var quad = NextQuad();
-        quad[0] = Plain(a.At, a.Tint);
-        quad[1] = Plain(b.At, b.Tint);
-        quad[2] = Plain(c.At, c.Tint);
-        quad[3] = Plain(d.At, d.Tint);
+        quad[0] = CreatePlainVertex(a.At, a.Tint);
+        quad[1] = CreatePlainVertex(b.At, b.Tint);
+        quad[2] = CreatePlainVertex(c.At, c.Tint);
+        quad[3] = CreatePlainVertex(d.At, d.Tint);
     }
 
     /// <summary>Adds a rectangle for materials that paint by position and need no picture.</summary>
     /// <param name="positions">the range of the material's "at"</param>
     public void Fill(in Bounds area, in Bounds positions, in Matrix3x2 transform, uint tint)
     {
-        StartPlain();
+        EnsureRun();
         Add(texture, area, positions, transform, tint, mix: 0);
     }
 
-    static Vertex Plain(Vector2 position, uint tint) => new() { X = position.X, Y = position.Y, U = NoTexel, V = NoTexel, Tint = tint };
+    static Vertex CreatePlainVertex(Vector2 position, uint tint) => new() { X = position.X, Y = position.Y, U = NoTexel, V = NoTexel, Tint = tint };
 
     /// <summary>Starts a run if there is none. Otherwise a plain quad joins the current one, whatever its texture.</summary>
-    void StartPlain()
+    void EnsureRun()
     {
         if (texture == null)
             UseTexture(null);
@@ -64,9 +64,9 @@ public sealed partial class SpriteBatch
         float squeezeY = Math.Min(1, size.Y / Math.Max(slice.Top + slice.Bottom, 1e-6f));
         Span<float> x = [0, slice.Left * squeezeX, size.X - slice.Right * squeezeX, size.X];
         Span<float> y = [0, slice.Bottom * squeezeY, size.Y - slice.Top * squeezeY, size.Y];
-        var perUnit = new Vector2(uv.Width, uv.Height) / sprite.Size;
-        Span<float> u = [uv.Left, uv.Left + slice.Left * perUnit.X, uv.Right - slice.Right * perUnit.X, uv.Right];
-        Span<float> v = [uv.Bottom, uv.Bottom + slice.Bottom * perUnit.Y, uv.Top - slice.Top * perUnit.Y, uv.Top];
+        var uvPerUnit = new Vector2(uv.Width, uv.Height) / sprite.Size;
+        Span<float> u = [uv.Left, uv.Left + slice.Left * uvPerUnit.X, uv.Right - slice.Right * uvPerUnit.X, uv.Right];
+        Span<float> v = [uv.Bottom, uv.Bottom + slice.Bottom * uvPerUnit.Y, uv.Top - slice.Top * uvPerUnit.Y, uv.Top];
         for (int row = 0; row < 3; row++)
         {
             for (int column = 0; column < 3; column++)
@@ -97,13 +97,13 @@ public sealed partial class SpriteBatch
     public void DrawPart(Sprite sprite, in Bounds part, in Matrix3x2 transform, uint tint = 0xFFFFFFFF, uint mix = 0)
     {
         ref readonly var uv = ref sprite.Uv;
-        var perUnit = new Vector2(uv.Width, uv.Height) / sprite.Size;
-        var cut = new Bounds(
-            uv.Left + part.Left * perUnit.X,
-            uv.Bottom + part.Bottom * perUnit.Y,
-            uv.Left + part.Right * perUnit.X,
-            uv.Bottom + part.Top * perUnit.Y);
-        Add(sprite.Texture, part, cut, transform, tint, mix);
+        var uvPerUnit = new Vector2(uv.Width, uv.Height) / sprite.Size;
+        var partUv = new Bounds(
+            uv.Left + part.Left * uvPerUnit.X,
+            uv.Bottom + part.Bottom * uvPerUnit.Y,
+            uv.Left + part.Right * uvPerUnit.X,
+            uv.Bottom + part.Top * uvPerUnit.Y);
+        Add(sprite.Texture, part, partUv, transform, tint, mix);
     }
 
     /// <summary>Adds the part of a picture between four points, in order round it, such as a clock sector or a torn edge.</summary>

@@ -186,13 +186,13 @@ public sealed partial class SpriteBatch
     internal void FlushHidden() => Flush(quadCount, default);
 
     /// <summary>Draws the quads and empties the batch.</summary>
-    /// <param name="hidden">number of quads at the start that aren't drawn</param>
-    void Flush(int hidden, in View view)
+    /// <param name="hiddenQuads">number of quads at the start that aren't drawn</param>
+    void Flush(int hiddenQuads, in View view)
     {
         try
         {
             if (quadCount > 0)
-                SpriteBuffers.Draw(vertices.AsSpan(0, quadCount * 4), CollectionsMarshal.AsSpan(runs), hidden, view);
+                SpriteBuffers.Draw(vertices.AsSpan(0, quadCount * 4), CollectionsMarshal.AsSpan(runs), hiddenQuads, view);
         }
         finally
         {

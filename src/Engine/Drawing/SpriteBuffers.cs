@@ -48,38 +48,38 @@ static unsafe class SpriteBuffers
         Rlgl.EnableVertexAttribute(location);
     }
 
-    /// <param name="hidden">number of quads at the start that aren't drawn, although their textures are loaded</param>
-    public static void Draw(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<Run> runs, int hidden, in View view)
+    /// <param name="hiddenQuads">number of quads at the start that aren't drawn, although their textures are loaded</param>
+    public static void Draw(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<Run> runs, int hiddenQuads, in View view)
     {
         if (buffers[0].Array == 0)
             Load();
 
         // Reading a texture's ID loads it. That may fail, and it binds the texture, so do it before changing any state.
-        foreach (var each in runs)
-            _ = each.Texture?.Id;
+        foreach (var run in runs)
+            _ = run.Texture?.Id;
 
-        int quads = vertices.Length / 4;
-        int run = 0;
-        if (hidden == quads)
+        int quadCount = vertices.Length / 4;
+        int runIndex = 0;
+        if (hiddenQuads == quadCount)
             return;
 
         Begin(view);
 
-        for (int from = hidden; from < quads; from += QuadsPerBuffer)
+        for (int from = hiddenQuads; from < quadCount; from += QuadsPerBuffer)
         {
-            int to = Math.Min(quads, from + QuadsPerBuffer);
+            int to = Math.Min(quadCount, from + QuadsPerBuffer);
             Upload(vertices[(from * 4)..(to * 4)]);
 
-            while (run < runs.Length && runs[run].First < to)
+            while (runIndex < runs.Length && runs[runIndex].First < to)
             {
-                int end = run + 1 < runs.Length ? runs[run + 1].First : quads;
-                int first = Math.Max(runs[run].First, from);
-                DrawRun(runs[run], first - from, Math.Min(end, to) - first, view);
+                int end = runIndex + 1 < runs.Length ? runs[runIndex + 1].First : quadCount;
+                int first = Math.Max(runs[runIndex].First, from);
+                DrawRun(runs[runIndex], first - from, Math.Min(end, to) - first, view);
                 // A run that doesn't fit in this buffer continues in the next one.
                 if (end > to)
                     break;
 
-                run++;
+                runIndex++;
             }
         }
 

@@ -117,7 +117,7 @@ public sealed class Texture(string name, int width, int height)
     /// <summary>
     /// Called at the end of a scene. Releases the texture if several scenes in a row haven't drawn it, even if it was only preloaded.
     /// </summary>
-    internal void EndScene()
+    internal void ReleaseIfIdle()
     {
         if (id == 0 && readTask == null)
             return;

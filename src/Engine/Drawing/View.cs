@@ -7,17 +7,17 @@ namespace Skelmoor.Engine;
 readonly record struct View(Matrix3x2 ToClip, int X, int Y, int Width, int Height, Vector4 Overlay)
 {
     /// <summary>Maps an area of the world to part of the window.</summary>
-    public static View ForWindow(Bounds seen, int x, int y, int width, int height, Vector4 overlay = default) =>
-        new(CreateToClip(seen, up: 1), x, y, width, height, overlay);
+    public static View ForWindow(Bounds worldArea, int x, int y, int width, int height, Vector4 overlay = default) =>
+        new(CreateToClip(worldArea, up: 1), x, y, width, height, overlay);
 
     /// <summary>Maps an area of the world to part of a target. Its rows run down, so the picture is drawn upside down.</summary>
-    public static View ForTarget(Bounds seen, int x, int y, int width, int height, Vector4 overlay = default) =>
-        new(CreateToClip(seen, up: -1), x, y, width, height, overlay);
+    public static View ForTarget(Bounds worldArea, int x, int y, int width, int height, Vector4 overlay = default) =>
+        new(CreateToClip(worldArea, up: -1), x, y, width, height, overlay);
 
-    static Matrix3x2 CreateToClip(Bounds seen, int up)
+    static Matrix3x2 CreateToClip(Bounds worldArea, int up)
     {
-        var scale = new Vector2(2 / seen.Width, up * 2 / seen.Height);
-        return new Matrix3x2(scale.X, 0, 0, scale.Y, -seen.Center.X * scale.X, -seen.Center.Y * scale.Y);
+        var scale = new Vector2(2 / worldArea.Width, up * 2 / worldArea.Height);
+        return new Matrix3x2(scale.X, 0, 0, scale.Y, -worldArea.Center.X * scale.X, -worldArea.Center.Y * scale.Y);
     }
 
     /// <summary>Returns the pixels of this view that an area of the world covers.</summary>

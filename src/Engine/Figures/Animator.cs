@@ -6,7 +6,7 @@ namespace Skelmoor.Engine;
 /// The clock that an animator follows: the frame, the fixed step (for everything that affects a fight), manual updates, or unscaled time,
 /// which continues during a pause.
 /// </summary>
-public enum UpdateMode { Frame, FixedStep, ByHand, Unscaled }
+public enum UpdateMode { Frame, FixedStep, Manual, Unscaled }
 
 /// <summary>
 /// Plays the states of a figure and raises the events of their clips. It only keeps time: a <see cref="FigureRenderer"/> on the same
@@ -25,7 +25,7 @@ public sealed class Animator : Component
     static readonly int speedMultiplier = Hash("SpeedMultiplier");
 
     /// <summary>The clock whose animators are moving now; see <see cref="StepAll"/>.</summary>
-    static UpdateMode stepping;
+    static UpdateMode steppedMode;
 
     Figure? figure;
     FigureState? state;
@@ -42,7 +42,7 @@ public sealed class Animator : Component
     /// <summary>See <see cref="BorrowPoses"/>; 1 shows the clip at its own pace.</summary>
     float tempo = 1;
 
-    /// <summary>Used only by <see cref="FindJoint"/>; the drawn pose is the renderer's.</summary>
+    /// <summary>Used only by <see cref="FindJointPosition"/>; the drawn pose is the renderer's.</summary>
     Pose? jointPose;
 
     // The parameters that SetFloat sets.
@@ -112,7 +112,7 @@ public sealed class Animator : Component
     /// Returns the world position of a part's joint, or null if the figure doesn't have the part. "flash" is the muzzle. Calculated from
     /// the clip alone, so that fights don't depend on drawing.
     /// </summary>
-    public Vector2? FindJoint(string bone)
+    public Vector2? FindJointPosition(string bone)
     {
         if (figure == null || state == null)
             return null;
@@ -127,7 +127,7 @@ public sealed class Animator : Component
         jointPose.Calculate(state, time);
 
         var toObject = figure.Bones[slot].IsOnRoad ? jointPose.RoadToObject : jointPose.ToObject;
-        return Vector2.Transform(jointPose.GetJoint(slot), toObject * Object.World);
+        return Vector2.Transform(jointPose.GetJointPosition(slot), toObject * Object.World);
     }
 
     /// <summary>Returns the hash of a state's or parameter's name, which is the same in every build and on every machine.</summary>
@@ -234,7 +234,7 @@ public sealed class Animator : Component
             return;
 
         double from = time;
-        time += seconds * PlaysPerSecond(state);
+        time += seconds * GetPlaysPerSecond(state);
         SecondsPlayed += seconds;
         ChangeCount++;
 
@@ -244,7 +244,7 @@ public sealed class Animator : Component
         RaiseEvents(state.Clip, from, time);
     }
 
-    float PlaysPerSecond(FigureState playing)
+    float GetPlaysPerSecond(FigureState playing)
     {
         float factor = MathF.Max(0, Speed * speedParameter * multiplierParameter);
         float stride = playing.Clip.Stride * Figure.LegScale * Figure.Scale;
@@ -256,10 +256,10 @@ public sealed class Animator : Component
 
     void RaiseEvents(Clip clip, double from, double to)
     {
-        int play = PlayCount;
+        int playCount = PlayCount;
         int number = -1;
         // A handler may start another state, which ends this one.
-        while (play == PlayCount)
+        while (playCount == PlayCount)
         {
             number = clip.NextEvent(number, from, to);
             if (number < 0)
@@ -284,10 +284,10 @@ public sealed class Animator : Component
 
     void StepIfDue()
     {
-        if (UpdateMode != stepping)
+        if (UpdateMode != steppedMode)
             return;
 
-        float seconds = stepping switch
+        float seconds = steppedMode switch
         {
             UpdateMode.FixedStep => Clock.Step,
             UpdateMode.Unscaled => Clock.UnscaledDeltaTime,
@@ -298,7 +298,7 @@ public sealed class Animator : Component
 
     internal static void StepAll(UpdateMode mode)
     {
-        stepping = mode;
+        steppedMode = mode;
         all.Run();
     }
 }

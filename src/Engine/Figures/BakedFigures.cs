@@ -60,4 +60,4 @@ public sealed record BakedEvent(float Time, bool IsEndOfMovement);
 /// <param name="Ease">easing towards the next key</param>
 public sealed record BakedKey(float Time, float Value, KeyEase Ease);
 
-public enum KeyEase { Smooth, Line, In, Out, Hold }
+public enum KeyEase { Smooth, Linear, In, Out, Hold }

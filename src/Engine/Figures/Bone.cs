@@ -3,10 +3,10 @@ namespace Skelmoor.Engine;
 /// <summary>One part of a figure, as drawn: its joint and its parent.</summary>
 sealed class Bone
 {
-    public Bone(BakedBone baked, BakedFigure figure, Sprite? picture)
+    public Bone(BakedBone baked, BakedFigure figure, Sprite? sprite)
     {
         Id = baked.Id;
-        Sprite = picture;
+        Sprite = sprite;
         IgnoresParentAngle = baked.IgnoresParentAngle;
         IsCore = baked.IsCore;
         IsOnRoad = baked.Parent == BakedBone.Road;

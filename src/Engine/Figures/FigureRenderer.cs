@@ -30,10 +30,10 @@ public sealed class FigureRenderer : Renderer
     public IReadOnlySet<string>? Parts { get; init; }
 
     /// <summary>Another object's animator, whose figure is drawn here as a reflection, without a shadow.</summary>
-    public Animator? Reflected { get; set; }
+    public Animator? ReflectedAnimator { get; set; }
 
     protected internal override bool HasShadow =>
-        Parts == null && Reflected == null && GetPose() is { Figure.HasShadow: true, IsClippedAtGround: false };
+        Parts == null && ReflectedAnimator == null && GetPose() is { Figure.HasShadow: true, IsClippedAtGround: false };
 
     /// <summary>Colour of an outline that sets the figure apart from others behind it. Transparent draws none.</summary>
     public Color Edge { get; set; } = Color.Clear;
@@ -82,10 +82,10 @@ public sealed class FigureRenderer : Renderer
         Bounds? covered = null;
         foreach (var (slot, bone) in bones.Index())
         {
-            if (posed.GetOpacity(slot) <= 0 || bone.Sprite is not { } picture || !isIncluded(bone, bones))
+            if (posed.GetOpacity(slot) <= 0 || bone.Sprite is not { } sprite || !isIncluded(bone, bones))
                 continue;
 
-            var bounds = picture.Corners.Transform(posed.GetTransform(slot) * posed.ToObject);
+            var bounds = sprite.Corners.Transform(posed.GetTransform(slot) * posed.ToObject);
             if (bounds.Top > height)
                 covered = covered?.Union(bounds) ?? bounds;
         }
@@ -102,9 +102,9 @@ public sealed class FigureRenderer : Renderer
             return covered;
 
         // Backwards, so that the state is at its start afterwards.
-        for (int moment = SampleCount - 1; moment >= 0; moment--)
+        for (int sample = SampleCount - 1; sample >= 0; sample--)
         {
-            animator.Play(state, (float)moment / SampleCount);
+            animator.Play(state, (float)sample / SampleCount);
             animator.SkipBlending();
             if (Measure(part) is { } now)
                 covered = covered?.Union(now) ?? now;
@@ -119,12 +119,12 @@ public sealed class FigureRenderer : Renderer
             return;
 
         // A figure that is half underground would be reflected with the wrong half.
-        if (Reflected != null && posed.IsClippedAtGround)
+        if (ReflectedAnimator != null && posed.IsClippedAtGround)
             return;
 
         var world = Object.World;
         var rim = Rim.A > 0 ? Rim : posed.Figure.Rim;
-        bool isWhole = Parts == null && Reflected == null;
+        bool isWhole = Parts == null && ReflectedAnimator == null;
         if (Opening != Bounds.Infinite)
             batch.SetClip(Opening);
 
@@ -200,8 +200,8 @@ public sealed class FigureRenderer : Renderer
     /// <summary>Returns the current pose, calculated once for shadow and picture; null if no state is playing.</summary>
     Pose? GetPose()
     {
-        if (Reflected != null)
-            animator = Reflected;
+        if (ReflectedAnimator != null)
+            animator = ReflectedAnimator;
         else if (!animator.Exists())
             animator = Object.Get<Animator>();
 

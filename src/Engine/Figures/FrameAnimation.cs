@@ -4,7 +4,7 @@ namespace Skelmoor.Engine;
 /// Shows a sequence of pictures on the <see cref="SpriteRenderer"/> of the same object, for doors, hatches and crows. Cut-out figures use
 /// an <see cref="Animator"/> instead.
 /// </summary>
-public class FrameAnimation : Component, IFrame, IFixedStep
+public class FrameAnimation : Component, IFrameHandler, IFixedStepHandler
 {
     IReadOnlyList<Sprite> sprites = [];
     float frameSeconds = 1;

@@ -24,13 +24,13 @@ sealed class Limb
         Weapon = weapon;
         bendDirection = baked.BendDirection;
 
-        var hip = Pivot(bones[Upper]);
-        var knee = Pivot(bones[Lower]);
+        var upperPivot = Pivot(bones[Upper]);
+        var lowerPivot = Pivot(bones[Lower]);
         var end = Foot >= 0 ? Pivot(bones[Foot]) : Palm(bones[Lower]);
-        upperLength = Vector2.Distance(hip, knee);
-        lowerLength = Vector2.Distance(knee, end);
-        upperDirection = (knee - hip) / upperLength;
-        lowerDirection = (end - knee) / lowerLength;
+        upperLength = Vector2.Distance(upperPivot, lowerPivot);
+        lowerLength = Vector2.Distance(lowerPivot, end);
+        upperDirection = (lowerPivot - upperPivot) / upperLength;
+        lowerDirection = (end - lowerPivot) / lowerLength;
     }
 
     public int Upper { get; }

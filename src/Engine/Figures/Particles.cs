@@ -125,9 +125,9 @@ public sealed class Particles : Renderer
         var moved = world.Translation - lastPosition;
         lastPosition = world.Translation;
 
-        var movedInside = Matrix3x2.Invert(world, out var toLocal) ? Vector2.TransformNormal(moved, toLocal) : default;
+        var localMovement = Matrix3x2.Invert(world, out var toLocal) ? Vector2.TransformNormal(moved, toLocal) : default;
         for (int i = 0; i < Count; i++)
-            particles[i].Position -= movedInside;
+            particles[i].Position -= localMovement;
     }
 
     internal void Advance(float seconds)
@@ -179,11 +179,11 @@ public sealed class Particles : Renderer
 
     void DrawParticle(SpriteBatch batch, Sprite sprite, in Particle particle, in Matrix3x2 world)
     {
-        float share = particle.Age / particle.Lifetime;
-        float size = particle.Size * (SizeOverLifetime.Birth + (SizeOverLifetime.End - SizeOverLifetime.Birth) * share);
+        float progress = particle.Age / particle.Lifetime;
+        float size = particle.Size * (SizeOverLifetime.Birth + (SizeOverLifetime.End - SizeOverLifetime.Birth) * progress);
         var color = particle.Color;
-        if (share > FadeStart)
-            color = color.WithAlpha(color.A * (1 - share) / (1 - FadeStart));
+        if (progress > FadeStart)
+            color = color.WithAlpha(color.A * (1 - progress) / (1 - FadeStart));
 
         var transform = new Matrix3x2(size, 0, 0, size, particle.Position.X, particle.Position.Y) * world;
         batch.Draw(sprite, transform, IsAdditive ? color.Additive : color.Premultiplied);

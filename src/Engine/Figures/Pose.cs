@@ -43,16 +43,16 @@ sealed class Pose(Figure figure)
 
     /// <summary>Calculates the pose of a state at a time.</summary>
     /// <param name="time">in plays of the state</param>
-    /// <param name="share">weight of the state against the saved pose, which is dropped at 1</param>
-    public void Calculate(FigureState state, double time, float share = 1)
+    /// <param name="blendWeight">weight of the state against the saved pose, which is dropped at 1</param>
+    public void Calculate(FigureState state, double time, float blendWeight = 1)
     {
         IsClippedAtGround = figure.IsClippedAtGround || state.Clip.IsClippedAtGround;
         state.Read(time, values);
 
-        if (share >= 1)
+        if (blendWeight >= 1)
             isBlending = false;
         if (isBlending)
-            Blend(share);
+            Blend(blendWeight);
 
         foreach (int step in figure.Steps)
         {
@@ -106,10 +106,10 @@ sealed class Pose(Figure figure)
 
     public float GetOpacity(int slot) => values[slot].Opacity;
 
-    public Vector2 GetJoint(int slot) => joints[slot].Position;
+    public Vector2 GetJointPosition(int slot) => joints[slot].Position;
 
     /// <summary>Returns the position of a forearm's palm, or of a weapon's second grip.</summary>
-    public Vector2 GetEnd(int slot) => TransformPoint(slot, figure.Bones[slot].EndOffset);
+    public Vector2 GetEndPosition(int slot) => TransformPoint(slot, figure.Bones[slot].EndOffset);
 
     /// <summary>Transforms a part as drawn, relative to its joint, to the figure's local units.</summary>
     public Matrix3x2 GetTransform(int slot) => ToMatrix(joints[slot].Position, joints[slot].Rotation, values[slot].Scale);
@@ -117,12 +117,12 @@ sealed class Pose(Figure figure)
     static Matrix3x2 ToMatrix(Vector2 position, Vector2 rotation, Vector2 scale) =>
         new(rotation.X * scale.X, rotation.Y * scale.X, -rotation.Y * scale.Y, rotation.X * scale.Y, position.X, position.Y);
 
-    void Blend(float share)
+    void Blend(float blendWeight)
     {
         var now = BoneValues.AsSpan(values);
         var old = BoneValues.AsSpan(before);
         for (int i = 0; i < now.Length; i++)
-            now[i] = old[i] + (now[i] - old[i]) * share;
+            now[i] = old[i] + (now[i] - old[i]) * blendWeight;
     }
 
     void Place(int slot)
@@ -169,8 +169,8 @@ sealed class Pose(Figure figure)
 
         var ownUpper = joints[limb.Upper].Rotation;
         var ownLower = joints[limb.Lower].Rotation;
-        float share = values[limb.Lower].Grip;
-        if (share <= 0)
+        float gripStrength = values[limb.Lower].Grip;
+        if (gripStrength <= 0)
         {
             Rotate(limb, ownUpper, ownLower);
             return;
@@ -178,10 +178,10 @@ sealed class Pose(Figure figure)
 
         var target = TransformPoint(limb.Weapon, figure.Bones[limb.Weapon].EndOffset);
         var (upper, lower, _) = limb.Solve(joints[limb.Upper].Position, target);
-        if (share < 1)
+        if (gripStrength < 1)
         {
-            upper = Rotations.Lerp(ownUpper, upper, share);
-            lower = Rotations.Lerp(ownLower, lower, share);
+            upper = Rotations.Lerp(ownUpper, upper, gripStrength);
+            lower = Rotations.Lerp(ownLower, lower, gripStrength);
         }
 
         Rotate(limb, upper, lower);

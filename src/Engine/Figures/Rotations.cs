@@ -17,10 +17,10 @@ static class Rotations
     public static Vector2 Subtract(Vector2 a, Vector2 b) => new(a.X * b.X + a.Y * b.Y, a.Y * b.X - a.X * b.Y);
 
     /// <summary>Interpolates between two rotations, along the shorter way.</summary>
-    public static Vector2 Lerp(Vector2 from, Vector2 to, float share)
+    public static Vector2 Lerp(Vector2 from, Vector2 to, float amount)
     {
         var difference = Subtract(to, from);
-        var (sine, cosine) = MathF.SinCos(MathF.Atan2(difference.Y, difference.X) * share);
+        var (sine, cosine) = MathF.SinCos(MathF.Atan2(difference.Y, difference.X) * amount);
         return Add(from, new Vector2(cosine, sine));
     }
 }

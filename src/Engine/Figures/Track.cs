@@ -46,7 +46,7 @@ sealed class Track
         float change = to.Value - from.Value;
         var (c1, c2, c3) = from.Ease switch
         {
-            KeyEase.Line => (change, 0, 0),
+            KeyEase.Linear => (change, 0, 0),
             KeyEase.In => (0, change, 0),
             KeyEase.Out => (2 * change, -change, 0),
             KeyEase.Hold => (0, 0, 0),
@@ -56,8 +56,8 @@ sealed class Track
     }
 
     /// <summary>Returns the cubic with the given speeds at its start and end.</summary>
-    static (float C1, float C2, float C3) Smooth(float change, float leaving, float arriving) =>
-        (leaving, 3 * change - 2 * leaving - arriving, leaving + arriving - 2 * change);
+    static (float C1, float C2, float C3) Smooth(float change, float startSlope, float endSlope) =>
+        (startSlope, 3 * change - 2 * startSlope - endSlope, startSlope + endSlope - 2 * change);
 
     /// <summary>
     /// Returns the speed at a key: 0 at a peak and at the ends, otherwise the harmonic mean of both sides, which never overshoots.

@@ -14,7 +14,7 @@ sealed class SegmentRunner(Segment segment)
     double refreshedAt = -1;
 
     /// <summary>Number of routines that had started before this step. Later ones have already taken it.</summary>
-    int startedBefore;
+    int countBeforeStep;
 
     /// <summary>The time that the routines see. It only changes between steps, so that they all see the same.</summary>
     public double Time { get; private set; }
@@ -59,7 +59,7 @@ sealed class SegmentRunner(Segment segment)
         Time = Now;
 
         // Routines started from now on take their first step immediately, and mustn't run again in this one.
-        startedBefore = routines.Count;
+        countBeforeStep = routines.Count;
     }
 
     /// <summary>Runs every routine that is due, then those whose awaited routine has ended.</summary>
@@ -71,7 +71,7 @@ sealed class SegmentRunner(Segment segment)
         Refresh();
 
         int kept = 0;
-        int count = startedBefore;
+        int count = countBeforeStep;
         for (int i = 0; i < count; i++)
         {
             var routine = routines[i];
@@ -85,7 +85,7 @@ sealed class SegmentRunner(Segment segment)
         }
 
         routines.RemoveRange(kept, count - kept);
-        startedBefore = kept;
+        countBeforeStep = kept;
 
         // The list may grow during the loop, because a routine that ends here resumes those waiting for it.
         for (int i = 0; i < resumed.Count; i++)

@@ -23,10 +23,10 @@ public static partial class Timing
     }
 
     /// <summary>Returns a time as a float to yield, and keeps the exact value for <see cref="Step"/>.</summary>
-    static float WaitUntil(double due, double exact)
+    static float WaitUntil(double due, double exactDue)
     {
         context.LastYield = (float)due;
-        context.ExactYield = exact;
+        context.ExactYield = exactDue;
         return context.LastYield;
     }
 

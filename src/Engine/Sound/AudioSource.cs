@@ -74,7 +74,7 @@ public sealed class AudioSource : Component
     }
 
     /// <summary>Number of earlier sounds that are still ringing out.</summary>
-    public int Ringing
+    public int RingingCount
     {
         get
         {
@@ -89,7 +89,7 @@ public sealed class AudioSource : Component
     /// </summary>
     public void RingOut()
     {
-        if (voice is { Finished: false, Loops: false } && Ringing < MaxRinging)
+        if (voice is { Finished: false, Loops: false } && RingingCount < MaxRinging)
         {
             voice.FixPan();
             ringing.Add(voice);

@@ -73,7 +73,7 @@ public static class Mixer
                 MixForListener(voice, block, start, Listener);
         }
 
-        voices.RemoveAll(voice => voice.Silent);
+        voices.RemoveAll(voice => voice.CanBeRemoved);
     }
 
     static void MixForListener(Voice voice, Span<float> block, int start, IMixListener listener)
@@ -120,7 +120,7 @@ public static class Mixer
             foreach (var voice in voices)
                 voice.Skip(seconds * SampleRate);
 
-            voices.RemoveAll(voice => voice.Silent);
+            voices.RemoveAll(voice => voice.CanBeRemoved);
         }
     }
 

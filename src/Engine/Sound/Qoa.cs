@@ -57,9 +57,9 @@ public static class Qoa
         int frames = BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(4));
         // The first block begins with the number of channels in one byte, and the sample rate in three.
         int channels = file[HeaderBytes];
-        int rate = BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(HeaderBytes)) & 0xFFFFFF;
+        int sampleRate = BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(HeaderBytes)) & 0xFFFFFF;
         var samples = new Lazy<short[]>(() => DecodeSamples(file, frames, channels));
-        var clip = new SoundClip(samples, frames, channels, rate) { Name = name };
+        var clip = new SoundClip(samples, frames, channels, sampleRate) { Name = name };
         if (AudioDevice.IsOpen)
             Task.Run(clip.Prepare);
 

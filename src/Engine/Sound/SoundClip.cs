@@ -5,16 +5,16 @@ public sealed class SoundClip
 {
     readonly Lazy<short[]> samples;
 
-    public SoundClip(short[] samples, int channels, int rate) : this(new Lazy<short[]>(samples), samples.Length / channels, channels, rate)
+    public SoundClip(short[] samples, int channels, int sampleRate) : this(new Lazy<short[]>(samples), samples.Length / channels, channels, sampleRate)
     {
     }
 
-    internal SoundClip(Lazy<short[]> samples, int frames, int channels, int rate)
+    internal SoundClip(Lazy<short[]> samples, int frames, int channels, int sampleRate)
     {
         this.samples = samples;
         Frames = frames;
         Channels = channels;
-        SampleRate = rate;
+        SampleRate = sampleRate;
     }
 
     /// <summary>The name that tools show for the sound.</summary>

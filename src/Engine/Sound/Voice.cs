@@ -7,7 +7,7 @@ namespace Skelmoor.Engine;
 sealed class Voice
 {
     /// <summary>Converts a 16-bit sample to the mixer's range, from -1 to 1.</summary>
-    const float FromSample = 1f / 32768;
+    const float SampleScale = 1f / 32768;
 
     /// <summary>Clip frames per mixer frame.</summary>
     readonly double speed;
@@ -52,7 +52,7 @@ sealed class Voice
     public bool Finished => stopped || ended;
 
     /// <summary>Whether the voice is no longer audible, so that the mixer can remove it.</summary>
-    public bool Silent => ended || stopped && leftGain == 0 && rightGain == 0;
+    public bool CanBeRemoved => ended || stopped && leftGain == 0 && rightGain == 0;
 
     public void Stop() => stopped = true;
 
@@ -66,14 +66,14 @@ sealed class Voice
     {
         bool isAudible = !IsPaused && !stopped;
         float groupGain = Source.Group?.Gain ?? 1;
-        float gain = isAudible ? Source.Volume * groupGain * FromSample : 0;
+        float gain = isAudible ? Source.Volume * groupGain * SampleScale : 0;
         float pan = float.IsNaN(fixedPan) ? Source.Pan : fixedPan;
-        float nextLeft = gain * Math.Min(1, 1 - pan);
-        float nextRight = gain * Math.Min(1, 1 + pan);
+        float nextLeftGain = gain * Math.Min(1, 1 - pan);
+        float nextRightGain = gain * Math.Min(1, 1 + pan);
         if (!hasStarted)
         {
-            leftGain = nextLeft;
-            rightGain = nextRight;
+            leftGain = nextLeftGain;
+            rightGain = nextRightGain;
             hasStarted = true;
         }
 
@@ -85,24 +85,24 @@ sealed class Voice
         }
 
         double before = position;
-        Add(block, nextLeft, nextRight);
+        Add(block, nextLeftGain, nextRightGain);
 
         // The part that faded out into a pause is repeated afterwards.
         if (!isAudible && !stopped)
             position = before;
 
-        leftGain = nextLeft;
-        rightGain = nextRight;
+        leftGain = nextLeftGain;
+        rightGain = nextRightGain;
     }
 
-    void Add(Span<float> block, float nextLeft, float nextRight)
+    void Add(Span<float> block, float nextLeftGain, float nextRightGain)
     {
         var samples = Clip.Samples.AsSpan();
         int channels = Clip.Channels;
         int last = Clip.Frames - 1;
         double framePosition = position;
-        float leftStep = (nextLeft - leftGain) / (block.Length / 2);
-        float rightStep = (nextRight - rightGain) / (block.Length / 2);
+        float leftStep = (nextLeftGain - leftGain) / (block.Length / 2);
+        float rightStep = (nextRightGain - rightGain) / (block.Length / 2);
         for (int i = 0; i < block.Length; i += 2)
         {
             if (framePosition >= samples.Length / channels && !Wrap(ref framePosition))

@@ -16,7 +16,7 @@ public abstract class Tween
     double time;
 
     /// <summary>The time of the tween's clock at its last step.</summary>
-    double lastStep = TweenClock.Frame.Now();
+    double lastStepTime = TweenClock.Frame.Now();
 
     /// <summary>The time that the tween currently shows, in seconds since its first loop began.</summary>
     double shown = NotStarted;
@@ -25,7 +25,7 @@ public abstract class Tween
     int loop;
 
     /// <summary>Whether the starting value is recorded, which happens only once.</summary>
-    bool hasStarted;
+    bool isStartRecorded;
 
     /// <summary>Whether <see cref="Completed"/> was called at the end that the tween shows.</summary>
     bool hasNotifiedEnd;
@@ -94,7 +94,7 @@ public abstract class Tween
     internal void SetClock(TweenClock clock)
     {
         RunsOn = clock;
-        lastStep = clock.Now();
+        lastStepTime = clock.Now();
     }
 
     internal void SetOnKill(Action action)
@@ -133,7 +133,7 @@ public abstract class Tween
 
     void Schedule()
     {
-        lastStep = RunsOn.Now();
+        lastStepTime = RunsOn.Now();
         if (IsRunning)
             TweenRunner.Add(this);
     }
@@ -177,8 +177,8 @@ public abstract class Tween
             return;
         }
 
-        time += (now - lastStep) * TimeScale;
-        lastStep = now;
+        time += (now - lastStepTime) * TimeScale;
+        lastStepTime = now;
         Seek(time);
 
         if (Finished && !KeepsAlive)
@@ -234,10 +234,10 @@ public abstract class Tween
 
     void Start()
     {
-        if (!hasStarted)
+        if (!isStartRecorded)
             RecordStart();
 
-        hasStarted = true;
+        isStartRecorded = true;
         Started?.Invoke();
     }
 

@@ -3,7 +3,7 @@ namespace Skelmoor.Engine;
 /// <summary>
 /// Plays a timeline: tracks that each set one thing depending on the time. It runs in fixed steps, because a timeline may spawn fighters.
 /// </summary>
-public sealed class Director : Component, IFixedStep
+public sealed class Director : Component, IFixedStepHandler
 {
     public enum PlayState { Stopped, Playing, Paused }
 

@@ -41,9 +41,9 @@ public abstract class MixTrack<T>(IReadOnlyList<TimelineClip<T>> clips) : Timeli
 
         double overlapBefore = index > 0 ? clips[index - 1].End - clip.Start : 0;
         double overlapAfter = next != null ? clip.End - next.Start : 0;
-        double risen = Ramp(time - clip.Start, Math.Max(clip.EaseIn, overlapBefore));
-        double leftToFall = Ramp(clip.End - time, Math.Max(clip.EaseOut, overlapAfter));
-        return (float)Math.Min(risen, leftToFall);
+        double fadeIn = Ramp(time - clip.Start, Math.Max(clip.EaseIn, overlapBefore));
+        double fadeOut = Ramp(clip.End - time, Math.Max(clip.EaseOut, overlapAfter));
+        return (float)Math.Min(fadeIn, fadeOut);
     }
 
     static double Ramp(double seconds, double length) => length <= 0 ? 1 : Math.Min(1, seconds / length);

@@ -56,7 +56,7 @@ public static class Input
         characters.Clear();
     }
 
-    public static void ReleaseKeys() => areKeysCaptured = false;
+    public static void StopCapturingKeys() => areKeysCaptured = false;
 
     public static bool IsCapturedPress(Key key) => capturedPresses.Contains(key);
 

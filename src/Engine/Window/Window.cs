@@ -263,8 +263,8 @@ public static partial class Window
         double due = Math.Max(lastDue + 1 / FrameRate, Now);
         while (due > Now && !isClosing)
         {
-            bool isBack = isInBackground && IsWatched;
-            if (isBack)
+            bool isWatchedAgain = isInBackground && IsWatched;
+            if (isWatchedAgain)
                 break;
 
             // Shortly before the frame is due, only poll, because a sleep may take longer than requested.
@@ -307,8 +307,8 @@ public static partial class Window
     {
         const double maxDifference = 0.003;
         double whole = Math.Round(seconds / Clock.StepLength) * Clock.StepLength;
-        bool isClose = whole > 0 && Math.Abs(seconds - whole) < maxDifference;
-        return isClose ? whole : seconds;
+        bool isAlmostWhole = whole > 0 && Math.Abs(seconds - whole) < maxDifference;
+        return isAlmostWhole ? whole : seconds;
     }
 
     /// <summary>Whether the game runs at full speed: its window has the focus, or doesn't need it.</summary>

@@ -105,10 +105,10 @@ static class WindowInput
 
     static void ReadCharacters()
     {
-        for (int letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed())
+        for (int code = Raylib.GetCharPressed(); code != 0; code = Raylib.GetCharPressed())
         {
-            if (letter <= char.MaxValue)
-                Input.Type((char)letter);
+            if (code <= char.MaxValue)
+                Input.Type((char)code);
         }
     }
 
@@ -117,5 +117,5 @@ static class WindowInput
     static bool IsEitherDown(Key left, Key right) => down.Contains(left) || down.Contains(right);
 
     /// <summary>Converts a position in the window, from its upper left corner, to one in the picture.</summary>
-    static Vector2 ToScreen(Vector2 window) => new(window.X - Screen.Left, Screen.WindowHeight - window.Y - Screen.Bottom);
+    static Vector2 ToScreen(Vector2 windowPosition) => new(windowPosition.X - Screen.Left, Screen.WindowHeight - windowPosition.Y - Screen.Bottom);
 }

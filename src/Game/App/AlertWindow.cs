@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>
 /// A modal message with one or two buttons, over any scene. Pauses the game. Enter presses the first button, Escape the last one.
 /// </summary>
-sealed class AlertWindow : Component, ILateFrame
+sealed class AlertWindow : Component, ILateFrameHandler
 {
     const float Width = 420, Margin = 16, ButtonHeight = 44, MaxTextHeight = 150;
 
@@ -16,11 +16,11 @@ sealed class AlertWindow : Component, ILateFrame
 
     public required EventSystem.FocusState PreviousFocus { private get; init; }
 
-    /// <param name="negative">empty for a message with a single button</param>
+    /// <param name="negativeText">empty for a message with a single button</param>
     /// <param name="onClicked">called with true for the negative button</param>
-    public static void Open(string message, string positive, string negative, Action<bool> onClicked)
+    public static void Open(string message, string positiveText, string negativeText, Action<bool> onClicked)
     {
-        bool isQuestion = negative != "";
+        bool isQuestion = negativeText != "";
         var alert = new AlertWindow { IsQuestion = isQuestion, Answered = onClicked, PreviousFocus = EventSystem.Focus };
         var canvas = Overlay.Open("alert", SceneLayers.Alert);
         canvas.Add(alert);
@@ -30,13 +30,13 @@ sealed class AlertWindow : Component, ILateFrame
         paper.Rect.SizeDelta = new Vector2(Width, height + ButtonHeight + 3 * Margin);
 
         float positiveX = isQuestion ? 80 : 0;
-        var buttonPositive = paper.AddGreenButton(positive, TextAnchor.LowerCenter, positiveX, Margin, 140, ButtonHeight, size: 15);
+        var buttonPositive = paper.AddGreenButton(positiveText, TextAnchor.LowerCenter, positiveX, Margin, 140, ButtonHeight, size: 15);
         buttonPositive.Clicked = () => alert.Answer(isNegative: false);
 
         if (!isQuestion)
             return;
 
-        var buttonNegative = paper.AddBlueButton(negative, TextAnchor.LowerCenter, -80, Margin, 140, ButtonHeight);
+        var buttonNegative = paper.AddBlueButton(negativeText, TextAnchor.LowerCenter, -80, Margin, 140, ButtonHeight);
         buttonNegative.Clicked = () => alert.Answer(isNegative: true);
     }
 
@@ -60,9 +60,9 @@ sealed class AlertWindow : Component, ILateFrame
             return;
 
         isAnswered = true;
-        Input.ReleaseKeys();
+        Input.StopCapturingKeys();
         Clock.IsHalted = false;
-        EventSystem.RestoreFocus(PreviousFocus, isSelectionOver: false);
+        EventSystem.RestoreFocus(PreviousFocus, useDefault: false);
         Overlay.Close(Object);
         Answered(isNegative);
     }

@@ -19,12 +19,12 @@ public static class BuildNumber
         if (lines.Length < 2)
             throw new InvalidOperationException($"lines.Count is {lines.Length}");
 
-        int posVersion = lines[0].IndexOf('='), posDate = lines[1].IndexOf('=');
-        if (posVersion == -1 || posDate == -1)
+        int numberSeparator = lines[0].IndexOf('='), dateSeparator = lines[1].IndexOf('=');
+        if (numberSeparator == -1 || dateSeparator == -1)
             throw new InvalidOperationException("posVersion == -1 || posDate == -1");
 
-        string number = lines[0][(posVersion + 1)..];
-        string quotedDate = lines[1][(posDate + 1)..];
+        string number = lines[0][(numberSeparator + 1)..];
+        string quotedDate = lines[1][(dateSeparator + 1)..];
         // The quotes may be escaped.
         return (number, quotedDate.Replace("\\", "").Replace("\"", ""));
     }

@@ -19,7 +19,7 @@ public sealed class CrashHandler
     readonly Lock handleExceptionLock = new();
     bool isInited;
     bool hasCrashedInLastSession;
-    bool hasHandled;
+    bool hasCrashed;
 
     public static CrashHandler Instance { get; internal set; } = new();
 
@@ -27,7 +27,7 @@ public sealed class CrashHandler
     public static Action<string, float>? ShowMessage { get; set; }
 
     /// <summary>Whether there was an unexpected exception in this run.</summary>
-    public bool HasCrashed => hasHandled;
+    public bool HasCrashed => hasCrashed;
 
     static string ExceptionFilePath => Path.Combine(DataFolder.Path, ExceptionFilename);
 
@@ -75,15 +75,15 @@ public sealed class CrashHandler
     }
 
     /// <summary>Ends the game because of an error. Can be called from any thread.</summary>
-    /// <param name="isDamage">whether the game's own files are damaged, which the player can repair</param>
-    public void HandleException(string message, bool isDamage = false)
+    /// <param name="hasDamagedFile">whether the game's own files are damaged, which the player can repair</param>
+    public void HandleException(string message, bool hasDamagedFile = false)
     {
         lock (handleExceptionLock)
         {
-            if (hasHandled || Game.Instance is { IsCrashed: true })
+            if (hasCrashed || Game.Instance is { IsCrashed: true })
                 return;
 
-            hasHandled = true;
+            hasCrashed = true;
             if (Game.Instance.Exists())
                 Game.Instance.IsCrashed = true;
         }
@@ -101,7 +101,7 @@ public sealed class CrashHandler
         string details = Game.IsProduction ? Texts.Get("alert.crashed") : message;
         string text = $"GAME CRASHED{DescribeVersion()}:{Environment.NewLine}{details}";
         // Wait for the next frame, because this one may be half drawn.
-        if (isDamage)
+        if (hasDamagedFile)
             queue.InvokeInNextFrame(QuitForDamagedFiles);
         else
             queue.InvokeInNextFrame(() => NativeAlert.Instance.Show(text, _ => Game.QuitWithoutSaving(), "Exit"));

@@ -7,7 +7,7 @@ namespace Skelmoor;
 /// The root of the application. It outlives every scene, raises events when the program is paused, resumed or closed, and knows whether
 /// saving is still allowed.
 /// </summary>
-public sealed partial class Game : Component, IFrame
+public sealed partial class Game : Component, IFrameHandler
 {
     public enum QuitReason { None, AppRequest, TerminationBySystem, EditorPlayModeChanged }
 
@@ -39,7 +39,7 @@ public sealed partial class Game : Component, IFrame
     public event Action ApplicationResumed = delegate { };
 
     /// <summary>Raised before the game saves and quits, so that listeners can finish what they are doing.</summary>
-    public event Action ApplicationClosing = delegate { };
+    public event Action BeforeLastSave = delegate { };
 
     /// <summary>Raised when the game quits, after the last save.</summary>
     public event Action ApplicationQuitting = delegate { };
@@ -90,14 +90,14 @@ public sealed partial class Game : Component, IFrame
         IsPaused = paused;
 
         if (paused)
-            RaisePaused();
+            RaisePausedAndSave();
         else if (IsCrashed)
             Quit();
         else
             Log.SafeInvoke(ApplicationResumed);
     }
 
-    void RaisePaused()
+    void RaisePausedAndSave()
     {
         Log.SafeInvoke(ApplicationPaused);
         if (!IsCrashed)
@@ -149,8 +149,8 @@ public sealed partial class Game : Component, IFrame
 
         if (!IsCrashed)
         {
-            Log.SafeInvoke(ApplicationClosing);
-            RaisePaused();
+            Log.SafeInvoke(BeforeLastSave);
+            RaisePausedAndSave();
         }
 
         Log.SafeInvoke(ApplicationQuitting);

@@ -39,16 +39,16 @@ public sealed class InitConditionsManager
     /// <summary>Runs all actions that are ready. Each is removed first, because it may register others or fulfil conditions.</summary>
     public void ExecuteAllActions()
     {
-        int ready = FindReadyAction();
-        while (ready >= 0)
+        int readyIndex = FindReadyActionIndex();
+        while (readyIndex >= 0)
         {
-            var action = waitingActions[ready].Action;
-            waitingActions.RemoveAt(ready);
+            var action = waitingActions[readyIndex].Action;
+            waitingActions.RemoveAt(readyIndex);
             action();
-            ready = FindReadyAction();
+            readyIndex = FindReadyActionIndex();
         }
     }
 
     /// <summary>Returns the index of an action whose conditions are all fulfilled; -1 if there is none.</summary>
-    int FindReadyAction() => waitingActions.FindIndex(waiting => fulfilledConditions.IsSupersetOf(waiting.Required));
+    int FindReadyActionIndex() => waitingActions.FindIndex(waiting => fulfilledConditions.IsSupersetOf(waiting.Required));
 }

@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// Passes work between threads. The game's state belongs to the main thread: other threads queue actions that it runs in the next frame,
 /// and it can hand work to the thread pool.
 /// </summary>
-public sealed class MainThreadQueue : Component, IFrame
+public sealed class MainThreadQueue : Component, IFrameHandler
 {
     readonly ConcurrentQueue<Action> mainThreadActions = new();
     readonly int mainThreadId = Environment.CurrentManagedThreadId;

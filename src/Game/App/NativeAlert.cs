@@ -26,12 +26,12 @@ public sealed class NativeAlert
         if (!pendingAlerts.TryDequeue(out currentAlertInfo))
             return;
 
-        var (message, positive, negative, _) = currentAlertInfo;
-        if (positive == "")
-            positive = Texts.Get("gui.btn.ok");
+        var (message, positiveText, negativeText, _) = currentAlertInfo;
+        if (positiveText == "")
+            positiveText = Texts.Get("gui.btn.ok");
 
-        Log.Info($"NativeAlert.Show {message} | {positive} | {negative}");
-        AlertWindow.Open(message, positive, negative, OnButtonClicked);
+        Log.Info($"NativeAlert.Show {message} | {positiveText} | {negativeText}");
+        AlertWindow.Open(message, positiveText, negativeText, OnButtonClicked);
     }
 
     void OnButtonClicked(bool isNegative)

@@ -23,7 +23,7 @@ public sealed partial class ConfigAndDateLoader
     bool didRaiseLoadedEvent;
 
     /// <summary>How many of the two parts, date and configuration, are still loading.</summary>
-    int pendingParts;
+    int pendingPartCount;
 
     /// <param name="loadUserData">returns false if the player's progress can't be loaded</param>
     internal ConfigAndDateLoader(Action<WebConfigLoader.ConfigApplyingFinishedDelegate> applyConfig, Func<bool> loadUserData)
@@ -79,21 +79,21 @@ public sealed partial class ConfigAndDateLoader
     IEnumerator<float> CoLoadAll(Action<string?>? onDateFinished, Action<string>? onConfigError)
     {
         AllLoadStatus = LoadOperation.InProgress;
-        pendingParts = 2;
+        pendingPartCount = 2;
         Run(CoLoadDate(error =>
         {
             onDateFinished?.Invoke(error);
-            pendingParts--;
+            pendingPartCount--;
         }));
 
         LoadConfigAndL10n(error =>
         {
-            pendingParts--;
+            pendingPartCount--;
             if (!string.IsNullOrEmpty(error))
                 onConfigError?.Invoke(error);
         });
 
-        while (pendingParts > 0)
+        while (pendingPartCount > 0)
             yield return Timing.WaitForFrame;
 
         bool isLoaded = DateLoadStatus == LoadOperation.Success && IsConfigLoaded && IsL10nLoaded;

@@ -16,20 +16,20 @@ public sealed class ConfigPipeline(params CommonReader[] readers)
         foreach (var reader in readers)
             reader.ClearLoadedItems();
 
-        var wholeTable = new List<CommonReader>();
-        var keyByKey = new List<CommonReader>();
+        var wholeTableReaders = new List<CommonReader>();
+        var keyByKeyReaders = new List<CommonReader>();
         foreach (var reader in readers)
         {
             bool? tookWholeTable = TryLoad(table, reader.ItemPrefix, GetErrorPrefix("LoadItems"), () => reader.LoadItems(table));
             // After an exception this is null, and the reader gets nothing more.
             if (tookWholeTable == true)
-                wholeTable.Add(reader);
+                wholeTableReaders.Add(reader);
             else if (tookWholeTable == false)
-                keyByKey.Add(reader);
+                keyByKeyReaders.Add(reader);
         }
 
         foreach (var (key, value) in table)
-            LoadItem(table, key, value, keyByKey);
+            LoadItem(table, key, value, keyByKeyReaders);
 
         if (table.Report.HasFatalFault)
         {
@@ -37,7 +37,7 @@ public sealed class ConfigPipeline(params CommonReader[] readers)
             return false;
         }
 
-        foreach (var reader in wholeTable)
+        foreach (var reader in wholeTableReaders)
         {
             TryLoad(table, reader.ItemPrefix, $"PostLoadItems exception in {reader.GetType().Name}: ", () =>
             {
@@ -68,7 +68,7 @@ public sealed class ConfigPipeline(params CommonReader[] readers)
     static string GetErrorPrefix(string operation) => $"ParseConfigFromJson, reader.{operation} exception: ";
 
     /// <summary>Calls a reader and returns its result; null if it threw an exception, which is reported.</summary>
-    static bool? TryLoad(ConfigValues table, string key, string what, Func<bool> load)
+    static bool? TryLoad(ConfigValues table, string key, string errorPrefix, Func<bool> load)
     {
         try
         {
@@ -76,7 +76,7 @@ public sealed class ConfigPipeline(params CommonReader[] readers)
         }
         catch (Exception error)
         {
-            table.Report.Add(new ConfigFault(key, Field: "", what + error.Message, IsFatal: true));
+            table.Report.Add(new ConfigFault(key, Field: "", errorPrefix + error.Message, IsFatal: true));
             table.Report.IsIncomplete = true;
             return null;
         }

@@ -56,9 +56,9 @@ public sealed class ConfigRetrieverAsset(string address) : ConfigRetriever
     {
         if (!Assets.Has(address))
         {
-            string missing = $"The text resource '{address}' is missing";
-            Log.Warning(missing);
-            onComplete(RetrieveResult.Failed, missing);
+            string message = $"The text resource '{address}' is missing";
+            Log.Warning(message);
+            onComplete(RetrieveResult.Failed, message);
             return;
         }
 

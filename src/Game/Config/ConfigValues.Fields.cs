@@ -22,7 +22,7 @@ public sealed partial class ConfigValues
         if (!TryRead(name, defaultValue != null, out object? value))
             return defaultValue ?? 0;
 
-        return ParseInt(value) is { } number
+        return ParseWholeNumber(value) is { } number
             ? (int)CheckRange(name, number, min, max)
             : Reject(name, value, "whole number", defaultValue ?? 0);
     }
@@ -33,7 +33,7 @@ public sealed partial class ConfigValues
     public int GetValueAsLimit(string name)
     {
         TryGetValue(name, out object? value);
-        return (int)(ParseInt(value) ?? int.MaxValue);
+        return (int)(ParseWholeNumber(value) ?? int.MaxValue);
     }
 
     /// <summary>
@@ -153,7 +153,7 @@ public sealed partial class ConfigValues
     /// <summary>
     /// Returns the value as a whole number; null if it isn't one. Numbers are rounded, but a text must be a whole number.
     /// </summary>
-    static double? ParseInt(object? value)
+    static double? ParseWholeNumber(object? value)
     {
         if (value is string text)
             return ContentNumber.TryParseInt(text, out int whole) ? whole : null;

@@ -9,7 +9,7 @@ namespace Skelmoor;
 /// <summary>Gets newer tables if the settings allow it: from the service, or else from the last backup.</summary>
 public sealed partial class WebConfigLoader
 {
-    static readonly TimeSpan configTimeoutUncrypted = TimeSpan.FromSeconds(25), configTimeoutCrypted = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan functionTimeout = TimeSpan.FromSeconds(25), webTimeout = TimeSpan.FromSeconds(10);
 
     /// <summary>Whether the table that was tried last is in use.</summary>
     bool didApply;
@@ -56,8 +56,8 @@ public sealed partial class WebConfigLoader
     IEnumerator<float> CoRetrieveAndApply()
     {
         OnlineConfigRetriever retriever = ABTest.IsABTestingActive
-            ? new ConfigRetrieverWeb(ABTest.Url, configTimeoutCrypted)
-            : new ConfigRetrieverFunction(PublishedFiles.ConfigFunction, configTimeoutUncrypted);
+            ? new ConfigRetrieverWeb(ABTest.Url, webTimeout)
+            : new ConfigRetrieverFunction(PublishedFiles.ConfigFunction, functionTimeout);
         string kind = ABTest.IsABTestingActive ? "AB testing" : "online";
         bool isWaiting = true;
         didApply = false;

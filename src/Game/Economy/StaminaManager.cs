@@ -42,12 +42,12 @@ public sealed class StaminaManager : ISaveable
     public bool IsFull => Stamina >= MaxStamina;
 
     /// <summary>The time until the tank gains the next unit.</summary>
-    public TimeSpan RemainingTime => StoredDate.CorrectFutureStart(ref lastGainTime, Now()) + Period - Now();
+    public TimeSpan RemainingTime => StoredDate.CorrectFutureStart(ref lastGainTime, Now()) + GainInterval - Now();
 
     /// <summary>The time until the next advert for fuel.</summary>
     public TimeSpan AdvertPauseLeft => advertCooldown.GetPauseLeft(Now());
 
-    static TimeSpan Period => TimeSpan.FromMinutes(WebConfigParams.Instance.StaminaMinutesToGain);
+    static TimeSpan GainInterval => TimeSpan.FromMinutes(WebConfigParams.Instance.StaminaMinutesToGain);
 
     public StaminaManager()
     {
@@ -89,8 +89,8 @@ public sealed class StaminaManager : ISaveable
         if (IsFull)
             return TimeSpan.Zero;
 
-        int unitsAfterNext = MaxStamina - Stamina - 1;
-        return RemainingTime + Period * unitsAfterNext;
+        int gainsAfterNext = MaxStamina - Stamina - 1;
+        return RemainingTime + GainInterval * gainsAfterNext;
     }
 
     /// <summary>Adds a unit of fuel for each full period, up to a full tank. The remaining time counts towards the next one.</summary>
@@ -108,11 +108,11 @@ public sealed class StaminaManager : ISaveable
             return 0;
 
         var since = StoredDate.CorrectFutureStart(ref lastGainTime, now);
-        long periods = (long)((now - since) / Period);
+        long periods = (long)((now - since) / GainInterval);
         if (periods == 0)
             return 0;
 
-        lastGainTime = since + Period * periods;
+        lastGainTime = since + GainInterval * periods;
         return (int)Math.Min(periods, MaxStamina - Stamina);
     }
 

@@ -5,9 +5,9 @@ namespace Skelmoor;
 /// its share. Used for coins, XP, fuel and the safe. Game rules use <see cref="Actual"/>, bars use <see cref="Visual"/>.
 /// </summary>
 /// <param name="name">for the log</param>
-/// <param name="revealer">the method that reveals it, for the log</param>
+/// <param name="revealMethod">the method that reveals it, for the log</param>
 /// <param name="max">the maximum; any excess is lost</param>
-public sealed class StashedAmount(string name, string revealer, Func<int> max)
+public sealed class StashedAmount(string name, string revealMethod, Func<int> max)
 {
     /// <param name="current">the new amount</param>
     public delegate void ChangedDelegate(int current, int delta);
@@ -76,7 +76,7 @@ public sealed class StashedAmount(string name, string revealer, Func<int> max)
 
         // Icons also fly for the excess.
         if (Stash < amount && !IsFull)
-            Log.Warning($"{revealer}: not enough {name} in stash, requested {amount}, in stash {Stash}");
+            Log.Warning($"{revealMethod}: not enough {name} in stash, requested {amount}, in stash {Stash}");
 
         int revealed = Math.Min(Stash, amount);
         Stash -= revealed;

@@ -52,14 +52,14 @@ public sealed class BusCharacteristicsStorage : CommonReader
 
     void CheckSlots(ConfigValues dict)
     {
-        var unlocked = new HashSet<string>();
+        var unlockedSlots = new HashSet<string>();
         for (int i = 0; i < levels.Count; i++)
         {
-            foreach (string duplicate in levels[i].UnlockedSlots.Where(slot => !unlocked.Add(slot)))
+            foreach (string duplicate in levels[i].UnlockedSlots.Where(slot => !unlockedSlots.Add(slot)))
                 dict.ReportFault($"{RowPrefix}{BusManager.StartLevel + i}", $"duplicate slot {duplicate}", isFatal: false);
         }
 
-        foreach (string missing in BusManager.Instance.Slots.Keys.Except(unlocked))
+        foreach (string missing in BusManager.Instance.Slots.Keys.Except(unlockedSlots))
             dict.ReportFault($"{RowPrefix}{BusManager.StartLevel}", $"no level unlocks the slot {missing}", isFatal: false);
     }
 

@@ -40,14 +40,14 @@ public sealed class CompensationManager : ISaveable
 
     public void Remove(CompensationReason reason) => unclaimed.Remove(reason);
 
-    public void CompensateMaxBusLevelDecrease(int level) => Add(CompensationReason.MaxBusLevelDecrease, GetCoins(busCoins, [level]));
+    public void CompensateMaxBusLevelDecrease(int level) => Add(CompensationReason.MaxBusLevelDecrease, CreateCoinReward(busCoins, [level]));
 
     /// <param name="totalDowngradedItemValues">
     /// the stats lost with the levels, which are returned as items: one number for each UpgradeType
     /// </param>
     public void CompensateMaxUnitRanksDecrease(IEnumerable<int> downgradedRanks, IReadOnlyList<int>? totalDowngradedItemValues)
     {
-        var reward = GetCoins(unitCoins, downgradedRanks);
+        var reward = CreateCoinReward(unitCoins, downgradedRanks);
         foreach (var (stat, value) in (totalDowngradedItemValues ?? []).Index())
         {
             // An item restores as much as its level.
@@ -64,7 +64,7 @@ public sealed class CompensationManager : ISaveable
         Add(CompensationReason.MaxBusLevelDecrease, reward);
     }
 
-    static QuestReward GetCoins(int[] table, IEnumerable<int> levels)
+    static QuestReward CreateCoinReward(int[] table, IEnumerable<int> levels)
     {
         int coins = 0;
         foreach (int level in levels.Where(level => level > BusRankCap))

@@ -67,31 +67,31 @@ public sealed class UserDataServerManager : ISaveable
     public void QueryRewards()
     {
         var now = ConfigAndDateLoader.TrustedDate;
-        string requester = IdentityId;
+        string requesterId = IdentityId;
         var nextRequestTime = StoredDate.CorrectFutureStart(ref lastRewardRequestTime, now).AddHours(RewardsPollTimeoutHours);
-        if (now < nextRequestTime || requester == "")
+        if (now < nextRequestTime || requesterId == "")
             return;
 
         lastRewardRequestTime = now;
 
         var data = new JsonObject { ["LastIndex"] = lastRewardGot };
-        var request = Request(GetRewardsCommand, data, reply => OnRewards(requester, reply), error => Log.Warning(error));
+        var request = Request(GetRewardsCommand, data, reply => OnRewards(requesterId, reply), error => Log.Warning(error));
         Game.Instance.RunRoutineOnSceneObject(request, Segment.Realtime);
     }
 
     public void ResetCooldown() => lastRewardRequestTime = longAgo;
 
-    void OnRewards(string requester, JsonNode? reply)
+    void OnRewards(string requesterId, JsonNode? reply)
     {
         // Another account may have been loaded in the meantime.
-        if (reply == null || requester != IdentityId)
+        if (reply == null || requesterId != IdentityId)
             return;
 
         try
         {
             var entries = ServiceJson.Read<RewardEntry?[]>(reply).OfType<RewardEntry>().ToArray();
             if (entries.Any(it => it.Id > lastRewardGot))
-                Cache(entries);
+                SetCachedRewards(entries);
         }
         catch (ServiceException)
         {
@@ -99,7 +99,7 @@ public sealed class UserDataServerManager : ISaveable
         }
     }
 
-    void Cache(RewardEntry[]? rewards)
+    void SetCachedRewards(RewardEntry[]? rewards)
     {
         bool wasAvailable = IsRewardAvailable;
         cachedRewards = rewards;
@@ -119,7 +119,7 @@ public sealed class UserDataServerManager : ISaveable
                 Log.Warning($"UserDataServer - reward {entry.Id} was already taken by this user, ignoring");
         }
 
-        Cache(null);
+        SetCachedRewards(null);
         return unclaimed;
     }
 
@@ -182,7 +182,7 @@ public sealed class UserDataServerManager : ISaveable
         lastRewardGot = 0;
         ResetCooldown();
         // The waiting rewards belong to the old account.
-        Cache(null);
+        SetCachedRewards(null);
     }
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer) => lastRewardGot = loaderServer.LoadItem(LastRewardKey, 0);

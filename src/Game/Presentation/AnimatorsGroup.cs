@@ -14,12 +14,12 @@ public sealed class AnimatorsGroup : Component
     /// <summary>Start time of each state, from 0 to 1; 0 for animators beyond the list's end.</summary>
     public IReadOnlyList<float>? StartTimes { get; set; }
 
-    public bool PlayOnAwake { get; set; }
+    public bool PlayOnCreate { get; set; }
     public bool PlayOnEnable { get; set; }
 
     protected override void OnCreate()
     {
-        if (PlayOnAwake)
+        if (PlayOnCreate)
             Play();
     }
 

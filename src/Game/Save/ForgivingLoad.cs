@@ -6,36 +6,36 @@ namespace Skelmoor.SaveGame;
 static class ForgivingLoad
 {
     /// <summary>Records which items a manager reads, and hides some from it.</summary>
-    sealed class RecordingLoader(ILoader stored, string side, List<string> readItems, IReadOnlySet<string> skippedItems) : ILoader
+    sealed class RecordingLoader(ILoader inner, string side, List<string> readItems, IReadOnlySet<string> skippedItems) : ILoader
     {
         readonly Stack<string> path = new([side]);
 
-        public int LoaderVersion => stored.LoaderVersion;
-        public int LoadedVersion => stored.LoadedVersion;
+        public int LoaderVersion => inner.LoaderVersion;
+        public int LoadedVersion => inner.LoadedVersion;
 
         public bool TryGetItem(string itemName, out JsonNode? value)
         {
             value = null;
             string name = $"{path.Peek()} {itemName}";
-            bool isFound = !skippedItems.Contains(name) && stored.TryGetItem(itemName, out value);
+            bool isFound = !skippedItems.Contains(name) && inner.TryGetItem(itemName, out value);
             if (isFound)
                 readItems.Add(name);
 
             return isFound;
         }
 
-        public bool LoadFromStorage() => stored.LoadFromStorage();
+        public bool LoadFromStorage() => inner.LoadFromStorage();
 
         public void EnterSubtree(string? itemName, int arrayElement = -1)
         {
             path.Push($"{path.Peek()} {itemName} {arrayElement}");
-            stored.EnterSubtree(itemName, arrayElement);
+            inner.EnterSubtree(itemName, arrayElement);
         }
 
         public void LeaveSubtree()
         {
             path.Pop();
-            stored.LeaveSubtree();
+            inner.LeaveSubtree();
         }
 
         /// <summary>Returns to the root after a manager threw inside a subtree.</summary>

@@ -30,7 +30,7 @@ public interface ILoader
 public static class LoadItems
 {
     /// <summary>Later dates are rejected, because adding a day near the maximum date would throw.</summary>
-    const int LastYear = 9000;
+    const int MaxYear = 9000;
 
     delegate bool ItemReader<T>(JsonNode? stored, out T value);
 
@@ -119,7 +119,7 @@ public static class LoadItems
         try
         {
             value = DateTime.FromBinary(binary);
-            return value.Year <= LastYear;
+            return value.Year <= MaxYear;
         }
         catch (ArgumentException)
         {
@@ -137,7 +137,7 @@ public static class LoadItems
     static bool ReadBool(JsonNode? stored, out bool value)
     {
         value = false;
-        return stored is JsonValue truth && truth.TryGetValue(out value);
+        return stored is JsonValue jsonValue && jsonValue.TryGetValue(out value);
     }
 
     static bool ReadText(JsonNode? stored, out string? value)

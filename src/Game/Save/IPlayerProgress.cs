@@ -7,5 +7,5 @@ namespace Skelmoor.SaveGame;
 public interface IPlayerProgress : ISaveable
 {
     /// <summary>The items that only record what the player has looked at.</summary>
-    IEnumerable<string> SeenItems => [];
+    IEnumerable<string> SeenKeys => [];
 }

@@ -47,10 +47,10 @@ public sealed class Migration : ISaveable
         if (string.IsNullOrEmpty(userId))
             return;
 
-        int bought = GetPacksCountToRefund(ReadPackList(), userId);
+        int boughtPacks = GetPacksCountToRefund(ReadPackList(), userId);
         UserIdPre110 = userId;
-        IsPayingUser = bought > 0;
-        PacksToRefund = Math.Max(bought, 1);
+        IsPayingUser = boughtPacks > 0;
+        PacksToRefund = Math.Max(boughtPacks, 1);
         Log.Info($"UserId {userId}, will refund {PacksToRefund} packs");
     }
 

@@ -62,7 +62,7 @@ public sealed partial class SaveGameService
         foreach (var owner in saveables.OfType<IPlayerProgress>())
         {
             owner.OnSave(SaveGameSavers.Default, saver);
-            foreach (string item in owner.SeenItems)
+            foreach (string item in owner.SeenKeys)
                 saver.JsonObject.Remove(item);
         }
 

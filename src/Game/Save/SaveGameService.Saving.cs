@@ -60,9 +60,9 @@ public sealed partial class SaveGameService
         if (saveTask == null)
             return;
 
-        var files = saveTask.Result;
+        var results = saveTask.Result;
         saveTask = null;
-        RecordResults(files);
+        RecordResults(results);
     }
 
     /// <summary>
@@ -119,13 +119,13 @@ public sealed partial class SaveGameService
         bool needsUpload = mode != SaveMode.OnlyLocal && SyncManager.Instance.HasChanges;
         return () =>
         {
-            List<WriteResult> files = [];
+            List<WriteResult> results = [];
             if (mode != SaveMode.OnlyLocal)
-                files.Add(Write(SyncManager.StorageName, () => SyncManager.Instance.SaveToDataset(profile.JsonObject, needsUpload)));
+                results.Add(Write(SyncManager.StorageName, () => SyncManager.Instance.SaveToDataset(profile.JsonObject, needsUpload)));
             if (mode != SaveMode.OnlyServer)
-                files.Add(Write(SaveGameJsonSaver.Filename, local.SaveToStorage));
+                results.Add(Write(SaveGameJsonSaver.Filename, local.SaveToStorage));
 
-            return files;
+            return results;
         };
     }
 
@@ -149,16 +149,16 @@ public sealed partial class SaveGameService
     }
 
     /// <summary>Records which files were written. The first failure, such as a full disk, raises <see cref="SavingFailed"/>.</summary>
-    void RecordResults(List<WriteResult> files)
+    void RecordResults(List<WriteResult> results)
     {
-        if (files.Exists(it => it.File == SaveGameJsonSaver.Filename))
+        if (results.Exists(it => it.File == SaveGameJsonSaver.Filename))
         {
             // The file has changed. If it couldn't be written, it still contains the same, so reading it again does no harm.
             localLoader = null;
         }
 
         bool hadFailed = HasFailed;
-        foreach (var (file, error) in files)
+        foreach (var (file, error) in results)
         {
             if (error == null)
             {

@@ -47,7 +47,7 @@ public sealed partial class LoadScreen
 
     static TextV2 AddProgressText(SceneObject parent, Color color)
     {
-        var label = parent.AddText("", BMFont.FontFamily.Impact15, 15, TextAnchor.LowerLeft, 0, 0, MaxLightWidth, LightHeight, palette: 0);
+        var label = parent.AddText("", BMFont.FontFamily.Impact15, 15, TextAnchor.LowerLeft, 0, 0, MaxLightWidth, LightHeight, paletteIndex: 0);
         label.Alignment = TextAnchor.MiddleCenter;
         label.Color = color;
         label.OutlineColor = outlineColor;
@@ -57,7 +57,7 @@ public sealed partial class LoadScreen
     void AddNotice(SceneObject parent)
     {
         paper = parent.AddPaper(TextAnchor.LowerCenter, 0, 9, MinPaperWidth, 26).Rect;
-        paper.Object.AddBold(Texts.Get("gui.loading.notice"), 10, TextAnchor.MiddleLeft, PaperMargin, 0, palette: 0).Color = red;
+        paper.Object.AddBold(Texts.Get("gui.loading.notice"), 10, TextAnchor.MiddleLeft, PaperMargin, 0, paletteIndex: 0).Color = red;
 
         var tips = LocalizationManager.Instance.GetLoadingTips();
         tip = tips[GameRandom.Shared.Next(tips.Count)];

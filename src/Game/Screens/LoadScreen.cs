@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>
 /// Covers everything while the game loads. The bus's destination blind is the progress bar, and a notice shows a tip or an error.
 /// </summary>
-public sealed partial class LoadScreen : Component, IFrame
+public sealed partial class LoadScreen : Component, IFrameHandler
 {
     const float FadeSeconds = 0.75f;
 

@@ -83,7 +83,7 @@ public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loa
         view.SetProgress(0);
 
         RoutineHandle? slowTimer = view.RunRoutineOnSceneObject(CoShowSlowLoading(), Segment.Realtime);
-        loader.BeginLoading(onNTPDateRequestFinished: AddError, cfgOrL10nErrorCallback: AddError);
+        loader.BeginLoading(onNTPDateRequestFinished: ShowErrorIfAny, cfgOrL10nErrorCallback: ShowErrorIfAny);
 
         while (loader.AllLoadStatus == LoadOperation.InProgress)
         {
@@ -128,7 +128,7 @@ public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loa
             yield return "l10n";
     }
 
-    void AddError(string? error)
+    void ShowErrorIfAny(string? error)
     {
         if (string.IsNullOrEmpty(error))
             return;

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>The splash screen: the game's name on black, until the map has loaded.</summary>
-public sealed class SplashSceneController : Component, IFrame
+public sealed class SplashSceneController : Component, IFrameHandler
 {
     int updateCounter;
 

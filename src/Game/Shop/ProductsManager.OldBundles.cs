@@ -36,19 +36,19 @@ public sealed partial class ProductsManager
     /// <summary>Marks the current products of old bundles as bought, and gives the player people and paints added to them since.</summary>
     internal void ConvertOldBundles()
     {
-        var missed = new QuestReward();
+        var missedReward = new QuestReward();
         foreach (var bundle in oldBundles)
         {
             if (FindCurrentProduct(bundle) is not { } id || !TryGetProduct(id, out var product, showWarning: true))
                 continue;
 
-            missed += product.Reward.ExtractUnits() + product.Reward.ExtractPaints();
+            missedReward += product.Reward.ExtractUnits() + product.Reward.ExtractPaints();
             boughtProducts[id] = boughtProducts.GetValueOrDefault(id) + 1;
         }
 
         oldBundles.Clear();
-        if (!missed.IsEmpty)
-            missed.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
+        if (!missedReward.IsEmpty)
+            missedReward.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
     }
 
     /// <returns>null for a pack that only contained currency</returns>

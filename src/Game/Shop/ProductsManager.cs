@@ -14,20 +14,20 @@ public sealed partial class ProductsManager : CommonReader
         ProductCategory.Tickets, ProductCategory.Safe,
     ];
 
-    readonly OrderedDictionary<ProductCategory, List<Product>> products = [];
+    readonly OrderedDictionary<ProductCategory, List<Product>> productsByCategory = [];
 
     readonly HashSet<CreatureType> unitsInProducts = [];
     readonly HashSet<PaintManager.Paint> paintsInProducts = [];
 
     public static ProductsManager Instance { get; } = new();
 
-    public IEnumerable<Product> Products => products.Values.SelectMany(it => it);
+    public IEnumerable<Product> Products => productsByCategory.Values.SelectMany(it => it);
 
     public ProductsManager() : base("product_") { }
 
     public override void ClearLoadedItems()
     {
-        products.Clear();
+        productsByCategory.Clear();
         unitsInProducts.Clear();
         paintsInProducts.Clear();
     }
@@ -44,19 +44,19 @@ public sealed partial class ProductsManager : CommonReader
                 continue;
             }
 
-            if (!products.TryGetValue(category, out var sameCategory))
+            if (!productsByCategory.TryGetValue(category, out var categoryProducts))
             {
-                sameCategory = [];
-                products.Add(category, sameCategory);
+                categoryProducts = [];
+                productsByCategory.Add(category, categoryProducts);
             }
 
-            if (sameCategory.Exists(it => it.ShortId == shortId))
+            if (categoryProducts.Exists(it => it.ShortId == shortId))
                 row.ReportFault("id", $"duplicate product: {category} {shortId}", isFatal: false);
 
-            sameCategory.Add(new Product(new ProductId(category, shortId), () => ReadCost(row), () => ReadReward(row, category)));
+            categoryProducts.Add(new Product(new ProductId(category, shortId), () => ReadCost(row), () => ReadReward(row, category)));
         }
 
-        foreach (var missing in requiredCategories.Except(products.Keys))
+        foreach (var missing in requiredCategories.Except(productsByCategory.Keys))
             dict.ReportFault(ItemPrefix, $"no product of category {missing}, but a screen needs one", isFatal: false);
 
         return true;
@@ -89,7 +89,7 @@ public sealed partial class ProductsManager : CommonReader
     }
 
     public List<Product> GetProducts(ProductCategory category) =>
-        products.GetValueOrDefault(category) ?? throw new KeyNotFoundException("no products for category " + category);
+        productsByCategory.GetValueOrDefault(category) ?? throw new KeyNotFoundException("no products for category " + category);
 
     public Product GetProduct(ProductId id) => GetProduct(id.Category, id.ShortId);
 
@@ -99,7 +99,7 @@ public sealed partial class ProductsManager : CommonReader
 
     public bool TryGetProduct(ProductId id, [NotNullWhen(true)] out Product? product, bool showWarning)
     {
-        product = products.GetValueOrDefault(id.Category)?.Find(it => it.ShortId == id.ShortId);
+        product = productsByCategory.GetValueOrDefault(id.Category)?.Find(it => it.ShortId == id.ShortId);
         // the seller creates his own deals
         if (product == null && showWarning && id.Category != ProductCategory.Deals)
             Log.Warning("TryGetProduct: Product not found: " + id);
@@ -131,10 +131,10 @@ public sealed partial class ProductsManager : CommonReader
 
     /// <summary>Returns the product's id, or the id of the box if it only contains one.</summary>
     public static ProductId GetEquivalentProductId(Product product) =>
-        product.Reward.IsOneShopBox() ? GetBoxId(product.Reward.OneShopBoxBoxType) : product.Id;
+        product.Reward.IsOneShopBox() ? GetBoxProductId(product.Reward.OneShopBoxBoxType) : product.Id;
 
     /// <summary>Returns the id of the product with a single box of this type. These products are numbered from 1, like the boxes.</summary>
-    public static ProductId GetBoxId(Shop.Box box) => new(ProductCategory.OneShopBox, $"{(int)box + 1}");
+    public static ProductId GetBoxProductId(Shop.Box box) => new(ProductCategory.OneShopBox, $"{(int)box + 1}");
 
     public static InGameCurrencies GetCurrencyFromCategory(ProductCategory category) => category switch
     {
@@ -163,7 +163,7 @@ public sealed partial class ProductsManager : CommonReader
     public static string GetTitleForProduct(Product product)
     {
         bool isBox = product.Category == ProductCategory.Deals && product.Reward.Packs.ContainsValue(1);
-        var id = isBox ? GetBoxId(product.Reward.OneShopBoxBoxType) : product.Id;
+        var id = isBox ? GetBoxProductId(product.Reward.OneShopBoxBoxType) : product.Id;
         return Texts.Get(id.Category == ProductCategory.UnitBundle
             ? "gui.menu.shop.content.title." + id.ShortId
             : "gui.menu.shop.productTitle." + id);

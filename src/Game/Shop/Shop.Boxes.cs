@@ -66,7 +66,7 @@ public sealed partial class Shop : CommonReader
 
     /// <summary>Removes one of the player's boxes. The caller must give the contents to the player before anything is saved.</summary>
     /// <returns>the contents; null if the player has no such box</returns>
-    public List<QuestReward>? TakeBox(Box box)
+    public List<QuestReward>? OpenBox(Box box)
     {
         if (GetUnopenedAssistantPacksCount(box) < 1)
             return null;

@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>
 /// The scenery of a road: strips that repeat horizontally with parallax, and objects beside the road. The road's near edge is at height 0.
 /// </summary>
-public sealed partial class BackgroundManager : Component, ILateFrame
+public sealed partial class BackgroundManager : Component, ILateFrameHandler
 {
     /// <param name="ParallaxFactor">the share of the camera's movement that the strip follows; higher for distant strips</param>
     sealed record ParallaxObject(ParallaxLayer Layer, int LayerOrder, float ParallaxFactor);
@@ -58,14 +58,14 @@ public sealed partial class BackgroundManager : Component, ILateFrame
 
     void Build(MissionInfo mission, IReadOnlyList<ParallaxObject> strips)
     {
-        SetTextures.KeepOnly(mission.SetId);
+        TexturesBySet.KeepOnly(mission.SetId);
 
         var resources = new SetBattleResourcesAsset(mission.SetId);
-        bool isInSand = mission.WeatherType == MissionInfo.WeatherTypes.Sandstorm;
+        bool isSandstorm = mission.WeatherType == MissionInfo.WeatherTypes.Sandstorm;
         foreach (var strip in strips)
         {
             var layer = Build(resources, strip, MissionsStorage.Instance.GetMissionParallax(mission.Id, strip.Layer));
-            if (isInSand && strip != road)
+            if (isSandstorm && strip != road)
                 TintWithDust(layer, strip == farForest ? 0.8f : 0.6f);
         }
 
@@ -126,9 +126,9 @@ public sealed partial class BackgroundManager : Component, ILateFrame
     }
 
     /// <summary>Tints a strip with the dust in front of it.</summary>
-    static void TintWithDust(SceneObject strip, float thickness)
+    static void TintWithDust(SceneObject layer, float thickness)
     {
-        foreach (var piece in strip.GetInChildren<Renderer>())
+        foreach (var piece in layer.GetInChildren<Renderer>())
             piece.Mix = SandEffect.Dust.WithAlpha(thickness);
     }
 
@@ -137,15 +137,15 @@ public sealed partial class BackgroundManager : Component, ILateFrame
         if (mission.BackgroundName != "")
         {
             var verge = AddRoadsideLayer("background", FarRoadsideDepth);
-            ShowGround(verge, Ground(mission.BackgroundName));
+            ShowGround(verge, FindGround(mission.BackgroundName));
             foreach (var piece in verge.GetInChildren<Renderer>())
                 piece.Mix = haze;
         }
 
         if (mission.ForegroundName != "")
-            AddTiled(AddRoadsideLayer("foreground", NearRoadsideDepth), Ground(mission.ForegroundName), y: 0, order: 0);
+            AddTiled(AddRoadsideLayer("foreground", NearRoadsideDepth), FindGround(mission.ForegroundName), y: 0, order: 0);
 
-        Sprite Ground(string name) => resources.Find(name) ?? throw new KeyNotFoundException($"There is no ground picture \"{name}\".");
+        Sprite FindGround(string name) => resources.Find(name) ?? throw new KeyNotFoundException($"There is no ground picture \"{name}\".");
     }
 
     /// <summary>Shows a picture of objects beside the road, including their moving parts.</summary>
@@ -191,8 +191,8 @@ public sealed partial class BackgroundManager : Component, ILateFrame
         foreach (var (layer, parallaxFactor, pieceWidth) in layers)
         {
             // each time a whole piece has passed, the strip starts again, which looks the same
-            float passed = TravelledDistance * (1 - parallaxFactor) % pieceWidth;
-            layer.Position = layer.Position with { X = x * parallaxFactor - passed };
+            float passedDistance = TravelledDistance * (1 - parallaxFactor) % pieceWidth;
+            layer.Position = layer.Position with { X = x * parallaxFactor - passedDistance };
         }
     }
 }

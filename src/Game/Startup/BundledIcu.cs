@@ -16,12 +16,12 @@ static class BundledIcu
     static bool AreLibrariesIntact()
     {
         string list = Path.Combine(AppContext.BaseDirectory, NativeLibraries.ListName);
-        return File.Exists(list) && File.ReadLines(list).All(HasSize);
+        return File.Exists(list) && File.ReadLines(list).All(HasListedSize);
     }
 
     /// <summary>Whether a file has the listed size. Compares texts, since numbers can't be parsed yet.</summary>
     /// <param name="line">the file's size, checksum and name</param>
-    static bool HasSize(string line)
+    static bool HasListedSize(string line)
     {
         if (line.Split(' ') is not [var size, _, var name])
             return false;

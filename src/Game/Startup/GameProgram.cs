@@ -24,21 +24,21 @@ static class GameProgram
         if (SingleInstance.TrySendLink(link))
             return 0;
         if (NativeLibraries.FindDamaged() is { } library)
-            return RefuseToStart(library, hasWindow: false);
+            return RefuseToStart(library, canOpenWindow: false);
 
-        string? unloadable = NativeLibraries.FindUnloadable();
+        string? failedLibrary = NativeLibraries.FindLoadFailure();
         if (new ContentManifest(Assets.Folder).FindIncomplete() is { } file)
-            return RefuseToStart(file, hasWindow: unloadable == null);
+            return RefuseToStart(file, canOpenWindow: failedLibrary == null);
 
-        if (unloadable != null)
+        if (failedLibrary != null)
         {
-            MessageBox.Show(Name, Translate("alert.oldSystem", unloadable));
+            MessageBox.Show(Name, Translate("alert.oldSystem", failedLibrary));
             return 1;
         }
 
         Window.FailureMessage = () => Translate("alert.oldDriver");
-        if (StartMessage.FindStartupError(out var claim) is { } obstacle)
-            return HandleStartupError(obstacle, link);
+        if (StartMessage.FindStartupError(out var claim) is { } startupError)
+            return HandleStartupError(startupError, link);
 
         // For scripted runs, in which the window never gets the focus.
         Window.RunsInBackground = args.Contains("--unwatched");
@@ -51,9 +51,9 @@ static class GameProgram
     }
 
     /// <summary>Passes the link to the game that is already running, or shows why this one can't start. Returns the exit code.</summary>
-    static int HandleStartupError(StartMessage obstacle, string link)
+    static int HandleStartupError(StartMessage startupError, string link)
     {
-        if (obstacle.IsAlreadyRunning)
+        if (startupError.IsAlreadyRunning)
         {
             if (SingleInstance.RetrySendLink(link))
                 return 0;
@@ -61,7 +61,7 @@ static class GameProgram
             Console.Error.WriteLine("Skelmoor is running already.");
         }
 
-        Window.Run(Name, () => Launch.ShowStartupError(obstacle));
+        Window.Run(Name, () => Launch.ShowStartupError(startupError));
         return 1;
     }
 
@@ -90,12 +90,12 @@ static class GameProgram
     }
 
     /// <param name="file">the missing or damaged file</param>
-    static int RefuseToStart(string file, bool hasWindow)
+    static int RefuseToStart(string file, bool canOpenWindow)
     {
         Console.Error.WriteLine($"{file} is missing or damaged.");
         Window.FailureMessage = () => CrashHandler.BrokenInstallation;
 
-        if (hasWindow)
+        if (canOpenWindow)
             Window.Run(Name, () => Window.Close(CrashHandler.BrokenInstallation));
         else
             MessageBox.Show(Name, CrashHandler.BrokenInstallation);

@@ -59,7 +59,7 @@ public static class Launch
     public static bool IsVerbose { get; set; }
 
     /// <summary>Shows a single message instead of the game, and starts nothing that could save.</summary>
-    public static void ShowStartupError(StartMessage obstacle)
+    public static void ShowStartupError(StartMessage startupError)
     {
         Assets.Load();
         Window.SetIcon(Assets.RequireSprite(Icon));
@@ -72,7 +72,7 @@ public static class Launch
         else
             LocalizationManager.Instance.Init();
 
-        NativeAlert.Instance.Show(obstacle.Text, _ => Window.Close());
+        NativeAlert.Instance.Show(startupError.Text, _ => Window.Close());
     }
 
     /// <summary>Starts the game for players: with the crash handler, sound and the first scene.</summary>

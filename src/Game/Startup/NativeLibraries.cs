@@ -23,11 +23,11 @@ static class NativeLibraries
     public static string? FindDamaged() => list.FindDamaged();
 
     /// <summary>Returns the first library that this system can't load, or OpenSSL if it has none; null if all can be loaded.</summary>
-    public static string? FindUnloadable()
+    public static string? FindLoadFailure()
     {
-        string? bundled = list.Names.FirstOrDefault(name => !CanLoad(Path.Combine(AppContext.BaseDirectory, name)));
-        if (bundled != null)
-            return bundled;
+        string? failedLibrary = list.Names.FirstOrDefault(name => !CanLoad(Path.Combine(AppContext.BaseDirectory, name)));
+        if (failedLibrary != null)
+            return failedLibrary;
 
         bool lacksOpenSsl = OperatingSystem.IsLinux() && !openSsl.Any(CanLoad);
         return lacksOpenSsl ? openSsl[0] : null;

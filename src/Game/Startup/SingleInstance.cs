@@ -63,10 +63,10 @@ static partial class SingleInstance
     /// </summary>
     public static bool RetrySendLink(string link)
     {
-        var waiting = Stopwatch.StartNew();
+        var stopwatch = Stopwatch.StartNew();
         while (!TrySendLink(link))
         {
-            if (waiting.Elapsed.TotalSeconds > RetrySeconds)
+            if (stopwatch.Elapsed.TotalSeconds > RetrySeconds)
                 return false;
 
             Thread.Sleep(RetryIntervalMilliseconds);

@@ -32,8 +32,8 @@ public sealed record StartMessage(string Key, params object[] Parts)
         foreach (var fault in SettingsFile.Faults)
             Console.Error.WriteLine(fault);
 
-        if (SettingsFile.Faults.FirstOrDefault(it => it.IsFatal) is { } wrongKey)
-            return Describe(wrongKey);
+        if (SettingsFile.Faults.FirstOrDefault(it => it.IsFatal) is { } fatalFault)
+            return Describe(fatalFault);
 
         if (!DataFolder.Exists)
         {

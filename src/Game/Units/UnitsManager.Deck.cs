@@ -31,10 +31,10 @@ public sealed partial class UnitsManager
     /// <summary>Returns the special weapon of the unit's skin; null for most skins.</summary>
     public static Weapon.WeaponType? GetSkinWeapon(SkinnedCreature unit)
     {
-        if (GetTraits(unit.CreatureType).SkinWeapon is not { } special)
+        if (GetTraits(unit.CreatureType).SkinWeapon is not { } skinWeapon)
             return null;
 
-        return special.Skin == unit.Skin ? special.Weapon : null;
+        return skinWeapon.Skin == unit.Skin ? skinWeapon.Weapon : null;
     }
 
     /// <summary>Whether the deck has ever held a unit that costs rage.</summary>

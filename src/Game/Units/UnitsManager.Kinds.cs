@@ -38,10 +38,10 @@ public sealed partial class UnitsManager
     public static bool IsXmasZombie(CreatureType type) => type is >= CreatureType.z_xmasCop and <= CreatureType.z_xmasGirl;
 
     /// <summary>Whether both are people or battle items, zombies, or bandits. Gunners on a roof have no faction.</summary>
-    public static bool IsSameFaction(CreatureType one, CreatureType other) =>
-        IsAnyHumanPersonOrItem(one) && IsAnyHumanPersonOrItem(other)
-        || IsZombie(one) && IsZombie(other)
-        || IsBandit(one) && IsBandit(other);
+    public static bool IsSameFaction(CreatureType type, CreatureType other) =>
+        IsAnyHumanPersonOrItem(type) && IsAnyHumanPersonOrItem(other)
+        || IsZombie(type) && IsZombie(other)
+        || IsBandit(type) && IsBandit(other);
 
     /// <summary>Whether this is the bus or the barricade, which take part in battles like units.</summary>
     public static bool IsBase(CreatureType type) => type is CreatureType.h_base or CreatureType.z_base;
@@ -49,8 +49,8 @@ public sealed partial class UnitsManager
     /// <summary>Returns the special traits of a kind. Variants of another kind have their own.</summary>
     public static CreatureTraits GetTraits(CreatureType visualType)
     {
-        if (Instance.variants.TryGetValue(visualType, out var variant))
-            return variant.Traits;
+        if (Instance.guises.TryGetValue(visualType, out var guise))
+            return guise.Traits;
 
         return Instance.GetCreature(visualType)?.Traits ?? CreatureTraits.Default;
     }
@@ -62,10 +62,10 @@ public sealed partial class UnitsManager
     /// <summary>Returns the permanent partner, or None. To the player, the second of a pair is only a variant of the first.</summary>
     public static CreatureType GetPartner(CreatureType visualType)
     {
-        var real = GetRealType(visualType);
-        var partner = GetTraits(real).Partner;
+        var realType = GetRealType(visualType);
+        var partner = GetTraits(realType).Partner;
         // The partner of the second is the first.
-        return visualType == partner ? real : partner;
+        return visualType == partner ? realType : partner;
     }
 
     /// <summary>Whether the unit lands where the player points instead of leaving the bus by the door.</summary>
@@ -77,7 +77,7 @@ public sealed partial class UnitsManager
 
     /// <summary>Returns the kind that provides the unit's level, skin and price. It differs for variants.</summary>
     public static CreatureType GetRealType(CreatureType visualType) =>
-        Instance.variants.GetValueOrDefault(visualType)?.BaseType ?? visualType;
+        Instance.guises.GetValueOrDefault(visualType)?.BaseType ?? visualType;
 
     public static CreatureTemplate.CreatureGender GetGender(CreatureType type)
     {

@@ -15,7 +15,7 @@ public sealed partial class UnitsManager : IPlayerProgress
     static readonly string[] oldOwnedKeys =
         ["UnitManager.boughtForCoinsUnits", "UnitManager.boughtForHeadsUnits", "UnitManager.boughtForQuestRewardUnits"];
 
-    public IEnumerable<string> SeenItems => [ShowedKey];
+    public IEnumerable<string> SeenKeys => [ShowedKey];
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {

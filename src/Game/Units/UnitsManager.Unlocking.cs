@@ -106,11 +106,11 @@ public sealed partial class UnitsManager
     /// <summary>Returns null if the unit isn't available for stars.</summary>
     static bool? HasStarsFor(CreatureType unitId)
     {
-        if (StarsManager.Instance.StarsToUnlockUnit(unitId) is not { } needed)
+        if (StarsManager.Instance.StarsToUnlockUnit(unitId) is not { } neededStars)
             return null;
 
         int stars = StarsManager.Instance.Stars ?? 0;
-        return stars >= needed;
+        return stars >= neededStars;
     }
 
     /// <summary>Whether the player has reached the unit's rank and taken its reward.</summary>
@@ -135,8 +135,8 @@ public sealed partial class UnitsManager
     public void GetUnavailableUnits_NeedPlayerRank(SortedList<int, List<CreatureType>> listToFill)
     {
         listToFill.Clear();
-        var waiting = GetUnavailableUnitsLockedByAllFlags(UnitLockedFlags.NeedPlayerRank).Where(unit => !CanGetLockedUnit(unit));
-        foreach (var sameRank in waiting.GroupBy(unit => unit.PlayerRank))
+        var lockedByRank = GetUnavailableUnitsLockedByAllFlags(UnitLockedFlags.NeedPlayerRank).Where(unit => !CanGetLockedUnit(unit));
+        foreach (var sameRank in lockedByRank.GroupBy(unit => unit.PlayerRank))
             listToFill.Add(sameRank.Key, [.. SortUnits(sameRank)]);
     }
 

@@ -6,10 +6,10 @@ namespace Skelmoor;
 /// </summary>
 public sealed partial class UnitsManager : CommonReader
 {
-    const string RowPrefix = "unit_", VariantPrefix = "guise_";
+    const string RowPrefix = "unit_", GuisePrefix = "guise_";
 
     readonly Dictionary<CreatureType, CreatureTemplate> creaturesDict = [];
-    readonly Dictionary<CreatureType, CreatureVariant> variants = [];
+    readonly Dictionary<CreatureType, CreatureGuise> guises = [];
 
     /// <summary>All kinds, in display order.</summary>
     List<CreatureTemplate> creatures = [];
@@ -48,15 +48,15 @@ public sealed partial class UnitsManager : CommonReader
     {
         creatures = [];
         creaturesDict.Clear();
-        variants.Clear();
+        guises.Clear();
     }
 
     public override bool LoadItems(ConfigValues dict)
     {
         foreach (var type in CreatureTemplate.AllUnitIds)
         {
-            if (GetValues(dict, VariantPrefix + type, warn: false) is { } variantRow)
-                variants[type] = CreatureVariant.Read(variantRow);
+            if (GetValues(dict, GuisePrefix + type, warn: false) is { } guiseRow)
+                guises[type] = CreatureGuise.Read(guiseRow);
 
             if (GetValues(dict, RowPrefix + type, warn: false) is not { } row)
                 continue;

@@ -10,7 +10,7 @@ sealed partial class ArenaHandler
     /// <summary>The status codes in responses, with the numbers that the game expects.</summary>
     enum Status { Nothing = -1, NeedsDeck, Promoted, Stayed, PromotedAtOnce, WonTopLeague }
 
-    const int Day = 24 * Hour, Season = 28 * Day, ShownNeighbors = 3;
+    const int Day = 24 * Hour, Season = 28 * Day, ShownPlaces = 3;
 
     /// <summary>The most seconds by which one absence delays the season's end: enough for a player who comes once a week.</summary>
     const int MaxDelaySeconds = 5 * Day;
@@ -47,10 +47,10 @@ sealed partial class ArenaHandler
     /// <summary>Stores the player's deck, ends the period if it is over, and describes his result and the room.</summary>
     /// <param name="isNew">whether the player is new to the arena</param>
     /// <param name="defence">null keeps the last deck</param>
-    /// <param name="paid">the last result for which the game has paid the reward; any other is sent again</param>
-    public JsonObject GetStatus(bool isNew, GridDeck? defence, int paid)
+    /// <param name="paidResultNumber">the last result for which the game has paid the reward; any other is sent again</param>
+    public JsonObject GetStatus(bool isNew, GridDeck? defence, int paidResultNumber)
     {
-        if (isNew || state.Result?.Number == paid)
+        if (isNew || state.Result?.Number == paidResultNumber)
             state.Result = null;
 
         var rosterWithoutPrices = rules.Roster with { Water = int.MaxValue };
@@ -115,8 +115,8 @@ sealed partial class ArenaHandler
 
         int league = status == Status.Promoted ? League + 1 : League;
         // Show the player between his neighbours, or at an end of the list.
-        int topPlace = Math.Clamp(place - 1, 0, standings.Count - ShownNeighbors);
-        var shown = standings.GetRange(topPlace, ShownNeighbors);
+        int topPlace = Math.Clamp(place - 1, 0, standings.Count - ShownPlaces);
+        var shown = standings.GetRange(topPlace, ShownPlaces);
         var details = ToNode(new
         {
             Number = now,
@@ -201,7 +201,7 @@ sealed partial class ArenaHandler
     }
 
     /// <summary>Returns the player's chance to beat this seat, in percent; 0 for his own seat.</summary>
-    int GetWinChance(int seat, GridDeck crew) => seat == PlayerSeat ? 0 : room.GetWinChance(seat, crew);
+    int GetWinChance(int seat, GridDeck deck) => seat == PlayerSeat ? 0 : room.GetWinChance(seat, deck);
 
     /// <summary>Returns the type of the most expensive unit; 0 for an empty deck.</summary>
     int GetChampion(GridDeck deck)

@@ -4,8 +4,8 @@ using System.Text.Json.Nodes;
 namespace Skelmoor.Services;
 
 /// <summary>The leagues for this machine's only player. Checks the login and passes commands to an <see cref="ArenaHandler"/>.</summary>
-/// <param name="rules">called for each request, because the tables and the player's name may change</param>
-public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<ArenaState>(Host)
+/// <param name="getRules">called for each request, because the tables and the player's name may change</param>
+public sealed class ArenaService(Func<ArenaService.Rules> getRules) : LocalService<ArenaState>(Host)
 {
     /// <param name="LeagueAfterSeason">
     /// takes the league in which a player ended a season, and returns his first league in the next one
@@ -31,7 +31,7 @@ public sealed class ArenaService(Func<ArenaService.Rules> rules) : LocalService<
     {
         var command = ServiceJson.Read<Command>(request);
         string? newPassword = Authorize(command, state);
-        var handler = new ArenaHandler(state, rules(), now, Store.SecondsAheadOfPlayer);
+        var handler = new ArenaHandler(state, getRules(), now, Store.SecondsAheadOfPlayer);
         var response = command.Cmd switch
         {
             "GetStatus" => GetStatus(handler, command.Data),

@@ -10,8 +10,8 @@ public sealed class LeagueRoom
 {
     public sealed record Rival(string Id, string Nick, int Rank, GridDeck Deck, int[] Bus, double Strength);
 
-    /// <param name="Luck">the attacker wins if his chance of winning is higher than this</param>
-    sealed record Attack(int Time, int Attacker, int Defender, double Luck);
+    /// <param name="RequiredChance">the attacker wins if his chance of winning is higher than this</param>
+    sealed record Attack(int Time, int Attacker, int Defender, double RequiredChance);
 
     public const int Size = 12, PlayerSeat = 0, PromotedPlaces = 3, TopLeague = 10, TopRank = 20;
     public const int Hour = 3600, Period = 48 * Hour;
@@ -92,8 +92,8 @@ public sealed class LeagueRoom
     public bool HasBeaten(int winner, int loser) => state.Wins.Contains(new RoomState.Win(winner, loser));
 
     /// <summary>Returns this crew's chance to beat the rival, in percent. Never 0, which the game would treat as unknown.</summary>
-    public int GetWinChance(int seat, GridDeck crew) =>
-        Math.Max(1, (int)Math.Round(100 * Strength.Fitted.GetWinChance(crew, this[seat].Deck, roster)));
+    public int GetWinChance(int seat, GridDeck deck) =>
+        Math.Max(1, (int)Math.Round(100 * Strength.Fitted.GetWinChance(deck, this[seat].Deck, roster)));
 
     /// <summary>Returns the seat of the rival with this id; null if he isn't in the room.</summary>
     public int? FindSeat(string id)
@@ -123,7 +123,7 @@ public sealed class LeagueRoom
         foreach (var attack in dueAttacks.OrderBy(it => it.Time))
         {
             // After a long absence, only the promoted rival still attacks.
-            if (attack.Time > catchUpEnd && attack.Luck != CertainWin)
+            if (attack.Time > catchUpEnd && attack.RequiredChance != CertainWin)
                 continue;
 
             var defender = attack.Defender == PlayerSeat ? defence : this[attack.Defender].Deck;
@@ -133,7 +133,7 @@ public sealed class LeagueRoom
             if (defender == null || !arePresent)
                 continue;
 
-            if (Strength.Fitted.GetWinChance(this[attack.Attacker].Deck, defender, roster) > attack.Luck)
+            if (Strength.Fitted.GetWinChance(this[attack.Attacker].Deck, defender, roster) > attack.RequiredChance)
                 AddWin(attack.Attacker, attack.Defender);
         }
 

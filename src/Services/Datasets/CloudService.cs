@@ -101,21 +101,21 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
         bool isStale = identity.IsDeleted || request.SyncCount != dataset.SyncCount || changes.Any(IsBasedOnOldRecord);
         ServiceException.ThrowUnless(!isStale, "The dataset has changed meanwhile.", HttpStatusCode.Conflict);
 
-        var taken = Accept(changes, dataset, now);
+        var accepted = Accept(changes, dataset, now);
         // Of two records with the same key, the changed one is kept.
-        var merged = taken.Records.UnionBy(dataset.Records, record => record.Key);
-        identity.Datasets[request.Dataset] = taken with { Records = [.. merged] };
+        var merged = accepted.Records.UnionBy(dataset.Records, record => record.Key);
+        identity.Datasets[request.Dataset] = accepted with { Records = [.. merged] };
 
-        return taken;
+        return accepted;
 
         bool IsBasedOnOldRecord(DatasetRecord change) =>
             dataset.Records.Any(record => record.Key == change.Key && record.SyncCount != change.SyncCount);
     }
 
-    static DatasetUpdates ListChanges(DatasetUpdates dataset, long seen)
+    static DatasetUpdates ListChanges(DatasetUpdates dataset, long seenCount)
     {
         // If the caller has seen a higher count, that copy was lost, so send everything.
-        long known = seen > dataset.SyncCount ? 0 : seen;
+        long known = seenCount > dataset.SyncCount ? 0 : seenCount;
         return dataset with { Records = [.. dataset.Records.Where(record => record.SyncCount > known)] };
     }
 

@@ -7,7 +7,7 @@ namespace Skelmoor.Services.Datasets;
 public sealed partial class DatasetStore
 {
     /// <summary>Extends the first layout without changing its number, so that games of any version can read the progress.</summary>
-    const string AddSyncState = """
+    const string AddSyncStateSql = """
         ALTER TABLE records ADD COLUMN device_modified INTEGER;
         CREATE TABLE datasets (
             identity TEXT NOT NULL,
@@ -16,11 +16,11 @@ public sealed partial class DatasetStore
             PRIMARY KEY (identity, dataset))
         """;
 
-    const string MatchesDataset = "identity = $identity AND dataset = $dataset";
+    const string DatasetCondition = "identity = $identity AND dataset = $dataset";
 
     public List<DatasetRecord> GetRecords(string identity, string dataset) => RunTransaction(identity, dataset, command =>
     {
-        using var row = command($"SELECT key, value, sync_count, device_modified, modified FROM records WHERE {MatchesDataset}")
+        using var row = command($"SELECT key, value, sync_count, device_modified, modified FROM records WHERE {DatasetCondition}")
             .ExecuteReader();
 
         List<DatasetRecord> records = [];
@@ -45,7 +45,7 @@ public sealed partial class DatasetStore
     /// <summary>Returns the cloud's count up to which this machine has seen all changes; 0 before the first sync.</summary>
     public long GetLastSyncCount(string identity, string dataset) =>
         RunTransaction(identity, dataset, command =>
-            command($"SELECT last_sync_count FROM datasets WHERE {MatchesDataset}").ExecuteScalar() as long? ?? 0);
+            command($"SELECT last_sync_count FROM datasets WHERE {DatasetCondition}").ExecuteScalar() as long? ?? 0);
 
     /// <summary>Writes the records unchanged, together with the count, in one transaction.</summary>
     public void PutRecords(string identity, string dataset, IEnumerable<DatasetRecord> records, long lastSyncCount) =>
@@ -65,13 +65,13 @@ public sealed partial class DatasetStore
     /// <summary>
     /// Marks these records as accepted by the cloud. If one has been changed in the meantime, it keeps its newer value and stays modified.
     /// </summary>
-    public void MarkPushed(string identity, string dataset, IEnumerable<DatasetRecord> taken, long lastSyncCount) =>
+    public void MarkPushed(string identity, string dataset, IEnumerable<DatasetRecord> accepted, long lastSyncCount) =>
         RunTransaction(identity, dataset, command =>
         {
-            foreach (var record in taken)
+            foreach (var record in accepted)
             {
                 command("UPDATE records SET sync_count = $count, modified = device_modified IS NOT $date"
-                    + $" WHERE {MatchesDataset} AND key = $key",
+                    + $" WHERE {DatasetCondition} AND key = $key",
                     GetParameters(record)).ExecuteNonQuery();
             }
 
@@ -80,17 +80,17 @@ public sealed partial class DatasetStore
 
     public void Purge(string identity, string dataset)
     {
-        const string deletion = $"DELETE FROM records WHERE {MatchesDataset}; DELETE FROM datasets WHERE {MatchesDataset}";
+        const string deletion = $"DELETE FROM records WHERE {DatasetCondition}; DELETE FROM datasets WHERE {DatasetCondition}";
         RunTransaction(identity, dataset, command => command(deletion).ExecuteNonQuery());
     }
 
     /// <summary>Moves the records to the player's new identity in one transaction, and marks them as modified.</summary>
     public void Move(string identity, string dataset, string newIdentity) => RunTransaction(identity, dataset, command => command($"""
         INSERT INTO records (identity, dataset, key, value, device_modified)
-            SELECT $new, dataset, key, value, $date FROM records WHERE {MatchesDataset}
+            SELECT $new, dataset, key, value, $date FROM records WHERE {DatasetCondition}
             ON CONFLICT DO UPDATE SET value = excluded.value, modified = 1, device_modified = excluded.device_modified;
-        DELETE FROM records WHERE {MatchesDataset};
-        DELETE FROM datasets WHERE {MatchesDataset}
+        DELETE FROM records WHERE {DatasetCondition};
+        DELETE FROM datasets WHERE {DatasetCondition}
         """, ("$new", newIdentity), ("$date", Clock.UtcNow.Ticks)).ExecuteNonQuery());
 
     /// <summary>Returns the identity with the most recently changed record of this key; null if there is none.</summary>
@@ -100,7 +100,7 @@ public sealed partial class DatasetStore
             return null;
 
         const string query =
-            $"SELECT identity FROM records WHERE dataset = $dataset AND key = $key AND {IsNotBlank} ORDER BY device_modified DESC";
+            $"SELECT identity FROM records WHERE dataset = $dataset AND key = $key AND {NotBlankCondition} ORDER BY device_modified DESC";
         return RunTransaction(identity: "", dataset, command => command(query, ("$key", key)).ExecuteScalar() as string);
     }
 
@@ -121,9 +121,9 @@ public sealed partial class DatasetStore
     {
         using var transaction = connection.BeginTransaction();
         if (!HasTable(connection))
-            CreateCommand(connection, CreateTable).ExecuteNonQuery();
+            CreateCommand(connection, CreateTableSql).ExecuteNonQuery();
         if (CreateCommand(connection, "SELECT 1 FROM sqlite_master WHERE name = 'datasets'").ExecuteScalar() == null)
-            CreateCommand(connection, AddSyncState).ExecuteNonQuery();
+            CreateCommand(connection, AddSyncStateSql).ExecuteNonQuery();
 
         var result = work((text, values) => CreateCommand(connection, text, [("$identity", identity), ("$dataset", dataset), .. values]));
         transaction.Commit();

@@ -16,7 +16,7 @@ public sealed partial class DatasetStore(string path)
     const long Layout = 1;
 
     /// <summary>The last two columns are for the cloud: its count of changes, and whether the value still has to be sent.</summary>
-    const string CreateTable = """
+    const string CreateTableSql = """
         CREATE TABLE IF NOT EXISTS records (
             identity TEXT NOT NULL,
             dataset TEXT NOT NULL,
@@ -29,7 +29,7 @@ public sealed partial class DatasetStore(string path)
         """;
 
     /// <summary>If the value is unchanged, the record isn't marked as modified.</summary>
-    const string PutRecord = """
+    const string PutRecordSql = """
         INSERT INTO records (identity, dataset, key, value, device_modified) VALUES ($identity, $dataset, $key, $value, $date)
         ON CONFLICT DO UPDATE SET
             value = excluded.value,
@@ -38,7 +38,7 @@ public sealed partial class DatasetStore(string path)
         WHERE value IS NOT excluded.value
         """;
 
-    const string IsNotBlank = "trim(value) <> ''";
+    const string NotBlankCondition = "trim(value) <> ''";
 
     /// <summary>Only one thread may use the database at a time. Its own lock would sleep much longer than a write takes.</summary>
     static readonly Lock databaseLock = new();
@@ -48,7 +48,7 @@ public sealed partial class DatasetStore(string path)
 
     /// <summary>Whether this identity has a record that isn't blank.</summary>
     public bool Has(string identity) =>
-        Find($"SELECT 1 FROM records WHERE identity = $identity AND {IsNotBlank}", ("$identity", identity)) != null;
+        Find($"SELECT 1 FROM records WHERE identity = $identity AND {NotBlankCondition}", ("$identity", identity)) != null;
 
     /// <summary>Returns the text of a record; null if there is none.</summary>
     public string? Get(string identity, string dataset, string key) =>
@@ -59,7 +59,7 @@ public sealed partial class DatasetStore(string path)
     public void Put(string identity, string dataset, string key, string value, bool needsUpload = true)
     {
         (string, object?)[] values = [("$key", key), ("$value", value), ("$needsUpload", needsUpload), ("$date", Clock.UtcNow.Ticks)];
-        RunTransaction(identity, dataset, command => command(PutRecord, values).ExecuteNonQuery());
+        RunTransaction(identity, dataset, command => command(PutRecordSql, values).ExecuteNonQuery());
     }
 
     /// <summary>Renames the damaged database. The next write creates a new one.</summary>
@@ -94,7 +94,7 @@ public sealed partial class DatasetStore(string path)
     {
         try
         {
-            using var turn = databaseLock.EnterScope();
+            using var lockScope = databaseLock.EnterScope();
             using var connection = new SqliteConnection(
                 new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = TimeoutSeconds }.ToString());
             connection.Open();

@@ -23,7 +23,7 @@ public sealed class EventLeaderboard
         var dice = new Random(seed ^ record.ID);
         foreach (var (index, nick) in Nicknames.GetRandom(Size, dice.Next()).Index())
         {
-            double boxes = GetFinalScore(index + 1);
+            double boxes = GetFinalScoreInBoxes(index + 1);
             double variation = 0.98 + 0.04 * dice.NextDouble();
             int score = Math.Max(1, (int)(scoreForLootBox * boxes * variation));
             // Players with higher scores are in higher leagues and play more often.
@@ -51,7 +51,7 @@ public sealed class EventLeaderboard
     }
 
     /// <summary>Returns the final score of a place, as a multiple of the score for the loot box.</summary>
-    public static double GetFinalScore(int place)
+    public static double GetFinalScoreInBoxes(int place)
     {
         var (above, below) = curve.Zip(curve[1..]).First(it => place <= it.Second.Place);
         double position = (double)(place - above.Place) / (below.Place - above.Place);

@@ -8,8 +8,8 @@ namespace Skelmoor.Services;
 /// The weekly events for this machine's only player: the calendar, his attempts, and his place among simulated players. Never answers with
 /// 403, because the game would then drop an unclaimed prize.
 /// </summary>
-/// <param name="rules">called for each request</param>
-public sealed class EventsService(Func<EventsService.Rules> rules) : LocalService<EventsState>(Host)
+/// <param name="getRules">called for each request</param>
+public sealed class EventsService(Func<EventsService.Rules> getRules) : LocalService<EventsState>(Host)
 {
     /// <param name="IsForDevelopers">allows requests to shift the clock and to simulate errors</param>
     public sealed record Rules(Roster Roster, Func<EventTypes, int> ScoreForLootBox, bool IsForDevelopers);
@@ -34,7 +34,7 @@ public sealed class EventsService(Func<EventsService.Rules> rules) : LocalServic
     protected override JsonNode Handle(JsonObject request, EventsState state, int now)
     {
         var command = Read<Command>(request);
-        var current = rules();
+        var current = getRules();
         if (current.IsForDevelopers && command.FakeError is { } code)
             throw new ServiceException((HttpStatusCode)code, command.FakeErrorMessage ?? "");
 

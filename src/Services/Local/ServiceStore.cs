@@ -30,15 +30,15 @@ public sealed class ServiceStore<TState>(string name)
             if (before == 0)
                 before = Time != 0 ? Time : clock;
 
-            bool wasCorrected = clock < before - MinCorrection;
+            bool wasCorrected = clock < before - MinCorrectionSeconds;
             if (wasCorrected)
             {
                 // A time before the last long pause can't be right, so the clock is behind now, and wasn't ahead before.
-                bool wasAhead = clock >= PauseBegan - MinCorrection;
+                bool wasAhead = clock >= PauseBegan - MinCorrectionSeconds;
                 return this with { Clock = clock, Lead = Time - clock, WasAhead = wasAhead };
             }
 
-            bool isStillBehind = clock < Time - MinCorrection;
+            bool isStillBehind = clock < Time - MinCorrectionSeconds;
             bool keepsLead = WasAhead || isStillBehind;
             bool hasPaused = Time == 0 || clock > before + MinPauseSeconds;
             return this with
@@ -54,7 +54,7 @@ public sealed class ServiceStore<TState>(string name)
     const int MaxTries = 200;
 
     /// <summary>Seconds by which a clock may go back without counting as wrong. The service's clock pauses meanwhile.</summary>
-    const int MinCorrection = 60;
+    const int MinCorrectionSeconds = 60;
 
     const int MinPauseSeconds = 30 * 60;
 
@@ -78,7 +78,7 @@ public sealed class ServiceStore<TState>(string name)
     {
         lock (storeLock)
         {
-            using var turn = AccessDisk(WaitForLock);
+            using var fileLock = AccessDisk(WaitForLock);
 
             var stored = Read().WithClock(ServiceClock.Now);
             SecondsAheadOfPlayer = stored.Lead;

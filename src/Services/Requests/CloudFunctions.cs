@@ -46,7 +46,7 @@ public sealed class CloudFunctionClient(string host = CloudFunctions.Host)
     internal ServiceRequest CreateRequest(string functionName, string versionOrAlias, string json)
     {
         string path = $"{Uri.EscapeDataString(functionName)}/{Uri.EscapeDataString(versionOrAlias)}";
-        var request = new ServiceRequest("POST", $"https://{host}/{path}") { Timeout = TimeoutSeconds };
+        var request = new ServiceRequest("POST", $"https://{host}/{path}") { TimeoutSeconds = TimeoutSeconds };
         request.SetJson(json);
         return request;
     }

@@ -24,7 +24,7 @@ public sealed class Download
             yield break;
         }
 
-        using var request = new ServiceRequest("GET", address) { Timeout = (int)Math.Round(timeout.TotalSeconds) };
+        using var request = new ServiceRequest("GET", address) { TimeoutSeconds = (int)Math.Round(timeout.TotalSeconds) };
         request.Send();
         yield return Timing.WaitUntilDone(request);
 

@@ -4,7 +4,7 @@ using Skelmoor.Services;
 namespace Skelmoor.KORV;
 
 /// <summary>Sends calls of cloud functions, passes their answers to the main thread, and cancels pending ones at the end.</summary>
-public sealed class MyMainThreadDispatcher : Component, IFrame
+public sealed class MyMainThreadDispatcher : Component, IFrameHandler
 {
     readonly List<(ServiceRequest Request, Action<RawResponse> OnAnswer)> activeWebRequests = [];
     bool didShutdown;

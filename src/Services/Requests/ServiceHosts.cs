@@ -95,7 +95,7 @@ public static class ServiceHosts
     static async Task<RawResponse> SendHttpAsync(ServiceRequest request, string address, string key, CancellationToken cancelToken)
     {
         using var timeout = CancellationTokenSource.CreateLinkedTokenSource(cancelToken);
-        timeout.CancelAfter(TimeSpan.FromSeconds(Math.Max(1, request.Timeout)));
+        timeout.CancelAfter(TimeSpan.FromSeconds(Math.Max(1, request.TimeoutSeconds)));
 
         try
         {

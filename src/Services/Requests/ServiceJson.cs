@@ -21,12 +21,12 @@ public static class ServiceJson
     {
         try
         {
-            return TryReadStrictly<T>(Write(json)) ?? throw CreateMalformed();
+            return TryReadStrictly<T>(Write(json)) ?? throw CreateMalformedException();
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException)
         {
             // Malformed JSON may be impossible to write.
-            throw CreateMalformed();
+            throw CreateMalformedException();
         }
     }
 
@@ -36,16 +36,16 @@ public static class ServiceJson
         try
         {
             JsonDocument.Parse(body, new() { AllowDuplicateProperties = false }).Dispose();
-            return LenientJson.Parse(body) as JsonObject ?? throw CreateMalformed();
+            return LenientJson.Parse(body) as JsonObject ?? throw CreateMalformedException();
         }
         catch (JsonException)
         {
-            throw CreateMalformed();
+            throw CreateMalformedException();
         }
     }
 
     /// <summary>Creates a refusal without the parser's message, which could quote secrets from the request.</summary>
-    static ServiceException CreateMalformed() => new(HttpStatusCode.BadRequest, "The request is malformed.");
+    static ServiceException CreateMalformedException() => new(HttpStatusCode.BadRequest, "The request is malformed.");
 
     /// <summary>Converts an object to JSON, keeping the names of its members.</summary>
     public static JsonNode ToNode<T>(T record) => JsonSerializer.SerializeToNode(record, options)!;

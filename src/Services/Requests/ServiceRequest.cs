@@ -20,7 +20,7 @@ public sealed class ServiceRequest(string method, string address) : IOperation, 
     public string ContentType { get; set; } = "application/octet-stream";
 
     /// <summary>The timeout in whole seconds; at least one.</summary>
-    public int Timeout { get; set; } = 30;
+    public int TimeoutSeconds { get; set; } = 30;
 
     public bool IsDone => response is { IsCompleted: true } && Clock.Frame > sentFrame;
 

@@ -56,7 +56,7 @@ public sealed class GrantedRewardsService() : LocalService<GrantedRewardsService
     {
         var query = ServiceJson.Read<Query>(request);
         ServiceException.ThrowUnless(query.Command == "GetRewards", "The command is unknown.");
-        AddDueGifts(state, query, now);
+        AddDueGift(state, query, now);
         return ServiceJson.ToNode(GetPending(query, state).OrderBy(it => it.Id)
             .Select(it => new { it.Id, it.Reward, it.Message }));
     }
@@ -67,7 +67,7 @@ public sealed class GrantedRewardsService() : LocalService<GrantedRewardsService
     /// <summary>
     /// Adds the player's next gift if it is due. While one is waiting, the delay starts over, so that gifts don't pile up.
     /// </summary>
-    static void AddDueGifts(Grants state, Query query, int now)
+    static void AddDueGift(Grants state, Query query, int now)
     {
         if (Gifts is not { Count: > 0 } gifts)
             return;

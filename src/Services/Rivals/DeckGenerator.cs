@@ -111,5 +111,5 @@ public sealed class DeckGenerator(Roster roster, int league, Random dice)
         .. roster.Slots.Take(2 + dice.Next(league, 2 * league)).SelectMany(slot => new[] { GetRandom(slot.Parts), slot.Id }),
     ];
 
-    int GetRandom(IReadOnlyList<int> choice) => choice[dice.Next(choice.Count)];
+    int GetRandom(IReadOnlyList<int> choices) => choices[dice.Next(choices.Count)];
 }

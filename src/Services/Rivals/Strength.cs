@@ -23,7 +23,7 @@ public sealed class Strength(IReadOnlyDictionary<string, double> coefficients)
     public const string AgainstShootersSuffix = ".shooters";
 
     /// <summary>The assumed share of shooters in an unknown deck.</summary>
-    const double DefaultShooters = 0.5;
+    const double DefaultShooterShare = 0.5;
 
     /// <summary>The coefficients that the workbench has fitted.</summary>
     public static Strength Fitted => field ??= new Strength(ReadCoefficients());
@@ -34,17 +34,17 @@ public sealed class Strength(IReadOnlyDictionary<string, double> coefficients)
         .ToDictionary(parts => parts[0], parts => ContentNumber.ParseDouble(parts[1]));
 
     /// <summary>Returns a deck's strength against an unknown one.</summary>
-    public double GetStrength(GridDeck deck, Roster roster) => GetStrength(deck, roster, DefaultShooters);
+    public double GetStrength(GridDeck deck, Roster roster) => GetStrength(deck, roster, DefaultShooterShare);
 
-    double GetStrength(GridDeck deck, Roster roster, double shooters) =>
-        deck.GetUnits().Sum(it => roster.Find(it.Type) is { } person ? GetStrength(it, person, shooters) : 0);
+    double GetStrength(GridDeck deck, Roster roster, double shooterShare) =>
+        deck.GetUnits().Sum(it => roster.Find(it.Type) is { } person ? GetStrength(it, person, shooterShare) : 0);
 
-    /// <param name="shooters">the share of shooters in the other deck</param>
-    public double GetStrength(GridUnit unit, Roster.Person person, double shooters)
+    /// <param name="shooterShare">the share of shooters in the other deck</param>
+    public double GetStrength(GridUnit unit, Roster.Person person, double shooterShare)
     {
         double worth = person.Cost * coefficients.GetValueOrDefault(person.Name, 1);
         // From -1 against no shooters to 1 against shooters only.
-        double exponent = (shooters - DefaultShooters) / DefaultShooters;
+        double exponent = (shooterShare - DefaultShooterShare) / DefaultShooterShare;
         double shootersFactor = Math.Pow(coefficients.GetValueOrDefault(person.Name + AgainstShootersSuffix, 1), exponent);
         double levelFactor = 1 + coefficients[PerPoint] * (unit.Health + unit.Attack);
         double powerFactor = unit.HasPower ? coefficients[ForPower] : 1;

@@ -53,7 +53,7 @@ sealed class AnswerCorruptor(Random dice)
         _ => response with { Body = ChangeMembers(response.Body) },
     };
 
-    T Pick<T>(IReadOnlyList<T> choice) => choice[dice.Next(choice.Count)];
+    T Pick<T>(IReadOnlyList<T> choices) => choices[dice.Next(choices.Count)];
 
     byte[] ChangeBytes(byte[] body)
     {

@@ -83,11 +83,11 @@ sealed class EndureAnswers
 
     public static int Run(int? seed = null)
     {
-        int chosen = seed ?? Random.Shared.Next(10_000);
-        Console.WriteLine($"seed {chosen}");
+        int chosenSeed = seed ?? Random.Shared.Next(10_000);
+        Console.WriteLine($"seed {chosenSeed}");
 
         var watch = Stopwatch.StartNew();
-        var trial = new EndureAnswers(chosen);
+        var trial = new EndureAnswers(chosenSeed);
         trial.Play();
         Console.WriteLine(string.Join(", ", trial.corruptedCounts.Select(it => $"{it.Key} {it.Value}")));
 
@@ -156,10 +156,10 @@ sealed class EndureAnswers
     /// <summary>Publishes the game's own configuration and texts.</summary>
     static void Publish(string services)
     {
-        string published = Path.Combine(services, "published");
-        Directory.CreateDirectory(published);
+        string publishedFolder = Path.Combine(services, "published");
+        Directory.CreateDirectory(publishedFolder);
         foreach (string file in (string[])["config/primarydata.json", "texts/localization.json"])
-            File.WriteAllBytes(Path.Combine(published, Path.GetFileName(file)), Assets.ReadBytes(file));
+            File.WriteAllBytes(Path.Combine(publishedFolder, Path.GetFileName(file)), Assets.ReadBytes(file));
     }
 
     void Visit()

@@ -13,7 +13,7 @@ static class ArenaDecks
     const string FindCommand = "find", ShareOption = "--share";
 
     /// <summary>The highest win rate that any team may have against the highest league, in percent.</summary>
-    const int MaxWinRate = 80;
+    const int MaxWinPercent = 80;
 
     const int TeamsToFind = 8;
 
@@ -61,7 +61,7 @@ static class ArenaDecks
         var best = Search([], seed: 100);
         errors += best.Errors + content.Errors;
 
-        bool isOff = best.Wins > MaxWinRate;
+        bool isOff = best.Wins > MaxWinPercent;
         Console.WriteLine($"{string.Join(' ', best.Names)} wins {best.Wins:0} % against the highest league{(isOff ? ": off" : "")}");
 
         if (errors > 0)
@@ -74,21 +74,21 @@ static class ArenaDecks
     /// <returns>how many errors the fights logged</returns>
     static int Write(Roster roster)
     {
-        List<string[]> found = [];
+        List<string[]> foundTeams = [];
         int errors = 0;
         // there is no team to beat yet: a single person means random rivals
         string[] nobody = [roster.People[0].Name];
         for (int i = 0; i < TeamsToFind; i++)
         {
-            var known = found.DefaultIfEmpty(nobody).Select(it => string.Join(',', it));
+            var known = foundTeams.DefaultIfEmpty(nobody).Select(it => string.Join(',', it));
             var answer = Search([.. known], seed: i * Searches);
-            found.Add(answer.Names);
+            foundTeams.Add(answer.Names);
             errors += answer.Errors;
             Console.WriteLine($"{answer.Wins,3:0} % {string.Join(' ', answer.Names)}");
         }
 
         File.WriteAllLines(Path.Combine(Check.ContentFolder, ProvenDecks.File),
-            [Heading, .. found.Select(it => string.Join(' ', it))]);
+            [Heading, .. foundTeams.Select(it => string.Join(' ', it))]);
         return errors;
     }
 

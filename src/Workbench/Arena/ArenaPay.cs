@@ -21,8 +21,8 @@ sealed class ArenaPay
     const int UntilAnswer = int.MaxValue;
 
     /// <summary>The announced prizes, by occasion.</summary>
-    readonly Dictionary<string, QuestReward> announced = [];
-    int hours, fight, fightLeague;
+    readonly Dictionary<string, QuestReward> announcedPrizes = [];
+    int hours, fightNumber, fightLeague;
 
     static PVPManager Arena => PVPManager.Instance;
 
@@ -65,25 +65,25 @@ sealed class ArenaPay
 
         int coins = Owned.Coins - before.Coins;
         int boxes = Owned.Boxes - before.Boxes;
-        int coinsDue = announced.Values.Sum(it => it.Currencies.GetValueOrDefault(InGameCurrencies.Coins));
-        int boxesDue = announced.Values.Sum(it => it.Packs.Values.Sum());
+        int coinsDue = announcedPrizes.Values.Sum(it => it.Currencies.GetValueOrDefault(InGameCurrencies.Coins));
+        int boxesDue = announcedPrizes.Values.Sum(it => it.Packs.Values.Sum());
         Console.WriteLine(
-            $"killed {Rounds} times in the arena: {announced.Count} prizes, coins {coins} of {coinsDue}, boxes {boxes} of {boxesDue}");
+            $"killed {Rounds} times in the arena: {announcedPrizes.Count} prizes, coins {coins} of {coinsDue}, boxes {boxes} of {boxesDue}");
 
         bool isPaidExactly = coins == coinsDue && boxes == boxesDue;
-        bool hadEnoughPrizes = announced.Count > Rounds / 4;
+        bool hadEnoughPrizes = announcedPrizes.Count > Rounds / 4;
         return isPaidExactly && hadEnoughPrizes;
     }
 
     void Start()
     {
         WholeGame.Start(hoursAhead: hours);
-        ServiceHosts.Register(PVPServer.Host, Forward);
+        ServiceHosts.Register(PVPServer.Host, ForwardAndRecordPrizes);
         TutorialStorage.Instance.PassAll();
     }
 
     /// <summary>Forwards a request to the arena, and records the announced prizes even if the game never receives them.</summary>
-    RawResponse Forward(ServiceRequest request)
+    RawResponse ForwardAndRecordPrizes(ServiceRequest request)
     {
         var requestBody = ServiceJson.ReadObject(request.Body);
         var answer = RivalServices.Arena.Handle(request);
@@ -93,13 +93,13 @@ sealed class ArenaPay
         if (response["StatusData"] is { } result)
         {
             var kind = (int)response["Status"]! == StatusData.NotPromoted ? Prize.SimpleReward : Prize.CoolReward;
-            announced[$"period {result["Number"]}"] = PVPRewards.Instance.GetReward(kind, (int)result["OldLeague"]!);
+            announcedPrizes[$"period {result["Number"]}"] = PVPRewards.Instance.GetReward(kind, (int)result["OldLeague"]!);
             if (result["SeasonEndData"] is { } season)
-                announced[$"season {result["Number"]}"] = PVPRewards.Instance.GetReward(Prize.SeasonReward, (int)season["OldLeague"]!);
+                announcedPrizes[$"season {result["Number"]}"] = PVPRewards.Instance.GetReward(Prize.SeasonReward, (int)season["OldLeague"]!);
         }
 
         if ($"{requestBody["Cmd"]}" == nameof(PVPServer.CommandType.EndFightUser))
-            announced[$"fight {fight}"] = PVPRewards.Instance.GetReward(Prize.EndBattleReward, fightLeague);
+            announcedPrizes[$"fight {fightNumber}"] = PVPRewards.Instance.GetReward(Prize.EndBattleReward, fightLeague);
 
         return answer;
     }
@@ -148,7 +148,7 @@ sealed class ArenaPay
         if (!hasBegun)
             return;
 
-        fight++;
+        fightNumber++;
         fightLeague = room.League;
 
         var enemy = new PVPEnemy(rival, "", [], default, [], AlreadyDefeated: false);

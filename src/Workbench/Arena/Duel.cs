@@ -20,10 +20,10 @@ static class Duel
         GameController.Settings.SetPVP(settings, isTrial: true);
 
         var battle = new SceneObject("battle").Add<GameController>();
-        while (IsUndecided() && battle.BattleDuration < MaxSeconds)
+        while (IsBattleInProgress() && battle.BattleDuration < MaxSeconds)
             Frame.Run(Clock.MaxFrameSeconds);
 
-        bool? isWon = IsUndecided() ? null : battle.IsTeamWon(UnitTeam.Left);
+        bool? isWon = IsBattleInProgress() ? null : battle.IsTeamWon(UnitTeam.Left);
         if (isWon == null)
         {
             var unitsLeft = battle.UnitRegister.Units.Select(it => $"{it.Team} {it.CreatureType} at {it.XZ:0}");
@@ -33,7 +33,7 @@ static class Duel
         Frame.Reset();
         return isWon;
 
-        bool IsUndecided() => battle.BattleState == GameController.BattleStateEnum.InProgress;
+        bool IsBattleInProgress() => battle.BattleState == GameController.BattleStateEnum.InProgress;
     }
 
     /// <summary>Returns the deck's units as the game receives them from the service.</summary>

@@ -12,9 +12,9 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class EndureArena
 {
-    /// <param name="Points">points per level</param>
+    /// <param name="PointsPerLevel">points per level</param>
     /// <param name="Units">people from front to back, four per column</param>
-    sealed record Player(string Name, int Level, double Points, bool HasPowers,
+    sealed record Player(string Name, int Level, double PointsPerLevel, bool HasPowers,
         double MinLeague, double MaxLeague, params CreatureType[] Units);
 
     /// <param name="MinHours">fewest hours between two visits</param>
@@ -22,7 +22,7 @@ sealed class EndureArena
 
     /// <param name="Leagues">the league at the end of each season</param>
     sealed record Tally(List<int> Leagues, int Days, int Rank, int Fights,
-        int Tags, int Periods, int PaidTwice, int Lost, int Endless, int Errors);
+        int Tags, int Periods, int DoublePayments, int Lost, int EndlessFights, int Errors);
 
     const int Seasons = 12;
 
@@ -39,7 +39,7 @@ sealed class EndureArena
 
     static readonly Player[] players =
     [
-        new("weak", Level: 4, Points: 1, HasPowers: false, MinLeague: 1, MaxLeague: 3,
+        new("weak", Level: 4, PointsPerLevel: 1, HasPowers: false, MinLeague: 1, MaxLeague: 3,
             h_builder, h_naked, h_carlos, h_jailer, h_cop, h_farmer),
         new("middling", 9, 1.5, false, 1, LeagueRoom.TopLeague, h_builder, h_jailer, h_mechanic, h_firefighter, h_cop, h_judi, h_farmer),
         new("strong", 13, 2.5, true, LeagueRoom.TopLeague, LeagueRoom.TopLeague,
@@ -59,7 +59,7 @@ sealed class EndureArena
     int fights, tags, periods;
 
     /// <summary>Faults: results that counted twice or not at all, and fights that didn't end.</summary>
-    int paidTwice, lost, endless;
+    int doublePayments, lost, endlessFights;
 
     public static int Run()
     {
@@ -81,12 +81,12 @@ sealed class EndureArena
             if (isOff)
                 faults++;
 
-            faults += tally.PaidTwice + tally.Lost + tally.Endless + tally.Errors;
+            faults += tally.DoublePayments + tally.Lost + tally.EndlessFights + tally.Errors;
 
             Console.WriteLine(
                 $"{GetName(testCase),-25} ends seasons in league {league,4:0.0}{(isOff ? " off" : "")} ({string.Join(' ', tally.Leagues)}), "
                 + $"days {tally.Days}, rank {tally.Rank}, fights {tally.Fights}, tags won {tally.Tags}, league periods {tally.Periods}; "
-                + $"paid twice {tally.PaidTwice}, lost results {tally.Lost}, endless fights {tally.Endless}, errors {tally.Errors}");
+                + $"paid twice {tally.DoublePayments}, lost results {tally.Lost}, endless fights {tally.EndlessFights}, errors {tally.Errors}");
         }
 
         return ArenaPay.Run() && faults == 0 ? 0 : 1;
@@ -128,13 +128,13 @@ sealed class EndureArena
         }
 
         return new Tally(leagues, (now - start).Days, (int)arena.Room["CurUserRank"]!,
-            fights, tags, periods, paidTwice, lost, endless, content.Errors);
+            fights, tags, periods, doublePayments, lost, endlessFights, content.Errors);
     }
 
     static GridDeck CreateDeck(Player player)
     {
         const int cellsInRow = 4, peopleInColumn = 4, frontColumn = 3, backColumn = 1;
-        int points = (int)(player.Level * player.Points);
+        int points = (int)(player.Level * player.PointsPerLevel);
         return GridDeck.From([.. player.Units.Select((it, place) =>
         {
             int column = place < peopleInColumn ? frontColumn : backColumn;
@@ -152,12 +152,12 @@ sealed class EndureArena
 
     void Visit()
     {
-        int paidBefore = arena.LastPaidResult;
+        int paidBefore = arena.LastPaidResultNumber;
         var result = Expect(arena.GetStatus(deck))["StatusData"];
         if (result != null && dice.Next(AnswersPerLoss) == 0)
         {
             // killed before the prize was recorded as paid, so it must come again
-            arena.LastPaidResult = paidBefore;
+            arena.LastPaidResultNumber = paidBefore;
             if (!JsonNode.DeepEquals(result, Expect(arena.GetStatus(deck))["StatusData"]))
                 lost++;
         }
@@ -169,7 +169,7 @@ sealed class EndureArena
 
         // now it is recorded, and mustn't come again
         if (Expect(arena.GetStatus())["StatusData"] != null)
-            paidTwice++;
+            doublePayments++;
 
         FightEverybody();
     }
@@ -181,7 +181,7 @@ sealed class EndureArena
         for (int series = 0; series < MaxSeriesPerVisit && arena.League == league + series; series++)
             FightSeries();
 
-        foreach (string rival in arena.Rivals)
+        foreach (string rival in arena.RivalIds)
             FightAgain(rival);
     }
 
@@ -218,12 +218,12 @@ sealed class EndureArena
         if (fight["Deck"] == null || !Wins(fight))
             return;
 
-        int before = arena.Tags;
+        int before = arena.TagCount;
         EndTwice(() => arena.SendRequest("EndFightUser", request));
         tags++;
 
-        if (arena.Tags <= before)
-            paidTwice++;
+        if (arena.TagCount <= before)
+            doublePayments++;
     }
 
     bool Wins(JsonNode rival)
@@ -232,7 +232,7 @@ sealed class EndureArena
         fights++;
 
         if (isWon == null)
-            endless++;
+            endlessFights++;
 
         return isWon == true;
     }
@@ -240,12 +240,12 @@ sealed class EndureArena
     void EndTwice(Func<JsonNode?> end)
     {
         var first = Expect(end());
-        int tagsNow = arena.Tags;
+        int tagsNow = arena.TagCount;
         var second = end();
         if ((int?)second?["Status"] != (int?)first["Status"] || arena.Code != 200)
             lost++;
-        if (arena.Tags != tagsNow)
-            paidTwice++;
+        if (arena.TagCount != tagsNow)
+            doublePayments++;
     }
 
     JsonNode Expect(JsonNode? response) => response ?? throw new InvalidOperationException($"The arena answered {arena.Code} on {now:d}");

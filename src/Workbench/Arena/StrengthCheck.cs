@@ -18,7 +18,7 @@ static class StrengthCheck
         var content = GameContent.Load();
         var roster = RivalServices.CreateRoster();
         var dice = new Random(1);
-        Dictionary<string, Tally> byLabel = [];
+        Dictionary<string, Tally> tallyByLabel = [];
         var withAdvised = new Tally();
         var withRandom = new Tally();
         var withSame = new Tally();
@@ -29,11 +29,11 @@ static class StrengthCheck
             var own = MakeDeck(generator, league);
             var rival = MakeDeck(generator, league);
             int chance = (int)Math.Round(100 * Strength.Fitted.GetWinChance(own, rival, roster));
-            string label = PVPUserPanel.DescribeChance(chance);
-            byLabel.TryAdd(label, new Tally());
+            string label = PVPUserPanel.GetChanceKey(chance);
+            tallyByLabel.TryAdd(label, new Tally());
 
             bool isWon = Wins(own, rival);
-            byLabel[label].Add(isWon);
+            tallyByLabel[label].Add(isWon);
 
             // the player's other people, at the level of those who lost
             var example = own.GetUnits()[0] with { HasPower = false };
@@ -49,14 +49,14 @@ static class StrengthCheck
             withSame.Add(Wins(own, rival));
         }
 
-        foreach (var (label, tally) in byLabel.OrderByDescending(it => it.Value.WinRate))
-            Console.WriteLine($"{Texts.Get(label),-8} {tally.WinRate,3:0} % won of {tally.Count}");
+        foreach (var (label, tally) in tallyByLabel.OrderByDescending(it => it.Value.WinPercent))
+            Console.WriteLine($"{Texts.Get(label),-8} {tally.WinPercent,3:0} % won of {tally.Count}");
 
-        Console.WriteLine($"after a defeat: {withAdvised.WinRate:0} % won with the advised person, "
-            + $"{withRandom.WinRate:0} % with a random one, {withSame.WinRate:0} % with the same people");
+        Console.WriteLine($"after a defeat: {withAdvised.WinPercent:0} % won with the advised person, "
+            + $"{withRandom.WinPercent:0} % with a random one, {withSame.WinPercent:0} % with the same people");
 
-        bool doesAdviceHelp = withAdvised.WinRate >= withRandom.WinRate + MinGain;
-        bool areLabelsTrue = byLabel.All(it => PVPUserPanel.DescribeChance((int)it.Value.WinRate) == it.Key);
+        bool doesAdviceHelp = withAdvised.WinPercent >= withRandom.WinPercent + MinGain;
+        bool areLabelsTrue = tallyByLabel.All(it => PVPUserPanel.GetChanceKey((int)it.Value.WinPercent) == it.Key);
         return doesAdviceHelp && areLabelsTrue && content.Errors == 0 ? 0 : 1;
 
         bool Wins(GridDeck own, GridDeck rival) => Duel.Run(own, rival, dice.Next()) == true;
@@ -70,7 +70,7 @@ static class StrengthCheck
         int won;
 
         public int Count { get; private set; }
-        public double WinRate => 100.0 * won / Math.Max(1, Count);
+        public double WinPercent => 100.0 * won / Math.Max(1, Count);
 
         public void Add(bool isWon)
         {

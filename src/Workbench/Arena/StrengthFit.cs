@@ -20,7 +20,7 @@ static class StrengthFit
 
     sealed record Share(Bout[] Bouts, int Errors);
 
-    sealed record Side((GridUnit Unit, Roster.Person Person)[] Units, double Shooters);
+    sealed record Side((GridUnit Unit, Roster.Person Person)[] Units, double ShooterShare);
 
     /// <returns>the exit code; null if the arguments are invalid</returns>
     public static int? Run(string[] args)
@@ -43,19 +43,19 @@ static class StrengthFit
         Share[] shares = [.. Enumerable.Range(1, Shares).AsParallel().AsOrdered()
             .Select(it => ChildProcess.GetResult<Share>("strength", "--share", $"{it}"))];
         // the first share is held back for testing
-        var unseen = shares[0].Bouts;
-        var seen = shares[1..].SelectMany(it => it.Bouts);
-        var figures = Fit([.. seen.Where(it => it.IsWon != null)], roster);
-        Write(figures);
+        var testBouts = shares[0].Bouts;
+        var trainingBouts = shares[1..].SelectMany(it => it.Bouts);
+        var coefficients = Fit([.. trainingBouts.Where(it => it.IsWon != null)], roster);
+        Write(coefficients);
 
-        var strength = new Strength(figures);
-        int right = unseen.Count(IsPredicted);
-        int endless = shares.Sum(it => it.Bouts.Count(bout => bout.IsWon == null));
+        var strength = new Strength(coefficients);
+        int right = testBouts.Count(IsPredicted);
+        int endlessCount = shares.Sum(it => it.Bouts.Count(bout => bout.IsWon == null));
         int errors = shares.Sum(it => it.Errors);
         Console.WriteLine(
-            $"predicts {right} of {unseen.Length} fights that it wasn't fitted to; {endless} of all fights didn't end, {errors} errors");
+            $"predicts {right} of {testBouts.Length} fights that it wasn't fitted to; {endlessCount} of all fights didn't end, {errors} errors");
 
-        return endless + errors == 0 ? 0 : 1;
+        return endlessCount + errors == 0 ? 0 : 1;
 
         bool IsPredicted(Bout bout)
         {
@@ -64,10 +64,10 @@ static class StrengthFit
         }
     }
 
-    static void Write(Dictionary<string, double> figures) => File.WriteAllLines(Path.Combine(Check.ContentFolder, Strength.File),
+    static void Write(Dictionary<string, double> coefficients) => File.WriteAllLines(Path.Combine(Check.ContentFolder, Strength.File),
     [
         "# Values that predict arena fights; for a person, his worth for his price. Written by \"./workbench strength\".",
-        .. figures.Select(it => string.Create(CultureInfo.InvariantCulture, $"{it.Key}\t{it.Value:0.000}")),
+        .. coefficients.Select(it => string.Create(CultureInfo.InvariantCulture, $"{it.Key}\t{it.Value:0.000}")),
     ]);
 
     /// <summary>Runs fights between decks of the same league, so that either may win.</summary>
@@ -89,14 +89,14 @@ static class StrengthFit
     static Dictionary<string, double> Fit(Bout[] bouts, Roster roster)
     {
         // guesses to start from
-        Dictionary<string, double> figures = new() { [Strength.PerPoint] = 0.03, [Strength.ForPower] = 1.1, [Strength.Steepness] = 8 };
+        Dictionary<string, double> coefficients = new() { [Strength.PerPoint] = 0.03, [Strength.ForPower] = 1.1, [Strength.Steepness] = 8 };
         foreach (var person in roster.People)
         {
-            figures[person.Name] = 1;
-            figures[person.Name + Strength.AgainstShootersSuffix] = 1;
+            coefficients[person.Name] = 1;
+            coefficients[person.Name + Strength.AgainstShootersSuffix] = 1;
         }
 
-        var strength = new Strength(figures);
+        var strength = new Strength(coefficients);
         var sides = Array.ConvertAll(bouts, it => it.IsWon == true
             ? (Winner: CreateSide(it.Left), Loser: CreateSide(it.Right))
             : (Winner: CreateSide(it.Right), Loser: CreateSide(it.Left)));
@@ -104,37 +104,37 @@ static class StrengthFit
         for (int round = 0; round < Rounds; round++)
         {
             double step = 1 + 0.2 * Math.Pow(0.88, round);
-            foreach (string name in figures.Keys.ToArray())
+            foreach (string name in coefficients.Keys.ToArray())
             {
                 if (!TryScale(name, step))
                     TryScale(name, 1 / step);
             }
         }
 
-        return figures;
+        return coefficients;
 
         Side CreateSide(GridDeck deck) =>
             new([.. deck.GetUnits().Select(it => (it, roster.Find(it.Type)!))], Strength.GetShooterShare(deck, roster));
 
-        double Weigh(Side side, Side other) => side.Units.Sum(it => strength.GetStrength(it.Unit, it.Person, other.Shooters));
+        double GetSideStrength(Side side, Side other) => side.Units.Sum(it => strength.GetStrength(it.Unit, it.Person, other.ShooterShare));
 
         double GetLoss()
         {
             double distance = roster.People.Sum(it => DistanceFromPrice(it.Name) + DistanceFromPrice(it.Name + Strength.AgainstShootersSuffix));
-            double likelihood = sides.Sum(it => Math.Log(strength.GetWinChance(Weigh(it.Winner, it.Loser), Weigh(it.Loser, it.Winner))));
+            double likelihood = sides.Sum(it => Math.Log(strength.GetWinChance(GetSideStrength(it.Winner, it.Loser), GetSideStrength(it.Loser, it.Winner))));
             return PriceWeight * distance - likelihood;
         }
 
-        double DistanceFromPrice(string name) => Math.Pow(Math.Log(figures[name]), 2);
+        double DistanceFromPrice(string name) => Math.Pow(Math.Log(coefficients[name]), 2);
 
         bool TryScale(string name, double factor)
         {
-            figures[name] *= factor;
+            coefficients[name] *= factor;
 
             double loss = GetLoss();
             if (loss >= minLoss)
             {
-                figures[name] /= factor;
+                coefficients[name] /= factor;
                 return false;
             }
 

@@ -6,11 +6,11 @@ namespace Skelmoor.Workbench;
 static class AdviceCheck
 {
     /// <summary>Prints wrong labels and advice, and returns their number.</summary>
-    public static int Print(SetScores set) => set.Missions.Sum(it => PrintDanger(it) + PrintAdvice(it));
+    public static int ReportMisses(SetScores set) => set.Missions.Sum(it => ReportWrongDanger(it) + ReportWrongAdvice(it));
 
     static MissionInfo GetInfo(MissionScores mission) => MissionsStorage.Instance.Missions[mission.Id];
 
-    static int PrintDanger(MissionScores mission)
+    static int ReportWrongDanger(MissionScores mission)
     {
         var info = GetInfo(mission);
         if (Danger.IsCorrect(info, mission.FirstTry))
@@ -21,15 +21,15 @@ static class AdviceCheck
         return 1;
     }
 
-    static int PrintAdvice(MissionScores mission)
+    static int ReportWrongAdvice(MissionScores mission)
     {
-        var wrong = mission.AdviceTrials.Where(it => it.Lead.IsMissed).ToList();
-        foreach (var trial in wrong)
+        var wrongTrials = mission.AdviceTrials.Where(it => it.Lead.IsMissed).ToList();
+        foreach (var trial in wrongTrials)
         {
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{mission.Id,5} after a defeat with \"{trial.Idea}\", the advice is"
                 + $" {trial.Advice}, but who follows it wins {trial.After.Percent:0} % instead of {trial.Before.Percent:0} %: off"));
         }
 
-        return wrong.Count;
+        return wrongTrials.Count;
     }
 }

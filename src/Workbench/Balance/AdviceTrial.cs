@@ -34,7 +34,7 @@ sealed record AdviceTrial(string Idea, DefeatAdvice.Advice Advice, WinShare Befo
         async Task<WinShare> Fight(CreatureType[] cards)
         {
             var plan = player.CreatePlan(cards);
-            return WinShare.From([await Score.Measure(pool, mission, plan, CardPlayer.Policy.Plain, firstSeed, Seeds * times)]);
+            return WinShare.From([await Score.Measure(pool, mission, plan, CardPlayer.Policy.Quick, firstSeed, Seeds * times)]);
         }
     }
 }

@@ -6,7 +6,7 @@ sealed class AdvisedPlayer(MissionInfo mission)
     readonly Dictionary<CreatureType, int> levels =
         CampaignHistory.Default.Arrivals[mission.Id].Owned.ToDictionary(it => it.Type, it => it.Level);
 
-    readonly CreatureType[] usable = CampaignHistory.Default.GetUsable(mission);
+    readonly CreatureType[] usableCards = CampaignHistory.Default.GetUsable(mission);
 
     int GetLevel(CreatureType card) => levels.GetValueOrDefault(card);
 
@@ -14,7 +14,7 @@ sealed class AdvisedPlayer(MissionInfo mission)
         MissionPlan.ForMission(mission) with { Deck = cards, Cards = CampaignHistory.Default.Arrivals[mission.Id].Owned };
 
     public DefeatAdvice.Advice GetAdvice(IReadOnlyCollection<CreatureType> deck) =>
-        DefeatAdvice.Choose(mission, deck, [.. usable.Except(deck)], aloneShare: 0, GetLevel);
+        DefeatAdvice.Choose(mission, deck, [.. usableCards.Except(deck)], aloneShare: 0, GetLevel);
 
     /// <summary>Returns the kind of damage whose people the advice asks for; null if it is about something else.</summary>
     public static DamageType? GetWantedDamage(DefeatAdvice.Advice advice) => advice switch
@@ -30,13 +30,13 @@ sealed class AdvisedPlayer(MissionInfo mission)
     /// </summary>
     public CreatureType[] FollowAdvice(CreatureType[] deck)
     {
-        var wanted = GetWantedDamage(GetAdvice(deck));
+        var wantedDamage = GetWantedDamage(GetAdvice(deck));
         List<CreatureType> changed = [.. deck];
-        while (GetWantedDamage(GetAdvice(changed)) == wanted)
+        while (GetWantedDamage(GetAdvice(changed)) == wantedDamage)
         {
-            var newcomer = usable.Except(changed).Where(it => IsOfKind(it, wanted)).MaxBy(GetLevel);
+            var newcomer = usableCards.Except(changed).Where(it => IsOfKind(it, wantedDamage)).MaxBy(GetLevel);
             if (changed.Count == UnitsManager.MaxUnitsForBattle)
-                changed.Remove(changed.Where(it => UnitsManager.IsCollectableHumanPerson(it) && !IsOfKind(it, wanted)).MinBy(GetLevel));
+                changed.Remove(changed.Where(it => UnitsManager.IsCollectableHumanPerson(it) && !IsOfKind(it, wantedDamage)).MinBy(GetLevel));
 
             changed.Add(newcomer);
         }

@@ -76,23 +76,23 @@ static class Balance
     {
         bool areSetsWhole = numbers.TrueForAll(number => number < FirstMission);
         // all at once, so that no processor is idle at the end of a set
-        var measuring = missions.GroupBy(it => it.SetId)
+        var setScoreTasks = missions.GroupBy(it => it.SetId)
             .Select(it => SetScores.Measure(pool, [.. it], firstSeed, areSetsWhole)).ToList();
         var missionsWithChoice = areSetsWhole ? missions.FindAll(it => it.SetId >= SetScores.FirstSetWithChoice) : [];
-        var flasks = FlaskTrial.Measure(pool, missionsWithChoice, firstSeed);
+        var buffTask = BuffTrial.Measure(pool, missionsWithChoice, firstSeed);
 
         var sheet = new BalanceSheet();
-        foreach (var set in measuring)
+        foreach (var set in setScoreTasks)
             sheet.PrintSet(set.Result);
 
-        var setsWithChoice = measuring.Select(it => it.Result)
+        var setsWithChoice = setScoreTasks.Select(it => it.Result)
             .Where(it => it.IsComplete && it.Set >= SetScores.FirstSetWithChoice);
         sheet.PrintThinkingGain([.. setsWithChoice.SelectMany(it => it.Missions)]);
-        sheet.PrintFlaskGain(flasks.Result);
+        sheet.PrintBuffGain(buffTask.Result);
 
         if (numbers.Count == 0)
             sheet.PrintBestDecks(Weigh.Cards);
 
-        return sheet.Misses + measuring.Sum(it => AdviceCheck.Print(it.Result));
+        return sheet.Misses + setScoreTasks.Sum(it => AdviceCheck.ReportMisses(it.Result));
     }
 }

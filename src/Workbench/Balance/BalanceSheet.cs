@@ -16,7 +16,7 @@ sealed class BalanceSheet
     const int MissionsAtEitherEnd = 4;
 
     /// <summary>The highest win rates, in percent, for one person alone, for two, and for either in under a minute.</summary>
-    public const double MaxSingleWinRate = 50, MaxPairWinRate = 88, MaxFastWinRate = 5;
+    public const double MaxSingleWinPercent = 50, MaxPairWinPercent = 88, MaxFastWinPercent = 5;
 
     static readonly Band unlimited = new(double.NegativeInfinity, double.PositiveInfinity);
     static readonly Band thinkingWins = new(80, 100), thinkingStars = new(2, 3);
@@ -37,7 +37,7 @@ sealed class BalanceSheet
     static readonly Band meleeRefillWins = new(0, 10);
 
     /// <summary>Percentage of missions whose best deck contains the same unit.</summary>
-    static readonly Band bestDecks = new(0.1, 50);
+    static readonly Band cardShare = new(0.1, 50);
 
     /// <summary>How many missions of a set punish a wrong deck, and how many stop even the best unchanged deck.</summary>
     static readonly Band requirements = new(3, double.PositiveInfinity), lossTarget = new(2, double.PositiveInfinity);
@@ -97,21 +97,21 @@ sealed class BalanceSheet
 
     void PrintSetSummary(SetScores set)
     {
-        var ordinaries = set.Missions.Select(it => it.Ordinary).ToList();
-        var wins = WinShare.From(ordinaries).ToMetric(ordinaryWins);
-        var begin = WinShare.From([.. ordinaries.Take(MissionsAtEitherEnd)]);
-        var end = WinShare.From([.. ordinaries.TakeLast(MissionsAtEitherEnd)]);
-        var fall = begin.GetLead(end, fallInSet);
+        var ordinaryScores = set.Missions.Select(it => it.Ordinary).ToList();
+        var wins = WinShare.From(ordinaryScores).ToMetric(ordinaryWins);
+        var start = WinShare.From([.. ordinaryScores.Take(MissionsAtEitherEnd)]);
+        var end = WinShare.From([.. ordinaryScores.TakeLast(MissionsAtEitherEnd)]);
+        var fall = start.GetLead(end, fallInSet);
         Console.WriteLine($"      ordinary player: wins{Format(wins, "0 '%'", 6)}"
-            + $"  {begin.Percent:0} % at the start, {end.Percent:0} % at the end, difference{Format(fall, "0", 4)}");
+            + $"  {start.Percent:0} % at the start, {end.Percent:0} % at the end, difference{Format(fall, "0", 4)}");
         Console.WriteLine($"      thinking player with weak cards: wins in the later half{Format(GetWeakWins(set.Missions), "0 '%'", 6)}");
         Console.WriteLine($"      missions that punish a wrong deck{Format(CountRequirements(set.Missions), "0", 3)}");
-        Print("best single person", set.SmallDecks?.Single, MaxSingleWinRate);
-        Print("best two people", set.SmallDecks?.Pair, MaxPairWinRate);
-        Print("in under a minute", set.SmallDecks?.Fast, MaxFastWinRate);
+        PrintSmallDeck("best single person", set.SmallDecks?.Single, MaxSingleWinPercent);
+        PrintSmallDeck("best two people", set.SmallDecks?.Pair, MaxPairWinPercent);
+        PrintSmallDeck("in under a minute", set.SmallDecks?.Fast, MaxFastWinPercent);
 
         // the plain player hires at once, the thinking one in groups
-        foreach (var (when, deck) in new[] { "at once", "in groups" }.Zip(set.Unchanged))
+        foreach (var (when, deck) in new[] { "at once", "in groups" }.Zip(set.UnchangedDecks))
             Console.WriteLine($"      best unchanged deck, hired {when,-9}: missions lost{Format(deck.Losses, "0", 4)} {deck}");
     }
 
@@ -137,34 +137,34 @@ sealed class BalanceSheet
     void PrintRefillGain(IReadOnlyCollection<MissionScores> missions)
     {
         // players would buy it in the hardest missions, at the end of each set; mission 312 is in set 3
-        var hard = missions.GroupBy(it => it.Id / 100).SelectMany(set => set.TakeLast(MissionsAtEitherEnd)).ToList();
+        var hardMissions = missions.GroupBy(it => it.Id / 100).SelectMany(set => set.TakeLast(MissionsAtEitherEnd)).ToList();
         PrintBuyer("at once", it => it.Refilled);
         PrintBuyer("when it is hard", it => it.RefilledLate);
 
-        Score[] melee = [.. missions.Select(it => it.MeleeRefilled).OfType<Score>()];
-        if (melee.Length > 0)
+        Score[] meleeScores = [.. missions.Select(it => it.MeleeRefilled).OfType<Score>()];
+        if (meleeScores.Length > 0)
         {
-            Console.WriteLine($"melee deck with bought rage: wins{Format(WinShare.From(melee).ToMetric(meleeRefillWins), "0.0 '%'", 8)}"
-                + $" in the {melee.Length} missions that require guns");
+            Console.WriteLine($"melee deck with bought rage: wins{Format(WinShare.From(meleeScores).ToMetric(meleeRefillWins), "0.0 '%'", 8)}"
+                + $" in the {meleeScores.Length} missions that require guns");
         }
 
         void PrintBuyer(string when, Func<MissionScores, Score> by)
         {
             var wins = GetWins(missions, by).GetLead(GetWins(missions, it => it.Ordinary), refillGain);
             var stars = GetStars(missions, by).GetLead(GetStars(missions, it => it.Ordinary), refillGain);
-            var atEnds = GetWins(hard, by).GetLead(GetWins(hard, it => it.Ordinary), unlimited);
+            var atEnds = GetWins(hardMissions, by).GetLead(GetWins(hardMissions, it => it.Ordinary), unlimited);
             Console.WriteLine($"rage bought {when,-15} adds points: wins{Format(wins, "0.0", 6)} third stars{Format(stars, "0.0", 6)}"
                 + $" wins in the last missions of sets{Format(atEnds, "0.0", 6)}");
         }
     }
 
     /// <summary>Prints how many wins and third stars one flask per fight adds. It should help, but not decide.</summary>
-    public void PrintFlaskGain(IEnumerable<FlaskTrial> trials)
+    public void PrintBuffGain(IEnumerable<BuffTrial> trials)
     {
         foreach (var it in trials)
         {
             string when = it.IsImmediate ? "at once" : "when it is hard";
-            Console.WriteLine($"{it.Flask,-17} used {when,-15} adds points: wins{Format(it.Wins, "+0.0;-0.0", 6)}"
+            Console.WriteLine($"{it.Buff,-17} used {when,-15} adds points: wins{Format(it.Wins, "+0.0;-0.0", 6)}"
                 + $" third stars{Format(it.ThirdStars, "+0.0;-0.0", 6)}".TrimEnd());
         }
     }
@@ -183,11 +183,11 @@ sealed class BalanceSheet
         var bestCards = best.Select(DeckFinder.GetCards).ToList();
         var shares = cards.Select(card => (Card: card, Share: 100.0 * bestCards.Count(it => it.Contains(card)) / bestCards.Count));
         var figures = shares.OrderByDescending(it => it.Share)
-            .Select(it => $"{it.Card}{Format(it.Share, bestDecks, "0.0 '%'", 7).TrimEnd()}");
+            .Select(it => $"{it.Card}{Format(it.Share, cardShare, "0.0 '%'", 7).TrimEnd()}");
         Console.WriteLine($"share of missions whose best deck contains a card: {string.Join(", ", figures)}");
     }
 
-    void Print(string what, SmallDeck? deck, double max)
+    void PrintSmallDeck(string what, SmallDeck? deck, double max)
     {
         if (deck != null)
             Console.WriteLine($"      {what,-18}{Format(deck.Won.ToMetric(new Band(0, max)), "0 '%'", 6)} {deck}");
@@ -204,13 +204,13 @@ sealed class BalanceSheet
     }
 
     /// <summary>Returns the thinking player's figures in a mission with their targets, in the order of the columns.</summary>
-    public static Metric[] GetMetrics(int mission, bool hasBoss, int people, Score score) =>
+    public static Metric[] GetMetrics(int mission, bool hasBoss, int peopleCount, Score score) =>
     [
         new(score.PercentWon, thinkingWins, score.WinsMargin),
         new(score.Stars, thinkingStars, score.StarsMargin),
         new(score.Seconds, GetSecondsTarget(mission, hasBoss), score.SecondsMargin),
         new(score.SecondsPerCard, secondsPerCard, score.SecondsPerCardMargin),
-        new(100 * score.LargestShare, people >= MinPeopleForChoice ? largestShare : unlimited, 100 * score.LargestShareMargin),
+        new(100 * score.LargestShare, peopleCount >= MinPeopleForChoice ? largestShare : unlimited, 100 * score.LargestShareMargin),
         new(score.SecondsUnopposed, secondsUnopposed),
     ];
 
@@ -224,23 +224,23 @@ sealed class BalanceSheet
 
     string FormatThinking(MissionScores mission)
     {
-        var figures = GetMetrics(mission.Id, mission.HasBoss, mission.People, mission.Thinking);
-        return string.Concat(figures.Zip(columnFormats, (figure, column) => Format(figure, column.Format, column.Width)));
+        var metrics = GetMetrics(mission.Id, mission.HasBoss, mission.PeopleCount, mission.Thinking);
+        return string.Concat(metrics.Zip(columnFormats, (metric, column) => Format(metric, column.Format, column.Width)));
     }
 
     /// <summary>Formats a figure that doesn't depend on chance, and counts misses.</summary>
-    string Format(double figure, Band target, string format, int width) => Format(new Metric(figure, target), format, width);
+    string Format(double value, Band target, string format, int width) => Format(new Metric(value, target), format, width);
 
     /// <summary>Formats a figure, with "off" if it misses its target, and counts the miss.</summary>
-    string Format(Metric figure, string format, int width)
+    string Format(Metric value, string format, int width)
     {
-        Count(figure);
-        return figure.Format(format, width);
+        Count(value);
+        return value.Format(format, width);
     }
 
-    void Count(Metric figure)
+    void Count(Metric metric)
     {
-        if (figure.IsMissed)
+        if (metric.IsMissed)
             Misses++;
     }
 }

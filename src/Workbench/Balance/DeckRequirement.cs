@@ -11,7 +11,7 @@ sealed record DeckRequirement(DeckTrial Wrong, DeckTrial Right)
     static readonly Band wrongWins = new(0, 40), rightWins = new(90, 100);
 
     /// <summary>Win rate in percent that a deck must reach somewhere in the set. A deck that wins nowhere is bad, not wrong.</summary>
-    const double MinGoodWinRate = 80;
+    const double MinGoodWinPercent = 80;
 
     /// <summary>Whether the wrong deck loses here and the right one wins.</summary>
     public bool IsRequired => WrongWins.IsMet && RightWins.IsMet;
@@ -27,12 +27,12 @@ sealed record DeckRequirement(DeckTrial Wrong, DeckTrial Right)
     /// </summary>
     public static Dictionary<int, DeckRequirement> FindAll(IReadOnlyList<MissionScores> set)
     {
-        var good = set.SelectMany(it => it.Trials)
-            .Where(it => it.Won.Percent >= MinGoodWinRate).Select(it => it.Idea).ToHashSet();
+        var goodIdeas = set.SelectMany(it => it.Trials)
+            .Where(it => it.Won.Percent >= MinGoodWinPercent).Select(it => it.Idea).ToHashSet();
         var requirements = new Dictionary<int, DeckRequirement>();
         foreach (var mission in set)
         {
-            var worstGood = mission.Trials.Where(it => good.Contains(it.Idea)).MinBy(it => it.Won.Percent);
+            var worstGood = mission.Trials.Where(it => goodIdeas.Contains(it.Idea)).MinBy(it => it.Won.Percent);
             var best = mission.Trials.MaxBy(it => it.Won.Percent);
             if (worstGood != null && best != null)
                 requirements.Add(mission.Id, new DeckRequirement(worstGood, best));

@@ -22,18 +22,18 @@ sealed record DeckTrial(string Idea, CreatureType[] Cards, WinShare Won)
     /// <summary>The first mission where a player has enough cards to choose from.</summary>
     const int FirstMission = 103;
 
-    static readonly CreatureType[] fire = [item_red_barrel, item_molotov];
+    static readonly CreatureType[] fireItems = [item_red_barrel, item_molotov];
 
     static readonly (string Idea, Func<Choice, IEnumerable<CreatureType>> Cards)[] ideas =
     [
         (Mixed, it => it.DefaultDeck),
         // only melee fighters break a barricade, so one is included
         (Guns, it =>
-            [.. it.People.Where(IsFighter).Take(1), .. it.People.Where(UnitsManager.IsShooter).TakeLast(MaxPeople - 1), item_barrel]),
-        (Melee, it => [.. it.People.Where(IsFighter).TakeLast(MaxPeople), item_barrel]),
+            [.. it.People.Where(IsMeleeFighter).Take(1), .. it.People.Where(UnitsManager.IsShooter).TakeLast(MaxPeople - 1), item_barrel]),
+        (Melee, it => [.. it.People.Where(IsMeleeFighter).TakeLast(MaxPeople), item_barrel]),
         ("slow people", it => [.. it.People.Where(IsSlow).TakeLast(MaxPeople), item_barrel]),
         ("no items", it => it.DefaultPeople),
-        ("fire in rain", it => it.IsRaining && it.OwnsFire ? [.. it.DefaultPeople.Take(MaxPeople - 1), .. fire] : []),
+        ("fire in rain", it => it.IsRaining && it.OwnsFire ? [.. it.DefaultPeople.Take(MaxPeople - 1), .. fireItems] : []),
     ];
 
     /// <param name="DefaultDeck">the deck that the campaign's player brings</param>
@@ -41,7 +41,7 @@ sealed record DeckTrial(string Idea, CreatureType[] Cards, WinShare Won)
     {
         public IEnumerable<CreatureType> People => Owned.Where(UnitsManager.IsCollectableHumanPerson);
         public IEnumerable<CreatureType> DefaultPeople => DefaultDeck.Intersect(People);
-        public bool OwnsFire => Array.TrueForAll(fire, Owned.Contains);
+        public bool OwnsFire => Array.TrueForAll(fireItems, Owned.Contains);
     }
 
     /// <param name="times">multiplies the number of battles</param>
@@ -58,18 +58,18 @@ sealed record DeckTrial(string Idea, CreatureType[] Cards, WinShare Won)
 
         async Task<DeckTrial> Evaluate(string idea, CreatureType[] cards)
         {
-            var score = await Score.Measure(pool, mission, CreatePlan(mission, cards), CardPlayer.Policy.Plain, firstSeed, Seeds * times);
+            var score = await Score.Measure(pool, mission, CreatePlan(mission, cards), CardPlayer.Policy.Quick, firstSeed, Seeds * times);
             return new DeckTrial(idea, cards, WinShare.From([score]));
         }
     }
 
     public static MissionPlan CreatePlan(MissionInfo mission, CreatureType[] cards)
     {
-        var defaults = MissionPlan.ForMission(mission);
-        return new MissionPlan(defaults.Level, defaults.BusLevel, cards);
+        var defaultPlan = MissionPlan.ForMission(mission);
+        return new MissionPlan(defaultPlan.Level, defaultPlan.BusLevel, cards);
     }
 
-    static bool IsFighter(CreatureType person)
+    static bool IsMeleeFighter(CreatureType person)
     {
         var card = UnitsManager.GetTemplate(person);
         return card.IsMeleeUnit && card.FightCategory != CreatureTemplate.CreatureFightCategory.Support;

@@ -14,13 +14,13 @@ sealed class MissionFit(FightPool pool, MissionInfo mission, double target, int 
     public const int FirstSet = 2;
 
     /// <summary>The ordinary player's target win rates in a set's first and last mission, in percent.</summary>
-    const double WinsAtStart = 92, WinsAtEnd = 77;
+    const double StartWinPercent = 92, EndWinPercent = 77;
 
     /// <summary>How much lower the target is in a mission that requires another deck, in percentage points.</summary>
     const double OtherDeckPenalty = 6;
 
     /// <summary>Percentage points by which the thinking player should win more often, and the highest win rate required of him.</summary>
-    const double Lead = 13, MaxWinRate = 97;
+    const double Lead = 13, MaxWinPercent = 97;
 
     /// <summary>How long a win should take: a shorter fight leaves nothing to decide, and a longer one drags on.</summary>
     const double MinSeconds = 95, MaxSeconds = 185;
@@ -64,7 +64,7 @@ sealed class MissionFit(FightPool pool, MissionInfo mission, double target, int 
         WriteColumn(MissionTable.Waves, "startWave", it => it.StartWave);
         WriteColumn(MissionTable.Waves, "mainWave", it => it.MainWave);
         WriteColumn(MissionTable.Waves, "finalWave", it => it.FinalWave);
-        WriteColumn(MissionTable.Missions, "zombieBaseHp", it => $"{it.Barricade}");
+        WriteColumn(MissionTable.Missions, "zombieBaseHp", it => $"{it.BarricadeHealth}");
 
         void WriteColumn(string file, string column, Func<Opposition, string> value) =>
             MissionTable.Write(file, column, found.ToDictionary(it => it.Key, it => value(it.Value)));
@@ -79,7 +79,7 @@ sealed class MissionFit(FightPool pool, MissionInfo mission, double target, int 
 
     static double GetTarget(MissionInfo mission)
     {
-        double target = double.Lerp(WinsAtStart, WinsAtEnd, GetPosition(mission));
+        double target = double.Lerp(StartWinPercent, EndWinPercent, GetPosition(mission));
         bool requiresOtherDeck = DefeatAdvice.FindMissingDamage(mission, MissionPlan.ForMission(mission).Deck) != null;
         return requiresOtherDeck ? target - OtherDeckPenalty : target;
     }
@@ -88,16 +88,16 @@ sealed class MissionFit(FightPool pool, MissionInfo mission, double target, int 
     {
         var before = await Evaluate(default);
         var best = before;
-        List<Trial> tried = [before];
-        var near = await FindRoughFit();
+        List<Trial> trials = [before];
+        var center = await FindRoughFit();
         for (int round = 0; round < Rounds; round++)
         {
-            var known = tried.Select(it => it.Opposition).ToHashSet();
+            var known = trials.Select(it => it.Opposition).ToHashSet();
             // different changes may lead to the same opposition, which is only tried once
-            var newChanges = Vary(near).Where(it => known.Add(Apply(it)));
-            tried.AddRange(await Task.WhenAll(newChanges.Select(Evaluate)));
-            best = tried.MinBy(GetCost)!;
-            near = best.Change;
+            var newChanges = Vary(center).Where(it => known.Add(Apply(it)));
+            trials.AddRange(await Task.WhenAll(newChanges.Select(Evaluate)));
+            best = trials.MinBy(GetCost)!;
+            center = best.Change;
         }
 
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{Id,7} {target,5:0} % | {before} -> {best}"));
@@ -141,7 +141,7 @@ sealed class MissionFit(FightPool pool, MissionInfo mission, double target, int 
     /// <summary>Returns how far a trial is from its targets, in percentage points of wins.</summary>
     double GetCost(Trial trial)
     {
-        double thinkingTarget = Math.Min(MaxWinRate, target + Lead);
+        double thinkingTarget = Math.Min(MaxWinPercent, target + Lead);
         double missingWins = Math.Max(0, thinkingTarget - trial.Thinking.PercentWon);
         double secondsTooMany = Math.Max(0, trial.Thinking.Seconds - MaxSeconds);
         double secondsTooFew = Math.Max(0, MinSeconds - trial.Thinking.Seconds);

@@ -3,7 +3,7 @@ using static Skelmoor.Debugging.CardPlayer;
 namespace Skelmoor.Workbench;
 
 /// <summary>How each of the workbench's players did in one mission.</summary>
-/// <param name="People">number of people in the deck</param>
+/// <param name="PeopleCount">number of people in the deck</param>
 /// <param name="FirstTry">the ordinary player with his usual deck</param>
 /// <param name="Refilled">the ordinary player who buys full rage in each fight, as soon as it is offered</param>
 /// <param name="RefilledLate">the same, once the fight gets hard</param>
@@ -12,7 +12,7 @@ namespace Skelmoor.Workbench;
 /// <param name="Trials">the plain player with decks of a single idea</param>
 /// <param name="AdviceTrials">the plain player before and after he follows the advice of a defeat</param>
 sealed record MissionScores(
-    int Id, bool HasBoss, int People, Score Idle, Score FirstTry, Score Ordinary,
+    int Id, bool HasBoss, int PeopleCount, Score Idle, Score FirstTry, Score Ordinary,
     Score Refilled, Score RefilledLate, Score? MeleeRefilled,
     Score Thinking, Score OrdinaryWeak, Score ThinkingWeak, DeckTrial[] Trials, AdviceTrial[] AdviceTrials)
 {
@@ -27,7 +27,7 @@ sealed record MissionScores(
     public static async Task<MissionScores> Measure(FightPool pool, MissionInfo mission, int firstSeed)
     {
         var plan = MissionPlan.ForKnownMission(mission);
-        int people = plan.Deck.Count(UnitsManager.IsCollectableHumanPerson);
+        int peopleCount = plan.Deck.Count(UnitsManager.IsCollectableHumanPerson);
         var idle = Fight(plan, Policy.Idle, IdleSeeds);
         var firstTry = Danger.Measure(pool, mission, firstSeed);
         // most missions call for no other deck
@@ -35,7 +35,7 @@ sealed record MissionScores(
         var refilled = Fight(plan with { RageRefill = Refill.AtOnce }, Policy.Ordinary, FewSeeds);
         var refilledLate = Fight(plan with { RageRefill = Refill.WhenHard }, Policy.Ordinary, FewSeeds);
         var thinking = MarginOfError.MeasureWithRetry(times => Fight(plan, Policy.Thinking, Seeds * times), it =>
-            BalanceSheet.GetMetrics(mission.Id, mission.HasBoss, people, it).All(figure => figure.IsMet));
+            BalanceSheet.GetMetrics(mission.Id, mission.HasBoss, peopleCount, it).All(metric => metric.IsMet));
         var ordinaryWeak = Fight(plan.Weaken(LevelReduction), Policy.Ordinary, FewSeeds);
         var thinkingWeak = Fight(plan.Weaken(LevelReduction), Policy.Thinking, FewSeeds);
         var trials = await DeckTrial.Measure(pool, mission, firstSeed, times: 1);
@@ -50,7 +50,7 @@ sealed record MissionScores(
         }
 
         return new MissionScores(
-            mission.Id, mission.HasBoss, people, await idle, await firstTry, await ordinary,
+            mission.Id, mission.HasBoss, peopleCount, await idle, await firstTry, await ordinary,
             await refilled, await refilledLate, meleeRefilled,
             await thinking, await ordinaryWeak, await thinkingWeak, trials, await adviceTrials);
 

@@ -22,8 +22,8 @@ sealed record Score(
     public double WinsMargin => MarginOfError.ForWins(Wins, Battles);
 
     public static async Task<Score> Measure(
-        FightPool pool, MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int firstSeed, int seeds) =>
-        From(await pool.RunFights(mission, plan, policy, firstSeed, seeds));
+        FightPool pool, MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int firstSeed, int seedCount) =>
+        From(await pool.RunFights(mission, plan, policy, firstSeed, seedCount));
 
     public static Score From(IReadOnlyList<Fight.Outcome> all)
     {

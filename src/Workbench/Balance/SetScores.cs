@@ -3,8 +3,8 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>How all players did in the missions of a set, and how many missions small or unchanged decks win.</summary>
-/// <param name="Unchanged">the best decks of the plain and of the thinking player</param>
-sealed record SetScores(int Set, IReadOnlyList<MissionScores> Missions, SmallDecks? SmallDecks, UnchangedDeck[] Unchanged)
+/// <param name="UnchangedDecks">the best decks of the plain and of the thinking player</param>
+sealed record SetScores(int Set, IReadOnlyList<MissionScores> Missions, SmallDecks? SmallDecks, UnchangedDeck[] UnchangedDecks)
 {
     /// <summary>The first set where a player has enough cards to choose a deck.</summary>
     public const int FirstSetWithChoice = 2;
@@ -25,11 +25,11 @@ sealed record SetScores(int Set, IReadOnlyList<MissionScores> Missions, SmallDec
         if (isComplete && set >= FirstSetWithChoice)
             smallDecks = await new SmallDeckSearch(pool, missions, firstSeed).Run();
 
-        UnchangedDeck[] unchanged = [];
+        UnchangedDeck[] unchangedDecks = [];
         if (isComplete && set >= FirstSetWithChange)
-            unchanged = await Task.WhenAll(FindUnchangedDeck(CardPlayer.Policy.Plain), FindUnchangedDeck(CardPlayer.Policy.Thinking));
+            unchangedDecks = await Task.WhenAll(FindUnchangedDeck(CardPlayer.Policy.Quick), FindUnchangedDeck(CardPlayer.Policy.Thinking));
 
-        return new SetScores(set, await scores, smallDecks, unchanged) { IsComplete = isComplete };
+        return new SetScores(set, await scores, smallDecks, unchangedDecks) { IsComplete = isComplete };
 
         Task<UnchangedDeck> FindUnchangedDeck(CardPlayer.Policy player) =>
             new UnchangedDeckSearch(pool, missions, player, BalanceSheet.GetLossTarget(player), firstSeed).Run();

@@ -58,12 +58,12 @@ sealed class SmallDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set, int
         CreatureType[] defaultItems = [.. AllItems.Intersect([item_barrel, item_medkit])];
         var allSingles = People.Select(it => new Entrant([it], defaultItems));
         var singles = await FindWinners([.. allSingles], keptCount: 12, SinglesForPairs);
-        var single = await AddItems(singles.Take(SinglesForItems), BalanceSheet.MaxSingleWinRate);
+        var single = await AddItems(singles.Take(SinglesForItems), BalanceSheet.MaxSingleWinPercent);
         var allPairs = PairUp(singles).Select(it => new Entrant(it, single.Items));
         var pairs = await FindWinners([.. allPairs], keptCount: 16, PairsForItems);
-        var pair = await AddItems(pairs, BalanceSheet.MaxPairWinRate);
+        var pair = await AddItems(pairs, BalanceSheet.MaxPairWinPercent);
         var fastest = allEntrants.MaxBy(it => (double)it.FastWins / it.Battles)!;
-        var fast = await EvaluateWithRetry(fastest, it => it.FastWins, BalanceSheet.MaxFastWinRate);
+        var fast = await EvaluateWithRetry(fastest, it => it.FastWins, BalanceSheet.MaxFastWinPercent);
         return new SmallDecks(single, pair, fast);
     }
 
@@ -80,12 +80,12 @@ sealed class SmallDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set, int
     }
 
     /// <summary>Finds the best items for these people: none, one or two.</summary>
-    async Task<SmallDeck> AddItems(IEnumerable<Entrant> best, double maxWins)
+    async Task<SmallDeck> AddItems(IEnumerable<Entrant> best, double maxWinPercent)
     {
         var itemSets = GetItemSets();
         var entrants = best.SelectMany(it => itemSets.Select(items => new Entrant(it.People, items)));
         var winners = await FindWinners([.. entrants], keptCount: 8, winnerCount: 1);
-        return await EvaluateWithRetry(winners[0], it => it.Wins, maxWins);
+        return await EvaluateWithRetry(winners[0], it => it.Wins, maxWinPercent);
     }
 
     /// <summary>Returns each choice of up to two items.</summary>
@@ -102,8 +102,8 @@ sealed class SmallDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set, int
         return sets;
     }
 
-    Task<SmallDeck> EvaluateWithRetry(Entrant winner, Func<Entrant, int> getWins, double maxWins) =>
-        MarginOfError.MeasureWithRetry(times => Evaluate(winner, getWins, WinnerRounds * times), it => it.Won.Percent <= maxWins);
+    Task<SmallDeck> EvaluateWithRetry(Entrant winner, Func<Entrant, int> getWins, double maxWinPercent) =>
+        MarginOfError.MeasureWithRetry(times => Evaluate(winner, getWins, WinnerRounds * times), it => it.Won.Percent <= maxWinPercent);
 
     /// <summary>Measures a winner in new battles, since it may have won by luck.</summary>
     async Task<SmallDeck> Evaluate(Entrant winner, Func<Entrant, int> getWins, int rounds)
@@ -136,18 +136,18 @@ sealed class SmallDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set, int
         int fightSeed = seed++;
         await Task.WhenAll(entrants.Select(async entrant =>
         {
-            var fights = missions.Select(it => pool.RunFights(it, CreatePlan(entrant, it), CardPlayer.Policy.Plain, fightSeed, seeds: 1));
-            var ends = (await Task.WhenAll(fights)).SelectMany(it => it).ToList();
-            entrant.Battles += ends.Count;
-            entrant.Wins += ends.Count(it => it.IsWon);
-            entrant.FastWins += ends.Count(it => it.IsWon && it.Seconds < FastWinSeconds);
+            var fights = missions.Select(it => pool.RunFights(it, CreatePlan(entrant, it), CardPlayer.Policy.Quick, fightSeed, seedCount: 1));
+            var outcomes = (await Task.WhenAll(fights)).SelectMany(it => it).ToList();
+            entrant.Battles += outcomes.Count;
+            entrant.Wins += outcomes.Count(it => it.IsWon);
+            entrant.FastWins += outcomes.Count(it => it.IsWon && it.Seconds < FastWinSeconds);
         }));
     }
 
     /// <summary>Returns the usual plan with these cards, as high as the bus allows.</summary>
     static MissionPlan CreatePlan(Entrant entrant, MissionInfo mission)
     {
-        var defaults = MissionPlan.ForMission(mission);
-        return defaults.WithDeck([.. entrant.People, .. entrant.Items]) with { Level = defaults.BusLevel };
+        var defaultPlan = MissionPlan.ForMission(mission);
+        return defaultPlan.WithDeck([.. entrant.People, .. entrant.Items]) with { Level = defaultPlan.BusLevel };
     }
 }

@@ -100,8 +100,8 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
         int fightSeed = seed++;
         await Task.WhenAll(entrants.ToList().Select(async entrant =>
         {
-            var ends = await Task.WhenAll(missions.Select(it => Fight(it, entrant.Cards, fightSeed, seeds: 1)));
-            entrant.Outcomes.AddRange(ends.SelectMany(it => it));
+            var outcomes = await Task.WhenAll(missions.Select(it => Fight(it, entrant.Cards, fightSeed, seedCount: 1)));
+            entrant.Outcomes.AddRange(outcomes.SelectMany(it => it));
         }));
     }
 
@@ -120,12 +120,12 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
 
     async Task<Metric> MeasureWins(MissionInfo mission, CreatureType[] cards, int battles)
     {
-        var ends = await Fight(mission, cards, seed, battles);
-        return WinShare.From(ends.Count(it => it.IsWon), battles).ToMetric(lost);
+        var outcomes = await Fight(mission, cards, seed, battles);
+        return WinShare.From(outcomes.Count(it => it.IsWon), battles).ToMetric(lost);
     }
 
-    Task<IReadOnlyList<Fight.Outcome>> Fight(MissionInfo mission, CreatureType[] cards, int first, int seeds) =>
-        pool.RunFights(mission, MissionPlan.ForMission(mission).WithDeck(cards), player, first, seeds);
+    Task<IReadOnlyList<Fight.Outcome>> Fight(MissionInfo mission, CreatureType[] cards, int first, int seedCount) =>
+        pool.RunFights(mission, MissionPlan.ForMission(mission).WithDeck(cards), player, first, seedCount);
 
     CreatureType[] Change(CreatureType[] cards)
     {

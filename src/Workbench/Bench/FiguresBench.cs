@@ -46,7 +46,7 @@ public static class FiguresBench
         for (int i = 0; i < Crowd; i++)
         {
             var walker = new SceneObject("walker") { Position = new Vector3(i * 4, 0, i) };
-            animators[i] = walker.Add(new Animator { Figure = kinds[i % kinds.Length], UpdateMode = UpdateMode.ByHand });
+            animators[i] = walker.Add(new Animator { Figure = kinds[i % kinds.Length], UpdateMode = UpdateMode.Manual });
             animators[i].Play(move, i / (float)Crowd);
             renderers[i] = walker.Add<FigureRenderer>();
         }

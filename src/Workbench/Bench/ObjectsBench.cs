@@ -8,7 +8,7 @@ static class ObjectsBench
     const int Frames = 400;
 
     /// <summary>Moves in each frame and reads its world position, as nearly all moving objects do.</summary>
-    sealed class Walker : Component, IFrame
+    sealed class Walker : Component, IFrameHandler
     {
         public float Sum { get; private set; }
 

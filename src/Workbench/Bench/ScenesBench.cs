@@ -19,14 +19,14 @@ static class ScenesBench
     static (double, double, double) Measure()
     {
         var home = Directory.CreateTempSubdirectory("skelmoor-bench");
-        var last = OpenFirstSet(home.FullName);
+        var last = WinFirstSet(home.FullName);
         double toBattle = MeasureSeconds(() => MapController.Instance.LoadBattle(last), () => GameController.Instance.Exists());
         double toMap = MeasureSeconds(
             () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map),
             () => MapController.Instance?.MapLoader.Running == true);
         Frame.Reset();
 
-        double start = StartProgram(home.FullName);
+        double start = MeasureProgramStart(home.FullName);
         home.Delete(recursive: true);
         return (toBattle, toMap, start);
     }
@@ -34,7 +34,7 @@ static class ScenesBench
     /// <summary>Opens the map of a player who has won the first set.</summary>
     /// <param name="home">becomes the player's data folder</param>
     /// <returns>the last mission won</returns>
-    public static MissionInfo OpenFirstSet(string home)
+    public static MissionInfo WinFirstSet(string home)
     {
         DataFolder.Path = Path.Combine(home, "skelmoor");
         WholeGame.Start();
@@ -64,7 +64,7 @@ static class ScenesBench
     }
 
     /// <summary>Starts the real program, which prints how long it took.</summary>
-    static double StartProgram(string home)
+    static double MeasureProgramStart(string home)
     {
         // "--unwatched" lets the game run although its window never gets the focus
         var start = new ProcessStartInfo(Environment.ProcessPath!, [typeof(Game).Assembly.Location, "--log", "--unwatched"])

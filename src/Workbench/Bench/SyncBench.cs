@@ -15,13 +15,13 @@ static class SyncBench
     static double Measure()
     {
         var home = Directory.CreateTempSubdirectory("skelmoor-bench");
-        ScenesBench.OpenFirstSet(home.FullName);
+        ScenesBench.WinFirstSet(home.FullName);
         SettingsFile.Set("services.sync", "yes");
 
-        double first = SyncNow();
+        double first = MeasureSync();
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 10);
 
-        double second = SyncNow();
+        double second = MeasureSync();
         Console.WriteLine($"  first sync {first:0.0} ms, after a gain {second:0.0} ms");
         Frame.Reset();
         home.Delete(recursive: true);
@@ -29,7 +29,7 @@ static class SyncBench
         return Math.Max(first, second);
     }
 
-    static double SyncNow()
+    static double MeasureSync()
     {
         SyncManager.Instance.Synchronize(force: true);
         if (!SyncManager.Instance.IsInProgress)

@@ -82,7 +82,7 @@ static class TourBench
     static IEnumerable<string> GetPages(int set) => [$"landmark:{set}", .. missionsPerSet.Select(mission => $"land:{set * 100 + mission}")];
 
     /// <summary>Whether the battle is over. Next would come the map, which the gallery doesn't have.</summary>
-    static bool IsOver => GameController.Instance is { BattleState: not GameController.BattleStateEnum.InProgress };
+    static bool IsBattleOver => GameController.Instance is { BattleState: not GameController.BattleStateEnum.InProgress };
 
     /// <param name="seconds">played without drawing</param>
     /// <returns>milliseconds to the first frame</returns>
@@ -98,7 +98,7 @@ static class TourBench
         Play(1);
 
         double first = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        for (double played = 0; played < seconds && !IsOver; played += Clock.MaxFrameSeconds)
+        for (double played = 0; played < seconds && !IsBattleOver; played += Clock.MaxFrameSeconds)
             Frame.Run(Clock.MaxFrameSeconds);
 
         Play(FramesPerVisit);

@@ -35,13 +35,13 @@ static class Campaign
         try
         {
             var content = GameContent.Load();
-            var collection = new Collection();
+            var collection = new CollectionCheck();
             Begin(seed);
 
-            var career = new CampaignHistory();
-            bool areTargetsMet = Play(career, collection, isChildProcess ? TextWriter.Null : Console.Out);
+            var history = new CampaignHistory();
+            bool areTargetsMet = Play(history, collection, isChildProcess ? TextWriter.Null : Console.Out);
             if (isChildProcess)
-                ChildProcess.SendResult(career);
+                ChildProcess.SendResult(history);
 
             return areTargetsMet && content.Errors == 0 ? 0 : 1;
         }
@@ -65,16 +65,16 @@ static class Campaign
     }
 
     /// <returns>whether all reported figures are as intended</returns>
-    static bool Play(CampaignHistory career, Collection collection, TextWriter report)
+    static bool Play(CampaignHistory history, CollectionCheck collection, TextWriter report)
     {
         var campaignPlayer = new CampaignPlayer();
-        var shopper = new Shopper(career);
-        var order = SortMissions(GameContent.Missions);
-        int set = order[0].SetId;
+        var shopper = new Shopper(history);
+        var missions = SortMissions(GameContent.Missions);
+        int set = missions[0].SetId;
         bool areTargetsMet = true;
         report.WriteLine($"set  day  {PlayerProgress.Titles}  battles  fuel  {Supplies.Titles}  saves for");
 
-        foreach (var mission in order)
+        foreach (var mission in missions)
         {
             while (!IsUnlocked(mission) || IsReplayDue(campaignPlayer.Battles))
                 Fight(FindMissionToReplay(), MissionsStorage.MaxStars);
@@ -83,7 +83,7 @@ static class Campaign
                 EndSet();
 
             set = mission.SetId;
-            career.RecordArrival(mission, [.. DeckPreferences.Deck], campaignPlayer.Battles);
+            history.RecordArrival(mission, [.. DeckPreferences.Deck], campaignPlayer.Battles);
 
             // every other first win lacks the third star
             bool losesStar = MissionsStorage.Instance.GetMissionsWonCount() % 2 == 1;
@@ -91,7 +91,7 @@ static class Campaign
         }
 
         EndSet();
-        areTargetsMet &= Growth.Report(career, order, report);
+        areTargetsMet &= GrowthCheck.Report(history, missions, report);
 
         int lastDay = campaignPlayer.Day;
         for (int week = 1; week <= ExtraWeeks; week++)
@@ -102,9 +102,9 @@ static class Campaign
             areTargetsMet &= Report($"+{week}");
         }
 
-        areTargetsMet &= IsPaceRight(lastDay);
+        areTargetsMet &= CheckPace(lastDay);
         areTargetsMet &= collection.Report(report);
-        return areTargetsMet && IsSaved();
+        return areTargetsMet && SurvivesRestart();
 
         void Fight(MissionInfo mission, int stars)
         {
@@ -138,7 +138,7 @@ static class Campaign
             return fault == null && shopper.SavesFor != null;
         }
 
-        bool IsPaceRight(int days)
+        bool CheckPace(int days)
         {
             bool isOff = days is < MinDays or > MaxDays;
             report.WriteLine($"The campaign took {days} days{(isOff ? " off" : "")}.");
@@ -175,7 +175,7 @@ static class Campaign
     }
 
     /// <summary>Whether the player's progress is the same after a restart.</summary>
-    static bool IsSaved()
+    static bool SurvivesRestart()
     {
         var before = PlayerProgress.Now(DeckPreferences.Deck);
         SaveGameService.Instance.SaveUserData("the end of the road");

@@ -9,10 +9,10 @@ sealed class CampaignHistory
     /// <param name="Unlocked">all cards that the player's rank and stars allowed, bought or not</param>
     /// <param name="Owned">all cards that the player had, in the deck or not</param>
     /// <param name="Powers">people who have learnt their special power</param>
-    /// <param name="FlaskShare">the share of fights for which the player had enough flasks, 0 to 1</param>
+    /// <param name="BuffShare">the share of fights for which the player had enough flasks, 0 to 1</param>
     public sealed record Arrival(
         int Stars, int BusLevel, Card[] Deck, Card[] MissionDeck, CreatureType[] Unlocked, Card[] Owned, CreatureType[] Powers,
-        double FlaskShare);
+        double BuffShare);
 
     static CampaignHistory? cached;
 
@@ -69,7 +69,7 @@ sealed class CampaignHistory
             Unlocked: unlocked,
             Owned: GetCards(owned),
             Powers: [.. owned.Where(SpecialPowerManager.Instance.IsSpecialPowerAvailableAndBought)],
-            FlaskShare: Math.Min(1, (double)BuffManager.Instance.TotalBuffCount / Math.Max(1, battles)));
+            BuffShare: Math.Min(1, (double)BuffManager.Instance.TotalBuffCount / Math.Max(1, battles)));
 
         foreach (var person in unlocked.Where(UnitsManager.IsCollectableHumanPerson))
             UnlockMissions.TryAdd(person, mission.Id);

@@ -110,7 +110,7 @@ sealed class CampaignPlayer
         while (!goal.IsClickableMission)
         {
             var openable = Map.MainTiles.Where(cell => cell.CanBeOpenedForFuel);
-            var next = openable.MinBy(cell => Distance(cell.Coord, goal.Coord));
+            var next = openable.MinBy(cell => GetDistance(cell.Coord, goal.Coord));
             if (next == null)
             {
                 throw new ContentException($"Mission {mission.Id} can't be reached. A mission that isn't won locks the eight tiles "
@@ -125,7 +125,7 @@ sealed class CampaignPlayer
         }
     }
 
-    static int Distance(Coord a, Coord b) => Math.Abs(a.X - b.X) + Math.Abs(a.Y - b.Y);
+    static int GetDistance(Coord a, Coord b) => Math.Abs(a.X - b.X) + Math.Abs(a.Y - b.Y);
 
     void WaitForFuel(int needed)
     {

@@ -32,7 +32,7 @@ sealed class MapChores
         var quests = DailyQuestManager.Instance;
         quests.Count(DailyQuestManager.DailyQuestType.Kill, KillsPerBattle);
         quests.ClaimReward(animate: false);
-        quests.CheckExpiry(now());
+        quests.RenewIfExpired(now());
     }
 
     static void ClaimTimeBoxes()

@@ -4,7 +4,7 @@ namespace Skelmoor.Workbench;
 /// Spends the campaign player's earnings on the first item of a wish list, and saves up if that is too expensive. So the player's progress
 /// at each mission only depends on the prices.
 /// </summary>
-sealed class Shopper(CampaignHistory career)
+sealed class Shopper(CampaignHistory history)
 {
     /// <param name="Buy">returns false if something is missing that can't be bought right now</param>
     sealed record PlannedPurchase(string Name, QuestReward Price, Func<bool> Buy);
@@ -148,7 +148,7 @@ sealed class Shopper(CampaignHistory career)
 
         if (!UnitUpgradeManager.Instance.HasResourcesForPersonUpgrade(unit))
         {
-            Supplies.RecordMissing(GetMissingUpgrades(unit));
+            Supplies.RecordMissing(GetMissingStats(unit));
             return false;
         }
 
@@ -158,7 +158,7 @@ sealed class Shopper(CampaignHistory career)
         if (!UnitUpgradeManager.Instance.Upgrade(unit, items.UnitReservedItems))
             return false;
 
-        career.RecordLevel(unit);
+        history.RecordLevel(unit);
         return true;
     }
 
@@ -168,10 +168,10 @@ sealed class Shopper(CampaignHistory career)
         if (!Seller.IsSellerUnlocked)
             return false;
 
-        int spare = MoneyManager.Instance.Coins - UnitUpgradeManager.Instance.GetUpgradeCost(unit).CurrencyAmount;
-        var missing = GetMissingUpgrades(unit);
+        int spareCoins = MoneyManager.Instance.Coins - UnitUpgradeManager.Instance.GetUpgradeCost(unit).CurrencyAmount;
+        var missingStats = GetMissingStats(unit);
         var deals = Enumerable.Range(0, Seller.SlotCount)
-            .Where(slot => !Seller.IsSellsLimitReached(slot) && GetPrice(slot) <= spare && HasMissingItem(slot));
+            .Where(slot => !Seller.IsSellsLimitReached(slot) && GetPrice(slot) <= spareCoins && HasMissingItem(slot));
         foreach (int slot in deals.OrderBy(GetPrice))
         {
             if (BuyDeal(slot))
@@ -183,10 +183,10 @@ sealed class Shopper(CampaignHistory career)
         static int GetPrice(int slot) => Seller.GetDealPrice(slot).Currencies[InGameCurrencies.Coins];
 
         bool HasMissingItem(int slot) =>
-            Seller.GetSellSlotInfo(slot).Items.Keys.Any(item => missing.Contains(item.GetPrimaryStat()));
+            Seller.GetSellSlotInfo(slot).Items.Keys.Any(item => missingStats.Contains(item.GetPrimaryStat()));
     }
 
-    static List<UnitUpgradeManager.UpgradeType> GetMissingUpgrades(CreatureType unit)
+    static List<UnitUpgradeManager.UpgradeType> GetMissingStats(CreatureType unit)
     {
         var wanted = Enumerable.Range(0, UnitUpgradeManager.UpgradeSlotCount).Select(slot => GetStat(unit, slot));
         return [.. wanted.Where(stat => items.AvailableInventory.TrueForAll(it => it.Item.GetValue(stat) == 0))];

@@ -47,13 +47,13 @@ sealed class Supplies
     /// <summary>Returns which kind of item runs out while another piles up; null if none does.</summary>
     public string? FindFault()
     {
-        var scarce = stats.MaxBy(GetWaitPercent);
-        var plenty = stats.MaxBy(CountItems);
-        if (GetWaitPercent(scarce) <= MaxWaitPercent || CountItems(plenty) <= MaxItems)
+        var scarceStat = stats.MaxBy(GetWaitPercent);
+        var plentifulStat = stats.MaxBy(CountItems);
+        if (GetWaitPercent(scarceStat) <= MaxWaitPercent || CountItems(plentifulStat) <= MaxItems)
             return null;
 
-        return $"{scarce} ran out after {GetWaitPercent(scarce)} % of the battles,"
-            + $" while {CountItems(plenty)} items for {plenty} were unused";
+        return $"{scarceStat} ran out after {GetWaitPercent(scarceStat)} % of the battles,"
+            + $" while {CountItems(plentifulStat)} items for {plentifulStat} were unused";
     }
 
     public override string ToString() => string.Join(' ', stats.Select(it => $"{CountItems(it),3}/{GetWaitPercent(it),2}%"));

@@ -239,8 +239,8 @@ static class ConfigTextCheck
     static void RejectDuplicates(string text)
     {
         var things = text.Split(';').Select(RemoveAmounts);
-        foreach (var same in things.GroupBy(it => it).Where(it => it.Count() > 1))
-            Log.Warning($"duplicate {same.Key}");
+        foreach (var duplicates in things.GroupBy(it => it).Where(it => it.Count() > 1))
+            Log.Warning($"duplicate {duplicates.Key}");
     }
 
     static string RemoveAmounts(string text) =>

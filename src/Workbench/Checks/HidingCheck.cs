@@ -14,13 +14,13 @@ static class HidingCheck
         int front = page.Texts.Values.Select(it => it.Layer).DefaultIfEmpty().Max();
         // behind a window the layout of the map's bars doesn't matter
         var frontTiles = page.Tiles.Where(it => it.Layer == front);
-        var covers = page.Buttons.Concat(page.Panels).Concat(frontTiles).ToList();
+        var coveringElements = page.Buttons.Concat(page.Panels).Concat(frontTiles).ToList();
         foreach (var (path, text) in page.Texts)
         {
             if (IsRedrawnOnTop(page, text))
                 continue;
 
-            foreach (var cover in covers.Where(it => Covers(it, text) && !IsPartOf(path, it.Path)))
+            foreach (var cover in coveringElements.Where(it => Covers(it, text) && !IsPartOf(path, it.Path)))
                 yield return (text.Content, $"is covered by \"{cover.Name}\"");
 
             // Rewards may fly anywhere over the map, and behind a window they fly on to their bars.
@@ -67,8 +67,8 @@ static class HidingCheck
                 continue;
 
             // a clickable card or window is only the background of the buttons on it
-            bool isGround = buttons.Exists(it => IsPartOf(it.Path, button.Path));
-            if (!isGround)
+            bool isBackground = buttons.Exists(it => IsPartOf(it.Path, button.Path));
+            if (!isBackground)
                 yield return $"the button \"{button.Name}\"";
         }
 

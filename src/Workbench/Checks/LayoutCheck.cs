@@ -17,7 +17,7 @@ static partial class LayoutCheck
     const float Slack = 2;
 
     /// <summary>Height in units of an accent or the tail of a Q, which may reach into another line.</summary>
-    const float Accent = 5, TitleAccent = 8;
+    const float AccentHeight = 5, TitleAccentHeight = 8;
 
     /// <summary>The smallest readable letter size, in units.</summary>
     const float MinTextSize = 6;
@@ -37,23 +37,23 @@ static partial class LayoutCheck
     /// <summary>Reports the faults in these languages, once per text, since many pages show the same button.</summary>
     public static void Run(Translations translations, IEnumerable<string> codes)
     {
-        int children = Environment.ProcessorCount;
+        int childCount = Environment.ProcessorCount;
         string[] others = [.. codes.Where(code => code != LocalizationManager.EnglishCodeString)];
-        var shares = Enumerable.Range(0, children)
+        var shares = Enumerable.Range(0, childCount)
             .Select(share => Task.Factory.StartNew(() => AskChild(share), TaskCreationOptions.LongRunning));
         var faults = Task.WhenAll(shares).Result.SelectMany(it => it);
         foreach (var fault in faults.DistinctBy(it => (it.Code, it.Key ?? it.Text)))
             translations.Report(fault.Code, fault.Key, fault.Reason.Replace('\n', ' '));
 
         Fault[] AskChild(int share) =>
-            ChildProcess.GetResult<Fault[]>(["check", ShareOption, Assets.Folder, $"{share}", $"{children}", .. others]);
+            ChildProcess.GetResult<Fault[]>(["check", ShareOption, Assets.Folder, $"{share}", $"{childCount}", .. others]);
     }
 
     /// <summary>Returns the faults on a share of the pages. Runs in a child process.</summary>
-    public static Fault[] FindFaults(int share, int shares, string[] codes)
+    public static Fault[] FindFaults(int shareIndex, int shareCount, string[] codes)
     {
         var allPages = Gallery.PageNames.Where(it => !Gallery.IsFigurePage(it));
-        string[] pages = [.. allPages.Where((_, number) => number % shares == share)];
+        string[] pages = [.. allPages.Where((_, number) => number % shareCount == shareIndex)];
         var faults = new List<Fault>();
         foreach (var size in sizes)
         {
@@ -105,7 +105,7 @@ static partial class LayoutCheck
         const double frame = StepsPerFrame * Clock.StepLength;
         for (double seconds = 0; seconds <= gallery.Page.ScreenshotDelaySeconds; seconds += frame)
         {
-            if (seconds > MaxFightSeconds && IsFighting)
+            if (seconds > MaxFightSeconds && IsBattleInProgress)
                 break;
 
             Frame.Run(frame);
@@ -114,12 +114,12 @@ static partial class LayoutCheck
         return PageLayout.Read();
     }
 
-    static bool IsFighting => GameController.Instance is { BattleState: GameController.BattleStateEnum.InProgress };
+    static bool IsBattleInProgress => GameController.Instance is { BattleState: GameController.BattleStateEnum.InProgress };
 
-    static IEnumerable<(string Text, string Problem)> Compare(PageLayout english, PageLayout translated)
+    static IEnumerable<(string Text, string Problem)> Compare(PageLayout english, PageLayout translatedPage)
     {
         var boxes = english.Texts.ToDictionary(it => it.Key, it => FindBox(english, it.Key, it.Value.Bounds));
-        foreach (var (path, text) in translated.Texts)
+        foreach (var (path, text) in translatedPage.Texts)
         {
             if (!english.Texts.TryGetValue(path, out var original) || original.Content == text.Content)
                 continue;
@@ -141,18 +141,18 @@ static partial class LayoutCheck
         // returns 0 for a text without a box
         float GetOverhang(string path)
         {
-            bool hasBox = translated.Boxes.TryGetValue(boxes[path] ?? "", out var box);
-            return hasBox ? Overhang(translated.Texts[path].Bounds, box) : 0;
+            bool hasBox = translatedPage.Boxes.TryGetValue(boxes[path] ?? "", out var box);
+            return hasBox ? Overhang(translatedPage.Texts[path].Bounds, box) : 0;
         }
 
         IEnumerable<PageLayout.Element> FindTouchedPanels(string path)
         {
             // a balloon covers what is below it
-            if (translated.Balloons.Exists(it => path.StartsWith(it.Path + '.', StringComparison.Ordinal)))
+            if (translatedPage.Balloons.Exists(it => path.StartsWith(it.Path + '.', StringComparison.Ordinal)))
                 yield break;
 
-            var text = translated.Texts[path];
-            foreach (var panel in translated.Panels.Where(it => it.Layer == text.Layer && Overlaps(text.Bounds, it.Bounds)))
+            var text = translatedPage.Texts[path];
+            foreach (var panel in translatedPage.Panels.Where(it => it.Layer == text.Layer && Overlaps(text.Bounds, it.Bounds)))
             {
                 var englishPanel = english.Panels.Find(it => it.Path == panel.Path);
                 if (englishPanel == null)
@@ -166,8 +166,8 @@ static partial class LayoutCheck
 
         IEnumerable<PageLayout.Text> FindTouchedTexts(string path)
         {
-            var text = translated.Texts[path];
-            foreach (var (otherPath, other) in translated.Texts)
+            var text = translatedPage.Texts[path];
+            foreach (var (otherPath, other) in translatedPage.Texts)
             {
                 if (otherPath == path || other.Layer != text.Layer || !english.Texts.TryGetValue(otherPath, out var englishOther))
                     continue;
@@ -191,12 +191,12 @@ static partial class LayoutCheck
     /// <summary>Units by which a text sticks out. The limit is <see cref="Slack"/>, even for texts whose accents stick out further.</summary>
     static float Overhang(Bounds inner, Bounds outer)
     {
-        float atSides = Math.Max(outer.Left - inner.Left, inner.Right - outer.Right);
-        float aboveOrBelow = Math.Max(outer.Bottom - inner.Bottom, inner.Top - outer.Top);
-        return Math.Max(atSides, aboveOrBelow - (Accent - Slack));
+        float sideOverhang = Math.Max(outer.Left - inner.Left, inner.Right - outer.Right);
+        float verticalOverhang = Math.Max(outer.Bottom - inner.Bottom, inner.Top - outer.Top);
+        return Math.Max(sideOverhang, verticalOverhang - (AccentHeight - Slack));
     }
 
-    static bool Overlaps(Bounds a, Bounds b) => a.Intersect(b) is { Width: > Slack, Height: > TitleAccent };
+    static bool Overlaps(Bounds a, Bounds b) => a.Intersect(b) is { Width: > Slack, Height: > TitleAccentHeight };
 
     /// <summary>
     /// Returns the key of a displayed text; null if there is none. Its placeholders may be filled in, and it may be in capitals or

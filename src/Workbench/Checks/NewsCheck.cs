@@ -17,20 +17,20 @@ static class NewsCheck
         if (!sources.Has(BuildNumber.File) || VersionCheck.FindFaultInBuild(sources.ReadText(BuildNumber.File)) != null)
             return;
 
-        var built = DateTime.Parse(BuildNumber.Parse(sources.ReadText(BuildNumber.File)).Date, CultureInfo.InvariantCulture);
+        var buildDate = DateTime.Parse(BuildNumber.Parse(sources.ReadText(BuildNumber.File)).Date, CultureInfo.InvariantCulture);
         sources.ReadJson(Feed, feed =>
         {
             foreach (var (index, entry) in feed.EnumerateArray().Index())
             {
                 if (entry.TryGetProperty("Date", out var text) && text.TryGetDateTime(out var date) && !IsNearBuild(date))
                     sources.Faults.Add(Feed,
-                        $"entry {index + 1}: it is dated {date:yyyy-MM-dd}, but the game was built on {built:yyyy-MM-dd}");
+                        $"entry {index + 1}: it is dated {date:yyyy-MM-dd}, but the game was built on {buildDate:yyyy-MM-dd}");
 
                 if (Translations.HasTodoMark(entry.ToString()))
                     sources.Faults.Add(Feed, $"entry {index + 1}: one of its texts isn't written yet");
             }
         });
 
-        bool IsNearBuild(DateTime date) => date >= built.AddYears(-MaxYearsOld) && date <= built.AddYears(MaxYearsAhead);
+        bool IsNearBuild(DateTime date) => date >= buildDate.AddYears(-MaxYearsOld) && date <= buildDate.AddYears(MaxYearsAhead);
     }
 }

@@ -166,9 +166,9 @@ sealed class PageLayout
 
     static Bounds ToScreen(Bounds world, Camera camera)
     {
-        var low = ToUnits(new Vector2(world.Left, world.Bottom));
-        var high = ToUnits(new Vector2(world.Right, world.Top));
-        return new Bounds(low.X, low.Y, high.X, high.Y);
+        var lowerLeft = ToUnits(new Vector2(world.Left, world.Bottom));
+        var upperRight = ToUnits(new Vector2(world.Right, world.Top));
+        return new Bounds(lowerLeft.X, lowerLeft.Y, upperRight.X, upperRight.Y);
 
         Vector2 ToUnits(Vector2 position) => camera.ToScreen(position) / ScreenUtils.GetZoomForHUD();
     }

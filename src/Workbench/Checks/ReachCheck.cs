@@ -6,7 +6,7 @@ static class ReachCheck
     const string FeaturePrefix = "Feature_", RoadPrefix = "StarsRoad_";
 
     /// <summary>Parameters with the number of stars that unlocks something.</summary>
-    static readonly string[] conditions = ["param_PVPUnlockStars", "param_TutorialStars", "discount_bundle_minStars"];
+    static readonly string[] starParameters = ["param_PVPUnlockStars", "param_TutorialStars", "discount_bundle_minStars"];
 
     /// <summary>The number of stars in the campaign. Missions without a main wave have no fight, and so no stars.</summary>
     static int TotalStars =>
@@ -50,7 +50,7 @@ static class ReachCheck
         if (StarsManager.Instance.RoadElements.LastOrDefault() is { } last && last.Stars > TotalStars)
             Report(table, RoadPrefix + last.ConfigIndex, $"{last.Stars} stars can't be reached, since there are only {TotalStars}");
 
-        foreach (string condition in conditions.Where(it => table.Optional.GetInt(it, 0) > TotalStars))
+        foreach (string condition in starParameters.Where(it => table.Optional.GetInt(it, 0) > TotalStars))
             Report(table, condition, $"this number of stars can't be reached, since there are only {TotalStars}");
     }
 
@@ -63,8 +63,8 @@ static class ReachCheck
         {
             if (!contexts.Contains(tip.Context))
                 Report(table, $"tip_{tip.Id}", $"never shown: there is no {tip.Context}");
-            if (tip.AfterMission != 0 && !missions.ContainsKey(tip.AfterMission))
-                Report(table, $"tip_{tip.Id}", $"never shown: there is no mission {tip.AfterMission}");
+            if (tip.AfterMissionId != 0 && !missions.ContainsKey(tip.AfterMissionId))
+                Report(table, $"tip_{tip.Id}", $"never shown: there is no mission {tip.AfterMissionId}");
             if (!missions.Values.Any(tip.AppliesTo))
                 Report(table, $"tip_{tip.Id}", $"never shown: no mission has {tip.Subject}");
         }
@@ -100,8 +100,8 @@ static class ReachCheck
                 .. reward.Features,
                 .. reward.UnitSkins.SelectMany(it => it.Value.Select(skin => $"{it.Key}#{skin}")),
             ];
-            foreach (string again in things.Where(it => !given.Add(it)))
-                Report(table, RoadPrefix + element.ConfigIndex, $"the stars road gives {again} twice");
+            foreach (string duplicate in things.Where(it => !given.Add(it)))
+                Report(table, RoadPrefix + element.ConfigIndex, $"the stars road gives {duplicate} twice");
         }
     }
 

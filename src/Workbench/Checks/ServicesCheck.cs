@@ -17,11 +17,11 @@ static class ServicesCheck
     public static void Run(Sources sources)
     {
         var nicknames = new HashSet<string>();
-        ReadLines(sources, Nicknames.File, FindFaultInNickname);
+        CheckLines(sources, Nicknames.File, FindFaultInNickname);
 
         if (sources.Has(Nicknames.File) && nicknames.Count < MinNames)
             sources.Faults.Add(Nicknames.File, $"only {nicknames.Count} names instead of at least {MinNames}");
-        if (!ReadLines(sources, ProvenDecks.File, line => FindFaultInTeam(line.Split(' '))))
+        if (!CheckLines(sources, ProvenDecks.File, line => FindFaultInTeam(line.Split(' '))))
             sources.Faults.Add(ProvenDecks.File, "this file is empty: \"./workbench arena find\" writes it");
 
         CheckTopDecks(sources);
@@ -40,7 +40,7 @@ static class ServicesCheck
     static void CheckTopDecks(Sources sources)
     {
         var shown = new HashSet<string>();
-        ReadLines(sources, FoundDeck.File, line =>
+        CheckLines(sources, FoundDeck.File, line =>
         {
             string[] parts = line.Split(' ');
             shown.Add(parts[0]);
@@ -57,7 +57,7 @@ static class ServicesCheck
     static void CheckStrength(Sources sources)
     {
         var known = new HashSet<string>();
-        ReadLines(sources, Strength.File, line => FindFaultInStrength(line.Split('\t', StringSplitOptions.RemoveEmptyEntries), known));
+        CheckLines(sources, Strength.File, line => FindFaultInStrength(line.Split('\t', StringSplitOptions.RemoveEmptyEntries), known));
 
         if (!sources.Has(Strength.File))
             return;
@@ -67,7 +67,7 @@ static class ServicesCheck
     }
 
     /// <returns>false if the file exists but is empty</returns>
-    static bool ReadLines(Sources sources, string file, Func<string, string?> findFault)
+    static bool CheckLines(Sources sources, string file, Func<string, string?> findFault)
     {
         if (!sources.Has(file))
         {

@@ -60,8 +60,8 @@ static class Bench
     /// <returns>the exit code; null if the arguments are invalid</returns>
     public static int? Run(string[] args)
     {
-        string wanted = string.Join(' ', args);
-        var chosen = all.Where(it => it.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase)).ToArray();
+        string filter = string.Join(' ', args);
+        var chosen = all.Where(it => it.Name.Contains(filter, StringComparison.OrdinalIgnoreCase)).ToArray();
         if (chosen.Length == 0)
             return null;
 

@@ -15,9 +15,9 @@ static class Check
         if (args is [var code] && Translations.LanguageCodes.Contains(code))
             return RunLanguage(code);
 
-        if (args is [LayoutCheck.ShareOption, var baked, var share, var shares, .. var codes])
+        if (args is [LayoutCheck.ShareOption, var bakedFolder, var share, var shares, .. var codes])
         {
-            Assets.Load(baked);
+            Assets.Load(bakedFolder);
             int number = int.Parse(share, CultureInfo.InvariantCulture);
             int count = int.Parse(shares, CultureInfo.InvariantCulture);
             ChildProcess.SendResult(LayoutCheck.FindFaults(number, count, codes));
@@ -32,7 +32,7 @@ static class Check
         var folder = Directory.CreateTempSubdirectory("skelmoor-check");
         try
         {
-            return CheckTexts(Read(ContentFolder, folder.FullName), [.. Translations.LanguageCodes]);
+            return CheckTextsAndPrint(Read(ContentFolder, folder.FullName), [.. Translations.LanguageCodes]);
         }
         finally
         {
@@ -44,15 +44,15 @@ static class Check
     static int RunLanguage(string code)
     {
         string buildFolder = Path.Combine(ContentFolder, "../src/Game/obj/bake/Release");
-        return CheckTexts(Bake(ContentFolder, buildFolder), code);
+        return CheckTextsAndPrint(Bake(ContentFolder, buildFolder), code);
     }
 
     /// <summary>Bakes the content, and checks everything that doesn't need a screen.</summary>
-    public static Sources Read(string content, string folder) => CheckTables(Bake(content, folder));
+    public static Sources Read(string content, string folder) => CheckWithoutPictures(Bake(content, folder));
 
     /// <summary>Checks everything that doesn't need pictures.</summary>
     /// <param name="orders">in how many orders each map is played through</param>
-    public static Sources CheckTables(Sources sources, int orders = SetCheck.Orders)
+    public static Sources CheckWithoutPictures(Sources sources, int orders = SetCheck.Orders)
     {
         SettingsCheck.Run(sources);
 
@@ -77,18 +77,18 @@ static class Check
 
     static Sources Bake(string content, string folder)
     {
-        string baked = Path.Combine(folder, "content");
-        var baker = new Baker(content, baked, Path.Combine(folder, "cache"));
+        string bakedFolder = Path.Combine(folder, "content");
+        var baker = new Baker(content, bakedFolder, Path.Combine(folder, "cache"));
         if (baker.Bake())
         {
-            Assets.Load(baked);
+            Assets.Load(bakedFolder);
             FreshStart.Reset();
         }
 
         return new Sources(content, baker.Faults);
     }
 
-    static int CheckTexts(Sources sources, params string[] codes)
+    static int CheckTextsAndPrint(Sources sources, params string[] codes)
     {
         // before the texts are checked, because their faults don't keep the screens from being shown
         bool isPlayable = sources.Faults.IsEmpty;

@@ -111,7 +111,7 @@ sealed class CloudMachine(string mode) : IPlayerProgress, ISyncScreens
 
     public bool HasProgress(JsonObject profile) => GetItems(profile).Count > 0;
 
-    public void AskToReplace(JsonObject profile, Action<bool?> answer)
+    public void AskToReplace(JsonObject profile, Action<bool?> onAnswer)
     {
         var others = GetItems(profile);
         // null postpones the decision
@@ -124,7 +124,7 @@ sealed class CloudMachine(string mode) : IPlayerProgress, ISyncScreens
             null => [],
         };
         Print(Asked, givenUp);
-        answer(takesOthers);
+        onAnswer(takesOthers);
     }
 
     public void ReloadMap(Action load)

@@ -13,7 +13,7 @@ sealed class CoveredNumberCount
         var battle = GameController.Instance;
         var readable = battle.BattleEffects.EffectsParent.GetInChildren<FxDamageText>().Where(it => it.Tint.A > MinOpacity);
         var numbers = readable.Select(it => it.ScreenArea).ToList();
-        var bars = battle.UnitRegister.Units.Select(it => BattleEffects.GetBar(it)?.ScreenArea).OfType<Bounds>().ToList();
+        var bars = battle.UnitRegister.Units.Select(it => BattleEffects.GetHealthBar(it)?.ScreenArea).OfType<Bounds>().ToList();
         var faces = VisibleFaceCount.UnitsOnRoad.Select(CrowdFaces.GetFace).ToList();
         all += numbers.Count;
         onBars += numbers.Count(it => bars.Exists(it.Overlaps));

@@ -21,7 +21,7 @@ static class Crowds
     {
         if (args is not [var mission, var folder, .. var rest] || ReadFightCount(rest) is not { } fights)
             return null;
-        if (!Screenshot.Begin(Width, Height))
+        if (!Screenshot.OpenWindow(Width, Height))
             return 1;
 
         string page = "crowd:" + mission;
@@ -54,12 +54,12 @@ static class Crowds
         GameController.Seed = seed;
         Gallery.Start(page, isBarHidden: true);
 
-        Pixels? fullest = null;
+        Pixels? fullestPicture = null;
         int mostPairs = 0;
         double seconds = 0, fullestSeconds = 0;
         var faces = new VisibleFaceCount();
         var numbers = new CoveredNumberCount();
-        for (int frame = 1; seconds < MaxFightSeconds && !IsOver; frame++)
+        for (int frame = 1; seconds < MaxFightSeconds && !IsBattleOver; frame++)
         {
             Frame.Run(Clock.StepLength);
             seconds += Clock.StepLength;
@@ -75,16 +75,16 @@ static class Crowds
                 continue;
 
             mostPairs = pairs;
-            fullest = SceneRenderer.TakeScreenshot();
+            fullestPicture = SceneRenderer.TakeScreenshot();
             fullestSeconds = seconds;
         }
 
-        fullest?.Save(file);
+        fullestPicture?.Save(file);
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{file}  after {fullestSeconds:0} s, with {mostPairs} pairs of opponents near each other; {faces}; {numbers}"));
     }
 
-    static bool IsOver => GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress;
+    static bool IsBattleOver => GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress;
 
     /// <summary>Counts pairs of opponents who are near each other, except for units behind the barricade.</summary>
     static int CountEnemyPairs()

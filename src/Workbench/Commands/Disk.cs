@@ -23,14 +23,14 @@ static partial class Disk
     }
 
     /// <summary>Keeps files from growing beyond <see cref="MaxBytes"/>, as on a full disk.</summary>
-    public static void Fill()
+    public static void LimitFileSize()
     {
         // otherwise the system kills the program
         signal(FileTooLarge, Ignore);
         SetMaxBytes(MaxBytes);
     }
 
-    public static void Free() => SetMaxBytes(ulong.MaxValue);
+    public static void RemoveFileSizeLimit() => SetMaxBytes(ulong.MaxValue);
 
     static void SetMaxBytes(ulong bytes)
     {

@@ -104,13 +104,13 @@ static class Endure
         using var game = ChildProcess.Start("endure", "life", folder);
 
         int found = -1, saved = 0;
-        Task? killing = null;
+        Task? killTask = null;
         while (game.StandardOutput.ReadLine() is { } line)
         {
             if (line.StartsWith(Saved, StringComparison.Ordinal))
             {
                 saved = int.Parse(line[Saved.Length..], CultureInfo.InvariantCulture);
-                killing ??= Task.Delay(milliseconds).ContinueWith(_ => game.Kill());
+                killTask ??= Task.Delay(milliseconds).ContinueWith(_ => game.Kill());
                 continue;
             }
 
@@ -124,7 +124,7 @@ static class Endure
             found = int.Parse(line[Found.Length..], CultureInfo.InvariantCulture);
         }
 
-        killing?.Wait();
+        killTask?.Wait();
         game.Kill();
         game.WaitForExit();
 
@@ -143,16 +143,16 @@ static class Endure
         DataFolder.Path = folder;
 
         var savings = new Savings();
-        var trade = new TradingPlayer();
-        FreshStart.Restart(savings, trade);
+        var trader = new TradingPlayer();
+        FreshStart.Restart(savings, trader);
         SaveGameService.Instance.LoadInitialUserData();
 
-        bool isIntact = savings.IsConsistent && trade.AddsUp;
+        bool isIntact = savings.IsConsistent && trader.AddsUp;
         Console.WriteLine(isIntact ? Found + savings.Count : "The local save and the profile are inconsistent.");
 
         while (true)
         {
-            trade.Act(savings.Count);
+            trader.Act(savings.Count);
             savings.Earn();
             SaveGameService.Instance.SaveUserData("earned");
             Console.WriteLine(Saved + savings.Count);

@@ -19,7 +19,7 @@ sealed class EndureClock
     const int Hour = 1, Day = 24, Year = 365 * Day;
 
     /// <summary>The correct time, in hours ahead of the machine's. This leaves room for clocks that are behind.</summary>
-    const int CorrectTime = 2 * Year;
+    const int CorrectHoursAhead = 2 * Year;
 
     /// <summary>Enough to unlock everything with a cooldown.</summary>
     const int MissionsWon = 60;
@@ -31,12 +31,12 @@ sealed class EndureClock
         new("wheel", () => day, () => RouletteManager.Instance.IsFeatureAvailable, SpinWheel),
         new("stall", () => day, () => SellerManager.Instance.HasFreeDeal, () =>
             SellerManager.Instance.RegisterDealBought(SellerManager.FreeSlotIndex)),
-        new("daily quest", () => day, () => Daily.HasQuest, FinishDailyQuest),
+        new("daily quest", () => day, () => DailyQuests.HasQuest, FinishDailyQuest),
         .. Enumerable.Range(0, 3).Select(GetBoxCooldown),
         new("coins for an advert", () => Params.VideoCoinsCooldown,
-            () => Quests.CoinsVideo.IsQuestButtonActive, WatchAdvertForCoins),
+            () => SpecialQuests.CoinsVideo.IsQuestButtonActive, WatchAdvertForCoins),
         new("advert for a box", () => Params.VideoBoxCooldown,
-            () => Quests.SkipTimeBoxCoinsVideo.IsQuestButtonActive, WatchAdvertForBox),
+            () => SpecialQuests.SkipTimeBoxCoinsVideo.IsQuestButtonActive, WatchAdvertForBox),
         new("fuel", () => TimeSpan.FromMinutes(Params.StaminaMinutesToGain * StaminaManager.MaxStamina),
             () => StaminaManager.Instance.IsFull, () => StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina)),
         new("event's welcome", () => 8 * day, () => WeeklyEventManager.Instance.CanClaimWelcomeReward, () =>
@@ -53,8 +53,8 @@ sealed class EndureClock
     int faults;
 
     static WebConfigParams Params => WebConfigParams.Instance;
-    static DailyQuestManager Daily => DailyQuestManager.Instance;
-    static SpecialQuestManager Quests => SpecialQuestManager.Instance;
+    static DailyQuestManager DailyQuests => DailyQuestManager.Instance;
+    static SpecialQuestManager SpecialQuests => SpecialQuestManager.Instance;
 
     public static int Run()
     {
@@ -92,21 +92,21 @@ sealed class EndureClock
     {
         foreach (var type in Enum.GetValues<DailyQuestType>())
             // more than any quest asks for
-            Daily.Count(type, 100_000);
+            DailyQuests.Count(type, 100_000);
 
-        Daily.ClaimReward(animate: false);
+        DailyQuests.ClaimReward(animate: false);
     }
 
     static void WatchAdvertForCoins()
     {
-        Quests.CoinsVideo.PlayVideo();
-        Quests.CoinsVideo.ClaimReward(animate: false);
+        SpecialQuests.CoinsVideo.PlayVideo();
+        SpecialQuests.CoinsVideo.ClaimReward(animate: false);
     }
 
     static void WatchAdvertForBox()
     {
-        Quests.SkipTimeBoxCoinsVideo.PlayVideo();
-        Quests.SkipTimeBoxCoinsVideo.ClaimReward(animate: false);
+        SpecialQuests.SkipTimeBoxCoinsVideo.PlayVideo();
+        SpecialQuests.SkipTimeBoxCoinsVideo.ClaimReward(animate: false);
         TimeBoxes.Instance.Claim(TimeBoxes.Instance.BoxInfoWithSpeedUp!, animate: false);
     }
 
@@ -118,16 +118,16 @@ sealed class EndureClock
 
     void Play(string name, int hoursWrong)
     {
-        Start(CorrectTime);
+        Start(CorrectHoursAhead);
         UnlockAll();
 
         // offers and services only know at the next start what is unlocked
-        Start(CorrectTime);
+        Start(CorrectHoursAhead);
 
         var used = UseAll();
-        Start(CorrectTime + hoursWrong);
+        Start(CorrectHoursAhead + hoursWrong);
         used.UnionWith(UseAll());
-        Start(CorrectTime);
+        Start(CorrectHoursAhead);
 
         foreach (var cooldown in cooldowns.Where(it => it.IsReady() && used.Contains(it.Name)))
             Report($"{cooldown.Name} is ready again immediately");
@@ -143,7 +143,7 @@ sealed class EndureClock
             var period = samePeriod.Key;
             ServiceHosts.WaitUntilIdle();
             Folders.Copy(copy, DataFolder.Path);
-            Start(CorrectTime + (int)Math.Ceiling((period + halfHour).TotalHours));
+            Start(CorrectHoursAhead + (int)Math.Ceiling((period + halfHour).TotalHours));
 
             foreach (var cooldown in samePeriod.Where(it => !it.IsReady()))
                 Report($"{cooldown.Name} still isn't ready after {period.TotalHours:0.#} hours");

@@ -11,8 +11,8 @@ sealed class EndureCloud
     const int Rounds = 300, Workers = 3;
 
     readonly string folder = Directory.CreateTempSubdirectory("skelmoor-endure").FullName;
-    readonly HashSet<string>[] owned = [[], []];
-    readonly HashSet<string> saved = [], givenUp = [];
+    readonly HashSet<string>[] ownedItems = [[], []];
+    readonly HashSet<string> savedItems = [], givenUpItems = [];
     readonly Dictionary<string, int> messageCounts = [];
     int losses;
 
@@ -41,7 +41,7 @@ sealed class EndureCloud
         foreach (int machine in (int[])[0, 1, 0])
             RunMachine(machine, CloudMachine.Calm);
 
-        bool isWhole = owned[0].SetEquals(owned[1]) && owned[0].IsSupersetOf(saved.Except(givenUp));
+        bool isWhole = ownedItems[0].SetEquals(ownedItems[1]) && ownedItems[0].IsSupersetOf(savedItems.Except(givenUpItems));
         if (!isWhole)
             losses++;
 
@@ -55,7 +55,7 @@ sealed class EndureCloud
 
         // The first sync after a start is slow, and later ones take a few dozen milliseconds.
         var (cue, maxMilliseconds) = Random.Shared.Next(3) == 0 ? (CloudMachine.Found, 600) : (CloudMachine.Synced, 120);
-        Task? killing = null;
+        Task? killTask = null;
         while (game.StandardOutput.ReadLine() is { } line)
         {
             // a line without an end was cut off by the kill
@@ -64,13 +64,13 @@ sealed class EndureCloud
 
             Receive(machine, word, items);
             if (word == cue && mode != CloudMachine.Calm)
-                killing ??= Task.Delay(Random.Shared.Next(maxMilliseconds)).ContinueWith(_ => game.Kill());
+                killTask ??= Task.Delay(Random.Shared.Next(maxMilliseconds)).ContinueWith(_ => game.Kill());
         }
 
-        killing?.Wait();
+        killTask?.Wait();
         game.WaitForExit();
 
-        if (killing == null && game.ExitCode != 0)
+        if (killTask == null && game.ExitCode != 0)
             Receive(machine, CloudMachine.Hang, []);
     }
 
@@ -80,15 +80,15 @@ sealed class EndureCloud
 
         if (word == CloudMachine.Asked)
         {
-            givenUp.UnionWith(items);
+            givenUpItems.UnionWith(items);
         }
         else if (word is CloudMachine.Found or CloudMachine.Took or CloudMachine.Saved)
         {
-            if (owned[machine].Except(givenUp).Except(items).Any())
+            if (ownedItems[machine].Except(givenUpItems).Except(items).Any())
                 losses++;
 
-            owned[machine] = [.. items];
-            saved.UnionWith(items);
+            ownedItems[machine] = [.. items];
+            savedItems.UnionWith(items);
         }
     }
 }

@@ -12,9 +12,9 @@ static class Fields
             return null;
 
         var config = new ConfigFolder(new Sources(Check.ContentFolder, new Faults()));
-        string beginning = args.FirstOrDefault("");
+        string prefix = args.FirstOrDefault("");
         var fields = ConfigCheck.Apply(config).Report.Fields
-            .Where(field => (field.Family + field.Name).StartsWith(beginning, StringComparison.OrdinalIgnoreCase));
+            .Where(field => (field.Family + field.Name).StartsWith(prefix, StringComparison.OrdinalIgnoreCase));
         foreach (var family in fields.GroupBy(field => field.Family))
         {
             Console.WriteLine($"[{family.Key}]");

@@ -11,7 +11,7 @@ static class Fights
 
     sealed record FightOptions
     {
-        public int Seeds { get; set; } = DefaultSeeds;
+        public int SeedCount { get; set; } = DefaultSeeds;
         public int? Level { get; set; }
         public CreatureType[]? Deck { get; set; }
         public IReadOnlyList<CardPlayer.Policy> Policies { get; set; } = CardPlayer.DefaultPolicies;
@@ -20,7 +20,7 @@ static class Fights
     /// <returns>the exit code; null if the arguments are invalid</returns>
     public static int? Run(string[] args)
     {
-        if (args is [FightPool.Option])
+        if (args is [FightPool.ServeOption])
             return FightPool.Serve();
         if (args.Length == 0 || !int.TryParse(args[0], CultureInfo.InvariantCulture, out int id))
             return null;
@@ -42,7 +42,7 @@ static class Fights
 
         Console.WriteLine($"mission {id}, {plan}");
         foreach (var policy in options.Policies)
-            Report(mission, plan, policy, options.Seeds);
+            FightAndPrint(mission, plan, policy, options.SeedCount);
 
         return content.Errors == 0 ? 0 : 1;
     }
@@ -68,7 +68,7 @@ static class Fights
                 options.Policies = [policy];
                 return true;
             case "--seeds" when int.TryParse(value, CultureInfo.InvariantCulture, out int count) && count > 0:
-                options.Seeds = count;
+                options.SeedCount = count;
                 return true;
             case "--level" when int.TryParse(value, CultureInfo.InvariantCulture, out int level) && level >= 0:
                 options.Level = level;
@@ -81,11 +81,11 @@ static class Fights
         }
     }
 
-    static void Report(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seeds)
+    static void FightAndPrint(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seedCount)
     {
         var watch = Stopwatch.StartNew();
         var tally = new FightStatistics();
-        var all = Enumerable.Range(1, seeds).Select(seed => Fight.Run(mission, plan, policy, seed, tally)).ToList();
+        var all = Enumerable.Range(1, seedCount).Select(seed => Fight.Run(mission, plan, policy, seed, tally)).ToList();
         int undecided = all.Count(it => !it.IsDecided);
         double busHealth = all.Average(it => it.BusHealth);
         double hired = all.Average(it => it.Hired);

@@ -84,18 +84,18 @@ sealed class LostFiles
                 TestFailure($"{name} {failure}", progress, () => act(Path.Combine(damagedFolder, name)));
 
             // the second failure is one of permissions
-            foreach (var (failure, act) in DoPermissionsApply ? temporaryFailures : temporaryFailures[..1])
+            foreach (var (failure, act) in ArePermissionsEnforced ? temporaryFailures : temporaryFailures[..1])
                 TestTemporaryFailure($"{name} {failure}", progress, () => act(Path.Combine(damagedFolder, name)));
         }
 
         foreach (string folder in (string[])[Game, Services])
         {
             TestFailure($"{folder} missing", progress, () => Directory.Delete(Path.Combine(damagedFolder, folder), recursive: true));
-            if (DoPermissionsApply)
+            if (ArePermissionsEnforced)
                 TestTemporaryFailure($"{folder} without rights", progress, () => RevokeAccess(Path.Combine(damagedFolder, folder)));
         }
 
-        if (!DoPermissionsApply)
+        if (!ArePermissionsEnforced)
             Console.WriteLine("Skipped the tests of file permissions, since they don't apply to this user.");
 
         Directory.Delete(intactFolder, recursive: true);
@@ -174,14 +174,14 @@ sealed class LostFiles
     {
         DataFolder.Path = Path.Combine(damagedFolder, Game);
 
-        var obstacle = StartMessage.FindStartupError(out var claim);
+        var startupError = StartMessage.FindStartupError(out var claim);
         // the game below uses the folder without a lock
         claim?.Dispose();
 
-        if (obstacle != null)
+        if (startupError != null)
         {
             startErrors++;
-            return mayReportError ? null : obstacle.Key;
+            return mayReportError ? null : startupError.Key;
         }
 
         try
@@ -226,7 +226,7 @@ sealed class LostFiles
     }
 
     /// <summary>Whether file permissions apply. They don't for an administrator who couldn't drop his capabilities.</summary>
-    static bool DoPermissionsApply { get; } = !OperatingSystem.IsWindows() && CanRevokeAccess();
+    static bool ArePermissionsEnforced { get; } = !OperatingSystem.IsWindows() && CanRevokeAccess();
 
     static bool CanRevokeAccess()
     {

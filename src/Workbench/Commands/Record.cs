@@ -43,7 +43,7 @@ static class Record
         bool isRecorded = TempDataFolder.Use(() =>
         {
             if (isFight)
-                return int.TryParse(args[1], CultureInfo.InvariantCulture, out int id) && TryFight(id, recorder);
+                return int.TryParse(args[1], CultureInfo.InvariantCulture, out int id) && TryRecordFight(id, recorder);
 
             Journey.Record(recorder, seconds);
             return true;
@@ -67,7 +67,7 @@ static class Record
             using var recorder = new SoundRecorder(Path.Combine(folder, $"set{set}.wav"));
 
             int id = 100 * set + MissionInSet;
-            TempDataFolder.Use(() => TryFight(id, recorder, FindWinningSeed(id)));
+            TempDataFolder.Use(() => TryRecordFight(id, recorder, FindWinningSeed(id)));
 
             // the missions weren't loaded before
             last = MissionsStorage.Instance.Missions.Values.Max(it => it.SetId);
@@ -85,10 +85,10 @@ static class Record
     internal static bool PrintNearest(string what, IReadOnlyList<(string Name, SoundFingerprint Print)> all)
     {
         bool isGood = true;
-        foreach (var (name, print) in all)
+        foreach (var (name, fingerprint) in all)
         {
-            var others = all.Where(it => it.Print != print).AsParallel();
-            var distances = others.Select(it => (it.Name, Decibels: SoundFingerprint.Compare(print, it.Print)));
+            var others = all.Where(it => it.Print != fingerprint).AsParallel();
+            var distances = others.Select(it => (it.Name, Decibels: SoundFingerprint.Compare(fingerprint, it.Print)));
             var (nearest, decibels) = distances.MinBy(it => it.Decibels);
             bool isAlike = decibels < MinDifference;
             isGood &= !isAlike;
@@ -106,10 +106,10 @@ static class Record
         var mission = MissionsStorage.Instance.Missions[id];
         var plan = MissionPlan.ForMission(mission);
         return Enumerable.Range(Seed, MaxTries)
-            .FirstOrDefault(seed => Fight.Run(mission, plan, CardPlayer.Policy.Plain, seed).IsWon, Seed);
+            .FirstOrDefault(seed => Fight.Run(mission, plan, CardPlayer.Policy.Quick, seed).IsWon, Seed);
     }
 
-    static bool TryFight(int id, SoundRecorder recorder, int seed = Seed)
+    static bool TryRecordFight(int id, SoundRecorder recorder, int seed = Seed)
     {
         WholeGame.Start();
         if (!MissionsStorage.Instance.Missions.TryGetValue(id, out var mission))
@@ -127,7 +127,7 @@ static class Record
         PlayFrame(recorder);
 
         var battle = GameController.Instance;
-        new CardPlayer(battle, CardPlayer.Policy.Plain, plan.Deck, seed).Start();
+        new CardPlayer(battle, CardPlayer.Policy.Quick, plan.Deck, seed).Start();
 
         double end = Clock.Unscaled + MaxFightSeconds;
         while (Clock.Unscaled < end && battle.BattleState == GameController.BattleStateEnum.InProgress)

@@ -15,7 +15,7 @@ static class SaveFailures
     /// <summary>A problem, the expected reaction, and whether the game reacts like that.</summary>
     static readonly (string Name, string Expected, Func<string, bool> Test)[] all =
     [
-        ("a full disk", "it is reported, and the last good save is kept", folder => TestSave(folder, Disk.Fill, Disk.Free)),
+        ("a full disk", "it is reported, and the last good save is kept", folder => TestSave(folder, Disk.LimitFileSize, Disk.RemoveFileSizeLimit)),
         ("a read-only folder", "the same", folder => TestSave(folder, () => Disk.Protect(folder), () => Disk.Unprotect(folder))),
         ("a truncated local file", "settings are reset, progress and the damaged file are kept",
             folder => TestDamage(folder, LocalFile, Truncate)),
@@ -59,7 +59,7 @@ static class SaveFailures
     /// </summary>
     static bool TestSave(string folder, Action begin, Action end)
     {
-        int good = SaveOnce(folder);
+        int savedCount = SaveOnce(folder);
         begin();
 
         try
@@ -68,7 +68,7 @@ static class SaveFailures
             SaveGameService.Instance.SaveUserData("in trouble");
 
             bool isReported = messages.Count > 0;
-            if (!isReported || Start(folder) != good || savings.LocalCount != good)
+            if (!isReported || Start(folder) != savedCount || savings.LocalCount != savedCount)
                 return false;
         }
         finally
@@ -76,7 +76,7 @@ static class SaveFailures
             end();
         }
 
-        return Start(folder) == good && SaveOnce(folder) == good + 1;
+        return Start(folder) == savedCount && SaveOnce(folder) == savedCount + 1;
     }
 
     /// <summary>
@@ -84,13 +84,13 @@ static class SaveFailures
     /// </summary>
     static bool TestDamage(string folder, string file, Func<byte[], byte[]> corrupt)
     {
-        int good = SaveOnce(folder);
+        int savedCount = SaveOnce(folder);
         string path = Path.Combine(folder, file);
         byte[] corrupted = corrupt(File.ReadAllBytes(path));
         File.WriteAllBytes(path, corrupted);
 
         // without the file with the progress, the player starts anew
-        int expected = file == Progress ? 0 : good;
+        int expected = file == Progress ? 0 : savedCount;
         if (Start(folder) != expected)
             return false;
 

@@ -38,7 +38,7 @@ static class Screenshot
                 return null;
         }
 
-        if (!Begin(size.Width, size.Height))
+        if (!OpenWindow(size.Width, size.Height))
             return 1;
 
         LocalizationManager.Instance.CurrentLanguage = (Language)language;
@@ -67,7 +67,7 @@ static class Screenshot
 
     /// <summary>Starts the game in a hidden window.</summary>
     /// <returns>false if there is no screen</returns>
-    public static bool Begin(int width, int height)
+    public static bool OpenWindow(int width, int height)
     {
         // must come first, or a restart would find all managers already initialised
         FreshStart.Reset();
@@ -88,9 +88,9 @@ static class Screenshot
         Launch.InitManagers();
     }
 
-    static void TakeAll(string beginning, string folder, (int Width, int Height) size, Language language, double? seconds)
+    static void TakeAll(string prefix, string folder, (int Width, int Height) size, Language language, double? seconds)
     {
-        string[] pages = [.. Gallery.PageNames.Where(it => it.StartsWith(beginning) && !Gallery.IsFigurePage(it))];
+        string[] pages = [.. Gallery.PageNames.Where(it => it.StartsWith(prefix) && !Gallery.IsFigurePage(it))];
         foreach (string page in pages)
         {
             Restart(size.Width, size.Height);

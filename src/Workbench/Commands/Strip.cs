@@ -28,7 +28,7 @@ static class Strip
             return 2;
         }
 
-        if (!Screenshot.Begin(size.Width, size.Height))
+        if (!Screenshot.OpenWindow(size.Width, size.Height))
             return 1;
 
         if (!Gallery.PageNames.Contains(args[0]))
@@ -62,22 +62,22 @@ static class Strip
     /// <summary>Returns screenshots of these frames, which may repeat.</summary>
     static List<Pixels> Take(int[] frames)
     {
-        var taken = new List<Pixels>();
-        for (int frame = 1; taken.Count < frames.Length; frame++)
+        var pictures = new List<Pixels>();
+        for (int frame = 1; pictures.Count < frames.Length; frame++)
         {
             Frame.Run(Clock.StepLength);
             if (frame < frames[0] - Screenshot.DrawnFrames)
                 continue;
 
-            bool isWanted = frame == frames[taken.Count];
+            bool isWanted = frame == frames[pictures.Count];
             if (!isWanted && frame % Screenshot.FramesBetweenDraws != 0)
                 continue;
 
             var picture = SceneRenderer.TakeScreenshot();
-            while (taken.Count < frames.Length && frame == frames[taken.Count])
-                taken.Add(picture);
+            while (pictures.Count < frames.Length && frame == frames[pictures.Count])
+                pictures.Add(picture);
         }
 
-        return taken;
+        return pictures;
     }
 }

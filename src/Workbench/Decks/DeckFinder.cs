@@ -45,25 +45,25 @@ static class DeckFinder
 
     static async Task<FoundDeck[]> FindDecks(CreatureType[] available, FightPool pool, MissionInfo mission)
     {
-        var defaults = MissionPlan.ForMission(mission);
+        var defaultPlan = MissionPlan.ForMission(mission);
         var decks = DrawDecks(available, mission).ConvertAll(it => (Cards: it, Stars: 0));
         int seed = 1;
-        foreach (var (battles, kept) in rounds)
+        foreach (var (battles, keptCount) in rounds)
         {
             int firstSeed = seed;
             seed += battles;
 
             int[] stars = await Task.WhenAll(decks.Select(it => CountStars(it.Cards, firstSeed, battles)));
             var counted = decks.Select((it, i) => (it.Cards, Stars: it.Stars + stars[i]));
-            decks = [.. counted.OrderByDescending(it => it.Stars).Take(kept)];
+            decks = [.. counted.OrderByDescending(it => it.Stars).Take(keptCount)];
         }
 
-        var found = await Task.WhenAll(decks.Select(it => FindSeed(pool, mission, defaults, it.Cards)));
+        var found = await Task.WhenAll(decks.Select(it => FindSeed(pool, mission, defaultPlan, it.Cards)));
         return [.. found.OfType<FoundDeck>()];
 
         async Task<int> CountStars(CreatureType[] cards, int firstSeed, int battles)
         {
-            var plan = new MissionPlan(defaults.Level, defaults.BusLevel, cards).Weaken(LevelReduction);
+            var plan = new MissionPlan(defaultPlan.Level, defaultPlan.BusLevel, cards).Weaken(LevelReduction);
             var ends = await pool.RunFights(mission, plan, Player, firstSeed, battles);
             return ends.Sum(it => it.Stars);
         }
@@ -82,21 +82,21 @@ static class DeckFinder
     }
 
     /// <returns>the deck with a seed from which it wins several times in a row; null if there is none</returns>
-    static async Task<FoundDeck?> FindSeed(FightPool pool, MissionInfo mission, MissionPlan defaults, CreatureType[] cards)
+    static async Task<FoundDeck?> FindSeed(FightPool pool, MissionInfo mission, MissionPlan defaultPlan, CreatureType[] cards)
     {
         // the first few seeds are usually enough
-        const int atOnce = 4;
-        var plan = new MissionPlan(defaults.Level, defaults.BusLevel, cards);
-        List<Fight.Outcome> ends = [];
-        while (ends.Count < MaxSeeds)
+        const int seedsAtOnce = 4;
+        var plan = new MissionPlan(defaultPlan.Level, defaultPlan.BusLevel, cards);
+        List<Fight.Outcome> outcomes = [];
+        while (outcomes.Count < MaxSeeds)
         {
-            ends.AddRange(await pool.RunFights(mission, plan, Player, ends.Count + 1, atOnce));
+            outcomes.AddRange(await pool.RunFights(mission, plan, Player, outcomes.Count + 1, seedsAtOnce));
 
-            for (int i = 0; i + WinsInRow <= ends.Count; i++)
+            for (int i = 0; i + WinsInRow <= outcomes.Count; i++)
             {
-                if (ends.GetRange(i, WinsInRow).TrueForAll(it => it.IsWon))
-                    return new FoundDeck(mission.Id, i + 1, ends[i].Stars, defaults.BusLevel,
-                        defaults.Level, Array.ConvertAll(cards, it => (int)it));
+                if (outcomes.GetRange(i, WinsInRow).TrueForAll(it => it.IsWon))
+                    return new FoundDeck(mission.Id, i + 1, outcomes[i].Stars, defaultPlan.BusLevel,
+                        defaultPlan.Level, Array.ConvertAll(cards, it => (int)it));
             }
         }
 
@@ -104,10 +104,10 @@ static class DeckFinder
     }
 
     /// <returns>the decks that still win several times in a row, with new seeds and current levels</returns>
-    public static async Task<FoundDeck[]> Renew(FightPool pool, MissionInfo mission, IEnumerable<FoundDeck> known)
+    public static async Task<FoundDeck[]> FindNewSeeds(FightPool pool, MissionInfo mission, IEnumerable<FoundDeck> known)
     {
-        var defaults = MissionPlan.ForMission(mission);
-        var renewed = await Task.WhenAll(known.Select(it => FindSeed(pool, mission, defaults, GetCards(it))));
+        var defaultPlan = MissionPlan.ForMission(mission);
+        var renewed = await Task.WhenAll(known.Select(it => FindSeed(pool, mission, defaultPlan, GetCards(it))));
         return [.. renewed.OfType<FoundDeck>()];
     }
 
@@ -116,8 +116,8 @@ static class DeckFinder
     {
         var mission = MissionsStorage.Instance.Missions[deck.Mission];
         var plan = new MissionPlan(deck.Level, deck.BusLevel, GetCards(deck));
-        var ends = await pool.RunFights(mission, plan, Player, deck.Seed, seeds: 1);
-        return ends[0].Stars;
+        var outcomes = await pool.RunFights(mission, plan, Player, deck.Seed, seedCount: 1);
+        return outcomes[0].Stars;
     }
 
     public static CreatureType[] GetCards(FoundDeck deck) => Array.ConvertAll(deck.Cards, it => (CreatureType)it);

@@ -44,7 +44,7 @@ static class Decks
     {
         FoundDeck[] known = [.. FoundDeck.ByMission[mission.Id]];
         if ((await FindFailing(pool, mission)).Length > 0)
-            known = await DeckFinder.Renew(pool, mission, known);
+            known = await DeckFinder.FindNewSeeds(pool, mission, known);
 
         bool areEnough = known.Length == DeckFinder.TargetCount && known.Count(DeckFinder.UsesOwnedCards) >= DeckFinder.TargetOwnedCount;
         return areEnough ? known : await DeckFinder.Find(pool, mission);
@@ -56,11 +56,11 @@ static class Decks
             Console.WriteLine($"{Describe(deck)}: off");
 
         Console.WriteLine($"{failing.Count} of {FoundDeck.ByMission.Sum(it => it.Count())} decks don't earn their stars");
-        int[] useless = [.. FoundDeck.ByMission.Where(it => !it.Any(DeckFinder.UsesOwnedCards)).Select(it => it.Key)];
-        if (useless.Length > 0)
-            Console.WriteLine($"On arrival the player can bring none of the decks for {string.Join(' ', useless)}: off");
+        int[] missionsWithoutUsableDeck = [.. FoundDeck.ByMission.Where(it => !it.Any(DeckFinder.UsesOwnedCards)).Select(it => it.Key)];
+        if (missionsWithoutUsableDeck.Length > 0)
+            Console.WriteLine($"On arrival the player can bring none of the decks for {string.Join(' ', missionsWithoutUsableDeck)}: off");
 
-        return failing.Count + useless.Length == 0;
+        return failing.Count + missionsWithoutUsableDeck.Length == 0;
     }
 
     static bool Write(List<FoundDeck> decks, List<MissionInfo> missions)

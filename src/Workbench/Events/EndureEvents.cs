@@ -22,7 +22,7 @@ sealed class EndureEvents
     static readonly MissionPlan plan = MissionPlan.ForStars(Stars);
 
     /// <summary>Placement prizes paid, by event.</summary>
-    readonly Dictionary<int, int> prizes = [];
+    readonly Dictionary<int, int> prizeCounts = [];
     readonly HashSet<EventTypes> seen = [];
     readonly List<string> faults = [];
 
@@ -34,9 +34,9 @@ sealed class EndureEvents
     static WeeklyEventManager Manager => WeeklyEventManager.Instance;
     static int Boxes => Enum.GetValues<Shop.Box>().Sum(Shop.Instance.GetUnopenedAssistantPacksCount);
 
-    public static int Run(int days = Days) => TempDataFolder.Use(() => new EndureEvents().Report(days)) ? 0 : 1;
+    public static int Run(int days = Days) => TempDataFolder.Use(() => new EndureEvents().PlayAndReport(days)) ? 0 : 1;
 
-    bool Report(int days)
+    bool PlayAndReport(int days)
     {
         PlayDays(days);
 
@@ -47,7 +47,7 @@ sealed class EndureEvents
         foreach (var (fault, count) in faults.CountBy(it => it))
             Console.WriteLine($"{count} x {fault}");
 
-        Console.WriteLine($"events {prizes.Count}, attempts {seed}, faults {faults.Count}");
+        Console.WriteLine($"events {prizeCounts.Count}, attempts {seed}, faults {faults.Count}");
         return faults.Count == 0;
     }
 
@@ -69,7 +69,7 @@ sealed class EndureEvents
         // the second visit must find no more prizes
         Revisit();
         Revisit();
-        faults.AddRange(prizes.Where(it => it.Value != 1).Select(it => $"event {it.Key} paid {it.Value} prizes"));
+        faults.AddRange(prizeCounts.Where(it => it.Value != 1).Select(it => $"event {it.Key} paid {it.Value} prizes"));
 
         if (days >= Days)
             faults.AddRange(EventTrials.AllTypes.Except(seen).Select(type => $"{type} never took place"));
@@ -140,7 +140,7 @@ sealed class EndureEvents
         var active = Manager.ActiveEvent!;
         int boxesBefore = Boxes;
         seen.Add(active.EventType);
-        prizes[active.ID] = 0;
+        prizeCounts[active.ID] = 0;
 
         List<string> attempts = [];
         while (TryPayStart())
@@ -151,12 +151,12 @@ sealed class EndureEvents
         }
 
         int score = Manager.PersonalScore!.Score;
-        int needed = Manager.Config.GetScoreForSimpleLootBox(active.EventType)!.Value;
+        int neededScore = Manager.Config.GetScoreForSimpleLootBox(active.EventType)!.Value;
         Console.WriteLine(
-            $"{active.EventType,-9} {string.Join(", ", attempts)}; {score} of {needed} points for the box, "
+            $"{active.EventType,-9} {string.Join(", ", attempts)}; {score} of {neededScore} points for the box, "
             + $"place {Manager.ServerState!.UserPositionInTop}");
 
-        bool deservesBox = score >= needed;
+        bool deservesBox = score >= neededScore;
         if (!deservesBox)
             faults.Add($"{active.EventType}: the box can't be reached");
 
@@ -177,9 +177,9 @@ sealed class EndureEvents
     /// <summary>Checks that the service has the game's score, and that a placement prize is due.</summary>
     void CheckLeaderboard(EventInfo active)
     {
-        int listed = new ServiceStore<EventsState>(EventsService.Host).GetState().Results.GetValueOrDefault(active.ID)?.Score ?? 0;
-        if (listed != Manager.PersonalScore!.Score)
-            faults.Add($"{active.EventType}: the leaderboard has {listed} of {Manager.PersonalScore.Score} points");
+        int listedScore = new ServiceStore<EventsState>(EventsService.Host).GetState().Results.GetValueOrDefault(active.ID)?.Score ?? 0;
+        if (listedScore != Manager.PersonalScore!.Score)
+            faults.Add($"{active.EventType}: the leaderboard has {listedScore} of {Manager.PersonalScore.Score} points");
         if (Manager.EventIdForGiveRewardByTop != active.ID)
             faults.Add($"{active.EventType}: the placement prize isn't recorded");
     }
@@ -194,7 +194,7 @@ sealed class EndureEvents
         Manager.CommunicationEvents.RewardByTopSuccess += (isGiven, place, _, _, _) =>
         {
             if (isGiven && Manager.EventRewardsByTop.GetReward(place, Manager.EventTypeForGiveRewardByTop) != null)
-                prizes[id]++;
+                prizeCounts[id]++;
 
             Console.WriteLine($"{Manager.EventTypeForGiveRewardByTop,-9} place {place} in the end");
             Manager.CleanRewardByTop();

@@ -11,7 +11,7 @@ readonly record struct EventAttempt(int Score, double Seconds, string Standstill
 
     /// <param name="crew">people to place, in events with placing; null for everybody</param>
     public static EventAttempt Play(
-        GameController battle, int seed, CardPlayer.Policy policy = CardPlayer.Policy.Plain, IReadOnlyList<CreatureType>? crew = null)
+        GameController battle, int seed, CardPlayer.Policy policy = CardPlayer.Policy.Quick, IReadOnlyList<CreatureType>? crew = null)
     {
         var mode = (BaseEventController)battle.BattleMode;
         // without cards if units are placed between the waves
@@ -20,8 +20,8 @@ readonly record struct EventAttempt(int Score, double Seconds, string Standstill
         var player = new CardPlayer(battle, policy, [.. cards], seed, new CardHand(battle)) { Crew = crew };
         player.Start();
 
-        double begin = Clock.Unscaled;
-        while (battle.BattleState == GameController.BattleStateEnum.InProgress && Clock.Unscaled - begin < MaxSeconds)
+        double startTime = Clock.Unscaled;
+        while (battle.BattleState == GameController.BattleStateEnum.InProgress && Clock.Unscaled - startTime < MaxSeconds)
         {
             Frame.Run(Clock.MaxFrameSeconds);
             if (Clock.Frame % FramesBetweenChecks == 0 && mode is WaveEventController { Waves: { } waves })
@@ -35,6 +35,6 @@ readonly record struct EventAttempt(int Score, double Seconds, string Standstill
             standstill = $"a battle didn't end, with these units on the road: {string.Join(' ', unitsLeft)}";
         }
 
-        return new(mode.ScoreInCurrentBattle, Clock.Unscaled - begin, standstill);
+        return new(mode.ScoreInCurrentBattle, Clock.Unscaled - startTime, standstill);
     }
 }

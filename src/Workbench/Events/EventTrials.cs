@@ -23,23 +23,23 @@ static class EventTrials
     const double MinFavouredGain = 1.1;
 
     static readonly (string Name, CardPlayer.Policy Policy)[] players =
-        [("random", CardPlayer.Policy.Random), ("usual", CardPlayer.Policy.Plain), ("thinking", CardPlayer.Policy.Thinking)];
+        [("random", CardPlayer.Policy.Random), ("usual", CardPlayer.Policy.Quick), ("thinking", CardPlayer.Policy.Thinking)];
 
     public static IEnumerable<EventTypes> AllTypes => Enum.GetValues<EventTypes>().Except([EventTypes.None]);
 
     /// <returns>the exit code; null if the arguments are invalid</returns>
     public static int? Run(string[] args)
     {
-        int seeds = DefaultSeeds, stars = EndureEvents.Stars;
+        int seedCount = DefaultSeeds, stars = EndureEvents.Stars;
         var chosen = players;
         EventTypes[] types = [.. AllTypes];
         // options come in pairs, so an extra word names an event
         if (args.Length % 2 == 1)
         {
-            if (!EnumNames.TryParseStored(args[0], out EventTypes only, ignoreCase: true))
+            if (!EnumNames.TryParseStored(args[0], out EventTypes onlyType, ignoreCase: true))
                 return null;
 
-            types = [only];
+            types = [onlyType];
             args = args[1..];
         }
 
@@ -55,7 +55,7 @@ static class EventTrials
                 return null;
 
             if (args[i] == "--seeds")
-                seeds = number;
+                seedCount = number;
             else if (args[i] == "--stars")
                 stars = number;
             else
@@ -69,26 +69,26 @@ static class EventTrials
         bool areTargetsMet = true;
         foreach (var type in types)
         {
-            var scores = chosen.ToDictionary(it => it.Policy, it => Report(type, it.Name, FightMany(type, plan, seeds, it.Policy)));
+            var scores = chosen.ToDictionary(it => it.Policy, it => Report(type, it.Name, FightMany(type, plan, seedCount, it.Policy)));
             // the targets compare all players
             if (chosen == players)
-                areTargetsMet &= Evaluate(type, plan, seeds, scores);
+                areTargetsMet &= Evaluate(type, plan, seedCount, scores);
         }
 
         return areTargetsMet && content.Errors == 0 ? 0 : 1;
     }
 
-    static bool Evaluate(EventTypes type, MissionPlan plan, int seeds, Dictionary<CardPlayer.Policy, Score> scores)
+    static bool Evaluate(EventTypes type, MissionPlan plan, int seedCount, Dictionary<CardPlayer.Policy, Score> scores)
     {
         bool areTargetsMet = type switch
         {
-            EventTypes.CornFarm or EventTypes.WallMart => BeatsBestPerson(type, plan, scores[CardPlayer.Policy.Plain].Mean, seeds),
+            EventTypes.CornFarm or EventTypes.WallMart => BeatsBestPerson(type, plan, scores[CardPlayer.Policy.Quick].Mean, seedCount),
             EventTypes.Halloween or EventTypes.Xmas =>
                 DoesChoiceMatter(scores[CardPlayer.Policy.Random], scores[CardPlayer.Policy.Thinking]),
             _ => true,
         };
         if (type == WeeklyEventManager.SeasonalEventType)
-            areTargetsMet &= AreFavouredSetsBetter(plan, seeds);
+            areTargetsMet &= AreFavouredSetsBetter(plan, seedCount);
 
         return areTargetsMet;
     }
@@ -96,16 +96,16 @@ static class EventTrials
     /// <summary>Returns the mark behind a value that misses its target.</summary>
     static string Off(bool isOff) => isOff ? ": off" : "";
 
-    static List<EventAttempt> FightMany(EventTypes type, MissionPlan plan, int seeds, CardPlayer.Policy policy) =>
-        [.. Enumerable.Range(1, seeds).Select(seed => Fight(type, plan, seed, policy))];
+    static List<EventAttempt> FightMany(EventTypes type, MissionPlan plan, int seedCount, CardPlayer.Policy policy) =>
+        [.. Enumerable.Range(1, seedCount).Select(seed => Fight(type, plan, seed, policy))];
 
     /// <summary>Whether the deck scores at least as much as its best person with its items.</summary>
-    static bool BeatsBestPerson(EventTypes type, MissionPlan plan, double deckScore, int seeds)
+    static bool BeatsBestPerson(EventTypes type, MissionPlan plan, double deckScore, int seedCount)
     {
         const int seedsAtFirst = 2;
         var people = plan.Cards.Select(it => it.Type).Where(UnitsManager.IsCollectableHumanPerson).ToList();
         var best = people.MaxBy(it => ScoreAlone(it, seedsAtFirst));
-        double score = ScoreAlone(best, seeds);
+        double score = ScoreAlone(best, seedCount);
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"          {best} alone {score:0.0}{Off(score > deckScore)}"));
 
         return score <= deckScore;
@@ -113,24 +113,24 @@ static class EventTrials
         double ScoreAlone(CreatureType person, int tries)
         {
             var planForOne = plan with { Deck = [person, .. plan.Deck.Where(UnitsManager.IsHumanItem)] };
-            return FightMany(type, planForOne, tries, CardPlayer.Policy.Plain).Average(it => it.Score);
+            return FightMany(type, planForOne, tries, CardPlayer.Policy.Quick).Average(it => it.Score);
         }
     }
 
     static bool DoesChoiceMatter(Score random, Score thinking)
     {
-        double choice = thinking.Mean / random.Mean;
+        double choiceGain = thinking.Mean / random.Mean;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"          a good choice scores {choice:0.00} times as much as a random one{Off(choice < MinChoiceGain)}"
+            $"          a good choice scores {choiceGain:0.00} times as much as a random one{Off(choiceGain < MinChoiceGain)}"
             + $", deviation by luck {thinking.Deviation:0.00}{Off(thinking.Deviation >= MaxDeviation)}"));
-        return choice >= MinChoiceGain && thinking.Deviation < MaxDeviation;
+        return choiceGain >= MinChoiceGain && thinking.Deviation < MaxDeviation;
     }
 
     /// <summary>
     /// Whether the unit sets favoured by the season score more than others. All their people fight, and then random others with as many
     /// shooters and about the same price.
     /// </summary>
-    static bool AreFavouredSetsBetter(MissionPlan plan, int seeds)
+    static bool AreFavouredSetsBetter(MissionPlan plan, int seedCount)
     {
         const int drawsPerSeed = 4;
         const double priceSpread = 0.05;
@@ -139,15 +139,15 @@ static class EventTrials
         var others = UnitsManager.Instance.CollectableHumanPeople.Where(it => it.Cost.Water > 0 && !favoured.Contains(it.UnitId)).ToArray();
         int price = favoured.Sum(it => UnitsManager.GetTemplate(it).Cost.Water);
         int shooters = favoured.Count(UnitsManager.IsShooter);
-        var tries = Enumerable.Range(1, drawsPerSeed * seeds).ToList();
+        var tries = Enumerable.Range(1, drawsPerSeed * seedCount).ToList();
         double favouredScore = tries.Average(seed => GetScore(favoured, seed));
         double otherScore = tries.Average(seed => GetScore(DrawOthers(new Random(seed)), seed));
-        double worth = favouredScore / otherScore;
+        double favouredGain = favouredScore / otherScore;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"          the season's unit sets score {worth:0.00} times as much as others at the same price"
-            + $"{Off(worth < MinFavouredGain)}"));
+            $"          the season's unit sets score {favouredGain:0.00} times as much as others at the same price"
+            + $"{Off(favouredGain < MinFavouredGain)}"));
 
-        return worth >= MinFavouredGain;
+        return favouredGain >= MinFavouredGain;
 
         CreatureType[] DrawOthers(Random dice)
         {
@@ -196,7 +196,7 @@ static class EventTrials
 
         var roster = RivalServices.CreateRoster();
         var dice = new Random(seed);
-        XmasEventController.GetTrialRival = wave => new WEXmasDeck(Duel.Read(XmasRival.CreateDeck(roster, wave, dice)), wave);
+        XmasEventController.GetTestRival = wave => new WEXmasDeck(Duel.Read(XmasRival.CreateDeck(roster, wave, dice)), wave);
 
         return EventAttempt.Play(new SceneObject("battle").Add<GameController>(), seed, policy, crew);
 
@@ -211,7 +211,7 @@ static class EventTrials
         double mean = scores.Average();
         double deviation = Math.Sqrt(scores.Average(it => (it - mean) * (it - mean))) / mean;
         int scoreForBox = WeeklyEventManager.Instance.Config.GetScoreForSimpleLootBox(type)!.Value;
-        double ticketsForTenthPlace = Math.Ceiling(EventLeaderboard.GetFinalScore(10) * scoreForBox / mean);
+        double ticketsForTenthPlace = Math.Ceiling(EventLeaderboard.GetFinalScoreInBoxes(10) * scoreForBox / mean);
         // one of the battles that didn't end, if any
         string? standstill = attempts.Select(it => it.Standstill).FirstOrDefault(it => it != "");
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,

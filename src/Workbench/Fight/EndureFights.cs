@@ -20,7 +20,7 @@ sealed class EndureFights
     const double MaxMegabytes = 8;
 
     (int Count, int Mission) crowd, summons;
-    int differences, undecided, stalled;
+    int differences, undecidedCount, stalledCount;
 
     /// <param name="laps">through all missions</param>
     public static int Run(int laps = Laps) => new EndureFights().FightAll(laps) ? 0 : 1;
@@ -43,11 +43,11 @@ sealed class EndureFights
         Console.WriteLine($"missions {missions.Count}, most units on the road {crowd.Count} in mission {crowd.Mission}"
             + $", most of them created by others {summons.Count} in mission {summons.Mission}");
 
-        double grown = MeasureMegabytes() - megabytesBefore;
+        double grownMegabytes = MeasureMegabytes() - megabytesBefore;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"battles {rounds * 2}, errors {content.Errors}, differences {differences}, undecided {undecided}, stalled {stalled}"
-            + $", memory {grown:+0.0;-0.0} MB  ({watch.Elapsed.TotalSeconds:0} s)"));
-        return content.Errors + differences + undecided + stalled == 0 && summons.Count <= MaxSummons && grown < MaxMegabytes;
+            $"battles {rounds * 2}, errors {content.Errors}, differences {differences}, undecided {undecidedCount}, stalled {stalledCount}"
+            + $", memory {grownMegabytes:+0.0;-0.0} MB  ({watch.Elapsed.TotalSeconds:0} s)"));
+        return content.Errors + differences + undecidedCount + stalledCount == 0 && summons.Count <= MaxSummons && grownMegabytes < MaxMegabytes;
     }
 
     void FightTwice(MissionInfo mission, int seed)
@@ -60,35 +60,35 @@ sealed class EndureFights
         var policy = dice.Pick(CardPlayer.DefaultPolicies);
         string cards = string.Join(' ', plan.Deck);
 
-        var even = Fight.Run(mission, plan, policy, seed, () => Clock.MaxFrameSeconds);
+        var evenOutcome = Fight.Run(mission, plan, policy, seed, () => Clock.MaxFrameSeconds);
         // all of these frames are shorter than those above
         const double maxFrameSeconds = 1 / 30d;
         var pace = new Random(seed);
-        var uneven = Fight.Run(mission, plan, policy, seed, () => maxFrameSeconds * pace.NextDouble());
+        var unevenOutcome = Fight.Run(mission, plan, policy, seed, () => maxFrameSeconds * pace.NextDouble());
         // the lists of hires are separate objects, and never equal
-        if (even != uneven with { Hires = even.Hires })
+        if (evenOutcome != unevenOutcome with { Hires = evenOutcome.Hires })
         {
             differences++;
-            Console.WriteLine($"mission {mission.Id}, seed {seed}, {policy}, {cards}:\n  {even}\n  {uneven}");
+            Console.WriteLine($"mission {mission.Id}, seed {seed}, {policy}, {cards}:\n  {evenOutcome}\n  {unevenOutcome}");
         }
 
-        if (even.PeakSummons > summons.Count)
-            summons = (even.PeakSummons, mission.Id);
+        if (evenOutcome.PeakSummons > summons.Count)
+            summons = (evenOutcome.PeakSummons, mission.Id);
 
         // with an idle player the road may stay empty for a long time, and a strong bus may never fall
         if (policy == CardPlayer.Policy.Idle)
             return;
 
-        if (even.PeakUnits > crowd.Count)
-            crowd = (even.PeakUnits, mission.Id);
+        if (evenOutcome.PeakUnits > crowd.Count)
+            crowd = (evenOutcome.PeakUnits, mission.Id);
 
-        bool isUndecided = !even.IsDecided && !CanOnlyShootAtEggs(even);
+        bool isUndecided = !evenOutcome.IsDecided && !CanOnlyShootAtEggs(evenOutcome);
         if (isUndecided)
-            undecided++;
-        if (even.IsStalled)
-            stalled++;
-        if (isUndecided || even.IsStalled)
-            Console.WriteLine($"mission {mission.Id}, seed {seed}, {policy}, level {plan.Level}, {cards}:\n  {even}");
+            undecidedCount++;
+        if (evenOutcome.IsStalled)
+            stalledCount++;
+        if (isUndecided || evenOutcome.IsStalled)
+            Console.WriteLine($"mission {mission.Id}, seed {seed}, {policy}, level {plan.Level}, {cards}:\n  {evenOutcome}");
     }
 
     /// <summary>

@@ -33,8 +33,8 @@ static class Fight
         public required IReadOnlyDictionary<CreatureType, int> Hires { get; init; }
     }
 
-    public static Outcome Run(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seed, IFightObserver? tally = null) =>
-        Run(mission, plan, policy, seed, () => Clock.MaxFrameSeconds, tally);
+    public static Outcome Run(MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seed, IFightObserver? observer = null) =>
+        Run(mission, plan, policy, seed, () => Clock.MaxFrameSeconds, observer);
 
     /// <summary>Begins a battle without a player.</summary>
     public static GameController Begin(MissionInfo mission, MissionPlan plan, int seed)
@@ -62,17 +62,17 @@ static class Fight
             TutorialStorage.Instance.UpdateTutorial(TutorialStorage.BattleTutorialNameBarrel, param: 0);
     }
 
-    /// <param name="nextFrame">how long each frame takes</param>
+    /// <param name="getFrameSeconds">how long each frame takes</param>
     public static Outcome Run(
-        MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seed, Func<double> nextFrame, IFightObserver? tally = null)
+        MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seed, Func<double> getFrameSeconds, IFightObserver? observer = null)
     {
         var battle = Begin(mission, plan, seed);
-        tally?.Observe(battle);
+        observer?.Observe(battle);
 
         var player = new CardPlayer(battle, policy, plan.Deck, seed)
         {
-            Buff = plan.DrawFlask(seed),
-            UsesBuffImmediately = plan.DrinksImmediately,
+            Buff = plan.DrawBuff(seed),
+            UsesBuffImmediately = plan.UsesBuffImmediately,
             RageRefill = plan.RageRefill,
         };
         player.Start();
@@ -89,7 +89,7 @@ static class Fight
         // a frame may contain several steps
         battle.FixedStepEvent += CheckForEnd;
         while (end == null)
-            Frame.Run(nextFrame());
+            Frame.Run(getFrameSeconds());
 
         Frame.Reset();
         return end.Value;

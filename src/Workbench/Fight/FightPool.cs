@@ -12,12 +12,12 @@ namespace Skelmoor.Workbench;
 sealed class FightPool : IDisposable
 {
     /// <summary>Makes a child process wait for orders.</summary>
-    public const string Option = "--crew";
+    public const string ServeOption = "--crew";
 
     /// <summary>With larger orders, one child process would still be busy at the end.</summary>
     const int MaxSeedsPerOrder = 20;
 
-    sealed record Order(int Mission, Opposition Opposition, MissionPlan Plan, CardPlayer.Policy Policy, int FirstSeed, int Seeds);
+    sealed record Order(int Mission, Opposition Opposition, MissionPlan Plan, CardPlayer.Policy Policy, int FirstSeed, int SeedCount);
 
     sealed record Answer(Fight.Outcome[] Outcomes, int Errors);
 
@@ -34,7 +34,7 @@ sealed class FightPool : IDisposable
         string career = JsonSerializer.Serialize(CampaignHistory.Default);
         for (int i = 0; i < Environment.ProcessorCount; i++)
         {
-            var child = ChildProcess.Start("fight", Option);
+            var child = ChildProcess.Start("fight", ServeOption);
             child.StandardInput.WriteLine(career);
             idle.Add(child);
         }
@@ -56,10 +56,10 @@ sealed class FightPool : IDisposable
 
     /// <param name="mission">its waves and barricade may differ from the configuration</param>
     public async Task<IReadOnlyList<Fight.Outcome>> RunFights(MissionInfo mission,
-        MissionPlan plan, CardPlayer.Policy policy, int firstSeed, int seeds)
+        MissionPlan plan, CardPlayer.Policy policy, int firstSeed, int seedCount)
     {
         var orders = new List<Order>();
-        int endSeed = firstSeed + seeds;
+        int endSeed = firstSeed + seedCount;
         for (int seed = firstSeed; seed < endSeed; seed += MaxSeedsPerOrder)
             orders.Add(new Order(mission.Id, Opposition.From(mission), plan, policy, seed, Math.Min(MaxSeedsPerOrder, endSeed - seed)));
 
@@ -98,7 +98,7 @@ sealed class FightPool : IDisposable
         while (Read<Order>() is { } order)
         {
             var mission = order.Opposition.ApplyTo(MissionsStorage.Instance.Missions[order.Mission]);
-            var outcomes = Enumerable.Range(order.FirstSeed, order.Seeds)
+            var outcomes = Enumerable.Range(order.FirstSeed, order.SeedCount)
                 .Select(seed => Workbench.Fight.Run(mission, order.Plan, order.Policy, seed)).ToArray();
             ChildProcess.SendResult(new Answer(outcomes, content.Errors - errorsBefore));
             errorsBefore = content.Errors;

@@ -16,20 +16,20 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     public IReadOnlyList<CreatureType> Powers { get; init; } = [];
 
     /// <summary>The share of fights in which the player has a flask.</summary>
-    public double FlaskShare { get; init; }
+    public double BuffShare { get; init; }
 
     /// <summary>The flask for every fight; null to draw one.</summary>
-    public BuffManager.Type? Flask { get; init; }
+    public BuffManager.Type? Buff { get; init; }
 
     /// <summary>Whether the flask is used in the first second, and not when the fight gets hard.</summary>
-    public bool DrinksImmediately { get; init; }
+    public bool UsesBuffImmediately { get; init; }
 
     /// <summary>When the player buys full rage in each fight.</summary>
     public CardPlayer.Refill RageRefill { get; init; }
 
     /// <summary>What the game asks about the player's units. A child process creates it from the other members.</summary>
     [JsonIgnore]
-    public CreatureUpgradesProvider Upgrades => new PlannedPlayer(Level, Cards) { Powers = Powers };
+    public CreatureUpgradesProvider Upgrades => new PlannedUpgrades(Level, Cards) { Powers = Powers };
 
     /// <summary>What the campaign's player brings on first arrival at this mission.</summary>
     public static MissionPlan ForMission(MissionInfo mission)
@@ -63,7 +63,7 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
         {
             Cards = cards,
             Powers = arrival.Powers,
-            FlaskShare = arrival.FlaskShare,
+            BuffShare = arrival.BuffShare,
         };
     }
 
@@ -84,16 +84,16 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     public MissionPlan WithDeck(IReadOnlyList<CreatureType> deck) => new(Level, BusLevel, deck) { Powers = Powers.Count > 0 ? deck : [] };
 
     /// <summary>
-    /// Returns <see cref="Flask"/>, or draws any kind in <see cref="FlaskShare"/> of the fights, and None in the others.
+    /// Returns <see cref="Buff"/>, or draws any kind in <see cref="BuffShare"/> of the fights, and None in the others.
     /// </summary>
-    public BuffManager.Type DrawFlask(int seed)
+    public BuffManager.Type DrawBuff(int seed)
     {
-        if (Flask is { } always)
-            return always;
+        if (Buff is { } buff)
+            return buff;
 
         var dice = new Random(seed);
-        bool hasFlask = dice.NextDouble() < FlaskShare;
-        return hasFlask ? (BuffManager.Type)dice.Next((int)BuffManager.Type.Count) : BuffManager.Type.None;
+        bool hasBuff = dice.NextDouble() < BuffShare;
+        return hasBuff ? (BuffManager.Type)dice.Next((int)BuffManager.Type.Count) : BuffManager.Type.None;
     }
 
     /// <summary>Lists the levels of the bus and of each card, with a star after cards with special powers.</summary>

@@ -108,7 +108,7 @@ sealed class Journey
         Console.WriteLine($"day     set  {PlayerProgress.Titles}  battles  minutes waited");
 
         int day = 0;
-        while (day < days && !IsOver)
+        while (day < days && !IsCampaignOver)
         {
             delays.IsCounting = day < FirstImpressionDays;
             int missions = day == 0 ? CampaignPlayer.BattlesInFirstHour / 2 : CampaignPlayer.BattlesPerSession;
@@ -138,11 +138,11 @@ sealed class Journey
         return monitor.Faults == 0;
     }
 
-    static bool IsOver => SaveGameService.Instance.IsLoaded && MissionsStorage.Instance.IsMissionCompleted(LastMission);
+    static bool IsCampaignOver => SaveGameService.Instance.IsLoaded && MissionsStorage.Instance.IsMissionCompleted(LastMission);
 
     void CheckPace(int day)
     {
-        if (!IsOver)
+        if (!IsCampaignOver)
             monitor.ReportFault($"the campaign isn't finished after {day} days");
         else if (day < MinDays)
             monitor.ReportFault($"the campaign is finished after only {day} days");

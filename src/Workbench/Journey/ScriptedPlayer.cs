@@ -210,7 +210,7 @@ sealed partial class ScriptedPlayer
 
         hand = current.HasHiring ? new PointerHand(current, Finger) : null;
         if (hand != null)
-            new CardPlayer(current, CardPlayer.Policy.Plain, current.BattleMode.Deck, GameController.Seed ?? 0, hand).Start();
+            new CardPlayer(current, CardPlayer.Policy.Quick, current.BattleMode.Deck, GameController.Seed ?? 0, hand).Start();
     }
 
     void LogAction(string line)

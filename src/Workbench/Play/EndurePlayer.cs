@@ -19,9 +19,9 @@ static class EndurePlayer
     /// <param name="seed">makes runs repeatable; null draws one</param>
     public static int Run(int? seed = null)
     {
-        int chosen = seed ?? Random.Shared.Next(10_000);
-        Console.WriteLine($"seed {chosen}");
-        return TempDataFolder.Use(() => Play(chosen)) ? 0 : 1;
+        int chosenSeed = seed ?? Random.Shared.Next(10_000);
+        Console.WriteLine($"seed {chosenSeed}");
+        return TempDataFolder.Use(() => Play(chosenSeed)) ? 0 : 1;
     }
 
     /// <returns>false if there were faults</returns>
@@ -55,7 +55,7 @@ static class EndurePlayer
             input.Move();
         }
 
-        Console.WriteLine(monitor.Screens);
+        Console.WriteLine(monitor.ScreenTotals);
         Console.WriteLine($"{monitor.Totals}, gestures {input.Gestures}, trail {monitor.EndTrail()}"
             + $"  ({stopwatch.Elapsed.TotalSeconds:0} s)");
         return monitor.Faults == 0;
@@ -110,8 +110,8 @@ static class EndurePlayer
 
         foreach (var unit in people.Except(units.UnitsSelectedForBattle).ToArray())
         {
-            var leaving = units.UnitsSelectedForBattle.FirstOrDefault(it => !people.Contains(it), people[0]);
-            units.ReplaceUnitSelectedForBattle(unit, leaving);
+            var replaced = units.UnitsSelectedForBattle.FirstOrDefault(it => !people.Contains(it), people[0]);
+            units.ReplaceUnitSelectedForBattle(unit, replaced);
         }
     }
 }

@@ -32,14 +32,14 @@ sealed class PlayMonitor
     bool wasPaused;
 
     /// <summary>How many items the player had in the last frame, if a unit's card was open; otherwise null.</summary>
-    int? itemsOnCard;
+    int? itemCountWithCardOpen;
 
     /// <summary>The scene, the screen and the battle's step in the last frame.</summary>
     (SceneController?, CommonMenu?, int) lastState;
 
     /// <summary>Seconds played, and when something last changed or could last be pressed.</summary>
     double now, changedAt, reachableAt;
-    readonly Dictionary<int, int> lostMissions = [];
+    readonly Dictionary<int, int> defeatsByMission = [];
     int won, lost, left, others, pauses;
 
     public PlayMonitor() => Log.Received += OnLog;
@@ -72,7 +72,7 @@ sealed class PlayMonitor
     {
         get
         {
-            var hardest = lostMissions.OrderByDescending(it => it.Value).Take(12);
+            var hardest = defeatsByMission.OrderByDescending(it => it.Value).Take(12);
             return string.Join(", ", hardest.Select(it => $"{it.Key} {it.Value} times"));
         }
     }
@@ -82,7 +82,7 @@ sealed class PlayMonitor
 
     public IReadOnlyList<Type> UnseenScreens => [.. AllScreens.Except(seenScreens)];
 
-    public string Screens => $"screens opened {seenScreens.Count} of {AllScreens.Count()}; "
+    public string ScreenTotals => $"screens opened {seenScreens.Count} of {AllScreens.Count()}; "
         + $"never: {string.Join(' ', UnseenScreens.Select(it => it.Name))}";
 
     static IEnumerable<Type> AllScreens => typeof(CommonMenu).Assembly.GetTypes()
@@ -96,7 +96,7 @@ sealed class PlayMonitor
         reachableAt = 0;
         wrongSince.Clear();
         battle = null;
-        itemsOnCard = null;
+        itemCountWithCardOpen = null;
         ExpectsQuit = false;
     }
 
@@ -162,20 +162,20 @@ sealed class PlayMonitor
     void RecordLoss(int mission)
     {
         lost++;
-        lostMissions[mission] = lostMissions.GetValueOrDefault(mission) + 1;
+        defeatsByMission[mission] = defeatsByMission.GetValueOrDefault(mission) + 1;
     }
 
     /// <summary>Reports unexpected changes in the number of items. On a unit's card, only levelling up may use items.</summary>
     void CheckItems()
     {
-        int? before = itemsOnCard;
-        itemsOnCard = MenuManager.Instance?.CurrentMenu is UnitMenu280 or PutItemMenu
+        int? before = itemCountWithCardOpen;
+        itemCountWithCardOpen = MenuManager.Instance?.CurrentMenu is UnitMenu280 or PutItemMenu
             ? ItemStorage.Instance.InventoryWithReservedItems.Sum(it => it.Count)
             : null;
-        int? used = before - itemsOnCard;
+        int? used = before - itemCountWithCardOpen;
         bool isExpected = used is null or 0 or UnitUpgradeManager.UpgradeSlotCount;
         if (!SkipsAmountChecks && !isExpected)
-            ReportFault($"items: {before} became {itemsOnCard}");
+            ReportFault($"items: {before} became {itemCountWithCardOpen}");
     }
 
     /// <summary>

@@ -21,7 +21,7 @@ sealed class LoudnessMeter
     int frames;
 
     /// <summary>One value per hop: LUFS of the 0.4 s that end with it.</summary>
-    public IReadOnlyList<double> Moments { get; private set; } = [];
+    public IReadOnlyList<double> MomentaryLoudness { get; private set; } = [];
 
     /// <summary>LUFS of everything heard.</summary>
     public double Loudness { get; private set; } = Silence;
@@ -53,25 +53,25 @@ sealed class LoudnessMeter
             moments.Add(ToLufs(powers[start..end].Sum() / HopsPerBlock));
         }
 
-        Moments = moments;
+        MomentaryLoudness = moments;
 
         // the first blocks are incomplete
-        Loudness = GetLoudness(Moments.Skip(HopsPerBlock - 1));
+        Loudness = GetLoudness(MomentaryLoudness.Skip(HopsPerBlock - 1));
     }
 
-    /// <summary>Returns the combined loudness of some <see cref="Moments"/>, without silence and much softer ones.</summary>
+    /// <summary>Returns the combined loudness of some <see cref="MomentaryLoudness"/>, without silence and much softer ones.</summary>
     public static double GetLoudness(IEnumerable<double> moments)
     {
         double[] heard = [.. moments.Where(it => it > Silence)];
         if (heard.Length == 0)
             return Silence;
 
-        double gate = Combine(heard) + RelativeGate;
-        return Combine(heard.Where(it => it > gate));
+        double gate = GetMeanLoudness(heard) + RelativeGate;
+        return GetMeanLoudness(heard.Where(it => it > gate));
     }
 
     /// <summary>Returns the combined loudness of all these moments, however soft.</summary>
-    public static double Combine(IEnumerable<double> moments) => 10 * Math.Log10(moments.Average(it => Math.Pow(10, it / 10)));
+    public static double GetMeanLoudness(IEnumerable<double> moments) => 10 * Math.Log10(moments.Average(it => Math.Pow(10, it / 10)));
 
     // the logarithm of complete silence would be infinite
     static double ToLufs(double power) => Math.Max(-120, Offset + 10 * Math.Log10(power));

@@ -13,7 +13,7 @@ sealed class PlayedClip(Voice voice, double start)
     float level;
 
     /// <summary>Whether the clip ended too early, on purpose or not.</summary>
-    bool isBroken;
+    bool hasEndedEarly;
 
     public string Name { get; } = voice.Clip.Name;
     public double Start { get; } = start;
@@ -27,10 +27,10 @@ sealed class PlayedClip(Voice voice, double start)
     /// </summary>
     public string? CutBy { get; private set; }
 
-    public bool IsOver => voice.Silent;
+    public bool IsOver => voice.CanBeRemoved;
 
     /// <summary>Whether the clip was cut off before listeners could recognise it; never true for loops.</summary>
-    public bool IsCut => isBroken && CutBy != null;
+    public bool IsCut => hasEndedEarly && CutBy != null;
 
     public bool IsHeard => level > MinLevel;
 
@@ -38,9 +38,9 @@ sealed class PlayedClip(Voice voice, double start)
     {
         if (!voice.Finished)
             SecondsPlayed = voice.Time;
-        else if (!isBroken && !voice.Loops && IsHeard && SecondsPlayed < Length * RecognisableShare)
+        else if (!hasEndedEarly && !voice.Loops && IsHeard && SecondsPlayed < Length * RecognisableShare)
         {
-            isBroken = true;
+            hasEndedEarly = true;
             // if another clip has replaced this one, SetCutBy names it afterwards
             CutBy = voice.Source.Running ? null : "the end of its object";
         }

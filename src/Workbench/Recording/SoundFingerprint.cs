@@ -23,7 +23,7 @@ sealed class SoundFingerprint(int framesPerMoment)
     /// <summary>Moments with a smaller share of the average power are rests.</summary>
     const double MinPower = 0.03;
 
-    readonly float[] waiting = new float[Frame];
+    readonly float[] buffer = new float[Frame];
     readonly List<double[]> frames = [];
     readonly double[] real = new double[Frame], imaginary = new double[Frame];
     int filled;
@@ -34,7 +34,7 @@ sealed class SoundFingerprint(int framesPerMoment)
     {
         for (int i = 0; i < sound.Length; i += 2)
         {
-            waiting[filled++] = sound[i] + sound[i + 1];
+            buffer[filled++] = sound[i] + sound[i + 1];
             if (filled < Frame)
                 continue;
 
@@ -43,7 +43,7 @@ sealed class SoundFingerprint(int framesPerMoment)
             // every second spectrum is enough
             isSkipping = !isSkipping;
             if (!isSkipping)
-                frames.Add(GetPowers(waiting));
+                frames.Add(GetPowers(buffer));
         }
     }
 

@@ -11,7 +11,7 @@ sealed class SoundReport
     const double MaxSilenceSeconds = 3;
 
     /// <summary>The share of time in which effects should be louder than the music in a fight.</summary>
-    const double MinLead = 0.5, MaxLead = 0.8;
+    const double MinEffectsShare = 0.5, MaxEffectsShare = 0.8;
 
     /// <summary>Decibels by which the ambience should be softer than the whole fight.</summary>
     const double MinBelowFight = 10, MaxBelowFight = 26;
@@ -56,13 +56,13 @@ sealed class SoundReport
     readonly List<bool> victoryFlags = [];
     float peak;
     double peakAt;
-    int blocks, clipped, quietBlocks, peakVoices, clips;
+    int blocks, clippedBlocks, quietBlocks, peakVoices, clips;
     int soundingBlocks, leftBlocks, rightBlocks;
-    long voices;
+    long voiceSum;
     bool wasLoud;
     bool isOff;
 
-    public int Cuts => cuts.Count;
+    public int CutCount => cuts.Count;
 
     /// <summary>Seconds heard so far.</summary>
     public double Seconds => blocks * BlockSeconds;
@@ -87,7 +87,7 @@ sealed class SoundReport
             MeasureSides(effectsPart);
 
         peakVoices = Math.Max(peakVoices, audibleVoices);
-        voices += audibleVoices;
+        voiceSum += audibleVoices;
 
         float loudest = 0;
         // The mixer compresses loud samples, so clipping only shows in the sum of the parts.
@@ -95,7 +95,7 @@ sealed class SoundReport
             loudest = Math.Max(loudest, Math.Abs(musicPart[i] + effectsPart[i] + ambiencePart[i]));
 
         if (loudest > 1)
-            clipped++;
+            clippedBlocks++;
 
         if (loudest > peak)
         {
@@ -125,10 +125,10 @@ sealed class SoundReport
             rightBlocks++;
     }
 
-    /// <param name="play">a different object for each play, so that a repeated tune is listed again</param>
-    public void AddTune(object play, string name)
+    /// <param name="voice">a different object for each play, so that a repeated tune is listed again</param>
+    public void AddTune(object voice, string name)
     {
-        if (heardTunes.Add(play))
+        if (heardTunes.Add(voice))
             tunes.Add((name, Seconds));
     }
 
@@ -172,14 +172,14 @@ sealed class SoundReport
         string tuneList = string.Join(", ", tunes.Select(it => FormattableString.Invariant($"{it.Name} at {it.Since:0}")));
         var mostPlayed = plays.OrderByDescending(it => it.Value).Take(ListedSounds).Select(it => $"{it.Key} {it.Value}");
         string gapList = string.Concat(gaps.Take(ListedGaps).Select(it => FormattableString.Invariant($", at {it:0.0} s")));
-        double silence = FindLongestRun(whole.Moments, it => it < AudibleLufs) * LoudnessMeter.HopSeconds;
+        double silence = FindLongestRun(whole.MomentaryLoudness, it => it < AudibleLufs) * LoudnessMeter.HopSeconds;
 
         PrintLine("length", $"{Seconds:0} s");
         PrintLine("loudness", $"{whole.Loudness:0.0} LUFS, music {music.Loudness:0.0}, effects {effects.Loudness:0.0}");
         PrintLine("peak", $"{20 * Math.Log10(peak):0.0} dB, at {peakAt:0.0} s");
         PrintLine("tunes", $"{tuneList}");
         PrintLine("most played", $"{string.Join(", ", mostPlayed)}");
-        PrintLine("clipping", $"{1000 * clipped * BlockSeconds:0} ms", clipped == 0, "none");
+        PrintLine("clipping", $"{1000 * clippedBlocks * BlockSeconds:0} ms", clippedBlocks == 0, "none");
         PrintLine("gaps", $"{gaps.Count}{gapList}", gaps.Count == 0, "none");
         PrintLine("longest silence", $"{silence:0.0} s", silence <= MaxSilenceSeconds, $"{MaxSilenceSeconds:0} s at most");
         PrintLead();
@@ -187,7 +187,7 @@ sealed class SoundReport
         PrintSides();
         PrintAmbience();
         PrintMap();
-        PrintLine("sounds at once", $"{peakVoices} at most, {(double)voices / blocks:0.0} on average");
+        PrintLine("sounds at once", $"{peakVoices} at most, {(double)voiceSum / blocks:0.0} on average");
         PrintCuts();
 
         return !isOff;
@@ -196,7 +196,7 @@ sealed class SoundReport
     /// <summary>Only for fights, since the music may be louder on the map.</summary>
     void PrintLead()
     {
-        var moments = effects.Moments.Zip(music.Moments, fightFlags)
+        var moments = effects.MomentaryLoudness.Zip(music.MomentaryLoudness, fightFlags)
             .Select(it => (Effects: it.First, Music: it.Second, IsFight: it.Third));
         var audible = moments.Where(it => it.IsFight && it.Effects > AudibleLufs).ToList();
         double lead = 0;
@@ -204,7 +204,7 @@ sealed class SoundReport
             lead = (double)audible.Count(it => it.Effects > it.Music) / audible.Count;
 
         PrintLine("effects", $"louder than the music in {lead:0 %} of {audible.Count * LoudnessMeter.HopSeconds:0} s of fights",
-            lead is >= MinLead and <= MaxLead, $"{MinLead:0 %} to {MaxLead:0 %}");
+            lead is >= MinEffectsShare and <= MaxEffectsShare, $"{MinEffectsShare:0 %} to {MaxEffectsShare:0 %}");
     }
 
     void PrintCuts()
@@ -222,8 +222,8 @@ sealed class SoundReport
     void PrintVictory()
     {
         const int hopsInSecond = 10;
-        var moments = whole.Moments.Zip(victoryFlags).Where(it => it.Second).Select(it => it.First);
-        double[] seconds = [.. moments.Chunk(hopsInSecond).Select(LoudnessMeter.Combine)];
+        var moments = whole.MomentaryLoudness.Zip(victoryFlags).Where(it => it.Second).Select(it => it.First);
+        double[] seconds = [.. moments.Chunk(hopsInSecond).Select(LoudnessMeter.GetMeanLoudness)];
         if (seconds.Length < 2)
             return;
 
@@ -248,16 +248,16 @@ sealed class SoundReport
         if (ambience.Loudness <= LoudnessMeter.Silence)
             return;
 
-        double below = GetLoudness(isFight: true) - ambience.Loudness;
-        PrintLine("ambience", $"{ambience.Loudness:0.0} LUFS, {below:0} dB below the fight", below is >= MinBelowFight and <= MaxBelowFight,
+        double decibelsBelow = GetLoudness(isFight: true) - ambience.Loudness;
+        PrintLine("ambience", $"{ambience.Loudness:0.0} LUFS, {decibelsBelow:0} dB below the fight", decibelsBelow is >= MinBelowFight and <= MaxBelowFight,
             $"{MinBelowFight:0} to {MaxBelowFight:0} dB");
     }
 
     void PrintMap()
     {
-        int inFights = fightFlags.Count(it => it);
-        int onMap = fightFlags.Count - inFights;
-        if (Math.Min(inFights, onMap) * LoudnessMeter.HopSeconds < MinHeardSeconds)
+        int fightHops = fightFlags.Count(it => it);
+        int mapHops = fightFlags.Count - fightHops;
+        if (Math.Min(fightHops, mapHops) * LoudnessMeter.HopSeconds < MinHeardSeconds)
             return;
 
         double map = GetLoudness(isFight: false), fight = GetLoudness(isFight: true);
@@ -266,7 +266,7 @@ sealed class SoundReport
     }
 
     double GetLoudness(bool isFight) =>
-        LoudnessMeter.GetLoudness(whole.Moments.Zip(fightFlags).Where(it => it.Second == isFight).Select(it => it.First));
+        LoudnessMeter.GetLoudness(whole.MomentaryLoudness.Zip(fightFlags).Where(it => it.Second == isFight).Select(it => it.First));
 
     static int FindLongestRun(IEnumerable<double> values, Func<double, bool> belongs)
     {

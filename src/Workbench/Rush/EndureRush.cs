@@ -33,7 +33,7 @@ sealed class EndureRush
     static readonly int[] doubleClickFrames = [8, 14];
 
     const float LongFrameChance = 0.02f;
-    const float LongPressChance = 0.3f;
+    const float LongPressFrameChance = 0.3f;
 
     sealed record Tally(int Trials, int Faults, string Trail);
 
@@ -70,12 +70,12 @@ sealed class EndureRush
     /// <param name="part">part of the places' names, such as "pause", or several separated by commas; empty for all places</param>
     public static int Run(int? seed = null, string part = "")
     {
-        int chosen = seed ?? Random.Shared.Next(10_000);
-        Console.WriteLine($"seed {chosen}");
+        int chosenSeed = seed ?? Random.Shared.Next(10_000);
+        Console.WriteLine($"seed {chosenSeed}");
 
         var stopwatch = Stopwatch.StartNew();
         var tallies = Enumerable.Range(0, Workers).AsParallel().AsOrdered().WithDegreeOfParallelism(Workers)
-            .Select(worker => ChildProcess.GetResult<Tally>("endure", "rush", $"{chosen}", "--worker", $"{worker}", part)).ToList();
+            .Select(worker => ChildProcess.GetResult<Tally>("endure", "rush", $"{chosenSeed}", "--worker", $"{worker}", part)).ToList();
         int faults = tallies.Sum(it => it.Faults);
         Console.WriteLine($"trials {tallies.Sum(it => it.Trials)}, faults {faults}, "
             + $"trails {string.Join(' ', tallies.Select(it => it.Trail))}  ({stopwatch.Elapsed.TotalSeconds:0} s)");
@@ -250,8 +250,8 @@ sealed class EndureRush
             Click(target);
         }
 
-        bool isLongPress = gap == 0 && dice.Chance(LongPressChance);
-        RunFrame(isLongPress ? PickLongFrame() : Clock.StepLength);
+        bool isLongFrame = gap == 0 && dice.Chance(LongPressFrameChance);
+        RunFrame(isLongFrame ? PickLongFrame() : Clock.StepLength);
         DetectLocks();
 
         var outcome = Game.IsQuitting ? new Outcome("quits", [], "") : new Outcome(Purse.Now, payments.Made, DescribeState());

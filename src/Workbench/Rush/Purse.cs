@@ -14,12 +14,12 @@ static class Purse
         {
             string money = string.Join(' ', Currencies.Select(it => $"{it} {MoneyManager.Instance.CurrencyAmount(it)}"));
             int items = ItemStorage.Instance.InventoryWithReservedItems.Sum(it => it.Count);
-            int flasks = BuffManager.All.Sum(it => BuffManager.Instance.GetBuffCount(it));
+            int buffs = BuffManager.All.Sum(it => BuffManager.Instance.GetBuffCount(it));
             int people = UnitsManager.Instance.HumanUnits.Count(it => UnitsManager.Instance.IsUnitOwned(it.UnitId));
             int fuel = StaminaManager.Instance.Stamina;
             int bus = BusManager.Instance.Level;
             return string.Create(CultureInfo.InvariantCulture,
-                $"{money} fuel {fuel} items {items} flasks {flasks} people {people} bus {bus}");
+                $"{money} fuel {fuel} items {items} flasks {buffs} people {people} bus {bus}");
         }
     }
 }

@@ -31,7 +31,7 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
     [
         new("map", ArriveOnMap),
         .. MapWindows.Names.Where(it => it != "map").Select(name => new RushPlace(name, () => Open(name))),
-        .. Fights.SelectMany(GetStates),
+        .. Fights.SelectMany(GetFightPlaces),
         new("result of the week's event", FinishEvent),
     ];
 
@@ -44,7 +44,7 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
         .. Enum.GetValues<GameController.Mode>().Where(GameController.IsWeeklyEventMode).Select(it => $"event {it}"),
     ];
 
-    IEnumerable<RushPlace> GetStates(string fight)
+    IEnumerable<RushPlace> GetFightPlaces(string fight)
     {
         yield return new($"fight {fight}", () => Begin(fight, SecondsToPress));
         yield return new($"pause {fight}", () => Begin(fight, SecondsToPress) && Pause());
@@ -221,7 +221,7 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
     }
 
     /// <summary>Loads a scene by way of an empty one, as the scene switcher does, but without its slow memory cleanup.</summary>
-    void GoTo(SceneSwitcher.Scene scene, Action between)
+    void GoTo(SceneSwitcher.Scene scene, Action betweenScenes)
     {
         CancelQuit();
         RunUntil(() => !SceneSwitcher.Instance.IsLoading);
@@ -230,7 +230,7 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
         // until the old scene is destroyed
         Wait(2);
         Restore();
-        between();
+        betweenScenes();
         Scene.Load(scene.ToString());
         Wait(1);
         RunUntil(() => Game.Instance.SceneController.Exists());

@@ -59,15 +59,15 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
     /// <summary>Finds a mission that opens while too many earlier ones are unfinished.</summary>
     string? FindTooEarly(CellCollection grid)
     {
-        int waiting = 0;
+        int unfinishedCount = 0;
         foreach (int mission in missions)
         {
             var cell = grid.RequireMissionCell(mission);
-            if (waiting > MaxSkipped && cell.IsClickableMission)
-                return $"mission {mission} opens while {waiting} earlier ones are unfinished";
+            if (unfinishedCount > MaxSkipped && cell.IsClickableMission)
+                return $"mission {mission} opens while {unfinishedCount} earlier ones are unfinished";
 
             if (!cell.IsCompleted)
-                waiting++;
+                unfinishedCount++;
         }
 
         return null;

@@ -38,9 +38,9 @@ sealed class EndureWatched
     /// <param name="part">part of the fights' names, such as "mission 508"; empty for all fights and the windows</param>
     public static int Run(int? seed = null, string part = "")
     {
-        int chosen = seed ?? Random.Shared.Next(10_000);
-        Console.WriteLine($"seed {chosen}");
-        return TempDataFolder.Use(() => new EndureWatched(chosen).Play(part)) ? 0 : 1;
+        int chosenSeed = seed ?? Random.Shared.Next(10_000);
+        Console.WriteLine($"seed {chosenSeed}");
+        return TempDataFolder.Use(() => new EndureWatched(chosenSeed).Play(part)) ? 0 : 1;
     }
 
     void RunFrame(double seconds)
@@ -79,8 +79,8 @@ sealed class EndureWatched
         GoToMap(() => { });
         finger.Wait(MapFrames);
 
-        foreach (string remains in LeakFinder.Find())
-            monitor.ReportFault($"leaked: {remains}");
+        foreach (string leak in LeakFinder.Find())
+            monitor.ReportFault($"leaked: {leak}");
 
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{monitor.Totals}; {fights.Count} fights, {played / 3600:0.0} hours of play, trail {monitor.EndTrail()}"
@@ -95,7 +95,7 @@ sealed class EndureWatched
         finger.Wait(MapFrames);
     }
 
-    void GoToMap(Action between) => fight.GoTo(SceneSwitcher.Scene.Map, between);
+    void GoToMap(Action betweenScenes) => fight.GoTo(SceneSwitcher.Scene.Map, betweenScenes);
 
     /// <summary>Wins all missions, and gives the player all units and skins.</summary>
     static void UnlockAll()

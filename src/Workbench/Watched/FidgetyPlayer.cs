@@ -9,7 +9,7 @@ namespace Skelmoor.Workbench;
 sealed class FidgetyPlayer
 {
     const int FramesBetweenChecks = 20;
-    const float FidgetChance = 0.012f, FlaskChance = 0.05f, AnswerChance = 0.02f;
+    const float FidgetChance = 0.012f, BuffChance = 0.05f, AnswerChance = 0.02f;
 
     /// <summary>The chance of leaving a pause by key. Any button may end the fight.</summary>
     const float ResumeChance = 0.99f;
@@ -65,7 +65,7 @@ sealed class FidgetyPlayer
         hand?.Move();
 
         bool isLastEnemyDead = battle.UnitRegister.RightUnits.All(it => it.Type == UnitType.Base);
-        if (isLastEnemyDead && dice.Chance(FlaskChance))
+        if (isLastEnemyDead && dice.Chance(BuffChance))
             TapBuff();
         if (dice.Chance(FidgetChance))
             Fidget();

@@ -39,9 +39,9 @@ sealed class LeakFinder
     public static IEnumerable<string> Find()
     {
         GC.Collect();
-        var walk = new LeakFinder();
-        var destroyed = walk.seen.Keys.Where(it => IsDestroyed(it) && !walk.IsHeldByDestroyed(it));
-        var tooMany = destroyed.GroupBy(walk.GetPath).Where(it => it.Count() > MaxAllowed)
+        var finder = new LeakFinder();
+        var destroyed = finder.seen.Keys.Where(it => IsDestroyed(it) && !finder.IsHeldByDestroyed(it));
+        var tooMany = destroyed.GroupBy(finder.GetPath).Where(it => it.Count() > MaxAllowed)
             .OrderByDescending(it => it.Count());
         return tooMany.Select(it => $"{it.Count()} by {it.Key}, such as {it.First().GetType().Name} \"{it.First()}\"");
     }

@@ -32,13 +32,13 @@ sealed class WatchedFight(Dice dice, PlayMonitor monitor, Action<double> runFram
     /// <summary>The current fight; null between two scenes, when the game still refers to the last one.</summary>
     static GameController? Current => Game.Instance.SceneController is GameController battle && battle.Exists() ? battle : null;
 
-    public void GoTo(SceneSwitcher.Scene scene, Action between)
+    public void GoTo(SceneSwitcher.Scene scene, Action betweenScenes)
     {
         for (int i = 0; i < LoadingFrames && SceneSwitcher.Instance.IsLoading; i++)
             RunFrame();
 
         var old = Game.Instance.SceneController;
-        SceneSwitcher.Instance.LoadScene(scene, between);
+        SceneSwitcher.Instance.LoadScene(scene, betweenScenes);
 
         for (int i = 0; i < LoadingFrames && !HasArrived(); i++)
             RunFrame();
@@ -46,12 +46,12 @@ sealed class WatchedFight(Dice dice, PlayMonitor monitor, Action<double> runFram
         bool HasArrived() => Game.Instance.SceneController.Exists() && Game.Instance.SceneController != old;
     }
 
-    public void Play(PlannedFight plan)
+    public void Play(PlannedFight plannedFight)
     {
         int seed = dice.Next(0, int.MaxValue);
         GameController.Seed = seed;
         getFrameSeconds = () => Clock.MaxFrameSeconds;
-        GoTo(SceneSwitcher.Scene.Battle, plan.Prepare);
+        GoTo(SceneSwitcher.Scene.Battle, plannedFight.Prepare);
         getFrameSeconds = PickPace();
 
         for (int tries = 0; tries < MaxTries && Current is { } battle; tries++)
@@ -82,10 +82,10 @@ sealed class WatchedFight(Dice dice, PlayMonitor monitor, Action<double> runFram
 
         var player = new FidgetyPlayer(battle, dice, new Finger(RunFrame), seed);
         var (how, secondsToEnd) = PickEnd();
-        double began = played;
+        double startTime = played;
         while (Current == battle && battle.BattleState == GameController.BattleStateEnum.InProgress)
         {
-            if (played - began > secondsToEnd)
+            if (played - startTime > secondsToEnd)
             {
                 Finish(battle, how);
                 // if the fight goes on, the player leaves
@@ -97,8 +97,8 @@ sealed class WatchedFight(Dice dice, PlayMonitor monitor, Action<double> runFram
             RunFrame();
         }
 
-        double ended = played;
-        while (Current == battle && played - ended < MaxResultSeconds)
+        double endTime = played;
+        while (Current == battle && played - endTime < MaxResultSeconds)
         {
             player.HandleScreen();
             RunFrame();

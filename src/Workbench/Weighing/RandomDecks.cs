@@ -36,7 +36,7 @@ static class RandomDecks
         async Task<bool> IsWonWith(CreatureType[] deck, int seed)
         {
             var deckPlan = new MissionPlan(plan.Level, plan.BusLevel, deck);
-            var ends = await pool.RunFights(mission, deckPlan, CardPlayer.Policy.Plain, seed, seeds: 1);
+            var ends = await pool.RunFights(mission, deckPlan, CardPlayer.Policy.Quick, seed, seedCount: 1);
             return ends[0].IsWon;
         }
 

@@ -28,7 +28,7 @@ static class Weigh
             return null;
 
         using var pool = new FightPool();
-        var inRandom = args.Length == 0 ? RandomDecks.Measure(pool, randomDeckGain).Result : [];
+        var gainsInRandomDecks = args.Length == 0 ? RandomDecks.Measure(pool, randomDeckGain).Result : [];
         int misses = 0;
         Console.WriteLine("percentage points of wins that each card adds:"
             + " in the missions after it is unlocked, in the last missions, and to random decks");
@@ -37,16 +37,16 @@ static class Weigh
         var weights = Task.WhenAll(cards.Select(card => Weight.Measure(pool, card, new Band(MinGain, GetMaxGain(card))))).Result;
         foreach (var weight in weights)
         {
-            string random = inRandom.TryGetValue(weight.Card, out var gain) ? Evaluate(gain) : "";
+            string random = gainsInRandomDecks.TryGetValue(weight.Card, out var gain) ? FormatAndCount(gain) : "";
             int price = UnitsManager.GetTemplate(weight.Card).Cost.Amount;
-            Print($"{weight.Card,-20} {price,5} {weight.Level,6} {Evaluate(weight.AtUnlock)} {Evaluate(weight.AtEnd)} {random}");
+            Print($"{weight.Card,-20} {price,5} {weight.Level,6} {FormatAndCount(weight.AtUnlock)} {FormatAndCount(weight.AtEnd)} {random}");
         }
 
         int errors = content.Errors + pool.Errors;
         Console.WriteLine($"{misses} off, {errors} errors ({pool.BattleCount} battles, {watch.Elapsed.TotalSeconds:0} s)");
         return misses + errors == 0 ? 0 : 1;
 
-        string Evaluate(Metric gain)
+        string FormatAndCount(Metric gain)
         {
             if (gain.IsMissed)
                 misses++;

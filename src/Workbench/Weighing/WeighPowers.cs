@@ -52,7 +52,7 @@ static class WeighPowers
         foreach (var (unit, without, with) in Task.WhenAll(people.Select(it => Measure(pool, it, lastMissions))).Result)
         {
             var power = SpecialPowerManager.Instance.GetPowerData(unit)!.PowerType;
-            misses += Print($"{unit,-20} {power,-24} {without.Percent,5:0} % {with.Percent,3:0} %", with.GetLead(without, powerGain));
+            misses += PrintAndCountMiss($"{unit,-20} {power,-24} {without.Percent,5:0} % {with.Percent,3:0} %", with.GetLead(without, powerGain));
         }
 
         int errors = content.Errors + pool.Errors;
@@ -64,13 +64,13 @@ static class WeighPowers
     static int WeighGun(FightPool pool, IReadOnlyList<MissionInfo> missions)
     {
         // Gunless players use only items, gunners only the gun, calm ones neither, and plain ones both
-        var (items, both) = Compare(Policy.Gunless, Policy.Plain, gunGain).Result;
+        var (items, both) = Compare(Policy.Gunless, Policy.Quick, gunGain).Result;
         double winsWithNothing = Fight(Policy.Calm, SeedsForGun).Result.Percent;
         double itemGain = items.Percent - winsWithNothing;
         var gunAloneGain = new Band(MinGunShare * itemGain, itemGain);
         var (nothing, gun) = Compare(Policy.Calm, Policy.Gunner, gunAloneGain).Result;
-        return Print($"roof gun alone       {nothing.Percent,4:0} % {gun.Percent,3:0} %", gun.GetLead(nothing, gunAloneGain))
-            + Print($"roof gun and items   {items.Percent,4:0} % {both.Percent,3:0} %", both.GetLead(items, gunGain));
+        return PrintAndCountMiss($"roof gun alone       {nothing.Percent,4:0} % {gun.Percent,3:0} %", gun.GetLead(nothing, gunAloneGain))
+            + PrintAndCountMiss($"roof gun and items   {items.Percent,4:0} % {both.Percent,3:0} %", both.GetLead(items, gunGain));
 
         Task<(WinShare Without, WinShare With)> Compare(Policy without, Policy with, Band target)
         {
@@ -101,9 +101,9 @@ static class WeighPowers
         {
             var scores = missions.Select(mission =>
             {
-                var defaults = MissionPlan.ForMission(mission);
-                var plan = new MissionPlan(defaults.Level, defaults.BusLevel, CreateSmallDeck(unit, defaults.Deck)) { Powers = powers };
-                return Score.Measure(pool, mission, plan, Policy.Plain, firstSeed: 1, SeedsForPowers * times);
+                var defaultPlan = MissionPlan.ForMission(mission);
+                var plan = new MissionPlan(defaultPlan.Level, defaultPlan.BusLevel, CreateSmallDeck(unit, defaultPlan.Deck)) { Powers = powers };
+                return Score.Measure(pool, mission, plan, Policy.Quick, firstSeed: 1, SeedsForPowers * times);
             });
             return WinShare.From(await Task.WhenAll(scores));
         }
@@ -119,7 +119,7 @@ static class WeighPowers
     }
 
     /// <returns>1 if the gain is off, otherwise 0</returns>
-    static int Print(FormattableString line, Metric gain)
+    static int PrintAndCountMiss(FormattableString line, Metric gain)
     {
         Console.WriteLine(line.ToString(CultureInfo.InvariantCulture) + gain.Format("+0;-0;0", 7).TrimEnd());
         return gain.IsMissed ? 1 : 0;

@@ -43,7 +43,7 @@ sealed record Weight(CreatureType Card, int Level, Metric AtUnlock, Metric AtEnd
         ? CampaignHistory.Default.Arrivals.First(it => it.Value.Unlocked.Contains(card)).Key
         : CampaignHistory.Default.UnlockMissions.GetValueOrDefault(card, FirstMissionOfBought);
 
-    static async Task<Metric> Compare(FightPool pool, CreatureType card, IReadOnlyList<MissionInfo> missions, int seeds, Band target)
+    static async Task<Metric> Compare(FightPool pool, CreatureType card, IReadOnlyList<MissionInfo> missions, int seedCount, Band target)
     {
         var pairs = await Task.WhenAll(missions.Select(CompareIn));
         var with = WinShare.From([.. pairs.Select(it => it.With)]);
@@ -55,12 +55,12 @@ sealed record Weight(CreatureType Card, int Level, Metric AtUnlock, Metric AtEnd
             var plan = MissionPlan.ForMission(mission).Weaken(LevelReduction);
             var replaced = GetReplaced(card, plan.Deck);
             CreatureType[] others = [.. plan.Deck.Except([card, replaced])];
-            var without = emptySlotScores.GetOrAdd((mission.Id, string.Join(' ', others), seeds), _ => Fight(others));
+            var without = emptySlotScores.GetOrAdd((mission.Id, string.Join(' ', others), seedCount), _ => Fight(others));
             return (With: await Fight([.. others, card]), Without: await without);
 
             Task<Score> Fight(CreatureType[] deck) =>
                 Score.Measure(pool, mission, new MissionPlan(plan.Level, plan.BusLevel, deck),
-                    CardPlayer.Policy.Plain, firstSeed: 1, seeds);
+                    CardPlayer.Policy.Quick, firstSeed: 1, seedCount);
         }
     }
 

@@ -102,7 +102,7 @@ public sealed class ScrollRectTests : TouchTest
     [Fact]
     public void A_scroll_view_on_game_time_stops_during_a_pause()
     {
-        scroll.UseIndependentUpdate = false;
+        scroll.UseUnscaledTime = false;
         scroll.Velocity = new Vector2(0, 1000);
         Clock.Scale = 0;
         Frames(5);

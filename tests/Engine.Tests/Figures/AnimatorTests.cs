@@ -138,10 +138,10 @@ public sealed class AnimatorTests : EngineTest
         const float muzzle = 22.584f; // as in the first line of PoseTests
         animator.Object.Position = new(100, 10, 0);
         animator.Play(move);
-        Assert.Equal(100 + muzzle, animator.FindJoint("flash")!.Value.X, 0.002f);
+        Assert.Equal(100 + muzzle, animator.FindJointPosition("flash")!.Value.X, 0.002f);
         animator.Object.Scale = new(-1, 1);
-        Assert.Equal(100 - muzzle, animator.FindJoint("flash")!.Value.X, 0.002f);
-        Assert.Null(animator.FindJoint("tail"));
+        Assert.Equal(100 - muzzle, animator.FindJointPosition("flash")!.Value.X, 0.002f);
+        Assert.Null(animator.FindJointPosition("tail"));
     }
 
     [Fact]

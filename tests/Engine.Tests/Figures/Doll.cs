@@ -31,7 +31,7 @@ static class Doll
     {
         ["hips.y"] = [Key(0, -0.5f), Key(0.25f, 0.25f), Key(0.5f, -0.5f), Key(0.75f, 0.25f), Key(1, -0.5f)],
         ["torso.r"] = [Key(0, -4), Key(0.2f, -2), Key(0.6f, 5), Key(1, -4)],
-        ["foot.x"] = [Key(0, 4, KeyEase.Line), Key(0.5f, -4), Key(1, 4)],
+        ["foot.x"] = [Key(0, 4, KeyEase.Linear), Key(0.5f, -4), Key(1, 4)],
         ["foot.y"] = [Key(0, 0), Key(0.5f, 0), Key(0.75f, 3), Key(1, 0)],
         ["foot.r"] = [Key(0, 0), Key(0.5f, 0), Key(0.6f, -20), Key(1, 0)],
         ["arm_near.r"] = [Key(0, 60)],

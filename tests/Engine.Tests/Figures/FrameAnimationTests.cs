@@ -17,7 +17,7 @@ public sealed class FrameAnimationTests : EngineTest
     {
         var it = new SceneObject("door");
         renderer = it.Add<SpriteRenderer>();
-        door = it.Add(new FrameAnimation { Sprites = pictures, FrameSeconds = 0.1f, UpdateMode = UpdateMode.ByHand });
+        door = it.Add(new FrameAnimation { Sprites = pictures, FrameSeconds = 0.1f, UpdateMode = UpdateMode.Manual });
         door.Event += () => raised += "e";
         door.Completed += () => raised += "L";
     }

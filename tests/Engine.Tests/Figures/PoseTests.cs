@@ -5,7 +5,7 @@ public sealed class PoseTests
 {
     readonly Pose pose = new(Doll.Figure);
 
-    Vector2 Joint(string bone) => pose.GetJoint(Doll.Figure.FindBone(bone));
+    Vector2 Joint(string bone) => pose.GetJointPosition(Doll.Figure.FindBone(bone));
 
     /// <param name="share">how much of the state to blend into the saved pose</param>
     void Calculate(string state, double time, float share = 1) => pose.Calculate(Doll.Figure.FindState(Animator.Hash(state))!, time, share);
@@ -33,7 +33,7 @@ public sealed class PoseTests
         AssertNear(new(headX, headY), Joint("head"));
         AssertNear(new(muzzleX, muzzleY), Joint("flash"));
         AssertNear(new(elbowX, elbowY), Joint("forearm_far"));
-        AssertNear(new(palmX, palmY), pose.GetEnd(Doll.Figure.FindBone("forearm_far")));
+        AssertNear(new(palmX, palmY), pose.GetEndPosition(Doll.Figure.FindBone("forearm_far")));
     }
 
     [Fact]

@@ -125,7 +125,7 @@ public sealed class ArenaClientTests : SaveTest
     public void A_series_ends_with_the_password_it_began_with_and_its_promotion_is_reported_once()
     {
         PVPBattleSettings? series = null;
-        Arena.BattleReady += it => series = it;
+        Arena.BattleRequested += it => series = it;
         SetPassword("one");
 
         // the first rival has a level, a paint and a part that don't exist; the second's deck is in the compact form

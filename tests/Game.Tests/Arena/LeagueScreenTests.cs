@@ -53,7 +53,7 @@ public sealed class LeagueScreenTests : OnMapTest
         Seconds(3);
         Assert.True(menu.IsShowing);
         Tap(menu.RewardView.ButtonOk);
-        menu.RewardView.Claim();
+        menu.RewardView.Close();
         AssertPaid(due);
         Assert.True(menu.RoomView.IsShown);
     }

@@ -89,7 +89,7 @@ public sealed class CarsTests : BattleTest
         {
             var it = new SceneObject("barricade", Battle.Object) { Position = GameController.BarricadePosition }.Add<BarricadeBehaviour>();
             it.ZombieSpawner.InitZombieSpawner(new() { Team = UnitTeam.Right, UnitUpgradesProvider = CreatureUpgradesProvider.Zombie });
-            it.InitBarricade(100, delayedDestroy: 1, isImmortalAfterBattleEnd: true);
+            it.InitBarricade(100, destroyDelay: 1, isImmortalAfterBattleEnd: true);
             return it;
         }
     }

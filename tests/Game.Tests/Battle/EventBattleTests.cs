@@ -36,7 +36,7 @@ public sealed class EventBattleTests : BattleTest
         Assert.Equal((15, 1), (cornFarm.CurrentBarricadeLevel, cornFarm.ScoreInCurrentBattle));
         Assert.Same(gunner, Battle.Object.GetInChildren<EventBillBehaviour>().Single());
 
-        Until(() => Battle.IsOver, seconds: 310);
+        Until(() => Battle.HasLosingBaseCollapsed, seconds: 310);
     }
 
     [Fact]
@@ -68,7 +68,7 @@ public sealed class EventBattleTests : BattleTest
         Assert.Equal(WeeklyEventManager.Instance.Config.Halloween.PumpkinDailyCap, halloween.EventCounters[0].ScoreInCurrentBattle);
 
         halloween.DestroyBase();
-        Until(() => Battle.IsOver);
+        Until(() => Battle.HasLosingBaseCollapsed);
     }
 
     [Fact]
@@ -217,7 +217,7 @@ public sealed class EventBattleTests : BattleTest
         var halloween = BeginHalloween(h_naked);
         WaitForPlacing(halloween);
         halloween.DestroyBase();
-        Until(() => Battle.IsOver);
+        Until(() => Battle.HasLosingBaseCollapsed);
         Assert.False(halloween.Waves.IsInStrategyMode);
     }
 
@@ -270,7 +270,7 @@ public sealed class EventBattleTests : BattleTest
         Seconds(1);
         wallMart.DestroyBase();
         KillByBus(Battle.RightTeam.TeamUnits.First());
-        Until(() => Battle.IsOver);
+        Until(() => Battle.HasLosingBaseCollapsed);
         Assert.Equal(1, wallMart.ScoreInCurrentBattle);
     }
 

@@ -29,7 +29,7 @@ public sealed class NewModeTests : WatchedBattleTest
 
         public override IEnumerator<float> CoEndScenario()
         {
-            while (!Battle.IsOver)
+            while (!Battle.HasLosingBaseCollapsed)
                 yield return Skedra.Timing.WaitForFrame;
         }
 

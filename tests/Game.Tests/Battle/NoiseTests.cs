@@ -26,7 +26,7 @@ public sealed class NoiseTests : BattleTest
 
         // nobody hears this one
         emitter.EmitNoise(1);
-        Seconds(BattleParams.Instance.NoiseCooldownSec);
+        Seconds(BattleParams.Instance.NoiseCooldownSeconds);
         emitter.EmitNoise(2);
         Events.Instance.BattleNoise -= heard.Add;
         Assert.Equal([max / 2, max, 2], heard);

@@ -225,7 +225,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         Begin();
         // the last one is out of its reach of 50 units
         CommonUnitBehaviour[] all = [Put(CreatureType.h_naked, 180), Put(CreatureType.z_naked, 225), Put(CreatureType.z_naked, 140)];
-        DamageExplosion.Create(new Vector3(220, 0, MiddleZ)).InitLightingExplosion(caller: null, explosionTime: 0.1f);
+        DamageExplosion.Create(new Vector3(220, 0, MiddleZ)).InitLightingExplosion(dealer: null, explosionTime: 0.1f);
         Steps(2);
         Assert.Equal([true, true, false], all.Select(it => it.IsDead));
         Assert.True(Battle.ZombieBase.HealthPoints.IsMax);

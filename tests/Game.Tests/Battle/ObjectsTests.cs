@@ -87,11 +87,11 @@ public sealed class ObjectsTests : BattleTest
         Assert.False(Hit(barricade, 100));
         Assert.Equal(1, ends);
         Assert.True(Battle.IsTeamWon(UnitTeam.Left));
-        Assert.False(Battle.IsOver);
+        Assert.False(Battle.HasLosingBaseCollapsed);
         Seconds(1.5f);
-        Assert.False(Battle.IsOver);
+        Assert.False(Battle.HasLosingBaseCollapsed);
         Seconds(0.2f);
-        Assert.True(Battle.IsOver);
+        Assert.True(Battle.HasLosingBaseCollapsed);
     }
 
     [Fact]
@@ -120,7 +120,7 @@ public sealed class ObjectsTests : BattleTest
         Seconds(1);
         Assert.Equal(CommonCar.State.Slows, Bus.CarState);
         Seconds(2);
-        Assert.True(Battle.IsOver);
+        Assert.True(Battle.HasLosingBaseCollapsed);
         Assert.True(Bus.Object.Position.X < BusBehaviour.BusCenterX - 50);
     }
 

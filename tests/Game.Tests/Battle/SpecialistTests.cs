@@ -70,7 +70,7 @@ public sealed class SpecialistTests : BattleTest
         {
             bool hasLanded = dodger.XZ.X != from;
             if (!hasLanded)
-                lastShownX = dodger.BattleUnit.Animator.FindJoint("hips")!.Value.X;
+                lastShownX = dodger.BattleUnit.Animator.FindJointPosition("hips")!.Value.X;
 
             return hasLanded;
         });
@@ -214,7 +214,7 @@ public sealed class SpecialistTests : BattleTest
             target.Destroy();
         }
 
-        Assert.Equal((int)MathF.Round(damage * BattleParams.Instance.SoldierCapSquadDamage), soldier.Creature.Weapon.Damage.Value);
+        Assert.Equal((int)MathF.Round(damage * BattleParams.Instance.SoldierCapSquadDamageFactor), soldier.Creature.Weapon.Damage.Value);
     }
 
     [Theory]

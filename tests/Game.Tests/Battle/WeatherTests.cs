@@ -127,7 +127,7 @@ public sealed class WeatherTests : BattleTest
         var second = Put(CreatureType.z_dog, 100);
         Steps(1);
         Assert.Equal(made, Made());
-        Assert.Contains(Rain.Reflections!.Object.GetInChildren<FigureRenderer>(), it => it.Reflected == second.BattleUnit.Animator);
+        Assert.Contains(Rain.Reflections!.Object.GetInChildren<FigureRenderer>(), it => it.ReflectedAnimator == second.BattleUnit.Animator);
     }
 
     [Fact]

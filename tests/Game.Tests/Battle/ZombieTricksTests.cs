@@ -279,14 +279,14 @@ public sealed class ZombieTricksTests : BattleTest
 
         Hit(egg, DamageType.Melee, 1);
         Hit(egg, DamageType.Melee, 1);
-        Until(() => egg.IsCharging);
+        Until(() => egg.IsOpen);
         Hit(egg, DamageType.Range);
         Assert.True(LostHealth(egg) > 2);
         Seconds(BattleParams.Instance.EggChargeCooldown - 0.5f);
         Assert.Equal(1, hatched);
         Seconds(20);
         Assert.Equal(2, hatched);
-        Assert.False(egg.IsCharging);
+        Assert.False(egg.IsOpen);
     }
 
     [Fact]

@@ -21,8 +21,8 @@ sealed class FakeRewardServices : RewardServices
     static QuestReward Coins(int amount) => QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, amount);
 
     public override CollectableItem? FindItem(string id) => items.Find(item => item.Id == id);
-    public override bool HasContents(Shop.Box box) => box is Shop.Box.Shop_Box1 or Shop.Box.LegBox;
-    public override QuestReward? FindContents(string inApp) => inApp == "iap_1" ? QuestReward.Parse("unit h_guard;Coins 300") : null;
+    public override bool CanOpenBox(Shop.Box box) => box is Shop.Box.Shop_Box1 or Shop.Box.LegBox;
+    public override QuestReward? FindInAppContents(string inApp) => inApp == "iap_1" ? QuestReward.Parse("unit h_guard;Coins 300") : null;
 
     public override CollectableItem? GetRandomItem(IEnumerable<CollectableItem> except, HashSet<ItemType> types, Seed seed)
     {

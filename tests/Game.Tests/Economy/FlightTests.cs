@@ -36,7 +36,7 @@ public sealed class FlightTests : SaveTest
     {
         var canvas = new SceneObject("canvas");
         canvas.Add(new Canvas { Camera = new SceneObject("eye").Add<Camera>() });
-        return canvas.AddStretched("screens").Object.Add(new MenuManager { Menus = screens });
+        return canvas.AddStretched("screens").Object.Add(new MenuManager { PrebuiltMenus = screens });
     }
 
     sealed class NextScene : SceneController;

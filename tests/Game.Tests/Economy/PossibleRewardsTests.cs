@@ -74,7 +74,7 @@ public sealed class PossibleRewardsTests : EconomyTest
     public void The_seller_offers_no_item_twice_while_there_are_others()
     {
         var rows = Enumerable.Repeat(Row("RandomItems 1"), 3);
-        var offers = PossibleRewards.Resolve(rows, Seed.Common, excludeItems: true);
+        var offers = PossibleRewards.Resolve(rows, Seed.Common, avoidRepeatedItems: true);
         Assert.Equal(3, offers.SelectMany(offer => offer.ItemsList).Distinct().Count());
     }
 

@@ -55,7 +55,7 @@ public sealed class AdvertTests : EngineTest
     public void An_advert_between_two_scenes_fails_at_once()
     {
         TessikIntersitialStatus? answer = null;
-        TessikAdManager.Instance.ShowInterstitial(status => answer = status, ConstStringKey.TESSIK_SDK_INTERID, "test");
+        TessikAdManager.Instance.ShowInterstitial(status => answer = status, ConstStringKey.InterstitialId, "test");
         Assert.Equal(TessikIntersitialStatus.FAIL, answer);
     }
 

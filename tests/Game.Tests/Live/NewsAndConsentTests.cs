@@ -121,7 +121,7 @@ public sealed class NewsAndConsentTests : DataFolderTest
     {
         SettingsFile.Set("addresses.VideoShortLinkHost", "short");
 
-        Assert.Equal((id != null, id), (NewsManager.ExtractVideoId(address, out string? found), found));
+        Assert.Equal((id != null, id), (NewsManager.TryGetVideoId(address, out string? found), found));
     }
 
     [Theory]

@@ -41,7 +41,7 @@ public sealed class XmasEventTests : BattleTest
 
         Assert.True(survivors > 0 && Mode.Waves.CurrentWave > 0 && Mode.EventCounters[0].ScoreInCurrentBattle > 0);
         Assert.DoesNotContain("van", Mode.BattleEndReason);
-        Until(() => Battle.IsOver);
+        Until(() => Battle.HasLosingBaseCollapsed);
     }
 
     /// <summary>One of these people rises again after his death, and one card brings two people.</summary>

@@ -46,7 +46,7 @@ public sealed class EntryWindowTests : OnMapTest
         Assert.Equal(1, SetManager.Instance.ActiveSet);
 
         // the start button, which the window selects
-        EventSystem.Selected!.Require<GreenButton>().Press();
+        EventSystem.Selected!.Require<GreenButton>().Click();
         WholeGame.RunUntil(() => GameController.Instance.Exists());
         Assert.Equal(2, SetManager.Instance.ActiveSet);
     }

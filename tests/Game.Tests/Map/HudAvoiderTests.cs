@@ -36,8 +36,8 @@ public sealed class HudAvoiderTests : OnMapTest
         Seconds(3);
 
         // the area of the marker at the next tile
-        var sign = HudButtons.ToScreen(Bounds.FromCenter(next + new Vector2(0, 15), new Vector2(60)), map.MainCamera);
+        var sign = HudAreas.ToScreen(Bounds.FromCenter(next + new Vector2(0, 15), new Vector2(60)), map.MainCamera);
         Assert.Equal(sign, sign.Intersect(new Bounds(0, 0, Screen.Width, Screen.Height)));
-        Assert.False(map.HudButtons.Overlaps(sign));
+        Assert.False(map.HudAreas.Overlaps(sign));
     }
 }

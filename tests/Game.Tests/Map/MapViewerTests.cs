@@ -26,7 +26,7 @@ public sealed class MapViewerTests : SaveTest
     /// <summary>Loads the map, which then shows changes since the last visit.</summary>
     static void Arrive()
     {
-        new SceneObject("map").Add<MapController>().RunRoutineOnSceneObject(Scene.CoShow());
+        new SceneObject("map").Add<MapController>().RunRoutineOnSceneObject(Scene.CoBuildMap());
         Scene.MapLoader.Object.Active = true;
     }
 

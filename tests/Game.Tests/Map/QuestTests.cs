@@ -30,12 +30,12 @@ public sealed class QuestTests : OnMapTest
         Give("Feature.quest_ALL");
 
         var day = Today;
-        Daily.CheckExpiry(day);
+        Daily.RenewIfExpired(day);
 
         while (Daily.CurrentQuestConfig!.Type != wanted)
         {
             day = day.AddDays(1);
-            Daily.CheckExpiry(day);
+            Daily.RenewIfExpired(day);
         }
 
         return day;
@@ -50,8 +50,8 @@ public sealed class QuestTests : OnMapTest
         List<int> ids = [];
         for (int days = 1; days <= 14; days++)
         {
-            Daily.CheckExpiry(day.AddDays(days));
-            ids.Add(Daily.CurrentQuest);
+            Daily.RenewIfExpired(day.AddDays(days));
+            ids.Add(Daily.CurrentQuestId);
         }
 
         Assert.Equal(5, ids.Distinct().Count());
@@ -62,9 +62,9 @@ public sealed class QuestTests : OnMapTest
         Daily.SetViewed();
 
         // the clock is set back by two weeks: the quest stays, and expires a day after this date
-        Daily.CheckExpiry(day);
-        Assert.Equal((ids[^1], false), (Daily.CurrentQuest, Daily.IsUpdated));
-        Daily.CheckExpiry(day.AddDays(1));
+        Daily.RenewIfExpired(day);
+        Assert.Equal((ids[^1], false), (Daily.CurrentQuestId, Daily.IsUpdated));
+        Daily.RenewIfExpired(day.AddDays(1));
         Assert.True(Daily.IsUpdated);
 
         bool AreTwoRoundsComplete(int start)
@@ -78,19 +78,19 @@ public sealed class QuestTests : OnMapTest
     public void A_daily_quest_asks_for_no_more_stars_than_are_left()
     {
         var day = OpenQuests(DailyQuestType.TakeStars);
-        int target = Daily.CurrentQuestConfig!.Target, quest = Daily.CurrentQuest;
+        int target = Daily.CurrentQuestConfig!.Target, quest = Daily.CurrentQuestId;
         foreach (var mission in Shortcuts.MissionsNotWon.Skip(1).ToList())
             Shortcuts.Win(mission, MissionsStorage.MaxStars);
 
         Assert.InRange(MissionsStorage.Instance.StarsLeft, 1, target - 1);
-        Daily.CheckExpiry(day);
+        Daily.RenewIfExpired(day);
         Assert.True(Daily.HasQuest);
 
         // the impossible quest was replaced at once, and doesn't come again
         for (int days = 0; days < 20; days++)
         {
-            Assert.NotEqual(quest, Daily.CurrentQuest);
-            Daily.CheckExpiry(day.AddDays(days));
+            Assert.NotEqual(quest, Daily.CurrentQuestId);
+            Daily.RenewIfExpired(day.AddDays(days));
         }
     }
 
@@ -108,14 +108,14 @@ public sealed class QuestTests : OnMapTest
         while (!Daily.IsComplete)
             Win();
 
-        Daily.CheckExpiry(Today.AddDays(3));
+        Daily.RenewIfExpired(Today.AddDays(3));
 
         int fuel = StaminaManager.Instance.Stamina + Daily.Reward.Stamina;
         Tap(Open(QuestType.DailyQuest), Localize("quest.claim"));
         Assert.Equal(fuel, StaminaManager.Instance.Stamina);
         Assert.Null(Daily.ClaimReward());
         WholeGame.RunUntil(() => GetButton(QuestType.DailyQuest) == null);
-        Daily.CheckExpiry(day.AddDays(1));
+        Daily.RenewIfExpired(day.AddDays(1));
         Assert.True(Daily.HasQuest);
     }
 

@@ -47,7 +47,7 @@ public sealed class StarsRoadTests : HudTest
     [Fact]
     public void A_milestone_behind_an_unclaimed_one_is_refused_with_a_message()
     {
-        StarsPage.WinStars(8, claimed: 1);
+        StarsPage.WinStars(8, claimedStars: 1);
         Claim(7);
         Assert.Equal((1, 0), (Road.ClaimedProgress, Wallet.Coins));
         Assert.Single(Lines, line => line.Contains("There is a queue"));
@@ -56,7 +56,7 @@ public sealed class StarsRoadTests : HudTest
     [Fact]
     public void Enter_claims_one_reward_after_the_other_while_the_road_scrolls()
     {
-        StarsPage.WinStars(60, claimed: 1);
+        StarsPage.WinStars(60, claimedStars: 1);
         Screens.Present<StarsRewardMenu>(menu => menu.Init(null));
         Seconds(1);
 
@@ -83,7 +83,7 @@ public sealed class StarsRoadTests : HudTest
     [Fact]
     public void A_milestone_pays_its_coins_once()
     {
-        StarsPage.WinStars(23, claimed: 19);
+        StarsPage.WinStars(23, claimedStars: 19);
         Claim(22);
         Claim(22);
         Seconds(5);
@@ -103,7 +103,7 @@ public sealed class StarsRoadTests : HudTest
     public void A_unit_that_the_player_already_owns_is_replaced_by_coins()
     {
         UnitsManager.Instance.SetUnitOwned(CreatureType.h_farmer);
-        StarsPage.WinStars(4, claimed: 1);
+        StarsPage.WinStars(4, claimedStars: 1);
         Claim(4);
         Assert.IsType<CompensationMenu>(Screens.CurrentMenu);
         Assert.Equal(1, Road.ClaimedProgress);
@@ -114,12 +114,12 @@ public sealed class StarsRoadTests : HudTest
     [Fact]
     public void Each_card_shows_the_state_of_its_set_and_a_complete_set_pays_once()
     {
-        StarsPage.WinStars(50, claimed: 25);
+        StarsPage.WinStars(50, claimedStars: 25);
 
         int all = Wallet.Coins + SetManager.Instance.ExtractReward(1).Currencies[InGameCurrencies.Coins];
         var list = Screens.Present<SetSelectMenu_v2>()!;
         var cards = list.Object.GetInChildren<SetSelectCard>().ToList();
-        Assert.Equal([State.Complete, State.New, State.Claim, State.Locked], cards.Take(4).Select(it => it.ClaimableButton.State));
+        Assert.Equal([State.Complete, State.New, State.ReadyToUnlock, State.Locked], cards.Take(4).Select(it => it.ClaimableButton.State));
         Assert.Same(cards[1].ClaimableButton.Object, EventSystem.Selected);
         SetManager.Instance.MarkSetAsShowed(1);
         SetManager.Instance.MarkSetAsShowed(SetManager.Instance.ActiveSet = 2);
@@ -230,7 +230,7 @@ public sealed class StarsRoadTests : HudTest
     [Fact]
     public void A_claimed_reward_that_moved_to_more_stars_is_not_given_again()
     {
-        StarsPage.WinStars(20, claimed: 0);
+        StarsPage.WinStars(20, claimedStars: 0);
         LoadRoad(10, ["road1", "road4", "road7", "road10"]);
         Assert.Equal(3, Road.TakeCompensation().ItemsList.Count());
         Assert.Equal("road22", Road.NextToReach(stars: 15)?.ID);

@@ -27,7 +27,7 @@ public sealed class RequestTests : EngineTest
     static Deck Ask(string address, string json = "{}", int timeout = 5)
     {
         Deck? deck = null;
-        var request = new ServiceRequest("POST", address) { Timeout = timeout };
+        var request = new ServiceRequest("POST", address) { TimeoutSeconds = timeout };
         Timing.RunRoutine(EngineWebRequestUtils.CoSendRequest<Deck>("test", request, JsonNode.Parse(json)!.AsObject(), it => deck = it));
         Assert.Null(deck);
 

@@ -71,7 +71,7 @@ public sealed class ArenaServiceTests : SaveTest
     {
         Assert.Equal(NeedsDeck, (int)arena.GetStatus()!["Status"]!);
         Assert.Equal(Nothing, (int)arena.GetStatus(Weak)!["Status"]!);
-        Assert.Equal(LeagueRoom.Size - 1, arena.Rivals.Length);
+        Assert.Equal(LeagueRoom.Size - 1, arena.RivalIds.Length);
         // The room contains the player's chance to beat each rival, and 0 for the player himself.
         Assert.Single(arena.Room["Chances"]!.AsArray(), it => (int)it! == 0);
     }
@@ -86,13 +86,13 @@ public sealed class ArenaServiceTests : SaveTest
         {
             After(hours: 6);
 
-            string[] before = arena.Rivals;
+            string[] before = arena.RivalIds;
 
             // just before the end of the period, which takes 48 hours
             After(hours: 41);
-            Assert.Equal(LeagueRoom.Size - 1, arena.Rivals.Length);
-            Assert.InRange(before.Except(arena.Rivals).Count(), 0, 1);
-            left += before.Except(arena.Rivals).Count();
+            Assert.Equal(LeagueRoom.Size - 1, arena.RivalIds.Length);
+            Assert.InRange(before.Except(arena.RivalIds).Count(), 0, 1);
+            left += before.Except(arena.RivalIds).Count();
             After(hours: 1);
         }
 
@@ -147,8 +147,8 @@ public sealed class ArenaServiceTests : SaveTest
     {
         arena.GetStatus(Weak);
 
-        var one = new { UserId = arena.Rivals[0] };
-        var other = new { UserId = arena.Rivals[1] };
+        var one = new { UserId = arena.RivalIds[0] };
+        var other = new { UserId = arena.RivalIds[1] };
         Assert.Null(arena.SendRequest("EndFightUser", one));
 
         // The first fight ends without a result, because the game is killed.
@@ -158,7 +158,7 @@ public sealed class ArenaServiceTests : SaveTest
         Assert.Null(arena.EndSeries([one.UserId]));
         Assert.NotNull(arena.SendRequest("EndFightUser", one));
         Assert.NotNull(arena.SendRequest("EndFightUser", one));
-        Assert.Equal(1, arena.Tags);
+        Assert.Equal(1, arena.TagCount);
         Assert.Null(arena.SendRequest("BeginFightUser", one)!["Deck"]);
 
         Assert.Single(arena.SendRequest("BeginFightRoom")!["Defeated"]!.AsArray());
@@ -166,7 +166,7 @@ public sealed class ArenaServiceTests : SaveTest
         Assert.Null(arena.EndSeries(Enumerable.Repeat(other.UserId, 11)));
         Assert.NotNull(arena.EndSeries([one.UserId, other.UserId]));
         Assert.NotNull(arena.EndSeries([one.UserId, other.UserId]));
-        Assert.Equal(2, arena.Tags);
+        Assert.Equal(2, arena.TagCount);
     }
 
     /// <summary>If the next period has ended meanwhile, its result follows once the first is paid.</summary>
@@ -176,7 +176,7 @@ public sealed class ArenaServiceTests : SaveTest
         arena.GetStatus(Strong);
         string first = After(hours: 49)["StatusData"]!.ToJsonString();
         // as if the game had been killed before it paid that result
-        arena.LastPaidResult = 0;
+        arena.LastPaidResultNumber = 0;
         Assert.Equal(first, After(hours: 49)["StatusData"]!.ToJsonString());
         Assert.NotEqual(first, After(hours: 0)["StatusData"]!.ToJsonString());
         Assert.Null(After(hours: 0)["StatusData"]);
@@ -247,7 +247,7 @@ public sealed class ArenaServiceTests : SaveTest
     {
         arena.GetStatus(isStrong ? Strong : Weak);
         After(hours: 12);
-        Assert.InRange(arena.LostTags, min, max);
+        Assert.InRange(arena.LostTagCount, min, max);
     }
 
     [Fact]

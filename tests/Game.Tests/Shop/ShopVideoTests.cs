@@ -29,6 +29,6 @@ public sealed class ShopVideoTests : OnMapTest
         Assert.Equal(before + ShopVideo.Amount, Wallet.Prem);
         Preferences.Reload();
         KillAndStart();
-        Assert.InRange(TessikAdManager.Instance.ShopVideoTime(), 240, TessikAdManager.ShopCooldown);
+        Assert.InRange(TessikAdManager.Instance.ShopVideoTime(), 240, TessikAdManager.ShopCooldownSeconds);
     }
 }

@@ -171,7 +171,7 @@ public sealed class SoundReportTests : EngineTest
 
             source.Play();
             recorder.Record(2);
-            Assert.Equal(isCut ? 1 : 0, recorder.Report.Cuts);
+            Assert.Equal(isCut ? 1 : 0, recorder.Report.CutCount);
         }
 
         folder.Delete(recursive: true);

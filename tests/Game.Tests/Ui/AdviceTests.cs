@@ -125,7 +125,7 @@ public sealed class AdviceTests : EngineTest
 
         var section = new SceneObject("section");
         var badge = new SceneObject("badge", section);
-        section.Add<NewIndicator>().Init(NewIndicator.Mode.ResetOnEnableAndDisplayUntilDisabled, NewIndicatorsManager.KeyTickets, badge);
+        section.Add<NewIndicator>().Init(NewIndicator.Mode.DisplayUntilDisabled, NewIndicatorsManager.KeyTickets, badge);
         Assert.True(badge.Active);
 
         // the next visit

@@ -50,7 +50,7 @@ public sealed class ElementsTests : EngineTest
         var inRow = row.AddRect("place", default, 0, 0, 10, 10).Object.Add(new TemplateInstance { Template = card });
         row.AddRect("place", default, 0, 0, 10, 10).Object.Add(new TemplateInstance { Template = card });
 
-        var free = new SceneObject("place").Add<Rect>().Object.Add(new TemplateInstance { Template = card, InstantiateOnAwake = false });
+        var free = new SceneObject("place").Add<Rect>().Object.Add(new TemplateInstance { Template = card, InstantiateOnCreate = false });
         Assert.Null(free.Instance);
 
         var element = free.GetInstance<LayoutElement>();

@@ -20,7 +20,7 @@ public abstract class HudTest : TouchTest
         Tank.Now = () => Date;
         Tank.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
         Wallet.AddCurrency(InGameCurrencies.Coins, 100);
-        Screens = Canvas.AddStretched("screens").Object.Add(new MenuManager { IsMap = true, Menus = menus });
+        Screens = Canvas.AddStretched("screens").Object.Add(new MenuManager { IsMap = true, PrebuiltMenus = menus });
         Screens.AddBars(Bar.RankBar | Bar.CoinsBar | Bar.PremBar | Bar.FuelBar);
         Frames(1);
     }

@@ -17,7 +17,7 @@ public sealed class ScreenStackTests : EngineTest
 
         stack = canvas.AddStretched("screens").Object.Add(new MenuManager
         {
-            Menus = [new First(events), new Second(events), new Third(events)],
+            PrebuiltMenus = [new First(events), new Second(events), new Third(events)],
         });
     }
 
@@ -54,7 +54,7 @@ public sealed class ScreenStackTests : EngineTest
     [BundleMenu]
     sealed class Large() : RecordingMenu([]);
 
-    sealed class Covered : WindowMenu
+    sealed class CoveringWindow : WindowMenu
     {
         protected override void Build(SceneObject content) => AddCover();
     }
@@ -67,7 +67,7 @@ public sealed class ScreenStackTests : EngineTest
         public override void Focus() => RaiseMenuClosed();
     }
 
-    sealed class Wide : WideMenu
+    sealed class WideWindow : WideMenu
     {
         protected override void Build(SceneObject content) { }
     }
@@ -286,8 +286,8 @@ public sealed class ScreenStackTests : EngineTest
 
     [Theory]
     [InlineData(typeof(First), 7)]
-    [InlineData(typeof(Covered), 18)]
-    [InlineData(typeof(Wide), 6)]
+    [InlineData(typeof(CoveringWindow), 18)]
+    [InlineData(typeof(WideWindow), 6)]
     public void Each_kind_of_screen_takes_its_own_time_to_close(Type kind, int frames)
     {
         var menu = stack.Present(kind, null, Options.None)!;

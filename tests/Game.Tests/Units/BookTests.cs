@@ -38,7 +38,7 @@ public sealed class BookTests : HudTest
     {
         CreatureType[] seen = [z_dog, z_dog, z_base, h_cop, z_boss];
         Array.ForEach(seen, Book.TryRegisterUnit);
-        Array.ForEach(seen, Book.CountDeath);
+        Array.ForEach(seen, Book.AddKill);
         Book.MarkUnitAsVisited(z_boss);
 
         var profile = new SaveGameJsonSaver();

@@ -63,8 +63,8 @@ public sealed class TeamTests : HudTest
         foreach (var skin in (SkinnedCreature[])[new(h_judi, 1), new(h_judi, 2), new(h_cop, 1)])
             UnitSkinsManager.Instance.SetOwnedSkin(skin);
 
-        Assert.Empty(UnitSkinsManager.Instance.FindOtherSets(h_judi));
-        Assert.Equal([UnitSet.Marines], UnitSkinsManager.Instance.FindOtherSets(h_cop));
+        Assert.Empty(UnitSkinsManager.Instance.GetJoinableUnitSets(h_judi));
+        Assert.Equal([UnitSet.Marines], UnitSkinsManager.Instance.GetJoinableUnitSets(h_cop));
     }
 
     [Fact]

@@ -44,7 +44,7 @@ public sealed class UnitCardTests : OnMapTest
     }
 
     /// <summary>Records a kill. The effect of a level is only described with enemies that the player has killed.</summary>
-    static void KillOne(CreatureType enemy) => ZombiepediaManager.Instance.CountDeath(enemy);
+    static void KillOne(CreatureType enemy) => ZombiepediaManager.Instance.AddKill(enemy);
 
     /// <summary>Puts the first fitting item into each slot.</summary>
     void FillSlots(Component parent)

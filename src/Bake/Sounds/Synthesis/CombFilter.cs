@@ -9,25 +9,25 @@ public sealed class CombFilter : IFilter
     readonly double delay;
 
     readonly float feedback;
-    readonly float bright;
+    readonly float brightness;
     float damped;
 
-    /// <param name="ring">seconds until the note is gone</param>
-    /// <param name="dull">0 to 1: how much of the brightness is lost on each return</param>
-    public CombFilter(double hz, double ring, double dull = 0.3)
+    /// <param name="ringSeconds">seconds until the note is gone</param>
+    /// <param name="dullness">0 to 1: how much of the brightness is lost on each return</param>
+    public CombFilter(double hz, double ringSeconds, double dullness = 0.3)
     {
         double period = Units.SampleRate / hz;
-        double kept = 1 - Math.Min(dull, 0.95);
+        double kept = 1 - Math.Min(dullness, 0.95);
         // the damping delays the signal a little, which would make the pipe flat
-        delay = Math.Max(period - 1 - dull / kept, 1);
-        feedback = (float)Math.Pow(Units.GetDecay(ring), period);
-        bright = (float)kept;
+        delay = Math.Max(period - 1 - dullness / kept, 1);
+        feedback = (float)Math.Pow(Units.GetDecay(ringSeconds), period);
+        brightness = (float)kept;
         line = new DelayLine((int)period + 2);
     }
 
     public float Next(float input)
     {
-        damped += (line.Read(delay) - damped) * bright;
+        damped += (line.Read(delay) - damped) * brightness;
         float output = input + damped * feedback;
         line.Write(output);
         return output;

@@ -4,7 +4,7 @@ namespace Skelmoor.Bake;
 public sealed class Resonator : IFilter
 {
     /// <summary>Pitch, length and strength of one tone, as multiples of the main one's.</summary>
-    readonly record struct Mode(double Pitch, double Ring, double Strength);
+    readonly record struct Mode(double PitchFactor, double RingFactor, double Strength);
 
     static readonly Dictionary<string, Mode[]> materials = new()
     {
@@ -33,18 +33,18 @@ public sealed class Resonator : IFilter
     readonly (float Last, float Before)[] states;
 
     /// <param name="hz">its main tone</param>
-    /// <param name="ring">seconds until the main tone is silent</param>
-    public Resonator(string material, double hz, double ring)
+    /// <param name="ringSeconds">seconds until the main tone is silent</param>
+    public Resonator(string material, double hz, double ringSeconds)
     {
-        var playable = materials[material].Where(mode => mode.Pitch * hz < Units.SampleRate * 0.45);
-        modes = [.. playable.Select(mode => GetCoefficients(mode, hz, ring))];
+        var playable = materials[material].Where(mode => mode.PitchFactor * hz < Units.SampleRate * 0.45);
+        modes = [.. playable.Select(mode => GetCoefficients(mode, hz, ringSeconds))];
         states = new (float, float)[modes.Length];
     }
 
-    static (float, float, float) GetCoefficients(Mode mode, double hz, double ring)
+    static (float, float, float) GetCoefficients(Mode mode, double hz, double ringSeconds)
     {
-        double angle = Math.Tau * hz * mode.Pitch / Units.SampleRate;
-        float decay = Units.GetDecay(ring * mode.Ring);
+        double angle = Math.Tau * hz * mode.PitchFactor / Units.SampleRate;
+        float decay = Units.GetDecay(ringSeconds * mode.RingFactor);
         return ((float)(2 * decay * Math.Cos(angle)), decay * decay, (float)(mode.Strength * Math.Sin(angle)));
     }
 

@@ -11,25 +11,25 @@ public sealed class Room : IFilter
 
     // one element for each path: heard is what has come back from it, without the treble that was lost
     readonly DelayLine[] paths = new DelayLine[lengths.Length];
-    readonly float[] losses = new float[lengths.Length];
+    readonly float[] gains = new float[lengths.Length];
     readonly int[] delays = new int[lengths.Length];
     readonly float[] heard = new float[lengths.Length];
-    readonly float bright;
+    readonly float brightness;
 
-    /// <param name="ring">seconds until the bass of the echo is silent</param>
-    /// <param name="dull">0 to 1: bare tiles to coats and hymn books</param>
-    public Room(double ring, double dull = 0.5)
+    /// <param name="ringSeconds">seconds until the bass of the echo is silent</param>
+    /// <param name="dullness">0 to 1: bare tiles to coats and hymn books</param>
+    public Room(double ringSeconds, double dullness = 0.5)
     {
         // small rooms have short paths
-        double size = Math.Clamp(0.35 + ring * 0.5, 0.35, 1.3);
+        double size = Math.Clamp(0.35 + ringSeconds * 0.5, 0.35, 1.3);
         for (int i = 0; i < paths.Length; i++)
         {
             delays[i] = (int)(lengths[i] * size);
-            losses[i] = (float)Math.Pow(Units.GetDecay(ring), delays[i]);
+            gains[i] = (float)Math.Pow(Units.GetDecay(ringSeconds), delays[i]);
             paths[i] = new DelayLine(delays[i]);
         }
 
-        bright = (float)(1 - Math.Min(dull, 0.95));
+        brightness = (float)(1 - Math.Min(dullness, 0.95));
     }
 
     public float Next(float input)
@@ -44,7 +44,7 @@ public sealed class Room : IFilter
         float sum = 0;
         for (int i = 0; i < paths.Length; i++)
         {
-            heard[i] += (paths[i].Read(delays[i] - 1) * losses[i] - heard[i]) * bright;
+            heard[i] += (paths[i].Read(delays[i] - 1) * gains[i] - heard[i]) * brightness;
             sum += heard[i];
         }
 

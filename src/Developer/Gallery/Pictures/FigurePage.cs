@@ -46,8 +46,8 @@ sealed class FigurePage(string name) : GalleryPage
     {
         get
         {
-            string type = GetType(name);
-            string[] skins = [.. Gallery.FigureNames.Where(it => GetType(it) == type)];
+            string type = GetTypeName(name);
+            string[] skins = [.. Gallery.FigureNames.Where(it => GetTypeName(it) == type)];
             if (skins.Length < 2)
                 return [];
 
@@ -56,7 +56,7 @@ sealed class FigurePage(string name) : GalleryPage
     }
 
     /// <summary>Returns the unit's type from the name of one of its figures, such as "h_cop#2" for a skin.</summary>
-    static string GetType(string figureName) => figureName.Split('#')[0];
+    static string GetTypeName(string figureName) => figureName.Split('#')[0];
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [

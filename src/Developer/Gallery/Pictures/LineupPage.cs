@@ -15,7 +15,7 @@ sealed class LineupPage(Func<Figure, bool> filter) : GalleryPage
         new("lineup", () => new LineupPage(figure => figure.HasShadow)),
         new("looks", () => new LineupPage(IsZombieWithVariants)),
         new("things", () => new LineupPage(figure => !figure.HasShadow)),
-        .. CreatePages("enemies", Enumerable.Range(1, SetCount), set => new LineupPage(FilterBySet(set))),
+        .. CreatePages("enemies", Enumerable.Range(1, SetCount), set => new LineupPage(CreateSetFilter(set))),
     ];
 
     /// <summary>Whether this zombie has several looks, whose numbers follow those of the skins for sale.</summary>
@@ -23,7 +23,7 @@ sealed class LineupPage(Func<Figure, bool> filter) : GalleryPage
         figure.Name.StartsWith("z_") && Figures.TryGet($"{figure.Name.Split('#')[0]}#{UnitSkinsManager.MaxSkinId + 1}", out _);
 
     /// <summary>Returns a filter for the figures in the waves of this set.</summary>
-    static Func<Figure, bool> FilterBySet(int set)
+    static Func<Figure, bool> CreateSetFilter(int set)
     {
         LoadConfig();
         var names = MissionsStorage.Instance.Missions.Values.Where(mission => mission.SetId == set)

@@ -3,31 +3,31 @@ using Skelmoor.Skedra;
 namespace Skelmoor.Debugging;
 
 /// <summary>The rewards for stars, sets and ranks.</summary>
-/// <param name="claimed">the number of stars whose rewards the player has taken</param>
-sealed class StarsPage(int stars, int claimed, Action<MenuManager> open) : MapPage(wins: 0)
+/// <param name="claimedStars">the number of stars whose rewards the player has taken</param>
+sealed class StarsPage(int stars, int claimedStars, Action<MenuManager> open) : MapPage(wins: 0)
 {
     public static new IEnumerable<NamedPage> Pages =>
     [
-        new("stars:bar", () => new StarsPage(stars: 29, claimed: 25, _ => { })),
-        new("stars:road", () => new StarsPage(stars: 8, claimed: 1, OpenRoad)),
-        new("stars:set", () => new StarsPage(stars: 23, claimed: 22, OpenRoad)),
-        new("stars:event", () => new StarsPage(stars: 70, claimed: 69, OpenRoad)),
-        new("stars:end", () => new StarsPage(stars: 250, claimed: 236, OpenRoad)),
-        new("stars:all", () => new StarsPage(stars: 0, claimed: 0, ScrollAlong)),
+        new("stars:bar", () => new StarsPage(stars: 29, claimedStars: 25, _ => { })),
+        new("stars:road", () => new StarsPage(stars: 8, claimedStars: 1, OpenRoad)),
+        new("stars:set", () => new StarsPage(stars: 23, claimedStars: 22, OpenRoad)),
+        new("stars:event", () => new StarsPage(stars: 70, claimedStars: 69, OpenRoad)),
+        new("stars:end", () => new StarsPage(stars: 250, claimedStars: 236, OpenRoad)),
+        new("stars:all", () => new StarsPage(stars: 0, claimedStars: 0, ScrollAlong)),
         new("sets", () => new StarsPage(52, 25, screens => screens.Present<SetSelectMenu_v2>(menu => menu.Init()))),
-        new("sets:completed", () => new StarsPage(stars: 36, claimed: 34, screens => screens.Present<SetCompletedMenu>())),
-        .. CreatePages("rank", [7, 10, 12], rank => new StarsPage(stars: 0, claimed: 0, _ => GainRank(rank))),
-        new("compensation", () => new StarsPage(stars: 0, claimed: 0, screens =>
+        new("sets:completed", () => new StarsPage(stars: 36, claimedStars: 34, screens => screens.Present<SetCompletedMenu>())),
+        .. CreatePages("rank", [7, 10, 12], rank => new StarsPage(stars: 0, claimedStars: 0, _ => GainRank(rank))),
+        new("compensation", () => new StarsPage(stars: 0, claimedStars: 0, screens =>
         {
             CompensationManager.Instance.CompensateMaxUnitRanksDecrease(
                 downgradedRanks: [15], totalDowngradedItemValues: [7, 3, 0, 0, 2]);
-            Compensate(screens);
+            OpenCompensation(screens);
         })),
         // a feature has moved forward on the road, and the player has passed its new position
-        new("compensation:feature", () => new StarsPage(stars: 0, claimed: 0, screens =>
+        new("compensation:feature", () => new StarsPage(stars: 0, claimedStars: 0, screens =>
         {
             CompensationManager.Instance.Add(CompensationManager.CompensationReason.StarsRoad, QuestReward.Parse("Feature.Seller"));
-            Compensate(screens);
+            OpenCompensation(screens);
         })),
     ];
 
@@ -35,7 +35,7 @@ sealed class StarsPage(int stars, int claimed, Action<MenuManager> open) : MapPa
 
     protected override void PreparePlayer()
     {
-        WinStars(stars, claimed);
+        WinStars(stars, claimedStars);
         // otherwise the map would open their windows itself
         foreach (int set in SetManager.AllVisibleSetsIds)
             SetManager.Instance.MarkSetCompletedMenuAsShowed(set);
@@ -46,7 +46,7 @@ sealed class StarsPage(int stars, int claimed, Action<MenuManager> open) : MapPa
     protected override void Open() => open(Menus);
 
     /// <summary>Gives the player stars for the first missions, three each, and claims the rewards for some of them.</summary>
-    internal static void WinStars(int stars, int claimed)
+    internal static void WinStars(int stars, int claimedStars)
     {
         var missions = SetManager.AllVisibleSetsIds.SelectMany(set => TilesStorage.Instance.GetMissions(set).Order());
         int remaining = stars;
@@ -60,7 +60,7 @@ sealed class StarsPage(int stars, int claimed, Action<MenuManager> open) : MapPa
         var road = StarsManager.Instance;
         road.FlushVisualStars();
 
-        while (road.NextToClaim(claimed) is { } next)
+        while (road.NextToClaim(claimedStars) is { } next)
             road.ClaimProgress(next.ConfigIndex, animate: false);
 
         MarkOffersSeen();
@@ -71,9 +71,9 @@ sealed class StarsPage(int stars, int claimed, Action<MenuManager> open) : MapPa
     static void ScrollAlong(MenuManager screens)
     {
         OpenRoad(screens);
-        var road = screens.GetMenu<StarsRewardMenu>().Object.GetInChildren<ScrollRect>().Single();
-        var content = road.Content;
-        content.TweenAnchored(new Vector2(road.GetCenteredX(content.Size.X), 0), 3).WithEase(Ease.Linear);
+        var scroll = screens.GetMenu<StarsRewardMenu>().Object.GetInChildren<ScrollRect>().Single();
+        var content = scroll.Content;
+        content.TweenAnchoredPosition(new Vector2(scroll.GetCenteredX(content.Size.X), 0), 3).WithEase(Ease.Linear);
     }
 
     static void GainRank(int rank)
@@ -86,7 +86,7 @@ sealed class StarsPage(int stars, int claimed, Action<MenuManager> open) : MapPa
         ranks.LevelToTakeReward = rank;
     }
 
-    static void Compensate(MenuManager screens)
+    static void OpenCompensation(MenuManager screens)
     {
         var (reason, reward) = CompensationManager.Instance.Get();
         screens.RunRoutineOnSceneObject(CompensationMenu.CoShowCompensationWindow(reason, reward!));

@@ -24,7 +24,7 @@ sealed class AreasPage(string first) : BattlePage
         ["frost"] = _ => Spawn(Aoe.Template.Freeze),
         ["gas"] = _ => Burst(CreatureType.z_boomer),
         ["poison"] = _ => Burst(CreatureType.z_yellowFat),
-        ["lightning"] = _ => DamageExplosion.Create(middle).InitLightingExplosion(caller: null, explosionTime: 0.1f),
+        ["lightning"] = _ => DamageExplosion.Create(middle).InitLightingExplosion(dealer: null, explosionTime: 0.1f),
         ["psy"] = unit => BattleExplosions.SpawnPsyDisplacementExplosion(unit.XYZ, unit.BattleUnit.AudioSource),
         ["finds"] = _ => ScatterLoot(),
     };
@@ -58,7 +58,7 @@ sealed class AreasPage(string first) : BattlePage
         foreach (var (x, z) in new[] { (85, 70), (22, 58) })
         {
             bystander = Put(CreatureType.z_cop, x, z);
-            bystander.WasAttacked += (_, hurt, damage, _, _, _) => hurt.Creature!.HealthPoints.Restore(damage);
+            bystander.WasAttacked += (_, attacked, damage, _, _, _) => attacked.Creature!.HealthPoints.Restore(damage);
         }
     }
 
@@ -79,8 +79,8 @@ sealed class AreasPage(string first) : BattlePage
         foreach (var type in Enum.GetValues<BattleLoot.InBattleItemType>())
             FxLoot.Create(new Vector3(-130 + 34 * (int)type, 0, 20), type, resCount: 5);
 
-        var rare = ItemStorage.Instance.AllItems.First(it => it.Type == ItemType.RareItem);
-        FxLootItem.Create(new Vector3(55, 0, 20)).Init(rare, itemCount: 1, timeToAutoPick: 5.6f, giveItemOnOpen: false);
+        var rareItem = ItemStorage.Instance.AllItems.First(it => it.Type == ItemType.RareItem);
+        FxLootItem.Create(new Vector3(55, 0, 20)).Init(rareItem, itemCount: 1, timeToAutoPick: 5.6f, giveItemOnOpen: false);
         FxLootItem.Create(new Vector3(105, 0, 20)).Init(PaintManager.Paint.red, itemCount: 1, timeToAutoPick: 5.9f);
     }
 }

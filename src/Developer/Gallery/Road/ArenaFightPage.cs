@@ -4,9 +4,9 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor.Debugging;
 
 /// <summary>The first of three arena fights in a series, or the screen at its end.</summary>
-/// <param name="owned">how many people the player has</param>
+/// <param name="ownedCount">how many people the player has</param>
 /// <param name="teamSize">how many of them fight</param>
-sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null, int owned = 12, int teamSize = 6) : GalleryPage
+sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null, int ownedCount = 12, int teamSize = 6) : GalleryPage
 {
     public static IEnumerable<NamedPage> Pages =>
     [
@@ -16,7 +16,7 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
         new("arena-fight:tag", () => new ArenaFightPage(3.2, Win)),
         new("arena-fight:end", () => new ArenaFightPage(4, _ => End(["a", "b"]))),
         new("arena-fight:lost", () => new ArenaFightPage(2.5, _ => End([]))),
-        new("arena-fight:lost:best", () => new ArenaFightPage(2.5, _ => End([]), owned: 0)),
+        new("arena-fight:lost:best", () => new ArenaFightPage(2.5, _ => End([]), ownedCount: 0)),
         new("arena-fight:lost:few", () => new ArenaFightPage(2.5, _ => End([]), teamSize: 3)),
     ];
 
@@ -25,7 +25,7 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
     public override void Build()
     {
         LoadConfig();
-        foreach (var person in UnitsManager.Instance.CollectableHumanPeople.Take(owned))
+        foreach (var person in UnitsManager.Instance.CollectableHumanPeople.Take(ownedCount))
             UnitsManager.Instance.SetUnitOwned(person.UnitId);
 
         Settings.Instance.PlayerName = "Maud Teasel";

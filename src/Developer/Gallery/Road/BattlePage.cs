@@ -19,7 +19,7 @@ abstract class BattlePage : GalleryPage
     /// <summary>Gives the player these units, so that their cards are shown without a lock.</summary>
     protected static void GiveUnits(IEnumerable<CreatureType> units)
     {
-        LoadNewPlayer(BattleItemUpgradeManager.Instance);
+        LoadDefaults(BattleItemUpgradeManager.Instance);
         foreach (var unit in units)
             UnitsManager.Instance.SetUnitOwned(unit);
     }
@@ -49,7 +49,7 @@ abstract class BattlePage : GalleryPage
         var mission = GameController.Settings.Mission;
         var missions = MissionsStorage.Instance;
         if (missions.FindMissionData(mission.Id) == null)
-            LoadNewPlayer(missions);
+            LoadDefaults(missions);
 
         var loot = GameController.Instance.BattleLoot;
         loot.CalcActualMissionReward(mission);

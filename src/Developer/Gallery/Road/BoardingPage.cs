@@ -4,7 +4,7 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor.Debugging;
 
 /// <summary>The barricade falls, and people return to the bus, each with a star above the head.</summary>
-sealed class BoardingPage(int people) : BattlePage
+sealed class BoardingPage(int peopleCount) : BattlePage
 {
     const int MissionId = 107;
     const float FallDelaySeconds = 1;
@@ -23,7 +23,7 @@ sealed class BoardingPage(int people) : BattlePage
     public override void Build()
     {
         // the same fight each time, unless a tool has chosen another seed
-        GameController.Seed ??= people;
+        GameController.Seed ??= peopleCount;
         TutorialStorage.Instance.PassAll();
 
         CreatureType[] deck = [.. placements.Take(6).Select(it => it.Type)];
@@ -43,7 +43,7 @@ sealed class BoardingPage(int people) : BattlePage
         RollReward();
         ClearRoad();
 
-        foreach (var (type, x, z) in placements.Take(people))
+        foreach (var (type, x, z) in placements.Take(peopleCount))
             SpawnUnit(type, x, z).BattleUnit.StartMoraleIndication(FearAndRageAnimation.AnimationType.Elite);
 
         DestroyBase(GameController.Instance.ZombieBase);

@@ -3,8 +3,8 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor.Debugging;
 
 /// <summary>A battle in which people support each other, with buffs.</summary>
-/// <param name="running">the buff used at the start</param>
-sealed class BuffsPage(BuffManager.Type running) : BattlePage
+/// <param name="usedBuff">the buff used at the start</param>
+sealed class BuffsPage(BuffManager.Type usedBuff) : BattlePage
 {
     static readonly CreatureType[] deck = [h_farmer, h_hero, h_cop, h_guard, h_builder, h_saw];
 
@@ -33,7 +33,7 @@ sealed class BuffsPage(BuffManager.Type running) : BattlePage
         GiveBuffs();
         new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
 
-        if (running != BuffManager.Type.None)
-            GameController.Instance.BuffActionsManager.OnBuffClicked(running);
+        if (usedBuff != BuffManager.Type.None)
+            GameController.Instance.BuffActionsManager.OnBuffClicked(usedBuff);
     }
 }

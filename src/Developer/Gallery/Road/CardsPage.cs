@@ -45,8 +45,8 @@ sealed class CardsPage(bool offersRage = false) : BattlePage
         Skedra.Timing.CallDelayed(PlayDelaySeconds, Play, Root, Skedra.Segment.FixedStep);
     }
 
-    public override void ReserveSpace(float above, float below) =>
-        hud.BottomPanels.Object.Rect.Stretch(new Padding(0, 0, 0, below / ScreenUtils.GetZoomForHUD()));
+    public override void ReserveSpace(float topPixels, float bottomPixels) =>
+        hud.BottomPanels.Object.Rect.Stretch(new Padding(0, 0, 0, bottomPixels / ScreenUtils.GetZoomForHUD()));
 
     void ShowMarkers()
     {

@@ -24,7 +24,7 @@ sealed class CarolsPage(double screenshotDelaySeconds, bool isFighting = false, 
 
         GameController.Settings.SetWeeklyEvent(GameController.Mode.Xmas);
         GameController.Settings.Deck = [];
-        XmasEventController.GetTrialRival = wave =>
+        XmasEventController.GetTestRival = wave =>
             new WEXmasDeck([new(h_naked, Position: 3, SkinId: 0), new(h_farmer, Position: 9, SkinId: 0)], wave) { Nick = "Mrs Pargeter" };
     }
 

@@ -7,13 +7,13 @@ namespace Skelmoor.Debugging;
 sealed class DeadPage(int missionId) : BattlePage
 {
     /// <summary>A mission with hardly any units on the road.</summary>
-    const int QuietMission = 1;
+    const int QuietMissionId = 1;
     const int LethalDamage = 9999;
 
     /// <summary>Includes the third mission of each set, to check whether the dead look different from the living on any road.</summary>
     public static IEnumerable<NamedPage> Pages =>
     [
-        new("dead", () => new DeadPage(QuietMission)),
+        new("dead", () => new DeadPage(QuietMissionId)),
         .. CreatePages("dead", Enumerable.Range(1, 8), set => new DeadPage(set * 100 + 3)),
     ];
 
@@ -53,42 +53,42 @@ sealed class DeadPage(int missionId) : BattlePage
         Kill(CreatureType.z_girl, -60, 48, DamageType.Melee);
         Kill(CreatureType.b_farmer, 10, 48, DamageType.Melee);
 
-        var burnt = SpawnUnit(CreatureType.h_medic, 90, 48);
-        battle.FireManager.MakeRepeatDamage(burnt, FireManager.DefaultInterval, damageValue: 60, battle.ZombieBase);
-        Timing.CallDelayed(0.6f, () => AttackManager.DoAttack(null, burnt, LethalDamage, DamageType.Melee, dmgDirX: 1),
+        var burntPerson = SpawnUnit(CreatureType.h_medic, 90, 48);
+        battle.FireManager.MakeRepeatDamage(burntPerson, FireManager.DefaultInterval, damageValue: 60, battle.ZombieBase);
+        Timing.CallDelayed(0.6f, () => AttackManager.DoAttack(null, burntPerson, LethalDamage, DamageType.Melee, dmgDirX: 1),
             battle.Object, Segment.FixedStep);
     }
 
     static void ShowStatusEffects(GameController battle)
     {
-        SpawnStanding(CreatureType.h_naked, -140).BattleUnit.StartMoraleIndication(AnimationType.Fear);
+        SpawnWalkingInPlace(CreatureType.h_naked, -140).BattleUnit.StartMoraleIndication(AnimationType.Fear);
 
-        var furious = SpawnStanding(CreatureType.h_builder, -105).BattleUnit;
-        furious.StartMoraleIndication(AnimationType.Rage);
-        furious.StartMoraleIndication(AnimationType.Elite);
-        battle.PoisonManager!.MakeRepeatDamage(SpawnStanding(CreatureType.h_jailer, -65), damage: 1);
+        var furiousPerson = SpawnWalkingInPlace(CreatureType.h_builder, -105).BattleUnit;
+        furiousPerson.StartMoraleIndication(AnimationType.Rage);
+        furiousPerson.StartMoraleIndication(AnimationType.Elite);
+        battle.PoisonManager!.MakeRepeatDamage(SpawnWalkingInPlace(CreatureType.h_jailer, -65), damage: 1);
 
-        var specialist = SpawnStanding(CreatureType.h_carlos, -30);
+        var specialist = SpawnWalkingInPlace(CreatureType.h_carlos, -30);
         // above the health bar
         var button = specialist.BattleUnit.GetBattleUnitButtonInstance(specialist.SpawnBarOffset + 15);
         button.Init(BattleUnitButton.Type.Grenade);
         button.Clicked += () => GrenadeBehaviour.SpawnGrenade(specialist);
 
         const float freezeSeconds = 8;
-        battle.FreezeManager.AddZoneFreeze(SpawnStanding(CreatureType.z_cop, 25), freezeSeconds, strength: 1);
-        battle.FreezeManager.AddZoneFreeze(SpawnStanding(CreatureType.z_girl, 60), freezeSeconds, strength: 0.5f);
+        battle.FreezeManager.AddZoneFreeze(SpawnWalkingInPlace(CreatureType.z_cop, 25), freezeSeconds, strength: 1);
+        battle.FreezeManager.AddZoneFreeze(SpawnWalkingInPlace(CreatureType.z_girl, 60), freezeSeconds, strength: 0.5f);
 
-        var burning = SpawnStanding(CreatureType.z_naked, 95);
-        battle.FireManager.MakeRepeatDamage(burning, FireManager.DefaultInterval, damageValue: 4, battle.HumanBase);
-        SpawnStanding(CreatureType.z_naked, 130).BattleUnit.SetBonusRageEffects(true);
+        var burningZombie = SpawnWalkingInPlace(CreatureType.z_naked, 95);
+        battle.FireManager.MakeRepeatDamage(burningZombie, FireManager.DefaultInterval, damageValue: 4, battle.HumanBase);
+        SpawnWalkingInPlace(CreatureType.z_naked, 130).BattleUnit.SetBonusRageEffects(true);
 
-        var shielded = SpawnStanding(CreatureType.z_skeleton, 170).BattleUnit;
-        shielded.SetShieldEffects(true);
-        shielded.SetGlowEffect(true, BattleUnit.GlowType.Blue);
+        var shieldedZombie = SpawnWalkingInPlace(CreatureType.z_skeleton, 170).BattleUnit;
+        shieldedZombie.SetShieldEffects(true);
+        shieldedZombie.SetGlowEffect(true, BattleUnit.GlowType.Blue);
     }
 
     /// <summary>Puts a unit at the back of the road, where it walks on the spot.</summary>
-    static CommonUnitBehaviour SpawnStanding(CreatureType type, float x)
+    static CommonUnitBehaviour SpawnWalkingInPlace(CreatureType type, float x)
     {
         var unit = SpawnUnit(type, x, 88);
         unit.Creature.Speed.SetCustomMoverMult(mult: 0);

@@ -17,7 +17,7 @@ sealed class FightPage : BattlePage
     public override void Build()
     {
         stage = StartBattle(MissionId, deck);
-        new CardPlayer(GameController.Instance, CardPlayer.Policy.Plain, deck, seed: 0).Start();
+        new CardPlayer(GameController.Instance, CardPlayer.Policy.Quick, deck, seed: 0).Start();
     }
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>

@@ -46,7 +46,7 @@ sealed class HudPage(int missionId = 106, bool isLate = false) : BattlePage
         }
 
         if (isLate)
-            new CardPlayer(GameController.Instance, CardPlayer.Policy.Plain, deck, seed: 0).Start();
+            new CardPlayer(GameController.Instance, CardPlayer.Policy.Quick, deck, seed: 0).Start();
     }
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
@@ -63,11 +63,11 @@ sealed class HudPage(int missionId = 106, bool isLate = false) : BattlePage
         ],
     ];
 
-    public override void ReserveSpace(float above, float below)
+    public override void ReserveSpace(float topPixels, float bottomPixels)
     {
         float zoom = ScreenUtils.GetZoomForHUD();
-        hud.TopLeftPanels.Object.Rect.Stretch(new Padding(0, above / zoom, 0, 0));
-        hud.BottomPanels.Object.Rect.Stretch(new Padding(0, 0, 0, below / zoom));
+        hud.TopLeftPanels.Object.Rect.Stretch(new Padding(0, topPixels / zoom, 0, 0));
+        hud.BottomPanels.Object.Rect.Stretch(new Padding(0, 0, 0, bottomPixels / zoom));
     }
 
     static void HitBus()

@@ -119,8 +119,8 @@ sealed class SpecialsPage(CreatureType specialistType) : BattlePage
     static void ThrowGrenade(CreatureType type)
     {
         var thrower = Put(type, StartX);
-        var landing = GrenadeBehaviour.GetLandingPosition(thrower);
-        SpawnDummy(landing.X, landing.Z).Creature.Speed.SetCustomSpeed(speed: 0);
+        var landingPosition = GrenadeBehaviour.GetLandingPosition(thrower);
+        SpawnDummy(landingPosition.X, landingPosition.Z).Creature.Speed.SetCustomSpeed(speed: 0);
         ((IHasManualSpecial)thrower).Special.Request();
     }
 

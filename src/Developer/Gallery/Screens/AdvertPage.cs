@@ -13,7 +13,7 @@ sealed class AdvertPage : GalleryPage
         new Choice("with notices", () =>
             TKRewardAd.Instance.ShowRV("test", () => PopupView.Show(callback: null, "Paid."), showPop: true)),
         new Choice("between scenes", () =>
-            TessikAdManager.Instance.ShowInterstitial(callback: null, ConstStringKey.TESSIK_SDK_INTERID, "test1")),
+            TessikAdManager.Instance.ShowInterstitial(callback: null, ConstStringKey.InterstitialId, "test1")),
     ]];
 
     public override void Build() => Play(0);

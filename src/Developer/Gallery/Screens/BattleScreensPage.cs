@@ -44,9 +44,9 @@ sealed class BattleScreensPage(UnitTeam loser, bool lacksFuel = false, int missi
         GiveUnits(deck);
 
         if (MissionsStorage.Instance.FindMissionData(missionId) == null)
-            LoadNewPlayer(MissionsStorage.Instance);
+            LoadDefaults(MissionsStorage.Instance);
 
-        LoadNewPlayer(StaminaManager.Instance);
+        LoadDefaults(StaminaManager.Instance);
 
         if (lacksFuel)
         {
@@ -59,7 +59,7 @@ sealed class BattleScreensPage(UnitTeam loser, bool lacksFuel = false, int missi
         // two people, because one alone would panic
         SpawnUnit(deck[0], -120);
         SpawnUnit(deck[1], -140);
-        new CardPlayer(battle, CardPlayer.Policy.Plain, deck, seed: 0).Start();
+        new CardPlayer(battle, CardPlayer.Policy.Quick, deck, seed: 0).Start();
 
         var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         BattleScreens.Add(hud, stage.Camera);

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor.Debugging;
 
 /// <summary>The encyclopedia of a player who has met all enemies except one, open at a page.</summary>
-/// <param name="turns">whether the pages then keep turning</param>
-sealed class BookPage(int page, bool turns = false) : MapPage
+/// <param name="isTurning">whether the pages then keep turning</param>
+sealed class BookPage(int page, bool isTurning = false) : MapPage
 {
     /// <summary>The page of the enemy that the player hasn't met.</summary>
     const int Unknown = 30;
@@ -18,11 +18,11 @@ sealed class BookPage(int page, bool turns = false) : MapPage
         new("book:unknown", () => new BookPage(Unknown)),
         new("book:largest", () => new BookPage(0) { TargetEnemy = CreatureType.z_cephalopoda }),
         new("book:last", () => new BookPage(int.MaxValue)),
-        new("book:turning", () => new BookPage(0, turns: true)),
+        new("book:turning", () => new BookPage(0, isTurning: true)),
     ];
 
     // enough time to turn to the last page
-    public override double ScreenshotDelaySeconds => turns ? 20 : 1.5;
+    public override double ScreenshotDelaySeconds => isTurning ? 20 : 1.5;
 
     protected override void PreparePlayer()
     {
@@ -32,9 +32,9 @@ sealed class BookPage(int page, bool turns = false) : MapPage
             book.TryRegisterUnit(info.UnitType);
             book.MarkUnitAsVisited(info.UnitType);
 
-            int someDeaths = i * 37 % 90;
-            for (int death = 0; death < someDeaths; death++)
-                book.CountDeath(info.UnitType);
+            int deathCount = i * 37 % 90;
+            for (int death = 0; death < deathCount; death++)
+                book.AddKill(info.UnitType);
         }
 
         book.NavigateToPage(page);
@@ -53,7 +53,7 @@ sealed class BookPage(int page, bool turns = false) : MapPage
             book.NavigateToPage(book.GetAllPages().Index().First(it => it.Item.UnitType == TargetEnemy).Index);
 
         // null if another screen is open
-        if (Menus.Present<ZombiepediaMenu>() is { } menu && turns)
+        if (Menus.Present<ZombiepediaMenu>() is { } menu && isTurning)
             menu.RunRoutineOnSceneObject(CoTurnPages(menu));
     }
 

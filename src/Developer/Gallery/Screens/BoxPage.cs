@@ -3,19 +3,19 @@ using Skelmoor.Skedra;
 namespace Skelmoor.Debugging;
 
 /// <summary>A box that is opened by taps.</summary>
-sealed class BoxPage(Shop.Box box, int taps) : MapPage
+sealed class BoxPage(Shop.Box box, int tapCount) : MapPage
 {
     const float TapIntervalSeconds = 1.2f;
 
     public static new IEnumerable<NamedPage> Pages =>
     [
-        new("box:shut", () => new BoxPage(Shop.Box.Shop_Box1, taps: 0)),
-        new("box:strong", () => new BoxPage(Shop.Box.LegBox, taps: 0)),
-        new("box:chests", () => new BoxPage(Shop.Box.HWBox, taps: 2)),
-        new("box:open", () => new BoxPage(Shop.Box.LegBox, taps: 5)),
+        new("box:shut", () => new BoxPage(Shop.Box.Shop_Box1, tapCount: 0)),
+        new("box:strong", () => new BoxPage(Shop.Box.LegBox, tapCount: 0)),
+        new("box:chests", () => new BoxPage(Shop.Box.HWBox, tapCount: 2)),
+        new("box:open", () => new BoxPage(Shop.Box.LegBox, tapCount: 5)),
     ];
 
-    public override double ScreenshotDelaySeconds => 2 + TapIntervalSeconds * taps;
+    public override double ScreenshotDelaySeconds => 2 + TapIntervalSeconds * tapCount;
 
     protected override void Open()
     {
@@ -25,12 +25,12 @@ sealed class BoxPage(Shop.Box box, int taps) : MapPage
             menu.RunRoutineOnSceneObject(CoTap(menu.Object.GetInChildren<Button>()[0]));
     }
 
-    IEnumerator<float> CoTap(Button anywhere)
+    IEnumerator<float> CoTap(Button button)
     {
-        for (int i = 0; i < taps; i++)
+        for (int i = 0; i < tapCount; i++)
         {
             yield return Timing.WaitForSeconds(TapIntervalSeconds);
-            anywhere.Clicked?.Invoke();
+            button.Clicked?.Invoke();
         }
     }
 }

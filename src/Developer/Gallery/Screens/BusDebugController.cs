@@ -3,7 +3,7 @@ namespace Skelmoor.Debugging;
 /// <summary>
 /// Controls the bus with the number pad: 1 and 0 start and stop rocking, 8 jumps, 4, 5 and 6 turn the wheels, 9 opens the door.
 /// </summary>
-sealed class BusDebugController(BusPresenter bus) : Component, IFrame
+sealed class BusDebugController(BusPresenter bus) : Component, IFrameHandler
 {
     /// <summary>Change of the wheels' speed per second.</summary>
     const float WheelsAcceleration = 2;

@@ -3,8 +3,8 @@ namespace Skelmoor.Debugging;
 /// <summary>The map's currency bars over the start picture, and the window that sells fuel.</summary>
 /// <param name="missingFuel">the amount of fuel missing from the tank</param>
 /// <param name="isOpen">whether the pump's window is open at the start</param>
-/// <param name="adverts">the number of adverts watched for fuel; after three, none are available for a while</param>
-sealed class BuyFuelPage(int missingFuel, bool isOpen, int adverts = 0) : GalleryPage
+/// <param name="watchedAdvertCount">the number of adverts watched for fuel; after three, none are available for a while</param>
+sealed class BuyFuelPage(int missingFuel, bool isOpen, int watchedAdvertCount = 0) : GalleryPage
 {
     const MenuManager.Bar Bars = MenuManager.Bar.RankBar | MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar | MenuManager.Bar.FuelBar;
 
@@ -14,7 +14,7 @@ sealed class BuyFuelPage(int missingFuel, bool isOpen, int adverts = 0) : Galler
     [
         new("amounts", () => new BuyFuelPage(missingFuel: 46, isOpen: false)),
         new("fuel", () => new BuyFuelPage(missingFuel: 114, isOpen: true)),
-        new("fuel:resting", () => new BuyFuelPage(missingFuel: 84, isOpen: true, adverts: 3)),
+        new("fuel:resting", () => new BuyFuelPage(missingFuel: 84, isOpen: true, watchedAdvertCount: 3)),
         new("fuel:full", () => new BuyFuelPage(missingFuel: 0, isOpen: true)),
     ];
 
@@ -23,10 +23,10 @@ sealed class BuyFuelPage(int missingFuel, bool isOpen, int adverts = 0) : Galler
     public override void Build()
     {
         LoadConfig();
-        LoadNewPlayer(StaminaManager.Instance);
+        LoadDefaults(StaminaManager.Instance);
         StaminaManager.Instance.Remove(missingFuel);
 
-        for (int i = 0; i < adverts; i++)
+        for (int i = 0; i < watchedAdvertCount; i++)
             StaminaManager.Instance.CountAdvert();
 
         Give("Coins 12450;Prem 86;xp 640");
@@ -51,7 +51,7 @@ sealed class BuyFuelPage(int missingFuel, bool isOpen, int adverts = 0) : Galler
         ],
     ];
 
-    public override void ReserveSpace(float above, float below) =>
+    public override void ReserveSpace(float topPixels, float bottomPixels) =>
         // from pixels to the units of the backdrop
-        screens.Object.Rect.Stretch(new Padding(0, above * StartBackdrop.Height / Screen.Height, 0, 0));
+        screens.Object.Rect.Stretch(new Padding(0, topPixels * StartBackdrop.Height / Screen.Height, 0, 0));
 }

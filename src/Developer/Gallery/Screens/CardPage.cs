@@ -71,7 +71,7 @@ sealed class CardPage(
     {
         // the new level is only compared with enemies that the player has killed before
         foreach (var enemy in Units.Creatures)
-            ZombiepediaManager.Instance.CountDeath(enemy.UnitId);
+            ZombiepediaManager.Instance.AddKill(enemy.UnitId);
 
         var payButton = content.GetInChildren<GreenButton>().First(it => it.Running && it.CostNameplate != null);
         payButton.Clicked!();
@@ -120,10 +120,10 @@ sealed class CardPage(
     static CreatureType KeepOneItemPerStat(CreatureType unit)
     {
         var items = ItemStorage.Instance;
-        var kept = Enumerable.Range(0, UnitUpgradeManager.UpgradeSlotCount)
+        var keptItems = Enumerable.Range(0, UnitUpgradeManager.UpgradeSlotCount)
             .Select(slot => UnitUpgradeManager.GetUpgradeTypeForSlot(slot, UnitsManager.GetTemplate(unit)))
             .Select(stat => items.GetAbstractItem(stat, ItemStorage.MaxItemLevel, throwIfUnknown: true)).ToList();
-        foreach (var other in items.AvailableInventory.Where(it => !kept.Contains(it.Item)))
+        foreach (var other in items.AvailableInventory.Where(it => !keptItems.Contains(it.Item)))
             items.RemoveItem(other.Item.Id, other.Count);
 
         return unit;
@@ -132,9 +132,9 @@ sealed class CardPage(
     static void ChooseItems(SceneObject row)
     {
         var openButton = row.GetInChildren<GreenButton>().Last(it => it.Running && !it.IsPriced);
-        openButton.Press();
+        openButton.Click();
         foreach (var slot in row.GetInChildren<CollectableItemSlot>())
-            slot.Object.GetInChildren<Button>()[0].Press();
+            slot.Object.GetInChildren<Button>()[0].Click();
     }
 
     static CreatureType BeginSeason()

@@ -26,6 +26,6 @@ sealed class DeveloperBattlePage : BattlePage
         hud.Canvas.GetInChildren<FinalWaveUI>().Single().Object.Active = false;
 
         // turns developer mode on, which adds its buttons
-        panel.Rows.Entries.Find(it => it.Name.StartsWith("Developer")).Press();
+        panel.Rows.AddedButtons.Find(it => it.Name.StartsWith("Developer")).Press();
     }
 }

@@ -18,8 +18,8 @@ sealed class GaragePage(int level) : MapPage
         BusManager.Instance.Level = Math.Min(level, BusManager.MaxLevel);
 
         var parts = CarPartsManager.Instance;
-        (CarPartId Part, int Position)[] fitted = [(CarPartId.Window1, 9), (CarPartId.Window3, 8), (CarPartId.Step1, 10)];
-        foreach (var (part, position) in fitted)
+        (CarPartId Part, int Position)[] fittedParts = [(CarPartId.Window1, 9), (CarPartId.Window3, 8), (CarPartId.Step1, 10)];
+        foreach (var (part, position) in fittedParts)
             parts.EquipPart(CarId.Bus1, parts.AddOwnedPart(part), new CarPartPositionId(position));
 
         parts.AddOwnedParts([CarPartId.Window2, CarPartId.Window2, CarPartId.BusWheels3]);

@@ -14,8 +14,8 @@ sealed class LandmarkPage(int set, bool isWon = false) : MapPage(wins: 0)
         var missions = MissionsStorage.Instance;
         // in their order along the map
         var ids = SetLayout.Load(set).Missions.OrderBy(it => it.Value.X + it.Value.Y).Select(it => it.Key);
-        MissionInfo[] road = [.. ids.Select(id => missions.Missions[id]).Where(it => !it.IsAdditional)];
-        MissionInfo[] wonMissions = isWon ? road : road[..^1];
+        MissionInfo[] setMissions = [.. ids.Select(id => missions.Missions[id]).Where(it => !it.IsAdditional)];
+        MissionInfo[] wonMissions = isWon ? setMissions : setMissions[..^1];
         foreach (var mission in wonMissions)
             Shortcuts.Win(mission, MissionsStorage.MaxStars);
 

@@ -17,5 +17,5 @@ sealed class LeafPage : GalleryPage
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows => [[.. progressSteps.Select(CreateChoice)]];
 
-    Choice CreateChoice(float turn) => new($"{100 * turn:0} %", () => leaf.Progress = turn, () => leaf.Progress == turn);
+    Choice CreateChoice(float progress) => new($"{100 * progress:0} %", () => leaf.Progress = progress, () => leaf.Progress == progress);
 }

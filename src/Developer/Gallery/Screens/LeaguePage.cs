@@ -23,7 +23,7 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
             it.Init(Prize, currentLeague: 6, currentRank: 3, rankIncremented: true))),
         new("league:ahead", () => WithWindow<PVPInstaPromotedPlayers>(it => it.Init([new(Nicks[0], 4), new(Nicks[1], 0)]))),
         new("league:all", () => WithWindow<PVPLeaguesMenu>(it =>
-            it.Init(currentLeague: 9, currentRank: 2, seasonEnds: InDays(9.3), roomEnds: InDays(1)))),
+            it.Init(currentLeague: 9, currentRank: 2, seasonEnds: GetTimestampAfterDays(9.3), roomEnds: GetTimestampAfterDays(1)))),
         new("league:flights", () => new LeaguePage(OpenDuringReward, 2)),
         new("league:about", () => WithWindow<PVPAvailableMenu>(it => it.Init())),
     ];
@@ -42,10 +42,10 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
     static List<ServerUnit> Deck => [new(CreatureType.h_naked, 3, 0), new(CreatureType.h_farmer, 5, 0), new(CreatureType.h_carol, 8, 0)];
 
     /// <summary>Returns the time after this many days, in Unix seconds.</summary>
-    public static int InDays(double days) => (int)(ConfigAndDateLoader.TrustedDate.AddDays(days) - DateTime.UnixEpoch).TotalSeconds;
+    public static int GetTimestampAfterDays(double days) => (int)(ConfigAndDateLoader.TrustedDate.AddDays(days) - DateTime.UnixEpoch).TotalSeconds;
 
     /// <summary>Shows a response of the arena without a reward. A null room is one that didn't arrive.</summary>
-    static void ShowRoom(PVPMenu menu, Room? room) => menu.ApplyStatus(room, Deck, status: StatusData.None, details: null);
+    static void ShowRoom(PVPMenu menu, Room? room) => menu.ApplyStatus(room, Deck, statusCode: StatusData.None, statusData: null);
 
     static void Promote(PVPMenu menu)
     {
@@ -66,7 +66,7 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
         Timing.CallDelayed(0.4f, OpenLeagues, menu.Object);
 
         static void OpenLeagues() => MenuManager.Instance.Present<PVPLeaguesMenu>(it =>
-            it.Init(currentLeague: 4, currentRank: 2, seasonEnds: InDays(9.3), roomEnds: InDays(1)));
+            it.Init(currentLeague: 4, currentRank: 2, seasonEnds: GetTimestampAfterDays(9.3), roomEnds: GetTimestampAfterDays(1)));
     }
 
     static LeaguePage WithWindow<T>(Action<T> init) where T : CommonMenu => new(menu =>
@@ -77,7 +77,7 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
 
     public static Room CreateRoom(bool isCrewKnown = true) => new()
     {
-        League = 4, MaxLeague = 10, Size = 12, MinPromotePlace = 3, CurUserIdx = 4, Ends = InDays(1.3), SeasonEnds = InDays(9),
+        League = 4, MaxLeague = 10, Size = 12, MinPromotePlace = 3, CurUserIdx = 4, Ends = GetTimestampAfterDays(1.3), SeasonEnds = GetTimestampAfterDays(9),
         UserIds = [.. Nicks], Nicks = [.. Nicks],
         // one entry per player, in the order of the table
         Ranks = [3, 0, 12, 0, 1, 0, 0, 2, 0, 0, 0, 0], Medals = [10, 9, 7, 7, 4, 4, 3, 2, 2, 1, 0, 0],
@@ -89,7 +89,7 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
     /// <summary>Creates a table that is still filling up, with the player in the lead.</summary>
     static Room CreateSmallRoom() => new()
     {
-        League = 10, MaxLeague = 10, Size = 12, MinPromotePlace = 3, Ends = InDays(1.3), SeasonEnds = InDays(9),
+        League = 10, MaxLeague = 10, Size = 12, MinPromotePlace = 3, Ends = GetTimestampAfterDays(1.3), SeasonEnds = GetTimestampAfterDays(9),
         UserIds = ["Driver", "Dot"], Nicks = ["Driver", "Dot"], Ranks = [3, 0], Medals = [1, 0], Chances = [0, 81], CurUserMedals = [1],
     };
 

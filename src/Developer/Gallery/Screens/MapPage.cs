@@ -82,7 +82,7 @@ class MapPage(int wins = 4) : GalleryPage
 
     IEnumerator<float> CoShow()
     {
-        yield return Timing.WaitFor(Map.CoShow());
+        yield return Timing.WaitFor(Map.CoBuildMap());
         Map.MapLoader.Object.Active = true;
         // Players can only open something after the map has been drawn once.
         yield return Timing.WaitForSeconds(0.1f);

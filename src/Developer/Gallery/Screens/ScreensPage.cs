@@ -22,7 +22,7 @@ sealed class ScreensPage : GalleryPage
 
         // The picture behind the window is captured now.
         ShowRoad();
-        screens.Present<Lower>();
+        screens.Present<LowerWindow>();
     }
 
     public override void UpdateLayout() => ShowRoad();
@@ -30,15 +30,15 @@ sealed class ScreensPage : GalleryPage
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [
         [
-            new Choice("Lower", () => screens.Present<Lower>()),
-            new Choice("Upper", () => screens.Present<Upper>()),
-            new Choice("Covered", () => screens.Present<Covered>(options: MenuManager.PresentMenuOptions.HideAllMenus)),
-            new Choice("Wide", () => screens.Present<Wide>(options: MenuManager.PresentMenuOptions.HideTopMenu)),
+            new Choice("Lower", () => screens.Present<LowerWindow>()),
+            new Choice("Upper", () => screens.Present<UpperWindow>()),
+            new Choice("Covered", () => screens.Present<CoveringWindow>(options: MenuManager.PresentMenuOptions.HideAllMenus)),
+            new Choice("Wide", () => screens.Present<WideWindow>(options: MenuManager.PresentMenuOptions.HideTopMenu)),
             new Choice("Message", () => WarningMessageManager.ShowMessageNotEnoughResource(InGameCurrencies.Coins)),
         ],
     ];
 
-    sealed class Lower : WindowMenu
+    sealed class LowerWindow : WindowMenu
     {
         protected override void Build(SceneObject content)
         {
@@ -46,11 +46,11 @@ sealed class ScreensPage : GalleryPage
             window.AddTitle("WINDOW SEAT");
             ButtonClose = window.AddCloseButton();
             window.AddGreenButton("ONE MORE", TextAnchor.LowerCenter, 0, 14, 164, 48).Clicked = () =>
-                MenuManager.Instance.Present<Upper>();
+                MenuManager.Instance.Present<UpperWindow>();
         }
     }
 
-    sealed class Covered : WindowMenu
+    sealed class CoveringWindow : WindowMenu
     {
         protected override void Build(SceneObject content)
         {
@@ -61,7 +61,7 @@ sealed class ScreensPage : GalleryPage
         }
     }
 
-    sealed class Wide : WideMenu
+    sealed class WideWindow : WideMenu
     {
         protected override void Build(SceneObject content)
         {
@@ -71,7 +71,7 @@ sealed class ScreensPage : GalleryPage
         }
     }
 
-    sealed class Upper : WindowMenu
+    sealed class UpperWindow : WindowMenu
     {
         protected override void Build(SceneObject content)
         {

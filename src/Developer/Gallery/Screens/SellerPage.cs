@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor.Debugging;
 
 /// <summary>The seller, for a player with some things to sell.</summary>
-/// <param name="press">the text key of a button that is pressed</param>
-sealed class SellerPage(ShopMenu.OpenState state, string? press = null) : MapPage(wins: 0)
+/// <param name="buttonTextId">the text key of a button that is pressed</param>
+sealed class SellerPage(ShopMenu.OpenState state, string? buttonTextId = null) : MapPage(wins: 0)
 {
     public static new IEnumerable<NamedPage> Pages =>
     [
@@ -18,7 +18,7 @@ sealed class SellerPage(ShopMenu.OpenState state, string? press = null) : MapPag
     protected override void PreparePlayer()
     {
         TutorialStorage.Instance.PassAll();
-        StarsPage.WinStars(stars: 24, claimed: 24);
+        StarsPage.WinStars(stars: 24, claimedStars: 24);
         Shop.Instance.MarkAsViewedByShopButton();
         Give("RandomItems 6 CommonItem;RandomItems 1 LegendaryItem;RandomCarParts 1 CommonItem");
     }
@@ -26,8 +26,8 @@ sealed class SellerPage(ShopMenu.OpenState state, string? press = null) : MapPag
     protected override void Open() => Menus.Present<ShopMenu>(shop =>
     {
         shop.Init(state);
-        if (press != null)
-            Timing.CallDelayed(1, () => PressButton(shop, Texts.GetUpper(press)), shop.Object);
+        if (buttonTextId != null)
+            Timing.CallDelayed(1, () => PressButton(shop, Texts.GetUpper(buttonTextId)), shop.Object);
     });
 
     static void PressButton(ShopMenu shop, string caption) =>

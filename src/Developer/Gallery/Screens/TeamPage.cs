@@ -3,7 +3,7 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor.Debugging;
 
 /// <summary>The team of a player who owns these units and items, and the greeting of new members.</summary>
-sealed class TeamPage(string owned, Action<MenuManager> open, int wins = 4) : MapPage(wins)
+sealed class TeamPage(string reward, Action<MenuManager> open, int wins = 4) : MapPage(wins)
 {
     const string ManyUnits = "unit h_farmer;unit h_cop;unit h_guard;unit h_builder;unit h_jailer;unit h_queen;unit h_carlos;"
         + "unit item_barrel;unit item_medkit;item_bread 4;item_brush 2;item_fizzy 3;item_powder 2";
@@ -21,12 +21,12 @@ sealed class TeamPage(string owned, Action<MenuManager> open, int wins = 4) : Ma
     ];
 
     /// <summary>Later on the pages with a greeting, where the player owns nothing.</summary>
-    public override double ScreenshotDelaySeconds => owned == "" ? 7 : 2;
+    public override double ScreenshotDelaySeconds => reward == "" ? 7 : 2;
 
     protected override void PreparePlayer()
     {
-        Give(owned);
-        if (owned == ManyUnits)
+        Give(reward);
+        if (reward == ManyUnits)
             UnitsManager.Instance.ReplaceUnitSelectedForBattle(h_guard, h_jailer);
     }
 

@@ -8,7 +8,7 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
     [
         new("tiles:new", () => new TilesPage(wins: 0)),
         new("tiles:far", () => new TilesPage(wins: 6, zoom: -1)),
-        new("tiles:won", () => new TilesPage(wins: 2) { WonMission = 103 }),
+        new("tiles:won", () => new TilesPage(wins: 2) { WonMissionId = 103 }),
         new("tiles:next", () => new TilesPage(wins: 9, zoom: -1) { IsPathOpen = true }),
         new("tiles:open", () => new TilesPage(wins: int.MaxValue) { IsAllOpen = true }),
         new("tiles:whole", () => new TilesPage(wins: int.MaxValue, zoom: -2) { IsAllOpen = true }),
@@ -17,7 +17,7 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
     ];
 
     /// <summary>The mission that the player has just won, if any.</summary>
-    int? WonMission { get; init; }
+    int? WonMissionId { get; init; }
     bool IsAllOpen { get; init; }
 
     /// <summary>Whether the tiles up to all remaining missions are open.</summary>
@@ -25,7 +25,7 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
     bool ShowsLoot { get; init; }
     bool IsPriceUnderGift { get; init; }
 
-    public override double ScreenshotDelaySeconds => WonMission == null ? base.ScreenshotDelaySeconds : 7;
+    public override double ScreenshotDelaySeconds => WonMissionId == null ? base.ScreenshotDelaySeconds : 7;
 
     static CellCollection Grid => TilesStorage.Instance.CellCollection;
 
@@ -33,14 +33,14 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
     {
         var missions = MissionsStorage.Instance;
         Settings.Instance.LocalSave.MapZoom = zoom;
-        missions.LastPlayedMissionId = GetLastPlayedMission();
+        missions.LastPlayedMissionId = GetLastPlayedMissionId();
 
         if (IsAllOpen)
             Grid.OpenAllTiles();
         if (IsPathOpen)
             TilesStorage.Instance.GetMissions(1).Where(id => missions[id].Wins == 0).ToList().ForEach(Grid.OpenPathTo);
 
-        if (WonMission is not { } id)
+        if (WonMissionId is not { } id)
             return;
 
         Grid.OpenPathTo(id);
@@ -55,13 +55,13 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
     }
 
     /// <summary>Returns the mission at which the map is centred; 0 for a new player.</summary>
-    int GetLastPlayedMission()
+    int GetLastPlayedMissionId()
     {
-        const int middleMission = 106;
-        if (WonMission != null)
-            return WonMission.Value;
+        const int middleMissionId = 106;
+        if (WonMissionId != null)
+            return WonMissionId.Value;
         if (IsAllOpen)
-            return middleMission;
+            return middleMissionId;
 
         return Grid.RawTappedTiles.LastOrDefault(it => it.IsMission).MissionId ?? 0;
     }

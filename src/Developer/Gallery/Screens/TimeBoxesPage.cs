@@ -13,7 +13,7 @@ sealed class TimeBoxesPage(int? hoursLater) : MapPage(wins: 0)
     protected override void PreparePlayer()
     {
         TutorialStorage.Instance.PassAll();
-        StarsPage.WinStars(stars: 21, claimed: 21);
+        StarsPage.WinStars(stars: 21, claimedStars: 21);
 
         if (hoursLater is not { } hours)
             return;

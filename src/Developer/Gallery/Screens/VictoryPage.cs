@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor.Debugging;
 
 /// <summary>A first win with all possible loot, for a player who is offered adverts.</summary>
-/// <param name="busShare">the bus's remaining health as a fraction</param>
-sealed class VictoryPage(float busShare) : BattlePage
+/// <param name="busHealthShare">the bus's remaining health as a fraction</param>
+sealed class VictoryPage(float busHealthShare) : BattlePage
 {
     const float WinDelaySeconds = 4;
     const int MissionId = 110;
@@ -13,8 +13,8 @@ sealed class VictoryPage(float busShare) : BattlePage
 
     public static IEnumerable<NamedPage> Pages =>
     [
-        new("victory:bonus", () => new VictoryPage(busShare: 1)),
-        new("victory:dented", () => new VictoryPage(busShare: 0.6f)),
+        new("victory:bonus", () => new VictoryPage(busHealthShare: 1)),
+        new("victory:dented", () => new VictoryPage(busHealthShare: 0.6f)),
     ];
 
     public override double ScreenshotDelaySeconds => WinDelaySeconds + 13;
@@ -27,14 +27,14 @@ sealed class VictoryPage(float busShare) : BattlePage
         // The gallery starts without a player. New ones aren't offered adverts yet.
         if (MissionsStorage.Instance.FindMissionData(MissionId) == null)
         {
-            LoadNewPlayer(MissionsStorage.Instance);
+            LoadDefaults(MissionsStorage.Instance);
             FeaturesLocker.Instance.ClaimFeature(VideoQuest.FeatureId);
         }
 
         foreach (var (index, person) in deck.Index())
             SpawnUnit(person, -70 - 26 * index, 18 + 16 * index);
 
-        new CardPlayer(GameController.Instance, CardPlayer.Policy.Plain, deck, seed: 0).Start();
+        new CardPlayer(GameController.Instance, CardPlayer.Policy.Quick, deck, seed: 0).Start();
         BattleScreens.Add(new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera }), stage.Camera);
         Timing.CallDelayed(WinDelaySeconds, Win, Root, Segment.FixedStep);
     }
@@ -44,12 +44,12 @@ sealed class VictoryPage(float busShare) : BattlePage
         // the battle isn't recorded, so draw the reward here
         var battle = GameController.Instance;
         var bus = battle.HumanBase;
-        int damage = (int)(bus.HealthPoints.Total * (1 - busShare));
+        int damage = (int)(bus.HealthPoints.Total * (1 - busHealthShare));
         if (damage > 0)
             AttackManager.DoAttackPastShield(bus, bus, damage, DamageType.Melee, dmgDirX: 1);
 
         // after ten wins, every item is certain
-        var reward = new PossibleMissionReward(GameController.Settings.Mission.RewardItems, wins: 10, found: []);
+        var reward = new PossibleMissionReward(GameController.Settings.Mission.RewardItems, wins: 10, foundIndices: []);
         battle.BattleLoot.ActualMissionItemsReward = ActualMissionReward.Draw(reward);
         MissionsStorage.Instance.ItemIndicesToGiveAfterMission = [.. battle.BattleLoot.ActualMissionItemsReward.Indices];
         SpecialQuestManager.Instance.VictoryVideo.OnMissionWon(MissionId, battle.Stars, oldStarsRecord: 0, newStarsRecord: battle.Stars);

@@ -40,7 +40,7 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
                 [.. new[] { 1, 2, 4, 5 }.Select(place => new Neighbour(place, 111 - 5 * place, CreateRival(place).Nick))])))),
     ];
 
-    static readonly CreatureType[] mostExpensive = [CreatureType.h_jailerrifle, CreatureType.h_cop, CreatureType.h_judi];
+    static readonly CreatureType[] mostExpensiveUnits = [CreatureType.h_jailerrifle, CreatureType.h_cop, CreatureType.h_judi];
 
     public override double ScreenshotDelaySeconds => seconds;
 
@@ -53,7 +53,7 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
     /// <summary>Shows the screen between two events.</summary>
     static void ShowClosed()
     {
-        var next = new EventInfo(ID: 2, Start: LeaguePage.InDays(0.1), Inactive: LeaguePage.InDays(1), End: LeaguePage.InDays(1));
+        var next = new EventInfo(ID: 2, Start: LeaguePage.GetTimestampAfterDays(0.1), Inactive: LeaguePage.GetTimestampAfterDays(1), End: LeaguePage.GetTimestampAfterDays(1));
         Events.SetServerState(new() { Next = next }, isLightRequest: false);
     }
 
@@ -63,16 +63,16 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
     static TopListPlayer CreateRival(int index)
     {
         const int rank = 12;
-        var expensive = mostExpensive[index % mostExpensive.Length];
+        var mostExpensiveUnit = mostExpensiveUnits[index % mostExpensiveUnits.Length];
         // the rank, then the type and level of each unit
-        int[] deck = [rank, (int)CreatureType.h_naked, 9, (int)CreatureType.h_farmer, 7, (int)expensive, 11];
+        int[] deck = [rank, (int)CreatureType.h_naked, 9, (int)CreatureType.h_farmer, 7, (int)mostExpensiveUnit, 11];
         return new TopListPlayer(760 - 9 * index, LeaguePage.Nicks[index % LeaguePage.Nicks.Length], deck, PVPRank: index * 7 % 5);
     }
 
     protected override void Open()
     {
-        int now = LeaguePage.InDays(0);
-        int end = LeaguePage.InDays(2.4);
+        int now = LeaguePage.GetTimestampAfterDays(0);
+        int end = LeaguePage.GetTimestampAfterDays(2.4);
         // the page of this event also shows the day, as in all daily ones
         int days = type == EventTypes.Halloween ? 4 : 0;
         var current = new EventInfo(ID: 1, now - 1, end, end, Day: days / 2, MaxDay: days, type);
@@ -81,15 +81,15 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
         Events.PersonalScore = score;
         Events.EventTypeForGiveRewardByTop = type;
 
-        var betweenEvents = new EventServerState { Next = new EventInfo(ID: 2, end, end + 1, end + 1, EventType: EventTypes.WallMart) };
-        var duringEvent = new EventServerState
+        var stateBetweenEvents = new EventServerState { Next = new EventInfo(ID: 2, end, end + 1, end + 1, EventType: EventTypes.WallMart) };
+        var stateDuringEvent = new EventServerState
         {
             Current = current,
             UsersCount = 301,
             UserPositionInTop = 29,
             Top = [.. Enumerable.Range(0, 60).Select(CreateRival)],
         };
-        Events.SetServerState(type == EventTypes.None ? betweenEvents : duringEvent, isLightRequest: false);
+        Events.SetServerState(type == EventTypes.None ? stateBetweenEvents : stateDuringEvent, isLightRequest: false);
 
         // unlock the feature only now: if it is unlocked, a new map asks the service for the event
         if (type != EventTypes.None)

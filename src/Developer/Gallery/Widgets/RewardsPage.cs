@@ -18,8 +18,8 @@ sealed class RewardsPage : WidgetPage
         LoadConfig();
 
         var cards = singleRewards.Select(AddCard).ToArray();
-        var trays = Sheet.AddRect("trays", TextAnchor.LowerLeft, 16, 22, 0, 0).Object.Add<RewardPanel>();
-        trays.Set(QuestReward.Parse(Bundle), showInfoButton: true);
+        var trayPanel = Sheet.AddRect("trays", TextAnchor.LowerLeft, 16, 22, 0, 0).Object.Add<RewardPanel>();
+        trayPanel.Set(QuestReward.Parse(Bundle), showInfoButton: true);
 
         var line = Sheet.AddRect("line", TextAnchor.LowerRight, -16, 66, 0, 0).Object
             .Add(new RewardPanel { Style = RewardPanel.PanelStyle.Line });
@@ -31,7 +31,7 @@ sealed class RewardsPage : WidgetPage
         ClaimButton.Add(Sheet, TextAnchor.LowerRight, -60, 18, 130, 40).Clicked = () =>
         {
             Array.ForEach(cards, card => card.AppearAnimation());
-            trays.AnimateNumbers(lastItemAppearedCallback: null);
+            trayPanel.AnimateNumbers(lastItemAppearedCallback: null);
             line.AnimateNumbers(lastItemAppearedCallback: null);
         };
     }

@@ -25,22 +25,22 @@ sealed class TextPage : GalleryPage
     {
         float y = -12;
 
-        TextV2 Line(BMFont.FontFamily family, float size, string words, int palette)
+        TextV2 AddLine(BMFont.FontFamily family, float size, string words, int palette)
         {
             var text = window.AddText(words, family, size, TextAnchor.UpperLeft, 16, y, 310, size * 1.4f, palette);
             y -= size * 1.4f;
             return text;
         }
 
-        Line(BMFont.FontFamily.Impact30, 30, "VICTORY 1 250", TextColorPalette.OnGreen);
-        Line(BMFont.FontFamily.Impact30, 20, "LAST BUS HOME", TextColorPalette.Title);
-        Line(BMFont.FontFamily.Impact15, 15, "12 450  86  24  9  +3  14 s", Colors.SolidWhitePaletteIndex);
-        Line(BMFont.FontFamily.Impact15, 12, "UPGRADE TO LEVEL 7", TextColorPalette.Heading);
-        Line(BMFont.FontFamily.Arial10, 10, "Hits up to three at once. Health Ranged Fortune Speed", TextColorPalette.Sentence);
-        Line(BMFont.FontFamily.Arial10, 10, "Çok şık bir otobüs. Ёжик едет домой. Größe, façade, señor.", TextColorPalette.Note);
-        Line(BMFont.FontFamily.PSK8, 8, "FINAL WAVE 00:32   NEW   LV 7   0123456789", Colors.SolidWhitePaletteIndex);
+        AddLine(BMFont.FontFamily.Impact30, 30, "VICTORY 1 250", TextColorPalette.OnGreen);
+        AddLine(BMFont.FontFamily.Impact30, 20, "LAST BUS HOME", TextColorPalette.Title);
+        AddLine(BMFont.FontFamily.Impact15, 15, "12 450  86  24  9  +3  14 s", Colors.SolidWhitePaletteIndex);
+        AddLine(BMFont.FontFamily.Impact15, 12, "UPGRADE TO LEVEL 7", TextColorPalette.Heading);
+        AddLine(BMFont.FontFamily.Arial10, 10, "Hits up to three at once. Health Ranged Fortune Speed", TextColorPalette.Sentence);
+        AddLine(BMFont.FontFamily.Arial10, 10, "Çok şık bir otobüs. Ёжик едет домой. Größe, façade, señor.", TextColorPalette.Note);
+        AddLine(BMFont.FontFamily.PSK8, 8, "FINAL WAVE 00:32   NEW   LV 7   0123456789", Colors.SolidWhitePaletteIndex);
 
-        var richText = Line(
+        var richText = AddLine(
             BMFont.FontFamily.Arial10, 10, "Costs <c=ffcb45>100 coins</c> or <c=7fe0ff>3 water</c>.", Colors.SolidWhitePaletteIndex);
         richText.RichText = true;
 

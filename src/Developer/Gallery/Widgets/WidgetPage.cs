@@ -27,10 +27,10 @@ abstract class WidgetPage : GalleryPage
 
     public override void UpdateLayout() => ShowRoad();
 
-    public override void ReserveSpace(float above, float below)
+    public override void ReserveSpace(float topPixels, float bottomPixels)
     {
         float zoom = ScreenUtils.GetZoomForHUD();
-        contentArea.Stretch(new Padding(0, above / zoom, 0, below / zoom));
+        contentArea.Stretch(new Padding(0, topPixels / zoom, 0, bottomPixels / zoom));
         Sheet.Require<Sheet>().Fit();
     }
 

@@ -5,12 +5,12 @@ public class Button : Selectable, IPointerClickHandler, ISubmitHandler
     /// <summary>Called on each click while the button is interactable. Assigning replaces all listeners.</summary>
     public Action? Clicked { get; set; }
 
-    public virtual void OnPointerClick(PointerData pointer) => Press();
+    public virtual void OnPointerClick(PointerData pointer) => Click();
 
-    public virtual void OnSubmit(EventData data) => Press();
+    public virtual void OnSubmit(EventData data) => Click();
 
     /// <summary>Does the same as a click, if the button is interactable.</summary>
-    public void Press()
+    public void Click()
     {
         if (Running && IsInteractable && Clicked != null)
             Log.SafeInvoke(Clicked);

@@ -28,7 +28,7 @@ public static class ButtonNavigation
             if (area.Width * area.Height > MaxScreenShare * Screen.Width * Screen.Height)
                 continue;
 
-            float distance = start is { } known ? WeightedDistance(known, area, direction) : (area.Center - screenCenter).Length();
+            float distance = start is { } known ? GetWeightedDistance(known, area, direction) : (area.Center - screenCenter).Length();
             if (distance < shortestDistance)
             {
                 nearest = button;
@@ -40,7 +40,7 @@ public static class ButtonNavigation
     }
 
     /// <summary>Returns the distance, with the sideways part weighted more; infinity if the other area isn't in that direction.</summary>
-    static float WeightedDistance(Bounds from, Bounds to, Vector2 direction)
+    static float GetWeightedDistance(Bounds from, Bounds to, Vector2 direction)
     {
         int along = direction.X != 0 ? 0 : 1;
         int across = 1 - along;
@@ -53,8 +53,8 @@ public static class ButtonNavigation
 
         float sideways = Math.Max(0, MathF.Abs(offset[across]) - (from.Size[across] + to.Size[across]) / 2);
         // Among several straight ahead, prefer the one whose middle is closest to the line.
-        float offLine = MathF.Abs(offset[across]) / 10;
-        return Math.Max(0, gap) + SidewaysWeight * sideways + offLine;
+        float misalignment = MathF.Abs(offset[across]) / 10;
+        return Math.Max(0, gap) + SidewaysWeight * sideways + misalignment;
     }
 
     static Bounds GetScreenBounds(SceneObject target)

@@ -47,13 +47,13 @@ public static class EventSystem
     public static FocusState Focus => new(defaultSelection, Selected);
 
     /// <summary>Restores the focus that was saved before a screen opened.</summary>
-    /// <param name="isSelectionOver">whether the player has pressed something since, which cancels his earlier choice</param>
-    public static void RestoreFocus(FocusState before, bool isSelectionOver)
+    /// <param name="useDefault">whether the player has pressed something since, which cancels his earlier choice</param>
+    public static void RestoreFocus(FocusState before, bool useDefault)
     {
         defaultSelection = before.Default;
 
-        if (!isSelectionOver && before.Selected.Exists())
-            SetFocus(before.Selected);
+        if (!useDefault && before.Selected.Exists())
+            SetSelected(before.Selected);
         else
             SelectDefault();
     }
@@ -64,16 +64,16 @@ public static class EventSystem
     public static void Select(SceneObject? it)
     {
         defaultSelection = it;
-        SetFocus(it);
+        SetSelected(it);
     }
 
     /// <summary>Gives an object the focus because the player chose it, until he presses elsewhere.</summary>
-    public static void SelectTemporarily(SceneObject? it) => SetFocus(it);
+    public static void SelectTemporarily(SceneObject? it) => SetSelected(it);
 
     /// <summary>Returns the focus to the scene's default object. If there is none, no object has the focus.</summary>
-    public static void SelectDefault() => SetFocus(defaultSelection.Exists() ? defaultSelection : null);
+    public static void SelectDefault() => SetSelected(defaultSelection.Exists() ? defaultSelection : null);
 
-    static void SetFocus(SceneObject? it)
+    static void SetSelected(SceneObject? it)
     {
         if (Selected == it)
             return;
@@ -131,7 +131,7 @@ public static class EventSystem
     }
 
     /// <summary>Returns the screen pixels per unit at the object; 1 if no canvas shows it.</summary>
-    public static float GetScale(SceneObject? it)
+    public static float GetPixelsPerUnit(SceneObject? it)
     {
         var canvas = it?.Canvas;
         // Only the outermost canvas has a scale.
@@ -152,7 +152,7 @@ public static class EventSystem
         if (!pointer.UsesDragThreshold)
             return true;
 
-        float threshold = DragThreshold * GetScale(pointer.PressHit.Object);
+        float threshold = DragThreshold * GetPixelsPerUnit(pointer.PressHit.Object);
         return Vector2.Distance(pointer.PressPosition, pointer.Position) >= threshold;
     }
 

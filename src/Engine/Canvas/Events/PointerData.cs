@@ -7,9 +7,9 @@ namespace Skelmoor.Engine;
 public sealed class PointerData(int id) : EventData
 {
     /// <summary>The mouse's <see cref="Id"/>.</summary>
-    public const int Mouse = -1;
+    public const int MouseId = -1;
 
-    /// <summary><see cref="Mouse"/>, or the finger's number.</summary>
+    /// <summary><see cref="MouseId"/>, or the finger's number.</summary>
     public int Id => id;
 
     public Vector2 Position { get; set; }
@@ -46,7 +46,7 @@ public sealed class PointerData(int id) : EventData
     public int ClickCount { get; set; }
 
     /// <summary>Unscaled time of the last press.</summary>
-    public double ClickTime { get; set; }
+    public double PressTime { get; set; }
 
     /// <summary>Whether the release can still be a click, which a drag rules out.</summary>
     public bool CanClick { get; set; }

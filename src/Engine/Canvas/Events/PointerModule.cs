@@ -9,7 +9,7 @@ public class PointerModule : InputModule
     /// <summary>Maximum seconds between the two presses of a double click.</summary>
     const double DoubleClickSeconds = 0.3;
 
-    protected PointerData Mouse { get; } = new(PointerData.Mouse);
+    protected PointerData Mouse { get; } = new(PointerData.MouseId);
 
     public override void Process() => ProcessMouse();
 
@@ -40,7 +40,7 @@ public class PointerModule : InputModule
     void ProcessMove(PointerData pointer, Vector2 to)
     {
         MoveTo(pointer, to);
-        Enter(pointer, pointer.Hit.Object);
+        SetEntered(pointer, pointer.Hit.Object);
         Drag(pointer);
     }
 
@@ -52,7 +52,7 @@ public class PointerModule : InputModule
     }
 
     /// <summary>Sends exit and enter events. An object stays entered while the pointer is over its children.</summary>
-    protected static void Enter(PointerData pointer, SceneObject? to)
+    protected static void SetEntered(PointerData pointer, SceneObject? to)
     {
         var from = pointer.Entered;
         if (from == to)
@@ -75,16 +75,16 @@ public class PointerModule : InputModule
         pointer.Delta = default;
         pointer.PressPosition = pointer.Position;
         pointer.PressHit = pointer.Hit;
-        Enter(pointer, hit);
+        SetEntered(pointer, hit);
 
         // Pressing anything but the focused object ends the player's choice of focus.
         if (hit.FindHandler<ISelectHandler>() != EventSystem.Selected)
             EventSystem.SelectDefault();
 
         var pressed = hit.SendUp(EventKinds.PointerDown, pointer) ?? hit.FindHandler<IPointerClickHandler>();
-        bool isRepeated = pressed == pointer.LastPressed && Clock.Unscaled - pointer.ClickTime < DoubleClickSeconds;
+        bool isRepeated = pressed == pointer.LastPressed && Clock.Unscaled - pointer.PressTime < DoubleClickSeconds;
         pointer.ClickCount = isRepeated ? pointer.ClickCount + 1 : 1;
-        pointer.ClickTime = Clock.Unscaled;
+        pointer.PressTime = Clock.Unscaled;
         pointer.Pressed = pressed;
         pointer.LastPressed = pressed;
         pointer.RawPressed = hit;
@@ -128,7 +128,7 @@ public class PointerModule : InputModule
         pointer.DragTarget = null;
         pointer.IsDragging = false;
         pointer.CanClick = false;
-        Enter(pointer, to: null);
+        SetEntered(pointer, to: null);
     }
 
     /// <summary>Whether a release here is a click on the pressed object.</summary>

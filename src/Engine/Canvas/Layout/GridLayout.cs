@@ -84,7 +84,7 @@ public class GridLayout : LayoutGroup
     float GetLength(int axis, int cells) => Padding.GetTotal(axis) + (cellSize[axis] + spacing[axis]) * cells - spacing[axis];
 
     // A long, because CountFittingCells may return int.MaxValue.
-    static int CountLines(int members, int inLine) => (int)(((long)members + inLine - 1) / inLine);
+    static int CountLines(int members, int cellsPerLine) => (int)(((long)members + cellsPerLine - 1) / cellsPerLine);
 
     /// <summary>Returns how many cells fit into the current width or height, at least 1.</summary>
     int CountFittingCells(int axis)
@@ -122,11 +122,11 @@ public class GridLayout : LayoutGroup
         int count = Members.Count;
         var (columns, rows) = GetGridSize(count);
         bool fillsRows = startAxis == GridAxis.Horizontal;
-        int inLine = fillsRows ? columns : rows;
+        int cellsPerLine = fillsRows ? columns : rows;
         int lines = fillsRows ? rows : columns;
         // Cells that stay empty don't count for the alignment.
-        int usedInLine = Math.Clamp(inLine, 1, count);
-        int usedLines = Math.Clamp(lines, 1, CountLines(count, inLine));
+        int usedInLine = Math.Clamp(cellsPerLine, 1, count);
+        int usedLines = Math.Clamp(lines, 1, CountLines(count, cellsPerLine));
         int width = fillsRows ? usedInLine : usedLines;
         int height = fillsRows ? usedLines : usedInLine;
         var pitch = cellSize + spacing;
@@ -134,7 +134,7 @@ public class GridLayout : LayoutGroup
         var start = new Vector2(GetStart(0, block.X), GetStart(1, block.Y));
         for (int i = 0; i < count; i++)
         {
-            var (x, y) = GetCell(i, inLine);
+            var (x, y) = GetCell(i, cellsPerLine);
             if (startCorner is GridCorner.UpperRight or GridCorner.LowerRight)
                 x = width - 1 - x;
             if (startCorner is GridCorner.LowerLeft or GridCorner.LowerRight)
@@ -153,7 +153,7 @@ public class GridLayout : LayoutGroup
     };
 
     /// <summary>Returns a member's cell, counted from the start corner.</summary>
-    /// <param name="inLine">number of cells in a full row or column</param>
-    protected virtual (int X, int Y) GetCell(int member, int inLine) =>
-        startAxis == GridAxis.Horizontal ? (member % inLine, member / inLine) : (member / inLine, member % inLine);
+    /// <param name="cellsPerLine">number of cells in a full row or column</param>
+    protected virtual (int X, int Y) GetCell(int member, int cellsPerLine) =>
+        startAxis == GridAxis.Horizontal ? (member % cellsPerLine, member / cellsPerLine) : (member / cellsPerLine, member % cellsPerLine);
 }

@@ -92,7 +92,7 @@ public abstract class LayoutGroup : LayoutComponent, ISized
     /// <summary>Returns the share of the spare room to the left of the children or above them.</summary>
     private protected float GetAlignment(int axis)
     {
-        var share = childAlignment.ToPivot();
-        return axis == 0 ? share.X : 1 - share.Y;
+        var pivot = childAlignment.ToPivot();
+        return axis == 0 ? pivot.X : 1 - pivot.Y;
     }
 }

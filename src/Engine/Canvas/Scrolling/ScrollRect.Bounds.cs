@@ -137,8 +137,8 @@ public partial class ScrollRect
         EnsureLayout();
         UpdateBounds();
 
-        float hidden = content[axis].Size - view[axis].Size;
-        float offset = view[axis].Low - value * hidden - content[axis].Low;
+        float hiddenLength = content[axis].Size - view[axis].Size;
+        float offset = view[axis].Low - value * hiddenLength - content[axis].Low;
         if (MathF.Abs(offset) <= 0.0001f)
             return;
 

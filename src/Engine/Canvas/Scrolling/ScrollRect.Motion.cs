@@ -24,7 +24,7 @@ public partial class ScrollRect
         EnsureLayout();
         UpdateBounds();
 
-        float delta = UseIndependentUpdate ? Clock.UnscaledDeltaTime : Clock.DeltaTime;
+        float delta = UseUnscaledTime ? Clock.UnscaledDeltaTime : Clock.DeltaTime;
         if (delta <= 0)
             return;
 
@@ -42,8 +42,8 @@ public partial class ScrollRect
         if (HasChanged)
             Report(offset);
 
-        ShowScrollbars();
-        isScrolling = false;
+        ArrangeScrollbars();
+        hasWheelTurned = false;
     }
 
     void Glide(Vector2 offset, float delta)
@@ -77,7 +77,7 @@ public partial class ScrollRect
     {
         float edge = from + offset;
         // While the wheel turns, the content springs back more slowly.
-        float seconds = isScrolling ? Elasticity * 3 : Elasticity;
+        float seconds = hasWheelTurned ? Elasticity * 3 : Elasticity;
         float position = Spring.Step(from, edge, ref speed, seconds, delta);
         if (MathF.Abs(speed) < MinSpeed)
             speed = 0;

@@ -84,23 +84,23 @@ public partial class ScrollRect
         }
     }
 
-    void ShowScrollbars()
+    void ArrangeScrollbars()
     {
         if (horizontalScrollbar == null && verticalScrollbar == null)
             return;
 
         float spaceBelow =
-            ShowIfNeeded(horizontalScrollbar, axis: 0, Horizontal, HorizontalScrollbarVisibility, HorizontalScrollbarSpacing);
+            ShowOrHide(horizontalScrollbar, axis: 0, Horizontal, HorizontalScrollbarVisibility, HorizontalScrollbarSpacing);
         float spaceBeside =
-            ShowIfNeeded(verticalScrollbar, axis: 1, Vertical, VerticalScrollbarVisibility, VerticalScrollbarSpacing);
-        if (Expands(horizontalScrollbar, HorizontalScrollbarVisibility))
+            ShowOrHide(verticalScrollbar, axis: 1, Vertical, VerticalScrollbarVisibility, VerticalScrollbarSpacing);
+        if (ExpandsViewport(horizontalScrollbar, HorizontalScrollbarVisibility))
         {
             Viewport.OffsetMin = new Vector2(Viewport.OffsetMin.X, spaceBelow);
             var bar = horizontalScrollbar.Object.Rect;
             bar.OffsetMax = new Vector2(-spaceBeside, bar.OffsetMax.Y);
         }
 
-        if (Expands(verticalScrollbar, VerticalScrollbarVisibility))
+        if (ExpandsViewport(verticalScrollbar, VerticalScrollbarVisibility))
         {
             Viewport.OffsetMax = new Vector2(-spaceBeside, Viewport.OffsetMax.Y);
             var bar = verticalScrollbar.Object.Rect;
@@ -110,7 +110,7 @@ public partial class ScrollRect
 
     /// <param name="isFree">whether the content can move along this axis</param>
     /// <returns>the space that the scrollbar takes from the view</returns>
-    float ShowIfNeeded(Scrollbar? bar, int axis, bool isFree, ScrollbarVisibility visibility, float spacing)
+    float ShowOrHide(Scrollbar? bar, int axis, bool isFree, ScrollbarVisibility visibility, float spacing)
     {
         if (!bar.Exists())
             return 0;
@@ -119,7 +119,7 @@ public partial class ScrollRect
         bool isNeeded = content[axis].Size > view[axis].Size + rounding;
         bar.Object.Active = isFree && (isNeeded || visibility == ScrollbarVisibility.Permanent);
 
-        if (!bar.Object.Active || !Expands(bar, visibility))
+        if (!bar.Object.Active || !ExpandsViewport(bar, visibility))
             return 0;
 
         float thickness = bar.Object.Rect.Size[1 - axis];
@@ -127,7 +127,7 @@ public partial class ScrollRect
     }
 
     /// <summary>Whether the view expands into the scrollbar's space while the bar is hidden.</summary>
-    bool Expands([NotNullWhen(true)] Scrollbar? bar, ScrollbarVisibility visibility)
+    bool ExpandsViewport([NotNullWhen(true)] Scrollbar? bar, ScrollbarVisibility visibility)
     {
         if (visibility != ScrollbarVisibility.AutoHideAndExpandViewport || !bar.Exists())
             return false;

@@ -5,7 +5,7 @@ namespace Skelmoor.Engine;
 /// pulled beyond its edge. The content is a child of the view; a <see cref="ClipRect"/> there hides the rest.
 /// </summary>
 public partial class ScrollRect : Component,
-    IInitializePotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler, ILateFrame
+    IInitializePotentialDragHandler, IBeginDragHandler, IDragHandler, IEndDragHandler, IScrollHandler, ILateFrameHandler
 {
     /// <summary>
     /// What happens at the edges of the content: nothing, a rubber band, a hard stop, or a rubber band that stretches no further than
@@ -21,7 +21,7 @@ public partial class ScrollRect : Component,
     bool isDragging;
 
     /// <summary>Whether the wheel has turned in this frame.</summary>
-    bool isScrolling;
+    bool hasWheelTurned;
 
     /// <summary>Whether the layout has been updated since the view was enabled.</summary>
     bool isLaidOut;
@@ -54,7 +54,7 @@ public partial class ScrollRect : Component,
     public float ScrollSensitivity { get; set; } = 40;
 
     /// <summary>Whether the content also moves during a pause.</summary>
-    public bool UseIndependentUpdate { get; set; } = true;
+    public bool UseUnscaledTime { get; set; } = true;
 
     /// <summary>Whether drags, the wheel and flings move the content. Setting <see cref="NormalizedPosition"/> always does.</summary>
     public bool IsUpdatingPosition { get; set; } = true;
@@ -79,7 +79,7 @@ public partial class ScrollRect : Component,
     {
         StopListeningToScrollbars();
         isDragging = false;
-        isScrolling = false;
+        hasWheelTurned = false;
         isLaidOut = false;
         Velocity = default;
     }
@@ -115,13 +115,13 @@ public partial class ScrollRect : Component,
         var offset = CalculateOffset(position - Content.AnchoredPosition);
         position += offset;
         for (int axis = 0; axis < 2; axis++)
-            position[axis] -= Overshoot(offset[axis], axis);
+            position[axis] -= GetOvershoot(offset[axis], axis);
 
         SetContentAnchoredPosition(position);
     }
 
     /// <summary>Returns how far the content moves beyond its edge when pulled this far.</summary>
-    float Overshoot(float pulled, int axis)
+    float GetOvershoot(float pulled, int axis)
     {
         if (pulled == 0)
             return 0;
@@ -142,7 +142,7 @@ public partial class ScrollRect : Component,
 
         EnsureLayout();
         UpdateBounds();
-        isScrolling = pointer.Wheel != default;
+        hasWheelTurned = pointer.Wheel != default;
 
         var position = Content.AnchoredPosition + GetSteps(pointer.Wheel) * ScrollSensitivity;
         if (Movement == MovementType.Clamped)

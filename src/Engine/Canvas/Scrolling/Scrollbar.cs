@@ -73,14 +73,14 @@ public sealed class Scrollbar : Selectable, IInitializePotentialDragHandler, IBe
     public override void OnPointerDown(PointerData pointer)
     {
         base.OnPointerDown(pointer);
-        if (!IsInteractable || GetPosition(pointer) is not { } share)
+        if (!IsInteractable || GetPosition(pointer) is not { } position)
             return;
 
         // The handle's length relative to the distance that it can move.
         float page = size < 1 ? size / (1 - size) : 0;
-        if (share < HandleStart)
+        if (position < HandleStart)
             Value -= page;
-        else if (share > HandleStart + size)
+        else if (position > HandleStart + size)
             Value += page;
     }
 
@@ -90,8 +90,8 @@ public sealed class Scrollbar : Selectable, IInitializePotentialDragHandler, IBe
 
     public void OnDrag(PointerData pointer)
     {
-        if (IsInteractable && size < 1 && GetPosition(pointer) is { } share)
-            Value = (share - dragOffset) / (1 - size);
+        if (IsInteractable && size < 1 && GetPosition(pointer) is { } position)
+            Value = (position - dragOffset) / (1 - size);
     }
 
     float? GetPosition(PointerData pointer) => GetPosition(pointer, pointer.Position);

@@ -31,10 +31,10 @@ readonly record struct Span(float Low, float High)
     /// <summary>Returns the scroll position, from 0 at the content's low end to 1 at its high end.</summary>
     public float GetPosition(Span content)
     {
-        float hidden = content.Size - Size;
-        if (hidden <= Tolerance)
+        float hiddenLength = content.Size - Size;
+        if (hiddenLength <= Tolerance)
             return Low > content.Low ? 1 : 0;
 
-        return (Low - content.Low) / hidden;
+        return (Low - content.Low) / hiddenLength;
     }
 }

@@ -35,7 +35,7 @@ public sealed class Chatter
 
     /// <summary>Marks a line that may be said only once per battle.</summary>
     /// <returns>false if it had been said already</returns>
-    public bool TrySayOnce(ReplicType type, string key)
+    public bool TryMarkAsSaid(ReplicType type, string key)
     {
         if (!saidOnce.Add(key))
             return false;

@@ -31,7 +31,7 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
     public FxHealthBar? HealthBar { get; protected set; }
 
     /// <summary>The pictures that blink white on a hit.</summary>
-    protected List<Renderer> FlashMasks { get; } = [];
+    protected List<Renderer> BlinkMasks { get; } = [];
 
     /// <summary>Plays the engine and the explosions. Hits use other sources.</summary>
     public AudioSource AudioSource { get; private set; } = null!;
@@ -81,16 +81,16 @@ public abstract class CommonBaseBehaviour : CommonBehaviour
         maskAnim?.Restart();
     }
 
-    /// <summary>Sets up the blink for all current <see cref="FlashMasks"/>.</summary>
+    /// <summary>Sets up the blink for all current <see cref="BlinkMasks"/>.</summary>
     protected void InitMasksTween()
     {
-        if (FlashMasks.Count == 0)
+        if (BlinkMasks.Count == 0)
             return;
 
         // During a siege hits are so frequent that whiter blinks would hide the bus.
         var white = Color.White.WithAlpha(0.3f);
         var blink = new Sequence();
-        foreach (var mask in FlashMasks)
+        foreach (var mask in BlinkMasks)
         {
             blink.Insert(0, mask.TweenMix(white, 0.05f));
             blink.Insert(0.05f, mask.TweenMix(white.WithAlpha(0), 0.5f));

@@ -60,7 +60,7 @@ public abstract class CommonBehaviour : Component, ICommonBehaviour
     public virtual bool Unbreakable => false;
 
     /// <summary>Whether a side sent this into the battle. False for mounted gunners and some barrels.</summary>
-    public virtual bool IsHired => true;
+    public virtual bool IsDeployed => true;
     public abstract Vector2 Scale { get; set; }
     public abstract CreatureInstance? Creature { get; set; }
 

@@ -49,9 +49,9 @@ public abstract partial class CommonUnitBehaviour
     /// <returns>false if no critical hit was granted</returns>
     public bool UsePendingCriticalAttack()
     {
-        bool had = HasPendingCriticalAttack;
+        bool wasPending = HasPendingCriticalAttack;
         HasPendingCriticalAttack = false;
-        return had;
+        return wasPending;
     }
 
     /// <summary>Strikes the target, or all enemies within reach if the unit's attack hits an area.</summary>

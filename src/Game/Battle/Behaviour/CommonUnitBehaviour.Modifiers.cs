@@ -79,12 +79,12 @@ public abstract partial class CommonUnitBehaviour
     public void ApplyMoraleDebuff(bool applyDebuff)
     {
         if (isMoraleBroken != applyDebuff)
-            ChangeMorale(applyDebuff);
+            SetMoraleDebuff(applyDebuff);
 
         OnMoralDebuffApplied(applyDebuff);
     }
 
-    void ChangeMorale(bool isBroken)
+    void SetMoraleDebuff(bool isBroken)
     {
         isMoraleBroken = isBroken;
 

@@ -25,7 +25,7 @@ public abstract partial class CommonUnitBehaviour
 
     /// <summary>Starts the unit's targeting, movement and display.</summary>
     /// <param name="fireZonesTracker">null if fire doesn't keep the unit back</param>
-    protected void EnterRoad(int direction, bool findsTargetsEverywhere, IFireZonesTracker? fireZonesTracker)
+    protected void JoinBattle(int direction, bool findsTargetsEverywhere, IFireZonesTracker? fireZonesTracker)
     {
         var template = creature.Template;
         Targeter.Init(direction, this, GetTargets(), findsTargetsEverywhere, template.AoeRadius, template.AoeHalfRadiusZ);
@@ -54,22 +54,22 @@ public abstract partial class CommonUnitBehaviour
     /// <returns>the resulting damage, even if less health was left</returns>
     protected int TakeDamage(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
-        int loss = ApplyResistToDamage(dealer, dmgType, damage);
+        int finalDamage = ApplyResistToDamage(dealer, dmgType, damage);
         if (options.Critical)
-            loss = (int)MathF.Round(options.CritMultiplier * loss, MidpointRounding.ToEven);
+            finalDamage = (int)MathF.Round(options.CritMultiplier * finalDamage, MidpointRounding.ToEven);
 
-        if (loss > 0)
+        if (finalDamage > 0)
         {
             if (options.Critical)
                 SpawnBloodSplashAndCritText(dmgDirX);
 
-            creature.HealthPoints.Subtract(loss, options.DamagePastShield);
-            SpawnDamageText(loss, dmgType, options.Critical, dealer);
+            creature.HealthPoints.Subtract(finalDamage, options.DamagePastShield);
+            SpawnDamageText(finalDamage, dmgType, options.Critical, dealer);
         }
 
         if (!options.DenySpawnDamageEffect)
-            SpawnDamageEffect(dealer, dmgDirX, loss, dmgType, NeedSparkSpawn(dmgType), options.Critical);
+            SpawnDamageEffect(dealer, dmgDirX, finalDamage, dmgType, NeedSparkSpawn(dmgType), options.Critical);
 
-        return loss;
+        return finalDamage;
     }
 }

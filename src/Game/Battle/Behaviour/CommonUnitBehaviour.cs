@@ -9,7 +9,7 @@ namespace Skelmoor;
 public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnitBehaviour, MoraleV2Manager.IMoraleEntity
 {
     /// <summary>Beyond these a unit is out of sight.</summary>
-    const float LeftEndX = -482, RightEndX = 484;
+    const float LeftExitX = -482, RightExitX = 484;
 
     const int MaxExtraMove = 8;
 
@@ -176,16 +176,16 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
     }
 
     /// <summary>Whether the unit has reached the edge of the enemy base.</summary>
-    public bool IsEnemyBaseReached => MoveDirectionX < 0 ? IsBehindLeftBase : IsBehindRightBase;
+    public bool IsEnemyBaseReached => MoveDirectionX < 0 ? IsAtLeftBase : IsAtRightBase;
 
     /// <summary>Whether the unit is still inside its own base.</summary>
-    public bool IsInsideOwnBase => MoveDirectionX < 0 ? IsBehindRightBase : IsBehindLeftBase;
+    public bool IsInsideOwnBase => MoveDirectionX < 0 ? IsAtRightBase : IsAtLeftBase;
 
-    bool IsBehindLeftBase => GameController.Instance.LeftTeam.Base is { } left && XZ.X <= left.Right;
+    bool IsAtLeftBase => GameController.Instance.LeftTeam.Base is { } left && XZ.X <= left.Right;
 
-    bool IsBehindRightBase => GameController.Instance.RightTeam.Base is { } right && XZ.X >= right.Left;
+    bool IsAtRightBase => GameController.Instance.RightTeam.Base is { } right && XZ.X >= right.Left;
 
-    public bool IsPastRoadEnd => MoveDirectionX < 0 ? XZ.X < LeftEndX : XZ.X > RightEndX;
+    public bool IsPastRoadEnd => MoveDirectionX < 0 ? XZ.X < LeftExitX : XZ.X > RightExitX;
 
     /// <summary>Whether the unit has walked off the road and won't come back for the next wave.</summary>
     public bool IsAwayFromBattlefield()

@@ -73,10 +73,10 @@ public sealed class HealthPoints(int max, int shieldMax)
 
     public float GetCurrentInFraction(ValueType valueType) => Choose(valueType, CurrentInFraction, ShieldCurrentInFraction);
 
-    static T Choose<T>(ValueType valueType, T health, T shield, [CallerMemberName] string asker = "") => valueType switch
+    static T Choose<T>(ValueType valueType, T health, T shield, [CallerMemberName] string caller = "") => valueType switch
     {
         ValueType.HP => health,
         ValueType.Shield => shield,
-        _ => throw new ArgumentOutOfRangeException(nameof(valueType), $"{asker}(): Unexpected value type in health points: {valueType}"),
+        _ => throw new ArgumentOutOfRangeException(nameof(valueType), $"{caller}(): Unexpected value type in health points: {valueType}"),
     };
 }

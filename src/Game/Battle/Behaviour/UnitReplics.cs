@@ -5,8 +5,8 @@ public sealed partial class UnitReplics
 {
     /// <param name="Prefix">the text keys of the lines without their number, which starts at 0</param>
     /// <param name="Chance">that a line is said, in percent</param>
-    /// <param name="SpectatorChance">the chance where the player only watches</param>
-    public readonly record struct ReplicInfo(string Prefix, int Chance, int SpectatorChance)
+    /// <param name="TalkativeChance">the chance where the player only watches</param>
+    public readonly record struct ReplicInfo(string Prefix, int Chance, int TalkativeChance)
     {
         public ReplicInfo(string prefix, int chance) : this(prefix, chance, chance) { }
 
@@ -53,11 +53,11 @@ public sealed partial class UnitReplics
     {
         var info = Infos[type];
         var chatter = GameController.Instance.BattleEffects.Chatter;
-        bool isSure = chatter.AlwaysSaysLastWords && type is (ReplicType.HumanDead or ReplicType.BanditDead);
-        int chance = GameController.Instance.BattleMode.IsTalkative ? info.SpectatorChance : info.Chance;
-        if (!isSure && GameRandom.Shared.Next(100) >= chance)
+        bool isGuaranteed = chatter.AlwaysSaysLastWords && type is (ReplicType.HumanDead or ReplicType.BanditDead);
+        int chance = GameController.Instance.BattleMode.IsTalkative ? info.TalkativeChance : info.Chance;
+        if (!isGuaranteed && GameRandom.Shared.Next(100) >= chance)
             return null;
-        if (type is (ReplicType.HumanMelee or ReplicType.HumanShoot) && FindUniqueLine(type, speaker) is { } uniqueLine)
+        if (type is (ReplicType.HumanMelee or ReplicType.HumanShoot) && DrawUniqueLine(type, speaker) is { } uniqueLine)
             return uniqueLine;
 
         int count = info.Count;
@@ -69,11 +69,11 @@ public sealed partial class UnitReplics
     }
 
     /// <summary>Picks a line that only this kind says. Null if it has none, or if the picked one has been said already.</summary>
-    static string? FindUniqueLine(ReplicType type, CreatureType speaker)
+    static string? DrawUniqueLine(ReplicType type, CreatureType speaker)
     {
         var ownLines = new ReplicInfo($"replic.{speaker}.", chance: 100);
         string key = ownLines.Prefix + GameRandom.Shared.Next(ownLines.Count);
-        bool isNew = ownLines.Count > 0 && GameController.Instance.BattleEffects.Chatter.TrySayOnce(type, key);
+        bool isNew = ownLines.Count > 0 && GameController.Instance.BattleEffects.Chatter.TryMarkAsSaid(type, key);
         return isNew ? Texts.Get(key) : null;
     }
 

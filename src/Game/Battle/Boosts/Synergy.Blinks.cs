@@ -7,13 +7,13 @@ public abstract partial class Synergy
     public const float BlinkHeight = 25;
 
     /// <summary>Height of a blink over a unit's health bar, so that it hides neither bar nor face.</summary>
-    const float BarOffsetY = 14;
+    const float BlinkOffsetY = 14;
 
     /// <summary>Raised when the synergy has had an effect, so that its icon blinks.</summary>
     public event Action TriggerBarBlink = delegate { };
 
-    public FxSynergyBlink? SpawnFxSynergyBlinkOnUnit(ICommonBehaviour unit) => unit is CommonUnitBehaviour person
-        ? SpawnBlink(person.VisualXYZ, person.SpawnBarOffset + BarOffsetY)
+    public FxSynergyBlink? SpawnFxSynergyBlinkOnUnit(ICommonBehaviour unit) => unit is CommonUnitBehaviour commonUnit
+        ? SpawnBlink(commonUnit.VisualXYZ, commonUnit.SpawnBarOffset + BlinkOffsetY)
         : SpawnBlink(unit.XYZ, BlinkHeight);
 
     /// <summary>Shows a blink that moves along with the unit.</summary>

@@ -22,9 +22,9 @@ public abstract partial class Synergy(SynergyConfig config, SynergyCondition[] c
     public string? FindUselessReason()
     {
         // A deck contains each unit only once, in any skin.
-        int people = UnitSetManager.Instance.GetUnits(UnitSet).DistinctBy(it => it.CreatureType).Count();
-        if (people < DeckMinimum.DeckMin)
-            return $"{UnitSet} has only {people} people";
+        int peopleCount = UnitSetManager.Instance.GetUnits(UnitSet).DistinctBy(it => it.CreatureType).Count();
+        if (peopleCount < DeckMinimum.DeckMin)
+            return $"{UnitSet} has only {peopleCount} people";
 
         bool isAboveMaximum = Conditions.OfType<SynergyConditionUnitSetDeckMax>()
             .Any(it => it.UnitSet == UnitSet && it.DeckMax < DeckMinimum.DeckMin);

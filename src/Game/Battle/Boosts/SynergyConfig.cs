@@ -19,7 +19,7 @@ public sealed class SynergyConfig
         foreach (string line in parameters.Split('\n', StringSplitOptions.RemoveEmptyEntries))
         {
             var part = new SynergyParameters(line);
-            parts.Add(part.Owner, part);
+            parts.Add(part.PartName, part);
         }
     }
 
@@ -44,7 +44,7 @@ public sealed class SynergyConfig
 
     /// <summary>Warnings about valid but suspicious parts. Create an instance first, or every value counts as unused.</summary>
     public IEnumerable<string> Warnings =>
-        parts.Values.SelectMany(part => SynergyTypesStorage.IsKnown(part.Owner) ? part.Warnings : [$"unknown part {part.Owner}"]);
+        parts.Values.SelectMany(part => SynergyTypesStorage.IsKnown(part.PartName) ? part.Warnings : [$"unknown part {part.PartName}"]);
 
     bool HasPart<T>(Dictionary<string, SynergyTypesStorage.Factory<T>> factories) => parts.Keys.Any(factories.ContainsKey);
 
@@ -70,7 +70,7 @@ public sealed class SynergyConfig
         var created = new List<T>();
         foreach (var part in parts.Values)
         {
-            if (factories.TryGetValue(part.Owner, out var factory))
+            if (factories.TryGetValue(part.PartName, out var factory))
                 created.Add(factory(part));
         }
 

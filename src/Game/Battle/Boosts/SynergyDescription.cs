@@ -12,7 +12,7 @@ static partial class SynergyDescription
     public static string Get(SynergyConfig config)
     {
         string text = Texts.Get($"synergy.{config.Index}.description");
-        return Placeholder().Replace(text, match => FillPlaceholder(config, match.Groups[1].Value));
+        return PlaceholderRegex().Replace(text, match => FillPlaceholder(config, match.Groups[1].Value));
     }
 
     static string FillPlaceholder(SynergyConfig config, string placeholder)
@@ -39,5 +39,5 @@ static partial class SynergyDescription
     static string Percent(float share) => LocalizationManager.Instance.Percent(share);
 
     [GeneratedRegex(@"\{([^}]+)\}")]
-    private static partial Regex Placeholder();
+    private static partial Regex PlaceholderRegex();
 }

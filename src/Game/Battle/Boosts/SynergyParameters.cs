@@ -15,12 +15,12 @@ public sealed class SynergyParameters
     readonly List<string> outOfRange = [];
 
     /// <summary>The class that the values belong to.</summary>
-    public string Owner { get; }
+    public string PartName { get; }
 
     public SynergyParameters(string line)
     {
         string[] pieces = line.Split(Separator, StringSplitOptions.RemoveEmptyEntries);
-        Owner = pieces[0];
+        PartName = pieces[0];
 
         foreach (string piece in pieces[1..])
         {
@@ -35,7 +35,7 @@ public sealed class SynergyParameters
         get
         {
             var unknownKeys = values.Keys.Except(readKeys);
-            return outOfRange.Concat(unknownKeys.Select(key => $"unknown key {key} in {Owner}"));
+            return outOfRange.Concat(unknownKeys.Select(key => $"unknown key {key} in {PartName}"));
         }
     }
 
@@ -43,7 +43,7 @@ public sealed class SynergyParameters
     {
         readKeys.Add(key);
         return values.TryGetValue(key, out string? value) ? value
-            : throw new FormatException($"{Owner}: missing key {key}");
+            : throw new FormatException($"{PartName}: missing key {key}");
     }
 
     public int GetInt(string key, int min = int.MinValue, int max = int.MaxValue)
@@ -82,7 +82,7 @@ public sealed class SynergyParameters
         }
         catch (Exception error) when (error is FormatException or ArgumentException or OverflowException)
         {
-            throw new FormatException($"{Owner}: invalid {key}; value: {text}");
+            throw new FormatException($"{PartName}: invalid {key}; value: {text}");
         }
     }
 }

@@ -64,7 +64,7 @@ public sealed class SynergyTriggerActionApplyEnhancedTeam(SynergyParameters para
     public override void Perform(TeamContent team, ICommonBehaviour triggeredBy)
     {
         float share = BuffManager.Instance.GetOptionValue(BuffManager.Type.EnhancedTeam, BuffManager.OptionType.Value);
-        bool helped = false;
+        bool hasEnhanced = false;
         foreach (var teammate in team.TeamUnits)
         {
             if (teammate is not CommonUnitBehaviour unit || !BattleSynergyManager.IsUnitFromSet(UnitSet, unit))
@@ -73,10 +73,10 @@ public sealed class SynergyTriggerActionApplyEnhancedTeam(SynergyParameters para
                 continue;
 
             unit.EnhanceDamage(share);
-            helped = true;
+            hasEnhanced = true;
         }
 
-        if (helped)
+        if (hasEnhanced)
             Synergy.SpawnFxSynergyBlinkOnUnit(triggeredBy);
     }
 }

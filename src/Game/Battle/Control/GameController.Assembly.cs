@@ -22,7 +22,7 @@ public sealed partial class GameController
         BattleLayers.AllowCollisions();
 
         // A player who closes the window still gets the loot. Tools may run a battle without a game.
-        Game.Instance?.ApplicationClosing += GrantLoot;
+        Game.Instance?.BeforeLastSave += GrantLoot;
         CreateManagers();
         BattleMode.CreateTeams();
     }
@@ -152,7 +152,7 @@ public sealed partial class GameController
 
     protected override void OnDestroy()
     {
-        Game.Instance?.ApplicationClosing -= GrantLoot;
+        Game.Instance?.BeforeLastSave -= GrantLoot;
         Clock.Scale = 1;
 
         // The player may have left this battle from a pause, which silences its sounds.

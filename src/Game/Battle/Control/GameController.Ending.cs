@@ -15,16 +15,16 @@ public sealed partial class GameController
     public event Action ResultDue = delegate { };
 
     /// <summary>Whether the left side's base has fallen and its explosions are over.</summary>
-    public bool LeftExplosionsFinished { get; private set; }
+    public bool AreLeftExplosionsFinished { get; private set; }
 
     /// <summary>The same for the right side. If a boss blocks the road instead of a base, the campaign sets it when he is dead.</summary>
-    public bool RightExplosionsFinished { get; set; }
+    public bool AreRightExplosionsFinished { get; set; }
 
     /// <summary>Whether the battle is decided and the loser's base has collapsed.</summary>
-    public bool IsOver => BattleState switch
+    public bool HasLosingBaseCollapsed => BattleState switch
     {
-        BattleStateEnum.LeftTeamWon => RightExplosionsFinished,
-        BattleStateEnum.RightTeamWon => LeftExplosionsFinished,
+        BattleStateEnum.LeftTeamWon => AreRightExplosionsFinished,
+        BattleStateEnum.RightTeamWon => AreLeftExplosionsFinished,
         _ => false,
     };
 
@@ -36,12 +36,12 @@ public sealed partial class GameController
         if (team == UnitTeam.Left)
         {
             @base.BaseDestroyed += () => End(BattleStateEnum.RightTeamWon);
-            @base.ExplosionsFinished += () => LeftExplosionsFinished = true;
+            @base.ExplosionsFinished += () => AreLeftExplosionsFinished = true;
             return;
         }
 
         @base.BaseDestroyed += () => End(BattleStateEnum.LeftTeamWon);
-        @base.ExplosionsFinished += () => RightExplosionsFinished = true;
+        @base.ExplosionsFinished += () => AreRightExplosionsFinished = true;
     }
 
     /// <summary>Decides the battle. Only the first call counts.</summary>

@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 namespace Skelmoor;
 
 /// <summary>The root of a battle: its sides, its managers, its clock.</summary>
-public sealed partial class GameController : SceneController, IFixedStep
+public sealed partial class GameController : SceneController, IFixedStepHandler
 {
     public enum BattleStateEnum { InProgress, LeftTeamWon, RightTeamWon }
 

@@ -70,7 +70,7 @@ public sealed class NoiseManager : IDisposable
             return;
 
         Noise = 0;
-        cooldownEnd = Clock.Fixed + BattleParams.Instance.NoiseCooldownSec;
+        cooldownEnd = Clock.Fixed + BattleParams.Instance.NoiseCooldownSeconds;
 
         var spawner = GameController.Instance.RightTeam.Spawner as ZombieSpawner;
         foreach (var zombie in sleepingZombies)

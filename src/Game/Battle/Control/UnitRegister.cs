@@ -13,7 +13,7 @@ public sealed partial class UnitRegister
     readonly HashSet<ICommonBehaviour> subscribedUnits = [];
 
     /// <summary>How many units of each side are on their way to the road, such as parachutists. The side isn't beaten yet then.</summary>
-    readonly Dictionary<UnitTeam, int> unitsWithDelayedSpawn = [];
+    readonly Dictionary<UnitTeam, int> delayedSpawnCounts = [];
 
     public event Action<ICommonBehaviour> LeftUnitAdded = delegate { };
     public event Action<ICommonBehaviour> RightUnitAdded = delegate { };
@@ -103,7 +103,7 @@ public sealed partial class UnitRegister
     static bool WakesZombies(CommonBehaviour unit)
     {
         var type = unit.CreatureType;
-        if (UnitsManager.IsBase(type) || !UnitsManager.IsHumanPersonOrItem(type) || !unit.IsHired)
+        if (UnitsManager.IsBase(type) || !UnitsManager.IsHumanPersonOrItem(type) || !unit.IsDeployed)
             return false;
 
         var template = UnitsManager.Instance.GetCreature(type);
@@ -152,7 +152,7 @@ public sealed partial class UnitRegister
     }
 
     /// <summary>Records that a unit is on its way to the road.</summary>
-    public void RegisterUnitWithDelayedSpawn(UnitTeam team) => unitsWithDelayedSpawn[team] = GetUnitsCountWithDelayedSpawn(team) + 1;
+    public void RegisterUnitWithDelayedSpawn(UnitTeam team) => delayedSpawnCounts[team] = GetUnitsCountWithDelayedSpawn(team) + 1;
 
     public void UnregisterUnitWithDelayedSpawn(UnitTeam team)
     {
@@ -160,9 +160,9 @@ public sealed partial class UnitRegister
         if (count == 0)
             throw new InvalidOperationException($"No unit of the {team} team has a delayed spawn");
 
-        unitsWithDelayedSpawn[team] = count - 1;
+        delayedSpawnCounts[team] = count - 1;
     }
 
     /// <summary>Returns how many units of this side are on their way to the road.</summary>
-    public int GetUnitsCountWithDelayedSpawn(UnitTeam team) => unitsWithDelayedSpawn.GetValueOrDefault(team);
+    public int GetUnitsCountWithDelayedSpawn(UnitTeam team) => delayedSpawnCounts.GetValueOrDefault(team);
 }

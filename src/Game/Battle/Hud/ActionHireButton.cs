@@ -7,7 +7,7 @@ namespace Skelmoor;
 public sealed class ActionHireButton : CommonHireButton
 {
     /// <summary>How the card is being placed: dragged, after a tap on it, or steered with the keys. None if it isn't.</summary>
-    enum HireState { None, Drag, WaitingTouchDownOnRoad, Steering }
+    enum HireState { None, Drag, WaitingTouchDownOnRoad, KeyboardAiming }
 
     DropAreaViewer dropAreaViewer = null!;
     HireState state;
@@ -42,7 +42,7 @@ public sealed class ActionHireButton : CommonHireButton
 
     protected override bool IsInHand => state != HireState.None;
 
-    protected override bool IsDown => IsInHand || base.IsDown;
+    protected override bool IsLowered => IsInHand || base.IsLowered;
 
     void SetState(HireState next)
     {
@@ -54,7 +54,7 @@ public sealed class ActionHireButton : CommonHireButton
 
         if (next == HireState.Drag)
             dropAreaViewer.Show(UnitId, CanBuyCard);
-        else if (next == HireState.Steering)
+        else if (next == HireState.KeyboardAiming)
             dropAreaViewer.ShowForKeys(UnitId, CanBuyCard);
         else
             dropAreaViewer.Hide();
@@ -95,7 +95,7 @@ public sealed class ActionHireButton : CommonHireButton
     {
         OnClickSound.PlaySound();
         RaisePointerDown();
-        SetState(IsInHand ? HireState.None : HireState.Steering);
+        SetState(IsInHand ? HireState.None : HireState.KeyboardAiming);
     }
 
     void Release()
@@ -127,7 +127,7 @@ public sealed class ActionHireButton : CommonHireButton
         }
 
         bool isDropPressed = Input.IsPressed(Key.Enter) || Input.IsPressed(Key.PadEnter) || Input.IsPressed(Key.Space);
-        if (state == HireState.Steering && isDropPressed)
+        if (state == HireState.KeyboardAiming && isDropPressed)
             HireAction();
     }
 
@@ -136,11 +136,11 @@ public sealed class ActionHireButton : CommonHireButton
     {
         // A quick player releases the card in the same frame in which the pointer arrives.
         dropAreaViewer.Follow();
-        bool isPlaced = dropAreaViewer.IsVisible && CanBuyCard();
+        bool canPlace = dropAreaViewer.IsVisible && CanBuyCard();
         var position = dropAreaViewer.GetFinalPosition();
         SetState(HireState.None);
 
-        if (isPlaced)
+        if (canPlace)
             ActionHired(this, position);
     }
 }

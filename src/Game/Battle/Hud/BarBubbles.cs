@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Shows bubbles of water or sparks of rage, rising at the end of a bar's fill.</summary>
-sealed class BarBubbles : Component, IFrame
+sealed class BarBubbles : Component, IFrameHandler
 {
     /// <summary>Each bubble's distance from the end of the fill, its size, and its duration.</summary>
     static readonly (float Behind, float Size, float Seconds)[] bubbles =

@@ -4,7 +4,7 @@ namespace Skelmoor;
 /// Alerts the player while enemies attack the bus. Its health and shield are shown beside the cards, and a click on them scrolls to the
 /// bus. The driver comments on the damage. Once half the health is gone, the bar pulses like a heart.
 /// </summary>
-public sealed class BusAlarm : Component, IFrame
+public sealed class BusAlarm : Component, IFrameHandler
 {
     /// <summary>The position of the bar, over those of water and rage.</summary>
     const float X = 22, Y = 55, Width = 96, Height = 15;
@@ -141,6 +141,6 @@ public sealed class BusAlarm : Component, IFrame
     {
         nextBeat = Clock.Scaled + SecondsBetweenBeats;
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayHeartbeat());
-        CountdownBanner.Heartbeat(beat => glow.Color = alarmColor.WithAlpha(0.7f * beat)).LinkedTo(Object);
+        CountdownBanner.AnimateHeartbeat(beat => glow.Color = alarmColor.WithAlpha(0.7f * beat)).LinkedTo(Object);
     }
 }

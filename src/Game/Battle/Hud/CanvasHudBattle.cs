@@ -87,7 +87,7 @@ public sealed class CanvasHudBattle : Component
         UnitsPanel.Init(battle.BattleMode.Deck, dropArea, battle.CooldownManager, battle.LeftTeam);
         TutorialArrow = TutorialArrow.Add(UnitsPanel);
 
-        var amountBar =
+        var coinBar =
             TopLeftPanels.Object.AddAmountBar("icons/award_coins", MoneyManager.Instance.Coins, TextAnchor.UpperLeft, 46, -12, width: 58);
         SynergyBar = SynergyBar.Add(TopLeftPanels.Object, TextAnchor.UpperLeft, 22, -54);
         SynergyBar.Init(battle.LeftTeam.BattleSynergyManager);
@@ -96,8 +96,8 @@ public sealed class CanvasHudBattle : Component
         FinalStrikeUI = FinalStrikeUI.Add(Canvas);
 
         var flyingLoot = Canvas.AddStretched("finds").Object.Add(new FlyingLoot { BattleCamera = BattleCamera });
-        var coinIcon = amountBar.Object.Parent.FindChild("icons/award_coins")!.Rect;
-        flyingLoot.SetTarget(BattleLoot.InBattleItemType.Coins, coinIcon, () => amountBar.Amount = MoneyManager.Instance.Coins);
+        var coinIcon = coinBar.Object.Parent.FindChild("icons/award_coins")!.Rect;
+        flyingLoot.SetTarget(BattleLoot.InBattleItemType.Coins, coinIcon, () => coinBar.Amount = MoneyManager.Instance.Coins);
         // The bars of water and rage change at once, and don't wait for the icons to arrive.
         flyingLoot.SetTarget(BattleLoot.InBattleItemType.Water, water.Icon, delegate { });
         flyingLoot.SetTarget(BattleLoot.InBattleItemType.Rage, rage.Icon, delegate { });

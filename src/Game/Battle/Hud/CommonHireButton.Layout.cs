@@ -24,7 +24,7 @@ public partial class CommonHireButton
 
     static readonly Color BuffedCooldownColor = new(1, 2 / 255f, 242 / 255f, 102 / 255f);
     static readonly Color NormalCooldownColor = new(37 / 255f, 32 / 255f, 24 / 255f, 127 / 255f);
-    static readonly Color lamp = Color.FromHex("ffe0a0");
+    static readonly Color lampColor = Color.FromHex("ffe0a0");
     static readonly Color waterProgressColor = Color.FromHex("1f9fe0"), rageProgressColor = Color.FromHex("e2402a");
 
     /// <summary>The visible card, which sinks and hops. The button itself doesn't move.</summary>
@@ -41,9 +41,9 @@ public partial class CommonHireButton
     LevelBadge? level;
     Image? synergyIcon;
     Image? arrow;
-    Sprite? colouredBackground;
-    Tweener? hop;
-    Tweener? flashing;
+    Sprite? coloredBackground;
+    Tweener? hopTween;
+    Tweener? flashTween;
 
     /// <summary>What the face shows now, so that it is changed only if necessary; null until it is first shown.</summary>
     (bool InColour, int Price)? shown;
@@ -63,16 +63,16 @@ public partial class CommonHireButton
         Object.Add<OnClickSound>();
 
         if (UnitsManager.IsSpecialHuman(UnitId))
-            Object.AddLight(lamp, TextAnchor.MiddleCenter, 0, 0, 1.2f);
+            Object.AddLight(lampColor, TextAnchor.MiddleCenter, 0, 0, 1.2f);
 
         offsetTransform = Object.AddStretched("face");
         var face = offsetTransform.Object;
         halo = face.AddIcon("ui/hire-card-halo", TextAnchor.MiddleCenter, 0, 0);
-        colouredBackground = Assets.GetSprite(GetBackground(UnitId));
+        coloredBackground = Assets.GetSprite(GetBackgroundName(UnitId));
         background = face.AddImage("ui/hire-card", TextAnchor.UpperLeft);
         unitIcon = IsItem ? Portrait.AddItem(face, UnitId, TextAnchor.UpperLeft, Width / 2, -41) : AddPerson(face);
         AddPriceProgress(face);
-        AddCover(face);
+        AddCooldownCover(face);
         AddSecondsLabel(face);
         face.AddIcon(CostMana.GetIconName(CostInfo.Resource), TextAnchor.UpperLeft, 13, -47.9f, 0.72f);
         costText = face.AddBold("", 10, TextAnchor.UpperLeft, pricePosition.X, pricePosition.Y);
@@ -91,10 +91,10 @@ public partial class CommonHireButton
         if (rank > 0)
             level = face.AddLevelBadge(rank, TextAnchor.UpperLeft, 5.5f, -6);
 
-        AddKey(face);
+        AddKeyLabel(face);
     }
 
-    void AddKey(SceneObject face)
+    void AddKeyLabel(SceneObject face)
     {
         var cap = face.AddImage("ui/price-tag", TextAnchor.UpperRight, 1, 2, 12, 11);
         cap.RaycastTarget = false;
@@ -111,14 +111,14 @@ public partial class CommonHireButton
         return Portrait.AddPerson(window, unit, TextAnchor.LowerLeft, 15.7f, -3.5f, PersonScale);
     }
 
-    void AddCover(SceneObject face)
+    void AddCooldownCover(SceneObject face)
     {
         cooldownImage = face.AddImage("ui/hire-card-cover", TextAnchor.UpperLeft, WindowX, WindowY, WindowWidth, 0);
         cooldownImage.RaycastTarget = false;
 
         var edge = cooldownImage.Object.AddRect("edge", TextAnchor.LowerCenter, 0, 0, WindowWidth, 1.2f).Object.Add<Image>();
         edge.RaycastTarget = false;
-        edge.Color = lamp;
+        edge.Color = lampColor;
     }
 
     void AddSecondsLabel(SceneObject face)
@@ -127,7 +127,7 @@ public partial class CommonHireButton
         secondsPlate = face.AddImage("ui/price-tag", TextAnchor.UpperLeft, 1, -30, 17, 13);
         secondsPlate.RaycastTarget = false;
         secondsLabel = secondsPlate.Object.AddBold("", 9.5f, TextAnchor.MiddleCenter, 0, 0.3f);
-        secondsLabel.Color = lamp;
+        secondsLabel.Color = lampColor;
     }
 
     void AddPriceProgress(SceneObject face)
@@ -143,11 +143,11 @@ public partial class CommonHireButton
     /// <param name="share">share of the price that the player has</param>
     void ShowPriceProgress(float share)
     {
-        priceProgress.Object.Active = share > 0 && flashing == null;
+        priceProgress.Object.Active = share > 0 && flashTween == null;
         priceProgress.Rect.SizeDelta = new Vector2(WindowWidth, share * WindowHeight);
     }
 
-    internal static string GetBackground(CreatureType unit)
+    internal static string GetBackgroundName(CreatureType unit)
     {
         if (UnitsManager.IsSpecialHuman(unit))
             return "ui/hire-card-special";
@@ -159,34 +159,34 @@ public partial class CommonHireButton
 
     static bool IsRare(CreatureType unit) => UnitsManager.Instance.GetCreature(unit) is { } creature && Colors.IsRare(creature.Rarity);
 
-    void ShowFace(bool isBuyable)
+    void UpdateFace(bool isBuyable)
     {
         // The card of a unit that was just paid for stays in colour during the flash.
-        bool inColour = isBuyable || flashing != null;
-        var next = (inColour, CostInfo.Amount);
+        bool isColored = isBuyable || flashTween != null;
+        var next = (isColored, CostInfo.Amount);
         if (shown == next)
             return;
 
         shown = next;
-        background.Sprite = inColour ? colouredBackground : Assets.GetSprite("ui/hire-card-brown");
-        unitIcon.IsGrey = !inColour;
-        synergyIcon?.Material = inColour ? null : Portrait.Grey;
-        level?.Kind = inColour ? UnitBadge.GetKind(UnitId) : LevelBadge.BadgeKind.Brown;
+        background.Sprite = isColored ? coloredBackground : Assets.GetSprite("ui/hire-card-brown");
+        unitIcon.IsGrey = !isColored;
+        synergyIcon?.Material = isColored ? null : Portrait.Grey;
+        level?.Kind = isColored ? UnitBadge.GetKind(UnitId) : LevelBadge.BadgeKind.Brown;
         costText.Text = $"{CostInfo.Amount}";
         costText.PaletteIndex = Colors.GetResourceColorPaletteIndex(CostInfo.Resource);
-        costText.Color = Colors.GetActiveBattleButtonColors(CostInfo.Resource, inColour);
+        costText.Color = Colors.GetActiveBattleButtonColors(CostInfo.Resource, isColored);
     }
 
     void ShowHalo(float strength)
     {
         halo.Object.Active = strength > 0;
-        halo.Color = lamp.WithAlpha(strength);
+        halo.Color = lampColor.WithAlpha(strength);
     }
 
     /// <param name="left">remaining share of the cooldown</param>
     void ShowCooldown(float left)
     {
-        bool isShown = left > 0 && flashing == null;
+        bool isShown = left > 0 && flashTween == null;
         secondsPlate.Object.Active = isShown;
         cooldownImage.Object.Active = isShown;
         secondsLabel.Text = $"{Math.Ceiling(CooldownInfo?.SecondsLeft ?? 0)}";
@@ -201,7 +201,7 @@ public partial class CommonHireButton
         // A card that is just being lowered stops hopping.
         if (to < sinkOffset)
         {
-            TweenUtils.KillAndNull(ref hop);
+            TweenUtils.KillAndNull(ref hopTween);
             hopOffset = 0;
         }
 
@@ -215,28 +215,28 @@ public partial class CommonHireButton
     public void ShowPressHint()
     {
         const float highY = 34, lowY = 22, dipSeconds = 0.3f, fadeSeconds = 0.15f;
-        const int bounces = 6;
+        const int bounceCount = 6;
         Hop();
         arrow = Object.AddIcon("ui/glyph-arrow", TextAnchor.UpperCenter, 0, highY, 2.3f);
-        arrow.Color = lamp;
+        arrow.Color = lampColor;
         arrow.Object.Angle = -90;
 
-        var bouncing = new Sequence();
-        for (int i = 0; i < bounces; i++)
+        var bounceSequence = new Sequence();
+        for (int i = 0; i < bounceCount; i++)
         {
-            bouncing.Append(arrow.Rect.TweenAnchoredY(lowY, dipSeconds).WithEase(Ease.InQuad));
-            bouncing.Append(arrow.Rect.TweenAnchoredY(highY, dipSeconds).WithEase(Ease.OutQuad));
+            bounceSequence.Append(arrow.Rect.TweenAnchoredY(lowY, dipSeconds).WithEase(Ease.InQuad));
+            bounceSequence.Append(arrow.Rect.TweenAnchoredY(highY, dipSeconds).WithEase(Ease.OutQuad));
         }
 
-        bouncing.Append(arrow.TweenAlpha(0, fadeSeconds)).LinkedTo(arrow.Object).OnComplete(arrow.Object.Destroy);
+        bounceSequence.Append(arrow.TweenAlpha(0, fadeSeconds)).LinkedTo(arrow.Object).OnComplete(arrow.Object.Destroy);
     }
 
     void Hop()
     {
-        TweenUtils.KillAndNull(ref hop);
+        TweenUtils.KillAndNull(ref hopTween);
 
         float progress = 0;
-        hop = Tweener.To(() => progress, Show, 1, HopSeconds).On(TweenClock.Unscaled).LinkedTo(Object);
+        hopTween = Tweener.To(() => progress, Show, 1, HopSeconds).On(TweenClock.Unscaled).LinkedTo(Object);
 
         void Show(float share)
         {
@@ -249,16 +249,16 @@ public partial class CommonHireButton
     /// <summary>Shows that the card was bought: it flashes, and the price floats up.</summary>
     public void ShowPurchase(int amount)
     {
-        TweenUtils.KillAndNull(ref flashing);
+        TweenUtils.KillAndNull(ref flashTween);
         flash.Color = Color.White.WithAlpha(0.34f);
 
-        flashing = flash.TweenAlpha(0, FlashSeconds).On(TweenClock.Unscaled).OnComplete(() =>
+        flashTween = flash.TweenAlpha(0, FlashSeconds).On(TweenClock.Unscaled).OnComplete(() =>
         {
-            flashing = null;
-            ShowFace(CanBuyCard());
+            flashTween = null;
+            UpdateFace(CanBuyCard());
         });
 
-        ShowFace(isBuyable: true);
+        UpdateFace(isBuyable: true);
         Burst();
 
         if (arrow.Exists())

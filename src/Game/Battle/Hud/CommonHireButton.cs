@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>
 /// A card of the battle: a unit or item that costs water or rage. It shows whether it can be bought; the <see cref="UnitsPanel"/> buys it.
 /// </summary>
-public partial class CommonHireButton : Component, IFrame
+public partial class CommonHireButton : Component, IFrameHandler
 {
     /// <summary>How far a card is lowered while it is held or can't be used.</summary>
     public const float VerticalOffset = -8;
@@ -51,9 +51,9 @@ public partial class CommonHireButton : Component, IFrame
         XRayManager.Instance.SpecialActivated += OnSpecialActivated;
         cost.Changed += OnCostChanged;
         CooldownInfo = cooldownManager?.GetCooldownInfo(unitId);
-        CooldownInfo?.MultipliersChanged += TintCover;
+        CooldownInfo?.MultipliersChanged += UpdateCooldownColor;
         CooldownInfo?.LastCallTimeUpdated += OnCooldownRestarted;
-        TintCover();
+        UpdateCooldownColor();
         ShowCooldown(left: 0);
         UpdateElements();
     }
@@ -63,7 +63,7 @@ public partial class CommonHireButton : Component, IFrame
         WaterManager.ResourcesChanged -= UpdateElements;
         XRayManager.Instance.SpecialActivated -= OnSpecialActivated;
         CostInfo.Changed -= OnCostChanged;
-        CooldownInfo?.MultipliersChanged -= TintCover;
+        CooldownInfo?.MultipliersChanged -= UpdateCooldownColor;
         CooldownInfo?.LastCallTimeUpdated -= OnCooldownRestarted;
     }
 
@@ -156,7 +156,7 @@ public partial class CommonHireButton : Component, IFrame
     {
         bool isBuyable = CanBuyCard();
         buttonToPress.Interactable = isBuyable;
-        ShowFace(isBuyable);
+        UpdateFace(isBuyable);
         ShowPriceProgress(IsWaitingForResource ? (float)Available / CostInfo.Amount : 0);
         UpdateOffset();
 
@@ -166,7 +166,7 @@ public partial class CommonHireButton : Component, IFrame
         wasBuyable = isBuyable;
     }
 
-    protected virtual bool IsDown => IsPressed || !CanBuyCard();
+    protected virtual bool IsLowered => IsPressed || !CanBuyCard();
 
     /// <summary>Whether the player has picked up the card to place it.</summary>
     protected virtual bool IsInHand => false;
@@ -174,12 +174,12 @@ public partial class CommonHireButton : Component, IFrame
     /// <summary>Lowers the card if it is pressed or too expensive, and shows its halo.</summary>
     protected void UpdateOffset()
     {
-        Sink(IsDown ? VerticalOffset : 0);
+        Sink(IsLowered ? VerticalOffset : 0);
         float hoverStrength = PointerInside && CanBuyCard() ? 0.55f : 0;
         ShowHalo(IsInHand ? 1 : hoverStrength);
     }
 
-    void TintCover() => SetCooldownBuffActive(CooldownInfo is { HasMultipliers: true });
+    void UpdateCooldownColor() => SetCooldownBuffActive(CooldownInfo is { HasMultipliers: true });
 
     // A requested minigun reserves all rage at once, before the gunner fires and the amount changes.
     void OnSpecialActivated(XRayManager.SpecialsType special, Vector3 position) => UpdateElements();

@@ -9,11 +9,11 @@ public sealed class CountdownBanner : Component
     public const float Width = 98;
 
     const float Height = 30;
-    const float TextX = 59, TitleY = -6.7f, ClockY = -17.6f;
+    const float TextX = 59, TitleY = -6.7f, TimerY = -17.6f;
 
     static readonly Color amber = Color.FromHex("ffc14d");
     static readonly Color alarmColor = Color.FromHex("ff6a4b");
-    static readonly Color lamp = Color.FromHex("ffe0a0");
+    static readonly Color lampColor = Color.FromHex("ffe0a0");
     static readonly Color ink = Color.FromHex("1d1720");
 
     Image glow = null!;
@@ -32,18 +32,18 @@ public sealed class CountdownBanner : Component
         parent.AddRect("countdown", anchor, x, -8, Width, Height).Object.Add(new CountdownBanner { TitleKey = titleKey });
 
     /// <summary>Returns the animation of one heartbeat: two beats, the second one weaker.</summary>
-    /// <param name="onBeat">called in each frame with the beat's strength, from 0 to 1</param>
-    public static Sequence Heartbeat(Action<float> onBeat)
+    /// <param name="showStrength">called in each frame with the beat's strength, from 0 to 1</param>
+    public static Sequence AnimateHeartbeat(Action<float> showStrength)
     {
         float currentStrength = 0;
         return new Sequence().Append(To(1, 0.05f)).Append(To(0.3f, 0.16f)).Append(To(0.75f, 0.05f)).Append(To(0, 0.5f));
 
-        Tweener To(float target, float seconds) => Tweener.To(() => currentStrength, Beat, target, seconds);
+        Tweener To(float target, float seconds) => Tweener.To(() => currentStrength, SetStrength, target, seconds);
 
-        void Beat(float strength)
+        void SetStrength(float strength)
         {
             currentStrength = strength;
-            onBeat(strength);
+            showStrength(strength);
         }
     }
 
@@ -58,11 +58,11 @@ public sealed class CountdownBanner : Component
         skullScale = skull.Object.Scale;
 
         string titleText = Texts.GetUpper(TitleKey);
-        title = Object.AddCaption(titleText, 8, 58, TextAnchor.UpperLeft, TextX, TitleY, palette: 0);
+        title = Object.AddCaption(titleText, 8, 58, TextAnchor.UpperLeft, TextX, TitleY, paletteIndex: 0);
         title.Alignment = TextAnchor.MiddleCenter;
         title.Color = Color.FromHex("ffb08a");
         title.OutlineColor = ink;
-        timer = Object.AddBold("", 15, TextAnchor.UpperLeft, TextX, ClockY, palette: 0);
+        timer = Object.AddBold("", 15, TextAnchor.UpperLeft, TextX, TimerY, paletteIndex: 0);
         timer.Alignment = TextAnchor.MiddleCenter;
         timer.OutlineColor = ink;
         timerScale = timer.Object.Scale;
@@ -71,30 +71,30 @@ public sealed class CountdownBanner : Component
     /// <summary>Shows the remaining time. Called once per second.</summary>
     public void Show(string time, int secondsLeft)
     {
-        bool isClose = secondsLeft <= LastSeconds;
+        bool isAlmostOver = secondsLeft <= LastSeconds;
         timer.Text = time;
-        timer.Color = isClose ? alarmColor : amber;
-        skull.Object.Angle = isClose ? 6 : 0;
+        timer.Color = isAlmostOver ? alarmColor : amber;
+        skull.Object.Angle = isAlmostOver ? 6 : 0;
 
-        if (!isClose || secondsLeft == 0)
+        if (!isAlmostOver || secondsLeft == 0)
             return;
 
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayHeartbeat());
-        Heartbeat(ShowBeat).LinkedTo(Object);
+        AnimateHeartbeat(ShowBeat).LinkedTo(Object);
     }
 
-    void ShowBeat(float beat)
+    void ShowBeat(float strength)
     {
-        timer.Object.Scale = timerScale * (1 + 0.3f * beat);
-        skull.Object.Scale = skullScale * (1 + 0.25f * beat);
-        glow.Color = alarmColor.WithAlpha(0.6f * beat);
+        timer.Object.Scale = timerScale * (1 + 0.3f * strength);
+        skull.Object.Scale = skullScale * (1 + 0.25f * strength);
+        glow.Color = alarmColor.WithAlpha(0.6f * strength);
     }
 
     /// <summary>Lights the banner up permanently.</summary>
     public void LightUp()
     {
-        flash.Color = lamp;
-        glow.Color = lamp;
+        flash.Color = lampColor;
+        glow.Color = lampColor;
         skull.Object.Scale = new Vector2(1.4f);
         skull.Object.Angle = -10;
         title.Color = Color.FromHex("a3281c");

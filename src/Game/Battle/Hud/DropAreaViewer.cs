@@ -3,14 +3,14 @@ namespace Skelmoor;
 /// <summary>
 /// The marker that follows the pointer over the road while something is being placed: green where it may land, crossed out elsewhere.
 /// </summary>
-public sealed class DropAreaViewer : Component, IFrame
+public sealed class DropAreaViewer : Component, IFrameHandler
 {
     const float FadeSeconds = 0.2f;
 
     /// <summary>Height of the pointer above the landing place, so that items dropped on a unit's body hit that unit.</summary>
     public const float PointerHeight = 14;
 
-    const int TopOrder = 2;
+    const int IconOrder = 2;
 
     static readonly Color VisibleIconColor = Color.FromHex("b4e04e");
     static readonly Color HiddenIconColor = Color.FromHex("e2503a");
@@ -19,8 +19,8 @@ public sealed class DropAreaViewer : Component, IFrame
     /// <summary>In units per second, along the road and across it.</summary>
     static readonly Vector2 keyboardSpeed = new(240, 150);
 
-    static readonly DropMarker parachutist = new("unit_target_area", new(0, -10));
-    static readonly DropMarker grenade = new("grenade_target_area", new(0, -20));
+    static readonly DropMarker parachutistMarker = new("unit_target_area", new(0, -10));
+    static readonly DropMarker grenadeMarker = new("grenade_target_area", new(0, -20));
 
     SpriteRenderer icon = null!;
     SpriteRenderer sign = null!;
@@ -58,10 +58,10 @@ public sealed class DropAreaViewer : Component, IFrame
 
     protected override void OnCreate()
     {
-        icon = new SceneObject("icon", Object).Add(new SpriteRenderer { Order = TopOrder });
-        sign = new SceneObject("sign", Object).Add(new SpriteRenderer { Order = TopOrder + 1 });
+        icon = new SceneObject("icon", Object).Add(new SpriteRenderer { Order = IconOrder });
+        sign = new SceneObject("sign", Object).Add(new SpriteRenderer { Order = IconOrder + 1 });
         noDropIcon = new SceneObject("strike", Object) { Position = new Vector3(0, PointerHeight, 0), Scale = new Vector2(1.6f) }
-            .Add(new SpriteRenderer { Order = TopOrder + 2, Sprite = Assets.GetSprite("ui/glyph-off") });
+            .Add(new SpriteRenderer { Order = IconOrder + 2, Sprite = Assets.GetSprite("ui/glyph-off") });
         BattleDebugEffects.ShowForDropArea(default, Object, autoKill: false, Color.FromHex("808080"));
         Object.Active = false;
     }
@@ -100,13 +100,13 @@ public sealed class DropAreaViewer : Component, IFrame
     {
         MaxX = GameController.DefaultBarricadeBorderX;
 
-        var marker = type == XRayManager.Grenade ? grenade : UnitsManager.GetTraits(type).DropMarker;
+        var marker = type == XRayManager.Grenade ? grenadeMarker : UnitsManager.GetTraits(type).DropMarker;
         if (marker == null)
         {
             if (!UnitsManager.IsSpawnedByDropArea(type) || !UnitsManager.IsAnyHumanPerson(type))
                 throw new InvalidOperationException($"{type} isn't dropped on the road.");
 
-            marker = parachutist;
+            marker = parachutistMarker;
             // The unit must land where its weapon can reach the barricade.
             var weapon = UnitsManager.GetTemplate(type).Weapon!;
             MaxX = GameController.BarricadePosition.X - (weapon.RangeRadius + weapon.OffsetX);

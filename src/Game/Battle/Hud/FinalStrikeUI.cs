@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Counts down to the final strike of the boss at the dam. The boss starts the countdown.</summary>
-public sealed class FinalStrikeUI : Component, IFrame
+public sealed class FinalStrikeUI : Component, IFrameHandler
 {
     readonly GameController battle = GameController.Instance;
     double fireAt;

@@ -47,7 +47,7 @@ public sealed partial class FinalWaveUI
 
         float strength = float.Lerp(0.6f, 0.2f, (float)seconds / CountdownBanner.LastSeconds);
         vignette.Object.Active = true;
-        CountdownBanner.Heartbeat(beat => vignette.Color = blood.WithAlpha(strength * beat)).LinkedTo(Object)
+        CountdownBanner.AnimateHeartbeat(beat => vignette.Color = blood.WithAlpha(strength * beat)).LinkedTo(Object)
             .OnComplete(() => vignette.Object.Active = false);
     }
 
@@ -55,25 +55,25 @@ public sealed partial class FinalWaveUI
     void ShowBanner()
     {
         var place = Object.AddRect("banner", TextAnchor.UpperCenter, 0, BannerY, 0, 0);
-        var notice = place.Object;
-        var group = notice.Add(new CanvasGroup { Opacity = 0, BlocksRaycasts = false });
-        notice.AddImage("ui/glow", TextAnchor.MiddleCenter, 0, 0, 420, 150).Color = blood.WithAlpha(0.75f);
+        var banner = place.Object;
+        var group = banner.Add(new CanvasGroup { Opacity = 0, BlocksRaycasts = false });
+        banner.AddImage("ui/glow", TextAnchor.MiddleCenter, 0, 0, 420, 150).Color = blood.WithAlpha(0.75f);
 
-        var label = notice.AddBanner(Texts.GetUpper("gui.battle.finalWave"), 30, TextAnchor.MiddleCenter, 0, 0, 230, 46);
+        var label = banner.AddBanner(Texts.GetUpper("gui.battle.finalWave"), 30, TextAnchor.MiddleCenter, 0, 0, 230, 46);
         label.Alignment = TextAnchor.MiddleCenter;
 
         foreach (int side in (int[])[-1, 1])
-            notice.AddIcon("icons/menu_skull", TextAnchor.MiddleCenter, side * 100, 4, 1.7f).Object.Angle = side * -12;
+            banner.AddIcon("icons/menu_skull", TextAnchor.MiddleCenter, side * 100, 4, 1.7f).Object.Angle = side * -12;
 
-        notice.AddBold(Texts.Get("gui.battle.finalWave.comes"), 12, TextAnchor.MiddleCenter, 0, -33).Alignment = TextAnchor.MiddleCenter;
-        notice.Scale = new Vector2(2.4f);
-        notice.Angle = 9;
+        banner.AddBold(Texts.Get("gui.battle.finalWave.comes"), 12, TextAnchor.MiddleCenter, 0, -33).Alignment = TextAnchor.MiddleCenter;
+        banner.Scale = new Vector2(2.4f);
+        banner.Angle = 9;
 
         new Sequence()
-            .Append(notice.TweenScale(0.92f, 0.16f).WithEase(Ease.InQuad)).Join(group.TweenOpacity(1, 0.12f))
-            .Append(notice.TweenScale(1, 0.3f).WithEase(Ease.OutBack)).Join(notice.TweenAngle(2, 0.3f).WithEase(Ease.OutBack))
-            .Append(notice.TweenScale(1.06f, BannerSeconds).WithEase(Ease.Linear))
+            .Append(banner.TweenScale(0.92f, 0.16f).WithEase(Ease.InQuad)).Join(group.TweenOpacity(1, 0.12f))
+            .Append(banner.TweenScale(1, 0.3f).WithEase(Ease.OutBack)).Join(banner.TweenAngle(2, 0.3f).WithEase(Ease.OutBack))
+            .Append(banner.TweenScale(1.06f, BannerSeconds).WithEase(Ease.Linear))
             .Append(group.TweenOpacity(0, FadeSeconds)).Join(place.TweenAnchoredY(BannerY + 24, FadeSeconds).WithEase(Ease.InQuad))
-            .LinkedTo(notice).OnComplete(notice.Destroy);
+            .LinkedTo(banner).OnComplete(banner.Destroy);
     }
 }

@@ -32,7 +32,7 @@ public sealed partial class FinalWaveUI : Component
         }
 
         countdownRoutine = this.RunRoutineOnSceneObject(CoCountDown(), Segment.FixedStep);
-        approachRoutine = this.RunRoutineOnSceneObject(CoApproach(), Segment.FixedStep);
+        approachRoutine = this.RunRoutineOnSceneObject(CoFillApproachBar(), Segment.FixedStep);
         gameController.BattleEnded += OnBattleEnded;
     }
 
@@ -56,15 +56,15 @@ public sealed partial class FinalWaveUI : Component
                 yield return Timing.WaitForFrame;
 
             if (elapsed == first)
-                Fade(1, FadeSeconds);
+                FadeCountdown(1, FadeSeconds);
 
             UpdateUI(elapsed, total);
         }
 
-        Begin();
+        BeginFinalWave();
     }
 
-    IEnumerator<float> CoApproach()
+    IEnumerator<float> CoFillApproachBar()
     {
         while (!HaveWavesBegun)
             yield return Timing.WaitForFrame;
@@ -94,7 +94,7 @@ public sealed partial class FinalWaveUI : Component
         ShowTime(Math.Max(0, roundedSecondsLeft));
     }
 
-    Tween Fade(float opacity, float seconds)
+    Tween FadeCountdown(float opacity, float seconds)
     {
         tweenerFade?.Kill();
         tweenerFade = Countdown.Group.TweenOpacity(opacity, seconds).WithEase(opacity > 0 ? Ease.OutQuad : Ease.InQuad);
@@ -102,10 +102,10 @@ public sealed partial class FinalWaveUI : Component
     }
 
     /// <summary>Shows that the last wave has begun, and notifies the rest of the game.</summary>
-    void Begin()
+    void BeginFinalWave()
     {
         Countdown.LightUp();
-        Fade(0, FadeSeconds);
+        FadeCountdown(0, FadeSeconds);
         ShowBanner();
         gameController.BattleEffects.Shaker?.ShakeOnGroundHit(ShakeSeconds, multiplier: 1);
         SoundManager.TryPlayOn<SoundsBattle>(it => it.FinalWave());
@@ -124,11 +124,11 @@ public sealed partial class FinalWaveUI : Component
     /// <summary>Adds crows beyond the right edge of the screen, some of them high up.</summary>
     public void SpawnCrows()
     {
-        var seen = BattleCamera.ViewBounds;
+        var view = BattleCamera.ViewBounds;
         for (int i = 0; i < CrowCount; i++)
         {
-            float x = seen.Right + 20 + GameRandom.Shared.Next(50);
-            Crow.Create(gameController.BattleEffects.EffectsParent, new Vector3(x, seen.Center.Y + GameRandom.Shared.Next(-20, 140), 0));
+            float x = view.Right + 20 + GameRandom.Shared.Next(50);
+            Crow.Create(gameController.BattleEffects.EffectsParent, new Vector3(x, view.Center.Y + GameRandom.Shared.Next(-20, 140), 0));
         }
     }
 
@@ -147,6 +147,6 @@ public sealed partial class FinalWaveUI : Component
         Timing.KillAndNull(ref countdownRoutine);
         Timing.KillAndNull(ref approachRoutine);
         ApproachGroup.TweenOpacity(0, EndFadeSeconds);
-        Fade(0, EndFadeSeconds).OnComplete(() => Object.Active = false);
+        FadeCountdown(0, EndFadeSeconds).OnComplete(() => Object.Active = false);
     }
 }

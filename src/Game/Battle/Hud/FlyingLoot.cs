@@ -4,7 +4,7 @@ namespace Skelmoor;
 public sealed class FlyingLoot : Component
 {
     /// <summary>Short, because nobody has time to watch during a fight.</summary>
-    const float DriftSeconds = 0.2f, FlySeconds = 0.45f, SecondsBetween = 0.08f;
+    const float DriftSeconds = 0.2f, FlySeconds = 0.45f, SecondsBetweenPieces = 0.08f;
 
     /// <summary>More pieces wouldn't look like more.</summary>
     const int MaxPieces = 3;
@@ -41,10 +41,10 @@ public sealed class FlyingLoot : Component
         // The same place on the screen, as seen by the camera of the interface.
         var start = Object.CanvasCamera.ToWorld(BattleCamera.ToScreen(visualPosition));
         // Nothing happens when a single piece lands, only after the last one: see Send below.
-        var load = new FlyingMoney.Load(_ => sprite, Math.Min(count, MaxPieces), AmountPerItem: 1, PieceLanded: null)
+        var load = new FlyingMoney.Load(_ => sprite, Math.Min(count, MaxPieces), AmountPerPiece: 1, PieceLanded: null)
         {
             GetPhase1Duration = _ => DriftSeconds,
-            GetPhase2Duration = piece => FlySeconds + SecondsBetween * piece,
+            GetPhase2Duration = piece => FlySeconds + SecondsBetweenPieces * piece,
         };
 
         var end = target.Icon.ToWorld(new Vector2(0.5f));

@@ -4,7 +4,7 @@ namespace Skelmoor;
 /// The bar of rage. Once per fight a tap on it opens an offer to fill it, for premium currency or an advert. At other times the tap
 /// explains why there is no offer.
 /// </summary>
-public sealed class RageBar : WaterBar, IFrame
+public sealed class RageBar : WaterBar, IFrameHandler
 {
     public const int PremPrice = 3;
 
@@ -19,11 +19,11 @@ public sealed class RageBar : WaterBar, IFrame
     GreenButton offerButton = null!;
     CanvasGroup offerButtonGroup = null!;
     CommonMenu? pauseMenu;
-    RageSure? offer;
+    RageSure? offerMenu;
 
     static WaterManager Resources => GameController.Instance.LeftTeam.WaterManager;
 
-    static bool IsDecided => GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress;
+    static bool IsBattleDecided => GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress;
 
     static bool HasOffer => Resources.CanBuyRage;
 
@@ -40,12 +40,12 @@ public sealed class RageBar : WaterBar, IFrame
         offerButton = Bar.Object.AddRoundButton("ui/glyph-plus", TextAnchor.MiddleRight, -4, 0.4f, scale: 0.5f, iconScale: 0.62f);
         offerButton.Clicked = OnClick;
         offerButtonGroup = offerButton.Object.Add<CanvasGroup>();
-        ShowOffer();
+        UpdateOfferButton();
     }
 
-    void ShowOffer()
+    void UpdateOfferButton()
     {
-        offerButton.Object.Active = !IsDecided && (HasOffer || IsOfferUpcoming);
+        offerButton.Object.Active = !IsBattleDecided && (HasOffer || IsOfferUpcoming);
         offerButtonGroup.Opacity = HasOffer ? 1 : UpcomingOpacity;
     }
 
@@ -53,12 +53,12 @@ public sealed class RageBar : WaterBar, IFrame
     public void OnClick()
     {
         var battle = GameController.Instance;
-        if (battle.IsBattlePaused || IsDecided || !MenuManager.Instance.Exists())
+        if (battle.IsBattlePaused || IsBattleDecided || !MenuManager.Instance.Exists())
             return;
 
         if (!HasOffer)
         {
-            if (GetWaitText() is { } message)
+            if (GetNoOfferText() is { } message)
                 WarningMessageManager.ShowMessage(message, MessageSeconds);
 
             return;
@@ -80,21 +80,21 @@ public sealed class RageBar : WaterBar, IFrame
         // The pause is under the offer, and it and its fuel bar would be visible while the offer fades in and out.
         pauseMenu.IsRendering = false;
         menus.DisableBar(MenuManager.Bar.FuelBar);
-        offer = menus.Present<RageSure>(menu => menu.Init(this), MenuManager.PresentMenuOptions.RealtimeUpdate);
+        offerMenu = menus.Present<RageSure>(menu => menu.Init(this), MenuManager.PresentMenuOptions.RealtimeUpdate);
 
         // The player didn't ask for the pause itself.
-        offer?.WhenHidden(() => pauseMenu.RaiseMenuClosed(warnIfAlreadyClosed: false));
+        offerMenu?.WhenHidden(() => pauseMenu.RaiseMenuClosed(warnIfAlreadyClosed: false));
     }
 
     /// <returns>a text that explains why there is no offer; null if the player needs none now, or if this battle has no offers</returns>
-    static string? GetWaitText()
+    static string? GetNoOfferText()
     {
         if (Resources.WasRageBought)
             return Texts.Get("gui.battle.rageOffer.taken");
         if (!IsOfferUpcoming)
             return null;
 
-        return Texts.FormatTime("gui.battle.rageOffer.later", TimeSpan.FromSeconds(Math.Ceiling(Resources.SecondsUntilRageOffer)));
+        return Texts.FormatDuration("gui.battle.rageOffer.later", TimeSpan.FromSeconds(Math.Ceiling(Resources.SecondsUntilRageOffer)));
     }
 
     static bool IsOfferUpcoming => Resources.SecondsUntilRageOffer is > 0 and < double.PositiveInfinity;
@@ -121,16 +121,16 @@ public sealed class RageBar : WaterBar, IFrame
     void FillAndResume()
     {
         Resources.FillBoughtRage();
-        offer?.RaiseMenuClosed();
+        offerMenu?.RaiseMenuClosed();
     }
 
     public void OnFrame()
     {
-        ShowOffer();
+        UpdateOfferButton();
         if (!Input.IsPressed(OfferKey))
             return;
 
-        if (offer is { IsShowing: true })
+        if (offerMenu is { IsShowing: true })
             OnClickvideoSure();
         else
             OnClick();

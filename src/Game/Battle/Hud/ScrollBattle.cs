@@ -4,12 +4,12 @@ namespace Skelmoor;
 /// Scrolls along the road: the view follows the finger, and returns when the finger is lifted. Arrow keys and the wheel also scroll, and
 /// the space bar collects loot. Code that needs the finger for something else blocks the view.
 /// </summary>
-public sealed class ScrollBattle : Component, IFrame
+public sealed class ScrollBattle : Component, IFrameHandler
 {
     const float ContentLeftBorder = -382, ContentRightBorderSmallMission = 384, ContentRightBorderLargeMission = 720;
     const int HalfElasticZoneWidthForLargeMission = 120;
 
-    const float StartCameraMoveDist = 74, StartCameraMoveSeconds = 2;
+    const float OpeningDistance = 74, OpeningSeconds = 2;
 
     const float KeyboardSpeed = 500;
 
@@ -154,8 +154,8 @@ public sealed class ScrollBattle : Component, IFrame
     void PlayOpening()
     {
         BlockingSemaphore.Block(this);
-        X = -Math.Min(HalfElasticZoneSize, StartCameraMoveDist);
-        opening = Tweener.To(() => X, value => X = value, 0, StartCameraMoveSeconds).WithEase(Ease.OutQuad).LinkedTo(Object)
+        X = -Math.Min(HalfElasticZoneSize, OpeningDistance);
+        opening = Tweener.To(() => X, value => X = value, 0, OpeningSeconds).WithEase(Ease.OutQuad).LinkedTo(Object)
             .OnComplete(() => BlockingSemaphore.Unblock(this));
     }
 

@@ -18,19 +18,19 @@ public sealed class SpendResourceFlyingText : Component
     /// <param name="staticText">stays in place, and fades with the other text</param>
     public void Init(string staticText, string flyingText, WaterManager.Resource resource)
     {
-        int palette = Colors.GetResourceColorPaletteIndex(resource);
-        Object.AddBold(staticText, 10, TextAnchor.MiddleCenter, 0, 0, palette);
+        int paletteIndex = Colors.GetResourceColorPaletteIndex(resource);
+        Object.AddBold(staticText, 10, TextAnchor.MiddleCenter, 0, 0, paletteIndex);
 
         float from = direction == Direction.Down ? FallHeight : 0;
-        var flying = Object.AddRect("amount", TextAnchor.MiddleCenter, 0, from, 0, 0);
-        flying.Object.AddIcon(CostMana.GetIconName(resource), TextAnchor.MiddleCenter, -14, 0, 0.8f);
-        flying.Object.AddBold(flyingText, 12, TextAnchor.MiddleCenter, 0, 0, palette);
+        var flyingAmount = Object.AddRect("amount", TextAnchor.MiddleCenter, 0, from, 0, 0);
+        flyingAmount.Object.AddIcon(CostMana.GetIconName(resource), TextAnchor.MiddleCenter, -14, 0, 0.8f);
+        flyingAmount.Object.AddBold(flyingText, 12, TextAnchor.MiddleCenter, 0, 0, paletteIndex);
 
         var canvasGroup = Object.Add<CanvasGroup>();
         canvasGroup.BlocksRaycasts = false;
 
         new Sequence()
-            .Append(flying.TweenAnchoredY(from + (int)direction * FxDamageText.MoveDist, FxDamageText.MoveTime).WithEase(Ease.OutCirc))
+            .Append(flyingAmount.TweenAnchoredY(from + (int)direction * FxDamageText.MoveDist, FxDamageText.MoveTime).WithEase(Ease.OutCirc))
             .Insert(FxDamageText.AlphaStartTime, canvasGroup.TweenOpacity(0, FxDamageText.AlphaHideDuration))
             .On(TweenClock.Unscaled).LinkedTo(Object).OnComplete(Object.Destroy);
     }

@@ -13,11 +13,11 @@ public sealed class TutorialArrow : Component
     public static TutorialArrow Add(UnitsPanel cards)
     {
         var container = cards.Object.AddRect("tutorial arrow", TextAnchor.UpperCenter, 0, Height, 0, 0).Object;
-        var bouncing = new SceneObject("bounce", container);
-        var sign = bouncing.AddIcon("ui/glyph-arrow", TextAnchor.MiddleCenter, 0, 0, 2.6f);
+        var arrowIcon = new SceneObject("bounce", container);
+        var sign = arrowIcon.AddIcon("ui/glyph-arrow", TextAnchor.MiddleCenter, 0, 0, 2.6f);
         sign.Color = Color.FromHex("ffe0a0");
         sign.Object.Angle = -90;
-        container.Add(new Arrow { ArrowIcon = bouncing });
+        container.Add(new Arrow { ArrowIcon = arrowIcon });
         container.Active = false;
 
         return container.Add(new TutorialArrow { Cards = cards });

@@ -4,7 +4,7 @@ namespace Skelmoor;
 /// The row of cards below the road: the six of the deck, and the roof gun when there is enough rage. It also buys the chosen card. The
 /// keys 1 to 7 belong to the slots, the last one to the gun.
 /// </summary>
-public sealed class UnitsPanel : Component, IFrame
+public sealed class UnitsPanel : Component, IFrameHandler
 {
     const float Spacing = 3.5f;
 
@@ -68,9 +68,9 @@ public sealed class UnitsPanel : Component, IFrame
             }
         }
 
-        AddMinigun();
+        AddMinigunCard();
         if (GameController.Instance.BattleMode.GrenadeCooldown != null)
-            AddGrenade(dropAreaViewer, cooldownManager, team, slot: battleDeck.Count);
+            AddGrenadeCard(dropAreaViewer, cooldownManager, team, slot: battleDeck.Count);
     }
 
     /// <summary>Puts a held card back and disables all cards. Called when the battle is decided.</summary>
@@ -100,18 +100,18 @@ public sealed class UnitsPanel : Component, IFrame
         return card;
     }
 
-    void AddMinigun()
+    void AddMinigunCard()
     {
         MinigunButton = AddCard<CommonHireButton>(UnitsManager.MaxUnitsForBattle);
-        var allRage = new MutableCreatureCost(WaterManager.Resource.Rage, WaterManager.MaxRage);
-        MinigunButton.InitCard(XRayManager.Gunner, cooldownManager: null, allRage, UnitSet.None);
+        var cost = new MutableCreatureCost(WaterManager.Resource.Rage, WaterManager.MaxRage);
+        MinigunButton.InitCard(XRayManager.Gunner, cooldownManager: null, cost, UnitSet.None);
         MinigunButton.Clicked += FireMinigun;
         waterManager.Rage.ResourceChanged += UpdateMinigunCard;
         UpdateMinigunCard(delta: 0);
     }
 
     /// <summary>Adds the card of the grenade instead of the minigun, which is never shown then.</summary>
-    void AddGrenade(DropAreaViewer dropAreaViewer, CooldownManager cooldownManager, TeamContent team, int slot)
+    void AddGrenadeCard(DropAreaViewer dropAreaViewer, CooldownManager cooldownManager, TeamContent team, int slot)
     {
         var card = AddCard<ActionHireButton>(slot);
         card.InitAction(XRayManager.Grenade, dropAreaViewer, cooldownManager, team.CostManager);

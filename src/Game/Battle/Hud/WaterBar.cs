@@ -7,7 +7,7 @@ public class WaterBar : Component
     const float Width = 128, NarrowWidth = 70;
 
     /// <summary>On narrower canvases the cards need the space.</summary>
-    const float NarrowCanvas = 600;
+    const float NarrowHudWidth = 600;
 
     const float StripSeconds = 0.5f, Border = 2.25f;
 
@@ -67,7 +67,7 @@ public class WaterBar : Component
         Screen.Resized -= Fit;
     }
 
-    void Fit() => Bar.Width = ScreenUtils.GetHUDWidth() < NarrowCanvas ? NarrowWidth : Width;
+    void Fit() => Bar.Width = ScreenUtils.GetHUDWidth() < NarrowHudWidth ? NarrowWidth : Width;
 
     /// <summary>Shows the current amount, and highlights the change.</summary>
     /// <param name="delta">how much was added; negative if it was spent</param>

@@ -7,7 +7,7 @@ public interface IPoisonExplosionApplyer
 }
 
 /// <summary>An explosion on the road. It hurts all units that it touches while it lasts, on either side, but no bases.</summary>
-public sealed class DamageExplosion : Component, IFixedStep
+public sealed class DamageExplosion : Component, IFixedStepHandler
 {
     /// <param name="DamageValue">the damage of an explosion of medium strength</param>
     public sealed record ExplosionInfo(int Strength, CommonUnitBehaviour Dealer, int DamageValue)
@@ -45,16 +45,16 @@ public sealed class DamageExplosion : Component, IFixedStep
 
         info = explosion;
 
-        var (radius, share) = strengths[explosion.Strength - 1];
-        int value = (int)MathF.Round(share * explosion.DamageValue, MidpointRounding.ToEven);
+        var (radius, damageFactor) = strengths[explosion.Strength - 1];
+        int value = (int)MathF.Round(damageFactor * explosion.DamageValue, MidpointRounding.ToEven);
         Begin(explosion.Dealer, DamageType.Explosion, value, radius, UnitExplosionSeconds);
         BlastVisuals.ShowBurst(Object.WorldPosition, explosion.Strength, radius, isPoison: dealer is IPoisonExplosionApplyer);
     }
 
     /// <summary>Starts the explosion of a lightning strike.</summary>
-    public void InitLightingExplosion(CommonBehaviour? caller, float explosionTime)
+    public void InitLightingExplosion(CommonBehaviour? dealer, float explosionTime)
     {
-        Begin(caller, DamageType.Fire, LightingDmg, LightingExpRadius, explosionTime);
+        Begin(dealer, DamageType.Fire, LightingDmg, LightingExpRadius, explosionTime);
         BlastVisuals.ShowLightning(Object.WorldPosition, LightingExpRadius);
     }
 

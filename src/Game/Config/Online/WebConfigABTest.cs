@@ -55,7 +55,7 @@ public sealed class WebConfigABTest : ISaveable
     }
 
     public IEnumerator<float> CoRequestABTestingConfigUrl() => EngineWebRequestUtils.CoSendRequest<Assignment>(
-        nameof(WebConfigABTest), new ServiceRequest("POST", BackendUrl) { Timeout = 10 },
+        nameof(WebConfigABTest), new ServiceRequest("POST", BackendUrl) { TimeoutSeconds = 10 },
         new JsonObject { ["AppVersion"] = Game.ApplicationVersionShort }, OnResponse);
 
     /// <summary>Keeps the player on the standard table for this version.</summary>

@@ -22,7 +22,7 @@ public sealed class CostNameplate : Component
     public TextV2? Text { get; init; }
 
     /// <summary>The colour of an affordable price; null for the colour of its currency.</summary>
-    public int? DefaultPalette { get; init; }
+    public int? DefaultPaletteIndex { get; init; }
 
     public bool HasEnoughCurrency
     {
@@ -113,9 +113,9 @@ public sealed class CostNameplate : Component
         // Premium currency can be bought everywhere.
         bool canBuyMore = currentCurrency == InGameCurrencies.Prem || areCoinsOnSale;
         bool warns = !hasEnoughCurrency && !canBuyMore;
-        int defaultPalette = DefaultPalette ?? Colors.GetPaletteIndexForCurrency(currentCurrency);
+        int defaultPaletteIndex = DefaultPaletteIndex ?? Colors.GetPaletteIndexForCurrency(currentCurrency);
         if (PriceText is { } text)
-            text.PaletteIndex = warns ? Colors.WarningRedPaletteIndex : defaultPalette;
+            text.PaletteIndex = warns ? Colors.WarningRedPaletteIndex : defaultPaletteIndex;
 
         SetStrikethrough(warns);
     }

@@ -27,7 +27,7 @@ public class CurrencyBar : Component
     public static CurrencyBar Add(SceneObject parent, float width)
     {
         // Init replaces it.
-        const string anyIcon = "icons/award_coins";
+        const string placeholderIcon = "icons/award_coins";
         var amountBar = parent.AddEmptyAmountBar(TextAnchor.UpperRight, 0, 0, width);
         amountBar.Active = false;
 
@@ -36,10 +36,10 @@ public class CurrencyBar : Component
         {
             counter = counter,
             count = counter.Object.Add<CountingText>(),
-            timer = amountBar.AddBold("", 10, TextAnchor.LowerCenter, 3, -6, palette: 0),
-            icon = amountBar.AddAmountBarIcon(anyIcon),
+            timer = amountBar.AddBold("", 10, TextAnchor.LowerCenter, 3, -6, paletteIndex: 0),
+            icon = amountBar.AddAmountBarIcon(placeholderIcon),
             plusIcon = amountBar.AddAmountBarPlus(),
-            subtractAnimation = BarDeltaAnimation.Add(amountBar, anyIcon, Colors.CoinsPaletteIndex),
+            subtractAnimation = BarDeltaAnimation.Add(amountBar, placeholderIcon, Colors.CoinsPaletteIndex),
         });
         bar.PlusIconSetActive(false);
 
@@ -50,13 +50,13 @@ public class CurrencyBar : Component
     {
         Currency = currency;
 
-        var picture = Game.RewardResources.GetCurrencyIcon(currency);
-        int palette = Colors.GetPaletteIndexForCurrency(currency);
+        var sprite = Game.RewardResources.GetCurrencyIcon(currency);
+        int paletteIndex = Colors.GetPaletteIndexForCurrency(currency);
         icon.Object.Name = Icons.GetSpriteName(currency);
-        icon.Sprite = picture;
-        counter.PaletteIndex = palette;
-        subtractAnimation.IconImage.Sprite = picture;
-        subtractAnimation.CountToSubstract.PaletteIndex = palette;
+        icon.Sprite = sprite;
+        counter.PaletteIndex = paletteIndex;
+        subtractAnimation.IconImage.Sprite = sprite;
+        subtractAnimation.CountToSubstract.PaletteIndex = paletteIndex;
 
         if (clickable)
             BarButton.Add(Object, MenuManager.CurrencyToBarType(currency), icon);

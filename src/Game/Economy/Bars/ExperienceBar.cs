@@ -10,7 +10,7 @@ public sealed class ExperienceBar : Component
     TextV2 textDesc = null!;
 
     /// <summary>Whether the owner fills the bar instead of the player's XP. Must be set before its first frame.</summary>
-    public bool ManualUpdate { get; set; }
+    public bool IsUpdatedManually { get; set; }
 
     static RankStorage Ranks => RankStorage.Instance;
 
@@ -30,7 +30,7 @@ public sealed class ExperienceBar : Component
     protected override void OnStart()
     {
         textDesc.Text = Texts.Get("gui.bar.experience.desc");
-        if (ManualUpdate)
+        if (IsUpdatedManually)
             return;
 
         Ranks.ExpGained += OnExpGained;

@@ -41,14 +41,14 @@ public sealed class ChestPlace : Component
         if (count == 1)
             return [Vector3.Zero];
 
-        var places = new Vector3[count];
+        var positions = new Vector3[count];
         for (int i = 0; i < count; i++)
         {
             var (sine, cosine) = MathF.SinCos(MathF.Tau / count * i);
-            places[i] = new Vector3(cosine, sine, 0) * Radius;
+            positions[i] = new Vector3(cosine, sine, 0) * Radius;
         }
 
-        return places;
+        return positions;
     }
 
     /// <summary>Returns positions in an arc above the centre, from the left. A single card is in the centre.</summary>
@@ -58,16 +58,16 @@ public sealed class ChestPlace : Component
         if (count == 1)
             return [Vector3.Zero];
 
-        float half = (count - 1) / 2f;
-        var places = new Vector3[count];
+        float middleIndex = (count - 1) / 2f;
+        var positions = new Vector3[count];
         for (int i = 0; i < count; i++)
         {
             // From -1 on the left to 1 on the right.
-            float side = (i - half) / half;
-            places[i] = new Vector3(side * half * spacing, top - sag * side * side, 0);
+            float side = (i - middleIndex) / middleIndex;
+            positions[i] = new Vector3(side * middleIndex * spacing, top - sag * side * side, 0);
         }
 
-        return places;
+        return positions;
     }
 
     /// <summary>Prepares for another opening, and resets both options.</summary>
@@ -123,7 +123,7 @@ public sealed class ChestPlace : Component
         if (AnimateChestsMove)
         {
             chest.CanvasGroup.Opacity = 0;
-            arrival.Insert(0, rect.TweenAnchored(position, MoveSeconds).WithEase(Ease.OutBack))
+            arrival.Insert(0, rect.TweenAnchoredPosition(position, MoveSeconds).WithEase(Ease.OutBack))
                 .Insert(FadeDelay, chest.CanvasGroup.TweenOpacity(1, MoveSeconds).WithEase(Ease.OutQuad));
         }
         else

@@ -19,8 +19,8 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
         var drawn = new List<Row>();
         for (int i = 0; i < count; i++)
         {
-            int drawnPaints = drawn.Sum(row => row.Reward.RandomPaints);
-            if (drawnPaints >= RewardServices.Instance.PaintsLeft)
+            int drawnPaintCount = drawn.Sum(row => row.Reward.RandomPaints);
+            if (drawnPaintCount >= RewardServices.Instance.PaintsLeft)
                 eligible.RemoveAll(row => row.Reward.RandomPaints > 0);
 
             if (!eligible.Exists(row => row.Weight > 0))
@@ -79,10 +79,10 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
     /// </summary>
     static void AddGuaranteed(List<Row> drawn, List<Row> missing, int count, DropManager.RandomSeed seed)
     {
-        var withItems = FindIndices(drawn, row => !row.Guaranteed && row.Reward.TotalRandomItems > 0);
+        var randomItemIndices = FindIndices(drawn, row => !row.Guaranteed && row.Reward.TotalRandomItems > 0);
         foreach (var row in missing)
         {
-            var indices = withItems.Count > 0 ? withItems : FindIndices(drawn, row => !row.Guaranteed);
+            var indices = randomItemIndices.Count > 0 ? randomItemIndices : FindIndices(drawn, row => !row.Guaranteed);
             if (drawn.Count < count || indices.Count == 0)
             {
                 drawn.Add(row);

@@ -64,13 +64,13 @@ public sealed class PossibleRewards(string name, PossibleRewards.IGenerator gene
     public ConfigData GenerateOne(Seed seed) => GenerateList(1, seed)[0];
 
     /// <summary>Draws the random parts of the rows. Random paints are never repeated.</summary>
-    /// <param name="excludeItems">avoids repeated items and parts too, as long as there are others</param>
-    public static List<QuestReward> Resolve(IEnumerable<ConfigData> rows, Seed seed, bool excludeItems = false)
+    /// <param name="avoidRepeatedItems">avoids repeated items and parts too, as long as there are others</param>
+    public static List<QuestReward> Resolve(IEnumerable<ConfigData> rows, Seed seed, bool avoidRepeatedItems = false)
     {
         var resolved = new List<QuestReward>();
         foreach (var reward in rows.Select(row => row.Reward))
         {
-            bool avoidsRepetition = excludeItems || reward.RandomPaints > 0;
+            bool avoidsRepetition = avoidRepeatedItems || reward.RandomPaints > 0;
             reward.Resolve(seed, avoidsRepetition ? resolved : null);
             resolved.Add(reward);
         }

@@ -49,8 +49,8 @@ public sealed class SubtractiveRandom
             for (int i = 1; i < TableLength; i++)
             {
                 // The ring begins at 1.
-                int ahead = 1 + (i - 1 + IndexDistance) % (TableLength - 1);
-                table[i] = ToPositive(table[i] - table[ahead]);
+                int otherIndex = 1 + (i - 1 + IndexDistance) % (TableLength - 1);
+                table[i] = ToPositive(table[i] - table[otherIndex]);
             }
         }
     }

@@ -14,12 +14,12 @@ public sealed partial class FlyingMoney
     public const float TimeInterval = 0.15f, TimePerExplosions = 0.1f;
 
     // Phase 1 is the drift out of the burst, phase 2 the flight to the target, and phase 3 the target's pulse.
-    const Ease Phase1Ease = Ease.OutCubic, Phase2Ease = Ease.InCubic, Phase3Ease = Ease.OutCirc, LimitAmpEase = Ease.OutQuad;
+    const Ease Phase1Ease = Ease.OutCubic, Phase2Ease = Ease.InCubic, Phase3Ease = Ease.OutCirc, AmplitudeEase = Ease.OutQuad;
     const int Phase1MinDistance = 30, Phase1MaxDistance = 40;
     const float Phase1MinDuration = 0.3f, Phase1MaxDuration = 1, HangSeconds = 0.1f, Phase2Duration = 1.25f, Phase3Duration = 0.5f;
 
     // In phase 2, a piece sways to both sides, but less near both ends.
-    const float MinAmplitude = 10, MaxAmplitude = 30, DistToLimitAmplitude = 20, Frequency = 1;
+    const float MinAmplitude = 10, MaxAmplitude = 30, FullAmplitudeDistance = 20, Frequency = 1;
     const float PulseScale = 2;
 
     /// <summary>The scale of a piece, equal to the icons on the bars.</summary>
@@ -108,30 +108,30 @@ public sealed partial class FlyingMoney
         SourceMenu = MenuManager.Instance?.CurrentMenu;
 
         var start = startPos with { Z = Object.WorldDepth };
-        var goal = end with { WorldPos = end.WorldPos with { Z = Object.WorldDepth } };
+        var target = end with { WorldPos = end.WorldPos with { Z = Object.WorldDepth } };
         var flight = new Sequence().On(load.Clock).StartPaused();
         foreach (var (index, share) in Split(load.Amount, AmountPerExplosion, MaxExplosions))
         {
-            var burst = CreateBurst(load with { Amount = share }, goal, options, start);
+            var burst = CreateBurst(load with { Amount = share }, target, options, start);
             flight.Insert(TimePerExplosions * index, burst);
         }
 
         return Register(flight);
     }
 
-    Sequence CreateBurst(Load load, AnimPosition goal, Options options, Vector3 start)
+    Sequence CreateBurst(Load load, AnimPosition target, Options options, Vector3 start)
     {
         var burst = new Sequence();
         if (!options.HasFlag(Options.SkipExplosion))
             burst.OnStart(() => FlyingMoneyExplosion.Show(Object, start, load.Clock));
 
-        var pieces = Split(load.Amount, load.AmountPerItem, MaxItems).ToList();
+        var pieces = Split(load.Amount, load.AmountPerPiece, MaxItems).ToList();
         int remaining = pieces.Count;
-        var pulse = goal.Sprite == null ? null : CreatePulse(goal, load, () => remaining == 0);
+        var pulse = target.Sprite == null ? null : CreatePulse(target, load, () => remaining == 0);
         foreach (var (index, share) in pieces)
         {
             var piece = AddPiece(load.GetSprite(index), load.Scale, start);
-            burst.Insert(0, CreatePath(piece, load, index, goal.WorldPos).OnStart(Start).OnComplete(Land));
+            burst.Insert(0, CreatePieceFlight(piece, load, index, target.WorldPos).OnStart(Start).OnComplete(Land));
 
             void Start()
             {
@@ -153,13 +153,13 @@ public sealed partial class FlyingMoney
     }
 
     /// <summary>Creates a copy of the target's picture that shrinks onto it, and fades so that text there stays readable.</summary>
-    Tween CreatePulse(AnimPosition goal, Load load, Func<bool> haveAllLanded)
+    Tween CreatePulse(AnimPosition target, Load load, Func<bool> haveAllLanded)
     {
-        var image = AddImage(Object, goal.Sprite, load.Scale);
+        var image = AddImage(Object, target.Sprite, load.Scale);
         var overlay = image.Object;
         overlay.Name += " scale";
         overlay.Active = false;
-        overlay.WorldPosition = goal.WorldPos;
+        overlay.WorldPosition = target.WorldPos;
         overlay.Scale = new Vector2(PulseScale);
 
         var pulse = overlay.TweenScale(1, Phase3Duration).WithEase(Phase3Ease).On(load.Clock).KeepAlive().StartPaused();
@@ -167,9 +167,9 @@ public sealed partial class FlyingMoney
 
         pulse.OnUpdate(() =>
         {
-            bool isCovered = goal.IsBehindMenus && Menus.CurrentMenu != null;
-            float distanceFromRest = overlay.Scale.X - 1;
-            image.Color = Color.White.WithAlpha(isCovered ? 0 : Math.Min(1, 3 * distanceFromRest));
+            bool isCovered = target.IsBehindMenus && Menus.CurrentMenu != null;
+            float excessScale = overlay.Scale.X - 1;
+            image.Color = Color.White.WithAlpha(isCovered ? 0 : Math.Min(1, 3 * excessScale));
         });
 
         return Register(pulse.OnComplete(() =>
@@ -184,28 +184,28 @@ public sealed partial class FlyingMoney
         }));
     }
 
-    static Sequence CreatePath(SceneObject piece, Load load, int index, Vector3 target)
+    static Sequence CreatePieceFlight(SceneObject piece, Load load, int index, Vector3 target)
     {
-        var dice = GameRandom.Shared;
-        var (sine, cosine) = MathF.SinCos(float.DegreesToRadians(dice.Next(360)));
+        var random = GameRandom.Shared;
+        var (sine, cosine) = MathF.SinCos(float.DegreesToRadians(random.Next(360)));
         float worldScale = piece.World.M11;
-        float distance = dice.Next(Phase1MinDistance, Phase1MaxDistance) * worldScale;
-        var outside = piece.WorldPosition + new Vector3(cosine, sine, 0) * distance;
-        var ahead = outside == target ? Vector3.Zero : Vector3.Normalize(target - outside);
-        var sway = new Vector3(ahead.Y, -ahead.X, 0) * float.Lerp(MinAmplitude, MaxAmplitude, dice.NextSingle());
-        float phase = dice.NextSingle() * MathF.Tau;
-        float driftSeconds = load.GetPhase1Duration?.Invoke(index) ?? float.Lerp(Phase1MinDuration, Phase1MaxDuration, dice.NextSingle());
+        float distance = random.Next(Phase1MinDistance, Phase1MaxDistance) * worldScale;
+        var driftEnd = piece.WorldPosition + new Vector3(cosine, sine, 0) * distance;
+        var direction = driftEnd == target ? Vector3.Zero : Vector3.Normalize(target - driftEnd);
+        var sway = new Vector3(direction.Y, -direction.X, 0) * float.Lerp(MinAmplitude, MaxAmplitude, random.NextSingle());
+        float phase = random.NextSingle() * MathF.Tau;
+        float driftSeconds = load.GetPhase1Duration?.Invoke(index) ?? float.Lerp(Phase1MinDuration, Phase1MaxDuration, random.NextSingle());
         float flightSeconds = load.GetPhase2Duration?.Invoke(index) ?? Phase2Duration;
         return new Sequence()
-            .Append(piece.TweenWorldPosition(outside, driftSeconds).WithEase(Phase1Ease))
+            .Append(piece.TweenWorldPosition(driftEnd, driftSeconds).WithEase(Phase1Ease))
             .AppendInterval(HangSeconds)
-            .Append(Tweener.To(() => outside, Wobble, target, flightSeconds).WithEase(Phase2Ease));
+            .Append(Tweener.To(() => driftEnd, MovePiece, target, flightSeconds).WithEase(Phase2Ease));
 
-        void Wobble(Vector3 point)
+        void MovePiece(Vector3 point)
         {
-            float fromEnds = Math.Min(Vector3.Distance(point, outside), Vector3.Distance(point, target));
+            float distanceToEnd = Math.Min(Vector3.Distance(point, driftEnd), Vector3.Distance(point, target));
             float swing = (float)Math.Sin(phase + Clock.Scaled * Math.Tau * Frequency);
-            piece.WorldPosition = point + sway * LimitAmpEase.Evaluate(fromEnds / DistToLimitAmplitude) * swing;
+            piece.WorldPosition = point + sway * AmplitudeEase.Evaluate(distanceToEnd / FullAmplitudeDistance) * swing;
         }
     }
 
@@ -221,13 +221,13 @@ public sealed partial class FlyingMoney
 
     /// <summary>Adds a turning light behind an item or a part of the bus.</summary>
     /// <returns>both together, or only the picture for anything else</returns>
-    SceneObject AddBackground(string itemSpriteName, SceneObject picture)
+    SceneObject AddBackground(string itemSpriteName, SceneObject image)
     {
         const float turnSeconds = 5, flickerSeconds = 0.1f, flickerAlpha = 0.8f;
         var item = RewardServices.Instance.FindItem(itemSpriteName);
         bool isCarPart = item == null && CarPartsManager.ParsePart(itemSpriteName, out _, logWarning: false);
         if (item == null && !isCarPart)
-            return picture;
+            return image;
 
         var container = CommonUITemplates.Empty.Create(Object);
         container.Name = "bgContainer";
@@ -240,7 +240,7 @@ public sealed partial class FlyingMoney
         light.Rect.SizeDelta = new Vector2(LightSize);
         light.Object.TweenAngle(-360, turnSeconds).WithEase(Ease.Linear).WithLoops();
         light.TweenAlpha(flickerAlpha, flickerSeconds).WithYoyo();
-        picture.SetParent(container);
+        image.SetParent(container);
 
         return container;
     }

@@ -39,8 +39,8 @@ public sealed partial class FlyingMoney
 
     /// <summary>The contents of a flight.</summary>
     /// <param name="GetSprite">by the piece's index in its burst</param>
-    /// <param name="AmountPerItem">the maximum per piece, if there are enough pieces</param>
-    public sealed record Load(Func<int, Sprite?> GetSprite, int Amount, int AmountPerItem, AnimationStepCompletedCallback? PieceLanded)
+    /// <param name="AmountPerPiece">the maximum per piece, if there are enough pieces</param>
+    public sealed record Load(Func<int, Sprite?> GetSprite, int Amount, int AmountPerPiece, AnimationStepCompletedCallback? PieceLanded)
     {
         public AnimationStepCompletedCallback? Started { get; init; }
 

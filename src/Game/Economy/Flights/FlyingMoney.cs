@@ -10,7 +10,7 @@ namespace Skelmoor;
 public sealed partial class FlyingMoney : Component
 {
     /// <summary>The number of coins, premium currency or XP per piece.</summary>
-    const int PieceValue = 5;
+    const int DefaultAmountPerPiece = 5;
 
     readonly Dictionary<Goal, Image> goals = [];
 
@@ -21,7 +21,7 @@ public sealed partial class FlyingMoney : Component
     public event Action<bool> SafeOpenChanged = delegate { };
 
     static MenuManager Menus => MenuManager.Instance;
-    static SpriteHolder RewardsIcons => Game.RewardResources.AwardIcons;
+    static SpriteHolder AwardIcons => Game.RewardResources.AwardIcons;
 
     /// <summary>Sets a target in this scene. Without one, flights there land immediately.</summary>
     public void SetGoal(Goal goal, Image image) => goals[goal] = image;
@@ -36,15 +36,15 @@ public sealed partial class FlyingMoney : Component
     public Image? GetTargetIconForPacks(Shop.Box boxType) => goals.GetValueOrDefault(Goal.Boxes);
 
     public static Sprite? GetIcon_Currency(InGameCurrencies currency) =>
-        RewardsIcons.GetSprite("award_" + currency.ToString().ToLowerInvariant());
+        AwardIcons.GetSprite("award_" + currency.ToString().ToLowerInvariant());
 
-    public static Sprite? GetIcon_Experience() => RewardsIcons.GetSprite("award_exp");
+    public static Sprite? GetIcon_Experience() => AwardIcons.GetSprite("award_exp");
 
-    public static Sprite? GetIcon_Stamina() => RewardsIcons.GetSprite("award_fuel");
+    public static Sprite? GetIcon_Stamina() => AwardIcons.GetSprite("award_fuel");
 
     public static Sprite? GetIcon_ShopBox(Shop.Box type) => Game.RewardResources.GetShopBoxIcon(type);
 
-    public static Sprite? GetIcon_Star() => RewardsIcons.GetSprite("award_star");
+    public static Sprite? GetIcon_Star() => AwardIcons.GetSprite("award_star");
 
     public void AnimateCoins(Image startImage, int amount) =>
         AnimateCurrency(new AnimPosition(startImage), null, amount, InGameCurrencies.Coins);
@@ -67,9 +67,9 @@ public sealed partial class FlyingMoney : Component
         if (end != null)
             end = end with { Sprite = icon };
 
-        int amountPerPiece = currency is InGameCurrencies.Coins or InGameCurrencies.Prem ? PieceValue : 1;
-        var landed = stepCompleteCallback ?? (share => MoneyManager.Instance.AddCurrencyFromStash(currency, share));
-        var load = new Load(_ => icon, amount, amountPerPiece, landed);
+        int amountPerPiece = currency is InGameCurrencies.Coins or InGameCurrencies.Prem ? DefaultAmountPerPiece : 1;
+        var onLanded = stepCompleteCallback ?? (share => MoneyManager.Instance.AddCurrencyFromStash(currency, share));
+        var load = new Load(_ => icon, amount, amountPerPiece, onLanded);
         Send(load, startPos, end, completeCallback, options);
     }
 
@@ -91,13 +91,13 @@ public sealed partial class FlyingMoney : Component
 
     public void AnimateExperience(AnimPosition? startPos, int amount, Action? completeCallback = null, Options options = Options.None)
     {
-        var load = new Load(_ => startPos?.Sprite ?? GetIcon_Experience(), amount, PieceValue, RankStorage.Instance.AddXPFromStash);
+        var load = new Load(_ => startPos?.Sprite ?? GetIcon_Experience(), amount, DefaultAmountPerPiece, RankStorage.Instance.AddXPFromStash);
         Send(load, startPos, GetPosition(Menus.RankBar?.Icon), completeCallback, options);
     }
 
     public void AnimateStamina(AnimPosition? startPos, int amount, Action? completeCallback = null, Options options = Options.None)
     {
-        var load = new Load(_ => startPos?.Sprite ?? GetIcon_Stamina(), amount, AmountPerItem: 1, StaminaManager.Instance.AddFromStash);
+        var load = new Load(_ => startPos?.Sprite ?? GetIcon_Stamina(), amount, AmountPerPiece: 1, StaminaManager.Instance.AddFromStash);
         Send(load, startPos, GetPosition(Menus.StaminaBar?.Icon), completeCallback, options);
     }
 
@@ -118,7 +118,7 @@ public sealed partial class FlyingMoney : Component
         }
 
         var icon = startPos?.Sprite ?? GetIcon_Currency(InGameCurrencies.Coins);
-        var load = new Load(_ => icon, amount, PieceValue, SafeManager.Instance.AddFromStash);
+        var load = new Load(_ => icon, amount, DefaultAmountPerPiece, SafeManager.Instance.AddFromStash);
         Send(load, startPos, FindGoal(Goal.SafeCoins), OnCompleted, options);
 
         void OnCompleted()
@@ -135,7 +135,7 @@ public sealed partial class FlyingMoney : Component
         Shop.Box boxType, AnimPosition? startPos, AnimPosition? endPos, int amount, Action? completeCallback = null,
         Options options = Options.None)
     {
-        var load = new Load(_ => startPos?.Sprite ?? GetIcon_ShopBox(boxType), amount, AmountPerItem: 1, PieceLanded: null);
+        var load = new Load(_ => startPos?.Sprite ?? GetIcon_ShopBox(boxType), amount, AmountPerPiece: 1, PieceLanded: null);
         var end = endPos ?? GetPosition(GetTargetIconForPacks(boxType));
         // The shop is notified first. Its event was held when the boxes were given.
         Action? completed = Shop.Instance.ResumeEventPacksChanged + completeCallback;
@@ -149,7 +149,7 @@ public sealed partial class FlyingMoney : Component
         Options options = Options.None, AnimationStepCompletedCallback? stepCompleteCallback = null,
         AnimationStepCompletedCallback? stepStartCallback = null, bool isIndependentUpdate = false, float scale = 1)
     {
-        var load = new Load(piece => sprites![piece], sprites?.Count ?? 0, AmountPerItem: 1, stepCompleteCallback)
+        var load = new Load(piece => sprites![piece], sprites?.Count ?? 0, AmountPerPiece: 1, stepCompleteCallback)
         {
             Started = stepStartCallback,
             Clock = isIndependentUpdate ? TweenClock.Unscaled : TweenClock.Frame,
@@ -167,7 +167,7 @@ public sealed partial class FlyingMoney : Component
     public void AnimateStars(
         int amount, AnimPosition? startPos, AnimPosition? destPos, Action? completeCallback = null, Options options = Options.None)
     {
-        var load = new Load(_ => GetIcon_Star(), amount, AmountPerItem: 1, ShowStars)
+        var load = new Load(_ => GetIcon_Star(), amount, AmountPerPiece: 1, ShowStars)
         {
             GetPhase1Duration = _ => Phase1MinDuration,
             GetPhase2Duration = piece => 1 + 0.3f * piece,

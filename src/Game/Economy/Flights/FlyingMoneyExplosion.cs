@@ -30,14 +30,14 @@ public sealed class FlyingMoneyExplosion : Component
             var (sine, cosine) = MathF.SinCos((i + turn) * MathF.Tau / SparkCount);
             // Every second spark is shorter.
             float reach = i % 2 == 0 ? Radius : 0.7f * Radius;
-            clip.Insert(0, spark.Rect.TweenAnchored(new Vector2(cosine, sine) * reach, Seconds).WithEase(Ease.OutCubic))
+            clip.Insert(0, spark.Rect.TweenAnchoredPosition(new Vector2(cosine, sine) * reach, Seconds).WithEase(Ease.OutCubic))
                 .Join(spark.Object.TweenScale(0, Seconds).WithEase(Ease.InCubic));
         }
     }
 
-    void ExpandIcon(Sequence clip, string picture, float scale)
+    void ExpandIcon(Sequence clip, string spriteName, float scale)
     {
-        var image = Object.AddIcon(picture, TextAnchor.MiddleCenter, 0, 0, scale);
+        var image = Object.AddIcon(spriteName, TextAnchor.MiddleCenter, 0, 0, scale);
         image.Object.Scale = new Vector2(0.2f);
         clip.Insert(0, image.Object.TweenScale(1, Seconds).WithEase(Ease.OutCubic))
             .Join(image.TweenAlpha(0, 0.8f * Seconds).WithEase(Ease.InQuad));

@@ -111,8 +111,8 @@ public sealed class FlyingRewardAnimator
     /// <param name="getPositions">sets the start and the target</param>
     public void AnimateStars(int amount, GetPositionsDelegate getPositions, Action? completeCallback = null, Options options = Options.None)
     {
-        var ends = GetPositions(RewardType.Default, getPositions);
-        Flights.AnimateStars(amount, ends.StartPosition, ends.EndPosition, completeCallback, options);
+        var positions = GetPositions(RewardType.Default, getPositions);
+        Flights.AnimateStars(amount, positions.StartPosition, positions.EndPosition, completeCallback, options);
     }
 
     /// <summary>Hides the button and flies the purchase out of its card in the shop, each type from its own picture.</summary>
@@ -173,40 +173,40 @@ public sealed class FlyingRewardAnimator
     /// <param name="shift">the offset of the buttons to which items and features fly</param>
     sealed class RewardFlight(QuestReward reward, GetPositionsDelegate? getPositions, Options options, Vector2 shift, PartCounter parts)
     {
-        Positions GetEnds(RewardType type) => GetPositions(type, getPositions);
+        Positions FindPositions(RewardType type) => GetPositions(type, getPositions);
 
         public void SendCurrencies(CurrencyStepCompletedCallback? step)
         {
             foreach (var currency in MoneyManager.AllCurrencies.Where(currency => reward.Currencies[currency] > 0))
             {
                 int amount = reward.Currencies[currency];
-                var landed = step ?? MoneyManager.Instance.AddCurrencyFromStash;
+                var onLanded = step ?? MoneyManager.Instance.AddCurrencyFromStash;
                 if (!currencyTypes.TryGetValue(currency, out var type))
                 {
                     Log.Warning($"{currency} have no animation, and are shown immediately");
-                    landed(currency, amount);
+                    onLanded(currency, amount);
                     continue;
                 }
 
-                var ends = GetEnds(type);
-                Flights.AnimateCurrency(ends.StartPosition, ends.EndPosition, amount, currency, parts.Begin(), options,
-                    share => landed(currency, share));
+                var positions = FindPositions(type);
+                Flights.AnimateCurrency(positions.StartPosition, positions.EndPosition, amount, currency, parts.Begin(), options,
+                    share => onLanded(currency, share));
             }
         }
 
         public void SendExperienceAndFuel()
         {
             if (reward.XP > 0)
-                Flights.AnimateExperience(GetEnds(RewardType.Experience).StartPosition, reward.XP, parts.Begin(), options);
+                Flights.AnimateExperience(FindPositions(RewardType.Experience).StartPosition, reward.XP, parts.Begin(), options);
             if (reward.Stamina > 0)
-                Flights.AnimateStamina(GetEnds(RewardType.Stamina).StartPosition, reward.Stamina, parts.Begin(), options);
+                Flights.AnimateStamina(FindPositions(RewardType.Stamina).StartPosition, reward.Stamina, parts.Begin(), options);
         }
 
         public void SendSafeCoins()
         {
-            int fitting = Math.Min(reward.SafeCoins, SafeManager.MaxSafeValue - SafeManager.Instance.VisualCoins);
-            if (fitting > 0)
-                Flights.AnimateSafeCoins(GetEnds(RewardType.SafeCoins).StartPosition, fitting, parts.Begin(), options);
+            int fittingCoins = Math.Min(reward.SafeCoins, SafeManager.MaxSafeValue - SafeManager.Instance.VisualCoins);
+            if (fittingCoins > 0)
+                Flights.AnimateSafeCoins(FindPositions(RewardType.SafeCoins).StartPosition, fittingCoins, parts.Begin(), options);
         }
 
         public void SendBoxes()
@@ -220,8 +220,8 @@ public sealed class FlyingRewardAnimator
                     continue;
                 }
 
-                var ends = GetEnds(type);
-                Flights.AnimateShopBoxes(box, ends.StartPosition, ends.EndPosition, count, parts.Begin(), options);
+                var positions = FindPositions(type);
+                Flights.AnimateShopBoxes(box, positions.StartPosition, positions.EndPosition, count, parts.Begin(), options);
             }
         }
 
@@ -248,9 +248,9 @@ public sealed class FlyingRewardAnimator
             if (sprites.Count == 0)
                 return;
 
-            var ends = GetEnds(type);
+            var positions = FindPositions(type);
             Action completed = notify + parts.Begin();
-            Flights.AnimateItems(ends.StartPosition, ends.EndPosition ?? defaultEnd, sprites, completed, options);
+            Flights.AnimateItems(positions.StartPosition, positions.EndPosition ?? defaultEnd, sprites, completed, options);
         }
 
         public void SendFeatures()
@@ -259,18 +259,18 @@ public sealed class FlyingRewardAnimator
             {
                 var type = FeaturesLocker.Instance.GetTypeByID(feature);
                 int? set = type == FeatureTypes.Set ? FeaturesLocker.GetSetFromFeatureId(feature) : null;
-                var ends = GetEnds(RewardType.Default);
-                var landed = parts.Begin();
-                if (set != null && ends.EndPosition == null && IntroduceSet(set.Value, landed))
+                var positions = FindPositions(RewardType.Default);
+                var onLanded = parts.Begin();
+                if (set != null && positions.EndPosition == null && TryShowSet(set.Value, onLanded))
                     continue;
 
                 var icon = set != null ? RewardResources.GetSetSprite(set.Value) : Pictures.GetFeatureIcon(type);
-                var end = ends.EndPosition ?? Flights.FindGoal(featureGoals.GetValueOrDefault(type, Goal.Shop), shift);
-                Flights.AnimateOneItem(ends.StartPosition, end, icon, landed, options);
+                var end = positions.EndPosition ?? Flights.FindGoal(featureGoals.GetValueOrDefault(type, Goal.Shop), shift);
+                Flights.AnimateOneItem(positions.StartPosition, end, icon, onLanded, options);
             }
         }
 
         /// <returns>false if there is nothing to show, so that the set's picture flies instead</returns>
-        static bool IntroduceSet(int set, Action finished) => Game.FlyingRewardAnimator.TryIntroduceSet?.Invoke(set, finished) ?? false;
+        static bool TryShowSet(int set, Action onFinished) => Game.FlyingRewardAnimator.TryIntroduceSet?.Invoke(set, onFinished) ?? false;
     }
 }

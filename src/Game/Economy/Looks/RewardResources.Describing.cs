@@ -147,13 +147,13 @@ public sealed partial class RewardResources
 
         public void HandleRandomItem(QuestReward.RandomElement element)
         {
-            var each = element.ItemCategory switch
+            var data = element.ItemCategory switch
             {
                 QuestReward.RandomElement.Category.Item => CreateItemData(Resource.RandomItems, Lights.Get(Light.White)),
                 QuestReward.RandomElement.Category.CarPart => CreateItemData(Resource.RandomCarParts, Lights.Get(Light.Blue)),
                 _ => throw new InvalidOperationException("QRResourcesHandler invalid RandomItem category: " + element.ItemCategory),
             };
-            Storage.AddRange(Enumerable.Repeat(each, Math.Max(0, element.Count)));
+            Storage.AddRange(Enumerable.Repeat(data, Math.Max(0, element.Count)));
         }
 
         public void HandleUnits(CreatureType unit) => AddUnit(Resource.Units, new SkinnedCreature(unit, Skin: 0));
@@ -181,6 +181,6 @@ public sealed partial class RewardResources
 
         static Data CreateData(Resource kind, Sprite? icon, Sprite? light) => new() { ResourceType = kind, Icon = icon, Light = light };
 
-        static QRLocalization.HandleResult GetTexts(Action<QRLocalization> visit) => QRLocalization.Describe(visit)!;
+        static QRLocalization.HandleResult GetTexts(Action<QRLocalization> handle) => QRLocalization.Describe(handle)!;
     }
 }

@@ -25,7 +25,7 @@ public sealed partial class RewardResources
     public SpriteHolder AwardIcons => SpriteHolder.FromFolder("icons");
 
     /// <summary>The icons of the bars, which are also the pictures that fly there. Here their names begin with "bar_".</summary>
-    public SpriteHolder BarIcons => new([.. RenameSprites(AwardPrefix, "bar_")]);
+    public SpriteHolder BarIcons => new([.. GetRenamedSprites(AwardPrefix, "bar_")]);
 
     public SpriteHolder ItemIcons => SpriteHolder.FromFolder("items");
     public SpriteHolder CarPartsIcons => SpriteHolder.FromFolder("bus");
@@ -60,7 +60,7 @@ public sealed partial class RewardResources
 
     /// <summary>Returns a picture of the set's landscape, or a map tile as a fallback.</summary>
     public static Sprite? GetSetSprite(int set) =>
-        Assets.TryGetSprite($"sets/set{set}", out var picture) ? picture : Assets.GetSprite("map/tile4");
+        Assets.TryGetSprite($"sets/set{set}", out var sprite) ? sprite : Assets.GetSprite("map/tile4");
 
     /// <summary>Returns the icon of the button unlocked by this feature; a key if there is none.</summary>
     public Sprite? GetFeatureIcon(FeatureTypes type) =>
@@ -73,7 +73,7 @@ public sealed partial class RewardResources
     public Sprite? GetUnitSprite(SkinnedCreature skinnedCreature) =>
         HumanItemsIcons.TryGetSprite(skinnedCreature.CreatureType.ToString(), out var sprite) ? sprite : null;
 
-    static IEnumerable<Sprite> RenameSprites(string prefix, string newPrefix) => Assets.GetSprites("icons")
+    static IEnumerable<Sprite> GetRenamedSprites(string prefix, string newPrefix) => Assets.GetSprites("icons")
         .Where(it => it.Name.StartsWith("icons/" + prefix, StringComparison.Ordinal))
         .Select(it => new Sprite
         {

@@ -12,9 +12,9 @@ public sealed class IconSplash : Component
 
     public required Image Source { get; init; }
 
-    public void Play(int pieces)
+    public void Play(int pieceCount)
     {
-        for (int i = 0; i < pieces; i++)
+        for (int i = 0; i < pieceCount; i++)
             Throw(i % 2 == 0 ? -1 : 1, i * IntervalSeconds);
     }
 

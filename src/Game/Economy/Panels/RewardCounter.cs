@@ -31,7 +31,7 @@ sealed class RewardCounter
     /// <summary>The button that lists the items. Only the item counter has one.</summary>
     public Toggle? Info { get; set; }
 
-    public RewardCounter(SceneObject panel, string name, RewardPanel.PanelStyle style, int palette)
+    public RewardCounter(SceneObject panel, string name, RewardPanel.PanelStyle style, int paletteIndex)
     {
         isTray = style == RewardPanel.PanelStyle.Trays;
 
@@ -55,8 +55,8 @@ sealed class RewardCounter
         pile = Holder.AddStretched("heap").Object;
         Image = AddImage(Holder, null);
         Text = isTray
-            ? Object.AddBold("", FontSize, TextAnchor.LowerCenter, 0, 3, palette)
-            : Object.AddBold("", FontSize, TextAnchor.MiddleLeft, pictureSize + 2, 0, palette);
+            ? Object.AddBold("", FontSize, TextAnchor.LowerCenter, 0, 3, paletteIndex)
+            : Object.AddBold("", FontSize, TextAnchor.MiddleLeft, pictureSize + 2, 0, paletteIndex);
         textScale = Text.Object.Scale;
         Object.Active = false;
     }
@@ -72,15 +72,15 @@ sealed class RewardCounter
     {
         pile.DestroyChildren();
 
-        int behind = isTray ? Math.Min(sprites.Count - 1, 2) : 0;
-        bool isAlone = behind == 0;
+        int countBehind = isTray ? Math.Min(sprites.Count - 1, 2) : 0;
+        bool isAlone = countBehind == 0;
         // A single picture behind is on the left, so the first moves to the right.
-        float offsetX = behind == 1 ? 6 : 0;
+        float offsetX = countBehind == 1 ? 6 : 0;
         Image.Sprite = sprites[0];
         Image.Object.Scale = new Vector2(isAlone ? 1 : 0.85f);
         Image.Rect.AnchoredPosition = isAlone ? Vector2.Zero : new Vector2(offsetX, -3);
 
-        for (int i = 1; i <= behind; i++)
+        for (int i = 1; i <= countBehind; i++)
         {
             int side = i == 1 ? -1 : 1;
             var other = AddImage(pile, sprites[i]);
@@ -121,8 +121,8 @@ sealed class RewardCounter
     }
 
     /// <summary>Enlarges the number while it counts. At both ends it has its normal size.</summary>
-    /// <param name="share">the progress of the counting, from 0 to 1</param>
-    public void Grow(float share) => Text.Object.Scale = textScale * (1 + MaxGrowth * MathF.Sin(share * share * MathF.PI));
+    /// <param name="progress">the progress of the counting, from 0 to 1</param>
+    public void Grow(float progress) => Text.Object.Scale = textScale * (1 + MaxGrowth * MathF.Sin(progress * progress * MathF.PI));
 
     public void Reset()
     {

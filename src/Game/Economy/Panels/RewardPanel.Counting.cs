@@ -10,7 +10,7 @@ public sealed partial class RewardPanel
         const float FadeSeconds = 0.2f;
 
         /// <summary>The maximum number of clicks while counting.</summary>
-        const int MaxClicks = 5;
+        const int MaxCountingSounds = 5;
 
         Tweener? tweenText;
         Tweener? tweenFade;
@@ -55,7 +55,7 @@ public sealed partial class RewardPanel
             view.Group.Opacity = 0;
             tweenFade = view.Group.TweenOpacity(1, FadeSeconds);
             view.Pop();
-            Timing.RunRoutine(CoPlayClicks(Math.Min(TargetValue, MaxClicks)), panel.Object);
+            Timing.RunRoutine(CoPlayCountingSounds(Math.Min(TargetValue, MaxCountingSounds)), panel.Object);
 
             if (!animatorStarted)
                 view.Splash?.Play(Math.Min(TargetValue, IconSplash.MaxPieces));
@@ -95,12 +95,12 @@ public sealed partial class RewardPanel
             view.SetText(FxMoneyFormatter.FormatMoney(DisplayValue, panel.showPlusSign), isShown: DisplayValue >= lowestShown);
         }
 
-        static IEnumerator<float> CoPlayClicks(int clicks)
+        static IEnumerator<float> CoPlayCountingSounds(int soundCount)
         {
-            for (int i = 0; i < clicks; i++)
+            for (int i = 0; i < soundCount; i++)
             {
                 SoundManager.TryPlayOn<SoundsCommon>(it => it.PlayRewardMenuCounting());
-                yield return Timing.WaitForSeconds(SingleNumberAnimationDuration / clicks);
+                yield return Timing.WaitForSeconds(SingleNumberAnimationDuration / soundCount);
             }
         }
     }

@@ -61,20 +61,20 @@ public sealed partial class RewardPanel
 
     RewardCounter AddCounter(Resource resource)
     {
-        int palette = resource == Resource.Coins ? Colors.CoinsPaletteIndex : Colors.SolidWhitePaletteIndex;
-        var counter = new RewardCounter(Object, resource.ToString(), Style, palette);
+        int paletteIndex = resource == Resource.Coins ? Colors.CoinsPaletteIndex : Colors.SolidWhitePaletteIndex;
+        var counter = new RewardCounter(Object, resource.ToString(), Style, paletteIndex);
         counter.ShowSprites(GetSprite(resource));
 
         if (resource is Resource.Coins or Resource.XP or Resource.Boxes)
             counter.AddSplash();
         if (resource == Resource.Boxes)
-            counter.Info = AddToggle(counter.Object);
+            counter.Info = AddInfoToggle(counter.Object);
 
         return counter;
     }
 
     /// <summary>Makes the whole counter a button. The icon in its corner is only a hint.</summary>
-    Toggle AddToggle(SceneObject items)
+    Toggle AddInfoToggle(SceneObject items)
     {
         var area = items.AddStretched("info").Object;
         area.Add<RaycastableGraphic>();
@@ -106,8 +106,8 @@ public sealed partial class RewardPanel
         if (pictures.Count == 0 || picturedCount < boxesToHandle)
             pictures.Add(GetSprite(Resource.Boxes));
 
-        bool isMixtureInLine = Style != PanelStyle.Trays && pictures.Count > 1;
-        this[Resource.Boxes].View.ShowSprites(isMixtureInLine ? [GetSprite(Resource.Boxes)] : pictures);
+        bool usesBoxIcon = Style != PanelStyle.Trays && pictures.Count > 1;
+        this[Resource.Boxes].View.ShowSprites(usesBoxIcon ? [GetSprite(Resource.Boxes)] : pictures);
     }
 
     /// <summary>Shows the first person or skin, or a parcel for anything else without its own counter.</summary>

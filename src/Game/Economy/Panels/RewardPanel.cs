@@ -143,21 +143,21 @@ public sealed partial class RewardPanel : Component
         foreach (var state in States)
             state.View.Object.Active = false;
 
-        var due = Array.FindAll(States, state => state.TargetValue != 0);
-        var routine = this.RunRoutineOnSceneObject(CoAnimateNumbers(due, lastItemAppearedCallback));
+        var visibleStates = Array.FindAll(States, state => state.TargetValue != 0);
+        var routine = this.RunRoutineOnSceneObject(CoAnimateNumbers(visibleStates, lastItemAppearedCallback));
         // With fewer than two counters, this is already finished.
-        if (due.Length > 1)
+        if (visibleStates.Length > 1)
             numbersRoutine = routine;
     }
 
-    IEnumerator<float> CoAnimateNumbers(ResourceState[] due, Action? lastItemAppearedCallback)
+    IEnumerator<float> CoAnimateNumbers(ResourceState[] visibleStates, Action? lastItemAppearedCallback)
     {
-        for (int i = 0; i < due.Length; i++)
+        for (int i = 0; i < visibleStates.Length; i++)
         {
             if (i > 0)
                 yield return Timing.WaitForSeconds(DelayBetweenNumbers);
 
-            due[i].Appear();
+            visibleStates[i].Appear();
         }
 
         numbersRoutine = null;

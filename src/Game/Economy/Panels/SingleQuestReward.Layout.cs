@@ -47,7 +47,7 @@ public sealed partial class SingleQuestReward
         // These three bounce. Each has its own parent, so that it comes to rest at 0.
         var below = AddAnchor(Object, "below", -47).Object;
         rewardPanelInstance = AddAnchor(below, "amount", 0).Object
-            .Add(new TemplateInstance { Template = RewardPanel.Template, InstantiateOnAwake = false, KeepOwnRect = true });
+            .Add(new TemplateInstance { Template = RewardPanel.Template, InstantiateOnCreate = false, KeepOwnRect = true });
 
         var bonuses = AddAnchor(below, "adds", 0).Object;
         bonuses.Scale = new Vector2(1.4f);
@@ -55,7 +55,7 @@ public sealed partial class SingleQuestReward
         smallCharacteristicInstance = AddAnchor(bonuses, "stats", 0).Object.Add(new TemplateInstance
         {
             Template = SmallCharacteristicsPanelsList.Template,
-            InstantiateOnAwake = false,
+            InstantiateOnCreate = false,
             KeepOwnRect = true,
         });
 
@@ -72,7 +72,7 @@ public sealed partial class SingleQuestReward
         portrait = unit == null ? null : Portrait.AddTile(itemIcon.Object, unit.Value, TextAnchor.MiddleCenter, 0, 0, 1.25f);
     }
 
-    void ShowStarParticles(bool areNeeded)
+    void SetStarParticlesActive(bool areNeeded)
     {
         if (areNeeded && starParticles == null)
         {

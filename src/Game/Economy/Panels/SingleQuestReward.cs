@@ -84,7 +84,7 @@ public sealed partial class SingleQuestReward : Component
         if (showDebugTitle)
             UI.Text(Element.debugTitle, Reward.ToString());
 
-        ShowStarParticles(data.NeedStarParticles);
+        SetStarParticlesActive(data.NeedStarParticles);
     }
 
     void ShowIcon(RewardResources.Data data)
@@ -105,9 +105,9 @@ public sealed partial class SingleQuestReward : Component
         if (!itemIcon.Enabled)
             return;
 
-        var drawn = itemIcon.Rect.SizeDelta * scale;
-        float longer = Math.Max(drawn.X, drawn.Y);
-        itemIcon.Rect.SizeDelta *= Math.Clamp(longer, MinIconSize, MaxIconSize) / longer;
+        var drawnSize = itemIcon.Rect.SizeDelta * scale;
+        float longerSide = Math.Max(drawnSize.X, drawnSize.Y);
+        itemIcon.Rect.SizeDelta *= Math.Clamp(longerSide, MinIconSize, MaxIconSize) / longerSide;
     }
 
     void ShowTitles(RewardResources.Data data)

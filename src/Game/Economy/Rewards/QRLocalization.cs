@@ -12,12 +12,12 @@ public sealed class QRLocalization : IQuestRewardHandler
 
     QRLocalization() { }
 
-    /// <param name="visit">calls the method for the part to describe</param>
+    /// <param name="handle">calls the method for the part to describe</param>
     /// <returns>null for an empty reward</returns>
-    public static HandleResult? Describe(Action<QRLocalization> visit)
+    public static HandleResult? Describe(Action<QRLocalization> handle)
     {
         var localization = new QRLocalization();
-        visit(localization);
+        handle(localization);
         return localization.result;
     }
 
@@ -66,7 +66,7 @@ public sealed class QRLocalization : IQuestRewardHandler
     void Handle(string category, string? element = null, string? description = null)
     {
         // Not everything has a description.
-        string? about = description != null && Texts.Contains(description) ? Texts.Get(description) : null;
-        result = new HandleResult(Texts.Get(category), element == null ? null : Texts.Get(element), about);
+        string? descriptionText = description != null && Texts.Contains(description) ? Texts.Get(description) : null;
+        result = new HandleResult(Texts.Get(category), element == null ? null : Texts.Get(element), descriptionText);
     }
 }

@@ -91,7 +91,7 @@ public sealed partial class QuestReward : IEquatable<QuestReward>
 
     bool HasSameSkins(QuestReward other) =>
         UnitSkins.Count == other.UnitSkins.Count
-        && UnitSkins.All(skins => other.UnitSkins.TryGetValue(skins.Key, out var others) && AreEqual(skins.Value, others));
+        && UnitSkins.All(skins => other.UnitSkins.TryGetValue(skins.Key, out var otherSkins) && AreEqual(skins.Value, otherSkins));
 
     /// <summary>Rewards are mutable, so they make poor keys. This hash is only good enough for a set of them.</summary>
     public override int GetHashCode() =>

@@ -24,7 +24,7 @@ public sealed partial class QuestReward
         int safeCoins = SafeManager.Instance.Coins;
         GiveAmounts(animate);
         before.SafeCoins = SafeManager.Instance.Coins - safeCoins;
-        GiveItems(RewardServices.Instance, defersEvents: animate);
+        GiveItemsAndUnlocks(RewardServices.Instance, defersEvents: animate);
 
         return before;
     }
@@ -53,7 +53,7 @@ public sealed partial class QuestReward
         }
     }
 
-    void GiveItems(RewardServices player, bool defersEvents)
+    void GiveItemsAndUnlocks(RewardServices player, bool defersEvents)
     {
         foreach (var (item, count) in Items.Where(it => it.Value > 0))
             player.AddItem(item, count, defersEvents);

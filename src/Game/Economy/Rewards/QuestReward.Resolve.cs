@@ -26,8 +26,8 @@ public sealed partial class QuestReward
         if (RandomPaints > 1 && excludeRewards == null)
             Log.Warning("Trying to resolve RandomPaints but exclude is null. You can get equals paints.");
 
-        List<QuestReward> others = excludeRewards ?? [];
-        var exclude = others.SelectMany(reward => reward.Paints).ToList();
+        List<QuestReward> earlierRewards = excludeRewards ?? [];
+        var exclude = earlierRewards.SelectMany(reward => reward.Paints).ToList();
         int count = Math.Min(RewardServices.Instance.PaintsLeft, RandomPaints);
         for (int i = 0; i < count; i++)
         {
@@ -48,17 +48,17 @@ public sealed partial class QuestReward
 
     void ResolveItems(Seed seed, List<QuestReward>? excludeRewards)
     {
-        List<QuestReward> others = excludeRewards ?? [];
-        var otherItems = others.SelectMany(reward => reward.ItemsList).ToList();
-        var otherParts = others.SelectMany(reward => reward.CarPartsList).ToList();
+        List<QuestReward> earlierRewards = excludeRewards ?? [];
+        var excludedItems = earlierRewards.SelectMany(reward => reward.ItemsList).ToList();
+        var excludedParts = earlierRewards.SelectMany(reward => reward.CarPartsList).ToList();
         foreach (var element in RandomItems)
         {
             for (; element.Count > 0; element.Count--)
             {
                 if (element.ItemCategory == RandomElement.Category.CarPart)
-                    ResolveCarPart(element.AvailableTypes, otherParts, otherItems, seed);
+                    ResolveCarPart(element.AvailableTypes, excludedParts, excludedItems, seed);
                 else if (element.ItemCategory == RandomElement.Category.Item)
-                    ResolveItem(element.AvailableTypes, otherItems, seed);
+                    ResolveItem(element.AvailableTypes, excludedItems, seed);
                 else
                     throw new InvalidOperationException("Failed to resolve QR: " + element.ItemCategory);
             }
@@ -68,11 +68,11 @@ public sealed partial class QuestReward
     }
 
     /// <summary>Draws a part of the bus, or a common item if all parts are excluded.</summary>
-    void ResolveCarPart(HashSet<ItemType> types, List<CarPartId> exclude, List<CollectableItem> excludeItems, Seed seed)
+    void ResolveCarPart(HashSet<ItemType> types, List<CarPartId> exclude, List<CollectableItem> excludedItems, Seed seed)
     {
         var part = RewardServices.Instance.GetRandomCarPart(exclude, types, seed);
         if (part == CarPartId.None)
-            ResolveItem([ItemType.CommonItem], excludeItems, seed);
+            ResolveItem([ItemType.CommonItem], excludedItems, seed);
         else
             CarParts[part] = CarParts.GetValueOrDefault(part) + 1;
     }

@@ -16,7 +16,7 @@ public static class QuestRewardSaveToString
     sealed class QRStringHandler : IQuestRewardHandler
     {
         readonly StringBuilder builder = new();
-        CreatureType lastSkinned;
+        CreatureType lastSkinnedUnit;
 
         public string Text => builder.ToString();
 
@@ -65,12 +65,12 @@ public static class QuestRewardSaveToString
         /// <summary>Writes a skin. Skins of the same person follow each other and share a token.</summary>
         public void HandleUnitSkins(SkinnedCreature skinnedCreature)
         {
-            if (skinnedCreature.CreatureType == lastSkinned)
+            if (skinnedCreature.CreatureType == lastSkinnedUnit)
                 builder.Append(QuestRewardTokens.SplitSkins).Append(CultureInfo.InvariantCulture, $"{skinnedCreature.Skin}");
             else
                 Write(QuestRewardTokens.UnitSkin, skinnedCreature.CreatureType, skinnedCreature.Skin);
 
-            lastSkinned = skinnedCreature.CreatureType;
+            lastSkinnedUnit = skinnedCreature.CreatureType;
         }
 
         void Write(params object[] words)

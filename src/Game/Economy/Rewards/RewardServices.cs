@@ -10,10 +10,10 @@ public class RewardServices
     public virtual CollectableItem? FindItem(string id) => ItemStorage.Instance.GetAbstractItem(id, throwIfUnknown: false);
 
     /// <summary>Whether the box can be opened.</summary>
-    public virtual bool HasContents(Shop.Box box) => Shop.Instance.HasCargoInfo(box);
+    public virtual bool CanOpenBox(Shop.Box box) => Shop.Instance.HasCargoInfo(box);
 
     /// <summary>Returns the contents of a store product; null if it doesn't exist.</summary>
-    public virtual QuestReward? FindContents(string inApp) =>
+    public virtual QuestReward? FindInAppContents(string inApp) =>
         ProductsManager.Instance.GetProductForIap(new StoreProductId(inApp))?.Reward;
 
     /// <summary>Returns a random item by weight; null if all are excluded.</summary>

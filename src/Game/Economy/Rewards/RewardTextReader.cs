@@ -13,8 +13,8 @@ sealed class RewardTextReader(Action<string> logFail)
     /// <summary>Kinds with several values.</summary>
     static readonly Dictionary<string, Action<RewardTextReader, string[]>> listReaders = new(StringComparer.OrdinalIgnoreCase)
     {
-        [QuestRewardTokens.RandomItems] = (it, values) => it.ReadRandom(RandomElement.Category.Item, values),
-        [QuestRewardTokens.RandomCarParts] = (it, values) => it.ReadRandom(RandomElement.Category.CarPart, values),
+        [QuestRewardTokens.RandomItems] = (it, values) => it.ReadRandomItems(RandomElement.Category.Item, values),
+        [QuestRewardTokens.RandomCarParts] = (it, values) => it.ReadRandomItems(RandomElement.Category.CarPart, values),
         [QuestRewardTokens.RandomUnit] = (it, values) => it.ReadRandomUnit(values),
         [QuestRewardTokens.Unit] = (it, values) => it.ReadUnit(values),
         [QuestRewardTokens.UnitSkin] = (it, values) => it.ReadSkins(values),
@@ -69,7 +69,7 @@ sealed class RewardTextReader(Action<string> logFail)
             ReadSingle(kind, values.FirstOrDefault());
     }
 
-    void ReadRandom(RandomElement.Category category, string[] values)
+    void ReadRandomItems(RandomElement.Category category, string[] values)
     {
         int count = values.Length > 0 ? ContentNumber.ParseInt(values[0]) : 1;
         var types = values.Length > 1 ? values[1..].Select(type => ParseEnum<ItemType>(type, isLenient: false)) : defaultTypes;
@@ -137,7 +137,7 @@ sealed class RewardTextReader(Action<string> logFail)
     {
         var read = singleReaders.GetValueOrDefault(kind) ?? FindBoxReader(kind);
         if (read == null)
-            ReadItem(kind, value);
+            ReadCounted(kind, value);
         else if (value == null)
             logFail("Missing reward amount value for " + kind);
         else
@@ -146,14 +146,14 @@ sealed class RewardTextReader(Action<string> logFail)
 
     static Action<RewardTextReader, string>? FindBoxReader(string kind)
     {
-        if (!TryParseEnum(kind, isLenient: true, out Shop.Box box) || !RewardServices.Instance.HasContents(box))
+        if (!TryParseEnum(kind, isLenient: true, out Shop.Box box) || !RewardServices.Instance.CanOpenBox(box))
             return null;
 
         return (it, value) => it.reward.Packs[box] = it.reward.Packs.GetValueOrDefault(box) + ContentNumber.ParseInt(value);
     }
 
     /// <summary>Reads an item, a part of the bus, or random buffs or paints, with an optional count that defaults to 1.</summary>
-    void ReadItem(string kind, string? value)
+    void ReadCounted(string kind, string? value)
     {
         if (RewardServices.Instance.FindItem(kind) is { } item)
             AddUnique(reward.Items, item, Count());
@@ -205,7 +205,7 @@ sealed class RewardTextReader(Action<string> logFail)
     /// <summary>Adds a store product and its contents to the reward.</summary>
     QuestReward AddInApp(QuestReward sum, string id)
     {
-        if (RewardServices.Instance.FindContents(id) is not { } contents)
+        if (RewardServices.Instance.FindInAppContents(id) is not { } contents)
         {
             logFail("Could not resolve iap for QuestReward: " + id);
             return sum;

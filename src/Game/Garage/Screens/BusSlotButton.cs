@@ -51,7 +51,7 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
         shieldLabel = shieldPanel.AddBold("", 9, TextAnchor.MiddleRight, -5, 0, TextColorPalette.Better);
         notification = Face.AddNewMark(TextAnchor.UpperRight, -2, -2).Object;
         Init(IsPaint ? Game.RewardResources.PaintIcons : Game.RewardResources.CarPartsIcons);
-        ClickedEmpty += _ => Fill();
+        ClickedEmpty += _ => MountOrChoosePart();
         ClickedItem += _ => OnSlotWithItemClicked();
     }
 
@@ -91,10 +91,10 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
     }
 
     /// <summary>Marks the slot if there are new parts for it. Does nothing for paint.</summary>
-    public void SetNewParts(IReadOnlyCollection<OwnedPart> fittingParts)
+    public void SetNewParts(IReadOnlyCollection<OwnedPart> newParts)
     {
         if (!IsPaint)
-            notification.Active = fittingParts.Count > 0;
+            notification.Active = newParts.Count > 0;
     }
 
     bool Fits(CarPartId part) => slot.AvailablePositionIDs.Any(position => IsPositionFor(position, part));
@@ -118,7 +118,7 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
     }
 
     /// <summary>Fits a part if the boot has only one type for this slot; otherwise lets the player choose.</summary>
-    void Fill()
+    void MountOrChoosePart()
     {
         var fittingTypes = IsPaint ? [] : FindFreeSuitablePartsID().Distinct().ToList();
         if (fittingTypes.Count == 1 && IsButtonOnScreen())

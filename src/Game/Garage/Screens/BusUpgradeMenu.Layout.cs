@@ -34,7 +34,7 @@ public sealed partial class BusUpgradeMenu
 
     void AddLevelWindow(SceneObject window)
     {
-        const float inner = Width - 2 * Margin;
+        const float innerWidth = Width - 2 * Margin;
         var shield = window.AddIcon("ui/badge-level-plain", TextAnchor.UpperLeft, 32, -31, 1.25f);
         levelBadge =
             shield.Object.Add(new LevelBadge { Shield = shield, Number = shield.Object.AddBold("", 14, TextAnchor.MiddleCenter, 0, 1) });
@@ -42,13 +42,13 @@ public sealed partial class BusUpgradeMenu
         nextLevel = window.AddCaption(
             Texts.GetUpper("gui.menu.upgrade.nextLevel"), 8, 100, TextAnchor.UpperRight, -Margin - 6, -43, TextColorPalette.Better);
 
-        var table = window.AddRaisedPanel(TextAnchor.UpperCenter, 0, -50, inner, UpgradePanels.Length * UnitParamPanel.Height + 10);
+        var table = window.AddRaisedPanel(TextAnchor.UpperCenter, 0, -50, innerWidth, UpgradePanels.Length * UnitParamPanel.Height + 10);
         foreach (var (row, feature) in UpgradePanels.Index())
             panels[feature] =
-                UnitParamPanel.Add(table, TextAnchor.UpperCenter, 0, -4 - row * UnitParamPanel.Height, inner - 6, isStriped: row % 2 == 0);
+                UnitParamPanel.Add(table, TextAnchor.UpperCenter, 0, -4 - row * UnitParamPanel.Height, innerWidth - 6, isStriped: row % 2 == 0);
 
         upgradeText = window.AddRect("remark", TextAnchor.UpperCenter, 0, -139, 0, 0).Object
-            .AddSentence("", TextAnchor.MiddleCenter, 0, 0, width: inner);
+            .AddSentence("", TextAnchor.MiddleCenter, 0, 0, width: innerWidth);
         buttonUpgrade = window.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.LowerCenter, 0, 17, 172, 48);
         buttonUpgrade.Clicked = OnButtonUpgradeClicked;
     }

@@ -89,11 +89,11 @@ public sealed partial class BusUpgradeMenu : WindowMenu
     /// <summary>Shows the slots' contents. A new part that fits several slots only marks the first.</summary>
     void UpdateSlotButtons()
     {
-        HashSet<OwnedPart> marked = [];
+        HashSet<OwnedPart> markedParts = [];
         foreach (var button in slotButtons)
         {
             button.InitBusButton();
-            button.SetNewParts([.. Bus.GetNewPartsInSlot(button.SlotID).Where(marked.Add)]);
+            button.SetNewParts([.. Bus.GetNewPartsInSlot(button.SlotID).Where(markedParts.Add)]);
         }
 
         ArrangeSlots();
@@ -148,8 +148,8 @@ public sealed partial class BusUpgradeMenu : WindowMenu
         bool lacksRank = !Bus.MaxLevelReached && !Bus.UpgradeAvailableByRank;
         upgradeText.PaletteIndex = lacksRank ? TextColorPalette.BadNote : TextColorPalette.GoodNote;
 
-        string remark = lacksRank ? "gui.menu.bus.needRank" : "gui.menu.bus.upgradeText";
-        upgradeText.Text = GetNextLevelText(Bus.MaxLevelReached ? "gui.menu.upgrade.maxLevelReached" : remark);
+        string remarkKey = lacksRank ? "gui.menu.bus.needRank" : "gui.menu.bus.upgradeText";
+        upgradeText.Text = GetNextLevelText(Bus.MaxLevelReached ? "gui.menu.upgrade.maxLevelReached" : remarkKey);
 
         if (Bus.MaxLevelReached)
             return;

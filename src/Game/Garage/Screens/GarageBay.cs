@@ -7,7 +7,7 @@ public sealed class GarageBay : Component
 {
     const float NormalDarkness = 0.6f, NormalLight = 1, DarkTime = 0.01f;
     const float MaxSecondsBetweenTaps = 0.7f;
-    const int TapsToStart = 3;
+    const int TapsToStartEngine = 3;
 
     /// <summary>The position of the bus, relative to the centre of the picture.</summary>
     static readonly Vector2 busPosition = new(-59, 10);
@@ -39,7 +39,7 @@ public sealed class GarageBay : Component
         Bus = BusPresenter.Template.Create(container).Require<BusPresenter>();
 
         // an open door closes again
-        Bus.DoorAnimationEvent += _ => PlayDoors(areOpen: false);
+        Bus.DoorAnimationEvent += _ => PlayDoorSound(areOpen: false);
         Bus.DoorTopLastFrameReached += OnTopDoorLastFrame;
         AddTapArea(container, "body", 0, -8, 300, 104, OnBusCorpseButtonClicked);
         AddTapArea(container, "door", 103, -18, 26, 74, OnDoorButtonClicked);
@@ -80,18 +80,18 @@ public sealed class GarageBay : Component
         Bus.Skin.LayerEffects?.StartRollingTouch();
     }
 
-    static void PlayDoors(bool areOpen) => SoundManager.TryPlayOn<SoundsCommon>(it => it.PlayBusDoors(it.SourceGuiAddit, areOpen));
+    static void PlayDoorSound(bool areOpen) => SoundManager.TryPlayOn<SoundsCommon>(it => it.PlayBusDoors(it.SourceGuiAddit, areOpen));
 
     void OnDoorButtonClicked()
     {
-        PlayDoors(areOpen: true);
+        PlayDoorSound(areOpen: true);
         Bus.Skin.DoorAnimation.Restart();
     }
 
     void OnTopDoorButtonClicked()
     {
         // The hatch only makes this sound, and none when it closes.
-        PlayDoors(areOpen: false);
+        PlayDoorSound(areOpen: false);
         AnimateHatch(DoorTopAnimation.open);
     }
 
@@ -119,7 +119,7 @@ public sealed class GarageBay : Component
         corpseClicks = isQuick ? corpseClicks + 1 : 1;
         lastCorpseClickTime = Clock.Fixed;
 
-        if (corpseClicks < TapsToStart)
+        if (corpseClicks < TapsToStartEngine)
         {
             Bounce();
             return;

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Shows an invented sponsor's advert for two seconds, over any scene and even while the game is paused.</summary>
-sealed class AdvertCard : Component, ILateFrame
+sealed class AdvertCard : Component, ILateFrameHandler
 {
     public const float Seconds = 2;
 

@@ -6,7 +6,7 @@ sealed class AdvertMuter
     bool isMuted;
 
     /// <summary>The sound manager that was suspended for the advert.</summary>
-    SoundManager? suspended;
+    SoundManager? suspendedSounds;
 
     public void Begin()
     {
@@ -15,8 +15,8 @@ sealed class AdvertMuter
 
         isMuted = true;
         AudioPlayer.Instance.PauseMusic();
-        suspended = SoundManager.Instance;
-        suspended?.IncreaseSuspendSoundsCounter();
+        suspendedSounds = SoundManager.Instance;
+        suspendedSounds?.IncreaseSuspendSoundsCounter();
     }
 
     public void End()
@@ -25,8 +25,8 @@ sealed class AdvertMuter
             return;
 
         isMuted = false;
-        suspended?.DecreaseSuspendSoundsCounter();
-        suspended = null;
+        suspendedSounds?.DecreaseSuspendSoundsCounter();
+        suspendedSounds = null;
         AudioPlayer.Instance.ResumeMusic();
     }
 }

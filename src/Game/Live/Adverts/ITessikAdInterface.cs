@@ -27,5 +27,5 @@ public interface ITessikAdInterface
 /// <summary>The publisher's names for this game.</summary>
 public static class ConstStringKey
 {
-    public const string TESSIK_SDK_INTERID = "between-stops";
+    public const string InterstitialId = "between-stops";
 }

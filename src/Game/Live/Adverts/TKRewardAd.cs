@@ -6,15 +6,15 @@ namespace Skelmoor;
 public sealed class TKRewardAd
 {
     /// <summary>The saved item that is set once the player has bought a pack of premium currency.</summary>
-    public const string FirstPremKey = "iaponeprem";
+    public const string BoughtPremKey = "iaponeprem";
 
     public static TKRewardAd Instance { get; } = new();
 
     /// <param name="position">the offer's name in analytics</param>
     /// <param name="success">called when the advert has played to the end</param>
-    /// <param name="notSuccess">called if there is no advert, or the player closes it early</param>
+    /// <param name="failure">called if there is no advert, or the player closes it early</param>
     /// <param name="showPop">whether to tell the player why first</param>
-    public void ShowRV(string position, Action success, Action? notSuccess = null, bool showPop = false) =>
+    public void ShowRV(string position, Action success, Action? failure = null, bool showPop = false) =>
         TessikAdManager.Instance.ShowVideo(status =>
         {
             Log.Info($"TessikAdManager TKRewardAd {status}");
@@ -26,9 +26,9 @@ public sealed class TKRewardAd
             if (status == TessikVideoStatus.SUCCESS)
                 success();
             else if (showPop)
-                PopupView.Show(notSuccess, Texts.Get(GetFailureText(status)));
+                PopupView.Show(failure, Texts.Get(GetFailureText(status)));
             else
-                notSuccess?.Invoke();
+                failure?.Invoke();
         }, new TessikVideoPlace(position, position, position));
 
     /// <summary>Asks the player to pay the publisher.</summary>
@@ -36,7 +36,7 @@ public sealed class TKRewardAd
     public void Buy(ProductCost cost, Action success) => TessikIAPManager.Instance.ApplePay(cost.MarIap, () =>
     {
         if (cost.IapProductId.StringValue.Contains(nameof(ProductId.ProductCategory.PremPack)))
-            CryptoPrefs.SetInt(FirstPremKey, 1);
+            CryptoPrefs.SetInt(BoughtPremKey, 1);
 
         success();
 
@@ -45,8 +45,8 @@ public sealed class TKRewardAd
         TessikAnalyticsManager.DesignEvent("IAP", "click", cost.MarIap);
         TessikAnalyticsManager.Instance.AppIAPPurchased(cost.IapProductId.StringValue, "Shop", "Purchased", "Cash");
 
-        if (TessikIAPManager.Instance.GetProduct(cost.MarIap) is { } sold)
-            TessikAnalyticsManager.Instance.LogEventToken(cost.AttributionKey, sold.Price, sold.CurrencyISO4217);
+        if (TessikIAPManager.Instance.GetProduct(cost.MarIap) is { } product)
+            TessikAnalyticsManager.Instance.LogEventToken(cost.AttributionKey, product.Price, product.CurrencyISO4217);
     });
 
     static string GetFailureText(TessikVideoStatus status) => status switch

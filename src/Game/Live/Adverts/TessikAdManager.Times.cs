@@ -7,7 +7,7 @@ namespace Skelmoor;
 public sealed partial class TessikAdManager
 {
     /// <summary>Seconds between two adverts in the shop.</summary>
-    public const int ShopCooldown = 300;
+    public const int ShopCooldownSeconds = 300;
 
     const string ShopVideoKey = "ShopVideoTime", OnlineRewardKey = "OnLineReward";
 
@@ -39,8 +39,8 @@ public sealed partial class TessikAdManager
             return 0;
 
         // If the clock was ahead when the last advert was shown, its time is in the future and has to be corrected.
-        int cooldownEnd = StoredDate.CorrectFutureStartSeconds(last, Now) + ShopCooldown;
-        return Math.Clamp(cooldownEnd - Now, 0, ShopCooldown);
+        int cooldownEnd = StoredDate.CorrectFutureStartSeconds(last, Now) + ShopCooldownSeconds;
+        return Math.Clamp(cooldownEnd - Now, 0, ShopCooldownSeconds);
     }
 
     public void StartShopCooldown()

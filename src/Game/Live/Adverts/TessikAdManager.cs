@@ -16,7 +16,7 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
     public static bool NoAdsAndNoRewardVideo { get; set; }
 
     /// <summary>Whether to skip the next advert between two scenes. Nothing in this build sets this.</summary>
-    public static bool ClaimOneTimeOfferFlg { get; set; }
+    public static bool SkipsNextInterstitial { get; set; }
 
     public bool SkipsRewardVideos => NoAdsAndNoRewardVideo && TessikUtils.IfRemoveAds();
 
@@ -74,7 +74,7 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
     public void ShowInterstitial(Action<TessikIntersitialStatus>? callback, string interId, string position)
     {
         callback ??= delegate { };
-        if (SkipsInterstitial() || !tessikAds.IsReadyIntersitial(interId))
+        if (TrySkipInterstitial() || !tessikAds.IsReadyIntersitial(interId))
         {
             callback(TessikIntersitialStatus.FAIL);
             return;
@@ -89,8 +89,8 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
             PlayInterstitial(callback, interId, position);
     }
 
-    /// <summary>Returns whether to skip this advert, and clears <see cref="ClaimOneTimeOfferFlg"/>, which only counts once.</summary>
-    static bool SkipsInterstitial()
+    /// <summary>Returns whether to skip this advert, and clears <see cref="SkipsNextInterstitial"/>, which only counts once.</summary>
+    static bool TrySkipInterstitial()
     {
         if (TessikUtils.IfRemoveAds())
         {
@@ -98,8 +98,8 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
             return true;
         }
 
-        bool skipsOnce = ClaimOneTimeOfferFlg;
-        ClaimOneTimeOfferFlg = false;
+        bool skipsOnce = SkipsNextInterstitial;
+        SkipsNextInterstitial = false;
         return skipsOnce;
     }
 

@@ -54,8 +54,8 @@ public sealed class NewsEntry : Component
     /// <summary>Adds a button for a link. The paper grows with each row of four buttons.</summary>
     public void AddButton(SerializedLinkButton link)
     {
-        const int inRow = 4;
-        var (row, column) = Math.DivRem(buttonCount, inRow);
+        const int buttonsPerRow = 4;
+        var (row, column) = Math.DivRem(buttonCount, buttonsPerRow);
         buttonCount++;
 
         float top = Height + row * (ButtonHeight + 4);

@@ -23,7 +23,7 @@ public sealed class NewsManager : ISaveable
 
     const string LastSeenNewsVersionKey = "NewsManager.LastSeen";
 
-    static readonly TimeSpan clientInvalidationNewsTime = TimeSpan.FromHours(4);
+    static readonly TimeSpan newsLifetime = TimeSpan.FromHours(4);
     static readonly JsonSerializerOptions jsonOptions = new() { PropertyNameCaseInsensitive = true };
 
     readonly ImagesCache cache = new();
@@ -53,7 +53,7 @@ public sealed class NewsManager : ISaveable
         var now = ConfigAndDateLoader.TrustedDate;
         if (isLoading)
             Log.Warning("NewsManager - News are already loading");
-        else if (News != null && now <= StoredDate.CorrectFutureStart(ref lastNewsRefresh, now) + clientInvalidationNewsTime)
+        else if (News != null && now <= StoredDate.CorrectFutureStart(ref lastNewsRefresh, now) + newsLifetime)
             Log.Warning("NewsManager - News are already loaded and cached, not loading news");
         else
             Game.Instance.RunRoutineOnSceneObject(UpdateNewsInternal());
@@ -137,7 +137,7 @@ public sealed class NewsManager : ISaveable
     }
 
     /// <summary>Extracts a video's id from its URL: from a short link, or after "v=".</summary>
-    public static bool ExtractVideoId(string? url, [NotNullWhen(true)] out string? videoId)
+    public static bool TryGetVideoId(string? url, [NotNullWhen(true)] out string? videoId)
     {
         string shortHost = SettingsFile.GetString("addresses.VideoShortLinkHost");
         if (shortHost != "" && url?.Split(shortHost + "/") is [_, var path])

@@ -97,25 +97,25 @@ public sealed class NewsMenu : WindowMenu
         entry.AnyButtonClicked += ClosePreviousDescriptionBalloon;
 
         // A video is either the first button with a video's address, or takes the place of the picture.
-        string? video = null, picture = news.ImageUrl;
+        string? video = null, imageUrl = news.ImageUrl;
         foreach (var button in news.Buttons?.OfType<SerializedLinkButton>() ?? [])
         {
-            if (video == null && NewsManager.ExtractVideoId(button.Url, out _))
+            if (video == null && NewsManager.TryGetVideoId(button.Url, out _))
                 video = button.Url;
             else
                 entry.AddButton(button);
         }
 
-        if (NewsManager.ExtractVideoId(picture, out string? id))
+        if (NewsManager.TryGetVideoId(imageUrl, out string? id))
         {
-            video = picture;
-            picture = NewsManager.HQThumbnailLink(id);
+            video = imageUrl;
+            imageUrl = NewsManager.HQThumbnailLink(id);
         }
 
         if (video != null)
             entry.EnableVideoOverlay(video);
 
-        entry.RunRoutineOnSceneObject(LoadImage(entry, picture));
+        entry.RunRoutineOnSceneObject(LoadImage(entry, imageUrl));
         return entry;
     }
 

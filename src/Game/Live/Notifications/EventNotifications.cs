@@ -43,11 +43,11 @@ public sealed class NotificationNoOneEventTry() : NotificationWeeklyEvent(Notifi
     {
         get
         {
-            var coming = Events.CurrentEvent ?? Events.NextEvent;
-            if (coming == null)
+            var currentOrNext = Events.CurrentEvent ?? Events.NextEvent;
+            if (currentOrNext == null)
                 return null;
 
-            return TimeUtils.ConvertToDateTime(coming.Inactive) - WebConfigParams.Instance.WeeklyEventSoonToBeCompleted;
+            return TimeUtils.ConvertToDateTime(currentOrNext.Inactive) - WebConfigParams.Instance.WeeklyEventSoonToBeCompleted;
         }
     }
 }

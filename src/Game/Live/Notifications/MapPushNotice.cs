@@ -42,10 +42,10 @@ public sealed class MapPushNotice : Component
             return;
 
         string collect = Texts.GetUpper("gui.balloon.upgradetutorial.collect");
-        window.AddGreenButton(collect, TextAnchor.LowerCenter, 0, -12, 150, 46, 20).Clicked = CollectOnClick;
+        window.AddGreenButton(collect, TextAnchor.LowerCenter, 0, -12, 150, 46, 20).Clicked = OnCollectClicked;
     }
 
-    public void CollectOnClick()
+    public void OnCollectClicked()
     {
         Flags.PushRewardEnd = true;
 

@@ -10,15 +10,15 @@ public sealed class NotificationStaminaFull()
 }
 
 /// <summary>Reminds the player of an offer two hours before it ends.</summary>
-public abstract class NotificationOfferEnd(NotificationType type, Discount.ServiceType offers)
+public abstract class NotificationOfferEnd(NotificationType type, Discount.ServiceType serviceType)
     : Notification(type, incrementsBadgeNumber: true, cancelOnGameResume: true)
 {
     static readonly TimeSpan warning = TimeSpan.FromHours(2);
 
-    protected Product? Product => DiscountsManager.Instance.Services[offers].CurrentProduct;
+    protected Product? Product => DiscountsManager.Instance.Services[serviceType].CurrentProduct;
 
     protected override TimeSpan? Delay =>
-        Product != null && Texts.Contains(TextKey) ? NullIfPast(DiscountsManager.Instance.GetTimeLeft(offers) - warning) : null;
+        Product != null && Texts.Contains(TextKey) ? NullIfPast(DiscountsManager.Instance.GetTimeLeft(serviceType) - warning) : null;
 }
 
 /// <summary>Reminds the player of a bundle. Only some bundles have a text for this.</summary>

@@ -28,7 +28,7 @@ public sealed class PrivacyPolicyMenu : WindowMenu
     public override void Show()
     {
         base.Show();
-        policyText.Text = string.Join("\n\n", Describe());
+        policyText.Text = string.Join("\n\n", GetParagraphs());
 
         float height = policyText.PreferredHeight;
         policyText.Rect.SizeDelta = new Vector2(TextWidth, height);
@@ -36,7 +36,7 @@ public sealed class PrivacyPolicyMenu : WindowMenu
         scroll.Content.AnchoredPosition = Vector2.Zero;
     }
 
-    internal static IEnumerable<string> Describe()
+    internal static IEnumerable<string> GetParagraphs()
     {
         yield return Texts.Format(Keys + "progress", Highlight(DataFolder.Path));
         yield return Texts.Format(Keys + "services", Highlight(ServicesFolder.Path));

@@ -33,8 +33,8 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
 
     public static DailyQuestManager Instance { get; } = new();
 
-    public int CurrentQuest { get; private set; }
-    public DailyQuestData? CurrentQuestConfig => dailyQuestsConfig.GetValueOrDefault(CurrentQuest);
+    public int CurrentQuestId { get; private set; }
+    public DailyQuestData? CurrentQuestConfig => dailyQuestsConfig.GetValueOrDefault(CurrentQuestId);
     public bool HasQuest => CurrentQuestConfig != null;
     public bool IsComplete => doneTarget >= CurrentQuestConfig?.Target;
 
@@ -68,7 +68,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     /// <summary>Starts tracking progress, and replacing expired quests.</summary>
     public void Init()
     {
-        ConfigAndDateLoader.Instance.NTPDateChanged += CheckExpiry;
+        ConfigAndDateLoader.Instance.NTPDateChanged += RenewIfExpired;
 
         Events.Instance.UnitKilled += unit =>
         {
@@ -137,7 +137,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     /// Draws a new quest if an unfinished one has expired or become impossible. Quests always expire at the same hour, however long the
     /// player was away.
     /// </summary>
-    public void CheckExpiry(DateTime now)
+    public void RenewIfExpired(DateTime now)
     {
         if (expireCurrentQuestDateTime == DateTime.MaxValue || dailyQuestsConfig.Count == 0)
             return;
@@ -145,8 +145,8 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         // An end that was saved while the clock was ahead moves back by whole days. The call changes "stored" only if this
         // correction should be kept.
         var stored = expireCurrentQuestDateTime;
-        var latest = StoredDate.CorrectDistantEnd(ref stored, duration, now);
-        var end = expireCurrentQuestDateTime - duration * CountPeriodsUntil(latest);
+        var correctedEnd = StoredDate.CorrectDistantEnd(ref stored, duration, now);
+        var end = expireCurrentQuestDateTime - duration * CountPeriodsAfter(correctedEnd);
         if (stored != expireCurrentQuestDateTime)
             expireCurrentQuestDateTime = end;
 
@@ -155,18 +155,18 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
             return;
 
         if (HasQuest)
-            doneQuests.Add(CurrentQuest);
+            doneQuests.Add(CurrentQuestId);
 
-        CurrentQuest = InvalidQuestId;
+        CurrentQuestId = InvalidQuestId;
         if (!TrySelectNewQuest())
             return;
 
-        var lastEnd = expireCurrentQuestDateTime - duration * CountPeriodsUntil(now);
+        var lastEnd = expireCurrentQuestDateTime - duration * CountPeriodsAfter(now);
         expireCurrentQuestDateTime = lastEnd + duration;
     }
 
     /// <summary>How many days to subtract from the end so that it is at this date, or less than a day before it.</summary>
-    long CountPeriodsUntil(DateTime date) => (long)Math.Ceiling((expireCurrentQuestDateTime - date) / duration);
+    long CountPeriodsAfter(DateTime date) => (long)Math.Ceiling((expireCurrentQuestDateTime - date) / duration);
 
     bool IsImpossible => CurrentQuestConfig is { } quest && !CanBeFinished(quest, doneTarget);
 
@@ -187,8 +187,8 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         if (unlocked.Count == 0)
             return false;
 
-        int drawn = DropManager.Instance.RandomInt(0, unlocked.Count, DropManager.RandomSeed.Common);
-        CurrentQuest = unlocked[drawn];
+        int index = DropManager.Instance.RandomInt(0, unlocked.Count, DropManager.RandomSeed.Common);
+        CurrentQuestId = unlocked[index];
         doneTarget = 0;
         IsUpdated = true;
 
@@ -207,8 +207,8 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         var reward = Reward.Clone();
 
         // This doesn't save, so the reward can follow.
-        doneQuests.Add(CurrentQuest);
-        CurrentQuest = InvalidQuestId;
+        doneQuests.Add(CurrentQuestId);
+        CurrentQuestId = InvalidQuestId;
         reward.Give(animate, markAsGiven: true, DropManager.RandomSeed.Common);
 
         return reward;
@@ -216,7 +216,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        saverServer.SaveItem(SavePrefix + "currentQuest", CurrentQuest.ToString(CultureInfo.InvariantCulture));
+        saverServer.SaveItem(SavePrefix + "currentQuest", CurrentQuestId.ToString(CultureInfo.InvariantCulture));
         saverServer.SaveItem(SavePrefix + "expireQuest", expireCurrentQuestDateTime);
         saverServer.SaveItem(SavePrefix + "doneQuests", new JsonArray([.. doneQuests.Select(id => (JsonNode)id)]));
         saverServer.SaveItem(SavePrefix + "doneTarget", doneTarget);
@@ -228,14 +228,14 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     public void CleanupBeforeOnLoad()
     {
         doneQuests.Clear();
-        CurrentQuest = InvalidQuestId;
+        CurrentQuestId = InvalidQuestId;
     }
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         // If the configuration no longer has this quest, there is no current quest.
         string? saved = loaderServer.LoadItem(SavePrefix + "currentQuest", "");
-        CurrentQuest = int.TryParse(saved, CultureInfo.InvariantCulture, out int id) ? id : InvalidQuestId;
+        CurrentQuestId = int.TryParse(saved, CultureInfo.InvariantCulture, out int id) ? id : InvalidQuestId;
         // By default the last midnight, so that a new player gets his first quest at once.
         expireCurrentQuestDateTime = loaderServer.LoadItem(SavePrefix + "expireQuest", ConfigAndDateLoader.TrustedDate.Date);
         doneQuests.AddRange((loaderServer.LoadItem(SavePrefix + "doneQuests", (JsonArray?)null) ?? []).Select(it => (int)it!));

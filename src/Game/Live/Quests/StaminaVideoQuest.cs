@@ -12,7 +12,7 @@ public sealed class StaminaVideoQuest : VideoQuest
     /// <summary>Whether the offer remains although fuel is no longer low: until the tank is full or the player declines.</summary>
     public bool IsAvailableAboveLowStamina { get; set; }
 
-    bool NeedsFuel => !fuel.IsFull && (IsAvailableAboveLowStamina || !IsAboveLowStamina);
+    bool IsOffered => !fuel.IsFull && (IsAvailableAboveLowStamina || !IsAboveLowStamina);
 
     public override QuestReward Reward => QuestReward.Parse(WebConfigParams.Instance.VideoStaminaReward);
 
@@ -24,9 +24,9 @@ public sealed class StaminaVideoQuest : VideoQuest
         base.Dispose();
     }
 
-    void OnStaminaChanged(int oldValue, int newValue) => IsAvailableAboveLowStamina = NeedsFuel;
+    void OnStaminaChanged(int oldValue, int newValue) => IsAvailableAboveLowStamina = IsOffered;
 
-    protected override bool CheckIsVideoAvailable() => NeedsFuel && base.CheckIsVideoAvailable();
+    protected override bool CheckIsVideoAvailable() => IsOffered && base.CheckIsVideoAvailable();
 
     /// <summary>Ends the offer, unless fuel is still low.</summary>
     public override void Reject() => IsAvailableAboveLowStamina &= !IsAboveLowStamina;

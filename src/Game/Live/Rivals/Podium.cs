@@ -11,7 +11,7 @@ public static class Podium
     static readonly float[] stepHeights = [13, 6, 0];
 
     static readonly Color[] goldColors = [Color.FromHex("c4851d"), Color.FromHex("ffe27a"), Color.FromHex("fff0cb")];
-    static readonly Color[] greenColors = [Color.FromHex("4f7d1a"), Color.FromHex("b4e04e"), Color.FromHex("d9ff7a")];
+    static readonly Color[] ownColors = [Color.FromHex("4f7d1a"), Color.FromHex("b4e04e"), Color.FromHex("d9ff7a")];
     static readonly Color winnerLightColor = Color.FromHex("ffd98a"), lightColor = Color.FromHex("7fb4d0");
     static readonly Color plateColor = Color.FromHex("2a2136");
 
@@ -53,7 +53,7 @@ public static class Podium
 
         var step = column.AddRaisedPanel(TextAnchor.LowerCenter, 0, 1, width - 3, top - 1);
         if (entry.IsMe || isWinner)
-            step.Add<ReplaceImageColors>().SetColors(entry.IsMe ? greenColors : goldColors);
+            step.Add<ReplaceImageColors>().SetColors(entry.IsMe ? ownColors : goldColors);
 
         AddPerson(column, entry.IsMe ? Figures.Get("driver") : Portrait.GetFigure(champion), top);
         LeagueBadge.AddRankIcon(column, entry.Rank, TextAnchor.LowerRight, -14, top + 13, 0.7f);

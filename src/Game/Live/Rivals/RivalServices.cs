@@ -28,14 +28,14 @@ public static class RivalServices
         // Wheels first, because every bus needs them.
         var slots = CarPartPositionsStorage.Positions.Values.OrderBy(it => it.Category != CarPartCategory.BusWheels);
         return new Roster(
-            [.. people.Select(Describe)],
+            [.. people.Select(CreatePerson)],
             WebConfigParams.Instance.PVPWaterAmount,
             BusManager.MaxLevel,
             [.. Enumerable.Range(0, PaintManager.TotalPaintsNumber)],
             [.. slots.Select(it => new Roster.Slot(it.Id.Id, GetParts(it.Category)))]);
     }
 
-    static Roster.Person Describe(CreatureTemplate person) => new(
+    static Roster.Person CreatePerson(CreatureTemplate person) => new(
         (int)person.UnitId,
         person.UnitId.ToString(),
         person.Cost.Amount,

@@ -70,15 +70,15 @@ public sealed class RouletteController : Component
 
     void AddSegment(int index, QuestReward reward)
     {
-        var spoke = disc.AddRect("segment", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
-        spoke.Angle = (index + 0.5f) * AnglePerSegment;
+        var segment = disc.AddRect("segment", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
+        segment.Angle = (index + 0.5f) * AnglePerSegment;
 
-        var light = spoke.AddImage("roulette/segment-lamp", TextAnchor.MiddleCenter, 0, 0);
+        var light = segment.AddImage("roulette/segment-lamp", TextAnchor.MiddleCenter, 0, 0);
         light.Rect.Pivot = new Vector2(0, 0.5f);
         light.RaycastTarget = false;
         segmentsLamps.Add(new RouletteLamp(light) { Lighting = 0 });
 
-        var container = spoke.AddRect("prize", TextAnchor.MiddleCenter, RewardsRadius - 4, 0, 0, 0).Object;
+        var container = segment.AddRect("prize", TextAnchor.MiddleCenter, RewardsRadius - 4, 0, 0, 0).Object;
         container.Scale = new Vector2(1.15f);
         RewardPanel.Template.Create(container).Require<RewardPanel>().Set(reward);
     }

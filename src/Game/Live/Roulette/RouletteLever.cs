@@ -4,7 +4,7 @@ namespace Skelmoor;
 /// The lever beside the wheel. The farther it is pulled, the more it resists. After a click or a short pull it moves down automatically,
 /// unless the player has pushed it back up.
 /// </summary>
-public sealed class RouletteLever : Component, IFrame
+public sealed class RouletteLever : Component, IFrameHandler
 {
     const float BallMaxAnchoredY = 57, BallMinAnchoredY = -98, AxleY = (BallMaxAnchoredY + BallMinAnchoredY) / 2, ShadowOffset = 12;
     const float AutoMovePosition = 0.15f, PulledPosition = 0.9f, DisabledStopPosition = 0.92f, AutoMoveSpeed = 8, SpringSpeed = 4;

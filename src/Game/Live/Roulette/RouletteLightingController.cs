@@ -12,7 +12,7 @@ public sealed class RouletteLightingController(RouletteController wheel)
     const int SnakeGrowStep = 4;
 
     /// <summary>How many seconds before the wheel stops the comet effect starts.</summary>
-    const float CometLeadTime = 0.75f;
+    const float FadeSnakeLeadTime = 0.75f;
 
     Lighting currentMode;
     RoutineHandle? sequence;
@@ -32,8 +32,8 @@ public sealed class RouletteLightingController(RouletteController wheel)
 
         var show = mode switch
         {
-            Lighting.Initial => CoAttract(),
-            Lighting.Rotate => CoSpin(),
+            Lighting.Initial => CoInitial(),
+            Lighting.Rotate => CoRotate(),
             Lighting.Reward => CoReward(),
             Lighting.RewardInitial or Lighting.Freeze => null,
             _ => throw new ArgumentException("RouletteLightingController. Unexpected Lighting: " + mode),
@@ -71,7 +71,7 @@ public sealed class RouletteLightingController(RouletteController wheel)
         }
     }
 
-    IEnumerator<float> CoAttract()
+    IEnumerator<float> CoInitial()
     {
         LightSegment(null);
 
@@ -101,13 +101,13 @@ public sealed class RouletteLightingController(RouletteController wheel)
         float Blink() => Timing.WaitFor(CoBlink((1, 1), (0, 0), (0, 1), (0, 0), (1, 1), (0, 0)));
     }
 
-    IEnumerator<float> CoSpin()
+    IEnumerator<float> CoRotate()
     {
         const float glimmer = 0.2f;
         slowestStep = float.MaxValue;
         lastRotation = wheel.SegmentsRotation;
         wheel.RotationChanged += FollowRotation;
-        yield return Timing.WaitForSeconds(RouletteController.StopSeconds + RouletteController.RollBackSeconds - CometLeadTime);
+        yield return Timing.WaitForSeconds(RouletteController.StopSeconds + RouletteController.RollBackSeconds - FadeSnakeLeadTime);
         SoundManager.TryPlayOn<SoundsRoulette>(it => it.PlayRouletteLight());
         SetupLamps(0);
 

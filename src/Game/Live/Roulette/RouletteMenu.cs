@@ -91,7 +91,7 @@ public sealed partial class RouletteMenu : WindowMenu
         bool isSurprise = reward.RandomItems.Count + reward.RandomBuffs + reward.RandomPaints + reward.RandomUnitTypes.Count > 0;
         reward.Resolve(RouletteManager.RandomSeed, excludeRewards: null);
 
-        var things = QuestRewardSplit.Split(reward);
+        var rewards = QuestRewardSplit.Split(reward);
         Controller.Lighting.SwitchMode(Lighting.Freeze);
         ShowDim();
         chestPlace.Prepare();
@@ -101,7 +101,7 @@ public sealed partial class RouletteMenu : WindowMenu
         chestPlace.AnimateChestsMove = animate && isSurprise;
 
         // The prize is given and cleared in the same frame, so that no save contains both or neither.
-        chestPlace.GiveRewardAndSpawnChests(things, GetChestsPositions(things.Count), RouletteManager.RandomSeed);
+        chestPlace.GiveRewardAndSpawnChests(rewards, GetChestsPositions(rewards.Count), RouletteManager.RandomSeed);
         Manager.ClearNextReward();
         NeedSyncOnHide = true;
 

@@ -13,7 +13,7 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
     /// <summary>The currency that the boxes also give, and that is exchanged for shop boxes.</summary>
     public const InGameCurrencies BoxCompleteCurrency = InGameCurrencies.Spins;
 
-    const int CoinsBox = 1, BuffsBox = 2;
+    const int CoinsBoxIndex = 1, BuffsBoxIndex = 2;
     const string TutorialKey = "TimeBoxes.IsTutorialDone", CounterKey = "TimeBoxes.ClockBoxOpenCounter";
     const string ClaimsKey = "TimeBoxes.ClaimCounter";
 
@@ -49,10 +49,10 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
             .Select(it => it.TimeRemaining).DefaultIfEmpty().Min();
 
     /// <summary>The coins box, which an advert makes ready at once; null until the tutorial box has been opened.</summary>
-    public TimeBoxInfo? BoxInfoWithSpeedUp => IsTutorialDone ? infos[CoinsBox] : null;
+    public TimeBoxInfo? BoxInfoWithSpeedUp => IsTutorialDone ? infos[CoinsBoxIndex] : null;
 
     /// <summary>The buffs box, which premium currency makes ready at once; null until the tutorial box has been opened.</summary>
-    public TimeBoxInfo? BuffsBoxInfo => IsTutorialDone ? infos[BuffsBox] : null;
+    public TimeBoxInfo? BuffsBoxInfo => IsTutorialDone ? infos[BuffsBoxIndex] : null;
 
     /// <summary>The price of opening <see cref="BuffsBoxInfo"/> at once; null if there is nothing to skip.</summary>
     public QuestReward? SkipBuffsBoxCost =>
@@ -73,7 +73,7 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
         betterBoxPrice = values.GetInt("points_LegBox", min: 1);
         ordinaryBoxesInRow = values.GetInt("repeats_Shop_Box1", min: 0);
 
-        if (tutorialBox == null || boxes.Count <= BuffsBox)
+        if (tutorialBox == null || boxes.Count <= BuffsBoxIndex)
             return false;
 
         return boxes.Append(tutorialBox).All(it => it.Rewards.Count > 0);

@@ -73,11 +73,11 @@ public sealed class EnemyPreview : Component
         var whole = figure.Measure();
         var face = figure.MeasureWithChildren("head") ?? whole;
         float scale = CalculateScale(whole, face, size);
-        float feet = Math.Min(GroundY, size.Y - TopMargin - (whole.Top - whole.Bottom) * scale);
+        float feetY = Math.Min(GroundY, size.Y - TopMargin - (whole.Top - whole.Bottom) * scale);
         // an enemy whose head would sink below the picture isn't animated
         if (figure.MeasurePath("head") is { } headPath)
         {
-            float lowestHeadY = feet + (headPath.Bottom - whole.Bottom) * scale;
+            float lowestHeadY = feetY + (headPath.Bottom - whole.Bottom) * scale;
             if (lowestHeadY < 0)
                 animator.Speed = 0;
         }
@@ -86,10 +86,10 @@ public sealed class EnemyPreview : Component
         body.Object.Scale = new Vector2(-scale, scale);
 
         float center = float.Lerp(face.Center.X, whole.Center.X, BodyCenterWeight);
-        body.AnchoredPosition = new Vector2(center * scale, feet - whole.Bottom * scale);
+        body.AnchoredPosition = new Vector2(center * scale, feetY - whole.Bottom * scale);
 
         // legs below the picture's edge don't count
-        var visible = figure.MeasureAbove(whole.Bottom - feet / scale) ?? whole;
+        var visible = figure.MeasureAbove(whole.Bottom - feetY / scale) ?? whole;
         // mirrored, so the right edge of the figure is on the left
         return new PlacedEnemy(slot, (center - visible.Right) * scale, (center - visible.Left) * scale);
     }

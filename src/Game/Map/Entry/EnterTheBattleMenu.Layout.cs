@@ -26,9 +26,9 @@ public sealed partial class EnterTheBattleMenu
         image = Picture.AddIcon("map/zombiesMap", TextAnchor.MiddleCenter, 0, 16);
         image.Object.Scale = new Vector2(1.2f);
 
-        var notWon = Picture.AddIcon("icons/menu_skull", TextAnchor.LowerCenter, 0, 24, 1.3f);
-        notWon.AddTooltip(() => Texts.Get("gui.menu.entrybattle.notWon"));
-        skull = notWon.Object;
+        var skullIcon = Picture.AddIcon("icons/menu_skull", TextAnchor.LowerCenter, 0, 24, 1.3f);
+        skullIcon.AddTooltip(() => Texts.Get("gui.menu.entrybattle.notWon"));
+        skull = skullIcon.Object;
         stars = [AddStar(-36, 29), AddStar(0, 24), AddStar(36, 29)];
         buffsViewer = BuffPanel_buttonsViewer.Add(Picture, TextAnchor.UpperRight, -20, -20);
         buffsViewer.Object.Scale = new Vector2(0.86f);
@@ -93,7 +93,7 @@ public sealed partial class EnterTheBattleMenu
     }
 
     /// <summary>Replaces the main button with the number of stars that the mission needs, and a button that finds some.</summary>
-    void ShowLock(bool isLocked, int? minStars)
+    void UpdateLockedPanel(bool isLocked, int? minStars)
     {
         lockedPanel.Active = isLocked;
         ButtonOK.Object.Active = !isLocked;

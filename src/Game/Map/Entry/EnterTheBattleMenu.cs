@@ -29,7 +29,7 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
         image.SetSprite(Assets.GetSprite(MissionMapObject.GetSignName(mission)));
         missionComplexityText.InitForMission(mission);
         enemyPreview.Show(mission);
-        ShowLock(MissionsStorage.IsMissionLocked(mission), FeaturesLocker.Instance.MinStarsForAutoUnlock(mission.FeatureID));
+        UpdateLockedPanel(MissionsStorage.IsMissionLocked(mission), FeaturesLocker.Instance.MinStarsForAutoUnlock(mission.FeatureID));
         debugMissionID.Text = Settings.Instance.LocalSave.DebugSimulation ? $"ID: {mission.Id}" : "";
         topDecksGroup.Active = Missions[mission.Id].Attempts > 0;
         AddFeatureToggles();
@@ -152,7 +152,7 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
         SoundManager.TryPlayOn<SoundsMap>(it => it.StartMission());
         CloseAllBalloons();
         Lock();
-        MapController.Instance.DriveTo(mission);
+        MapController.Instance.FadeOutAndLoadBattle(mission);
         TessikAnalyticsManager.DesignEvent("Basic", "click", "start");
     }
 }

@@ -63,9 +63,9 @@ public abstract partial class EnterTheTileMenu
         var tray = Column.AddSunkenPanel(TextAnchor.LowerCenter, 0, ButtonHeight + 6, ColumnWidth, 94 - HeightAdjustments.FromReward);
         tray.AddBold(Texts.Get("quest.reward").ToLocalUpper(), 12, TextAnchor.UpperLeft, 10, -13, TextColorPalette.Title);
 
-        var goods = tray.AddRect("reward", TextAnchor.MiddleCenter, 0, -7, 0, 0);
-        goods.Pivot = new Vector2(0.5f);
-        RewardPanel = goods.Object.Add<RewardPanel>();
+        var rewardRect = tray.AddRect("reward", TextAnchor.MiddleCenter, 0, -7, 0, 0);
+        rewardRect.Pivot = new Vector2(0.5f);
+        RewardPanel = rewardRect.Object.Add<RewardPanel>();
         RewardPanel.ToggleInfoClicked += OnToggleInfoClicked;
         ButtonOK = AddButtonOK();
         ButtonOK.RequireGlow = true;

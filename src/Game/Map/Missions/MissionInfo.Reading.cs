@@ -13,7 +13,7 @@ public sealed partial record MissionInfo
         var (waterInterval, waterPerDrop) = ReadWater(row);
         var (firstCoins, nextCoins) = ReadAmounts(row, "coins");
         var (firstXP, nextXP) = ReadAmounts(row, "xp");
-        string startWave = ReadWave(row, "startWave", out var starters);
+        string startWave = ReadWave(row, "startWave", out var startDeck);
         string mainWave = ReadWave(row, "mainWave", out var deck);
         if (Spawner.HasNoPause(deck))
             row.ReportFault("mainWave", "a repeating wave needs a pause");
@@ -34,7 +34,7 @@ public sealed partial record MissionInfo
             ZombieFinalWave = ReadWave(row, "finalWave", out _),
             SpawnUnderTheRoad = row.GetParsed("spawnUnderTheRoad", CheckSkeletons, defaultValue: "", kind: "creature with a pause") ?? "",
             MainWaveHasBandits = IsHaveBanditsInDeck(deck),
-            IsBusDamageGuaranteed = bossHitsBus || starters.Any(card => UnitsManager.GetTraits(card.CreatureType).AlwaysHitsBus),
+            IsBusDamageGuaranteed = bossHitsBus || startDeck.Any(card => UnitsManager.GetTraits(card.CreatureType).AlwaysHitsBus),
             NoiseLevel = row.GetInt("noiseLevel", min: 0),
             NoiseDeck = row.GetString("noiseWave", kind: TextKinds.Wave),
             Driver = row.Has("driver") ? row.GetParsed("driver", EnumNames.Parse<DriverMoveFromBus.DriverState>) : null,
@@ -124,7 +124,7 @@ public sealed partial record MissionInfo
 
     static string CheckItems(string text)
     {
-        var items = new PossibleMissionReward(text, wins: 0, found: []).Items;
+        var items = new PossibleMissionReward(text, wins: 0, foundIndices: []).Items;
         if (!items.All(item => item is { ConfigChance: >= 0 and <= 100 }))
             throw new FormatException("unknown item, or a chance outside 0 to 100");
 

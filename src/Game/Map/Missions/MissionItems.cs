@@ -16,11 +16,11 @@ public sealed class PossibleMissionReward
     public IReadOnlyList<PossibleRewardItem?> Items { get; }
 
     /// <param name="items">entries of an id and a chance</param>
-    /// <param name="found">indices of the items already found</param>
-    public PossibleMissionReward(string items, int wins, IReadOnlyCollection<int> found)
+    /// <param name="foundIndices">indices of the items already found</param>
+    public PossibleMissionReward(string items, int wins, IReadOnlyCollection<int> foundIndices)
     {
         string[] entries = items.Split(';', StringSplitOptions.RemoveEmptyEntries);
-        Items = [.. entries.Select((entry, i) => found.Contains(i) ? null : Read(entry, wins))];
+        Items = [.. entries.Select((entry, i) => foundIndices.Contains(i) ? null : Read(entry, wins))];
     }
 
     static PossibleRewardItem? Read(string entry, int wins)

@@ -86,11 +86,11 @@ public sealed partial class MissionsStorage : IPlayerProgress
     }
 
     /// <summary>Returns how many stars a win is worth.</summary>
-    /// <param name="busHealth">in percent</param>
-    public static int GetStarCountForBusHP(float busHealth, MissionInfo mission)
+    /// <param name="busHealthPercent">in percent</param>
+    public static int GetStarCountForBusHP(float busHealthPercent, MissionInfo mission)
     {
         // rounded down, so that 99.9 doesn't count as 100
-        int percent = (int)busHealth;
+        int percent = (int)busHealthPercent;
         if (mission.IsBusDamageGuaranteed)
             return percent >= 1 ? MaxStars : 1;
 
@@ -178,12 +178,12 @@ public sealed partial class MissionsStorage : IPlayerProgress
         var indices = loaderServer.LoadItem("Missions.ItemIndicesToGiveAfterMission", (JsonArray?)null);
         ItemIndicesToGiveAfterMission = indices == null ? null : [.. SavedLists.FromJson<int>(indices)];
 
-        var lastPlayed = SavedLists.ParseInts(loaderServer.LoadItem("Missions.LastPlayedMissionIds", ""), ' ');
+        var lastPlayedIds = SavedLists.ParseInts(loaderServer.LoadItem("Missions.LastPlayedMissionIds", ""), ' ');
         for (int set = 1; set <= SetManager.MaxSetCount; set++)
-            lastPlayedMissionIds[set] = set <= lastPlayed.Count ? lastPlayed[set - 1] : NotPlayed;
+            lastPlayedMissionIds[set] = set <= lastPlayedIds.Count ? lastPlayedIds[set - 1] : NotPlayed;
 
-        var saved = SavedLists.ParseInts(loaderServer.LoadItem("Missions.IsUnlocked_lst", ""), ',').ToHashSet();
+        var savedIds = SavedLists.ParseInts(loaderServer.LoadItem("Missions.IsUnlocked_lst", ""), ',').ToHashSet();
         foreach (int id in Missions.Keys)
-            missionsData[id] = saved.Contains(id) ? MissionData.Load(id, loaderServer) : new MissionData(id);
+            missionsData[id] = savedIds.Contains(id) ? MissionData.Load(id, loaderServer) : new MissionData(id);
     }
 }

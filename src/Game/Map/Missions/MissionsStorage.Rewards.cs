@@ -45,8 +45,8 @@ public sealed partial class MissionsStorage
     {
         // the win has already been counted
         var reward = mission.GetReward(isFirstWin: this[mission.Id].Wins <= 1);
-        if (GetFoundItems(mission) is { } found)
-            reward += found.Reward;
+        if (GetFoundItems(mission) is { } foundItems)
+            reward += foundItems.Reward;
         if (NeedGiveExtraCarReward)
             reward += QuestReward.Parse(mission.ExtraCarInfo.ExtraReward);
 
@@ -55,7 +55,7 @@ public sealed partial class MissionsStorage
 
     /// <summary>Returns the items drawn for the last win. Earlier wins and finds only matter for the draw.</summary>
     ActualMissionReward? GetFoundItems(MissionInfo mission) => ItemIndicesToGiveAfterMission is { } indices
-        ? ActualMissionReward.Restore(new PossibleMissionReward(mission.RewardItems, wins: 0, found: []), indices)
+        ? ActualMissionReward.Restore(new PossibleMissionReward(mission.RewardItems, wins: 0, foundIndices: []), indices)
         : null;
 
     /// <summary>

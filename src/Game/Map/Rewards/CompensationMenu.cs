@@ -85,20 +85,20 @@ public sealed class CompensationMenu : WindowMenu
     {
         onClaimClicked?.Invoke();
 
-        var flying = reward.Clone();
+        var animatedReward = reward.Clone();
         // units, skins and features aren't animated, because there may be dozens
-        var quiet = reward.ExtractUnits();
-        quiet.Features.UnionWith(flying.Features);
+        var otherReward = reward.ExtractUnits();
+        otherReward.Features.UnionWith(animatedReward.Features);
 
-        foreach (var (unit, skins) in flying.UnitSkins)
-            quiet.UnitSkins[unit] = skins;
+        foreach (var (unit, skins) in animatedReward.UnitSkins)
+            otherReward.UnitSkins[unit] = skins;
 
-        flying.Units.Clear();
-        flying.UnitSkins.Clear();
-        flying.Features.Clear();
-        flying.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
-        quiet.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
-        rewardPanel.AnimateFlyingReward(flying);
+        animatedReward.Units.Clear();
+        animatedReward.UnitSkins.Clear();
+        animatedReward.Features.Clear();
+        animatedReward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
+        otherReward.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
+        rewardPanel.AnimateFlyingReward(animatedReward);
         RaiseMenuClosed();
     }
 }

@@ -63,8 +63,8 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
 
         int rewardCount = Game.RewardResources.GetRewards(questReward, hideResolved: true).Count;
         // the panel shows all random items in one tray
-        int trays = rewardCount - Math.Max(0, questReward.TotalRandomItems - 1);
-        float rewardWidth = trays * TrayWidth + 16;
+        int trayCount = rewardCount - Math.Max(0, questReward.TotalRandomItems - 1);
+        float rewardWidth = trayCount * TrayWidth + 16;
         float unitsWidth = units.Length == 0 ? 0 : Math.Max(140, units.Length * TileWidth + 22);
         var rewards = AddPanel("quest.reward", -unitsWidth / 2, rewardWidth);
         rewardPanel = rewards.AddRect("rewards", TextAnchor.MiddleCenter, 0, -6, 0, 0).Object.Add<RewardPanel>();

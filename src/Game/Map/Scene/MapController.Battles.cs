@@ -16,7 +16,7 @@ public sealed partial class MapController
     }
 
     /// <summary>Fades out, waits until the bus's horn has ended, and loads the battle.</summary>
-    public void DriveTo(MissionInfo mission)
+    public void FadeOutAndLoadBattle(MissionInfo mission)
     {
         PrepareForBattleLoad();
         FadeController.ShowFade(
@@ -64,10 +64,10 @@ public sealed partial class MapController
     }
 
     /// <summary>Loads a battle in which developers measure the damage of units.</summary>
-    public void LoadDPS(DPSManager.BattleSettings run)
+    public void LoadDPS(DPSManager.BattleSettings settings)
     {
         PrepareForBattleLoad();
-        GameController.Settings.SetDPS(run);
+        GameController.Settings.SetDPS(settings);
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Battle);
     }
 

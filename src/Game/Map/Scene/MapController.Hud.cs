@@ -23,7 +23,7 @@ public sealed partial class MapController
     /// <summary>Holds the HUD's buttons, under the bars and the screens.</summary>
     public SceneObject Hud { get; private set; } = null!;
 
-    public HudButtons HudButtons { get; private set; } = null!;
+    public HudAreas HudAreas { get; private set; } = null!;
     public StaticButtonsPanel Buttons { get; private set; } = null!;
     public UnitUpgradeBalloonController UnitUpgradeBalloonController { get; private set; } = null!;
     public StarBar StarBar { get; private set; } = null!;
@@ -37,7 +37,7 @@ public sealed partial class MapController
     {
         Hud = CanvasHUD.AddStretched("buttons").Object;
         Hud.SiblingIndex = 0;
-        HudButtons = Hud.Add(new HudButtons { Panels = [Hud, MenuManager.BackBars] });
+        HudAreas = Hud.Add(new HudAreas { Panels = [Hud, MenuManager.BackBars] });
         AddShade(TextAnchor.UpperCenter, 46);
         AddShade(TextAnchor.LowerCenter, 76);
         MenuManager.AddBars(Bar.RankBar | Bar.CoinsBar | Bar.PremBar | Bar.FuelBar | Bar.TicketBar | Bar.SeasonalCurrencyBar);

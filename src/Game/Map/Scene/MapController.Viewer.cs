@@ -76,7 +76,7 @@ public sealed partial class MapController
             TilesStorage.Instance.CellCollection.ClearCells();
             sets.ActiveSet = newSet;
             Map.Clear();
-            SetTextures.KeepOnly(sets.ActiveSet);
+            TexturesBySet.KeepOnly(sets.ActiveSet);
             FogMaterials.SetMist(MapMist.ForActiveSet);
             TileLight.SetRoadColor(sets.RoadColor);
 

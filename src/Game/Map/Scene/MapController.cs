@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// The root of the map scene, where the game starts and to which every battle returns. Owns the cameras and canvases. The other parts
 /// build the map and the HUD and launch battles; <see cref="MapLoader"/> runs the steps on arrival.
 /// </summary>
-public sealed partial class MapController : SceneController, IFrame
+public sealed partial class MapController : SceneController, IFrameHandler
 {
     public const float FadeSeconds = 0.5f;
 
@@ -54,8 +54,8 @@ public sealed partial class MapController : SceneController, IFrame
         // inactive until Arrive, because its activation starts the arrival
         MapLoader = new SceneObject(nameof(MapLoader), Object, active: false).Add<MapLoader>();
         AddCutscenes();
-        PVPManager.Instance.BattleReady += LoadPvP;
-        SyncManager.Instance.UIBlockRequested += OnSyncBlocks;
+        PVPManager.Instance.BattleRequested += LoadPvP;
+        SyncManager.Instance.UIBlockRequested += OnUIBlockRequested;
 
         // they are quiet since the end of the last battle
         SoundManager.Instance?.ResetBattleSounds();
@@ -67,8 +67,8 @@ public sealed partial class MapController : SceneController, IFrame
         Game.FlyingRewardAnimator.IntroduceUnits = null;
         StoreService.Instance.SetBlocker(null);
         RemoveCutscenes();
-        PVPManager.Instance.BattleReady -= LoadPvP;
-        SyncManager.Instance.UIBlockRequested -= OnSyncBlocks;
+        PVPManager.Instance.BattleRequested -= LoadPvP;
+        SyncManager.Instance.UIBlockRequested -= OnUIBlockRequested;
         SyncManager.Instance.Policy = SyncManager.SyncPolicy.SyncDisabled;
 
         if (Game.Instance.Exists())
@@ -85,23 +85,23 @@ public sealed partial class MapController : SceneController, IFrame
 
         if (!IsFirstStart)
         {
-            this.RunRoutineOnSceneObject(CoShowAndArrive(), Segment.Realtime);
+            this.RunRoutineOnSceneObject(CoBuildMapAndArrive(), Segment.Realtime);
             return;
         }
 
         // The first map of a run has to wait for the date, configuration and progress.
         var loadScreen = new SceneObject("load screen").Add<LoadScreen>();
-        new LoadScreenPresenter(loadScreen, ConfigAndDateLoader.Instance).BeginLoading(CoShow, Arrive);
+        new LoadScreenPresenter(loadScreen, ConfigAndDateLoader.Instance).BeginLoading(CoBuildMap, Arrive);
     }
 
-    IEnumerator<float> CoShowAndArrive()
+    IEnumerator<float> CoBuildMapAndArrive()
     {
-        yield return Timing.WaitFor(CoShow());
+        yield return Timing.WaitFor(CoBuildMap());
         Arrive();
     }
 
     /// <summary>Builds the map and the HUD for the loaded player, without the arrival steps.</summary>
-    public IEnumerator<float> CoShow()
+    public IEnumerator<float> CoBuildMap()
     {
         if (Game.Instance.Exists())
             Game.Instance.ScreenResizeCompleted += OnScreenResized;
@@ -126,7 +126,7 @@ public sealed partial class MapController : SceneController, IFrame
             Log.Info($"The map was ready {Game.SecondsSinceStart:0.00} s after the start of the program.");
     }
 
-    void OnSyncBlocks(bool needBlock) => SetUIBlockerEnabled(needBlock, Texts.Get("sync.working"));
+    void OnUIBlockRequested(bool needBlock) => SetUIBlockerEnabled(needBlock, Texts.Get("sync.working"));
 
     void ConfirmQuit()
     {

@@ -80,7 +80,7 @@ public sealed class MapLoader : Component
     protected override void OnEnable()
     {
         RankStorage.Instance.LevelGained += OnLevelGained;
-        WeeklyEventManager.Instance.BattleReady += LoadEvent;
+        WeeklyEventManager.Instance.BattleRequested += LoadEvent;
         DeeplinkManager.Instance.LinkReceived += OnDeeplinkReceived;
         Game.Instance?.ApplicationResumed += OnResumed;
     }
@@ -88,7 +88,7 @@ public sealed class MapLoader : Component
     protected override void OnDisable()
     {
         RankStorage.Instance.LevelGained -= OnLevelGained;
-        WeeklyEventManager.Instance.BattleReady -= LoadEvent;
+        WeeklyEventManager.Instance.BattleRequested -= LoadEvent;
         DeeplinkManager.Instance.LinkReceived -= OnDeeplinkReceived;
         Game.Instance?.ApplicationResumed -= OnResumed;
     }

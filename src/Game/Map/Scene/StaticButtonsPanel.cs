@@ -90,8 +90,8 @@ public sealed class StaticButtonsPanel : Component
             TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialNews, param: 0);
             Menus.Present<NewsMenu>();
         });
-        var marker = NewsButton.Face.AddNewMark(TextAnchor.UpperRight, -5, -3).Object;
-        NewsButton.Object.Add<NewIndicator>().Init(NewIndicator.Mode.DisplayWhileIndicatorActive, NewIndicatorsManager.KeyNews, marker);
+        var mark = NewsButton.Face.AddNewMark(TextAnchor.UpperRight, -5, -3).Object;
+        NewsButton.Object.Add<NewIndicator>().Init(NewIndicator.Mode.DisplayWhileIndicatorActive, NewIndicatorsManager.KeyNews, mark);
         NewsButton.Object.Active = false;
 
         // the next button takes its place in the row

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>
 /// Shows marks on the map's buttons. Their conditions may depend on anything the player owns, so they are checked a few times per second.
 /// </summary>
-public sealed class UpgradeNotification : Component, IFrame
+public sealed class UpgradeNotification : Component, IFrameHandler
 {
     const double CheckIntervalSeconds = 0.25;
 
@@ -18,10 +18,10 @@ public sealed class UpgradeNotification : Component, IFrame
     public void AddUpgradeMark(GreenButton button, Func<bool> isDue) =>
         Add(button.Face.AddIcon("ui/glyph-up", TextAnchor.UpperRight, -6, -4, 1.2f).Object, isDue);
 
-    public void Add(SceneObject marker, Func<bool> isDue)
+    public void Add(SceneObject mark, Func<bool> isDue)
     {
-        marks.Add((marker, isDue));
-        marker.Active = isDue();
+        marks.Add((mark, isDue));
+        mark.Active = isDue();
     }
 
     public void OnFrame()
@@ -30,7 +30,7 @@ public sealed class UpgradeNotification : Component, IFrame
             return;
 
         nextCheck = Clock.Unscaled + CheckIntervalSeconds;
-        foreach (var (marker, isDue) in marks)
-            marker.Active = isDue();
+        foreach (var (mark, isDue) in marks)
+            mark.Active = isDue();
     }
 }

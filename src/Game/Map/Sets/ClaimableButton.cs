@@ -4,7 +4,7 @@ namespace Skelmoor;
 public sealed class ClaimableButton : Component
 {
     /// <summary>Claim: can be unlocked on the stars road now. Complete: has a reward to collect.</summary>
-    public enum ClaimableButtonState { Locked, New, Claim, Unlocked, Complete }
+    public enum ClaimableButtonState { Locked, New, ReadyToUnlock, Unlocked, Complete }
 
     ClaimableButtonState state;
     string openKey = "";
@@ -38,11 +38,11 @@ public sealed class ClaimableButton : Component
     }
 
     /// <summary>Returns whether access is locked. If so, tells the player that stars are missing, or opens the stars road.</summary>
-    public bool WarnIfClosed()
+    public bool HandleClickIfClosed()
     {
         if (state == ClaimableButtonState.Locked)
             WarningMessageManager.ShowMessageNotEnoughResource(WarningMessageManager.Resource.Stars);
-        else if (state == ClaimableButtonState.Claim)
+        else if (state == ClaimableButtonState.ReadyToUnlock)
             StarsRewardMenu.Open();
 
         return IsClosed;
@@ -51,14 +51,14 @@ public sealed class ClaimableButton : Component
     /// <summary>Returns Claim if the player has enough stars to unlock this on the stars road; otherwise Locked.</summary>
     /// <param name="neededStars">null if the stars road doesn't unlock it</param>
     public static ClaimableButtonState GetClosedState(int? neededStars) =>
-        StarsManager.Instance.Stars >= neededStars ? ClaimableButtonState.Claim : ClaimableButtonState.Locked;
+        StarsManager.Instance.Stars >= neededStars ? ClaimableButtonState.ReadyToUnlock : ClaimableButtonState.Locked;
 
-    bool IsClosed => state is ClaimableButtonState.Locked or ClaimableButtonState.Claim;
+    bool IsClosed => state is ClaimableButtonState.Locked or ClaimableButtonState.ReadyToUnlock;
 
     void UpdateState()
     {
         // a closed button has no text, because the needed stars take its place
-        var (color, key, palette) = state switch
+        var (color, key, paletteIndex) = state switch
         {
             ClaimableButtonState.New => ("green", "menu.SetSelect.New", TextColorPalette.OnGreen),
             ClaimableButtonState.Complete => ("yellow", "gui.menu.upgrade.btn.collect", TextColorPalette.OnYellow),
@@ -70,7 +70,7 @@ public sealed class ClaimableButton : Component
         string pressedFace = IsClosed ? face : face + "-pressed";
         Button.SetFaces(Assets.GetSprite(face), Assets.GetSprite(pressedFace));
         Button.Text.Text = key == null ? "" : Texts.GetUpper(key);
-        Button.Text.PaletteIndex = palette;
+        Button.Text.PaletteIndex = paletteIndex;
         Button.RequireGlow = state is ClaimableButtonState.New or ClaimableButtonState.Complete;
         NeededStarsInfo.Object.Active = IsClosed;
         NeededStarsInfo.NeedToShowStars = state == ClaimableButtonState.Locked;

@@ -32,8 +32,8 @@ public sealed class CutsceneMenu : CommonMenu
     {
         get
         {
-            int firstMission = TilesStorage.Instance.GetMissions(setId).Min();
-            return MissionsStorage.Instance.GetMission(firstMission)?.CameraOverlayColor ?? Color.Clear;
+            int firstMissionId = TilesStorage.Instance.GetMissions(setId).Min();
+            return MissionsStorage.Instance.GetMission(firstMissionId)?.CameraOverlayColor ?? Color.Clear;
         }
     }
 
@@ -123,7 +123,7 @@ public sealed class CutsceneMenu : CommonMenu
         FadeToBlack(then: null);
     }
 
-    void Skip() => FadeToBlack(FastForward);
+    void Skip() => FadeToBlack(JumpToEnd);
 
     void FadeToBlack(Action? then)
     {
@@ -135,7 +135,7 @@ public sealed class CutsceneMenu : CommonMenu
         Map.FadeController.ShowFade(then, affectSounds: true, affectAmbient: true, StartEndCutsceneFadeTime);
     }
 
-    void FastForward()
+    void JumpToEnd()
     {
         if (cutscene?.Director is not { } director)
             return;
@@ -146,7 +146,7 @@ public sealed class CutsceneMenu : CommonMenu
         director.Stop();
     }
 
-    void Close(Cutscene stopped) => RaiseMenuClosed();
+    void Close(Cutscene stoppedCutscene) => RaiseMenuClosed();
 
     public override void Hide()
     {

@@ -24,20 +24,20 @@ public sealed class NeededStarsInfo : Component
     /// <summary>Adds the line in the middle of its parent.</summary>
     public static NeededStarsInfo Add(SceneObject parent, float width)
     {
-        const float centerWidth = 22;
+        const float halfLineWidth = 22;
         var texts = LocalizationManager.Instance;
         string[] halves = texts.GetSplit("menu.CollectToUnlock");
         var root = parent.AddStretched("needed stars").Object;
-        var line = root.AddRect("line", TextAnchor.MiddleCenter, 0, 0, 2 * centerWidth, 0).Object;
+        var line = root.AddRect("line", TextAnchor.MiddleCenter, 0, 0, 2 * halfLineWidth, 0).Object;
         // The halves of the sentence stand left and right of the line, each a whole line's width from its far edge.
-        line.AddCaption(halves[0], 10, width / 2 - centerWidth, TextAnchor.MiddleRight, -2 * centerWidth, 0);
-        line.AddCaption(halves[^1], 10, width / 2 - centerWidth, TextAnchor.MiddleLeft, 2 * centerWidth, 0);
+        line.AddCaption(halves[0], 10, width / 2 - halfLineWidth, TextAnchor.MiddleRight, -2 * halfLineWidth, 0);
+        line.AddCaption(halves[^1], 10, width / 2 - halfLineWidth, TextAnchor.MiddleLeft, 2 * halfLineWidth, 0);
         line.AddStar(isWon: true, TextAnchor.MiddleCenter, -12, 0.5f, 0.42f);
 
         return root.Add(new NeededStarsInfo
         {
             starsLine = line,
-            starsText = line.AddCaption("", 15, centerWidth, TextAnchor.MiddleCenter, 8, 0, Colors.CoinsPaletteIndex),
+            starsText = line.AddCaption("", 15, halfLineWidth, TextAnchor.MiddleCenter, 8, 0, Colors.CoinsPaletteIndex),
             claimLabel = root.AddCaption(texts.Get("menu.SetSelect.AvailableToClaim"), 10, width, TextAnchor.MiddleCenter, 0, 0).Object,
         });
     }

@@ -32,7 +32,7 @@ sealed class PresentSetScript : CutsceneScript
         int set = int.Parse(number);
         var camera = MapController.Instance.CutsceneCamera;
         var land = scene.During(0, End,
-            new TLSpawnParallax(new SetBattleResourcesAsset(set), camera) { EnvironmentSprites = ["bg1", "bg2", "bg3"] });
+            new TLSpawnParallax(new SetBattleResourcesAsset(set), camera) { SceneryNames = ["bg1", "bg2", "bg3"] });
         scene.Director.Add(new FloatTrack(speed => land.Speed = speed, TimelineClips.Linear((BrakeTime, Speed), (StopTime, 0))));
 
         // Enemies walk to their parent's right, so the parent is mirrored. The bus still has to drive the distance to them.

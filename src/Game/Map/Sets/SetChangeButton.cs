@@ -37,7 +37,7 @@ public sealed class SetChangeButton : Component
             smallButton = button,
             StageIcon = button.GetIcon(),
             name = texts.AddCaption("", 12, textWidth, TextAnchor.MiddleLeft, 56, 3, TextColorPalette.Title),
-            progress = texts.AddNote("", textWidth, TextAnchor.MiddleLeft, 56, -10),
+            progress = texts.AddPlainCaption("", textWidth, TextAnchor.MiddleLeft, 56, -10),
         });
     }
 
@@ -75,8 +75,8 @@ public sealed class SetChangeButton : Component
 
     static void ReportView()
     {
-        int lastMission = TilesStorage.Instance.FindClickableMissionIds().DefaultIfEmpty().Max();
-        TessikAnalyticsManager.Instance.AppFunShow("MainPage", $"{lastMission}");
+        int lastMissionId = TilesStorage.Instance.FindClickableMissionIds().DefaultIfEmpty().Max();
+        TessikAnalyticsManager.Instance.AppFunShow("MainPage", $"{lastMissionId}");
 
         if (Preferences.GetInt(FirstViewPreference) != 0)
             return;

@@ -6,7 +6,7 @@ public sealed class SetCompletedMenu : WindowMenu
     const int StarCount = 7;
 
     SceneObject stage = null!;
-    TextV2 locationCleared = null!, barText = null!;
+    TextV2 clearedText = null!, barText = null!;
     GreenButton buttonOk = null!;
 
     protected override void Build(SceneObject content)
@@ -19,7 +19,7 @@ public sealed class SetCompletedMenu : WindowMenu
         var bar = sheet.AddBar("star", "", TextAnchor.LowerCenter, 0, 98, 170, 19, 13).WithIcon("ui/star-full", 0.9f);
         bar.Value = 1;
         barText = bar.Label;
-        locationCleared = sheet.AddCaption("", 15, 400, TextAnchor.LowerCenter, 0, 80);
+        clearedText = sheet.AddCaption("", 15, 400, TextAnchor.LowerCenter, 0, 80);
         buttonOk = sheet.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 14, 164, 48);
         buttonOk.Clicked = Continue;
     }
@@ -31,7 +31,7 @@ public sealed class SetCompletedMenu : WindowMenu
         int set = SetManager.Instance.ActiveSet;
         SetManager.Instance.MarkSetCompletedMenuAsShowed(set);
         barText.Text = $"{MissionsStorage.Instance.GetEarnedStars(set)}/{MissionsStorage.GetMaxStars(set)}";
-        locationCleared.Text = Texts.Format("gui.menu.setcompleted.locationcleared", set);
+        clearedText.Text = Texts.Format("gui.menu.setcompleted.locationcleared", set);
         SoundManager.TryPlayOn<SoundsMap>(it => it.GainRankOrUnit());
         stage.DestroyChildren();
 

@@ -114,7 +114,7 @@ public sealed class SetSelectCard : Component
     {
         if (ClaimableButton.State == State.Complete)
             Claim();
-        else if (!ClaimableButton.WarnIfClosed())
+        else if (!ClaimableButton.HandleClickIfClosed())
             Enter();
 
         UpdateCard();

@@ -6,7 +6,7 @@ namespace Skelmoor;
 public sealed class SetSelectMenu_v2 : WindowMenu
 {
     const float Width = 604, Height = 290, Margin = 13, Gap = 8;
-    const float ScrollDelay = 0.5f, ScrollSeconds = 2;
+    const float ScrollDelaySeconds = 0.5f, ScrollSeconds = 2;
     const string FpsKey = "setSelectMenu_ScrollToPosition", ArenaFeature = "Feature.PVP";
 
     readonly List<SetSelectCard> cards = [];
@@ -81,8 +81,8 @@ public sealed class SetSelectMenu_v2 : WindowMenu
             cards.Add(card);
         }
 
-        var announced = SaveGame.SavedLists.ParseInts(WebConfigParams.Instance.ComingSoonSets, ' ');
-        foreach (int id in announced.Where(id => id > SetManager.MaxSetCount))
+        var comingSoonIds = SaveGame.SavedLists.ParseInts(WebConfigParams.Instance.ComingSoonSets, ' ');
+        foreach (int id in comingSoonIds.Where(id => id > SetManager.MaxSetCount))
             SetSelectCard.AddComingSoon(row.Object, id, GetCardX(count++));
 
         row.SizeDelta = new Vector2(GetCardX(count), 0);
@@ -106,7 +106,7 @@ public sealed class SetSelectMenu_v2 : WindowMenu
         Lock();
         FpsManager.Instance.PushHighFps(FpsKey);
         scrollTween = Tweener.To(() => ContentX, x => ContentX = x, 0, ScrollSeconds)
-            .WithEase(Ease.InOutQuart).WithDelay(ScrollDelay).LinkedTo(Object)
+            .WithEase(Ease.InOutQuart).WithDelay(ScrollDelaySeconds).LinkedTo(Object)
             .OnComplete(Unlock).OnKill(() => FpsManager.Instance.PopFps(FpsKey));
     }
 
@@ -124,7 +124,7 @@ public sealed class SetSelectMenu_v2 : WindowMenu
         TweenUtils.KillAndNull(ref scrollTween);
     }
 
-    void ShowTimeLeft(TimeSpan remaining) => pvpTimerText.Text = Texts.FormatTime("gui.menu.pvp.main.roomView.endIn", remaining);
+    void ShowTimeLeft(TimeSpan remaining) => pvpTimerText.Text = Texts.FormatDuration("gui.menu.pvp.main.roomView.endIn", remaining);
 
     void OnLeagueEnded()
     {
@@ -153,7 +153,7 @@ public sealed class SetSelectMenu_v2 : WindowMenu
 
     void OnArenaClicked()
     {
-        if (!pvpClaimableButton.WarnIfClosed())
+        if (!pvpClaimableButton.HandleClickIfClosed())
             LeaderboardService.Instance.AuthenticateAndExecuteActionOrShowWarning(this, () => PVPMenu.Open());
     }
 }

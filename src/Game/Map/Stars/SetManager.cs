@@ -68,9 +68,9 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
         if (!AreMainMissionsWon(set - 1))
             return false;
 
-        bool needsStars = StarsManager.Instance.Stars < GetStarsNeeded(set);
+        bool lacksStars = StarsManager.Instance.Stars < GetStarsNeeded(set);
         bool wasEntered = !Instance.IsNewSet(set);
-        return needsStars || wasEntered;
+        return lacksStars || wasEntered;
     }
 
     /// <summary>Whether all but side missions are won.</summary>

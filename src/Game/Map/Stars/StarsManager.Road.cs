@@ -51,10 +51,10 @@ public sealed partial class StarsManager
     public StarsRoadConfig? NextToReach(int stars) => roadElements.Find(it => it.Stars > stars && !IsClaimed(it));
 
     /// <summary>Returns the stars of the last milestone reached, or 0.</summary>
-    public int GetLastMilestone(int stars) => roadElements.LastOrDefault(it => it.Stars <= stars)?.Stars ?? 0;
+    public int GetLastMilestoneStars(int stars) => roadElements.LastOrDefault(it => it.Stars <= stars)?.Stars ?? 0;
 
     /// <summary>Returns the stars of the milestone before this one, or 0.</summary>
-    public int GetPreviousMilestone(StarsRoadConfig element) => roadElements.LastOrDefault(it => it.Stars < element.Stars)?.Stars ?? 0;
+    public int GetPreviousMilestoneStars(StarsRoadConfig element) => roadElements.LastOrDefault(it => it.Stars < element.Stars)?.Stars ?? 0;
 
     /// <summary>Returns how many gifts can be claimed.</summary>
     public int StepsCountToClaim(int stars) => roadElements.Count(it => CanClaim(it, stars));
@@ -69,7 +69,7 @@ public sealed partial class StarsManager
     /// <param name="onGiven">called with each part after its random contents were drawn</param>
     public StarsRoadConfig? ClaimProgress(int configIndex, bool animate, Action<QuestReward>? onGiven = null)
     {
-        if (FindClaimable(configIndex) is not { } element)
+        if (FindClaimableOrRefuse(configIndex) is not { } element)
             return null;
 
         Give(element.MainReward.Clone());
@@ -97,7 +97,7 @@ public sealed partial class StarsManager
     /// <summary>Returns the replacement for the gift's unit if the player already owns it; otherwise null.</summary>
     public QuestReward? GetAlternativeReward(int configIndex)
     {
-        if (FindClaimable(configIndex) is not { MainReward.Units: [var unit, ..] })
+        if (FindClaimableOrRefuse(configIndex) is not { MainReward.Units: [var unit, ..] })
             return null;
         if (!RewardServices.Instance.HasUnit(unit))
             return null;
@@ -112,7 +112,7 @@ public sealed partial class StarsManager
         : QuestRewardFactory.OneShopBox(Shop.Box.Shop_Box1);
 
     /// <summary>Finds a gift by its row. If it can't be claimed now, raises <see cref="ClaimRefused"/> and returns null.</summary>
-    StarsRoadConfig? FindClaimable(int configIndex)
+    StarsRoadConfig? FindClaimableOrRefuse(int configIndex)
     {
         if (roadElements.Find(it => it.ConfigIndex == configIndex) is not { } element)
             return null;
@@ -164,12 +164,12 @@ public sealed partial class StarsManager
     /// <summary>Returns the road's rewards up to the player's stars, but only those that he can't have received otherwise.</summary>
     QuestReward GetCompensationForOldPlayer()
     {
-        var passed = SumRewards(roadElements.Where(it => it.Stars <= Stars));
-        var owed = passed.ExtractPacks() + passed.ExtractCurrencies();
-        owed.Stamina = passed.Stamina;
-        owed.Features.UnionWith(passed.Features);
+        var passedRewards = SumRewards(roadElements.Where(it => it.Stars <= Stars));
+        var owed = passedRewards.ExtractPacks() + passedRewards.ExtractCurrencies();
+        owed.Stamina = passedRewards.Stamina;
+        owed.Features.UnionWith(passedRewards.Features);
 
-        foreach (var unit in passed.Units)
+        foreach (var unit in passedRewards.Units)
             owed += RewardServices.Instance.HasUnit(unit) ? GetUnitReplacement(unit) : new QuestReward { Units = { unit } };
 
         return owed;

@@ -10,9 +10,9 @@ public sealed class StarBar : Component
 
     StarBarFillingEffect progress = null!;
     TextV2 counter = null!;
-    SceneObject lights = null!, medal = null!, currentReward = null!;
+    SceneObject lights = null!, rewardHolder = null!, currentReward = null!;
     RedNotification untappedRewardCounter = null!;
-    StarsManager.StarsRoadConfig? shownReward;
+    StarsManager.StarsRoadConfig? shownMilestone;
     BalloonMessage? balloonUnitForStars;
     Sequence? lightScaling;
 
@@ -50,9 +50,9 @@ public sealed class StarBar : Component
         StarImage = face.AddStar(isWon: true, TextAnchor.MiddleLeft, 12, -2, 0.92f);
         lights = face.AddRect("lights", TextAnchor.MiddleRight, -18, 0, 0, 0).Object;
         lights.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 0, 0, 84);
-        medal = face.AddIcon("ui/button-round", TextAnchor.MiddleRight, -18, 0).Object;
-        currentReward = medal.AddRect("reward", TextAnchor.MiddleCenter, 0, 2, 0, 0).Object;
-        untappedRewardCounter = medal.AddCountBadge(0, TextAnchor.UpperRight, -3, -4);
+        rewardHolder = face.AddIcon("ui/button-round", TextAnchor.MiddleRight, -18, 0).Object;
+        currentReward = rewardHolder.AddRect("reward", TextAnchor.MiddleCenter, 0, 2, 0, 0).Object;
+        untappedRewardCounter = rewardHolder.AddCountBadge(0, TextAnchor.UpperRight, -3, -4);
     }
 
     protected override void OnEnable()
@@ -79,27 +79,27 @@ public sealed class StarBar : Component
     void UpdateReward(bool animate)
     {
         int stars = Road.VisualStars;
-        int toClaim = Road.StepsCountToClaim(stars);
+        int claimCount = Road.StepsCountToClaim(stars);
         ShowReward(Road.NextToClaim(stars) ?? Road.NextToReach(stars));
-        untappedRewardCounter.Object.Active = toClaim > 0;
-        untappedRewardCounter.Text = $"{toClaim}";
-        lights.Active = toClaim > 0;
+        untappedRewardCounter.Object.Active = claimCount > 0;
+        untappedRewardCounter.Text = $"{claimCount}";
+        lights.Active = claimCount > 0;
 
-        if (toClaim != prevClaimCount)
+        if (claimCount != prevClaimCount)
             Pulse();
 
-        prevClaimCount = toClaim;
+        prevClaimCount = claimCount;
         UpdateBar(stars, animate);
         CheckBalloon();
     }
 
     void ShowReward(StarsManager.StarsRoadConfig? milestone)
     {
-        medal.Active = milestone != null;
-        if (milestone == null || milestone == shownReward)
+        rewardHolder.Active = milestone != null;
+        if (milestone == null || milestone == shownMilestone)
             return;
 
-        shownReward = milestone;
+        shownMilestone = milestone;
         currentReward.DestroyChildren();
 
         var look = QRVisualizatorStars.Describe(milestone.MainReward);
@@ -127,7 +127,7 @@ public sealed class StarBar : Component
     {
         var next = Road.NextToReach(stars);
         // at the end of the road, the bar is full and counts all stars
-        int before = next == null ? 0 : Road.GetLastMilestone(stars);
+        int before = next == null ? 0 : Road.GetLastMilestoneStars(stars);
         int goal = next?.Stars ?? stars;
         counter.Text = $"{stars - before}/{goal - before}";
 
@@ -145,7 +145,7 @@ public sealed class StarBar : Component
     BalloonMessage SpawnBalloon()
     {
         var balloon = BalloonMessageManager.SpawnBalloon(
-            Texts.Get("btn.get"), medal, Corners.CornerType.Bottom, closeOnClick: false, overlap: 0, closeOnScroll: false);
+            Texts.Get("btn.get"), rewardHolder, Corners.CornerType.Bottom, closeOnClick: false, overlap: 0, closeOnScroll: false);
         balloon.SetMaxWidth(BalloonWidth);
         return balloon;
     }

@@ -8,7 +8,7 @@ public sealed class StarsProgressBarPart : Component
     const float Length = 112, BarY = 19;
 
     /// <summary>Extra width of a set's card, on each side.</summary>
-    const float BigCardExtra = 20;
+    const float BigCardExtraWidth = 20;
 
     FillBar bar = null!;
     Image star = null!;
@@ -25,7 +25,7 @@ public sealed class StarsProgressBarPart : Component
     {
         get
         {
-            int before = Road.GetPreviousMilestone(Config);
+            int before = Road.GetPreviousMilestoneStars(Config);
             float earned = (Road.Stars ?? 0) - before;
             return Math.Clamp(earned / (Config.Stars - before), 0, 1);
         }
@@ -42,12 +42,12 @@ public sealed class StarsProgressBarPart : Component
 
     /// <summary>Adds a section, whose content is created when it is first activated.</summary>
     public static StarsProgressBarPart Add(
-        SceneObject road, StarsRoadConfig config, float x, Action<string, StarsRewardButton> wantToSpawnBalloon, Action clicked)
+        SceneObject parent, StarsRoadConfig config, float x, Action<string, StarsRewardButton> wantToSpawnBalloon, Action clicked)
     {
         // the cards of this milestone and of the previous one extend into the section
         var neighbours = Road.RoadElements.Where(it => it.ConfigIndex == config.ConfigIndex || it.ConfigIndex == config.ConfigIndex - 1);
-        int bigCards = neighbours.Count(UnlocksSet);
-        var root = road.AddRect(config.ID, TextAnchor.LowerLeft, x, 0, Length + bigCards * BigCardExtra, 0).Object;
+        int bigCardCount = neighbours.Count(UnlocksSet);
+        var root = parent.AddRect(config.ID, TextAnchor.LowerLeft, x, 0, Length + bigCardCount * BigCardExtraWidth, 0).Object;
         root.Active = false;
         // The star at the end overlaps the next section, which is therefore behind this one, but in front of the scenery.
         root.SiblingIndex = 1;
@@ -58,7 +58,7 @@ public sealed class StarsProgressBarPart : Component
         config.MainReward.Features.Any(it => FeaturesLocker.Instance.GetTypeByID(it) == FeaturesLocker.FeatureTypes.Set);
 
     /// <summary>Whether any part of the section, or of the card at its end, is between these edges.</summary>
-    public bool IsBetween(float left, float right) => StartX < right && MilestoneX + Length > left;
+    public bool Overlaps(float left, float right) => StartX < right && MilestoneX + Length > left;
 
     protected override void OnCreate()
     {

@@ -8,10 +8,10 @@ public sealed class StarsRewardButton : Component
     static readonly Vector2 mediumSize = new(96, 124), bigSize = new(136, 144);
 
     StarsRoadConfig config = null!;
-    QRVisualizatorStars.HandleResult visuals = null!;
+    QRVisualizatorStars.HandleResult look = null!;
     SceneObject sign = null!, picture = null!, claim = null!, checkmark = null!;
-    SceneObject? info, newStage;
-    TextV2 nextGoal = null!;
+    SceneObject? info, newStageText;
+    TextV2 nextGoalText = null!;
     Image rewardLight = null!;
     JumpingAnimation jumpAnimation = null!;
 
@@ -22,13 +22,13 @@ public sealed class StarsRewardButton : Component
     static StarsManager Road => StarsManager.Instance;
 
     /// <summary>Whether the reward is a set, which has a larger card.</summary>
-    bool IsBig => visuals.ButtonType == QRVisualizatorStars.ButtonTypes.Big;
+    bool IsBig => look.ButtonType == QRVisualizatorStars.ButtonTypes.Big;
 
-    public static StarsRewardButton Add(SceneObject milestone, StarsRoadConfig config, float y)
+    public static StarsRewardButton Add(SceneObject parent, StarsRoadConfig config, float y)
     {
-        var button = new StarsRewardButton { config = config, visuals = QRVisualizatorStars.Describe(config.MainReward) };
+        var button = new StarsRewardButton { config = config, look = QRVisualizatorStars.Describe(config.MainReward) };
         var size = button.IsBig ? bigSize : mediumSize;
-        milestone.AddRect("reward", TextAnchor.LowerCenter, 0, y, size.X, size.Y).Object.Add(button);
+        parent.AddRect("reward", TextAnchor.LowerCenter, 0, y, size.X, size.Y).Object.Add(button);
         button.Build(size);
         return button;
     }
@@ -38,14 +38,14 @@ public sealed class StarsRewardButton : Component
         var face = Object.AddStretched("face").Object;
         Object.Add(new GreenButton { Clicked = PerformClaim });
         sign = face.AddWindow(TextAnchor.MiddleCenter, 0, 0, size.X, size.Y);
-        rewardLight = sign.AddRays(visuals.Light, TextAnchor.MiddleCenter, 0, 14, 104);
+        rewardLight = sign.AddRays(look.Light, TextAnchor.MiddleCenter, 0, 14, 104);
 
         var hop = sign.AddRect("hop", TextAnchor.MiddleCenter, 0, IsBig ? 30 : 15, 0, 0).Object;
-        picture = visuals.AddPicture(hop, TextAnchor.MiddleCenter, 0, 0, IsBig ? 126 : 56);
+        picture = look.AddPicture(hop, TextAnchor.MiddleCenter, 0, 0, IsBig ? 126 : 56);
         jumpAnimation = hop.Add(new JumpingAnimation { Enabled = false });
         AddAmountOrName(size.X - 18);
         checkmark = face.AddIcon("ui/glyph-check", TextAnchor.UpperRight, -14, -14, 1.7f).Object;
-        nextGoal = face.AddCaption(Texts.GetUpper("menu.StarsRewardMenu.NextGoal"),
+        nextGoalText = face.AddCaption(Texts.GetUpper("menu.StarsRewardMenu.NextGoal"),
             12, size.X, TextAnchor.UpperCenter, 0, 8, TextColorPalette.Title);
 
         var collect = face.AddYellowButton(Texts.GetUpper("gui.balloon.upgradetutorial.collect"), TextAnchor.LowerCenter, 0, -16, 84, 32);
@@ -54,10 +54,10 @@ public sealed class StarsRewardButton : Component
         claim = collect.Object;
 
         if (IsBig)
-            newStage = sign.AddCaption(Texts.GetUpper("menu.StarsRewardMenu.NewStage"),
+            newStageText = sign.AddCaption(Texts.GetUpper("menu.StarsRewardMenu.NewStage"),
                 8, size.X, TextAnchor.LowerCenter, 0, 40, TextColorPalette.Title).Object;
 
-        if (visuals.Description is { } description)
+        if (look.Description is { } description)
         {
             var toggle = face.AddRoundButton("ui/glyph-info", TextAnchor.UpperRight, -7, -8, 0.7f, 0.7f);
             toggle.Clicked = () => WantToSpawnBalloon(description, this);
@@ -68,9 +68,9 @@ public sealed class StarsRewardButton : Component
     void AddAmountOrName(float maxWidth)
     {
         var line = sign.AddRect("line", TextAnchor.LowerCenter, 0, 27, 0, 0).Object;
-        if (!visuals.ShowPanel)
+        if (!look.ShowPanel)
         {
-            line.AddCaption(visuals.MainText ?? "", 12, maxWidth, TextAnchor.MiddleCenter, 0, 0);
+            line.AddCaption(look.MainText ?? "", 12, maxWidth, TextAnchor.MiddleCenter, 0, 0);
             return;
         }
 
@@ -89,11 +89,11 @@ public sealed class StarsRewardButton : Component
         claim.Active = isNextToClaim;
 
         // a set's card says "new stage" instead
-        nextGoal.Object.Active = isNextGoal && !IsBig;
+        nextGoalText.Object.Active = isNextGoal && !IsBig;
         checkmark.Active = isClaimed;
         info?.Active = !isReached;
-        newStage?.Active = !isClaimed;
-        rewardLight.Object.Active = !isClaimed && visuals.Light != null;
+        newStageText?.Active = !isClaimed;
+        rewardLight.Object.Active = !isClaimed && look.Light != null;
 
         var colorAhead = isNextGoal ? LightsStorage.Color.LightBlue : LightsStorage.Color.Blue;
         rewardLight.Sprite = Game.LightsStorage.Get(isReached ? LightsStorage.Color.Yellow : colorAhead);

@@ -46,12 +46,12 @@ public sealed partial class StarsRewardMenu
 
     void AddRoad(Rect content)
     {
-        var road = content.Object;
-        var scenery = road.AddStretched("scenery").Object;
+        var roadObject = content.Object;
+        var scenery = roadObject.AddStretched("scenery").Object;
         float x = StartLength;
         foreach (var milestone in Road.RoadElements)
         {
-            var part = StarsProgressBarPart.Add(road, milestone, x, ToggleDescription, CloseDescription);
+            var part = StarsProgressBarPart.Add(roadObject, milestone, x, ToggleDescription, CloseDescription);
             spawnedBarParts.Add(part);
             x = part.MilestoneX;
         }
@@ -60,7 +60,7 @@ public sealed partial class StarsRewardMenu
         content.SizeDelta = new Vector2(length, 0);
         scenery.AddImage("stage/part1", TextAnchor.LowerLeft, 0, 52, length, 120).Tiled = true;
         scenery.AddImage("stage/road", TextAnchor.LowerLeft, 0, -90, length, 152).Tiled = true;
-        bus = road.AddRect("bus", TextAnchor.LowerLeft, 0, 26, 0, 0);
+        bus = roadObject.AddRect("bus", TextAnchor.LowerLeft, 0, 26, 0, 0);
         var body = bus.Object.AddIcon("icons/menu_garage", TextAnchor.MiddleCenter, 0, 2, 1.75f);
         body.Rect.TweenAnchoredY(3, 0.3f).WithYoyo();
 

@@ -36,8 +36,8 @@ public sealed partial class StarsRewardMenu : WindowMenu
         Setup();
         barPartsScroll.StopMovement();
 
-        var requested = spawnedBarParts.Find(part => part.Config == starsRoadConfigForScroll);
-        ContentX = GetContentX(requested ?? NextToClaim);
+        var requestedPart = spawnedBarParts.Find(part => part.Config == starsRoadConfigForScroll);
+        ContentX = GetContentX(requestedPart ?? NextToClaim);
         // activates the milestones that are now in view
         OnScrolled(default);
     }
@@ -97,8 +97,8 @@ public sealed partial class StarsRewardMenu : WindowMenu
         foreach (var part in spawnedBarParts.Where(it => it.Running))
             part.Setup();
 
-        var reached = spawnedBarParts.FindLast(part => part.Progress > 0) ?? spawnedBarParts.FirstOrDefault();
-        bus.AnchoredPosition = bus.AnchoredPosition with { X = reached?.ProgressX ?? 0 };
+        var lastReachedPart = spawnedBarParts.FindLast(part => part.Progress > 0) ?? spawnedBarParts.FirstOrDefault();
+        bus.AnchoredPosition = bus.AnchoredPosition with { X = lastReachedPart?.ProgressX ?? 0 };
         starsLabel.Text = $"{Stars}";
 
         if (MenuManager.Instance.CurrentMenu == this)
@@ -112,7 +112,7 @@ public sealed partial class StarsRewardMenu : WindowMenu
         var next = NextToClaim;
         float left = -ContentX;
         foreach (var part in spawnedBarParts)
-            part.Object.Active = part == next || part.IsBetween(left, left + barPartsScroll.Viewport.Size.X);
+            part.Object.Active = part == next || part.Overlaps(left, left + barPartsScroll.Viewport.Size.X);
     }
 
     void ToggleDescription(string description, StarsRewardButton button)

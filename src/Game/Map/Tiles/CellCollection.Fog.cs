@@ -83,21 +83,21 @@ public sealed partial class CellCollection
     void DoCellAction(Cell cell)
     {
         if (cell.IsMission && cell.IsCompleted)
-            FinishMission(cell);
+            UnblockAround(cell);
         else if (cell.IsMission)
             BlockAround(cell);
         else if (cell.IsCompleted)
             RevealAround(cell);
     }
 
-    void FinishMission(Cell mission)
+    void UnblockAround(Cell mission)
     {
-        var around = GetNeighbours(mission).ToList();
-        foreach (var neighbour in around)
+        var neighbours = GetNeighbours(mission).ToList();
+        foreach (var neighbour in neighbours)
             neighbour.Unblock(mission.Coord, this);
 
         // the fog lifts beyond the opened tiles, and other missions block again what has just been unblocked beside them
-        foreach (var neighbour in around)
+        foreach (var neighbour in neighbours)
         {
             if (!neighbour.IsMission && neighbour.CellColor >= Color.PreGreen)
                 RevealAround(neighbour);

@@ -12,7 +12,7 @@ public sealed partial class CellCollection
             return null;
 
         var goal = RequireMissionCell(next.Id);
-        return goal.IsClickableMission ? goal : FindNearestForSale(goal);
+        return goal.IsClickableMission ? goal : FindNearestOpenable(goal);
     }
 
     /// <summary>Finds the next mission to win, even under the fog. Skips missions that need more stars; null if no other is left.</summary>
@@ -27,7 +27,7 @@ public sealed partial class CellCollection
     }
 
     /// <summary>Finds the nearest tile for sale, moving only across edges, as the fog does.</summary>
-    Cell? FindNearestForSale(Cell goal)
+    Cell? FindNearestOpenable(Cell goal)
     {
         var visited = new HashSet<Coord> { goal.Coord };
         var queue = new Queue<Cell>([goal]);

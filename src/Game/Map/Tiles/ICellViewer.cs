@@ -9,7 +9,7 @@ public interface ICellViewer
     void UpdateRewardIcon(Cell.VisualCellReward reward);
 
     /// <summary>Shows or hides the shadows at the tile's lower sides.</summary>
-    void UpdateShadows(bool isLeftShown, bool isRightShown);
+    void UpdateShadows(bool hasLeftShadow, bool hasRightShadow);
 
     void Jump(bool isBigJump);
 

@@ -34,13 +34,13 @@ public sealed record SetLayout(
         var start = new Coord(tiles[0], tiles[1]);
         var cells = SplitIntoGroups(tiles[2..], 3).Select(tile => (new Coord(tile[0], tile[1]), tile[2]));
         var missionCoords = SplitIntoGroups(ParseInts(missions), 3).ToDictionary(it => it[0], it => new Coord(it[1], it[2]));
-        return new SetLayout(start, [.. cells], new(missionCoords), [.. ReadGroups(blockedGroups)]);
+        return new SetLayout(start, [.. cells], new(missionCoords), [.. ReadBlockedGroups(blockedGroups)]);
     }
 
     /// <summary>
     /// Reads the groups, two lines each, up to an empty line. Groups without neighbours are skipped, because nothing could open them.
     /// </summary>
-    static IEnumerable<PermanentlyBlockedCellGroup> ReadGroups(string text) => text.Split('\n').Chunk(2)
+    static IEnumerable<PermanentlyBlockedCellGroup> ReadBlockedGroups(string text) => text.Split('\n').Chunk(2)
         .TakeWhile(pair => !string.IsNullOrWhiteSpace(pair[0]))
         .Where(pair => pair.Length == 2 && !string.IsNullOrWhiteSpace(pair[1]))
         .Select(pair => new PermanentlyBlockedCellGroup(ParseCoords(pair[0]), ParseCoords(pair[1])));

@@ -36,7 +36,7 @@ public sealed class TutorialStorage : ISaveable
     /// <summary>The value of <see cref="testTutorialIndex"/> if no tutorial is to be seen again.</summary>
     const int NoTest = -1;
 
-    readonly TutorialWithCounter staminaTile = new(TutorialStaminaTile, target: 3);
+    readonly TutorialWithCounter staminaTileTutorial = new(TutorialStaminaTile, target: 3);
     readonly TutorialStartMission startMission = new();
 
     /// <summary>Saved by index.</summary>
@@ -65,7 +65,7 @@ public sealed class TutorialStorage : ISaveable
 
     public TutorialStorage()
     {
-        counterTutorials = [staminaTile, startMission];
+        counterTutorials = [staminaTileTutorial, startMission];
         foreach (var counter in counterTutorials)
             counter.TutorialPassed += id => Log.SafeInvoke(TutorialPassed, id);
     }
@@ -104,7 +104,7 @@ public sealed class TutorialStorage : ISaveable
     /// <summary>Passes all tutorials, for developers.</summary>
     public void PassAll()
     {
-        staminaTile.UpdateProgress(staminaTile.Target);
+        staminaTileTutorial.UpdateProgress(staminaTileTutorial.Target);
         foreach (int mission in TutorialStartMission.Missions)
             startMission.UpdateProgress(mission);
 

@@ -45,7 +45,7 @@ public sealed class CellViewer(Cell cell, Sprite? sprite) : Component, ICellView
     public TileLight AddLight(Color color) => AddLight(new TileLight(sprite) { Color = color });
 
     /// <summary>Colours the tile with a pulsing light. The caller destroys it.</summary>
-    public TileLight AddPulse(Color color) => AddLight(new TileLight(sprite) { Color = color, Pulses = true });
+    public TileLight AddPulsingLight(Color color) => AddLight(new TileLight(sprite) { Color = color, Pulses = true });
 
     TileLight AddLight(TileLight light) => new SceneObject("light", Object) { Position = new Vector3(0, 0, -0.2f) }.Add(light);
 
@@ -68,16 +68,16 @@ public sealed class CellViewer(Cell cell, Sprite? sprite) : Component, ICellView
         UpdateColor();
     }
 
-    public void UpdateShadows(bool isLeftShown, bool isRightShown)
+    public void UpdateShadows(bool hasLeftShadow, bool hasRightShadow)
     {
-        shadows.IsLeftShown = isLeftShown;
-        shadows.IsRightShown = isRightShown;
-        cellSprite.IsLeftWallShown = isLeftShown;
-        cellSprite.IsRightWallShown = isRightShown;
+        shadows.IsLeftShown = hasLeftShadow;
+        shadows.IsRightShown = hasRightShadow;
+        cellSprite.IsLeftWallShown = hasLeftShadow;
+        cellSprite.IsRightWallShown = hasRightShadow;
 
         var grid = TilesStorage.Instance.CellCollection;
-        shadows.EndsLeft = !grid.IsCellVisible(TileUtils.GetUpLeftCoord(cell.Coord));
-        shadows.EndsRight = !grid.IsCellVisible(TileUtils.GetUpRightCoord(cell.Coord));
+        shadows.FadesOutLeft = !grid.IsCellVisible(TileUtils.GetUpLeftCoord(cell.Coord));
+        shadows.FadesOutRight = !grid.IsCellVisible(TileUtils.GetUpRightCoord(cell.Coord));
     }
 
     public void NotifyLocked() => WarningMessageManager.ShowMessage(Texts.Get("gui.map.tile.locked.warning.onclick"));
@@ -98,13 +98,13 @@ public sealed class CellViewer(Cell cell, Sprite? sprite) : Component, ICellView
 
     SpriteRenderer AddFogBank()
     {
-        var bank = Map.AddSprite(Object, "map/fog-bank", Between(-30, 18, seed: 1), Between(8, 28, seed: 2), Map.FogOrder);
+        var bank = Map.AddSprite(Object, "map/fog-bank", GetNoiseBetween(-30, 18, seed: 1), GetNoiseBetween(8, 28, seed: 2), Map.FogOrder);
         bank.Tint = MapMist.ForActiveSet.Bank.WithAlpha(0.7f);
-        bank.Object.Scale = new Vector2(Between(0.75f, 1.05f, seed: 3));
-        bank.Object.TweenX(12, Between(4, 8, seed: 4)).Relative().WithEase(Ease.InOutSine).WithYoyo();
+        bank.Object.Scale = new Vector2(GetNoiseBetween(0.75f, 1.05f, seed: 3));
+        bank.Object.TweenX(12, GetNoiseBetween(4, 8, seed: 4)).Relative().WithEase(Ease.InOutSine).WithYoyo();
         return bank;
 
-        float Between(float min, float max, int seed) => float.Lerp(min, max, MapBackground.GetNoise(cell.Coord, seed));
+        float GetNoiseBetween(float min, float max, int seed) => float.Lerp(min, max, MapBackground.GetNoise(cell.Coord, seed));
     }
 
     /// <summary>Lights the corners of the tile that face the missions blocking it.</summary>

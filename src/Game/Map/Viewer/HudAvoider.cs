@@ -4,7 +4,7 @@ namespace Skelmoor;
 /// Moves a sign out from under the HUD's buttons, but not off its tile. If that isn't possible, the sign fades out, so that it doesn't
 /// show through between a button's words.
 /// </summary>
-public sealed class HudAvoider : Component, ILateFrame
+public sealed class HudAvoider : Component, ILateFrameHandler
 {
     /// <summary>Speed at which the sign moves and fades.</summary>
     const float SmoothSpeed = 14;
@@ -50,7 +50,7 @@ public sealed class HudAvoider : Component, ILateFrame
         var camera = Controller.MainCamera;
         var center = camera.ToScreen((Object.Parent.WorldPosition + originalPosition).AsVector2());
         var area = Bounds.FromCenter(center, Size * camera.Zoom);
-        var hud = Controller.HudButtons;
+        var hud = Controller.HudAreas;
         isCovered = hud.Overlaps(area);
         if (OnlyFades || !isCovered)
             return default;

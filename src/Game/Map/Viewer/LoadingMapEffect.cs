@@ -4,19 +4,19 @@ namespace Skelmoor;
 public sealed class LoadingMapEffect : PatternGraphic
 {
     /// <summary>By how much the camera's initial zoom is reduced, from 0 to 1.</summary>
-    const float CameraDelta = 0.3f;
+    const float ZoomReduction = 0.3f;
 
-    const float CameraSeconds = 1.3f, MaskSeconds = 0.9f;
+    const float ZoomSeconds = 1.3f, MaskSeconds = 0.9f;
 
     /// <summary>The width of the soft edge. Like the hole's radius, in units of half the screen's diagonal.</summary>
     const float SoftEdge = 0.35f;
 
-    const string Hole = """
+    const string Code = """
         uniform vec2 _Rim;
         vec4 paint() { return tint * smoothstep(_Rim.x, _Rim.y, length(at)); }
         """;
 
-    readonly Material mask = Materials.CreatePattern(Hole);
+    readonly Material mask = Materials.CreatePattern(Code);
 
     protected override Material DefaultMaterial => mask;
 
@@ -29,12 +29,12 @@ public sealed class LoadingMapEffect : PatternGraphic
         Color = Color.Black;
         RaycastTarget = false;
         SetRadius(0);
-        SetZoomFactor(1 - CameraDelta);
+        SetZoomFactor(1 - ZoomReduction);
         SoundManager.TryPlayOn<SoundsMap>(it => it.EnterTheMap());
         FpsManager.Instance.PushHighFps(nameof(LoadingMapEffect));
 
         new Sequence()
-            .Insert(0, Tweener.To(() => 1 - CameraDelta, SetZoomFactor, 1, CameraSeconds).WithEase(Ease.InOutQuad))
+            .Insert(0, Tweener.To(() => 1 - ZoomReduction, SetZoomFactor, 1, ZoomSeconds).WithEase(Ease.InOutQuad))
             .Insert(0, Tweener.To(() => 0f, SetRadius, 1 + SoftEdge, MaskSeconds).WithEase(Ease.InOutQuad)
                 .OnComplete(() => Enabled = false))
             .LinkedTo(Object)

@@ -6,7 +6,7 @@ public sealed class MapBackground : Renderer
     /// <summary>The far land is in front of the dusk, and the mist in front of that.</summary>
     public const float LandDepth = -1, MistDepth = -2;
 
-    const string Dusk = """
+    const string Code = """
         vec4 paint()
         {
             float far = dot(at, at) * 0.5;
@@ -14,7 +14,7 @@ public sealed class MapBackground : Renderer
         }
         """;
 
-    readonly Material dusk = Materials.CreatePattern(Dusk);
+    readonly Material dusk = Materials.CreatePattern(Code);
 
     public required Camera Camera { get; init; }
 

@@ -35,16 +35,16 @@ public sealed partial class MapViewer
 
     IEnumerator<float> CoAnimateAndGiveMissionReward(MissionInfo mission, Cell cell)
     {
-        var marker = cell.MapObject as MissionMapObject;
-        marker?.HideStars();
+        var mapObject = cell.MapObject as MissionMapObject;
+        mapObject?.HideStars();
 
         var reward = Missions.GiveReward(mission);
         if (!IsMissionPasserOn)
             yield return Timing.WaitForSeconds(RewardDelaySeconds);
 
         cell.Viewer?.Jump(isBigJump: true);
-        if (marker.Exists())
-            this.RunRoutineOnSceneObject(marker.AnimateStars());
+        if (mapObject.Exists())
+            this.RunRoutineOnSceneObject(mapObject.AnimateStars());
 
         cell.UpdateRewardIcon();
 
@@ -53,7 +53,7 @@ public sealed partial class MapViewer
             Controller.MenuManager.FlyingMoney.AnimateStars(stars, start, new FlyingMoney.AnimPosition(Controller.StarBar.StarImage));
 
         bool hasLanded = false;
-        Game.FlyingRewardAnimator.AnimateReward(reward, (_, ends) => ends.StartPosition = start, () => hasLanded = true);
+        Game.FlyingRewardAnimator.AnimateReward(reward, (_, positions) => positions.StartPosition = start, () => hasLanded = true);
 
         while (!hasLanded)
             yield return Timing.WaitForFrame;
@@ -67,7 +67,7 @@ public sealed partial class MapViewer
         var grid = Grid;
         var previousNextTile = nextTileMarker?.Cell;
         var opening = TileOpening.ForLastTile();
-        int xpFlights = 0;
+        int xpFlightCount = 0;
         Show(opening.Opened, jump: false);
 
         var view = opening.Opened.Cell.Viewer;
@@ -88,7 +88,7 @@ public sealed partial class MapViewer
             Controller.MapScroller.RequireScrollZoneUpdate();
         }
 
-        while (xpFlights > 0)
+        while (xpFlightCount > 0)
             yield return Timing.WaitForFrame;
 
         IsAnimatingTileReward = false;
@@ -105,10 +105,10 @@ public sealed partial class MapViewer
             if (!tile.GivesExp)
                 return;
 
-            xpFlights++;
+            xpFlightCount++;
             var start = GetHudPosition(tile.Cell);
             Game.FlyingRewardAnimator.AnimateReward(new QuestReward { XP = opening.ExpForTile },
-                (_, ends) => ends.StartPosition = start, () => xpFlights--);
+                (_, positions) => positions.StartPosition = start, () => xpFlightCount--);
         }
     }
 

@@ -24,10 +24,10 @@ public sealed partial class MapViewer : Component
         foreach (var (id, coord) in Grid.MissionCoords)
         {
             var cell = Grid.RequireMissionCell(id);
-            var marker = new SceneObject($"mission {id}", Controller.Map.Tiles).Add<MissionMapObject>();
+            var mapObject = new SceneObject($"mission {id}", Controller.Map.Tiles).Add<MissionMapObject>();
             cell.DestroyMapObject();
-            cell.SetSpecialMapObject(marker);
-            marker.InitMission(coord, cell.CellColor, id);
+            cell.SetSpecialMapObject(mapObject);
+            mapObject.InitMission(coord, cell.CellColor, id);
         }
 
         TilesStorage.Instance.DrawRewards();
@@ -38,11 +38,11 @@ public sealed partial class MapViewer : Component
     /// </summary>
     public void ShowNextTile()
     {
-        var mark = MarkNextTile();
-        int lastPlayed = Missions.LastPlayedMissionId;
-        bool isEndReached = Missions.IsMissionCompleted(lastPlayed) && Missions.Missions[lastPlayed].IsCephalopodaMission;
+        var marker = MarkNextTile();
+        int lastPlayedId = Missions.LastPlayedMissionId;
+        bool isEndReached = Missions.IsMissionCompleted(lastPlayedId) && Missions.Missions[lastPlayedId].IsCephalopodaMission;
         if (!isEndReached)
-            mark.BringIntoView();
+            marker.BringIntoView();
     }
 
     NextTileMarker MarkNextTile()
@@ -91,7 +91,7 @@ public sealed partial class MapViewer : Component
         // the marker of a tile in front may cover this one
         Coord[] nearer = [tile + new Coord(-1, -1), TileUtils.GetDownLeftCoord(tile), TileUtils.GetDownRightCoord(tile)];
         var covering = nearer.Select(Grid.GetCell)
-            .FirstOrDefault(it => it?.MapObject is MissionMapObject marker && marker.IsVisibleAt(point));
+            .FirstOrDefault(it => it?.MapObject is MissionMapObject mapObject && mapObject.IsVisibleAt(point));
         return covering ?? Grid.GetCell(tile);
     }
 

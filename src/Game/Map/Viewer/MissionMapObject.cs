@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// A mission's marker: a red tile with a sign until it is won, then a golden one with its stars. The campaign's last mission then also
 /// shows the bus.
 /// </summary>
-public sealed class MissionMapObject : SpecialMapObject, ILateFrame
+public sealed class MissionMapObject : SpecialMapObject, ILateFrameHandler
 {
     public static readonly Color ColorMissionNew = Color.FromHex("d1330499"), ColorMissionPassed = Color.FromHex("ffff0033");
 
@@ -72,7 +72,7 @@ public sealed class MissionMapObject : SpecialMapObject, ILateFrame
 
         // stars under the HUD fade out, because they would show through between its words
         var controller = MapController.Instance;
-        bool isCovered = controller.HudButtons.Overlaps(HudButtons.ToScreen(Stars.Bounds, controller.MainCamera));
+        bool isCovered = controller.HudAreas.Overlaps(HudAreas.ToScreen(Stars.Bounds, controller.MainCamera));
         Stars.UpdateOpacity(isCovered ? 0 : 1);
     }
 

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Marks the tile at which the player continues, with a light and a bouncing arrow.</summary>
-public sealed class NextTileMarker : Component, ILateFrame
+public sealed class NextTileMarker : Component, ILateFrameHandler
 {
     const float HopHeight = 7;
 
@@ -68,7 +68,7 @@ public sealed class NextTileMarker : Component, ILateFrame
         if (light.Exists())
             light.Object.Destroy();
 
-        light = (to?.Viewer as CellViewer)?.AddPulse(Color.FromHex("ffd34e50"));
+        light = (to?.Viewer as CellViewer)?.AddPulsingLight(Color.FromHex("ffd34e50"));
     }
 
     /// <summary>Whether a balloon for new players takes the arrow's place.</summary>
@@ -89,16 +89,16 @@ public sealed class NextTileMarker : Component, ILateFrame
     static Vector2 GetKnownLandCenter(Vector2 around)
     {
         var sum = around;
-        float weights = 1;
+        float totalWeight = 1;
         var tiles = TilesStorage.Instance.CellCollection.MainTiles;
         foreach (var cell in tiles.Where(it => it.CellColor >= Skelmoor.Cell.Color.PreGreen))
         {
             var tileCenter = TileUtils.GetCenter(cell.Coord);
             float weight = MathF.Exp(-Vector2.DistanceSquared(tileCenter, around) / (2 * FalloffDistance * FalloffDistance));
             sum += tileCenter * weight;
-            weights += weight;
+            totalWeight += weight;
         }
 
-        return sum / weights;
+        return sum / totalWeight;
     }
 }

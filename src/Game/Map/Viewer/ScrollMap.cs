@@ -4,7 +4,7 @@ namespace Skelmoor;
 /// Moves and zooms the map's camera by drags, arrow keys, pinches and the mouse wheel. Scrolls an invisible rectangle with the known map's
 /// size in pixels, which the camera follows. A press without movement is a tap.
 /// </summary>
-public sealed class ScrollMap : InverseScrollRect, IFrame, IPointerDownHandler,
+public sealed class ScrollMap : InverseScrollRect, IFrameHandler, IPointerDownHandler,
     IPointerUpHandler, IPointerClickHandler, IBeginPinchHandler, IPinchHandler, IEndPinchHandler
 {
     /// <summary>How far the map can be dragged beyond its edge, in pixels at zoom 1.</summary>

@@ -4,13 +4,13 @@ namespace Skelmoor;
 /// Highlights the central tile while the player moves the map by keys, and makes Enter click it. If there is nothing to click, Enter
 /// scrolls to the tile to continue at.
 /// </summary>
-public sealed class TileCursor : Component, IFrame
+public sealed class TileCursor : Component, IFrameHandler
 {
     SceneObject? light;
     bool isOn;
 
     /// <summary>Whether Enter was meant for the map in the previous frame.</summary>
-    bool receivedEnter;
+    bool wasEnterForMap;
 
     static MapController Controller => MapController.Instance;
     ScrollMap Scroller => Object.Require<ScrollMap>();
@@ -25,13 +25,13 @@ public sealed class TileCursor : Component, IFrame
         if (EventSystem.WasPressed || KeyboardNavigation.IsOn)
             isOn = false;
 
-        bool receivesEnter = Scroller.ReceivesKeys && EventSystem.Selected == null;
+        bool isEnterForMap = Scroller.ReceivesKeys && EventSystem.Selected == null;
         bool isPressed = Input.IsPressed(Key.Enter) || Input.IsPressed(Key.PadEnter);
         // the press that closes a window mustn't click the map below it
-        if (isPressed && receivesEnter && receivedEnter)
+        if (isPressed && isEnterForMap && wasEnterForMap)
             OnEnterPressed();
 
-        receivedEnter = receivesEnter;
+        wasEnterForMap = isEnterForMap;
         UpdateLight();
     }
 

@@ -9,8 +9,8 @@ public class TileShadows : Renderer
     public bool IsRightShown { get; set; }
 
     // Whether the shadow fades out at that end, because no neighbour continues it.
-    public bool EndsLeft { get; set; }
-    public bool EndsRight { get; set; }
+    public bool FadesOutLeft { get; set; }
+    public bool FadesOutRight { get; set; }
 
     /// <summary>How far the edges rise from the corner to the sides; negative for the highest corner.</summary>
     protected virtual float EdgeRise => TileUtils.TileHeight / 2;
@@ -18,9 +18,9 @@ public class TileShadows : Renderer
     protected override void Draw(SpriteBatch batch)
     {
         if (IsLeftShown)
-            DrawSide(batch, side: -1, EndsLeft ? 0 : shade);
+            DrawSide(batch, side: -1, FadesOutLeft ? 0 : shade);
         if (IsRightShown)
-            DrawSide(batch, side: 1, EndsRight ? 0 : shade);
+            DrawSide(batch, side: 1, FadesOutRight ? 0 : shade);
     }
 
     void DrawSide(SpriteBatch batch, int side, uint shadeAtEnd)

@@ -22,9 +22,9 @@ static class CrewAdvicePanel
         // The easiest rival who isn't beaten yet, because a series begins with the weakest.
         var rival = series.Enemies.Find(it => !it.AlreadyDefeated) ?? series.CurrentEnemy;
         var roster = RivalServices.CreateRoster();
-        var ownDeck = DescribeOwn(series.CurrentPlayerDeck);
-        var rivalDeck = Describe(rival.Deck);
-        var candidates = UnitsManager.Instance.UnitsAvailableForPVP.SelectMany(it => DescribeOwnUnit(it.UnitId));
+        var ownDeck = CreateOwnDeck(series.CurrentPlayerDeck);
+        var rivalDeck = CreateRivalDeck(rival.Deck);
+        var candidates = UnitsManager.Instance.UnitsAvailableForPVP.SelectMany(it => GetOwnUnits(it.UnitId));
         var change = CrewAdvice.Find(ownDeck, rivalDeck, candidates, roster);
 
         var window = sheet.AddWindow(TextAnchor.UpperCenter, 0, -130, Width, change == null ? HeightWithoutChange : Height);
@@ -70,30 +70,30 @@ static class CrewAdvicePanel
     /// <summary>Returns the last part of the key for the text that says why the rival won.</summary>
     static string FindCause(GridDeck ownDeck, GridDeck rivalDeck, Roster roster)
     {
-        if (GetPoints(rivalDeck) > GetPoints(ownDeck) * MuchBetterRatio)
+        if (GetAverageUpgrades(rivalDeck) > GetAverageUpgrades(ownDeck) * MuchBetterRatio)
             return "trained";
 
-        double shooters = Strength.GetShooterShare(rivalDeck, roster);
-        if (shooters >= MajorityShare)
+        double shooterShare = Strength.GetShooterShare(rivalDeck, roster);
+        if (shooterShare >= MajorityShare)
             return "shooters";
 
-        return shooters <= 1 - MajorityShare ? "strikers" : "mixed";
+        return shooterShare <= 1 - MajorityShare ? "strikers" : "mixed";
     }
 
-    static double GetPoints(GridDeck deck) => deck.GetUnits().Average(it => it.Health + it.Attack);
+    static double GetAverageUpgrades(GridDeck deck) => deck.GetUnits().Average(it => it.Health + it.Attack);
 
-    static IEnumerable<GridUnit> DescribeOwnUnit(CreatureType type) =>
-        DescribeOwn([new ServerUnit(type, Position: 0, SkinId: 0)]).GetUnits();
+    static IEnumerable<GridUnit> GetOwnUnits(CreatureType type) =>
+        CreateOwnDeck([new ServerUnit(type, Position: 0, SkinId: 0)]).GetUnits();
 
     /// <summary>Describes the player's units with their current levels.</summary>
-    static GridDeck DescribeOwn(IReadOnlyList<ServerUnit> people)
+    static GridDeck CreateOwnDeck(IReadOnlyList<ServerUnit> people)
     {
         var deck = new JsonObject();
         ServerUnitsSerializer.SerializeServerUnitsCurrentPlayer(deck, people);
         return ServiceJson.Read<GridDeck>(deck);
     }
 
-    static GridDeck Describe(IEnumerable<ServerUnit> rivals) => GridDeck.From(
+    static GridDeck CreateRivalDeck(IEnumerable<ServerUnit> rivals) => GridDeck.From(
     [
         .. rivals.Select(it => new GridUnit(
             (int)it.CreatureType, it.UnitLevel, it.HealthBonus, it.AttackBonus, it.LuckBonus, it.Position, it.SkinId, it.HasSpecialPower)),

@@ -56,9 +56,9 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
             return;
         }
 
-        ShowHeadline(Text("Victory") + "!", tags: 1);
+        ShowHeadline(Text("Victory") + "!", tagCount: 1);
         SoundManager.TryPlayOn<SoundsBattle>(it => it.Star());
-        PVPManager.Instance.ReportFight(reward => OnPaid(reward, tags: 1, headline: null));
+        PVPManager.Instance.ReportFight(reward => OnFightReported(reward, tagCount: 1, headline: null));
     }
 
     /// <summary>Starts the screen after a series of fights against all rivals of a room.</summary>
@@ -69,10 +69,10 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
         fade.Color = fade.Color.WithAlpha(lastRivalDefeated ? FadeAlpha : 0);
 
         string wins = Texts.FormatLabel(Text("Wins"), newDefeated.Count);
-        int tags = newDefeated.Except(oldDefeated).Count();
-        if (tags > 0)
+        int tagCount = newDefeated.Except(oldDefeated).Count();
+        if (tagCount > 0)
         {
-            PVPManager.Instance.ReportFight(reward => OnPaid(reward, tags, wins));
+            PVPManager.Instance.ReportFight(reward => OnFightReported(reward, tagCount, wins));
         }
         else if (newDefeated.Count > 0)
         {
@@ -89,24 +89,24 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
 
     /// <param name="reward">null if it can't be given until the next visit</param>
     /// <param name="headline">null if it is already shown</param>
-    void OnPaid(QuestReward? reward, int tags, string? headline)
+    void OnFightReported(QuestReward? reward, int tagCount, string? headline)
     {
         // The coins will fly to the bars in the room's menu.
         if (reward != null)
             PVPManager.Instance.SetEndBattleCoins(reward.Currencies.GetValueOrDefault(InGameCurrencies.Coins), reward.SafeCoins);
         if (Running)
-            ShowTags(headline, tags, reward);
+            ShowTags(headline, tagCount, reward);
     }
 
-    internal void ShowTags(string? headline, int tags, QuestReward? reward) => Play(CoShowTags(headline, tags, reward));
+    internal void ShowTags(string? headline, int tagCount, QuestReward? reward) => Play(CoShowTags(headline, tagCount, reward));
 
-    IEnumerator<float> CoShowTags(string? headline, int tags, QuestReward? reward)
+    IEnumerator<float> CoShowTags(string? headline, int tagCount, QuestReward? reward)
     {
         if (headline != null)
         {
             Timing.CallDelayed(0.4f, () => SoundManager.TryPlayOn<SoundsBattle>(it => it.Star()), cancelWith: Object);
             yield return Darken(FadeSeconds);
-            ShowHeadline(headline, tags);
+            ShowHeadline(headline, tagCount);
         }
 
         yield return Timing.WaitForSeconds(1);
@@ -134,7 +134,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
     {
         headlineBanner.Rect.AnchoredPosition = new Vector2(0, y);
         yield return Darken(secondsBefore);
-        ShowHeadline(headline, tags: 0);
+        ShowHeadline(headline, tagCount: 0);
         SoundManager.TryPlayOn(sound);
         yield return Timing.WaitForSeconds(1);
         ShowButton();
@@ -147,12 +147,12 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
         return Timing.WaitForSeconds(seconds);
     }
 
-    void ShowHeadline(string headline, int tags)
+    void ShowHeadline(string headline, int tagCount)
     {
         headlineBanner.Active = true;
         mainText.Text = headline;
-        dogTagPlace.Active = tags > 0;
-        dogTagsAmountText.Text = $"{tags}";
+        dogTagPlace.Active = tagCount > 0;
+        dogTagsAmountText.Text = $"{tagCount}";
     }
 
     void ShowButton()

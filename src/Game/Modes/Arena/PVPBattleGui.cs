@@ -7,7 +7,7 @@ namespace Skelmoor;
 /// The interface of an arena fight: both names, the state of the series, and the tag of a beaten rival. Units don't move until it has
 /// announced the fight; before the first one it waits for the player.
 /// </summary>
-public sealed partial class PVPBattleGui : Component, IFrame
+public sealed partial class PVPBattleGui : Component, IFrameHandler
 {
     const float DimAlpha = 0.3f, SecondsBeforeResult = 1.5f;
 
@@ -142,7 +142,7 @@ public sealed partial class PVPBattleGui : Component, IFrame
 
         result.Append(fade.TweenAlpha(DimAlpha, 0.5f))
             .AppendCallback(ShowDogTag)
-            .Append(dogTag.TweenAnchored(Vector2.Zero, 1).WithEase(Ease.OutElastic))
+            .Append(dogTag.TweenAnchoredPosition(Vector2.Zero, 1).WithEase(Ease.OutElastic))
             .Join(dogTagIcon.TweenAlpha(0, 0.1f));
     }
 

@@ -12,7 +12,7 @@ public sealed class PVPMode : BattleMode
     const float BusShadowZ = 7;
 
     /// <summary>Distance from the middle of the road beyond which units don't jump back.</summary>
-    const float HalfWidth = 230;
+    const float MaxDodgeX = 230;
 
     static readonly Vector3 ownBusPosition = new(-164, 141, 145), rivalsBusPosition = new(164, 141, 145);
 
@@ -57,7 +57,7 @@ public sealed class PVPMode : BattleMode
 
     public override bool MustWalk(ZombieBehaviour zombie) => true;
 
-    public override bool HasRoomToDodge(CommonUnitBehaviour unit, Vector2 landing) => MathF.Abs(unit.XZ.X) < HalfWidth;
+    public override bool HasRoomToDodge(CommonUnitBehaviour unit, Vector2 landing) => MathF.Abs(unit.XZ.X) < MaxDodgeX;
 
     public override UnitTeam GetSpawnTeamForUnit(CreatureType spawnVisualType, UnitTeam corpseTeam) =>
         UnitsManager.IsAnyHumanPerson(spawnVisualType) ? corpseTeam : UnitTeam.Neutral;
@@ -107,9 +107,9 @@ public sealed class PVPMode : BattleMode
 
         var rival = Series.CurrentEnemy;
         var random = new Random(StableHash.Compute(rival.UserId));
-        var load = (Money: random.Next(2500), Stamina: random.Next(20), Items: random.Next(2, 55));
+        var roof = (Money: random.Next(2500), Stamina: random.Next(20), Items: random.Next(2, 55));
         var bus = BusPresenter.Template.Create(stage.Object, rivalsBusPosition).Require<BusPresenter>();
-        bus.SpawnBus(rival.BusPaint, rival.EquippedParts, load);
+        bus.SpawnBus(rival.BusPaint, rival.EquippedParts, roof);
         bus.Object.Scale = new Vector2(-1, 1);
         bus.Skin.ShowMirroredDestinationSign();
     }
@@ -136,10 +136,10 @@ public sealed class PVPMode : BattleMode
     void SkipRival()
     {
         judge.Enabled = false;
-        GoToNextRival(isDefeated: false);
+        GoToNextRival(isRivalDefeated: false);
     }
 
-    void GoToNextRival(bool isDefeated) => Battle.ExitFromBattle(restart: true, beforeFade: () => Series.NextBattle(isDefeated));
+    void GoToNextRival(bool isRivalDefeated) => Battle.ExitFromBattle(restart: true, beforeFade: () => Series.NextBattle(isRivalDefeated));
 
     public override void RecordResult()
     {

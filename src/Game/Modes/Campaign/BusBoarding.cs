@@ -11,7 +11,7 @@ sealed class BusBoarding(BattleBus bus)
     const float CheerSeconds = 1.2f;
 
     /// <summary>Speeds in units per second. People who start late run faster.</summary>
-    const float RunSpeed = 215, TopSpeed = 320;
+    const float RunSpeed = 215, MaxRunSpeed = 320;
 
     /// <summary>
     /// Seconds between two people at the door, so that they are seen one by one, and the maximum for all of them: a crowd boards faster.
@@ -73,7 +73,7 @@ sealed class BusBoarding(BattleBus bus)
     void CallPeople(TeamContent team)
     {
         var people = team.TeamUnits.OfType<CommonHumanBehaviour>()
-            .Where(it => it is { IsDead: false, IsHired: true } && !passengers.Contains(it)).ToList();
+            .Where(it => it is { IsDead: false, IsDeployed: true } && !passengers.Contains(it)).ToList();
         if (people.Count == 0)
             return;
 
@@ -113,7 +113,7 @@ sealed class BusBoarding(BattleBus bus)
         person.LeaveCrowd();
 
         float secondsLeft = (float)Math.Max(turnTime - Clock.Fixed, Clock.Step);
-        float speed = Math.Clamp(GetPathLength(person.XZ) / secondsLeft, RunSpeed, TopSpeed);
+        float speed = Math.Clamp(GetPathLength(person.XZ) / secondsLeft, RunSpeed, MaxRunSpeed);
         while (person.XZ != door)
         {
             person.RunTowards(GetNextWaypoint(person.XZ), speed);

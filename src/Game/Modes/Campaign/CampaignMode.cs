@@ -8,7 +8,7 @@ public sealed class CampaignMode : BattleMode
     const float SecondsBeforeResult = 0.4f, MusicFadeSeconds = 3;
 
     /// <summary>Seconds before the victory music, while the barricade blows up.</summary>
-    const float BlastSeconds = 1.1f;
+    const float SecondsBeforeVictoryMusic = 1.1f;
 
     public override GameController.Mode Id => GameController.Mode.Campaign;
     public override Color? OverlayColor => Mission.CameraOverlayColor;
@@ -39,7 +39,7 @@ public sealed class CampaignMode : BattleMode
         MissionObjectsManager.SpawnObjects(Mission, new SceneObject("MissionObjectsHolder", Battle.Object));
 
         if (Mission.IsCephalopodaMission)
-            Battle.UnitRegister.UnitDied += EndWithBoss;
+            Battle.UnitRegister.UnitDied += EndIfBossDied;
         if (!GameController.Settings.IsTestBattle)
             MissionsStorage.Instance.LastPlayedMissionId = Mission.Id;
     }
@@ -119,14 +119,14 @@ public sealed class CampaignMode : BattleMode
     }
 
     /// <summary>Ends the battle if the dead unit is a boss that takes the place of the barricade.</summary>
-    void EndWithBoss(ICommonBehaviour dead)
+    void EndIfBossDied(ICommonBehaviour unit)
     {
-        bool isBoss = dead.Creature is { } creature && creature.Template.Traits.ReplacesBase;
+        bool isBoss = unit.Creature is { } creature && creature.Template.Traits.ReplacesBase;
         if (!isBoss)
             return;
 
         // There is no barricade whose explosions the battle would have to wait for.
-        Battle.RightExplosionsFinished = true;
+        Battle.AreRightExplosionsFinished = true;
         Battle.End(GameController.BattleStateEnum.LeftTeamWon);
     }
 
@@ -158,7 +158,7 @@ public sealed class CampaignMode : BattleMode
         else if (Mission.IsCephalopodaMission)
             AudioPlayer.Instance.FadeTo(AudioPlayer.MusicTrack.Menu, MusicFadeSeconds);
         else
-            AudioPlayer.Instance.FadeOutAndPlay(AudioPlayer.MusicTrack.Victory, BlastSeconds);
+            AudioPlayer.Instance.FadeOutAndPlay(AudioPlayer.MusicTrack.Victory, SecondsBeforeVictoryMusic);
 
         return IsWon ? CoHumansWonScenario() : CoZombiesWonScenario();
     }
@@ -166,7 +166,7 @@ public sealed class CampaignMode : BattleMode
     IEnumerator<float> CoHumansWonScenario()
     {
         // After the last boss the road ends: there is no loot, and the bus stays.
-        var scene = Mission.IsCephalopodaMission ? FinalCutScene.CoStartScene(Battle, BusBoarding.CoBoard) : CoClearRoad();
+        var scene = Mission.IsCephalopodaMission ? FinalCutScene.CoStartScene(Battle, BusBoarding.CoBoard) : CoVictoryScene();
         yield return Timing.WaitFor(scene);
         yield return Timing.WaitForSeconds(SecondsBeforeResult);
         // From now on, nothing attacks the bus.
@@ -174,7 +174,7 @@ public sealed class CampaignMode : BattleMode
     }
 
     /// <summary>The enemies give up, people cheer and board, the barricade falls and drops its loot, and the bus drives through.</summary>
-    IEnumerator<float> CoClearRoad()
+    IEnumerator<float> CoVictoryScene()
     {
         Battle.RunRoutineOnSceneObject(EnemyRout.CoSpread(Battle), Segment.FixedStep);
         foreach (var unit in Battle.LeftTeam.TeamUnits.ToArray())
@@ -185,11 +185,11 @@ public sealed class CampaignMode : BattleMode
         Battle.VictoryLootPresenter!.Finished += () => isLootShown = true;
         Battle.VictoryLootPresenter.PresentLoot(Battle.ZombieBase.XYZ);
         yield return Timing.WaitFor(TimedWait.CoAwait(
-            "barricade, loot or people", () => Battle.RightExplosionsFinished && isLootShown && isEverybodyAboard));
+            "barricade, loot or people", () => Battle.AreRightExplosionsFinished && isLootShown && isEverybodyAboard));
         (Battle.LeftTeam.Base as BusBehaviour)?.BeginVictoryMove();
     }
 
-    IEnumerator<float> CoZombiesWonScenario() => TimedWait.CoAwait("the bus", () => Battle.LeftExplosionsFinished);
+    IEnumerator<float> CoZombiesWonScenario() => TimedWait.CoAwait("the bus", () => Battle.AreLeftExplosionsFinished);
 
     public override void PresentResult(MenuManager menus)
     {

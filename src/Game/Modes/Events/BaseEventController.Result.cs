@@ -4,36 +4,36 @@ namespace Skelmoor;
 public abstract partial class BaseEventController
 {
     /// <summary>Ends the battle when the event closes. Null in a trial.</summary>
-    WECommonBattleController? schedule;
+    WECommonBattleController? closingTimer;
 
     /// <summary>Whether the result screen has opened, which sends the score.</summary>
     bool isResultShown;
 
     /// <summary>Whether this attempt counts for the current event.</summary>
-    bool IsScored => schedule != null;
+    bool IsScored => closingTimer != null;
 
     static WeeklyEventManager Manager => WeeklyEventManager.Instance;
 
     void JoinEvent()
     {
-        if (GameController.Settings.IsTestBattle || Manager.ActiveEvent is not { } running)
+        if (GameController.Settings.IsTestBattle || Manager.ActiveEvent is not { } activeEvent)
             return;
 
-        var end = TimeUtils.ConvertToDateTime(running.Inactive) - Manager.Config.ForceBattleExit;
-        schedule = new WECommonBattleController(end, Manager.Config.BattleWarnings, ConfigAndDateLoader.TrustedDate);
-        schedule.TimeUp += () => EndEarly("timeUp");
-        schedule.Warned += WECommonBattleController.ShowWarning;
+        var end = TimeUtils.ConvertToDateTime(activeEvent.Inactive) - Manager.Config.ForceBattleExit;
+        closingTimer = new WECommonBattleController(end, Manager.Config.BattleWarnings, ConfigAndDateLoader.TrustedDate);
+        closingTimer.TimeUp += () => EndEarly("timeUp");
+        closingTimer.Warned += WECommonBattleController.ShowWarning;
         ConfigAndDateLoader.Instance.NTPDateChanged += OnDateChanged;
-        Game.Instance.ApplicationClosing += OnGameClosing;
+        Game.Instance.BeforeLastSave += OnGameClosing;
     }
 
     void LeaveEvent()
     {
-        if (schedule == null)
+        if (closingTimer == null)
             return;
 
         ConfigAndDateLoader.Instance.NTPDateChanged -= OnDateChanged;
-        Game.Instance.ApplicationClosing -= OnGameClosing;
+        Game.Instance.BeforeLastSave -= OnGameClosing;
     }
 
     /// <summary>Ends the attempt when the game is closed, and sends the score unless the result screen has done so.</summary>
@@ -47,7 +47,7 @@ public abstract partial class BaseEventController
     void OnDateChanged(DateTime now)
     {
         if (Battle is { BattleState: GameController.BattleStateEnum.InProgress, ExitProcessStarted: false })
-            schedule!.OnDateChanged(now);
+            closingTimer!.OnDateChanged(now);
     }
 
     public override void RecordResult()
@@ -57,7 +57,7 @@ public abstract partial class BaseEventController
     }
 
     public override IEnumerator<float> CoEndScenario() =>
-        TimedWait.CoAwait("the wreck", () => Battle.LeftExplosionsFinished || schedule is { WasForceBattleExit: true });
+        TimedWait.CoAwait("the wreck", () => Battle.AreLeftExplosionsFinished || closingTimer is { WasForceBattleExit: true });
 
     /// <summary>Shows the result, or leaves at once after a trial.</summary>
     public override void PresentResult(MenuManager menus)

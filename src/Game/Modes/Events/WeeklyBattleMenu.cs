@@ -19,7 +19,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
     LeaderboardRow row = null!;
     Caption reason = null!, placeText = null!;
     TextV2 status = null!;
-    SceneObject window = null!, result = null!, best = null!;
+    SceneObject window = null!, result = null!, bestBadge = null!;
 
     /// <summary>The event's score as shown in the bar: the score before the battle, and the points that have landed.</summary>
     int countedScore;
@@ -58,9 +58,9 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         head = WeeklyEventHead.Add(window);
         reason = window.AddCaption("", 26, 440, TextAnchor.UpperCenter, 0, -125, TextColorPalette.Title);
         result = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, 78, 330, 40);
-        best = window.AddPaper(TextAnchor.LowerRight, -4, 86, 92, 28);
-        best.AddPaperHeading(Texts.Get("weeklyevent.menu.best"), 78, TextAnchor.MiddleCenter, 0, 1);
-        best.Angle = 8;
+        bestBadge = window.AddPaper(TextAnchor.LowerRight, -4, 86, 92, 28);
+        bestBadge.AddPaperHeading(Texts.Get("weeklyevent.menu.best"), 78, TextAnchor.MiddleCenter, 0, 1);
+        bestBadge.Angle = 8;
         status = window.AddSentence("", TextAnchor.LowerCenter, 0, 52, TextColorPalette.Note);
         placeText = window.AddCaption("", 22, 440, TextAnchor.LowerCenter, 0, 53);
         ButtonOk = window.AddGreenButton(Texts.GetUpper("gui.btn.ok"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20);
@@ -69,7 +69,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         ButtonResend.Clicked = Send;
         ButtonResend.Object.Active = false;
         ButtonOk.Object.Active = false;
-        best.Active = false;
+        bestBadge.Active = false;
     }
 
     /// <param name="bestBefore">the score of the best run before this one</param>
@@ -210,7 +210,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         yield return Timing.WaitForSeconds(0.5f);
         FlyPoints(source, onPointsStarted);
         yield return Timing.WaitForSeconds(battleScore > 0 ? 1.4f : 0);
-        best.Active = isBest;
+        bestBadge.Active = isBest;
 
         if (isBest)
             Confetti.Burst(window);

@@ -32,16 +32,16 @@ public sealed partial class AchievementService : ISaveable
         /// <returns>whether the count has changed</returns>
         public bool AddSteps(int steps)
         {
-            int added = Math.Min(NotNegative(steps), TargetSteps - CurrentSteps);
+            int added = Math.Min(RequireNotNegative(steps), TargetSteps - CurrentSteps);
             CurrentSteps += added;
             return added > 0;
         }
 
-        public void SetSteps(int steps) => CurrentSteps = Math.Min(NotNegative(steps), TargetSteps);
+        public void SetSteps(int steps) => CurrentSteps = Math.Min(RequireNotNegative(steps), TargetSteps);
 
         public void Complete() => CurrentSteps = TargetSteps;
 
-        static int NotNegative(int steps) => steps >= 0 ? steps : throw new ArgumentException("steps < 0");
+        static int RequireNotNegative(int steps) => steps >= 0 ? steps : throw new ArgumentException("steps < 0");
     }
 
     const string ProgressKey = "achs.progress";

@@ -4,7 +4,7 @@ namespace Skelmoor;
 public sealed partial class ProfileMenu
 {
     const float Width = 430, Height = 286, Margin = 14, Top = 22;
-    const float PassWidth = 232, SwitchesWidth = 162, PanelHeight = 192, RowHeight = 46;
+    const float ProfileWidth = 232, SwitchesWidth = 162, PanelHeight = 192, RowHeight = 46;
 
     TextField playerName = null!;
     SceneObject buttonEdit = null!;
@@ -22,7 +22,7 @@ public sealed partial class ProfileMenu
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, Height);
-        AddPass(window.AddRaisedPanel(TextAnchor.UpperLeft, Margin, -Top, PassWidth, PanelHeight));
+        AddProfile(window.AddRaisedPanel(TextAnchor.UpperLeft, Margin, -Top, ProfileWidth, PanelHeight));
         AddSwitches(window.AddSunkenPanel(TextAnchor.UpperRight, -Margin, -Top, SwitchesWidth, PanelHeight));
         AddButtons(window);
 
@@ -38,10 +38,10 @@ public sealed partial class ProfileMenu
         ShowEditing(false);
     }
 
-    void AddPass(SceneObject pass)
+    void AddProfile(SceneObject panel)
     {
-        const float left = 92, nameWidth = PassWidth - left - 10;
-        var photo = pass.AddSunkenPanel(TextAnchor.UpperLeft, 9, -9, 76, 124).AddStretched("photo", new Padding(2)).Object;
+        const float left = 92, nameWidth = ProfileWidth - left - 10;
+        var photo = panel.AddSunkenPanel(TextAnchor.UpperLeft, 9, -9, 76, 124).AddStretched("photo", new Padding(2)).Object;
         photo.Add<ClipRect>();
         photo.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, 4, 1.2f);
 
@@ -49,16 +49,16 @@ public sealed partial class ProfileMenu
         driver.Scale = new Vector2(2.5f);
         driver.Add(new Animator { Figure = Figures.Get("driver") });
         driver.Add<FigureRenderer>();
-        pass.AddCaption(Texts.GetUpper("gui.settingsmenu.name"), 12, nameWidth, TextAnchor.UpperLeft, left, -19, TextColorPalette.Title);
+        panel.AddCaption(Texts.GetUpper("gui.settingsmenu.name"), 12, nameWidth, TextAnchor.UpperLeft, left, -19, TextColorPalette.Title);
 
-        var field = pass.AddSunkenPanel(TextAnchor.UpperLeft, left, -30, nameWidth, 32);
+        var field = panel.AddSunkenPanel(TextAnchor.UpperLeft, left, -30, nameWidth, 32);
         field.Add(new Button { Clicked = EditName });
         playerName = field.Add(
             new TextField { Label = field.AddCaption("", 15, nameWidth - 38, TextAnchor.MiddleLeft, 8, 0), MaxLength = MaxNameLength });
         buttonEdit = field.AddIcon("icons/menu_edit", TextAnchor.MiddleRight, -15, 0, 0.8f).Object;
-        renameBar = pass.AddSentence(Texts.Get("gui.settingsmenu.typing"),
+        renameBar = panel.AddSentence(Texts.Get("gui.settingsmenu.typing"),
             TextAnchor.UpperLeft, left, -66, TextColorPalette.Note, nameWidth).Object;
-        ExperienceBar.Add(pass, TextAnchor.LowerLeft, 42, 16, PassWidth - 54);
+        ExperienceBar.Add(panel, TextAnchor.LowerLeft, 42, 16, ProfileWidth - 54);
     }
 
     void AddSwitches(SceneObject tray)
@@ -83,7 +83,7 @@ public sealed partial class ProfileMenu
         buttonOk = window.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerRight, -Margin, Margin + 3, SwitchesWidth, RowHeight, 20);
         buttonOk.Clicked = RaiseMenuClosed;
 
-        var row = window.AddRect("links", TextAnchor.LowerLeft, Margin, Margin + 3, PassWidth, RowHeight).Object;
+        var row = window.AddRect("links", TextAnchor.LowerLeft, Margin, Margin + 3, ProfileWidth, RowHeight).Object;
         row.Add(new HorizontalLayout { Spacing = 4, ChildAlignment = TextAnchor.MiddleLeft });
         AddLink(row, "gui.settingsmenu.language", () =>
             MenuManager.Instance.Present<LanguageSelectMenu>(menu => menu.Init()));

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>The player's name and rank, and the settings of this device.</summary>
-public sealed partial class ProfileMenu : WindowMenu, IFrame
+public sealed partial class ProfileMenu : WindowMenu, IFrameHandler
 {
     public const int MaxNameLength = 15;
 

@@ -74,11 +74,11 @@ public sealed class TopDecksManager
 
     GetDecksResult StoreDecksInCache(int missionId, AWSLambdaUtils.BinaryResponse response)
     {
-        const string invalid = "Invalid response";
+        const string error = "Invalid response";
         if (!TopDecks.TryUnpack(response.Data!, out var decks))
         {
-            Log.Warning("StoreDecksInCache failed: " + invalid);
-            return new GetDecksResult(invalid, response);
+            Log.Warning("StoreDecksInCache failed: " + error);
+            return new GetDecksResult(error, response);
         }
 
         Log.Info($"TopDecksManager.StoreDecksInCache got {decks.Decks.Count} decks");

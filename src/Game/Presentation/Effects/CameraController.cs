@@ -29,10 +29,10 @@ public sealed class CameraController : Component
         shakeOnBulletShot?.Kill();
         var (up, right) = MathF.SinCos(GameRandom.Shared.NextSingle() * MathF.Tau);
         var target = currentBulletShotOffset + new Vector2(right, up) * BulletShotLength;
-        shakeOnBulletShot = new Sequence().Append(MoveKick(target, DurationForward)).Append(MoveKick(default, DurationBack));
+        shakeOnBulletShot = new Sequence().Append(TweenBulletShotOffset(target, DurationForward)).Append(TweenBulletShotOffset(default, DurationBack));
     }
 
-    Tweener MoveKick(Vector2 target, float seconds) =>
+    Tweener TweenBulletShotOffset(Vector2 target, float seconds) =>
         Tweener.To(() => currentBulletShotOffset, SetBulletShotOffset, target, seconds);
 
     /// <summary>Ends the rumble immediately, but not a kick, which is short.</summary>

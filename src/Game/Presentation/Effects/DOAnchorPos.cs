@@ -15,7 +15,7 @@ public sealed class DOAnchorPos : Component
     protected override void OnEnable()
     {
         Rect.AnchoredPosition = StartPos;
-        tweener = Rect.TweenAnchored(EndPos, Duration).WithEase(Ease).WithYoyo();
+        tweener = Rect.TweenAnchoredPosition(EndPos, Duration).WithEase(Ease).WithYoyo();
     }
 
     protected override void OnDisable()

@@ -61,9 +61,9 @@ public sealed class Stripes : Component
         return Tweener.To(() => from, SetOffset, to, Duration).On(TweenClock.Unscaled).LinkedTo(Object);
     }
 
-    void SetOffset(float outwards)
+    void SetOffset(float offset)
     {
-        TopStripe.AnchoredPosition = new Vector2(0, outwards);
-        BottomStripe.AnchoredPosition = new Vector2(0, -outwards);
+        TopStripe.AnchoredPosition = new Vector2(0, offset);
+        BottomStripe.AnchoredPosition = new Vector2(0, -offset);
     }
 }

@@ -53,7 +53,7 @@ public sealed class AudioPlayer
     IAudioPlayer player = new AudioPlayerFake();
     Game? game;
     LinearFade? currentFade, duckingFade;
-    int lastTheme;
+    int lastThemeIndex;
 
     /// <summary>Called when the current fade ends.</summary>
     Action? onFadeEnded;
@@ -86,7 +86,7 @@ public sealed class AudioPlayer
 
         game = root;
         game.Updated += UpdateFade;
-        game.Updated += UpdateLevel;
+        game.Updated += UpdateDuckingFade;
         player = newPlayer;
         player.Init();
         game.ApplicationPaused += PauseMusic;
@@ -113,22 +113,22 @@ public sealed class AudioPlayer
         MusicVolume = fadeSettings?.VolumeStart ?? 1;
 
         string name = Assets.Has($"music/{found.Name}.{Location}.qoa") ? $"{found.Name}.{Location}" : found.Name;
-        player.PlayMusic($"music/{name}.qoa", found.Loops, MusicVolume, time ?? ChooseTheme(name));
+        player.PlayMusic($"music/{name}.qoa", found.Loops, MusicVolume, time ?? ChooseStartTime(name));
 
         if (game is { IsPaused: true })
             PauseMusic();
     }
 
     /// <summary>Returns the start of a random theme, but not the last one. A file beside the track lists them.</summary>
-    double ChooseTheme(string name)
+    double ChooseStartTime(string name)
     {
         string file = $"music/{name}.begins";
-        string[] themes = Assets.Has(file) ? Encoding.UTF8.GetString(Assets.ReadBytes(file)).Split('\n') : [];
-        if (themes.Length < 2)
+        string[] startTimes = Assets.Has(file) ? Encoding.UTF8.GetString(Assets.ReadBytes(file)).Split('\n') : [];
+        if (startTimes.Length < 2)
             return 0;
 
-        lastTheme = (lastTheme + GameRandom.Shared.Next(1, themes.Length)) % themes.Length;
-        return double.Parse(themes[lastTheme], CultureInfo.InvariantCulture);
+        lastThemeIndex = (lastThemeIndex + GameRandom.Shared.Next(1, startTimes.Length)) % startTimes.Length;
+        return double.Parse(startTimes[lastThemeIndex], CultureInfo.InvariantCulture);
     }
 
     /// <summary>Continues the track if it is already playing; otherwise starts it.</summary>
@@ -177,16 +177,16 @@ public sealed class AudioPlayer
     public void BeginDucking(object speaker)
     {
         if (duckingSpeakers.Add(speaker))
-            FadeToLevel();
+            StartDuckingFade();
     }
 
     public void EndDucking(object speaker)
     {
         if (duckingSpeakers.Remove(speaker))
-            FadeToLevel();
+            StartDuckingFade();
     }
 
-    void FadeToLevel()
+    void StartDuckingFade()
     {
         if (Track != MusicTrack.None)
             duckingFade = new LinearFade(new FadeSettings(DuckingSeconds, MusicGroup.Decibels, TargetDecibels));
@@ -223,12 +223,12 @@ public sealed class AudioPlayer
 
     public void FadeOut(float duration) => FadeMusic(new(duration, MusicVolume, VolumeEnd: 0));
 
-    void UpdateLevel()
+    void UpdateDuckingFade()
     {
         if (duckingFade is not { } step)
             return;
 
-        MusicGroup.Decibels = step.Volume;
+        MusicGroup.Decibels = step.Value;
         if (step.IsFinished)
             duckingFade = null;
     }
@@ -240,7 +240,7 @@ public sealed class AudioPlayer
 
         // Read before the volume, because time passes in between. So a finished fade always reaches its final volume.
         bool isFinished = fade.IsFinished;
-        SetMusicVolume(fade.Volume);
+        SetMusicVolume(fade.Value);
 
         if (!isFinished)
             return;

@@ -9,7 +9,7 @@ sealed class LinearFade(AudioPlayer.FadeSettings settings)
 
     public bool IsFinished => Passed >= settings.Duration;
 
-    public float Volume => IsFinished
+    public float Value => IsFinished
         ? settings.VolumeEnd
         : float.Lerp(settings.VolumeStart, settings.VolumeEnd, (float)(Passed / settings.Duration));
 }

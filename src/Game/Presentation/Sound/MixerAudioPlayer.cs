@@ -55,8 +55,8 @@ public sealed class MixerAudioPlayer : IAudioPlayer
 
         int request = lastRequest;
         var queue = MainThreadQueue.Instance!;
-        var read = new TaskCompletionSource();
-        LoadingTask = read.Task;
+        var loading = new TaskCompletionSource();
+        LoadingTask = loading.Task;
 
         queue.BeginInvokeOnNonMainThread(() =>
         {
@@ -73,7 +73,7 @@ public sealed class MixerAudioPlayer : IAudioPlayer
             }
             finally
             {
-                read.SetResult();
+                loading.SetResult();
             }
         });
     }

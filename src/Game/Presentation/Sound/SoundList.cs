@@ -29,7 +29,7 @@ public sealed class SoundList : Component
     public OverflowBehaviour Overflow { get; init; }
 
     /// <summary>Whether each sound gets a random pitch between the two limits.</summary>
-    public bool RandomPitch { get; init; }
+    public bool HasRandomPitch { get; init; }
     public float MinPitch { get; init; } = 1;
     public float MaxPitch { get; init; } = 1;
 
@@ -54,7 +54,7 @@ public sealed class SoundList : Component
             return;
 
         var clip = overrideClip ?? TakeRandomClip();
-        if (RandomPitch)
+        if (HasRandomPitch)
             source.Pitch = float.Lerp(MinPitch, MaxPitch, GameRandom.Shared.NextSingle());
 
         lastPlayedClip = clip;

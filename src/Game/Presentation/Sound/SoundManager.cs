@@ -4,7 +4,7 @@ namespace Skelmoor;
 /// Plays all sound effects. Callers request a set by type and say what to play: <c>SoundManager.TryPlayOn&lt;SoundsBattle&gt;(it =>
 /// it.BarrelHit())</c>. This does nothing while sound is off or blocked, or in fights without a window, where there is no manager.
 /// </summary>
-public sealed partial class SoundManager : Component, IFrame
+public sealed partial class SoundManager : Component, IFrameHandler
 {
     /// <summary>The sound sets, each with a bundle of that name.</summary>
     public enum SoundBundle
@@ -247,6 +247,6 @@ public sealed partial class SoundManager : Component, IFrame
         if (fade.IsFinished)
             currentMasterFade = null;
 
-        SetMasterVolume(fade.Volume);
+        SetMasterVolume(fade.Value);
     }
 }

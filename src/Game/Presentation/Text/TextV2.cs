@@ -126,13 +126,13 @@ public partial class TextV2 : Graphic
         {
             layoutRect = rect;
             isDirty = false;
-            OnPopulateMesh();
+            BuildMesh();
         }
 
         mesh.Draw(batch, font, SnapToPixels(Object.World));
     }
 
-    void OnPopulateMesh()
+    void BuildMesh()
     {
         FillVerts();
         int count = letterDrawCount < 0 ? verts.Count : Math.Min(verts.Count, CornersPerLetter * letterDrawCount);

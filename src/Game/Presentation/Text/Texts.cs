@@ -23,7 +23,7 @@ public static class Texts
     public static string JoinList(IEnumerable<string> names) => names.Aggregate((all, next) => Format("gui.listed", all, next));
 
     /// <summary>Returns a text with the time inserted, in its two largest units. A negative time counts as zero.</summary>
-    public static string FormatTime(string key, TimeSpan remaining)
+    public static string FormatDuration(string key, TimeSpan remaining)
     {
         var positive = remaining > TimeSpan.Zero ? remaining : TimeSpan.Zero;
         return Format(key, TimeUtils.GetDurationText(positive, componentsCount: 2));

@@ -12,7 +12,7 @@ public static class CognitoUtils
     /// <summary>The placeholder id of players who have none yet.</summary>
     public const string UnassignedIdentityId = "unknown";
 
-    static uint RecordKey => SettingsFile.GetUInt("keys.profile");
+    static uint XorKey => SettingsFile.GetUInt("keys.profile");
 
     public static string ConvertToNonNullIdentityId(string? identityId) =>
         string.IsNullOrEmpty(identityId) ? UnassignedIdentityId : identityId;
@@ -21,7 +21,7 @@ public static class CognitoUtils
     public static string ConvertJsonToRecordValue(JsonObject json, bool isProduction)
     {
         string text = json.ToJsonString();
-        return isProduction ? CryptUtils.EncryptString(text, RecordKey) : text;
+        return isProduction ? CryptUtils.EncryptString(text, XorKey) : text;
     }
 
     /// <summary>Reads a profile from its record; an empty one if there is no record.</summary>
@@ -58,7 +58,7 @@ public static class CognitoUtils
     {
         try
         {
-            return CryptUtils.DecryptString(recordValue, RecordKey);
+            return CryptUtils.DecryptString(recordValue, XorKey);
         }
         catch (Exception error) when (error is FormatException or InvalidDataException)
         {

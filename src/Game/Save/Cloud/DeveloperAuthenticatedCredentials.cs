@@ -32,7 +32,7 @@ public static class DeveloperAuthenticatedCredentials
     static readonly TimeSpan DeveloperTokenPreemptExpiryTime = TimeSpan.FromMinutes(1);
 
     internal static ServiceRequest CreateRequest(string path) =>
-        new("POST", $"https://{CloudService.Host}/{(Game.IsProduction ? "prod" : "dev")}/{path}") { Timeout = TimeoutSeconds };
+        new("POST", $"https://{CloudService.Host}/{(Game.IsProduction ? "prod" : "dev")}/{path}") { TimeoutSeconds = TimeoutSeconds };
 
     /// <summary>Warms up JSON and secret masking on another thread, because their first use is too slow for a single frame.</summary>
     public static void WarmUp() => Worker.Run(() =>

@@ -9,8 +9,8 @@ public interface ISyncScreens
     bool HasProgress(JsonObject profile);
 
     /// <summary>Asks the player whether to replace the current profile with this one. Call this only if both contain progress.</summary>
-    /// <param name="answer">called once: true takes this profile, false keeps the current one, null postpones the choice</param>
-    void AskToReplace(JsonObject profile, Action<bool?> answer);
+    /// <param name="onAnswer">called once: true takes this profile, false keeps the current one, null postpones the choice</param>
+    void AskToReplace(JsonObject profile, Action<bool?> onAnswer);
 
     /// <summary>Switches to the map.</summary>
     /// <param name="load">loads the other profile; called between the scenes, when nothing shows the old one</param>

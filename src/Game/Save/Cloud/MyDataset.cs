@@ -26,8 +26,8 @@ public sealed class MyDataset(string datasetName, string identityId, DatasetStor
     public void SaveToLocal(long syncCount, DatasetRecord? record) =>
         localStorage.PutRecords(identityId, datasetName, record == null ? [] : [record], syncCount);
 
-    public void MarkPushed(DatasetUpdates accepted) =>
-        localStorage.MarkPushed(identityId, datasetName, accepted.Records, accepted.SyncCount);
+    public void MarkPushed(DatasetUpdates acceptedUpdates) =>
+        localStorage.MarkPushed(identityId, datasetName, acceptedUpdates.Records, acceptedUpdates.SyncCount);
 
     /// <inheritdoc cref="DatasetStore.Move"/>
     public void MoveTo(MyDataset other) => localStorage.Move(identityId, datasetName, other.IdentityIdNonEmpty);

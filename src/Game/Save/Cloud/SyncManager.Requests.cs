@@ -202,6 +202,6 @@ public sealed partial class SyncManager
     {
         CurrentAccount = run.NewAccount;
         if (run.OldAccount.IdentityIdOrEmpty != "")
-            localPrevIdentityIdOrEmpty = run.OldAccount.IdentityIdOrEmpty;
+            identityIdBeforeSwitch = run.OldAccount.IdentityIdOrEmpty;
     }
 }

@@ -58,18 +58,18 @@ public sealed partial class SyncManager
     {
         State = SyncState.Stage3;
 
-        long seen = 0;
+        long knownSyncCount = 0;
         yield return Timing.WaitFor(run.CoRunTask(() =>
         {
             run.IsCurrentMissing = FindProfile(run.OldAccount.Dataset) == null;
             run.OtherRecord = run.IdentityIdChange == IdentityIdChange.NotChanged ? null : FindProfile(run.Dataset);
             run.IsOtherLocal = run.OtherRecord != null;
             // Request everything from a different identity, since this machine may have lost its records.
-            seen = run.IdentityIdChange == IdentityIdChange.NotChanged ? run.Dataset.LastSyncCount : 0;
+            knownSyncCount = run.IdentityIdChange == IdentityIdChange.NotChanged ? run.Dataset.LastSyncCount : 0;
         }));
 
         if (!run.IsOtherLocal)
-            yield return Timing.WaitFor(run.CoRequestCloud(seen, changes: null, (updates, response) => OnListed(run, updates, response)));
+            yield return Timing.WaitFor(run.CoRequestCloud(knownSyncCount, changes: null, (updates, response) => OnListed(run, updates, response)));
 
         yield return Timing.WaitFor(run.CoRunTask(
             () => run.OtherProfile = CognitoUtils.GetJObject(run.OtherRecord?.Value, Game.IsProduction)));
@@ -78,7 +78,7 @@ public sealed partial class SyncManager
 
         // A player with no progress to lose may even be taken out of the first battle.
         var required = Screens!.HasProgress(storedProfile) ? SyncPolicy.AllAllowed : SyncPolicy.OnlyAccountSwitchFromUnassignedAllowed;
-        yield return Timing.WaitFor(CoBeginStage4(run, isChangingLocalData: run.OtherRecord != null, required));
+        yield return Timing.WaitFor(CoSaveCurrentProgress(run, isChangingLocalData: run.OtherRecord != null, required));
 
         if (run.IsFinished)
             yield break;
@@ -130,7 +130,7 @@ public sealed partial class SyncManager
     }
 
     /// <summary>Saves the current progress. If another profile may replace it, also blocks input and further saves.</summary>
-    IEnumerator<float> CoBeginStage4(Context run, bool isChangingLocalData, SyncPolicy required)
+    IEnumerator<float> CoSaveCurrentProgress(Context run, bool isChangingLocalData, SyncPolicy required)
     {
         if (isChangingLocalData && Policy < required)
         {
@@ -216,8 +216,8 @@ public sealed partial class SyncManager
                 yield break;
             }
 
-            var abandoned = takesOther == true ? own! : run.OtherRecord!;
-            yield return Timing.WaitFor(run.CoRunTask(() => BackUpAbandoned(run, abandoned)));
+            var abandonedRecord = takesOther == true ? own! : run.OtherRecord!;
+            yield return Timing.WaitFor(run.CoRunTask(() => BackUpAbandoned(run, abandonedRecord)));
         }
 
         if (!run.IsFinished)
@@ -332,13 +332,13 @@ public sealed partial class SyncManager
     {
         try
         {
-            var pushed = JsonSerializer.Deserialize<LastPutRecordsInfo>(File.ReadAllText(LastPutPath));
-            if (pushed?.DeviceLastModifiedDate == null || pushed.DeviceLastModifiedDate != remote.DeviceLastModifiedDate)
+            var lastPush = JsonSerializer.Deserialize<LastPutRecordsInfo>(File.ReadAllText(LastPutPath));
+            if (lastPush?.DeviceLastModifiedDate == null || lastPush.DeviceLastModifiedDate != remote.DeviceLastModifiedDate)
                 return false;
 
             // The cloud chooses the count of a first push itself.
-            bool isFirstPush = pushed.SyncCount == 0;
-            return isFirstPush || pushed.SyncCount == remote.SyncCount - 1;
+            bool isFirstPush = lastPush.SyncCount == 0;
+            return isFirstPush || lastPush.SyncCount == remote.SyncCount - 1;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException)
         {
@@ -352,29 +352,29 @@ public sealed partial class SyncManager
         if (run.NeedReload)
             yield break;
 
-        long listed = run.ListUpdatesResult.SyncCount;
+        long listedCount = run.ListUpdatesResult.SyncCount;
         DatasetRecord? change = null;
-        yield return Timing.WaitFor(run.CoRunTask(() => change = PreparePush(run.Dataset, listed)));
+        yield return Timing.WaitFor(run.CoRunTask(() => change = PreparePush(run.Dataset, listedCount)));
 
         if (change == null)
             yield break;
 
-        DatasetUpdates? accepted = null;
+        DatasetUpdates? acceptedUpdates = null;
         RawResponse? response = null;
-        yield return Timing.WaitFor(run.CoRequestCloud(listed, [change], (updates, raw) =>
+        yield return Timing.WaitFor(run.CoRequestCloud(listedCount, [change], (updates, raw) =>
         {
-            accepted = updates;
+            acceptedUpdates = updates;
             response = raw;
         }));
 
         if (response?.Code == (int)HttpStatusCode.Conflict)
         {
             // Go back to the record's own count, so that the next sync receives the conflicting change.
-            long seen = change.SyncCount <= listed ? change.SyncCount : 0;
-            yield return Timing.WaitFor(run.CoRunTask(() => run.Dataset.SaveToLocal(seen, record: null)));
+            long knownSyncCount = change.SyncCount <= listedCount ? change.SyncCount : 0;
+            yield return Timing.WaitFor(run.CoRunTask(() => run.Dataset.SaveToLocal(knownSyncCount, record: null)));
         }
 
-        if (accepted == null)
+        if (acceptedUpdates == null)
         {
             run.End(SyncResult.Success, run.Error ?? response?.Error);
             yield break;
@@ -384,7 +384,7 @@ public sealed partial class SyncManager
 
         yield return Timing.WaitFor(run.CoRunTask(() =>
         {
-            run.Dataset.MarkPushed(accepted);
+            run.Dataset.MarkPushed(acceptedUpdates);
             File.Delete(LastPutPath);
         }));
     }

@@ -22,10 +22,10 @@ public sealed partial class SyncManager : ISaveable
     const string IdentityKey = "AWSCognito.IdentityId", TokenKey = "SyncManager.DevAuthToken", UserIdKey = "SyncManager.userId";
 
     /// <summary>The id of the account that is opened at the start; null until the first load.</summary>
-    string? lastIdentityId;
+    string? initialIdentityId;
 
     /// <summary>The id of the account before this session's last switch; empty if there was none.</summary>
-    string localPrevIdentityIdOrEmpty = "";
+    string identityIdBeforeSwitch = "";
 
     /// <summary>The player's token for the cloud; null if a new one must be requested.</summary>
     DeveloperAuthToken? developerToken;
@@ -105,15 +105,15 @@ public sealed partial class SyncManager : ISaveable
     /// </summary>
     void OpenLastAccount()
     {
-        lastIdentityId ??= SaveGameService.Instance.LocalLoader.LoadItem(IdentityKey, "") ?? "";
-        if (!DatasetExistsInDb(lastIdentityId))
+        initialIdentityId ??= SaveGameService.Instance.LocalLoader.LoadItem(IdentityKey, "") ?? "";
+        if (!DatasetExistsInDb(initialIdentityId))
         {
-            string found = LocalStorage.FindLastChanged(DatasetName, ProfileKey) ?? CognitoUtils.UnassignedIdentityId;
-            Log.Info($"Dataset for IdentityId {lastIdentityId} not found, opening {found}");
-            lastIdentityId = GetDataset(found).IdentityIdOrEmpty;
+            string foundIdentityId = LocalStorage.FindLastChanged(DatasetName, ProfileKey) ?? CognitoUtils.UnassignedIdentityId;
+            Log.Info($"Dataset for IdentityId {initialIdentityId} not found, opening {foundIdentityId}");
+            initialIdentityId = GetDataset(foundIdentityId).IdentityIdOrEmpty;
         }
 
-        CurrentAccount = Account.FromDataset(GetDataset(lastIdentityId));
+        CurrentAccount = Account.FromDataset(GetDataset(initialIdentityId));
     }
 
     ILoader OpenProfile()
@@ -184,10 +184,10 @@ public sealed partial class SyncManager : ISaveable
             if (auth == null)
                 callback(result, null, error);
             else
-                RequestDeveloperAuthToken(auth, Keep);
+                RequestDeveloperAuthToken(auth, OnTokenReceived);
         });
 
-        void Keep(DeveloperAuthToken? fresh, string? error)
+        void OnTokenReceived(DeveloperAuthToken? fresh, string? error)
         {
             developerToken = fresh;
             callback(fresh == null ? AuthService.AuthResult.Error : AuthService.AuthResult.Success, fresh, error);
@@ -200,8 +200,8 @@ public sealed partial class SyncManager : ISaveable
         saverLocal.SaveItem(IdentityKey, identityId);
         saverServer.SaveItem(IdentityKey, identityId);
 
-        bool hasSwitched = localPrevIdentityIdOrEmpty != "" && localPrevIdentityIdOrEmpty != identityId;
-        saverServer.SaveItem("AWSCognito.IdentityIdPrev", hasSwitched ? localPrevIdentityIdOrEmpty : PrevIdentityIdOrEmpty);
+        bool hasSwitched = identityIdBeforeSwitch != "" && identityIdBeforeSwitch != identityId;
+        saverServer.SaveItem("AWSCognito.IdentityIdPrev", hasSwitched ? identityIdBeforeSwitch : PrevIdentityIdOrEmpty);
         saverLocal.SaveItem(TokenKey, JsonSerializer.SerializeToNode(developerToken) as JsonObject);
         saverServer.SaveItem("Application.version", Game.ApplicationVersionShort);
         saverServer.SaveItem(UserIdKey, UserId);

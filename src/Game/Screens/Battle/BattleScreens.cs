@@ -37,7 +37,7 @@ public sealed class BattleScreens : Component
     {
         bool isLastMission = GameController.Settings.MissionOrNull is { IsCephalopodaMission: true };
         menus.SetHudExceptMenusLocked(!isLastMission);
-        menus.FastForwarder.IgnoreEarlyPresses();
+        menus.FastForwarder.DelayFastForward();
     }
 
     /// <summary>Adds the fuel bar, hidden until a screen offers a retry, which costs fuel.</summary>

@@ -22,7 +22,7 @@ sealed class BrokenBus : Component
     static readonly Color dark = Color.FromHex("1d1720");
 
     /// <summary>The pictures in front of the people, from back to front.</summary>
-    static readonly (string Picture, float X, float Y)[] pieces =
+    static readonly (string Picture, float X, float Y)[] busPieces =
     [
         ("roof-rack", -55, 44.5f),
         ("hatch-closed", 30, 46),
@@ -114,7 +114,7 @@ sealed class BrokenBus : Component
         Add(bus, "bus/bus-back", 0, 0);
         AddPeople(bus);
 
-        foreach (var (piece, x, y) in pieces)
+        foreach (var (piece, x, y) in busPieces)
             Add(bus, "bus/" + piece, x, y, night);
 
         Add(bus, "bus/blind-sorry", 58.5f, 38.5f);

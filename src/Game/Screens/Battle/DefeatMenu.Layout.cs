@@ -18,18 +18,18 @@ public sealed partial class DefeatMenu
     {
         advice = FindAdvice();
         missionTip = FindMissionTip();
-        picture = AddHidden(Object, "picture");
+        picture = AddHiddenGroup(Object, "picture");
         picture.Object.AddStretched("night").Object.Add<BrokenBus>();
-        missionText = AddHidden(Object, "mission");
+        missionText = AddHiddenGroup(Object, "mission");
 
         var sheet = Object.AddRect("sheet", TextAnchor.MiddleCenter, 0, 0, Sheet.Size.X, Sheet.Size.Y).Object;
         sheet.Add<Sheet>();
         title = sheet.AddBanner(Texts.GetUpper("gui.menu.defeat.title"), 24, TextAnchor.UpperCenter, 0, -8, 268, 42).Object.Parent.Rect;
         title.Object.Active = false;
-        progressPanel = AddHidden(sheet, "trip");
+        progressPanel = AddHiddenGroup(sheet, "trip");
         AddProgress(progressPanel.Object.AddWindow(TextAnchor.UpperCenter, 0, -218, ProgressWidth, 78));
         LostPartsPanel.AddIfAny(progressPanel.Object);
-        buttons = AddHidden(sheet, "buttons");
+        buttons = AddHiddenGroup(sheet, "buttons");
         AddButtons(buttons.Object);
         AddLink();
     }
@@ -53,7 +53,7 @@ public sealed partial class DefeatMenu
         missionText.Object.AddComplexity(mission, TextAnchor.UpperLeft, 16, -33);
     }
 
-    static CanvasGroup AddHidden(SceneObject parent, string name) =>
+    static CanvasGroup AddHiddenGroup(SceneObject parent, string name) =>
         parent.AddStretched(name).Object.Add(new CanvasGroup { Opacity = 0, Interactable = false });
 
     static void Reveal(CanvasGroup group)
@@ -73,18 +73,18 @@ public sealed partial class DefeatMenu
     void AddProgress(SceneObject window)
     {
         const float foundWidth = 112, margin = 14;
-        var found = battle.BattleLoot.CollectedLoot;
-        if (!found.IsEmpty)
+        var foundLoot = battle.BattleLoot.CollectedLoot;
+        if (!foundLoot.IsEmpty)
         {
             window.AddCaption(Texts.GetUpper("gui.menu.defeat.found"), 12,
                 foundWidth - 8, TextAnchor.UpperLeft, 16, -16, TextColorPalette.Title);
             var row = window.AddRect("found", TextAnchor.UpperLeft, 62, -41, 0, 0).Object;
             row.Rect.Pivot = new Vector2(0.5f);
             row.Scale = new Vector2(0.72f);
-            row.Add<RewardPanel>().Set(found, showPlusSign: true);
+            row.Add<RewardPanel>().Set(foundLoot, showPlusSign: true);
         }
 
-        float left = found.IsEmpty ? margin : foundWidth + margin;
+        float left = foundLoot.IsEmpty ? margin : foundWidth + margin;
         var tray = window.AddSunkenPanel(TextAnchor.UpperRight, -margin, -13, ProgressWidth - left - margin, 48);
         if (battle.RightTeam.Base is BarricadeBehaviour barricade)
             AddEnemyBase(tray, barricade, "left", "untouched");
@@ -96,14 +96,14 @@ public sealed partial class DefeatMenu
 
     /// <summary>Shows the remaining health of the enemy's base.</summary>
     /// <param name="left">the text key with a placeholder for the percentage</param>
-    /// <param name="untouched">the text key for an undamaged base</param>
-    void AddEnemyBase(SceneObject tray, CommonBaseBehaviour enemyBase, string left, string untouched)
+    /// <param name="untouchedKey">the text key for an undamaged base</param>
+    void AddEnemyBase(SceneObject tray, CommonBaseBehaviour enemyBase, string left, string untouchedKey)
     {
         float share = enemyBase.HealthPoints.CurrentInPercent / 100;
         string text = Texts.Format("gui.menu.defeat." + left, (int)MathF.Ceiling(share * 100)).ToLocalUpper();
         tray.AddCaption(text, 15, tray.Rect.Size.X - 24, TextAnchor.UpperLeft, 12, -14);
         tray.AddHealthBar("zombie", TextAnchor.LowerLeft, 12, 10, BarWidth, 9).Value = share;
-        AddAdvice(tray, RemarkX, share < 1 ? "advice" : untouched);
+        AddAdvice(tray, RemarkX, share < 1 ? "advice" : untouchedKey);
     }
 
     const float BarWidth = 84;
@@ -137,17 +137,17 @@ public sealed partial class DefeatMenu
     /// <param name="defaultKey">the text if there is no advice</param>
     void AddAdvice(SceneObject tray, float x, string defaultKey)
     {
-        string remark = defaultKey;
+        string key = defaultKey;
         if (HasHiredNobody)
-            remark = "nobody";
+            key = "nobody";
         else if (advice != DefeatAdvice.Advice.None)
-            remark = $"wish.{advice}";
+            key = $"wish.{advice}";
 
-        AddRemark(tray, x, missionTip ?? "gui.menu.defeat." + remark);
+        AddRemark(tray, x, missionTip ?? "gui.menu.defeat." + key);
     }
 
     public static void AddRemark(SceneObject tray, float x, string key) =>
-        tray.AddNote(Texts.Get(key), tray.Rect.Size.X - x - 12, TextAnchor.LowerLeft, x, 14.5f, TextColorPalette.Note);
+        tray.AddPlainCaption(Texts.Get(key), tray.Rect.Size.X - x - 12, TextAnchor.LowerLeft, x, 14.5f, TextColorPalette.Note);
 
     /// <summary>Shows how long the player held out. Used if there is no enemy base to show his progress.</summary>
     void AddDuration(SceneObject tray)
@@ -161,11 +161,11 @@ public sealed partial class DefeatMenu
     /// <summary>Shows the mission's enemies. A panel behind them would look like a third button.</summary>
     static void AddCrowd(SceneObject container, MissionInfo mission)
     {
-        const float heading = 13;
+        const float headingHeight = 13;
         var size = container.Rect.Size;
         string text = Texts.GetUpper("gui.menu.entrybattle.waiting");
-        container.AddCaption(text, 11, size.X, TextAnchor.UpperCenter, 0, -heading / 2, TextColorPalette.Title);
-        container.AddRect("faces", TextAnchor.LowerCenter, 0, 0, size.X, size.Y - heading).Object.Add<EnemyPreview>().Show(mission);
+        container.AddCaption(text, 11, size.X, TextAnchor.UpperCenter, 0, -headingHeight / 2, TextColorPalette.Title);
+        container.AddRect("faces", TextAnchor.LowerCenter, 0, 0, size.X, size.Y - headingHeight).Object.Add<EnemyPreview>().Show(mission);
         container.AddRect("kerb", TextAnchor.LowerCenter, 0, -1.5f, size.X, 1.5f).Object
             .Add(new ImageWithoutTexture { Color = Color.FromHex("8f7768"), RaycastTarget = false });
     }
@@ -188,20 +188,20 @@ public sealed partial class DefeatMenu
         if (GameController.Settings.MissionOrNull is { } mission)
             AddCrowd(crowd, mission);
 
-        var forFuel = row.AddGreenButton(Retry.FuelCaption, TextAnchor.UpperCenter, x, y, width, height);
-        forFuel.RequireGlow = true;
+        var fuelRetryButton = row.AddGreenButton(Retry.FuelCaption, TextAnchor.UpperCenter, x, y, width, height);
+        fuelRetryButton.RequireGlow = true;
 
-        var forAdvert = row.AddAdvertButton(Retry.AdvertCaption, TextAnchor.UpperCenter, x, y, width, height, size: 17);
-        retryButtonsController = new(forFuel.Object.Add<RetryStaminaButton>(), forAdvert.Object.Add<RetryVideoButton>(), this);
-        retryButtonsController.ButtonsUpdated += retry =>
+        var advertRetryButton = row.AddAdvertButton(Retry.AdvertCaption, TextAnchor.UpperCenter, x, y, width, height, size: 17);
+        retryButtonsController = new(fuelRetryButton.Object.Add<RetryStaminaButton>(), advertRetryButton.Object.Add<RetryVideoButton>(), this);
+        retryButtonsController.ButtonsUpdated += retryButton =>
         {
-            home.Object.Active = retry == null;
-            crowd.Active = retry != null;
-            smallHome.Object.Active = retry != null;
-            homeButton = retry == null ? home : smallHome;
+            home.Object.Active = retryButton == null;
+            crowd.Active = retryButton != null;
+            smallHome.Object.Active = retryButton != null;
+            homeButton = retryButton == null ? home : smallHome;
 
             if (MenuManager.Instance.CurrentMenu == this)
-                EventSystem.Select(retry ?? home.Object);
+                EventSystem.Select(retryButton ?? home.Object);
         };
     }
 }

@@ -24,7 +24,7 @@ static class LostPartsPanel
             if (count > 1)
                 column.AddBold($"x{count}", 12, TextAnchor.MiddleCenter, room / 4, -12);
             if (kinds.Count <= MaxNamedParts)
-                column.AddNote(Texts.Get($"carpart.{part}"), room - 2, TextAnchor.MiddleCenter, 0, -31, TextColorPalette.OnPaper);
+                column.AddPlainCaption(Texts.Get($"carpart.{part}"), room - 2, TextAnchor.MiddleCenter, 0, -31, TextColorPalette.OnPaper);
         }
     }
 }

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Pauses the battle when the player requests it or switches to another window.</summary>
-public sealed class PauseController : Component, IFrame
+public sealed class PauseController : Component, IFrameHandler
 {
     readonly GameController battle = GameController.Instance;
     GreenButton pauseButton = null!;

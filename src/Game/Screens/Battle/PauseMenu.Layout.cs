@@ -38,16 +38,16 @@ public sealed partial class PauseMenu
         buttonResume = window.AddGreenButton(Texts.GetUpper("gui.btn.resume"), anchor, x, -22, width, resumeHeight);
         buttonResume.Clicked = OnButtonResumeClicked;
 
-        var forFuel = window.AddBlueButton(Retry.FuelCaption, anchor, x, -95, width, height);
-        var forAdvert = window.AddAdvertButton(Retry.AdvertCaption, anchor, x, -95, width, height, size: 14);
+        var fuelRetryButton = window.AddBlueButton(Retry.FuelCaption, anchor, x, -95, width, height);
+        var advertRetryButton = window.AddAdvertButton(Retry.AdvertCaption, anchor, x, -95, width, height, size: 14);
         var leave = window.AddBlueButton(Texts.GetUpper("gui.btn.menu"), anchor, x, -156, width, 62);
         leave.Clicked = OnButtonMenuClicked;
         leave.Text.Rect.AnchoredPosition = new Vector2(0, 14);
         leave.Face.AddSentence(battle.BattleMode.LeaveWarning, TextAnchor.UpperCenter,
             0, -24, width: width - 14).Alignment = TextAnchor.UpperCenter;
-        retryButtonsController = new(forFuel.Object.Add<RetryStaminaButton>(), forAdvert.Object.Add<RetryVideoButton>(), this);
-        retryButtonsController.ButtonsUpdated += retry =>
-            buttonResume.Object.Rect.SizeDelta = new Vector2(width, retry == null ? resumeHeight + gap + height : resumeHeight);
+        retryButtonsController = new(fuelRetryButton.Object.Add<RetryStaminaButton>(), advertRetryButton.Object.Add<RetryVideoButton>(), this);
+        retryButtonsController.ButtonsUpdated += retryButton =>
+            buttonResume.Object.Rect.SizeDelta = new Vector2(width, retryButton == null ? resumeHeight + gap + height : resumeHeight);
     }
 
     void AddMission(SceneObject panel, MissionInfo mission)
@@ -55,11 +55,11 @@ public sealed partial class PauseMenu
         panel.AddMissionName(mission, 15, 206, TextAnchor.UpperLeft, 12, -16);
         panel.AddComplexity(mission, TextAnchor.UpperLeft, 12, -31.5f);
 
-        string goal = mission.IsBusDamageGuaranteed ? "gui.menu.pause.bossStar" : "gui.menu.pause.star";
-        string firstGoal = battle.RightTeam.Base is BarricadeBehaviour ? "gui.menu.pause.star1" : "gui.menu.pause.bossStar1";
+        string goalKeyPrefix = mission.IsBusDamageGuaranteed ? "gui.menu.pause.bossStar" : "gui.menu.pause.star";
+        string firstGoalKey = battle.RightTeam.Base is BarricadeBehaviour ? "gui.menu.pause.star1" : "gui.menu.pause.bossStar1";
         for (int i = 0; i < stars.Length; i++)
         {
-            string goalKey = i == 0 ? firstGoal : $"{goal}{i + 1}";
+            string goalKey = i == 0 ? firstGoalKey : $"{goalKeyPrefix}{i + 1}";
             var row = panel.AddRowStripe(TextAnchor.UpperLeft, 6, -42 - i * 35, 218, 32);
             stars[i] = (
                 row.AddStar(isWon: true, TextAnchor.MiddleLeft, 17, 0.5f, 0.74f),

@@ -11,10 +11,10 @@ public sealed partial class PauseMenu : CommonMenu
     readonly GameController battle = GameController.Instance;
     RetryButtonsController retryButtonsController = null!;
 
-    public override MenuManager.Bar RequiredFrontBars => HasRetry ? MenuManager.Bar.FuelBar : MenuManager.Bar.None;
+    public override MenuManager.Bar RequiredFrontBars => IsCampaign ? MenuManager.Bar.FuelBar : MenuManager.Bar.None;
 
     /// <summary>Whether a retry is offered, which costs the mission's fuel.</summary>
-    bool HasRetry => battle.BattleMode.Mission != null;
+    bool IsCampaign => battle.BattleMode.Mission != null;
 
     /// <summary>The position of the fuel bar, beside the countdown to the last wave.</summary>
     static Vector2 FuelBarPosition => new(FinalWaveUI.CountdownX - CountdownBanner.Width - 8, -12);
@@ -23,7 +23,7 @@ public sealed partial class PauseMenu : CommonMenu
     {
         base.OnCreate();
         Build();
-        retryButtonsController.Init(Retry.Price, HasRetry, defeat: false);
+        retryButtonsController.Init(Retry.Price, IsCampaign, defeat: false);
     }
 
     protected override void OnEnable() => retryButtonsController.Subscribe();
@@ -41,7 +41,7 @@ public sealed partial class PauseMenu : CommonMenu
         retryButtonsController.UpdateButtons();
         PopUp();
 
-        if (!HasRetry)
+        if (!IsCampaign)
             return;
 
         ShowStars();
@@ -60,7 +60,7 @@ public sealed partial class PauseMenu : CommonMenu
         Object.Active = false;
 
         // if the player leaves the battle, the bar stays until the screen is black
-        if (HasRetry && !battle.ExitProcessStarted)
+        if (IsCampaign && !battle.ExitProcessStarted)
             MenuManager.Instance.DisableBar(MenuManager.Bar.FuelBar);
 
         RaiseHideFinished();

@@ -85,14 +85,14 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
         StopMovement();
 
         float pageWidth = Object.Rect.Size.X - Margin;
-        float nextPage = Math.Max(End, SnapToCard(from - pageWidth));
-        targetOffset = IsAtEnd(from) ? 0 : nextPage;
+        float nextPageOffset = Math.Max(End, RoundUpToCard(from - pageWidth));
+        targetOffset = IsAtEnd(from) ? 0 : nextPageOffset;
         pageTween = Tweener.To(() => ScrollOffset, at => ScrollOffset = at, targetOffset, PageTurnSeconds).WithEase(Ease.OutQuart)
             .On(TweenClock.Unscaled).LinkedTo(Object).OnKill(() => pageTween = null);
     }
 
     /// <summary>Rounds a content position towards the start, so that the row begins with a whole card.</summary>
-    static float SnapToCard(float scrolled) => MathF.Ceiling(scrolled / Spacing - 0.01f) * Spacing;
+    static float RoundUpToCard(float scrolled) => MathF.Ceiling(scrolled / Spacing - 0.01f) * Spacing;
 
     public override void StopMovement()
     {

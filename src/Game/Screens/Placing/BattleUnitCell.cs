@@ -9,10 +9,10 @@ public sealed class BattleUnitCell : Component
     /// </summary>
     public enum Mark { None, Invites, Takes, Replaces, Refuses }
 
-    static readonly Color takes = Color.FromHex("b4e04e"), replaces = Color.FromHex("e2503a"), survivor = Color.FromHex("7fd0ff80");
+    static readonly Color takesColor = Color.FromHex("b4e04e"), replacesColor = Color.FromHex("e2503a"), survivorColor = Color.FromHex("7fd0ff80");
 
     Image ring = null!;
-    SceneObject swap = null!;
+    SceneObject swapMark = null!;
     UnitAnimatedImage figure = null!;
     SceneObject body = null!;
     SceneObject? labels;
@@ -34,7 +34,7 @@ public sealed class BattleUnitCell : Component
         cell.body = container.AddRect("body", TextAnchor.MiddleCenter, 0, 20, 24, 44).Object;
         cell.body.Add<RaycastableGraphic>();
         cell.figure = UnitAnimatedImage.Add(container, TextAnchor.MiddleCenter, 0, 0, 1);
-        cell.swap = container.AddIcon("ui/glyph-redo", TextAnchor.MiddleCenter, 0, 58, 0.8f).Object;
+        cell.swapMark = container.AddIcon("ui/glyph-redo", TextAnchor.MiddleCenter, 0, 58, 0.8f).Object;
         cell.SetUnit(SkinnedCreature.None);
 
         return cell;
@@ -81,13 +81,13 @@ public sealed class BattleUnitCell : Component
         labels?.Active = figure.Object.Active;
         ring.Sprite = Assets.GetSprite(Unit.IsNone || isLifted ? "placing/cell-empty" : "placing/cell");
         ring.Object.Scale = new Vector2(mark is Mark.Takes or Mark.Replaces ? 1.25f : 1);
-        swap.Active = mark == Mark.Replaces;
+        swapMark.Active = mark == Mark.Replaces;
 
         ring.Color = mark switch
         {
-            Mark.Takes => takes,
-            Mark.Replaces => replaces,
-            _ when Blocked => survivor,
+            Mark.Takes => takesColor,
+            Mark.Replaces => replacesColor,
+            _ when Blocked => survivorColor,
             Mark.Refuses => Color.White.WithAlpha(0.25f),
             _ => Color.White.WithAlpha(Unit.IsNone && mark == Mark.None ? 0.6f : 1),
         };

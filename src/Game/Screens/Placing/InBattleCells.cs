@@ -1,24 +1,24 @@
 namespace Skelmoor;
 
 /// <summary>The cells of a battle, which follow the road when the camera moves. Items need no cell, and can be placed anywhere.</summary>
-public sealed class InBattleCells : PlacementGrid, ILateFrame
+public sealed class InBattleCells : PlacementGrid, ILateFrameHandler
 {
     /// <summary>An item that will be dropped when the wave begins. A tap takes it back, a drag moves it.</summary>
-    public sealed class HiredItem(PVPHireButton card, SceneObject picture)
+    public sealed class PlacedItem(PVPHireButton card, SceneObject picture)
     {
         public PVPHireButton Card => card;
         public SceneObject Picture => picture;
         public Vector3 Position { get; set; }
     }
 
-    readonly List<HiredItem> items = [];
+    readonly List<PlacedItem> items = [];
     WaveGameplayController waves = null!;
     PVPHireButton? draggedItem;
 
     /// <summary>Shows where an item will land; null in a battle without a window.</summary>
     public required DropAreaViewer? DropArea { get; init; }
 
-    public IReadOnlyList<HiredItem> Items => items;
+    public IReadOnlyList<PlacedItem> Items => items;
 
     public void CreateCells(WaveGameplayController owner)
     {
@@ -69,7 +69,7 @@ public sealed class InBattleCells : PlacementGrid, ILateFrame
             Notify(Texts.Get("placing.idle"));
     }
 
-    protected override void OnSurvivorMoved(BattleUnitCell from, BattleUnitCell to) => waves.PlaceOn(to);
+    protected override void OnSurvivorMoved(BattleUnitCell from, BattleUnitCell to) => waves.PlaceUnitsOn(to);
 
     protected override void OnCardPulled(PVPHireButton card, PointerData pointer)
     {
@@ -111,7 +111,7 @@ public sealed class InBattleCells : PlacementGrid, ILateFrame
         picture.AddIcon("placing/cell", TextAnchor.MiddleCenter, 0, 0, 0.8f);
         Portrait.AddItem(picture, type, TextAnchor.MiddleCenter, 0, 0, 0.8f);
 
-        var item = new HiredItem(card, picture) { Position = position };
+        var item = new PlacedItem(card, picture) { Position = position };
         var handle = picture.AddRect("handle", TextAnchor.MiddleCenter, 0, 11, 26, 32).Object;
         handle.Add<RaycastableGraphic>();
 
@@ -122,7 +122,7 @@ public sealed class InBattleCells : PlacementGrid, ILateFrame
         SetItem(item, isPlaced: true);
     }
 
-    void SetItem(HiredItem item, bool isPlaced)
+    void SetItem(PlacedItem item, bool isPlaced)
     {
         OnClickSound.PlaySound();
         item.Card.BlockedByCell = isPlaced;

@@ -67,7 +67,7 @@ public sealed class PVPHireButton : Component
         if (background == null)
             return;
 
-        background.Sprite = Assets.GetSprite(CanBeDragged ? CommonHireButton.GetBackground(Unit.CreatureType) : "ui/hire-card-brown");
+        background.Sprite = Assets.GetSprite(CanBeDragged ? CommonHireButton.GetBackgroundName(Unit.CreatureType) : "ui/hire-card-brown");
         background.Rect.AnchoredPosition = new Vector2(0, Blocked ? SunkenY : 0);
         portrait.IsGrey = !CanBeDragged;
         placedMark.Active = BlockedByCell && !CanReplace;

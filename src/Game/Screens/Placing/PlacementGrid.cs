@@ -11,12 +11,12 @@ public class PlacementGrid : Component
 
     readonly List<BattleUnitCell> cells = [];
     Func<WaterManager.Resource, WaterManager.ResourceInfo> resources = null!;
-    Func<CreatureType, CreatureCost> costByUnit = null!;
-    UnitAnimatedImage placeholder = null!;
+    Func<CreatureType, CreatureCost> getCost = null!;
+    UnitAnimatedImage draggedFigure = null!;
     SkinnedCreature draggedUnit;
 
     /// <summary>The cell from which the dragged unit was taken; null if it came from a card.</summary>
-    BattleUnitCell? origin;
+    BattleUnitCell? originCell;
 
     public event Action UnitsOnBattleChanged = delegate { };
 
@@ -29,17 +29,17 @@ public class PlacementGrid : Component
     /// <param name="hand">the parent of the dragged unit, in front of everything else</param>
     public void Init(
         AvailableUnitsScrollRect row, SceneObject hand, Func<WaterManager.Resource, WaterManager.ResourceInfo> resources,
-        Func<CreatureType, CreatureCost> costByUnit)
+        Func<CreatureType, CreatureCost> getCost)
     {
         CardRow = row;
         this.resources = resources;
-        this.costByUnit = costByUnit;
+        this.getCost = getCost;
         row.CardPulled += OnCardPulled;
         row.CardMoved += OnDrag;
         row.CardDropped += OnCardDropped;
         row.CardInfoRequested += Explain;
-        placeholder = UnitAnimatedImage.Add(hand, TextAnchor.MiddleCenter, 0, 0, 1.15f);
-        placeholder.Object.Active = false;
+        draggedFigure = UnitAnimatedImage.Add(hand, TextAnchor.MiddleCenter, 0, 0, 1.15f);
+        draggedFigure.Object.Active = false;
     }
 
     /// <summary>Adds a cell in front of the existing ones.</summary>
@@ -74,10 +74,10 @@ public class PlacementGrid : Component
             return;
 
         draggedUnit = unit;
-        origin = from;
+        originCell = from;
         OnClickSound.PlaySound();
-        placeholder.Object.Active = true;
-        placeholder.SetUnit(unit);
+        draggedFigure.Object.Active = true;
+        draggedFigure.SetUnit(unit);
         OnDrag(pointer);
     }
 
@@ -86,22 +86,22 @@ public class PlacementGrid : Component
         if (draggedUnit.IsNone)
             return;
 
-        if (pointer.ToLocal(placeholder.Object.Parent) is { } position)
-            placeholder.Object.Rect.AnchoredPosition = position + new Vector2(0, 2);
+        if (pointer.ToLocal(draggedFigure.Object.Parent) is { } position)
+            draggedFigure.Object.Rect.AnchoredPosition = position + new Vector2(0, 2);
 
         var target = FindTarget(pointer);
         foreach (var cell in cells)
-            cell.Show(GetMark(cell, cell == target), isLifted: cell == origin);
+            cell.Show(GetMark(cell, cell == target), isLifted: cell == originCell);
     }
 
     BattleUnitCell.Mark GetMark(BattleUnitCell cell, bool isTarget)
     {
-        if (origin == null && !CanPlace(draggedUnit, cell))
+        if (originCell == null && !CanPlace(draggedUnit, cell))
             return BattleUnitCell.Mark.Refuses;
         if (!isTarget)
             return BattleUnitCell.Mark.Invites;
 
-        return cell.Unit.IsNone || cell == origin ? BattleUnitCell.Mark.Takes : BattleUnitCell.Mark.Replaces;
+        return cell.Unit.IsNone || cell == originCell ? BattleUnitCell.Mark.Takes : BattleUnitCell.Mark.Replaces;
     }
 
     /// <summary>Whether a card's unit can be placed on this cell. Each unit can only be on one cell.</summary>
@@ -113,12 +113,12 @@ public class PlacementGrid : Component
     /// </summary>
     int GetMissingAmount(SkinnedCreature unit, BattleUnitCell? cell)
     {
-        var cost = costByUnit(unit.CreatureType);
+        var cost = getCost(unit.CreatureType);
         int missing = cost.Amount - resources(cost.Resource).Resource;
         if (cell == null || cell.Unit.IsNone)
             return missing;
 
-        var refund = costByUnit(cell.Unit.CreatureType);
+        var refund = getCost(cell.Unit.CreatureType);
         return refund.Resource == cost.Resource ? missing - refund.Amount : missing;
     }
 
@@ -127,7 +127,7 @@ public class PlacementGrid : Component
     {
         int missing = GetMissingAmount(unit, cell);
         return missing > 0
-            ? Texts.Format("placing.missing." + costByUnit(unit.CreatureType).Resource, missing)
+            ? Texts.Format("placing.missing." + getCost(unit.CreatureType).Resource, missing)
             : Texts.Get("placing.placed");
     }
 
@@ -150,16 +150,16 @@ public class PlacementGrid : Component
     /// </summary>
     BattleUnitCell? FindTarget(PointerData pointer)
     {
-        if (origin != null)
+        if (originCell != null)
         {
-            var drag = pointer.ToLocal(origin.Object) - pointer.ToLocal(origin.Object, pointer.PressPosition);
+            var drag = pointer.ToLocal(originCell.Object) - pointer.ToLocal(originCell.Object, pointer.PressPosition);
             if (drag?.Length() < MinDragLength)
-                return origin;
+                return originCell;
         }
 
         return cells.Find(cell => CanTakeUnit(cell) && IsUnderPointer(cell));
 
-        bool CanTakeUnit(BattleUnitCell cell) => !cell.Blocked || cell == origin;
+        bool CanTakeUnit(BattleUnitCell cell) => !cell.Blocked || cell == originCell;
 
         bool IsUnderPointer(BattleUnitCell cell)
         {
@@ -177,7 +177,7 @@ public class PlacementGrid : Component
             return;
 
         var unit = draggedUnit;
-        var from = origin;
+        var from = originCell;
         var target = FindTarget(pointer);
         Release();
 
@@ -234,8 +234,8 @@ public class PlacementGrid : Component
     void Release()
     {
         draggedUnit = SkinnedCreature.None;
-        origin = null;
-        placeholder?.Object.Active = false;
+        originCell = null;
+        draggedFigure?.Object.Active = false;
         cells.ForEach(cell => cell.Show(BattleUnitCell.Mark.None, isLifted: false));
     }
 
@@ -258,7 +258,7 @@ public class PlacementGrid : Component
     /// <param name="sign">-1 takes the price, +1 refunds it</param>
     protected void PayOrRefund(CreatureType unit, int sign)
     {
-        var cost = costByUnit(unit);
+        var cost = getCost(unit);
         resources(cost.Resource).Resource += sign * cost.Amount;
     }
 

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>
 /// The interface of battles fought wave by wave, in place of the usual cards: cells, a row of cards, and the start button.
 /// </summary>
-public sealed class PlacementOverlayMenu : Component, IFrame
+public sealed class PlacementOverlayMenu : Component, IFrameHandler
 {
     const float BarsWidth = 160, ButtonWidth = 104, PlateWidth = 330, LiftSeconds = 0.2f;
 

@@ -73,14 +73,14 @@ public sealed partial class WaveGameplayController
         double end = Clock.Fixed + parameters.UnitStepDuration;
         while (Clock.Fixed < end)
         {
-            PlaceOnCells(secondsAway: end - Clock.Fixed);
+            PlaceUnitsOnCells(secondsAway: end - Clock.Fixed);
             yield return Timing.WaitForFrame;
         }
 
         spawnEnemies();
         yield return Timing.WaitForFrame;
         yield return Timing.WaitForFrame;
-        PlaceOnCells();
+        PlaceUnitsOnCells();
         battle.LootRegister.CollectAll(instant: true);
 
         // otherwise the enemies would wait until the player hires somebody
@@ -121,7 +121,7 @@ public sealed partial class WaveGameplayController
             person.Mover.LookAtDirection(right: true);
         }
 
-        PlaceOnCells();
+        PlaceUnitsOnCells();
     }
 
     /// <summary>
@@ -131,13 +131,13 @@ public sealed partial class WaveGameplayController
     IEnumerable<CommonHumanBehaviour> GetUnitsOn(BattleUnitCell cell) => Survivors.Where(it => it.CreatureType == cell.Unit.CreatureType);
 
     /// <param name="secondsAway">seconds until the units reach their cells</param>
-    void PlaceOnCells(double secondsAway = 0)
+    void PlaceUnitsOnCells(double secondsAway = 0)
     {
         foreach (var cell in Cells.Cells)
-            PlaceOn(cell, secondsAway);
+            PlaceUnitsOn(cell, secondsAway);
     }
 
-    public void PlaceOn(BattleUnitCell cell, double secondsAway = 0)
+    public void PlaceUnitsOn(BattleUnitCell cell, double secondsAway = 0)
     {
         const float partnerDistance = 10;
         foreach (var (i, person) in GetUnitsOn(cell).Index())

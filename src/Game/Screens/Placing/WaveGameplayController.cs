@@ -150,13 +150,13 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         // Spawning a unit may change the price of the next one, which has already been paid.
         var newcomers = Cells.Cells.Where(it => it is { Unit.IsNone: false, Blocked: false })
             .Select(cell => (Cell: cell, Paid: GetPrice(cell.Unit.CreatureType))).ToArray();
-        foreach (var (cell, paid) in newcomers)
+        foreach (var (cell, price) in newcomers)
         {
             var position = parameters.GetPosition(cell.Index);
             team.Spawner.SpawnUnit(new Spawner.Options(cell.Unit.CreatureType, position.X, position.Y, Spawner.Options.UnsetLevel)
             {
                 Skin = cell.Unit.Skin,
-                OverrideSpawnCost = paid,
+                OverrideSpawnCost = price,
             });
 
             cell.SetUnit(cell.Unit, isBlocked: true);

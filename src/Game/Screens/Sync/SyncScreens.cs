@@ -8,11 +8,11 @@ public sealed class SyncScreens : ISyncScreens
 {
     public bool HasProgress(JsonObject profile) => new SaveData(profile).HasProgress;
 
-    public void AskToReplace(JsonObject profile, Action<bool?> answer)
+    public void AskToReplace(JsonObject profile, Action<bool?> onAnswer)
     {
         if (!MenuManager.Instance.Exists())
         {
-            answer(null);
+            onAnswer(null);
             return;
         }
 
@@ -27,7 +27,7 @@ public sealed class SyncScreens : ISyncScreens
             else if (!menu.Destroyed)
                 menu.RaiseMenuClosed(warnIfAlreadyClosed: false);
 
-            answer(result switch
+            onAnswer(result switch
             {
                 SwitchAccountMenu.Result.Cancel => null,
                 SwitchAccountMenu.Result.Accepted => true,

@@ -27,7 +27,7 @@ public sealed class LinkHint : Component
         {
             HintType.upgradeBus => BusManager.Instance.UpgradeAvailable,
             // Upgrading a unit outside the deck wouldn't have helped.
-            HintType.upgradeUnits => UnitsManager.Instance.UnitsSelectedForBattle.Any(CanLevelPerson),
+            HintType.upgradeUnits => UnitsManager.Instance.UnitsSelectedForBattle.Any(CanUpgradePerson),
             HintType.recruit => HasFreeSlot && UnitsManager.Instance.CanBuyOrUnlockAnyUnit,
             HintType.learnPower => UnitsManager.Instance.UnitsSelectedForBattle.Any(CanLearnPower),
             HintType.fitParts => CarPartsManager.Instance.HasPartToFit && !HadFittedAllParts,
@@ -48,7 +48,7 @@ public sealed class LinkHint : Component
 
         static bool HasFreeSlot => UnitsManager.Instance.UnitsSelectedForBattle.Count < UnitsManager.MaxUnitsForBattle;
 
-        static bool CanLevelPerson(CreatureType unit) =>
+        static bool CanUpgradePerson(CreatureType unit) =>
             UnitsManager.IsCollectableHumanPerson(unit) && UnitsManager.Instance.CanUpgradeHumanUnit(unit);
 
         static bool CanLearnPower(CreatureType unit) =>

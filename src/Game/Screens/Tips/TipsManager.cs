@@ -3,9 +3,9 @@ namespace Skelmoor;
 /// <summary>Chooses tips for screens at random, and hints for a battle's result in turn.</summary>
 public sealed class TipsManager() : CommonReader("tip_")
 {
-    /// <param name="AfterMission">the mission that introduces the subject of the tip; 0 if it is known from the start</param>
+    /// <param name="AfterMissionId">the mission that introduces the subject of the tip; 0 if it is known from the start</param>
     /// <param name="Subject">what the mission must have: a creature, or one of <see cref="missionFeatures"/>; empty for any mission</param>
-    public sealed record TipInfo(int Id, int Level, int Weight, string Context, int AfterMission = 0, string Subject = "")
+    public sealed record TipInfo(int Id, int Level, int Weight, string Context, int AfterMissionId = 0, string Subject = "")
     {
         public bool AppliesTo(MissionInfo? mission)
         {
@@ -18,7 +18,7 @@ public sealed class TipsManager() : CommonReader("tip_")
         }
 
         /// <summary>Whether the player has attempted the mission that introduces the subject of the tip.</summary>
-        public bool IsSubjectIntroduced => AfterMission == 0 || MissionsStorage.Instance.FindMissionData(AfterMission) is { Attempts: > 0 };
+        public bool IsSubjectIntroduced => AfterMissionId == 0 || MissionsStorage.Instance.FindMissionData(AfterMissionId) is { Attempts: > 0 };
     }
 
     /// <summary>The screen before a battle.</summary>

@@ -6,9 +6,9 @@ namespace Skelmoor;
 /// <summary>
 /// Runs one kind of timed offer, one offer at a time. The <see cref="DiscountsManager"/> provides configuration, saved items and the date.
 /// </summary>
-/// <param name="currentItem">the saved item for the current offer</param>
-/// <param name="newsKey">the key of the mark for a new offer; null for none</param>
-public abstract class BaseDiscountService(string currentItem, string? newsKey = null)
+/// <param name="currentKey">the saved item for the current offer</param>
+/// <param name="indicatorKey">the key of the mark for a new offer; null for none</param>
+public abstract class BaseDiscountService(string currentKey, string? indicatorKey = null)
 {
     /// <summary>Raised when an offer has started, ended or been replaced.</summary>
     public event Action<BaseDiscountService> Changed = delegate { };
@@ -50,8 +50,8 @@ public abstract class BaseDiscountService(string currentItem, string? newsKey = 
     protected void RaiseChanged()
     {
         // An offer that has ended isn't new, whether the player saw it or not.
-        if (newsKey != null)
-            NewIndicatorsManager.Instance.ChangeState(newsKey, Current != null);
+        if (indicatorKey != null)
+            NewIndicatorsManager.Instance.ChangeState(indicatorKey, Current != null);
 
         Log.SafeInvoke(Changed, this);
     }
@@ -63,10 +63,10 @@ public abstract class BaseDiscountService(string currentItem, string? newsKey = 
     public virtual void OnSave(ISaver saver)
     {
         if (Current != null)
-            saver.SaveItem(currentItem, Current.CreateJObject());
+            saver.SaveItem(currentKey, Current.CreateJObject());
     }
 
-    public virtual void OnLoad(ILoader loader) => Current = DiscountSaving.Load(loader.LoadItem(currentItem, (JsonObject?)null));
+    public virtual void OnLoad(ILoader loader) => Current = DiscountSaving.Load(loader.LoadItem(currentKey, (JsonObject?)null));
 
     /// <summary>Reads a product's id, and reports it if the product doesn't exist.</summary>
     protected static Product? ReadProduct(ConfigValues row, string field) =>

@@ -20,36 +20,36 @@ public sealed class DiscountSequenceCostTiers(IReadOnlyList<DiscountSequenceItem
         || ProductsManager.Instance.IsAnyProductBoughtFromCategory(ProductId.ProductCategory.ValuePack);
 
     /// <summary>Returns the bundle to offer after one of this tier; null if there is nothing left to sell.</summary>
-    /// <param name="offered">the ids offered in this round; cleared when a new round starts</param>
-    public DiscountSequenceItem? SelectNext(int tier, HashSet<int> offered, Discount.SelectNextReasons reason)
+    /// <param name="offeredIds">the ids offered in this round; cleared when a new round starts</param>
+    public DiscountSequenceItem? SelectNext(int tier, HashSet<int> offeredIds, Discount.SelectNextReasons reason)
     {
-        var unseen = GetUnseen(bundles);
-        var same = unseen.Find(it => it.Tier == tier);
-        var higher = unseen.Where(it => it.Tier > tier).MinBy(it => it.Tier);
-        var lower = unseen.Where(it => it.Tier < tier).MaxBy(it => it.Tier);
+        var selectable = GetSelectable(bundles);
+        var sameTier = selectable.Find(it => it.Tier == tier);
+        var higherTier = selectable.Where(it => it.Tier > tier).MinBy(it => it.Tier);
+        var lowerTier = selectable.Where(it => it.Tier < tier).MaxBy(it => it.Tier);
         return reason switch
         {
-            Discount.SelectNextReasons.Purchase => higher ?? same ?? Restart(),
-            Discount.SelectNextReasons.CooldownComplete => same ?? LowerOrLastChance() ?? higher ?? Restart(),
+            Discount.SelectNextReasons.Purchase => higherTier ?? sameTier ?? Restart(),
+            Discount.SelectNextReasons.CooldownComplete => sameTier ?? LowerOrLastChance() ?? higherTier ?? Restart(),
             _ => throw new ArgumentException("Unexpected Discount.SelectNextReasons " + reason),
         };
 
-        List<DiscountSequenceItem> GetUnseen(IEnumerable<DiscountSequenceItem> items) =>
-            [.. items.Where(it => it.Element.IsAvailable && !offered.Contains(it.ID))];
+        List<DiscountSequenceItem> GetSelectable(IEnumerable<DiscountSequenceItem> items) =>
+            [.. items.Where(it => it.Element.IsAvailable && !offeredIds.Contains(it.ID))];
 
         DiscountSequenceItem? LowerOrLastChance()
         {
             if (HasEverBought)
-                return lower;
+                return lowerTier;
 
-            var left = GetUnseen(lastChances);
+            var left = GetSelectable(lastChances);
             return left.Count == 0 ? null : DropManager.GenerateDrop(left.Count, i => left[i], _ => 1);
         }
 
         DiscountSequenceItem? Restart()
         {
-            offered.Clear();
-            return GetUnseen(bundles).MinBy(it => it.Tier);
+            offeredIds.Clear();
+            return GetSelectable(bundles).MinBy(it => it.Tier);
         }
     }
 }

@@ -133,8 +133,8 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
     void ActivateOffer(SkinnedCreature skin, DateTime end)
     {
         var bundle = new ProductId(ProductId.ProductCategory.UnitSkinBundle, skin.ToString());
-        bool isSold = ProductsManager.Instance.TryGetProduct(bundle, out _, showWarning: true);
-        Current = isSold ? new DiscountSaving(new DiscountElementSimple(bundle), end, Params.UnitSkinOfferCooldown) : null;
+        bool isForSale = ProductsManager.Instance.TryGetProduct(bundle, out _, showWarning: true);
+        Current = isForSale ? new DiscountSaving(new DiscountElementSimple(bundle), end, Params.UnitSkinOfferCooldown) : null;
         offerEndDate = end;
         showedOffers.Add(skin);
     }

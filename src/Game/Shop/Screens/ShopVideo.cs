@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>A strip above the packs that gives some premium currency for an advert, every five minutes.</summary>
-public sealed class ShopVideo : Component, IFrame
+public sealed class ShopVideo : Component, IFrameHandler
 {
     public const float Height = 60;
     public const int Amount = 20;

@@ -65,10 +65,10 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     public TimeSpan TimeRemainingUntilItemsRefresh => Today.AddDays(1) - Now;
 
     /// <summary>Whether the player has anything to sell.</summary>
-    public bool HaveTargetsForPlayerSell => SellablePrices.Any();
+    public bool HaveTargetsForPlayerSell => PlayerSellPrices.Any();
 
     /// <summary>Whether the seller buys nothing more today. Also true if the player has nothing to sell.</summary>
-    public bool AllTargetsToPlayerSellLockedByLimit => SellablePrices.All(IsBuyLimitReachedForPrice);
+    public bool AllTargetsToPlayerSellLockedByLimit => PlayerSellPrices.All(IsBuyLimitReachedForPrice);
 
     /// <summary>Whether the seller would still buy something today.</summary>
     public bool PlayerCanSellSomething => IsSellerUnlocked && !AllTargetsToPlayerSellLockedByLimit;
@@ -81,7 +81,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     static NewIndicatorsManager.Indicator DealsIndicator => NewIndicatorsManager.Instance.Get(NewIndicatorsManager.KeySellerDeals)!;
 
     /// <summary>The seller's prices for everything that the player can sell.</summary>
-    IEnumerable<QuestReward> SellablePrices
+    IEnumerable<QuestReward> PlayerSellPrices
     {
         get
         {
@@ -138,7 +138,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     {
         const DropManager.RandomSeed seed = DropManager.RandomSeed.Common;
         today = day;
-        sellSlots = [.. PossibleRewards.Resolve(possibleRewards.GenerateList(SlotCount, seed), seed, excludeItems: true)];
+        sellSlots = [.. PossibleRewards.Resolve(possibleRewards.GenerateList(SlotCount, seed), seed, avoidRepeatedItems: true)];
         sellCounts = new int[SlotCount];
         buyCounts.Clear();
         moneySpentBySellerToday = 0;
@@ -178,10 +178,10 @@ public sealed partial class SellerManager() : CommonReader("seller_")
 
     /// <summary>Whether an available deal contains what the caller needs.</summary>
     public bool HasRewardToSell(Func<CollectableItem, bool>? isItemNeeded, Func<QuestReward, bool>? isRewardSuitable) =>
-        FindDeal(isItemNeeded, isRewardSuitable) != null;
+        FindDealSlot(isItemNeeded, isRewardSuitable) != null;
 
     /// <summary>Returns the slot of the first available deal that contains what the caller needs, or null.</summary>
-    public int? FindDeal(Func<CollectableItem, bool>? isItemNeeded, Func<QuestReward, bool>? isRewardSuitable)
+    public int? FindDealSlot(Func<CollectableItem, bool>? isItemNeeded, Func<QuestReward, bool>? isRewardSuitable)
     {
         foreach (var (slot, deal) in sellSlots.Index())
         {

@@ -63,7 +63,7 @@ public sealed class BusPresenter : Component
         if (parts != null || roof != null)
             Skin.RoofItems.SetupForceItems(roof?.Money ?? 0, roof?.Stamina ?? 0, roof?.Items ?? 0);
 
-        foreach (var part in parts ?? GetOwnParts())
+        foreach (var part in parts ?? FitOwnParts())
             SpawnPart(part);
 
         // An opponent's bus may arrive without wheels, which must not stop the battle.
@@ -90,7 +90,7 @@ public sealed class BusPresenter : Component
         Skin.DoorTop.Completed += () => DoorTopLastFrameReached();
     }
 
-    static OwnedPart[] GetOwnParts()
+    static OwnedPart[] FitOwnParts()
     {
         var bus = BusManager.Instance.CurrentBus;
         // The first wheels are fitted without a position, and a part can only be shown in one.

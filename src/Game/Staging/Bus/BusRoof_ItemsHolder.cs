@@ -58,10 +58,10 @@ public sealed class BusRoof_ItemsHolder : Component
 
     void CheckShowing()
     {
-        var (money, stamina, things) = forcedAmounts
+        var (money, stamina, itemCount) = forcedAmounts
             ?? (MoneyManager.Instance.Coins, StaminaManager.Instance.Stamina, ItemStorage.Instance.AvailableItemsCount);
-        foreach (var pile in items)
-            pile.CheckShowing(money, stamina, things);
+        foreach (var item in items)
+            item.CheckShowing(money, stamina, itemCount);
     }
 }
 

@@ -83,7 +83,7 @@ public sealed class BusSkin : Component
 
     /// <summary>Returns the picture in the bus's paint. Unpainted pictures are the same for every bus.</summary>
     Sprite GetSprite(string name) =>
-        Assets.TryGetSprite($"bus-{Paint}/{name}", out var painted) ? painted : Assets.RequireSprite("bus/" + name);
+        Assets.TryGetSprite($"bus-{Paint}/{name}", out var paintedSprite) ? paintedSprite : Assets.RequireSprite("bus/" + name);
 
     static RepaintableAnimation AddAnimation(SpriteRenderer picture, float frameSeconds) =>
         picture.Object.Add(new RepaintableAnimation { FrameSeconds = frameSeconds });
@@ -121,9 +121,9 @@ public sealed class BusSkin : Component
     /// <summary>Adds a destination blind in front of the parts and of older blinds.</summary>
     SceneObject AddDestinationSign(string picture, Vector2 position)
     {
-        var blind = Add(LayerMiddle, picture, position.X, position.Y).Object;
-        blind.Position = blind.Position with { Z = blind.Position.Z + DestinationSignDepth };
-        return blind;
+        var sign = Add(LayerMiddle, picture, position.X, position.Y).Object;
+        sign.Position = sign.Position with { Z = sign.Position.Z + DestinationSignDepth };
+        return sign;
     }
 
     /// <param name="wheels">these stay on the road when the body moves</param>

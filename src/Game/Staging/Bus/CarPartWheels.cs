@@ -1,10 +1,10 @@
 namespace Skelmoor;
 
 /// <summary>The wheels of the bus, initially at rest.</summary>
-public sealed class CarPartWheels : CarPartBase, IFrame
+public sealed class CarPartWheels : CarPartBase, IFrameHandler
 {
     /// <summary>The distance from the front axle to the rear one.</summary>
-    const float AxleDistance = -227;
+    const float RearWheelX = -227;
 
     const float DegreesPerSecond = 420;
     const float MinSpeed = 0.001f;
@@ -16,7 +16,7 @@ public sealed class CarPartWheels : CarPartBase, IFrame
     {
         for (int i = 0; i < wheels.Length; i++)
         {
-            wheels[i] = new SceneObject("wheel", Object) { Position = new Vector3(i * AxleDistance, 0, 0) };
+            wheels[i] = new SceneObject("wheel", Object) { Position = new Vector3(i * RearWheelX, 0, 0) };
             wheels[i].Add(new SpriteRenderer { Sprite = Assets.GetSprite("bus/" + Id) });
         }
     }

@@ -84,9 +84,9 @@ public sealed partial class CutsceneManager : IDisposable
 
     public void DestroyCutscene(Cutscene cutscene)
     {
-        if (!cutscenes.TryGetValue(cutscene.Id, out var found))
+        if (!cutscenes.TryGetValue(cutscene.Id, out var current))
             return;
-        if (found != cutscene)
+        if (current != cutscene)
             throw new InvalidOperationException($"The cutscene {cutscene.Id} was replaced by another");
 
         Log.Info("Destroying cutscene " + cutscene.Id);

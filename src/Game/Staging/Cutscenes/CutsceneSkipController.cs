@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Lets the player skip a cutscene: the first click or Escape shows a prompt, the second one skips.</summary>
-public sealed class CutsceneSkipController : Component, IFrame
+public sealed class CutsceneSkipController : Component, IFrameHandler
 {
     double promptedAt;
 

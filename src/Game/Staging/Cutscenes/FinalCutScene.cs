@@ -34,19 +34,19 @@ public static class FinalCutScene
     {
         bool isDone = false, isSkipped = false;
         var driver = ((BattleBus)battle.BattleBus).DriverMoveFromBus;
-        Gather(battle.LeftTeam.TeamUnits.OfType<CommonHumanBehaviour>().Where(it => it is { IsDead: false, IsHired: true }));
+        Gather(battle.LeftTeam.TeamUnits.OfType<CommonHumanBehaviour>().Where(it => it is { IsDead: false, IsDeployed: true }));
         battle.Stripes?.Show(animate: true);
 
-        var skip = battle.Stripes is { } stripes ? CutsceneSkipController.AddTo(stripes.Object) : null;
-        skip?.SkipButtonClicked += () =>
+        var skipController = battle.Stripes is { } stripes ? CutsceneSkipController.AddTo(stripes.Object) : null;
+        skipController?.SkipButtonClicked += () =>
         {
             isDone = true;
             isSkipped = true;
             driver.Fallback();
         };
 
-        double driverStart = Clock.Fixed + DriverDelaySeconds;
-        while (!isDone && Clock.Fixed < driverStart)
+        double driverStartTime = Clock.Fixed + DriverDelaySeconds;
+        while (!isDone && Clock.Fixed < driverStartTime)
             yield return Timing.WaitForFrame;
 
         if (!isDone)
@@ -64,7 +64,7 @@ public static class FinalCutScene
             battle.RunRoutineOnSceneObject(board(battle, () => isEverybodyAboard = true), Segment.FixedStep);
 
         yield return Timing.WaitFor(TimedWait.CoAwait("people", () => isSkipped || IsRoadEmpty(), MaxBoardingSeconds));
-        skip?.Object.Destroy();
+        skipController?.Object.Destroy();
         battle.Stripes?.Hide(animate: true);
 
         bool IsRoadEmpty() => isEverybodyAboard && !driver.Object.Active;

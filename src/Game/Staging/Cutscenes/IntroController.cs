@@ -121,7 +121,7 @@ public sealed class IntroController(GameController battle)
     {
         cutscene = null;
         skipController!.Object.Destroy();
-        ChangeMusic();
+        FadeToBattle();
         battle.Hud.Stripes.Hide(animate: !isFadeActive);
         ToggleUI(enable: true);
         waterManager.Water.Resource = BattleParams.Instance.StartingManaResource;
@@ -129,7 +129,7 @@ public sealed class IntroController(GameController battle)
         onCutsceneFinished();
     }
 
-    void ChangeMusic()
+    void FadeToBattle()
     {
         var music = AudioPlayer.Instance;
         if (isFadeActive)

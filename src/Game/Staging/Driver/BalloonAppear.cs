@@ -12,7 +12,7 @@ public sealed partial class BalloonAppear : Component
     const float ShowTime = 0.1f, SmallScale = 0.75f;
     const string TopSuffix = "_top", BottomSuffix = "_bottom";
 
-    Tween? popTween;
+    Tween? tween;
     bool wasShowed;
 
     /// <summary>Raised when the whole text is visible; possibly twice after a skip.</summary>
@@ -31,7 +31,7 @@ public sealed partial class BalloonAppear : Component
         wasShowed = true;
         Object.Scale = new Vector2(SmallScale);
         canvasGroup.Opacity = 0;
-        Pop(scale: 1, opacity: 1);
+        TweenTo(scale: 1, opacity: 1);
         selector.ActiveSectionIndex = (int)selection;
         ReserveSpaceForPicture(selection != Selection.Empty);
         Write(descTop, TopSuffix);
@@ -68,22 +68,22 @@ public sealed partial class BalloonAppear : Component
         if (!Object.Active)
             return;
 
-        Pop(SmallScale, opacity: 0).OnComplete(() =>
+        TweenTo(SmallScale, opacity: 0).OnComplete(() =>
         {
             Object.Active = false;
             BalloonTextDisappeared();
         });
     }
 
-    Tween Pop(float scale, float opacity)
+    Tween TweenTo(float scale, float opacity)
     {
-        popTween?.Kill();
+        tween?.Kill();
 
-        popTween = new Sequence()
+        tween = new Sequence()
             .Append(Object.TweenScale(scale, ShowTime))
             .Join(canvasGroup.TweenOpacity(opacity, ShowTime))
             .On(TweenClock.Unscaled).LinkedTo(Object);
-        return popTween;
+        return tween;
     }
 
     public void SetBarrelHireCost(int cost) => textBarrelHireCost.Text = $"{cost}";

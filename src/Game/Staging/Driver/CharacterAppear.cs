@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>
 /// A character who appears and disappears with a sound. A click, Space, Enter or Escape skips the speech, or dismisses the character.
 /// </summary>
-public sealed class CharacterAppear : Character, IFrame
+public sealed class CharacterAppear : Character, IFrameHandler
 {
     protected override void OnBeginAppearing() => PlaySound();
 

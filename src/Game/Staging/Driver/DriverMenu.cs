@@ -55,7 +55,7 @@ public sealed class DriverMenu : Component
         figure.Scale = new Vector2(FigureScale);
         animator = figure.Add(new Animator { Figure = Figures.Get("driver_large"), UpdateMode = UpdateMode.Unscaled });
         figure.Add<FigureRenderer>();
-        return container.Add(new CharacterAppear { CharacterImg = figure, Fade = fade });
+        return container.Add(new CharacterAppear { FigureObject = figure, Fade = fade });
     }
 
     /// <summary>Pauses the battle and shows the driver with a speech. Set <see cref="BalloonAppear.BalloonDescId"/> first.</summary>

@@ -213,8 +213,8 @@ public sealed class DriverMoveFromBus : Component
         while (Object.WorldDepth > DoorZ || Object.WorldPosition.X > Bus.DoorX)
         {
             // first across the road to the door's depth, then along it
-            bool isBehindDoor = Object.WorldDepth > DoorZ;
-            Object.Position -= isBehindDoor ? new Vector3(0, 0, step) : new Vector3(step, 0, 0);
+            bool isTooFarBack = Object.WorldDepth > DoorZ;
+            Object.Position -= isTooFarBack ? new Vector3(0, 0, step) : new Vector3(step, 0, 0);
             yield return Timing.WaitForFrame;
         }
 

@@ -41,7 +41,7 @@ public abstract class BattleTutorialStep
     {
         isActive = true;
         Hud.DriverMenu.Driver.CharacterStartedDisappearing += OnDriverStartDisappear;
-        Hud.DriverMenu.Driver.CharacterDisappeared += OnDriverGone;
+        Hud.DriverMenu.Driver.CharacterDisappeared += FinishSpeech;
         OnActivated();
     }
 
@@ -55,7 +55,7 @@ public abstract class BattleTutorialStep
         if (Hud.Exists())
         {
             Hud.DriverMenu.Driver.CharacterStartedDisappearing -= OnDriverStartDisappear;
-            Hud.DriverMenu.Driver.CharacterDisappeared -= OnDriverGone;
+            Hud.DriverMenu.Driver.CharacterDisappeared -= FinishSpeech;
         }
 
         OnDeactivating();
@@ -84,11 +84,11 @@ public abstract class BattleTutorialStep
         Battle.TutorialManager.IsTutorialUIActive = true;
     }
 
-    /// <param name="speech">the part of the text's key after "balloon.tutorial_"</param>
-    protected void Speak(string speech, BalloonAppear.Selection selection)
+    /// <param name="speechId">the part of the text's key after "balloon.tutorial_"</param>
+    protected void Speak(string speechId, BalloonAppear.Selection selection)
     {
         EnterSpeechMode(animate: true);
-        Balloon.BalloonDescId = "balloon.tutorial_" + speech;
+        Balloon.BalloonDescId = "balloon.tutorial_" + speechId;
         Hud.DriverMenu.BeginDriverAppearing(selection);
     }
 
@@ -99,7 +99,7 @@ public abstract class BattleTutorialStep
         SetControlsShown(true);
     }
 
-    void OnDriverGone()
+    void FinishSpeech()
     {
         Battle.TutorialManager.IsTutorialUIActive = false;
         OnDriverDisappeared();

@@ -3,13 +3,13 @@ using Selection = Skelmoor.BalloonAppear.Selection;
 namespace Skelmoor;
 
 /// <summary>A tutorial with a single speech. It is completed when the driver has left, so it repeats if interrupted.</summary>
-public abstract class SpeechTutorial(string name, string speech, Selection selection) : BattleTutorialStep
+public abstract class SpeechTutorial(string name, string speechId, Selection selection) : BattleTutorialStep
 {
     public override string TutorialName => name;
 
     protected override void OnActivated() => Speak();
 
-    protected void Speak() => Speak(speech, selection);
+    protected void Speak() => Speak(speechId, selection);
 
     protected override void OnDriverDisappeared()
     {
@@ -19,7 +19,7 @@ public abstract class SpeechTutorial(string name, string speech, Selection selec
 }
 
 /// <summary>A speech during a fight. The cards stay visible, and it is completed as soon as it starts.</summary>
-public abstract class UnscriptedStep(string name, string speech, Selection selection) : SpeechTutorial(name, speech, selection)
+public abstract class UnscriptedStep(string name, string speechId, Selection selection) : SpeechTutorial(name, speechId, selection)
 {
     protected override CanvasGroup[] GetElementsToDisable() => [Hud.TopLeftPanels, Hud.ResourceBars.GetOrAdd<CanvasGroup>()];
 
@@ -72,7 +72,7 @@ public sealed class TutorialMinigun() : UnscriptedStep(TutorialStorage.BattleTut
 /// <summary>Explains the final wave. The balloon's picture of the wave bar blinks once the whole text is visible.</summary>
 public sealed class TutorialFinalWave() : UnscriptedStep(TutorialStorage.BattleTutorialNameFinalWave, "finalbar.1", Selection.FinalWave)
 {
-    Tweener? blink;
+    Tweener? blinkTween;
 
     protected override void OnActivated()
     {
@@ -80,12 +80,12 @@ public sealed class TutorialFinalWave() : UnscriptedStep(TutorialStorage.BattleT
         Balloon.BalloonTextAppeared += Blink;
     }
 
-    void Blink() => blink ??= Balloon.ImageFinalWave.TweenAlpha(0.25f, 0.5f).WithEase(Ease.Linear).WithYoyo().On(TweenClock.Unscaled);
+    void Blink() => blinkTween ??= Balloon.ImageFinalWave.TweenAlpha(0.25f, 0.5f).WithEase(Ease.Linear).WithYoyo().On(TweenClock.Unscaled);
 
     protected override void OnDeactivating()
     {
         Balloon.BalloonTextAppeared -= Blink;
-        TweenUtils.KillAndNull(ref blink);
+        TweenUtils.KillAndNull(ref blinkTween);
     }
 }
 

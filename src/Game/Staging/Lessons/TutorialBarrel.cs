@@ -99,8 +99,8 @@ public sealed class TutorialBarrel : BattleTutorialStep
 
         // the player tries again, or for the first time
         var barrels = Battle.UnitRegister.LeftUnits.OfType<BarrelBehaviour>().Where(it => it.CreatureType == Barrel);
-        foreach (var missed in barrels.ToArray())
-            missed.Object.Destroy();
+        foreach (var barrel in barrels.ToArray())
+            barrel.Object.Destroy();
 
         Driver.DoSpit();
         MakeAffordable(Barrel);

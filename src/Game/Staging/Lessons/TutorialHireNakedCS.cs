@@ -22,7 +22,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
             MakeAffordable(cheapest);
 
         EnterSpeechMode(animate: false);
-        SetBarsShown(false);
+        SetResourcesActive(false);
         WaterManager.ResourcesChanged += OnResourcesCountChanged;
         Events.Instance.UnitHired += OnUnitHired;
 
@@ -35,7 +35,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
     {
         OnDriverStartDisappear();
         Deactivate();
-        SetBarsShown(true);
+        SetResourcesActive(true);
         Battle.ZombieSpawner.BeginSpawn(GameController.Settings.Mission);
     }
 
@@ -67,7 +67,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
             Hud.TutorialArrow.PointAt(unit);
     }
 
-    void SetBarsShown(bool areShown)
+    void SetResourcesActive(bool areShown)
     {
         Hud.ResourceBars.Active = areShown;
         WaterManager.SetActive(areShown);
@@ -78,7 +78,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
     void OnUnitHired(CreatureType unit)
     {
         hasHired = true;
-        SetBarsShown(true);
+        SetResourcesActive(true);
         // The arrow leaves the card that was just bought, and may point at the next one.
         Hud.TutorialArrow.PointAt(null);
         UpdateArrow();
@@ -107,7 +107,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
             MakePassed();
         // Without a card for water, the hire that would show the bars may never come.
         else if (GetCheapestUnit(checkCooldown: false) == null)
-            SetBarsShown(true);
+            SetResourcesActive(true);
     }
 
     protected override void OnDeactivating()

@@ -66,10 +66,10 @@ public sealed class TutorialManager(GameController battle) : IDisposable
         if (!inited)
             return false;
 
-        BattleTutorialStep[] openings = [new TutorialHireNakedCS(), new TutorialBarrel(), new TutorialMedkit()];
-        ActivatedTutorialStepOnAwake = Array.Find(openings, step => step.CanStart);
-        if (ActivatedTutorialStepOnAwake is { } due)
-            ActivateStepObject(due);
+        BattleTutorialStep[] openingSteps = [new TutorialHireNakedCS(), new TutorialBarrel(), new TutorialMedkit()];
+        ActivatedTutorialStepOnAwake = Array.Find(openingSteps, step => step.CanStart);
+        if (ActivatedTutorialStepOnAwake is { } step)
+            ActivateStepObject(step);
 
         return ActivatedTutorialStepOnAwake != null;
     }

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Plays the sounds of a battle's set: its version of the music, a quiet background, and occasional calls.</summary>
-public sealed class AmbientSounds(int setId) : Component, IFrame
+public sealed class AmbientSounds(int setId) : Component, IFrameHandler
 {
     /// <summary>Seconds between two calls.</summary>
     static readonly FloatRange callInterval = new(7, 18);

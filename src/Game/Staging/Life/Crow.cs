@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>A crow that flies past from right to left, as a sign of the last wave.</summary>
-public sealed class Crow : Component, IFixedStep
+public sealed class Crow : Component, IFixedStepHandler
 {
     const float MinVelocity = 50, MaxVelocity = 200;
     const float OffscreenX = -2000;

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>A leaf that the wind blows to the left, swinging up and down.</summary>
-public sealed class FxLeaf : Component, IFixedStep
+public sealed class FxLeaf : Component, IFixedStepHandler
 {
     const float OffscreenX = -432;
 

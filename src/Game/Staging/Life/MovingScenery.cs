@@ -8,49 +8,49 @@ public sealed class MovingScenery : Renderer
 {
     readonly Sprite sprite;
     readonly TweenClock clock;
-    readonly float[] pieces;
+    readonly float[] piecePositions;
     readonly Vector2 position;
 
     /// <summary>How many copies repeat the movement one after the other.</summary>
-    readonly int copies;
+    readonly int copyCount;
 
     // The picture's notes, one for each kind of movement. The methods that use them name their values; an empty note has no effect.
     readonly float[] turn, sway, way, leap, round, grow, fade, flash, glow;
 
-    MovingScenery(Sprite sprite, Sprite strip, IReadOnlyList<float> stripPieces, TweenClock clock)
+    MovingScenery(Sprite sprite, Sprite strip, IReadOnlyList<float> stripPiecePositions, TweenClock clock)
     {
         this.sprite = sprite;
         this.clock = clock;
-        position = new Vector2(Note("at")[0], Note("at")[1]);
-        copies = Note("copies") is [var count] ? (int)count : 1;
-        turn = Note("turn");
-        sway = Note("sway");
-        way = Note("way");
-        leap = Note("leap");
-        round = Note("round");
-        grow = Note("grow");
-        fade = Note("fade");
-        flash = Note("flash");
-        glow = Note("glow");
+        position = new Vector2(GetNote("at")[0], GetNote("at")[1]);
+        copyCount = GetNote("copies") is [var count] ? (int)count : 1;
+        turn = GetNote("turn");
+        sway = GetNote("sway");
+        way = GetNote("way");
+        leap = GetNote("leap");
+        round = GetNote("round");
+        grow = GetNote("grow");
+        fade = GetNote("fade");
+        flash = GetNote("flash");
+        glow = GetNote("glow");
 
         float width = strip.Size.X;
         IsUnique = way is [var from, _, var to, ..] && MathF.Abs(to - from) > width;
 
         // objects may come into view from one more piece at either end
-        pieces = IsUnique || stripPieces.Count == 1
-            ? [stripPieces[stripPieces.Count / 2]]
-            : [stripPieces[0] - width, .. stripPieces, stripPieces[^1] + width];
+        piecePositions = IsUnique || stripPiecePositions.Count == 1
+            ? [stripPiecePositions[stripPiecePositions.Count / 2]]
+            : [stripPiecePositions[0] - width, .. stripPiecePositions, stripPiecePositions[^1] + width];
 
-        float[] Note(string name) => sprite.Metadata.GetValueOrDefault(name, []);
+        float[] GetNote(string name) => sprite.Metadata.GetValueOrDefault(name, []);
     }
 
     /// <summary>Whether this is one object that crosses the whole scenery. Others are drawn once for each piece of the strip.</summary>
     public bool IsUnique { get; }
 
     /// <summary>Adds the moving parts of a strip or a single picture.</summary>
-    /// <param name="pieces">the positions of the strip's pieces on the parent</param>
+    /// <param name="piecePositions">the positions of the strip's pieces on the parent</param>
     /// <param name="clock">an unscaled one continues while a battle is paused</param>
-    public static void Create(SceneObject parent, Sprite strip, IReadOnlyList<float> pieces, Vector3 origin, int order = 0,
+    public static void Create(SceneObject parent, Sprite strip, IReadOnlyList<float> piecePositions, Vector3 origin, int order = 0,
         Color? tint = null, TweenClock clock = TweenClock.Frame)
     {
         float count = strip.Metadata.GetValueOrDefault("moving", [0])[0];
@@ -58,7 +58,7 @@ public sealed class MovingScenery : Renderer
         {
             var picture = Assets.RequireSprite($"{strip.Name}.{i}");
             new SceneObject("moving", parent) { Position = origin }
-                .Add(new MovingScenery(picture, strip, pieces, clock) { Order = order, Tint = tint ?? Color.White });
+                .Add(new MovingScenery(picture, strip, piecePositions, clock) { Order = order, Tint = tint ?? Color.White });
         }
     }
 
@@ -73,8 +73,8 @@ public sealed class MovingScenery : Renderer
     {
         // Objects of the same kind are out of step at different positions.
         double now = (clock == TweenClock.Unscaled ? Clock.Unscaled : Clock.Scaled) + Math.Abs(position.X);
-        for (int copy = 0; copy < copies; copy++)
-            Draw(batch, now, (double)copy / copies);
+        for (int copy = 0; copy < copyCount; copy++)
+            Draw(batch, now, (double)copy / copyCount);
     }
 
     /// <param name="phase">how far this copy is ahead of the first, as a share of a cycle</param>
@@ -95,7 +95,7 @@ public sealed class MovingScenery : Renderer
 
         var pose = Matrix3x2.CreateScale(state.Size) * Matrix3x2.CreateRotation(float.DegreesToRadians(state.Degrees));
         uint tint = Color.White.WithAlpha(state.Opacity).Premultiplied;
-        foreach (float piece in pieces)
+        foreach (float piece in piecePositions)
             batch.Draw(sprite, pose * Matrix3x2.CreateTranslation(state.Position.X + piece, state.Position.Y) * Object.World, tint);
     }
 
@@ -143,23 +143,23 @@ public sealed class MovingScenery : Renderer
     }
 
     /// <summary>Bends the straight path into an arc, and turns the picture along it.</summary>
-    static void Leap(ref DrawState state, Vector2 straight, float height, float share)
+    static void Leap(ref DrawState state, Vector2 straightDirection, float height, float share)
     {
         state.Position.Y += 4 * height * share * (1 - share);
         // the direction of the arc at this point
-        var onArc = straight with { Y = straight.Y + 4 * height * (1 - 2 * share) };
-        state.Degrees += GetAngle(onArc) - GetAngle(straight);
+        var arcDirection = straightDirection with { Y = straightDirection.Y + 4 * height * (1 - 2 * share) };
+        state.Degrees += GetAngle(arcDirection) - GetAngle(straightDirection);
     }
 
     /// <summary>Sets the brightness of a flash. Returns false between flashes, when the picture isn't drawn.</summary>
     bool Flash(ref DrawState state, double now, double phase)
     {
-        if (flash is not [var seconds, var dark])
+        if (flash is not [var seconds, var darkSeconds])
             return true;
-        if (GetProgress(now, phase, seconds, dark) is not { } share)
+        if (GetProgress(now, phase, seconds, darkSeconds) is not { } share)
             return false;
 
-        state.Opacity *= Flicker(share);
+        state.Opacity *= GetFlashOpacity(share);
         return true;
     }
 
@@ -188,7 +188,7 @@ public sealed class MovingScenery : Renderer
     }
 
     /// <summary>Returns the brightness of a lightning flash, which dims briefly before it fades.</summary>
-    static float Flicker(float share) => share is > 0.2f and < 0.35f ? 0.25f : Math.Min(1, (1 - share) * 2);
+    static float GetFlashOpacity(float share) => share is > 0.2f and < 0.35f ? 0.25f : Math.Min(1, (1 - share) * 2);
 
     /// <summary>How the picture is drawn in one frame.</summary>
     struct DrawState(Vector2 place)

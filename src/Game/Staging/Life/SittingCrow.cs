@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>A crow that sits on the road until something scares it away.</summary>
-public sealed class SittingCrow : Component, IFixedStep, IBounds
+public sealed class SittingCrow : Component, IFixedStepHandler, IBounds
 {
     const float MinVelocity = 140, MaxVelocity = 150;
     const float OffscreenX = 2000, TapSize = 24;

@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// One to three crows that sit on the road when the bus arrives. A unit that walks or lands among them, a tap or a noise scares them all
 /// away. They don't affect the fight, so they don't use its random numbers.
 /// </summary>
-public sealed class SittingCrowsPlace : Component, IFixedStep
+public sealed class SittingCrowsPlace : Component, IFixedStepHandler
 {
     const int MaxSittingCrowsCount = 3, ChancePercent = 40;
     const int LeftBorder = -100, RightBorder = -20;

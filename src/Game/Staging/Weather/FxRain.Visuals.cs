@@ -103,8 +103,8 @@ public sealed partial class FxRain
         GameController.Instance.BattleEffects.Shaker?.ShakeOnGroundHit(ShakeSeconds, multiplier: 1);
     }
 
-    Sequence AppendLightChange(Color light, float intensity, Color puddle, float seconds) => lightningTween
-        .Append(overlay.TweenColor(light, seconds)).Join(overlay.TweenIntensity(intensity, seconds)).Join(TweenPuddles(puddle, seconds));
+    Sequence AppendLightChange(Color light, float intensity, Color puddleColor, float seconds) => lightningTween
+        .Append(overlay.TweenColor(light, seconds)).Join(overlay.TweenIntensity(intensity, seconds)).Join(TweenPuddles(puddleColor, seconds));
 
     Tween TweenPuddles(Color to, float seconds) => Tweener.To(() => puddles.Mix, value => puddles.Mix = value, to, seconds);
 }

@@ -71,8 +71,8 @@ public sealed partial class FxRain : Component
         if (fighters.Length == 0)
             return;
 
-        var struck = Dice.Pick(fighters);
-        battle.BattleEffects.fxLightingSpawner.DoLightStikeByXYZ(struck.XYZ, struck.BattleUnit.AudioSource);
+        var victim = Dice.Pick(fighters);
+        battle.BattleEffects.fxLightingSpawner.DoLightStikeByXYZ(victim.XYZ, victim.BattleUnit.AudioSource);
         lightningsBeforeStrike = NoStrike;
     }
 }

@@ -4,7 +4,7 @@ namespace Skelmoor;
 /// Mirrors the fighters in the puddles. The puddles' picture lists its pools in its notes ("pools": x, y and two radii each), and
 /// reflections are only visible inside them.
 /// </summary>
-public sealed class FxReflections : Component, ILateFrame
+public sealed class FxReflections : Component, ILateFrameHandler
 {
     const int MaxPools = 6;
 
@@ -62,15 +62,15 @@ public sealed class FxReflections : Component, ILateFrame
 
             if (!reflections.TryGetValue(unit, out var reflection))
             {
-                reflection = GetReflection(body.Animator);
+                reflection = AddReflection(body.Animator);
                 reflections[unit] = reflection;
             }
 
-            var figure = body.Animator.Object.World;
-            var feet = figure.Translation;
+            var figureTransform = body.Animator.Object.World;
+            var feet = figureTransform.Translation;
             reflection.Object.Position = new Vector3(feet.X, feet.Y + OffsetY, 0);
             // the figure's own scale, but upside down
-            reflection.Object.Scale = new Vector2(figure.M11, -HeightScale * figure.M22);
+            reflection.Object.Scale = new Vector2(figureTransform.M11, -HeightScale * figureTransform.M22);
             reflection.Visible = body.Sprite.Visible && IsAtPool(feet);
         }
     }
@@ -87,12 +87,12 @@ public sealed class FxReflections : Component, ILateFrame
         return false;
     }
 
-    FigureRenderer GetReflection(Animator of)
+    FigureRenderer AddReflection(Animator of)
     {
         if (!disabledReflections.TryPop(out var reflection))
             reflection = new SceneObject("reflection", Object).Add(new FigureRenderer { Order = Order, Material = material, Mix = water });
 
-        reflection.Reflected = of;
+        reflection.ReflectedAnimator = of;
         reflection.Object.Active = true;
         return reflection;
     }

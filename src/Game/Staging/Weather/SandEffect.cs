@@ -136,9 +136,9 @@ public sealed class SandEffect : IDisposable
         static void DrawBand(SpriteBatch batch, (float Y, Color Color) bottom, (float Y, Color Color) top)
         {
             const float side = WeatherManager.HalfWidth;
-            uint below = bottom.Color.Premultiplied;
-            uint above = top.Color.Premultiplied;
-            batch.Fill((new(-side, bottom.Y), below), (new(side, bottom.Y), below), (new(side, top.Y), above), (new(-side, top.Y), above));
+            uint bottomColor = bottom.Color.Premultiplied;
+            uint topColor = top.Color.Premultiplied;
+            batch.Fill((new(-side, bottom.Y), bottomColor), (new(side, bottom.Y), bottomColor), (new(side, top.Y), topColor), (new(-side, top.Y), topColor));
         }
     }
 }

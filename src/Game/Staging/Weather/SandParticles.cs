@@ -18,7 +18,7 @@ sealed class SandParticles : Component
 
     protected override void OnCreate()
     {
-        AddParticles(new Vector3(150, 150, 400), prefill: 8, new Particles
+        AddParticles(new Vector3(150, 150, 400), initialCount: 8, new Particles
         {
             Sprite = Assets.GetSprite("weather/dust-cloud"),
             Order = SandEffect.BackgroundSortOrder,
@@ -32,7 +32,7 @@ sealed class SandParticles : Component
             FadeStart = 0.3f,
         });
 
-        AddParticles(new Vector3(150, 110, WeatherManager.ForegroundDepth), prefill: 80, new Particles
+        AddParticles(new Vector3(150, 110, WeatherManager.ForegroundDepth), initialCount: 80, new Particles
         {
             Sprite = Assets.GetSprite("weather/sand"),
             EmitterSize = sky,
@@ -44,7 +44,7 @@ sealed class SandParticles : Component
             FadeStart = 0.5f,
         });
 
-        paper = AddParticles(new Vector3(TumbleweedStartX, 110, WeatherManager.ForegroundDepth), prefill: 0, new Particles
+        paper = AddParticles(new Vector3(TumbleweedStartX, 110, WeatherManager.ForegroundDepth), initialCount: 0, new Particles
         {
             Sprite = Assets.GetSprite("weather/paper"),
             EmitterSize = new Vector2(0, 240),
@@ -59,10 +59,10 @@ sealed class SandParticles : Component
         this.RunRoutineOnSceneObject(CoTumbleweeds());
     }
 
-    Particles AddParticles(Vector3 position, int prefill, Particles particles)
+    Particles AddParticles(Vector3 position, int initialCount, Particles particles)
     {
         new SceneObject("particles", Object) { Position = position }.Add(particles).Play();
-        particles.Emit(prefill);
+        particles.Emit(initialCount);
         return particles;
     }
 

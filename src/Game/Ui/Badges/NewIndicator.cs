@@ -8,7 +8,7 @@ public sealed class NewIndicator : Component
         None,
 
         /// <summary>Showing the badge marks the news as read, but the badge stays until it is disabled.</summary>
-        ResetOnEnableAndDisplayUntilDisabled,
+        DisplayUntilDisabled,
         DisplayWhileIndicatorActive,
     }
 

@@ -14,13 +14,13 @@ public sealed class BarDeltaAnimation : Component
     public required CanvasGroup CanvasGroup { get; init; }
 
     /// <summary>Adds the effect to the middle of a bar, hidden at first.</summary>
-    public static BarDeltaAnimation Add(SceneObject bar, string icon, int palette)
+    public static BarDeltaAnimation Add(SceneObject bar, string icon, int paletteIndex)
     {
         var popup = bar.AddRect("delta", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
         return popup.Add(new BarDeltaAnimation
         {
             CanvasGroup = popup.Add(new CanvasGroup { Opacity = 0, BlocksRaycasts = false }),
-            CountToSubstract = popup.AddBold("", 15, TextAnchor.MiddleRight, 10, 0, palette),
+            CountToSubstract = popup.AddBold("", 15, TextAnchor.MiddleRight, 10, 0, paletteIndex),
             IconImage = popup.AddIcon(icon, TextAnchor.MiddleCenter, 19, 0),
             initialY = popup.Rect.AnchoredPosition.Y,
         });

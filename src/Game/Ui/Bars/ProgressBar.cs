@@ -6,7 +6,7 @@ public sealed class ProgressBar : Component
     const float Border = 2.25f;
 
     /// <summary>Below this the fill is hidden.</summary>
-    const float MinProgress = 0.0001f;
+    const float MinVisibleProgress = 0.0001f;
 
     const float FaintBorderAlpha = 0.6f, FaintBackgroundAlpha = 0.1f;
 
@@ -37,7 +37,7 @@ public sealed class ProgressBar : Component
                 return;
 
             progress = value;
-            Redraw();
+            UpdateFill();
         }
     }
 
@@ -135,12 +135,12 @@ public sealed class ProgressBar : Component
         if (!Game.IsProduction)
             speedButton.Clicked = () => CheatButtonClicked();
 
-        Redraw();
+        UpdateFill();
     }
 
-    void Redraw()
+    void UpdateFill()
     {
-        barMaskRect.Object.Active = progress >= MinProgress;
+        barMaskRect.Object.Active = progress >= MinVisibleProgress;
         barMaskRect.AnchorMax = barMaskRect.AnchorMax with { X = progress };
     }
 }

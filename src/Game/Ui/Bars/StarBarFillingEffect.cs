@@ -146,7 +146,7 @@ public sealed class StarBarFillingEffect : Component
 
     IEnumerator<float> CoStep(State next)
     {
-        float gain = next.Value - currentState.Value;
+        float change = next.Value - currentState.Value;
         float from = LitShare;
         // A higher range starts empty, a lower one full.
         if (next.Min >= currentState.Max)
@@ -164,12 +164,12 @@ public sealed class StarBarFillingEffect : Component
         FilledShare = Math.Min(FilledShare, LitShare);
         SetRange(delta, start: 0, end: LitShare);
 
-        float seconds = gain == 0 ? ZeroStepDuration : StepDuration;
+        float seconds = change == 0 ? ZeroStepDuration : StepDuration;
         for (float passed = 0; passed < seconds; passed += Clock.DeltaTime)
         {
             float left = 1 - passed / seconds;
             // A gain starts thick and becomes thinner, a loss the other way round.
-            float swell = gain < 0 ? 1 - left : left;
+            float swell = change < 0 ? 1 - left : left;
             SetRange(step, Math.Min(from, LitShare), Math.Max(from, LitShare), StepExtraHeight * swell);
             step.Color = Color.White.WithAlpha(left);
             yield return Timing.WaitForFrame;

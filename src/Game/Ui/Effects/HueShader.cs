@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>Shifts the hue of the image on the same object while enabled.</summary>
 public sealed class HueShader : Component
 {
-    readonly Material hue = new(Shaders.UIHue);
+    readonly Material hueMaterial = new(Shaders.UIHue);
     Material? originalMaterial;
     float hueDegrees = 120;
     bool realistic;
@@ -36,7 +36,7 @@ public sealed class HueShader : Component
             return;
 
         originalMaterial = image.Material;
-        image.Material = hue;
+        image.Material = hueMaterial;
     }
 
     protected override void OnDisable()
@@ -48,9 +48,9 @@ public sealed class HueShader : Component
     void Apply()
     {
         var (red, green, blue) = GetMatrixRows(hueDegrees, realistic);
-        hue.Set("_HueRed", new Vector4(red, 0));
-        hue.Set("_HueGreen", new Vector4(green, 0));
-        hue.Set("_HueBlue", new Vector4(blue, 0));
+        hueMaterial.Set("_HueRed", new Vector4(red, 0));
+        hueMaterial.Set("_HueGreen", new Vector4(green, 0));
+        hueMaterial.Set("_HueBlue", new Vector4(blue, 0));
     }
 
     /// <summary>Returns the weights of the old red, green and blue in each new component.</summary>

@@ -16,27 +16,27 @@ public static class DoubleClickGuard
 
     static Vector2? lastPosition;
 
-    static bool hasLastPaid;
+    static bool hasLastPressPaid;
 
     /// <summary>Whether to ignore this press. Call this once per press, before handling or queueing it.</summary>
     /// <param name="target">the object that would be pressed</param>
     /// <param name="position">null for a key</param>
-    public static bool ShouldIgnore(SceneObject? target, Vector2? position)
+    public static bool TryIgnore(SceneObject? target, Vector2? position)
     {
         bool isOnPrice = target?.Get<GreenButton>() is { IsPriced: true };
         bool isQuick = Clock.PlayerTime - lastTime < Seconds;
-        if (isQuick && IsSamePosition(position) && (hasLastPaid || isOnPrice))
+        if (isQuick && IsSamePosition(position) && (hasLastPressPaid || isOnPrice))
             return true;
 
         lastTime = Clock.PlayerTime;
         lastPosition = position;
-        hasLastPaid = isOnPrice;
+        hasLastPressPaid = isOnPrice;
 
         return false;
     }
 
     /// <summary>Records that the current press has paid, even if it wasn't on a price.</summary>
-    public static void ReportPayment() => hasLastPaid |= EventSystem.IsDispatching;
+    public static void ReportPayment() => hasLastPressPaid |= EventSystem.IsDispatching;
 
     static bool IsSamePosition(Vector2? position)
     {

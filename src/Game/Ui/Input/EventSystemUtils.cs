@@ -34,11 +34,11 @@ public static class EventSystemUtils
             return false;
 
         // For a rotated button, its bounding box counts.
-        var around = rect.Bounds.Transform(rect.Object.World);
-        var low = eventData.PressCamera.ToScreen(new Vector2(around.Left, around.Bottom));
-        var high = eventData.PressCamera.ToScreen(new Vector2(around.Right, around.Top));
+        var bounds = rect.Bounds.Transform(rect.Object.World);
+        var low = eventData.PressCamera.ToScreen(new Vector2(bounds.Left, bounds.Bottom));
+        var high = eventData.PressCamera.ToScreen(new Vector2(bounds.Right, bounds.Top));
         var position = eventData.Position;
-        float margin = ExtraClickZone * EventSystem.GetScale(rect.Object);
+        float margin = ExtraClickZone * EventSystem.GetPixelsPerUnit(rect.Object);
         bool isNear = position.X + margin > low.X && position.X - margin < high.X
             && position.Y + margin > low.Y && position.Y - margin < high.Y;
         inExtraZone = isNear && !new Bounds(low.X, low.Y, high.X, high.Y).Contains(position);
@@ -53,13 +53,13 @@ public static class EventSystemUtils
         if (hit.Object.FindHandler<IPointerClickHandler>() != target)
             return;
 
-        var pointer = new PointerData(PointerData.Mouse)
+        var pointer = new PointerData(PointerData.MouseId)
         {
             Position = position,
             PressPosition = position,
             Hit = hit,
             PressHit = hit,
-            ClickTime = Clock.Unscaled,
+            PressTime = Clock.Unscaled,
         };
         target.Send(EventKinds.PointerDown, pointer);
         target.Send(EventKinds.PointerUp, pointer);

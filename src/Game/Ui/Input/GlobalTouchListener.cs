@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Reports every first touch of the screen, wherever it is.</summary>
-public sealed class GlobalTouchListener : Component, IFrame
+public sealed class GlobalTouchListener : Component, IFrameHandler
 {
     bool wasTouched;
 

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Requests the high frame rate from the first touch of a scroll view until the view stops moving.</summary>
-public abstract class ScrollWatchDogAbstract : Component, IFrame
+public abstract class ScrollWatchDogAbstract : Component, IFrameHandler
 {
     static int idGenerator;
 

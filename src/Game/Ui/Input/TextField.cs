@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>A single-line text field. While open it has the keyboard: Enter confirms, Escape cancels.</summary>
-public sealed class TextField : Component, IFrame
+public sealed class TextField : Component, IFrameHandler
 {
     const string Cursor = "|", SelectionColor = "6cc3e8";
     const double BlinksPerSecond = 2.5;
@@ -33,7 +33,7 @@ public sealed class TextField : Component, IFrame
             return;
 
         onClosed = null;
-        Input.ReleaseKeys();
+        Input.StopCapturingKeys();
         notify(result);
     }
 

@@ -17,7 +17,7 @@ public sealed partial class TwoFingerInputModule
     static readonly Key[] arrows = [Key.Left, Key.Right, Key.Up, Key.Down];
 
     int consecutiveMoveCount;
-    double prevActionTime;
+    double lastMoveTime;
     Vector2 lastMoveVector;
 
     /// <summary>Repeats per second of a held arrow key.</summary>
@@ -70,7 +70,7 @@ public sealed partial class TwoFingerInputModule
         if (isRepeat)
         {
             float wait = consecutiveMoveCount == 1 ? RepeatDelay : 1 / InputActionsPerSecond;
-            if (Clock.Unscaled <= prevActionTime + wait)
+            if (Clock.Unscaled <= lastMoveTime + wait)
                 return false;
         }
 
@@ -84,7 +84,7 @@ public sealed partial class TwoFingerInputModule
             KeyboardNavigation.Move(data);
 
         consecutiveMoveCount = isRepeat ? consecutiveMoveCount + 1 : 1;
-        prevActionTime = Clock.Unscaled;
+        lastMoveTime = Clock.Unscaled;
         lastMoveVector = move;
 
         return data.IsUsed;
@@ -99,8 +99,8 @@ public sealed partial class TwoFingerInputModule
         if (selected.GetInParents<CommonMenu>() is { Locked: true } or { IgnoresInput: true })
             return;
 
-        bool canSubmit = IsPressed(SubmitButton) && CanSubmit(selected, isSpace: !IsEnterPressed);
-        if (canSubmit && !DoubleClickGuard.ShouldIgnore(selected, position: null))
+        bool isSubmitted = IsPressed(SubmitButton) && CanSubmit(selected, isSpace: !IsEnterPressed);
+        if (isSubmitted && !DoubleClickGuard.TryIgnore(selected, position: null))
             selected.Send(EventKinds.Submit, new EventData());
         if (IsPressed(CancelButton))
             selected.Send(EventKinds.Cancel, new EventData());

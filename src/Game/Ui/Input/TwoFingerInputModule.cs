@@ -48,11 +48,11 @@ public sealed partial class TwoFingerInputModule : PointerModule
 
     protected override bool IsClick(PointerData pointer)
     {
-        if (!EventSystemUtils.CanHandleAndExecuteClick(pointer) || !CommonMenu.AcceptedInputAt(pointer.Pressed, pointer.ClickTime))
+        if (!EventSystemUtils.CanHandleAndExecuteClick(pointer) || !CommonMenu.AcceptedInputAt(pointer.Pressed, pointer.PressTime))
             return false;
 
         // A press without effect doesn't count as the first of a double press.
-        return !HasClickEffect(pointer.Pressed) || !DoubleClickGuard.ShouldIgnore(pointer.Pressed, pointer.PressPosition);
+        return !HasClickEffect(pointer.Pressed) || !DoubleClickGuard.TryIgnore(pointer.Pressed, pointer.PressPosition);
     }
 
     /// <summary>Whether a click there has any effect. Locks and hidden buttons receive clicks but ignore them.</summary>
@@ -154,7 +154,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
         foreach (var touch in Touches.All)
         {
             if (touch.Phase == TouchPhase.Ended && pointers.Remove(touch.Finger, out var pointer))
-                Enter(pointer, null);
+                SetEntered(pointer, null);
         }
     }
 
@@ -190,7 +190,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
             return;
         }
 
-        Enter(pointer, pointer.Hit.Object);
+        SetEntered(pointer, pointer.Hit.Object);
 
         // A finger that landed on nothing leaves its slot to the next one.
         if (pointer.PressHit.Object == null)

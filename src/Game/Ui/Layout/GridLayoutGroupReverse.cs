@@ -6,13 +6,13 @@ namespace Skelmoor;
 /// </summary>
 public sealed class GridLayoutGroupReverse : GridLayout
 {
-    protected override (int X, int Y) GetCell(int member, int inLine)
+    protected override (int X, int Y) GetCell(int member, int cellsPerLine)
     {
-        var (x, y) = base.GetCell(member, inLine);
+        var (x, y) = base.GetCell(member, cellsPerLine);
         if (StartAxis == GridAxis.Vertical)
             return (x, y);
 
-        int inThisRow = Math.Min(inLine, Members.Count - y * inLine);
+        int inThisRow = Math.Min(cellsPerLine, Members.Count - y * cellsPerLine);
         return (inThisRow - 1 - x, y);
     }
 }

@@ -7,12 +7,12 @@ public static class Materials
     static readonly Color dim = Color.FromHex("9aa0aa");
 
     /// <summary>For things that can't be used now.</summary>
-    public static readonly Material UIGrayscaleGreenish = Material.Grey(shade: greenish);
-    public static readonly Material UITextV2GrayscaleGreenish = Material.GreyText(shade: greenish);
+    public static readonly Material UIGrayscaleGreenish = Material.CreateGrey(shade: greenish);
+    public static readonly Material UITextV2GrayscaleGreenish = Material.CreateGreyText(shade: greenish);
 
     /// <summary>For things that the player doesn't own yet.</summary>
-    public static readonly Material UILocked = Material.Grey(shade: dim);
-    public static readonly Material UITextV2Locked = Material.GreyText(shade: dim);
+    public static readonly Material UILocked = Material.CreateGrey(shade: dim);
+    public static readonly Material UITextV2Locked = Material.CreateGreyText(shade: dim);
 
     public static readonly Material UINoTexture = CreatePattern(Shaders.UINoTexture);
     public static readonly Material UIAlphaGradient = CreatePattern(Shaders.UIAlphaGradient);

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Light with rotating rays behind a person or a reward. All instances rotate in sync, even during a pause.</summary>
-public sealed class ImageRays : PatternGraphic, IFrame
+public sealed class ImageRays : PatternGraphic, IFrameHandler
 {
     readonly Material rays = Materials.CreatePattern(Shaders.UIRaysWithCenterLight);
     Color rayColor;

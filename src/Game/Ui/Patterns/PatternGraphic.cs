@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>A rectangle without a picture. Its material calculates each pixel's colour from its position.</summary>
 public abstract class PatternGraphic : Graphic
 {
-    static readonly Bounds centered = new(-1, -1, 1, 1);
+    static readonly Bounds centeredCoordinates = new(-1, -1, 1, 1);
 
     protected override void Draw(SpriteBatch batch)
     {
@@ -20,7 +20,7 @@ public abstract class PatternGraphic : Graphic
     }
 
     /// <summary>Returns the material's coordinates of the corners; by default from -1 to 1.</summary>
-    protected virtual Bounds GetCoordinates(in Bounds area) => centered;
+    protected virtual Bounds GetCoordinates(in Bounds area) => centeredCoordinates;
 
     /// <summary>
     /// Returns the corners' distances from the left edge and from the upper or lower edge, whichever is closer to the pivot. So a pattern

@@ -54,7 +54,7 @@ public abstract class YesNoMenu : WindowMenu
         figure.Add(new Animator { Figure = Figures.Get("driver") });
         figure.Add<FigureRenderer>();
 
-        return driver.Add(new Character { CharacterImg = figure });
+        return driver.Add(new Character { FigureObject = figure });
     }
 
     public override void Show()

@@ -4,7 +4,7 @@ namespace Skelmoor;
 /// Fills the image with a blurred, half as bright picture of what was visible when a screen opened. It is captured once and blurred over
 /// twelve frames.
 /// </summary>
-public sealed class BlurFade : Component, IFrame
+public sealed class BlurFade : Component, IFrameHandler
 {
     /// <summary>Number of blur rounds, each wider than the last.</summary>
     const int Amount = 3;

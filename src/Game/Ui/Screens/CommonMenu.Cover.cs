@@ -46,7 +46,7 @@ public abstract partial class CommonMenu
     protected void CloseByPressing(Button? button = null)
     {
         if (!Locked)
-            (button ?? fullscreenCloseButton)?.Press();
+            (button ?? fullscreenCloseButton)?.Click();
     }
 
     /// <summary>Blocks all clicks on the screen until <see cref="Unlock"/>.</summary>

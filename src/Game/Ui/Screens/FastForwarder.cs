@@ -10,7 +10,7 @@ public interface IRevealingScreen
 /// Fast-forwards the game when the player presses something while he can only watch, such as during flying rewards or a falling barricade.
 /// Afterwards his click or key press is carried out.
 /// </summary>
-public sealed class FastForwarder(MenuManager menus) : Component, IFrame
+public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
 {
     /// <summary>Speed factor while fast-forwarding.</summary>
     const int Speed = 20;
@@ -36,7 +36,7 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
     double fastForwardEnd;
 
     /// <summary>Player time before which presses don't fast-forward.</summary>
-    double noticeTime;
+    double noticeEnd;
 
     /// <summary>Whether the current sequence resembles the last one and is sped up.</summary>
     bool isRepeat;
@@ -75,7 +75,7 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
     public void SpeedUpRepeat() => isRepeat = true;
 
     /// <summary>Keeps presses of the next second from fast-forwarding, because the sequence starts while the player is busy.</summary>
-    public void IgnoreEarlyPresses() => noticeTime = Clock.PlayerTime + NoticeSeconds;
+    public void DelayFastForward() => noticeEnd = Clock.PlayerTime + NoticeSeconds;
 
     void FastForward() => fastForwardEnd = Clock.Unscaled + MaxFastForwardSeconds;
 
@@ -86,7 +86,7 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
         bool isWatching = IsPlayerWatching;
         // The press that started a sequence isn't meant to skip it.
         bool hasJustStarted = !wasPlayerWatching || menus.CurrentMenu != lastScreen;
-        if (isWatching && !hasJustStarted && Clock.PlayerTime >= noticeTime)
+        if (isWatching && !hasJustStarted && Clock.PlayerTime >= noticeEnd)
             HandlePresses();
 
         wasPlayerWatching = isWatching;
@@ -148,7 +148,7 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
         if (target != null && !TwoFingerInputModule.CanSubmit(target, isSpace))
             target = null;
 
-        if (target != null && DoubleClickGuard.ShouldIgnore(target, position: null))
+        if (target != null && DoubleClickGuard.TryIgnore(target, position: null))
             return;
 
         FastForward();
@@ -168,7 +168,7 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrame
 
         var behindLock = isLocked ? touched.Find(it => !IsLock(it)) : null;
         var target = behindLock?.Object.FindHandler<IPointerClickHandler>();
-        if (DoubleClickGuard.ShouldIgnore(target, position))
+        if (DoubleClickGuard.TryIgnore(target, position))
             return;
 
         FastForward();

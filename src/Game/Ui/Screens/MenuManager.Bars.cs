@@ -96,13 +96,13 @@ public sealed partial class MenuManager
     /// The screen that determines the front bars: the topmost one that doesn't leave them as they are. Null if there is none.
     /// High-priority screens cover the bars and don't count.
     /// </summary>
-    CommonMenu? BarsMenu => GetOpenMenus(MenuPriority.Normal).FindLast(menu => menu.RequiredFrontBars != Bar.LeavePreviousBars);
+    CommonMenu? MenuWithBars => GetOpenMenus(MenuPriority.Normal).FindLast(menu => menu.RequiredFrontBars != Bar.LeavePreviousBars);
 
     /// <summary>Moves the bars that the topmost screen needs in front of it, and all others behind.</summary>
     void ShowBarsForMenu()
     {
         MoveAllBarsToBack();
-        if (BarsMenu is { } menu)
+        if (MenuWithBars is { } menu)
             MoveBarsToFront(menu.RequiredFrontBars);
 
         // Shows or hides the bars of events, before the row is arranged.
@@ -125,11 +125,11 @@ public sealed partial class MenuManager
     public void CheckSeasonalEventMenuActions()
     {
         GetBarTransform(Bar.TicketBar)?.Active = WeeklyEventManager.Instance.IsFeatureAvailable;
-        if (GetBarTransform(Bar.SeasonalCurrencyBar) is not { } season)
+        if (GetBarTransform(Bar.SeasonalCurrencyBar) is not { } seasonalBar)
             return;
 
-        season.Active = BarsMenu is { RequireSeasonalEventBar: true };
-        GetBarTransform(Bar.FuelBar)?.Active = !season.Active;
+        seasonalBar.Active = MenuWithBars is { RequireSeasonalEventBar: true };
+        GetBarTransform(Bar.FuelBar)?.Active = !seasonalBar.Active;
     }
 
     public static InGameCurrencies BarTypeToCurrencyType(Bar barType)

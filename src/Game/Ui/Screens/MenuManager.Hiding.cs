@@ -36,7 +36,7 @@ public sealed partial class MenuManager
         if (current != menu)
             Log.Warning($"trying to hide menu {menu}, but current is {current?.ToString() ?? "null"}");
         else
-            EventSystem.RestoreFocus(menu.PreviousFocus, isSelectionOver: !KeyboardNavigation.IsOn);
+            EventSystem.RestoreFocus(menu.PreviousFocus, useDefault: !KeyboardNavigation.IsOn);
 
         Log.Info($"MenuManager.HideMenu locking: {menu.MenuName}; Ticks: {Game.Ticks}");
         menu.Lock();

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>A scene's stack of screens. <c>Present</c> opens one; it closes on its own request.</summary>
-public sealed partial class MenuManager : Component, IFrame
+public sealed partial class MenuManager : Component, IFrameHandler
 {
     [Flags]
     public enum PresentMenuOptions
@@ -49,7 +49,7 @@ public sealed partial class MenuManager : Component, IFrame
     public IReadOnlyList<Camera> Cameras { get; init; } = [];
 
     /// <summary>Screens that need constructor arguments. All others are created on demand.</summary>
-    public IReadOnlyList<CommonMenu> Menus { get; init; } = [];
+    public IReadOnlyList<CommonMenu> PrebuiltMenus { get; init; } = [];
 
     /// <summary>Called when the back key is pressed while no screen is open.</summary>
     public Action BackKeyPressed { get; set; } = delegate { };
@@ -96,7 +96,7 @@ public sealed partial class MenuManager : Component, IFrame
         FlyingMoney = AddLayer("flights").Add<FlyingMoney>();
         FastForwarder = Object.Add(new FastForwarder(this));
 
-        foreach (var menu in Menus)
+        foreach (var menu in PrebuiltMenus)
         {
             var priority = GetCommonMenuPriority(menu.GetType());
             menuStorage.Add(new SimpleMenuStorage(menu, GetMenusParent(priority)));

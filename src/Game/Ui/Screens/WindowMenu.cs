@@ -89,14 +89,14 @@ public abstract class WindowMenu : CommonMenu
     IEnumerator<float> CoShow()
     {
         // The window is laid out in its first frame, while it is still invisible.
-        SetContent(scale: 1, opacity: 0);
+        SetContentLook(scale: 1, opacity: 0);
         fadeCanvasGroup?.Opacity = 0;
         yield return Timing.WaitForFrame;
 
         if (!IsShowing)
             yield break;
 
-        SetContent(StartScale, opacity: 0);
+        SetContentLook(StartScale, opacity: 0);
         PlayAnimation("Show", FadeCover(from: 0, to: 1)
             .Insert(0, CanvasGroup.Object.TweenScale(1, PopSeconds).WithEase(Ease.OutElastic))
             .Insert(0, CanvasGroup.TweenOpacity(1, ShowTime).OnComplete(ShowCompleted)));
@@ -109,7 +109,7 @@ public abstract class WindowMenu : CommonMenu
         SoundManager.TryPlayOn<SoundsCommon>(it => it.MenuShow());
 
         // The window may still be popping up.
-        SetContent(scale: 1, opacity: 1);
+        SetContentLook(scale: 1, opacity: 1);
 
         PlayAnimation("Hide", FadeCover(from: 1, to: 0)
             .Insert(0, CanvasGroup.Object.TweenScale(EndScale, ShowTime))
@@ -117,7 +117,7 @@ public abstract class WindowMenu : CommonMenu
             .Insert(ShowTime, new Sequence().AppendInterval(FinalFrameSeconds))
             .OnComplete(() =>
             {
-                SetContent(scale: 1, opacity: 0);
+                SetContentLook(scale: 1, opacity: 0);
                 Object.Active = false;
             }), onEnd: RaiseHideFinished);
     }
@@ -139,7 +139,7 @@ public abstract class WindowMenu : CommonMenu
         return new Sequence().Append(fade);
     }
 
-    void SetContent(float scale, float opacity)
+    void SetContentLook(float scale, float opacity)
     {
         CanvasGroup.Object.Scale = new Vector2(scale);
         CanvasGroup.Opacity = opacity;

@@ -11,7 +11,7 @@ public sealed class TemplateInstance : Component
     public required Template Template { get; init; }
 
     /// <summary>Whether the element is created with the placeholder instead of on first use.</summary>
-    public bool InstantiateOnAwake { get; init; } = true;
+    public bool InstantiateOnCreate { get; init; } = true;
 
     /// <summary>Whether the element takes the placeholder's size.</summary>
     public bool UsePlaceholderSize { get; init; }
@@ -23,7 +23,7 @@ public sealed class TemplateInstance : Component
 
     protected override void OnCreate()
     {
-        if (InstantiateOnAwake && Instance == null)
+        if (InstantiateOnCreate && Instance == null)
             CreateInstance();
     }
 

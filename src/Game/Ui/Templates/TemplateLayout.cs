@@ -6,9 +6,9 @@ namespace Skelmoor;
 sealed class TemplateLayout : LayoutGroup
 {
     protected override SizeRequest Sum(int axis) =>
-        Members.Count == 0 ? SizeRequest.None : SizeRequest.Prefer(GetRequest(Members[0], axis));
+        Members.Count == 0 ? SizeRequest.None : SizeRequest.Prefer(GetPreferredSize(Members[0], axis));
 
-    static float GetRequest(Rect element, int axis)
+    static float GetPreferredSize(Rect element, int axis)
     {
         float preferred = axis == 0 ? element.PreferredWidth : element.PreferredHeight;
         if (preferred > 0 || IsStretched(element, axis))
@@ -23,7 +23,7 @@ sealed class TemplateLayout : LayoutGroup
     {
         foreach (var element in Members)
         {
-            float size = GetRequest(element, axis);
+            float size = GetPreferredSize(element, axis);
             if (size > 0)
                 Put(element, axis, GetStart(axis, size), size);
             else if (!IsStretched(element, axis))

@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// A balloon that explains an element of the interface, until it is tapped, scrolled away or closed by its owner. It avoids covering
 /// texts, faces and buttons. <see cref="BalloonMessageManager"/> creates it.
 /// </summary>
-public sealed class BalloonMessage : Component, IFrame
+public sealed class BalloonMessage : Component, IFrameHandler
 {
     /// <summary>An overlap value with which the arrow's tip just touches the source.</summary>
     public const float DefaultOverlap = float.MinValue;
@@ -29,7 +29,7 @@ public sealed class BalloonMessage : Component, IFrame
     Button buttonClose = null!;
 
     /// <summary>The arguments with which the balloon was last positioned, so that this can be repeated.</summary>
-    (SceneObject Source, SceneObject Parent, CornerType Preferred, float Overlap)? placement;
+    (SceneObject Source, SceneObject Parent, CornerType Preferred, float Overlap)? lastSetup;
     bool isPositioned;
 
     /// <summary>Whether the balloon also fades in during a pause.</summary>
@@ -87,7 +87,7 @@ public sealed class BalloonMessage : Component, IFrame
     /// <param name="overlap">units by which the balloon overlaps the source; negative for a gap</param>
     public void SetupPosition(SceneObject positionSource, SceneObject parent, CornerType preferred, float overlap)
     {
-        placement = (positionSource, parent, preferred, overlap);
+        lastSetup = (positionSource, parent, preferred, overlap);
 
         // All positions are calculated in the source's units. At the end, the balloon moves to its parent without changing place.
         Object.SetParent(positionSource, keepWorld: false);
@@ -152,7 +152,7 @@ public sealed class BalloonMessage : Component, IFrame
     /// <summary>Repositions the balloon after its source may have moved.</summary>
     public void SetupPosition()
     {
-        if (placement is { Source.Destroyed: false, Parent.Destroyed: false } last)
+        if (lastSetup is { Source.Destroyed: false, Parent.Destroyed: false } last)
             SetupPosition(last.Source, last.Parent, last.Preferred, last.Overlap);
     }
 

@@ -32,14 +32,14 @@ readonly record struct BalloonPlacement(CornerType Corner, float Offset, float H
     /// <param name="visibleArea">the area that should contain the whole bubble</param>
     /// <param name="obstacles">areas that should stay visible</param>
     public static BalloonPlacement Find(
-        Bounds source, Vector2 bubble, CornerType preferred, Func<CornerType, float> overlap,
+        Bounds source, Vector2 bubbleSize, CornerType preferred, Func<CornerType, float> overlap,
         Bounds visibleArea, IReadOnlyList<Bounds> obstacles)
     {
         var best = new BalloonPlacement(preferred, Offset: 0, Hidden: 0);
         float lowestCost = float.PositiveInfinity;
         foreach (var side in sides)
         {
-            var start = GetBubbleArea(side, source, bubble, overlap(side));
+            var start = GetBubbleArea(side, source, bubbleSize, overlap(side));
             float underArrow = GetArrowCoverage(start, source, side, obstacles);
             foreach (float offset in GetOffsets(side, start, visibleArea))
             {

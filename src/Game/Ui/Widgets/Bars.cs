@@ -7,11 +7,11 @@ public static class Bars
     /// <param name="icon">such as "icons/award_coins"</param>
     public static CountingText AddAmountBar(
         this SceneObject parent, string icon, int amount, TextAnchor anchor, float x, float y, float width,
-        int palette = Colors.CoinsPaletteIndex)
+        int paletteIndex = Colors.CoinsPaletteIndex)
     {
         var amountBar = parent.AddEmptyAmountBar(anchor, x, y, width);
         amountBar.AddAmountBarIcon(icon);
-        return amountBar.AddBold("", 10, TextAnchor.MiddleCenter, 8, 0.5f, palette).Object.Add(new CountingText { Amount = amount });
+        return amountBar.AddBold("", 10, TextAnchor.MiddleCenter, 8, 0.5f, paletteIndex).Object.Add(new CountingText { Amount = amount });
     }
 
     public static SceneObject AddEmptyAmountBar(this SceneObject parent, TextAnchor anchor, float x, float y, float width)

@@ -14,7 +14,7 @@ public class Character : Component
     float startX;
 
     /// <summary>The portrait at its final position. The character's object is inactive until he appears.</summary>
-    public required SceneObject CharacterImg { get; init; }
+    public required SceneObject FigureObject { get; init; }
 
     public State CurrentState { get; private set; }
 
@@ -34,7 +34,7 @@ public class Character : Component
 
     protected virtual void OnBeginDisappearing() { }
 
-    protected override void OnCreate() => startX = CharacterImg.Position.X;
+    protected override void OnCreate() => startX = FigureObject.Position.X;
 
     protected override void OnDisable()
     {
@@ -55,12 +55,12 @@ public class Character : Component
         CurrentState = State.Appearing;
         OnBeginAppearing();
         FadeTo(FadeAlpha, FadeSeconds);
-        CharacterImg.Position = CharacterImg.Position with { X = startX - AppearShift };
-        CharacterImg.Angle = AppearAngle;
+        FigureObject.Position = FigureObject.Position with { X = startX - AppearShift };
+        FigureObject.Angle = AppearAngle;
 
         activeTween = new Sequence()
-            .Append(CharacterImg.TweenX(startX, AppearSeconds).WithEase(Ease.OutElastic))
-            .Join(CharacterImg.TweenAngle(0, AppearSeconds).WithEase(Ease.OutElastic))
+            .Append(FigureObject.TweenX(startX, AppearSeconds).WithEase(Ease.OutElastic))
+            .Join(FigureObject.TweenAngle(0, AppearSeconds).WithEase(Ease.OutElastic))
             .On(TweenClock.Unscaled)
             .OnComplete(() =>
             {
@@ -83,7 +83,7 @@ public class Character : Component
         OnBeginDisappearing();
         FadeTo(0, DisappearSeconds);
 
-        activeTween = CharacterImg.TweenX(startX - AppearShift, DisappearSeconds).WithEase(Ease.InQuad).On(TweenClock.Unscaled)
+        activeTween = FigureObject.TweenX(startX - AppearShift, DisappearSeconds).WithEase(Ease.InQuad).On(TweenClock.Unscaled)
             .OnComplete(() =>
             {
                 Object.Active = false;

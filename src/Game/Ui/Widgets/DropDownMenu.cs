@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>A panel that unfolds from a gear button, and folds when the player presses anything else.</summary>
-public sealed class DropDownMenu : Component, IFrame
+public sealed class DropDownMenu : Component, IFrameHandler
 {
     const float RotationSeconds = 0.2f;
 
@@ -21,7 +21,7 @@ public sealed class DropDownMenu : Component, IFrame
     public bool OpensDownwards { get; init; } = true;
 
     /// <summary>Speed of opening and closing, in units per second.</summary>
-    public float CollapseSpeed { get; init; } = 2000;
+    public float ResizeSpeed { get; init; } = 2000;
 
     public Vector2 CollapsedSize { get; private set; }
     public Vector2 OpenSize { get; private set; }
@@ -37,7 +37,7 @@ public sealed class DropDownMenu : Component, IFrame
         // The panel is built open.
         OpenSize = Panel.Size;
         CollapsedSize = OpensDownwards ? new Vector2(OpenSize.X, 0) : new Vector2(0, OpenSize.Y);
-        SetCollapsed();
+        CollapseImmediately();
     }
 
     /// <summary>Opens or closes the panel.</summary>
@@ -61,7 +61,7 @@ public sealed class DropDownMenu : Component, IFrame
     }
 
     /// <summary>Closes the panel without animation.</summary>
-    public void SetCollapsed()
+    public void CollapseImmediately()
     {
         TweenUtils.KillAndNull(ref rotationTween);
         optionsMenuCollapsed = true;
@@ -81,7 +81,7 @@ public sealed class DropDownMenu : Component, IFrame
     void Resize()
     {
         var remaining = targetSize - Panel.Size;
-        float step = CollapseSpeed * Clock.DeltaTime;
+        float step = ResizeSpeed * Clock.DeltaTime;
         if (remaining.Length() > step)
         {
             Panel.Size += Vector2.Normalize(remaining) * step;

@@ -3,9 +3,9 @@ namespace Skelmoor;
 /// <summary>Adds small pictures to the interface, positioned by their middle: icons, stars, marks. Pointers pass through them.</summary>
 public static class Icons
 {
-    public static Image AddIcon(this SceneObject parent, string picture, TextAnchor anchor, float x, float y, float scale = 1)
+    public static Image AddIcon(this SceneObject parent, string spriteName, TextAnchor anchor, float x, float y, float scale = 1)
     {
-        var icon = parent.AddImage(picture, anchor, x, y);
+        var icon = parent.AddImage(spriteName, anchor, x, y);
         icon.RaycastTarget = false;
         icon.Rect.Pivot = new Vector2(0.5f);
         icon.Rect.SizeDelta *= scale;

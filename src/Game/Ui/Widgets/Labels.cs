@@ -10,21 +10,21 @@ public static class Labels
     /// <param name="size">in units; the artist's guide lists the sizes in use</param>
     public static TextV2 AddBold(
         this SceneObject parent, string text, float size, TextAnchor anchor, float x, float y,
-        int palette = Colors.SolidWhitePaletteIndex) =>
-        parent.AddLabel(new TextV2(), text, size, anchor, x, y, palette);
+        int paletteIndex = Colors.SolidWhitePaletteIndex) =>
+        parent.AddLabel(new TextV2(), text, size, anchor, x, y, paletteIndex);
 
     /// <summary>Adds a bold line that shrinks to fit its maximum width.</summary>
     public static Caption AddCaption(
         this SceneObject parent, string text, float size, float maxWidth, TextAnchor anchor, float x, float y,
-        int palette = Colors.SolidWhitePaletteIndex) =>
-        parent.AddLabel(new Caption { Size = size, AvailableWidth = maxWidth }, text, size, anchor, x, y, palette);
+        int paletteIndex = Colors.SolidWhitePaletteIndex) =>
+        parent.AddLabel(new Caption { Size = size, AvailableWidth = maxWidth }, text, size, anchor, x, y, paletteIndex);
 
     /// <summary>Adds a red heading without an outline, which would look smudged on paper.</summary>
     public static Caption AddPaperHeading(this SceneObject paper, string text, float maxWidth, TextAnchor anchor, float x, float y)
     {
         // White with an outline, until both colours are replaced below.
-        const int defaultPalette = 0;
-        var heading = paper.AddCaption(text.ToLocalUpper(), 10, maxWidth, anchor, x, y, defaultPalette);
+        const int defaultPaletteIndex = 0;
+        var heading = paper.AddCaption(text.ToLocalUpper(), 10, maxWidth, anchor, x, y, defaultPaletteIndex);
         heading.Color = Color.FromHex("b8352a");
         heading.OutlineColor = Color.Clear;
         return heading;
@@ -32,9 +32,9 @@ public static class Labels
 
     /// <param name="width">width at which lines wrap; 0 for a single line</param>
     public static TextV2 AddSentence(
-        this SceneObject parent, string text, TextAnchor anchor, float x, float y, int palette = TextColorPalette.Sentence, float width = 0)
+        this SceneObject parent, string text, TextAnchor anchor, float x, float y, int paletteIndex = TextColorPalette.Sentence, float width = 0)
     {
-        var sentence = parent.AddLabel(new TextV2 { HasBalancedLines = true }, text, BMFont.FontFamily.Arial10, 10, anchor, x, y, palette);
+        var sentence = parent.AddLabel(new TextV2 { HasBalancedLines = true }, text, BMFont.FontFamily.Arial10, 10, anchor, x, y, paletteIndex);
         if (width > 0)
         {
             sentence.Alignment = anchor;
@@ -46,14 +46,14 @@ public static class Labels
     }
 
     /// <summary>Adds a plain line that shrinks to fit its maximum width.</summary>
-    public static Caption AddNote(
+    public static Caption AddPlainCaption(
         this SceneObject parent, string text, float maxWidth, TextAnchor anchor, float x, float y,
-        int palette = TextColorPalette.Sentence) =>
-        parent.AddLabel(new Caption { Size = 10, AvailableWidth = maxWidth }, text, BMFont.FontFamily.Arial10, 10, anchor, x, y, palette);
+        int paletteIndex = TextColorPalette.Sentence) =>
+        parent.AddLabel(new Caption { Size = 10, AvailableWidth = maxWidth }, text, BMFont.FontFamily.Arial10, 10, anchor, x, y, paletteIndex);
 
-    static T AddLabel<T>(this SceneObject parent, T label, string text, float size, TextAnchor anchor, float x, float y, int palette)
+    static T AddLabel<T>(this SceneObject parent, T label, string text, float size, TextAnchor anchor, float x, float y, int paletteIndex)
         where T : TextV2 =>
-        parent.AddLabel(label, text, GetFontFamily(size), size, anchor, x, y, palette);
+        parent.AddLabel(label, text, GetFontFamily(size), size, anchor, x, y, paletteIndex);
 
     /// <summary>Returns the font that looks best at this size. Each is drawn for one size.</summary>
     static BMFont.FontFamily GetFontFamily(float size) => size switch
@@ -65,7 +65,7 @@ public static class Labels
 
     static T AddLabel<T>(
         this SceneObject parent, T label, string text, BMFont.FontFamily family, float size,
-        TextAnchor anchor, float x, float y, int palette)
+        TextAnchor anchor, float x, float y, int paletteIndex)
         where T : TextV2
     {
         var font = FontsController.Instance.DefaultLibrary.GetFont(family)!;
@@ -73,7 +73,7 @@ public static class Labels
         labelObject.Scale = new Vector2(size / font.FontFile!.Info.Size);
         label.Font = font;
         label.Alignment = ToVerticalCenter(anchor);
-        label.PaletteIndex = palette;
+        label.PaletteIndex = paletteIndex;
         label.Text = text;
 
         return labelObject.Add(label);

@@ -37,13 +37,13 @@ public static class Panels
         this SceneObject parent, string text, float size, TextAnchor anchor, float x, float y, float? width = null,
         float height = TitleHeight)
     {
-        const float minWidth = 150, roller = 14, air = 36;
-        var blind = parent.AddImage("ui/title-blind", anchor, x, y, minWidth, height);
+        const float minWidth = 150, rollerWidth = 14, padding = 36;
+        var banner = parent.AddImage("ui/title-blind", anchor, x, y, minWidth, height);
         // The text is first measured at full size, and then fitted to the banner.
-        var caption = blind.Object.AddCaption(text, size, float.MaxValue, TextAnchor.MiddleCenter, 0, 0.5f, TextColorPalette.Title);
-        float preferredWidth = caption.PreferredWidth * caption.Object.Scale.X + 2 * air;
-        blind.Rect.SizeDelta = new Vector2(width ?? Math.Max(minWidth, preferredWidth), height);
-        caption.AvailableWidth = blind.Rect.SizeDelta.X - 2 * roller;
+        var caption = banner.Object.AddCaption(text, size, float.MaxValue, TextAnchor.MiddleCenter, 0, 0.5f, TextColorPalette.Title);
+        float preferredWidth = caption.PreferredWidth * caption.Object.Scale.X + 2 * padding;
+        banner.Rect.SizeDelta = new Vector2(width ?? Math.Max(minWidth, preferredWidth), height);
+        caption.AvailableWidth = banner.Rect.SizeDelta.X - 2 * rollerWidth;
 
         return caption;
     }

@@ -21,7 +21,7 @@ public sealed class Sheet : Component
     /// <summary>Fits the sheet again, after the parent's size has changed but the screen's hasn't.</summary>
     public void Fit()
     {
-        var share = Object.Parent.Rect.Size / Size;
-        Object.Scale = new Vector2(Math.Min(share.X, share.Y));
+        var scale = Object.Parent.Rect.Size / Size;
+        Object.Scale = new Vector2(Math.Min(scale.X, scale.Y));
     }
 }

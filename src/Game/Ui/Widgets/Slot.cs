@@ -22,15 +22,15 @@ public sealed class Slot : Component
         }
     }
 
-    public void Fill(string picture, float scale = 1) => Show(SlotState.Filled, picture, scale, alpha: 1);
+    public void Fill(string spriteName, float scale = 1) => Show(SlotState.Filled, spriteName, scale, alpha: 1);
 
     /// <summary>Empties the slot, and shows a faint picture of what fits.</summary>
-    public void ShowHint(string picture, float scale = 1) => Show(SlotState.Empty, picture, scale, alpha: 0.45f);
+    public void ShowHint(string spriteName, float scale = 1) => Show(SlotState.Empty, spriteName, scale, alpha: 0.45f);
 
-    void Show(SlotState state, string picture, float scale, float alpha)
+    void Show(SlotState state, string spriteName, float scale, float alpha)
     {
         State = state;
-        Picture.SetSprite(Assets.GetSprite(picture));
+        Picture.SetSprite(Assets.GetSprite(spriteName));
         Picture.Rect.SizeDelta *= scale;
         Picture.Color = Color.White.WithAlpha(alpha);
     }

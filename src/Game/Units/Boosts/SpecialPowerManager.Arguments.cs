@@ -170,7 +170,7 @@ public sealed partial class SpecialPowerManager
     static bool IsGain(OverrideOperation operation, float value) => value > (operation == OverrideOperation.Multiply ? 1 : 0);
 
     /// <summary>Returns the number of words in an entry of this family; 0 for any number.</summary>
-    static int GetWordCount(SpecialPowerManagerType family) => family switch
+    static int GetWordCount(SpecialPowerManagerType managerType) => managerType switch
     {
         SpecialPowerManagerType.Spawn or SpecialPowerManagerType.Trait => 1,
         SpecialPowerManagerType.ModifyStat or SpecialPowerManagerType.BoostDamage => 3,
@@ -179,14 +179,14 @@ public sealed partial class SpecialPowerManager
 
     static PowerArguments? ParseSpecialPowerData(SpecialPowerManagerType managerType, string[] args)
     {
-        int words = GetWordCount(managerType);
-        if (words > 0 && (args.Length == 0 || args.Length % words != 0))
-            throw new FormatException($"{managerType} takes {words} words, optionally followed by an event");
+        int wordCount = GetWordCount(managerType);
+        if (wordCount > 0 && (args.Length == 0 || args.Length % wordCount != 0))
+            throw new FormatException($"{managerType} takes {wordCount} words, optionally followed by an event");
 
         return managerType switch
         {
             SpecialPowerManagerType.Spawn => new SpawnValue(EnumNames.Parse<DeathrattleItem>(args[0])),
-            SpecialPowerManagerType.ModifyStat when args.Length > words => new OverrideValues([.. args.Chunk(words).Select(ParseStat)]),
+            SpecialPowerManagerType.ModifyStat when args.Length > wordCount => new OverrideValues([.. args.Chunk(wordCount).Select(ParseStat)]),
             SpecialPowerManagerType.ModifyStat => ParseStat(args),
             SpecialPowerManagerType.BoostDamage => ParseBoost(args),
             SpecialPowerManagerType.Trait => new TraitValue(EnumNames.Parse<TraitType>(args[0])),

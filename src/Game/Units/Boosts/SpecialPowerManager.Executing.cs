@@ -14,7 +14,7 @@ public sealed partial class SpecialPowerManager
 
     const float MolotovOffsetX = 80;
 
-    static readonly Dictionary<DeathrattleItem, CreatureType> droppedItems = new()
+    static readonly Dictionary<DeathrattleItem, CreatureType> creatureByItem = new()
     {
         [DeathrattleItem.Barrel] = CreatureType.item_barrel,
         [DeathrattleItem.RedBarrel] = CreatureType.item_red_barrel,
@@ -63,12 +63,12 @@ public sealed partial class SpecialPowerManager
                 break;
             default:
                 if (creature.Weapon is { } weapon)
-                    ChangeWeapon(weapon, stat, change);
+                    ChangeWeaponStat(weapon, stat, change);
                 break;
         }
     }
 
-    static void ChangeWeapon(Weapon weapon, OverrideStatType stat, Func<float, float> change)
+    static void ChangeWeaponStat(Weapon weapon, OverrideStatType stat, Func<float, float> change)
     {
         switch (stat)
         {
@@ -115,8 +115,8 @@ public sealed partial class SpecialPowerManager
                 SpawnItem(unit, CreatureType.item_medkit, GetOffset(angle + turn, dice.Range(MedkitScatter, MaxMedkitDistance)));
                 break;
             default:
-                if (droppedItems.TryGetValue(item, out var thing))
-                    SpawnItem(unit, thing, Vector2.Zero);
+                if (creatureByItem.TryGetValue(item, out var itemType))
+                    SpawnItem(unit, itemType, Vector2.Zero);
                 break;
         }
     }

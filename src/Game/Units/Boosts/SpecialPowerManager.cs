@@ -70,17 +70,17 @@ public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
     static SpecialPowerData ParseRow(SpecialPowerType power, string text)
     {
         string[] parts = text.Split('|');
-        var family = EnumNames.Parse<SpecialPowerManagerType>(parts[0]);
+        var managerType = EnumNames.Parse<SpecialPowerManagerType>(parts[0]);
         string[] args = parts[1..];
-        if (args.Length == 0 || !EnumNames.TryParse(args[^1], out SpecialPowerEventType trigger))
-            trigger = GetDefaultEvent(family);
+        if (args.Length == 0 || !EnumNames.TryParse(args[^1], out SpecialPowerEventType eventType))
+            eventType = GetDefaultEvent(managerType);
         else
             args = args[..^1];
 
-        return new SpecialPowerData(power, family, trigger, ParseSpecialPowerData(family, args));
+        return new SpecialPowerData(power, managerType, eventType, ParseSpecialPowerData(managerType, args));
     }
 
-    static SpecialPowerEventType GetDefaultEvent(SpecialPowerManagerType family) => family switch
+    static SpecialPowerEventType GetDefaultEvent(SpecialPowerManagerType managerType) => managerType switch
     {
         SpecialPowerManagerType.Spawn => SpecialPowerEventType.OnDeath,
         SpecialPowerManagerType.ModifyStat or SpecialPowerManagerType.Trait => SpecialPowerEventType.OnSpawn,

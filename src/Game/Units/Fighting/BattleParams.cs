@@ -55,7 +55,7 @@ public sealed class BattleParams(ConfigValues battle)
     public int NoiseReduceSpeed { get; } = battle.GetInt("noiseReduceSpeed", 100, min: 1, max: 100);
 
     /// <summary>How long noise doesn't count after it has woken zombies.</summary>
-    public int NoiseCooldownSec { get; } = battle.GetInt("noiseCooldownSec", 0, min: 1, max: 600);
+    public int NoiseCooldownSeconds { get; } = battle.GetInt("noiseCooldownSec", 0, min: 1, max: 600);
 
     // unit variation and common values
 
@@ -169,7 +169,7 @@ public sealed class BattleParams(ConfigValues battle)
     /// <summary>The factor for the reloading speed of the captain's squad.</summary>
     public float SoldierCapSwatReloadBoost { get; } = battle.GetFloat("soldierCapSwatReloadBoost", 0, min: 0.1f, max: 10);
 
-    public float SoldierCapSquadDamage { get; } = battle.GetFloat("soldierCapSquadDamage", 1, min: 1, max: 3);
+    public float SoldierCapSquadDamageFactor { get; } = battle.GetFloat("soldierCapSquadDamage", 1, min: 1, max: 3);
 
     /// <summary>The speed factor of a badly hurt berserker.</summary>
     public float BerserkerAnimationBoost { get; } = battle.GetFloat("berserkerAnimationBoost", 0, min: 0.1f, max: 10);

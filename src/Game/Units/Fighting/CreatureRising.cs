@@ -2,9 +2,9 @@ namespace Skelmoor;
 
 /// <summary>Which kind rises from a unit's corpse, how often, and after how long.</summary>
 /// <param name="RisenType">may be the same kind</param>
-/// <param name="MaxCount">how often one body can rise, including as earlier kinds</param>
+/// <param name="MaxRisings">how often one body can rise, including as earlier kinds</param>
 /// <param name="Seconds">the delay before the body rises, ±10 %</param>
-public sealed record CreatureRising(CreatureType RisenType, int MaxCount, float Seconds)
+public sealed record CreatureRising(CreatureType RisenType, int MaxRisings, float Seconds)
 {
     public const float DefaultSeconds = 10, SecondsVariation = 0.1f;
 

@@ -14,9 +14,9 @@ public sealed class DamageResist
 
     public DamageResist()
     {
-        int kinds = Enum.GetValues<DamageType>().Length;
-        resists = new float[kinds];
-        antiResists = new float[kinds];
+        int typeCount = Enum.GetValues<DamageType>().Length;
+        resists = new float[typeCount];
+        antiResists = new float[typeCount];
     }
 
     DamageResist(DamageResist other)
@@ -53,10 +53,10 @@ public sealed class DamageResist
         return Math.Max(0, damage - Math.Max(1, reduction));
     }
 
-    static void Check(float share, string what)
+    static void Check(float share, string message)
     {
         bool isValid = share >= 0 && share <= 1;
         if (!isValid)
-            throw new InvalidOperationException($"{what}: {share}");
+            throw new InvalidOperationException($"{message}: {share}");
     }
 }

@@ -9,12 +9,12 @@ public sealed record DropMarker(string IconName, Vector2 IconOffset, string? Ove
     /// <returns>null for a unit that isn't dropped</returns>
     public static DropMarker? Read(ConfigValues row)
     {
-        string picture = row.GetString("marker", "", TextKinds.StagePicture);
-        if (picture == "")
+        string iconName = row.GetString("marker", "", TextKinds.StagePicture);
+        if (iconName == "")
             return null;
 
         string overlay = row.GetString("markerSign", "", TextKinds.StagePicture);
         var offset = new Vector2(row.GetFloat("markerX", 0), row.GetFloat("markerY", 0));
-        return new DropMarker(picture, offset, overlay == "" ? null : overlay, row.GetFloat("markerHeight", 0));
+        return new DropMarker(iconName, offset, overlay == "" ? null : overlay, row.GetFloat("markerHeight", 0));
     }
 }

@@ -42,35 +42,35 @@ public sealed class OnDeadConversion
             return "Config. Tokens count != 3 at";
 
         if (!CreatureTemplate.TryParseUnit(entry[0], out var from, warnIfFailed: true)
-            || !CreatureTemplate.TryParseUnit(entry[1], out var into, warnIfFailed: true))
+            || !CreatureTemplate.TryParseUnit(entry[1], out var convertedType, warnIfFailed: true))
             return "Config. No such creature at";
 
         if (!ContentNumber.TryParseInt(entry[2], out int weight) || weight < 0)
             return "Config. Weight parse failed";
 
-        if (!conversions.TryGetValue(from, out var ends))
+        if (!conversions.TryGetValue(from, out var conversion))
         {
-            ends = new ConversionData();
-            conversions.Add(from, ends);
+            conversion = new ConversionData();
+            conversions.Add(from, conversion);
         }
 
-        return ends.Chances.TryAdd(into, weight) ? null : "Config. Detected dublicate of target convertion at";
+        return conversion.Chances.TryAdd(convertedType, weight) ? null : "Config. Detected dublicate of target convertion at";
     }
 
     /// <summary>Returns what a dying unit turns into; None if it simply dies.</summary>
     public CreatureType TryConvert(CreatureType creature, Dice dice)
     {
-        if (!conversions.TryGetValue(creature, out var ends))
+        if (!conversions.TryGetValue(creature, out var conversion))
             return DefaultCreature;
 
-        int left = dice.Next(0, ends.Chances.Values.Sum());
-        foreach (var (into, weight) in ends.Chances)
+        int left = dice.Next(0, conversion.Chances.Values.Sum());
+        foreach (var (convertedType, weight) in conversion.Chances)
         {
             left -= weight;
             if (left < 0)
-                return into;
+                return convertedType;
         }
 
-        return ends.Chances.Keys.Last();
+        return conversion.Chances.Keys.Last();
     }
 }

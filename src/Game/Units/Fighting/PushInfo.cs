@@ -7,7 +7,7 @@ public sealed class PushInfo(int common, int critical, float resist)
     const float MinResist = 0.0001f;
 
     /// <summary>This unit's own resistance, drawn at its first push. It varies a little within a kind.</summary>
-    float? ownResist;
+    float? randomResist;
 
     /// <summary>How far an ordinary hit pushes.</summary>
     public int Push { get; set; } = common;
@@ -40,8 +40,8 @@ public sealed class PushInfo(int common, int critical, float resist)
     /// <summary>Reduces a push, a pull or their duration by the unit's resistance.</summary>
     public float ApplyResistTo(float value, Dice dice)
     {
-        ownResist ??= GetRandomResist(dice);
-        return ownResist < MinResist ? value : value * (1 - ownResist.Value);
+        randomResist ??= GetRandomResist(dice);
+        return randomResist < MinResist ? value : value * (1 - randomResist.Value);
     }
 
     float GetRandomResist(Dice dice)

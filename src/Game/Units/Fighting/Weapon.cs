@@ -66,9 +66,9 @@ public sealed partial class Weapon
     }
 
     /// <summary>Halves a flamethrower's range in a sandstorm, which blows the flames back.</summary>
-    public void CheckSandstormDebuff(bool isStormy)
+    public void CheckSandstormDebuff(bool isSandstorm)
     {
-        if (Type == WeaponType.Flamethrower && isStormy)
+        if (Type == WeaponType.Flamethrower && isSandstorm)
             RangeRadius *= 0.5f;
     }
 
@@ -94,9 +94,9 @@ public sealed partial class Weapon
 
         var type = row.GetParsed("WeaponName", GetTypeFromString);
         int bulletDamage = row.GetInt("bulletDamage", min: 1, max: 300);
-        int magazine = row.GetInt("ammoOnReload", min: 1);
+        int ammoOnReload = row.GetInt("ammoOnReload", min: 1);
         float range = row.GetFloat("rangeRadius", min: 1);
-        return new Weapon(type, bulletDamage, magazine)
+        return new Weapon(type, bulletDamage, ammoOnReload)
         {
             OffsetX = row.GetFloat("BulletSpawnOffsetX"),
             // With less, a shooter would fire forever at a target that no bullet reaches.
@@ -104,7 +104,7 @@ public sealed partial class Weapon
             WeaponNoise = row.GetInt("WeaponNoise", 100, min: 0),
             RangeRadius = range,
             // With more, a shooter would reload forever.
-            NeedAmmoToShoot = row.GetInt("needAmmoToShoot", min: 0, max: magazine),
+            NeedAmmoToShoot = row.GetInt("needAmmoToShoot", min: 0, max: ammoOnReload),
             Charges = row.GetInt("charges", min: 1),
             BulletSpeed = row.GetFloat("bulletSpeed", min: 1),
             FriendlyFireChance = row.GetInt("friendlyFireChance", min: 0, max: 100),

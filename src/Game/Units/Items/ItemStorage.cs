@@ -111,7 +111,7 @@ public sealed partial class ItemStorage : CommonReader
 
     /// <summary>Groups equal items, in the order of their first appearance.</summary>
     public static List<InventoryItem> ConvertItemListToInventory(IEnumerable<CollectableItem> items) =>
-        [.. items.GroupBy(item => item).Select(same => new InventoryItem(same.Key, same.Count()))];
+        [.. items.GroupBy(item => item).Select(group => new InventoryItem(group.Key, group.Count()))];
 
     static List<InventoryItem> FilterInventory(IEnumerable<InventoryItem> items, IEnumerable<InventoryItem> exclude)
     {

@@ -138,11 +138,11 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IPlayerProg
 
         loaderServer.LeaveSubtree();
         if (loaderServer.LoadedVersion < UnitUpgradeManager.FirstVersionWithFewerLevels)
-            CapOldLevels();
+            CapAndRefundOldLevels();
     }
 
     /// <summary>Lowers items above the current maximum level, and refunds the player.</summary>
-    void CapOldLevels()
+    void CapAndRefundOldLevels()
     {
         var tooHigh = levels.Where(it => it.Value > UnitUpgradeManager.ReducedMaxLevel).ToList();
         foreach (var (item, _) in tooHigh)

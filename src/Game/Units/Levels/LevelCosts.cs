@@ -20,9 +20,9 @@ static class LevelCosts
         }
 
         var costs = dict.GetParsed(key, ParsePrices, null, "list of coins") ?? [];
-        int needed = WebConfigParams.Instance.MaxBusLevel;
-        if (costs.Count != needed)
-            dict.ReportFault(key, $"there are {costs.Count} prices, but the bus has {needed} levels", isFatal: costs.Count < needed);
+        int neededCount = WebConfigParams.Instance.MaxBusLevel;
+        if (costs.Count != neededCount)
+            dict.ReportFault(key, $"there are {costs.Count} prices, but the bus has {neededCount} levels", isFatal: costs.Count < neededCount);
         if (costs.Exists(coins => coins < 1) || !LevelValues.IsAscending(costs))
             dict.ReportFault(key, "a price is 0, or lower than the one before", isFatal: false);
 

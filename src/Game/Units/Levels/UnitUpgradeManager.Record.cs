@@ -83,9 +83,9 @@ public sealed partial class UnitUpgradeManager
         public static UnitUpgradeRecord ParseOldUpgradeSystem(string s, CreatureTemplate creature)
         {
             int[] numbers = ParseNumbers(s);
-            const int Expected = 1 + (int)UpgradeType.Count;
-            if (numbers.Length != Expected)
-                throw new FormatException($"UnitUpgradeRecord length mismatch, expected {Expected} but got {numbers.Length}, s: {s}");
+            const int ExpectedCount = 1 + (int)UpgradeType.Count;
+            if (numbers.Length != ExpectedCount)
+                throw new FormatException($"UnitUpgradeRecord length mismatch, expected {ExpectedCount} but got {numbers.Length}, s: {s}");
 
             int level = numbers[0];
             return FromStats(level, creature, slot =>
@@ -120,9 +120,9 @@ public sealed partial class UnitUpgradeManager
             int left = total - level;
             for (int i = level - 1; i >= 0; i--)
             {
-                int more = Math.Min(left, ItemStorage.MaxItemLevel - ItemStorage.MinItemLevel);
-                values[i] = ItemStorage.MinItemLevel + more;
-                left -= more;
+                int extraPoints = Math.Min(left, ItemStorage.MaxItemLevel - ItemStorage.MinItemLevel);
+                values[i] = ItemStorage.MinItemLevel + extraPoints;
+                left -= extraPoints;
             }
 
             return values;

@@ -4,37 +4,37 @@ namespace Skelmoor;
 
 public sealed partial class UnitUpgradeManager : IPlayerProgress
 {
-    const string KeysKey = "UnitUpgradeManager.recordsKeysV2", ValuesKey = "UnitUpgradeManager.recordsValuesV2";
-    const string OldKeysKey = "UnitUpgradeManager.recordsKeys", OldValuesKey = "UnitUpgradeManager.recordsValues";
+    const string UnitsKey = "UnitUpgradeManager.recordsKeysV2", RecordsKey = "UnitUpgradeManager.recordsValuesV2";
+    const string OldUnitsKey = "UnitUpgradeManager.recordsKeys", OldRecordsKey = "UnitUpgradeManager.recordsValues";
 
     /// <summary>The version that reduced the number of levels, and the new number.</summary>
     internal const int FirstVersionWithFewerLevels = 29200, ReducedMaxLevel = 13;
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        saverServer.SaveItem(KeysKey, string.Join(' ', records.Keys));
-        saverServer.SaveItem(ValuesKey, string.Join('|', records.Values));
+        saverServer.SaveItem(UnitsKey, string.Join(' ', records.Keys));
+        saverServer.SaveItem(RecordsKey, string.Join('|', records.Values));
     }
 
     public void CleanupBeforeOnLoad() => records.Clear();
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        if (!LoadRecords(loaderServer, KeysKey, ValuesKey, UnitUpgradeRecord.Parse))
-            LoadRecords(loaderServer, OldKeysKey, OldValuesKey, UnitUpgradeRecord.ParseOldUpgradeSystem);
+        if (!TryLoadRecords(loaderServer, UnitsKey, RecordsKey, UnitUpgradeRecord.Parse))
+            TryLoadRecords(loaderServer, OldUnitsKey, OldRecordsKey, UnitUpgradeRecord.ParseOldUpgradeSystem);
 
         foreach (var person in UnitsManager.Instance.CollectableHumanPeople)
             records.TryAdd(person.UnitId, new UnitUpgradeRecord());
 
         if (loaderServer.LoadedVersion < FirstVersionWithFewerLevels)
-            CapOldLevels();
+            CapAndRefundOldLevels();
 
         foreach (var person in UnitsManager.Instance.CollectableHumanPeople.Where(person => !IsGolden(person)))
             ReleaseItemsAtMaxLevel(person.UnitId);
     }
 
     /// <returns>whether there are any</returns>
-    bool LoadRecords(ILoader loader, string unitsKey, string recordsKey, Func<string, CreatureTemplate, UnitUpgradeRecord> parse)
+    bool TryLoadRecords(ILoader loader, string unitsKey, string recordsKey, Func<string, CreatureTemplate, UnitUpgradeRecord> parse)
     {
         string[] keys = SavedLists.ParseStrings(loader.LoadItem(unitsKey, ""), ' ');
         string[] values = SavedLists.ParseStrings(loader.LoadItem(recordsKey, ""), '|');
@@ -63,7 +63,7 @@ public sealed partial class UnitUpgradeManager : IPlayerProgress
     }
 
     /// <summary>Lowers units above the current maximum level. They get their special power, and the player gets coins and items.</summary>
-    void CapOldLevels()
+    void CapAndRefundOldLevels()
     {
         var oldLevels = new List<int>();
         int[] lostStats = new int[(int)UpgradeType.Count];

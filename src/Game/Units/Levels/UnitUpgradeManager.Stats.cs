@@ -88,7 +88,7 @@ public sealed partial class UnitUpgradeManager
         }
 
         /// <summary>Returns an enemy's bonus: each level adds a share of its stats.</summary>
-        public static BonusBattle FromZombie(CreatureTemplate template, int level)
+        public static BonusBattle FromEnemy(CreatureTemplate template, int level)
         {
             if (level <= 0)
                 return None;

@@ -137,12 +137,12 @@ public sealed partial class UnitUpgradeManager : CommonReader
 
     /// <summary>Buys one of the unit's levels again, with other items. Returns false if that isn't possible.</summary>
     /// <param name="items">one for each slot</param>
-    public bool RedoLevel(CreatureType unitId, int level, IReadOnlyList<CollectableItem?> items)
+    public bool TryRedoLevel(CreatureType unitId, int level, IReadOnlyList<CollectableItem?> items)
     {
         var cost = GetRequirement(unitId, level).UpgradeCostQR;
         var storage = ItemStorage.Instance;
-        bool areAllFree = items.GroupBy(item => item).All(same => AreFree(same.Key, same.Count()));
-        if (!areAllFree || !MoneyManager.Instance.CanPayCost(cost))
+        bool areAllAvailable = items.GroupBy(item => item).All(group => AreAvailable(group.Key, group.Count()));
+        if (!areAllAvailable || !MoneyManager.Instance.CanPayCost(cost))
             return false;
 
         foreach (var (slot, item) in items.Index())
@@ -155,7 +155,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
         MoneyManager.Instance.RemoveCurrency(cost, $"Reset_{unitId}_lvl{level}");
         return true;
 
-        bool AreFree(CollectableItem? item, int count) => item != null && storage.GetAvailableInventoryItem(item.Id).Count >= count;
+        bool AreAvailable(CollectableItem? item, int count) => item != null && storage.GetAvailableInventoryItem(item.Id).Count >= count;
     }
 
     /// <summary>Raises a golden unit to a level. Does nothing for others.</summary>

@@ -45,11 +45,11 @@ public class InfoToggle : Toggle
         base.OnDisable();
     }
 
-    /// <param name="pressedPicture">shown while the balloon is open</param>
-    public void Setup(string picture, string pressedPicture, string description, SceneObject balloonParent)
+    /// <param name="pressedSpriteName">shown while the balloon is open</param>
+    public void Setup(string spriteName, string pressedSpriteName, string description, SceneObject balloonParent)
     {
-        sprite = Assets.GetSprite(picture);
-        spriteTap = Assets.GetSprite(pressedPicture);
+        sprite = Assets.GetSprite(spriteName);
+        spriteTap = Assets.GetSprite(pressedSpriteName);
         Description = description;
         BalloonParent = balloonParent;
         Object.Active = true;

@@ -4,18 +4,18 @@ namespace Skelmoor;
 public sealed class OfferIndicator : Component
 {
     CreatureType creature;
-    bool checkNewUnits;
+    bool marksNewUnits;
     SceneObject? badge;
 
     /// <summary>Adds a flag centred on (x, y).</summary>
     public static OfferIndicator Add(SceneObject parent, TextAnchor anchor, float x, float y) =>
         parent.AddRect("new", anchor, x, y, 0, 0).Object.Add<OfferIndicator>();
 
-    /// <param name="checkNewUnits">whether the flag may be shown</param>
-    public void Init(CreatureType creature, bool checkNewUnits)
+    /// <param name="marksNewUnits">whether the flag may be shown</param>
+    public void Init(CreatureType creature, bool marksNewUnits)
     {
         this.creature = creature;
-        this.checkNewUnits = checkNewUnits;
+        this.marksNewUnits = marksNewUnits;
         Refresh(creature);
     }
 
@@ -32,7 +32,7 @@ public sealed class OfferIndicator : Component
         if (unit != creature)
             return;
 
-        bool isNew = checkNewUnits && UnitsManager.Instance.IsNewHumanUnit(creature);
+        bool isNew = marksNewUnits && UnitsManager.Instance.IsNewHumanUnit(creature);
         if (isNew)
             badge ??= AddBadge();
 

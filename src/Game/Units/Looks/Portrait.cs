@@ -13,7 +13,7 @@ public sealed class Portrait : Component
     static readonly HashSet<string> bustParts = ["arm_far", "torso", "hair", "head", "hat", "arm_near"];
 
     /// <summary>Draws unavailable units in grey.</summary>
-    public static readonly Material Grey = Material.Grey(shade: Color.FromHex("cdbfb2"));
+    public static readonly Material Grey = Material.CreateGrey(shade: Color.FromHex("cdbfb2"));
 
     /// <summary>Null until the portrait first shows.</summary>
     Renderer? renderer;
@@ -89,8 +89,8 @@ public sealed class Portrait : Component
     {
         string type = Unit.CreatureType.ToString();
         // The gunner's card shows her minigun.
-        string thing = UnitsManager.IsSpecialHuman(Unit.CreatureType) ? "items/special_minigun" : "items/" + type;
-        return Assets.TryGetSprite(thing, out var sprite) ? sprite : null;
+        string spriteName = UnitsManager.IsSpecialHuman(Unit.CreatureType) ? "items/special_minigun" : "items/" + type;
+        return Assets.TryGetSprite(spriteName, out var sprite) ? sprite : null;
     }
 
     FigureRenderer AddFigure()

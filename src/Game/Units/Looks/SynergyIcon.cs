@@ -21,7 +21,7 @@ public sealed class SynergyIcon : Component
     public Sprite? IconSprite => setIcon.Sprite;
 
     /// <summary>Returns the set's badge; null for <see cref="UnitSet.None"/>.</summary>
-    public static Sprite? GetSprite(UnitSet set) => Assets.TryGetSprite("icons/set_" + set, out var picture) ? picture : null;
+    public static Sprite? GetSprite(UnitSet set) => Assets.TryGetSprite("icons/set_" + set, out var sprite) ? sprite : null;
 
     /// <summary>Adds a badge centred on (x, y).</summary>
     public static SynergyIcon Add(SceneObject parent, TextAnchor anchor, float x, float y, float size)
@@ -57,21 +57,21 @@ public sealed class SynergyIcon : Component
     {
         StopGleaming();
 
-        var picture = GetSprite(set);
-        Object.Active = picture != null;
+        var sprite = GetSprite(set);
+        Object.Active = sprite != null;
 
-        if (picture == null)
+        if (sprite == null)
             return false;
 
         this.message = message;
         this.cornerType = cornerType;
 
-        bool explains = !string.IsNullOrEmpty(message);
-        setIcon.RaycastTarget = explains;
-        toggle.Enabled = explains;
-        whiteFade.Sprite = picture;
-        shadow.Sprite = picture;
-        setIcon.Sprite = picture;
+        bool hasMessage = !string.IsNullOrEmpty(message);
+        setIcon.RaycastTarget = hasMessage;
+        toggle.Enabled = hasMessage;
+        whiteFade.Sprite = sprite;
+        shadow.Sprite = sprite;
+        setIcon.Sprite = sprite;
         rotatingLight.Active = useRotatingLight;
 
         if (isActive)

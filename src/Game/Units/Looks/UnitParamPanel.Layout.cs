@@ -5,7 +5,7 @@ public sealed partial class UnitParamPanel
 {
     public const float Height = 23;
 
-    const float ChangeWidth = 46, MergeSeconds = 0.5f, FlashSeconds = 0.3f;
+    const float NextValueWidth = 46, MergeSeconds = 0.5f, FlashSeconds = 0.3f;
 
     static readonly Color worseColor = Color.FromHex("86090e");
 
@@ -27,10 +27,10 @@ public sealed partial class UnitParamPanel
         return row.Add(new UnitParamPanel
         {
             icon = row.AddIcon("icons/icon_health", TextAnchor.MiddleLeft, 13, 0, 1.2f),
-            caption = row.AddCaption("", 11, width - ChangeWidth - 68, TextAnchor.MiddleLeft, 27, 0, TextColorPalette.Sentence),
-            bgParam = row.AddImprovementPlate(TextAnchor.MiddleRight, -2, 0, ChangeWidth, Height - 3).Require<Image>(),
-            currentValue = row.AddBold("", 15, TextAnchor.MiddleRight, -ChangeWidth - 10, 0),
-            nextValue = row.AddBold("", 15, TextAnchor.MiddleRight, -ChangeWidth / 2 - 2, 0),
+            caption = row.AddCaption("", 11, width - NextValueWidth - 68, TextAnchor.MiddleLeft, 27, 0, TextColorPalette.Sentence),
+            bgParam = row.AddImprovementPlate(TextAnchor.MiddleRight, -2, 0, NextValueWidth, Height - 3).Require<Image>(),
+            currentValue = row.AddBold("", 15, TextAnchor.MiddleRight, -NextValueWidth - 10, 0),
+            nextValue = row.AddBold("", 15, TextAnchor.MiddleRight, -NextValueWidth / 2 - 2, 0),
         });
     }
 
@@ -61,7 +61,7 @@ public sealed partial class UnitParamPanel
         var home = nextValue.Rect.AnchoredPosition;
         var besideValue = currentValue.Rect.AnchoredPosition - new Vector2(8, 0);
         new Sequence()
-            .Append(nextValue.Rect.TweenAnchored(besideValue, MergeSeconds).WithEase(Ease.InOutQuad))
+            .Append(nextValue.Rect.TweenAnchoredPosition(besideValue, MergeSeconds).WithEase(Ease.InOutQuad))
             .AppendCallback(() =>
             {
                 SetNextValueText(0);

@@ -34,9 +34,9 @@ public sealed partial class UnitParamPanel : Component
         var levels = UnitUpgradeManager.Instance;
         // A shot may be several bullets.
         bool isVolley = upgradeType == Stat.Ranged && creature.Weapon is { Charges: > 1 };
-        string times = isVolley ? $"{creature.Weapon?.Charges} x " : "";
+        string bulletsPrefix = isVolley ? $"{creature.Weapon?.Charges} x " : "";
         Show(Keys + upgradeType, UnitUpgradeManager.GetUpgradeIconSpriteName(upgradeType),
-            times + FormatNumber(levels.GetRankValue(creature, upgradeType)));
+            bulletsPrefix + FormatNumber(levels.GetRankValue(creature, upgradeType)));
         UnitUpgradeType = upgradeType;
 
         if (upgradeType == Stat.Fortune)
@@ -95,7 +95,7 @@ public sealed partial class UnitParamPanel : Component
     public void Init(Feature busUpgrade)
     {
         var bus = BusManager.Instance;
-        string picture = busUpgrade switch
+        string iconName = busUpgrade switch
         {
             Feature.Durability => "icon_health",
             Feature.Damage => "icon_ranged",
@@ -106,7 +106,7 @@ public sealed partial class UnitParamPanel : Component
 
         bool comesWithParts = busUpgrade is Feature.Durability or Feature.Shield;
         int partsValue = comesWithParts ? bus.GetFeatureValue(busUpgrade, FeatureSource.PlacedParts, FeatureLevel.Current) : 0;
-        Show($"{Keys}bus.{busUpgrade}", picture, FormatNumber(partsValue + GetLevelValue(FeatureLevel.Current)));
+        Show($"{Keys}bus.{busUpgrade}", iconName, FormatNumber(partsValue + GetLevelValue(FeatureLevel.Current)));
 
         if (!bus.MaxLevelReached)
             SetNextValueText(GetLevelValue(FeatureLevel.Next) - GetLevelValue(FeatureLevel.Current));
@@ -116,10 +116,10 @@ public sealed partial class UnitParamPanel : Component
             busUpgrade == Feature.Shield ? 0 : bus.GetFeatureValue(busUpgrade, FeatureSource.BusLevel, level);
     }
 
-    void Show(string captionKey, string picture, string value)
+    void Show(string captionKey, string iconName, string value)
     {
         caption.Text = Texts.Get(captionKey);
-        icon.Sprite = Assets.GetSprite("icons/" + picture);
+        icon.Sprite = Assets.GetSprite("icons/" + iconName);
         currentValue.Text = value;
         UnitUpgradeType = null;
         fortuneButton?.Enabled = false;
@@ -136,7 +136,7 @@ public sealed partial class UnitParamPanel : Component
     {
         NextValueColor = GetColor(addedValue);
         nextValue.Text = addedValue == 0 ? "" : addedValue.ToString("+0.##;-0.##", LocalizationManager.Instance.Culture);
-        nextValue.PaletteIndex = GetPalette(NextValueColor);
+        nextValue.PaletteIndex = GetPaletteIndex(NextValueColor);
         bgParam.Object.Active = addedValue != 0;
         bgParam.Mix = NextValueColor == TextColor.Red ? worseColor : Color.Clear;
     }
@@ -150,7 +150,7 @@ public sealed partial class UnitParamPanel : Component
         return isBetter ? TextColor.Green : TextColor.Red;
     }
 
-    static int GetPalette(TextColor color) => color switch
+    static int GetPaletteIndex(TextColor color) => color switch
     {
         TextColor.Green => Colors.TransparentGreenPaletteIndex,
         TextColor.Red => Colors.WarningRedPaletteIndex,

@@ -11,12 +11,12 @@ public static class UnitTexts
     /// <summary>Returns what the unit does in a fight, and then who it is.</summary>
     public static string Describe(CreatureType unit)
     {
-        string who = Texts.Get("unit.description." + unit);
+        string description = Texts.Get("unit.description." + unit);
         if (!UnitsManager.IsAnyHumanPerson(unit) || UnitsManager.Instance.GetCreature(unit) is not { } person)
-            return who;
+            return description;
 
-        string? what = DescribeFighting(person.FightCategory);
-        return what == null ? who : $"{what}\n{who}";
+        string? fightingText = DescribeFighting(person.FightCategory);
+        return fightingText == null ? description : $"{fightingText}\n{description}";
     }
 
     /// <returns>null for a category without a text</returns>
@@ -25,8 +25,8 @@ public static class UnitTexts
     /// <summary>Returns the text about this rarity, or the one about all ranks if it has none of its own.</summary>
     public static string DescribeRarity(CreatureRarity rarity)
     {
-        if (FindText($"gui.menu.upgrade.Rarity.{rarity}.about") is { } about)
-            return about;
+        if (FindText($"gui.menu.upgrade.Rarity.{rarity}.about") is { } description)
+            return description;
 
         var names = ranks.Select(it => Texts.Get("gui.menu.upgrade.Rarity." + it));
         return Texts.Format("gui.menu.upgrade.Rarity.about", Texts.JoinList(names));

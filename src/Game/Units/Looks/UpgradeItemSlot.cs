@@ -16,7 +16,7 @@ public abstract class UpgradeItemSlot<T> : Component, IListSlot where T : class
     /// <summary>The maximum share of the slot's width for a picture.</summary>
     const float PictureFraction = 0.78f;
 
-    Slot tray = null!;
+    Slot slot = null!;
     GreenButton button = null!;
     Image plus = null!;
     SpriteHolder? spriteHolderItems;
@@ -54,7 +54,7 @@ public abstract class UpgradeItemSlot<T> : Component, IListSlot where T : class
         float scale = Object.Rect.Size.X / Slot.Size;
         var root = Object.AddStretched("button").Object;
         var face = root.AddStretched("face");
-        tray = face.Object.AddSlot(Slot.SlotState.Empty, TextAnchor.MiddleCenter, 0, 0, scale);
+        slot = face.Object.AddSlot(Slot.SlotState.Empty, TextAnchor.MiddleCenter, 0, 0, scale);
         plus = face.Object.AddIcon("ui/glyph-plus", TextAnchor.MiddleCenter, 0, 0.5f, scale);
         CloseIcon = face.Object.AddIcon("ui/glyph-close", TextAnchor.UpperRight, -2, -2, 0.5f);
         button = root.Add(new GreenButton { TransformToMove = face, Clicked = OnClicked });
@@ -108,17 +108,17 @@ public abstract class UpgradeItemSlot<T> : Component, IListSlot where T : class
         plus.Object.Active = false;
     }
 
-    void Show(Slot.SlotState state, Sprite? picture, float alpha)
+    void Show(Slot.SlotState state, Sprite? sprite, float alpha)
     {
         button.Object.Active = true;
-        tray.State = state;
-        tray.Picture.SetSprite(picture);
-        tray.Picture.Color = Color.White.WithAlpha(alpha);
+        slot.State = state;
+        slot.Picture.SetSprite(sprite);
+        slot.Picture.Color = Color.White.WithAlpha(alpha);
 
-        if (picture != null)
+        if (sprite != null)
         {
-            float longerSide = Math.Max(picture.Size.X, picture.Size.Y);
-            tray.Picture.Rect.SizeDelta = picture.Size * (Object.Rect.Size.X * PictureFraction / longerSide);
+            float longerSide = Math.Max(sprite.Size.X, sprite.Size.Y);
+            slot.Picture.Rect.SizeDelta = sprite.Size * (Object.Rect.Size.X * PictureFraction / longerSide);
         }
 
         CloseIcon.Enabled = state == Slot.SlotState.Filled;
@@ -142,7 +142,7 @@ public abstract class UpgradeItemSlot<T> : Component, IListSlot where T : class
     /// <summary>Lets the item's picture fly away. The slot becomes empty or invisible immediately.</summary>
     public void AnimateItem(Vector3 destPos, bool setInvisible, Action? completeCallback)
     {
-        MenuManager.Instance.FlyingMoney.AnimateOneItem(new(Middle), new(destPos), tray.Picture.Sprite, completeCallback);
+        MenuManager.Instance.FlyingMoney.AnimateOneItem(new(Middle), new(destPos), slot.Picture.Sprite, completeCallback);
 
         if (setInvisible)
             SetInvisible();

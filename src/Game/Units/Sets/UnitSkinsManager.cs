@@ -66,7 +66,7 @@ public sealed class UnitSkinsManager : IPlayerProgress
             .Where(set => set != UnitSet.None);
 
     /// <summary>Returns the different sets that the unit could join by changing its skin.</summary>
-    public IEnumerable<UnitSet> FindOtherSets(CreatureType unitId) =>
+    public IEnumerable<UnitSet> GetJoinableUnitSets(CreatureType unitId) =>
         GetOtherAvailableUnitSets(unitId).Distinct().Where(set => set != UnitSetManager.Instance.GetUnitSet(unitId));
 
     static int ParseNumber(string text) => int.Parse(text, CultureInfo.InvariantCulture);

@@ -24,7 +24,7 @@ public sealed record CreatureCard
     public Step[]? Ending { get; private init; }
 
     /// <summary>The effect of a blow or a landing.</summary>
-    public Effect Hit { get; private init; }
+    public Effect HitEffect { get; private init; }
 
     /// <summary>The rows on an item's card: stats that levels raise, and fixed parameters.</summary>
     public Enum[] Stats { get; private init; } = [];
@@ -40,7 +40,7 @@ public sealed record CreatureCard
         Opening = ReadSteps(row, "cardOpening"),
         Action = ReadSteps(row, "cardAction"),
         Ending = ReadSteps(row, "cardEnding"),
-        Hit = row.GetParsed("cardHit", EnumNames.Parse<Effect>, nameof(Effect.None)),
+        HitEffect = row.GetParsed("cardHit", EnumNames.Parse<Effect>, nameof(Effect.None)),
         Stats = row.GetParsed("cardStats", ParseStats, "", "list \"HitPoints *PrepareTime\"") ?? [],
         Radius = row.Has("cardRadius") ? row.GetFloat("cardRadius", min: 0) : null,
         DurationSeconds = row.GetFloat("cardSeconds", 0, min: 0),

@@ -47,7 +47,7 @@ public sealed partial class CreatureTemplate
         PlayerRank = row.GetInt("PlayerRank", 0, min: 0, max: WebConfigParams.Instance.MaxPlayerRank),
         BuyCondition = ReadBuyCondition(row),
         PresentationOrderId = row.GetInt("presentationOrderId"),
-        MaxHP = row.GetInt("healthPoints", min: 1, max: GetMaxHealth(unit, traits)),
+        MaxHP = row.GetInt("healthPoints", min: 1, max: GetHealthLimit(unit, traits)),
         MaxShield = row.GetInt("shieldPoints", 0, min: 0),
         MeleeDamage = new Damage(DamageType.Melee, row.GetInt("damage", min: 0, max: 300), row.GetFloat("critChance", min: 0, max: 1)),
         PoisonDamage = new Damage(DamageType.Poison, row.GetInt("poison", 0, min: 0, max: 300)),
@@ -74,7 +74,7 @@ public sealed partial class CreatureTemplate
     };
 
     /// <summary>Returns the maximum health allowed in a row. No reasonable balance needs more.</summary>
-    static int GetMaxHealth(CreatureType unit, CreatureTraits traits)
+    static int GetHealthLimit(CreatureType unit, CreatureTraits traits)
     {
         if (UnitsManager.IsAnyHumanPerson(unit))
             return 500;

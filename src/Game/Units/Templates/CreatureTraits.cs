@@ -58,7 +58,7 @@ public sealed record CreatureTraits
 
     public bool HasFireBullets { get; private init; }
 
-    public CritSound Crit { get; private init; }
+    public CritSound CriticalSound { get; private init; }
 
     /// <summary>Whether it shimmers as if it had a shield.</summary>
     public bool LooksShielded { get; private init; }
@@ -69,7 +69,7 @@ public sealed record CreatureTraits
     // how it dies
 
     /// <summary>The explosion when it dies; null for a normal death.</summary>
-    public DeathBlast? Blast { get; private init; }
+    public DeathBlast? DeathBlast { get; private init; }
 
     /// <summary>Whether a strong blow tears it apart. Others are too big or too dry.</summary>
     public bool CanBeTornApart { get; private init; }
@@ -111,10 +111,10 @@ public sealed record CreatureTraits
         AlwaysHitsBus = row.GetBool("alwaysHitsBus", false),
         HasNoRegularAttack = row.GetBool("strikesNobody", false),
         HasFireBullets = row.GetBool("fireBullets", false),
-        Crit = GetEnum<CritSound>(row, "critSound"),
+        CriticalSound = GetEnum<CritSound>(row, "critSound"),
         LooksShielded = row.GetBool("looksShielded", false),
         SkinWeapon = row.GetParsed("skinWeapon", ParseSkinWeapon, "", "skin and weapon \"2 Nailgun\""),
-        Blast = DeathBlast.Read(row),
+        DeathBlast = DeathBlast.Read(row),
         CanBeTornApart = row.GetBool("canBeTornApart", false),
         FallsForward = row.GetBool("fallsAhead", false),
         Rising = CreatureRising.Read(row, "rising"),

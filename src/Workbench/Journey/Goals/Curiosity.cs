@@ -40,8 +40,8 @@ sealed class Curiosity : Goal
 
     bool PressNew(params ReadOnlySpan<SceneObject?> places)
     {
-        Selectable? newest = null;
-        string newestName = "";
+        Selectable? leastPressed = null;
+        string leastPressedName = "";
         int minPresses = MaxPresses;
         // the main button comes last, as it often closes the screen
         foreach (var button in Finger.FindButtons().OrderBy(it => it.Object == EventSystem.Selected))
@@ -50,20 +50,20 @@ sealed class Curiosity : Goal
                 continue;
 
             string name = $"{MenuManager.Instance.CurrentMenu?.MenuName ?? Scene.Name}: {GetName(button.Object)}";
-            int times = pressed.GetValueOrDefault(name);
-            if (times >= minPresses)
+            int presses = pressed.GetValueOrDefault(name);
+            if (presses >= minPresses)
                 continue;
 
-            newest = button;
-            newestName = name;
-            minPresses = times;
+            leastPressed = button;
+            leastPressedName = name;
+            minPresses = presses;
         }
 
-        if (newest == null)
+        if (leastPressed == null)
             return false;
 
-        pressed[newestName] = minPresses + 1;
-        return Player.Press(newest);
+        pressed[leastPressedName] = minPresses + 1;
+        return Player.Press(leastPressed);
     }
 
     /// <summary>Returns the button's letters, or its pictures if it has none. Numbers may change.</summary>

@@ -7,13 +7,13 @@ sealed class SetChoice : Goal
 
     static bool IsPrizeWaiting => Sets.AvailableSets.Any(Sets.IsHaveRewardForClaimNow);
 
-    bool IsElsewhere => Player.Destination is { } mission && mission.SetId != Sets.ActiveSet;
+    bool IsDestinationInOtherSet => Player.Destination is { } mission && mission.SetId != Sets.ActiveSet;
 
     public override int Order => 80;
     public override int MaxTries => 20;
 
     public override bool Begin() =>
-        (IsPrizeWaiting || IsElsewhere) && Player.Press(MapController.Instance.SetChangeButton.Object.Get<Button>());
+        (IsPrizeWaiting || IsDestinationInOtherSet) && Player.Press(MapController.Instance.SetChangeButton.Object.Get<Button>());
 
     public override bool HandleScreen(CommonMenu screen)
     {
@@ -22,7 +22,7 @@ sealed class SetChoice : Goal
 
         var cards = screen.Object.GetInChildren<SetSelectCard>();
         var card = cards.Find(it => it.ClaimableButton.State == ClaimableButton.ClaimableButtonState.Complete);
-        if (card == null && IsElsewhere)
+        if (card == null && IsDestinationInOtherSet)
             card = cards.Find(it => it.SetId == Player.Destination!.SetId);
 
         return Player.Press(card?.ClaimableButton.Button);

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Draws a picture higher the farther back it is, because the road is seen at an angle.</summary>
-public sealed class ApplySpriteOffsetY : Component, ILateFrame
+public sealed class ApplySpriteOffsetY : Component, ILateFrameHandler
 {
     /// <summary>How much higher a picture is drawn for each unit of depth.</summary>
     const float Coef = 0.5f;

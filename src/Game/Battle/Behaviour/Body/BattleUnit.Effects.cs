@@ -6,7 +6,7 @@ public sealed partial class BattleUnit
     public enum GlowType { Red, Blue }
 
     /// <summary>Strength of an enraged unit's glow. It lasts, so it mustn't dazzle.</summary>
-    const float RageGlow = 0.47f;
+    const float RageGlowStrength = 0.47f;
 
     static readonly Color redGlow = Color.FromHex("ff4a30"), blueGlow = Color.FromHex("4aa8ff");
 
@@ -75,7 +75,7 @@ public sealed partial class BattleUnit
             rageEffect?.Object.Destroy();
         // Looks like the buff for the whole team, but weaker.
         else if (!rageEffect.IsValid())
-            rageEffect = GameController.Instance.BattleEffects.ShowBuff(this, BuffManager.Type.EnhancedTeam, autoDestroy: false, RageGlow);
+            rageEffect = GameController.Instance.BattleEffects.ShowBuff(this, BuffManager.Type.EnhancedTeam, autoDestroy: false, RageGlowStrength);
     }
 
     /// <summary>Shows or hides a glow on the road under the unit.</summary>
@@ -158,17 +158,17 @@ public sealed partial class BattleUnit
     {
         // A push also sets IsFrozen, though the unit keeps burning. So this ends only the smoke, not the flames.
         if (behaviour.IsFrozen)
-            EndSmoke();
+            EndSmokeOnly();
     }
 
     /// <summary>Removes flames and smoke from a unit that has stopped burning.</summary>
     public void KillSmoke()
     {
         SetBodyEffect(BodyEffect.Kind.Blaze, isActive: false);
-        EndSmoke();
+        EndSmokeOnly();
     }
 
-    void EndSmoke()
+    void EndSmokeOnly()
     {
         blackSmoke?.Kill();
         blackSmoke = null;

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Chooses a unit's tint in each fixed step: stunned, slowed or burnt. The first layer with a colour wins.</summary>
-public sealed class BattleUnitColorController : Component, IFixedStep
+public sealed class BattleUnitColorController : Component, IFixedStepHandler
 {
     const float FireTweenSeconds = 0.7f, HideSeconds = 3;
 
@@ -16,12 +16,12 @@ public sealed class BattleUnitColorController : Component, IFixedStep
     /// </summary>
     public static readonly Color CharredColor = BurningInitialColor.WithAlpha(0.8f);
 
-    const float HitSeconds = 0.13f;
+    const float BlinkSeconds = 0.13f;
 
     /// <summary>Long enough for the unit's own colours to show most of the time.</summary>
     const float BlinkIntervalSeconds = 0.4f;
 
-    static readonly Color hitColor = Color.FromHex("fff0c8").WithAlpha(0.7f);
+    static readonly Color blinkColor = Color.FromHex("fff0c8").WithAlpha(0.7f);
 
     readonly BattleUnitColorLayerStunFreeze stunFreezeLayer = new();
     readonly BattleUnitColorLayerSlowFreeze slowFreezeLayer = new();
@@ -29,8 +29,8 @@ public sealed class BattleUnitColorController : Component, IFixedStep
     Tween? tweenFire;
 
     /// <summary>The fixed time at which the flash of the last hit ends.</summary>
-    double hitUntil = double.MinValue;
-    float hitStrength;
+    double blinkEndTime = double.MinValue;
+    float blinkStrength;
 
     public BattleUnit Unit { get; private set; } = null!;
 
@@ -61,11 +61,11 @@ public sealed class BattleUnitColorController : Component, IFixedStep
     /// <param name="strength">below 1 for a boss, which would make half the screen flicker</param>
     public void BlinkOnHit(float strength)
     {
-        if (Clock.Fixed <= hitUntil + BlinkIntervalSeconds)
+        if (Clock.Fixed <= blinkEndTime + BlinkIntervalSeconds)
             return;
 
-        hitUntil = Clock.Fixed + HitSeconds;
-        hitStrength = strength;
+        blinkEndTime = Clock.Fixed + BlinkSeconds;
+        blinkStrength = strength;
     }
 
     public void UpdateColor()
@@ -74,11 +74,11 @@ public sealed class BattleUnitColorController : Component, IFixedStep
             color = currentMainColor;
 
         bool isTinted = color.A > 0;
-        float light = (float)Math.Clamp((hitUntil - Clock.Fixed) / HitSeconds, 0, 1);
+        float light = (float)Math.Clamp((blinkEndTime - Clock.Fixed) / BlinkSeconds, 0, 1);
         if (light > 0 && !isTinted)
         {
             Unit.Sprite.Material = Material.Lit;
-            Unit.Sprite.Mix = hitColor.WithAlpha(hitColor.A * hitStrength * light);
+            Unit.Sprite.Mix = blinkColor.WithAlpha(blinkColor.A * blinkStrength * light);
             return;
         }
 

@@ -71,19 +71,19 @@ public sealed class BattleUnitColorLayerSlowFreeze : BattleUnitColorLayer
             return;
 
         fadeOffStartTime = Clock.Fixed;
-        fadeOffStartColor = Pulse();
+        fadeOffStartColor = GetPulseColor();
         fadeOffEndColor = targetColor;
         IsFadingOff = true;
     }
 
     public override bool TryGetColor(out Color color)
     {
-        color = IsFadingOff ? Fade() : Pulse();
+        color = IsFadingOff ? Fade() : GetPulseColor();
         // Fade has turned the layer off if the colour is gone.
         return IsOn;
     }
 
-    Color Pulse()
+    Color GetPulseColor()
     {
         // Rises from 0 to 1 in the first half of the pulse, and falls again in the second.
         float share = 1 - 2 * MathF.Abs(GetPulsePhase(EffectPeriodSeconds) - 0.5f);

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>A picture on a unit's body that shows an effect: frost, poison, flames, fury. It grows in and fades out.</summary>
-public sealed class BodyEffect : Component, ILateFrame
+public sealed class BodyEffect : Component, ILateFrameHandler
 {
     /// <summary>Each is an animation state of the figure.</summary>
     public enum Kind { Slow, Stun, Poison, Shield, Blaze, Fury }
@@ -9,7 +9,7 @@ public sealed class BodyEffect : Component, ILateFrame
     const float GrowSeconds = 0.15f, FadeSeconds = 0.25f;
 
     /// <summary>Distance from the neck to the flames on the head of a unit of average size.</summary>
-    const float NeckOffsetY = 9;
+    const float FlameOffsetY = 9;
 
     /// <summary>The burning body that the flames follow; null for all other effects.</summary>
     Animator? burningBody;
@@ -44,8 +44,8 @@ public sealed class BodyEffect : Component, ILateFrame
     /// <summary>Keeps flames on the unit's head when it ducks or falls.</summary>
     public void OnLateFrame()
     {
-        if (burningBody?.FindJoint("head") is { } neck)
-            Object.WorldPosition = new Vector3(neck.X, neck.Y + NeckOffsetY * size, Object.WorldDepth);
+        if (burningBody?.FindJointPosition("head") is { } neck)
+            Object.WorldPosition = new Vector3(neck.X, neck.Y + FlameOffsetY * size, Object.WorldDepth);
     }
 
     public void FadeOut() => Object.Require<FigureRenderer>().TweenAlpha(0, FadeSeconds).OnComplete(Object.Destroy);

@@ -4,7 +4,7 @@ namespace Skelmoor;
 /// Tilts a body when it is hit, farther for harder hits, and lets it swing back. A frightened unit leans back and shakes. Only the picture
 /// moves.
 /// </summary>
-public sealed class BodySway : Component, ILateFrame
+public sealed class BodySway : Component, ILateFrameHandler
 {
     /// <summary>The spring that pulls the body upright, with one small overshoot.</summary>
     const float Stiffness = 300, Friction = 14.5f;

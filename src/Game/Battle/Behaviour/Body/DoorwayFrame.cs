@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Hides the part of a person that the frame of the bus door covers, until he has stepped out.</summary>
-public sealed class DoorwayFrame : Component, ILateFrame
+public sealed class DoorwayFrame : Component, ILateFrameHandler
 {
     const float InsideSeconds = 0.16f, StepSeconds = 0.14f;
 
@@ -25,8 +25,8 @@ public sealed class DoorwayFrame : Component, ILateFrame
     public void OnLateFrame()
     {
         // Negative while the person is still inside, 1 when he has stepped out.
-        float stepped = (float)(Clock.Fixed - startTime - InsideSeconds) / StepSeconds;
-        if (stepped >= 1)
+        float progress = (float)(Clock.Fixed - startTime - InsideSeconds) / StepSeconds;
+        if (progress >= 1)
         {
             Person.Sprite.Opening = Bounds.Infinite;
             Person.IsInDoorway = false;
@@ -34,7 +34,7 @@ public sealed class DoorwayFrame : Component, ILateFrame
             return;
         }
 
-        Person.Sprite.Opening = GetVisibleArea(DoorX, MaxOverhang * Math.Max(0, stepped));
+        Person.Sprite.Opening = GetVisibleArea(DoorX, MaxOverhang * Math.Max(0, progress));
     }
 
     /// <summary>Returns the area in which a person in the doorway is visible.</summary>

@@ -9,7 +9,7 @@ public sealed class FearAndRageAnimation : Component
     /// <summary>The signs. A zombie whose special action is ready has no picture, only a glow.</summary>
     public enum AnimationType { None, Fear, Rage, Elite, ZombieSpecial }
 
-    const float BarOffsetY = 12, AppearSeconds = 0.25f;
+    const float FaceOffsetY = 12, AppearSeconds = 0.25f;
 
     /// <summary>How far the star moves aside for a face.</summary>
     const float StarOffsetX = 15;
@@ -41,7 +41,7 @@ public sealed class FearAndRageAnimation : Component
 
     public bool ShowsFace => CurrentFearOrRageAnim != AnimationType.None;
 
-    public float FaceHeight => Height + BarOffsetY;
+    public float FaceHeight => Height + FaceOffsetY;
 
     /// <summary>Whether all signs are hidden for now.</summary>
     public bool IsHidden
@@ -142,7 +142,7 @@ public sealed class FearAndRageAnimation : Component
         if (wanted == AnimationType.None)
             face.Object.Active = false;
         else
-            Appear(face, wanted == AnimationType.Rage ? ClipData.HashRage : ClipData.HashFear);
+            ShowSign(face, wanted == AnimationType.Rage ? ClipData.HashRage : ClipData.HashFear);
     }
 
     void UpdateStar()
@@ -152,10 +152,10 @@ public sealed class FearAndRageAnimation : Component
         if (!IsActive(AnimationType.Elite))
             star.Object.Active = false;
         else if (!star.Object.Active)
-            Appear(star, hashElite);
+            ShowSign(star, hashElite);
     }
 
-    static void Appear(Animator sign, int state)
+    static void ShowSign(Animator sign, int state)
     {
         sign.Object.Active = true;
         sign.Play(state);

@@ -24,7 +24,7 @@ public sealed partial class CorpseManager
     public static CreatureType GetRespawnVisualType(Spawner.SpawnInfo spawnInfo, CreatureRising? rising = null)
     {
         rising ??= GetResurrectingInfo(spawnInfo.Options.VisualType, GetUpgradesProvider(spawnInfo));
-        if (rising == null || spawnInfo.Options.ResurrectCounter >= rising.MaxCount)
+        if (rising == null || spawnInfo.Options.ResurrectCounter >= rising.MaxRisings)
             return CreatureType.None;
 
         return rising.RisenType;

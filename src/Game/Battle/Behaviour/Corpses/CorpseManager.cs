@@ -14,7 +14,7 @@ public sealed partial class CorpseManager : IDisposable
     }
 
     /// <summary>Selects the default lifetime for the dead kind.</summary>
-    const float DefaultLifeTime = -1;
+    const float UnsetLifeTime = -1;
 
     readonly UnitRegister unitRegister;
     readonly List<FxCreatureCorpse> corpses = [];
@@ -50,7 +50,7 @@ public sealed partial class CorpseManager : IDisposable
     public FxCreatureCorpse SpawnCorpse(CommonUnitBehaviour unit)
     {
         float scaleX = GetCorpseSpriteScaleX(unit.VisualType, unit.MoveDirectionX, unit.FatalDamageDirectionX);
-        return SpawnCorpse(unit.SpawnInfo, unit.XYZ, scaleX, DefaultLifeTime, unit.Randomizer.CurrentBonus);
+        return SpawnCorpse(unit.SpawnInfo, unit.XYZ, scaleX, UnsetLifeTime, unit.Randomizer.CurrentBonus);
     }
 
     /// <param name="corpseScaleX">1 or -1: where the body faces</param>
@@ -60,8 +60,8 @@ public sealed partial class CorpseManager : IDisposable
     public FxCreatureCorpse SpawnCorpse(Spawner.SpawnInfo spawnInfo, Vector3 corpsePosition, float corpseScaleX, float corpseLifeTime,
         UnitRandomizer.Bonus diedUnitBonus, CreatureType spawnVisualType = CreatureType.None)
     {
-        var died = spawnInfo.Options;
-        var rising = GetResurrectingInfo(died.VisualType, GetUpgradesProvider(spawnInfo));
+        var oldOptions = spawnInfo.Options;
+        var rising = GetResurrectingInfo(oldOptions.VisualType, GetUpgradesProvider(spawnInfo));
         bool isDenied = rising != null && UnitsManager.IsZombie(rising.RisenType) && IsZombieResurrectionLocked(spawnInfo.Spawner.Team);
         if (isDenied)
             rising = null;
@@ -70,7 +70,7 @@ public sealed partial class CorpseManager : IDisposable
 
         bool staysInFaction = rising != null && WillUnitResurrectToSameFaction(spawnInfo, rising);
         if (corpseLifeTime < 0)
-            corpseLifeTime = GetLifeTime(died.VisualType, spawnVisualType, rising);
+            corpseLifeTime = GetLifeTime(oldOptions.VisualType, spawnVisualType, rising);
 
         var corpse = CreateCorpse(spawnInfo.BattleUnit, corpsePosition, corpseScaleX);
         corpses.Add(corpse);
@@ -98,12 +98,12 @@ public sealed partial class CorpseManager : IDisposable
         return corpse;
     }
 
-    static float GetLifeTime(CreatureType died, CreatureType rises, CreatureRising? rising)
+    static float GetLifeTime(CreatureType diedType, CreatureType risenType, CreatureRising? rising)
     {
         if (rising == null)
             return GetRandomLifeTime(rising: null);
 
-        bool risesForOwnSide = UnitsManager.IsAnyHumanPersonOrItem(died) && UnitsManager.IsSameFaction(died, rises);
+        bool risesForOwnSide = UnitsManager.IsAnyHumanPersonOrItem(diedType) && UnitsManager.IsSameFaction(diedType, risenType);
         return risesForOwnSide && GameController.Instance.BattleMode.RisesImmediately ? MinLifeTime : GetRandomLifeTime(rising);
     }
 
@@ -138,18 +138,18 @@ public sealed partial class CorpseManager : IDisposable
 
     static void Rise(FxCreatureCorpse corpse)
     {
-        var died = corpse.SpawnInfo.Options;
+        var oldOptions = corpse.SpawnInfo.Options;
         var position = corpse.Object.WorldPosition;
         var team = GameController.Instance.GetTeam(Spawner.GetSpawnTeamForUnit(corpse.SpawnVisualType, corpse.OldTeam));
-        var risen = team.Spawner.SpawnUnit(new Spawner.Options(corpse.SpawnVisualType, position.X, position.Z, died.Level)
+        var risen = team.Spawner.SpawnUnit(new Spawner.Options(corpse.SpawnVisualType, position.X, position.Z, oldOptions.Level)
         {
             OverrideColor = corpse.SpriteBlendColor,
-            ResurrectFrom = new ResurrectFromInfo(new SkinnedCreature(died.RealType, died.Skin)),
+            ResurrectFrom = new ResurrectFromInfo(new SkinnedCreature(oldOptions.RealType, oldOptions.Skin)),
             SpawnLookDirectionX = corpse.HeadDirectionX,
             Bonus = corpse.RisenBonus,
-            ResurrectCounter = died.ResurrectCounter + 1,
-            Skin = died.Skin,
-            Variant = corpse.SpawnVisualType == died.VisualType ? died.Variant : null,
+            ResurrectCounter = oldOptions.ResurrectCounter + 1,
+            Skin = oldOptions.Skin,
+            Variant = corpse.SpawnVisualType == oldOptions.VisualType ? oldOptions.Variant : null,
         });
         if (BattleEffects.IsShown)
             corpse.CrossFadeTo(risen?.BattleUnit);
@@ -160,10 +160,10 @@ public sealed partial class CorpseManager : IDisposable
     /// </summary>
     public void Burn(FxCreatureCorpse corpse)
     {
-        var died = corpse.SpawnInfo.Options;
-        if (GetResurrectingInfo(died.VisualType, GetUpgradesProvider(corpse.SpawnInfo)) == null)
+        var oldOptions = corpse.SpawnInfo.Options;
+        if (GetResurrectingInfo(oldOptions.VisualType, GetUpgradesProvider(corpse.SpawnInfo)) == null)
             return;
-        if (UnitsManager.Instance.GetCreature(died.RealType)?.DamageResistConfig.GetResist(DamageType.Fire) >= 1)
+        if (UnitsManager.Instance.GetCreature(oldOptions.RealType)?.DamageResistConfig.GetResist(DamageType.Fire) >= 1)
             return;
 
         corpses.Remove(corpse);

@@ -18,15 +18,15 @@ static class CorpseVisuals
     public static Material Apply(FigureRenderer body)
     {
         body.Object.Position = body.Object.Position with { Z = CorpseDepth };
-        var material = CreateMaterial(body.Object);
+        var material = CreateFadingMaterial(body.Object);
         body.Material = material;
         return material;
     }
 
     /// <summary>Creates a material that fades the colours of one body.</summary>
-    public static Material CreateMaterial(SceneObject owner)
+    public static Material CreateFadingMaterial(SceneObject owner)
     {
-        var material = Material.Grey(amount: 0, pale);
+        var material = Material.CreateGrey(amount: 0, pale);
         Fade(material, Paleness, owner);
         return material;
     }

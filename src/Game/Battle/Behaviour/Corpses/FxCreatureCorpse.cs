@@ -78,7 +78,7 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
         spriteContainer.Add<ApplySpriteOffsetY>();
 
         var figure = new SceneObject("figure", spriteContainer);
-        animator = figure.Add(new Animator { UpdateMode = UpdateMode.ByHand });
+        animator = figure.Add(new Animator { UpdateMode = UpdateMode.Manual });
         sprite = figure.Add<FigureRenderer>();
     }
 

@@ -29,7 +29,7 @@ public sealed class FxFlammableCorpse : Component
 
         var animator = body.Object.Require<Animator>();
         var blaze = BodyEffect.Create(animator, BodyEffect.Kind.Blaze);
-        yield return Timing.WaitFor(CoPlay(animator));
+        yield return Timing.WaitFor(CoPlayBurnClip(animator));
         blaze.FadeOut();
 
         var ashes = Crumble(body, offsetX: 0);
@@ -41,7 +41,7 @@ public sealed class FxFlammableCorpse : Component
         Object.Destroy();
     }
 
-    static IEnumerator<float> CoPlay(Animator animator)
+    static IEnumerator<float> CoPlayBurnClip(Animator animator)
     {
         animator.UpdateMode = UpdateMode.Frame;
         animator.Play(hashBurn);

@@ -26,7 +26,7 @@ public sealed partial class FireManager
 
     static IEnumerator<float> CoFlames(ICommonBehaviour target)
     {
-        for (int i = 0; i < FlamesPerHit && HasFlames(target); i++)
+        for (int i = 0; i < FlamesPerHit && CanShowFlames(target); i++)
         {
             FxBurning.Create().Ignite(target.XYZ, moving: true);
             yield return Timing.WaitForSeconds(UnitFiresDelay);
@@ -34,7 +34,7 @@ public sealed partial class FireManager
     }
 
     /// <summary>Whether flames show on the target. The dead keep theirs only if they burn to ashes.</summary>
-    static bool HasFlames(ICommonBehaviour target)
+    static bool CanShowFlames(ICommonBehaviour target)
     {
         if (!target.Exists() || target.Unbreakable)
             return false;

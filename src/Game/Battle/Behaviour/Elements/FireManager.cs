@@ -103,9 +103,9 @@ public sealed partial class FireManager
     /// <summary>Whether this attacker has already set the target on fire. More hits don't add another fire.</summary>
     public bool IsTargetIgnitedByDealer(ICommonBehaviour target, ICommonBehaviour dealer)
     {
-        bool IsOfDealer(TimedDamageInfo fire) => fire.Target == target && fire.Dealer == dealer;
+        bool IsMatch(TimedDamageInfo fire) => fire.Target == target && fire.Dealer == dealer;
 
-        return fires.Exists(IsOfDealer) || firesToAdd.Exists(IsOfDealer);
+        return fires.Exists(IsMatch) || firesToAdd.Exists(IsMatch);
     }
 
     /// <summary>Deals the damage of burning ground once, if it can hurt the target.</summary>
@@ -136,7 +136,7 @@ public sealed partial class FireManager
         return true;
     }
 
-    void UpdateFires()
+    void ApplyQueuedChanges()
     {
         if (firesToAdd.Count > 0)
         {
@@ -154,7 +154,7 @@ public sealed partial class FireManager
     /// <summary>Damages each burning unit whose next hit is due. Called in each fixed step.</summary>
     void Burn()
     {
-        UpdateFires();
+        ApplyQueuedChanges();
 
         foreach (var fire in fires)
         {

@@ -8,7 +8,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class FireZoneEffect : Component
 {
-    public enum FireType { None, Barrel, ItemDrop }
+    public enum FireType { None, Barrel, Bottle }
 
     /// <summary>Half the size of the area that the oil is drawn for.</summary>
     static readonly Vector2 oilHalfSize = new(28, 18);
@@ -29,7 +29,7 @@ public sealed class FireZoneEffect : Component
     ];
 
     readonly List<FxIdleFire> idleFires = [];
-    AoeObject aoeParent = null!;
+    AoeObject area = null!;
     Animator animator = null!;
     FigureRenderer sprite = null!;
     int triggerCount;
@@ -44,10 +44,10 @@ public sealed class FireZoneEffect : Component
     /// <summary>Puts the oil on the area and ignites it: a barrel's at once, a bottle's when it bursts.</summary>
     public void AoeSubscribe(AoeObject aoe)
     {
-        if (Type is not (FireType.Barrel or FireType.ItemDrop))
+        if (Type is not (FireType.Barrel or FireType.Bottle))
             throw new InvalidOperationException("FireZone invalid type: " + Type);
 
-        aoeParent = aoe;
+        area = aoe;
         burningTime = aoe.LifeTime;
         Object.SetParent(GameController.Instance.BattleEffects.EffectsParent);
         Object.WorldPosition = aoe.XYZ;
@@ -58,7 +58,7 @@ public sealed class FireZoneEffect : Component
 
         CreateAnimator();
 
-        if (Type == FireType.ItemDrop)
+        if (Type == FireType.Bottle)
         {
             // The area hurts nobody until the bottle bursts.
             aoe.TargetsUpdaterStartDelayed = true;
@@ -90,7 +90,7 @@ public sealed class FireZoneEffect : Component
         {
             case 0:
                 startTime = Clock.Fixed;
-                aoeParent.TargetsUpdaterStartDelayed = false;
+                area.TargetsUpdaterStartDelayed = false;
 
                 var source = Object.Add(new AudioSource { Group = SoundManager.BattleSoundGroup });
                 SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayMolotov(source));
@@ -133,7 +133,7 @@ public sealed class FireZoneEffect : Component
                 animator.Play(ClipData.HashIdle);
 
             // The oil glows only while it deals damage.
-            if (!aoeParent.Exists())
+            if (!area.Exists())
                 oilFade ??= sprite.TweenAlpha(0, OilFadeSeconds).On(TweenClock.Fixed);
 
             foreach (var fire in idleFires)

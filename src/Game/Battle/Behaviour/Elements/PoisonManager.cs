@@ -13,7 +13,7 @@ public sealed class PoisonManager : IDisposable
     }
 
     readonly UnitRegister unitRegister;
-    readonly List<PoisonData> poisoned = [];
+    readonly List<PoisonData> victims = [];
 
     public PoisonManager(UnitRegister unitRegister)
     {
@@ -43,13 +43,13 @@ public sealed class PoisonManager : IDisposable
         if (damage < 1 || attacked is not CommonUnitBehaviour unit || !UnitsManager.IsAnyHumanPerson(unit.CreatureType))
             return;
 
-        bool isPoisoned = poisoned.Exists(it => it.Unit == unit);
+        bool isPoisoned = victims.Exists(it => it.Unit == unit);
         bool isImmune = unit.ApplyResistToDamage(dealer: null, DamageType.Poison, damage) == 0;
         if (isPoisoned || isImmune || HasWon(unit))
             return;
 
         unit.ApplyPoisonEffect();
-        poisoned.Add(new PoisonData { Unit = unit, PoisonDamage = damage, NextPoisonTime = Clock.Fixed + PoisonInterval });
+        victims.Add(new PoisonData { Unit = unit, PoisonDamage = damage, NextPoisonTime = Clock.Fixed + PoisonInterval });
     }
 
     static bool HasWon(CommonUnitBehaviour unit) => GameController.Instance.IsTeamWon(unit.Team);
@@ -57,19 +57,19 @@ public sealed class PoisonManager : IDisposable
     /// <summary>Damages each poisoned unit whose next hit is due. Called in each fixed step.</summary>
     void Poison()
     {
-        foreach (var victim in poisoned)
+        foreach (var victim in victims)
         {
             // Removes the poison effect, which dead units lose anyway.
             if (!victim.Unit.IsDead && HasWon(victim.Unit))
                 victim.Unit.BattleUnit.SetShieldEffects(false);
         }
 
-        poisoned.RemoveAll(it => it.Unit.IsDead || HasWon(it.Unit));
+        victims.RemoveAll(it => it.Unit.IsDead || HasWon(it.Unit));
 
         // Indexed, because a hit may poison another unit.
-        for (int i = 0; i < poisoned.Count; i++)
+        for (int i = 0; i < victims.Count; i++)
         {
-            var victim = poisoned[i];
+            var victim = victims[i];
             if (victim.Unit.IsDead || victim.NextPoisonTime > Clock.Fixed + Clock.Tolerance)
                 continue;
 

@@ -61,7 +61,7 @@ public sealed class MoraleV2Manager : IDisposable
 
     void UpdateMorales()
     {
-        int people = 0;
+        int peopleCount = 0;
         foreach (var unit in units)
         {
             if (!unit.Debuffable)
@@ -71,12 +71,12 @@ public sealed class MoraleV2Manager : IDisposable
             unit.ApplyMoraleDebuff(morale < 0);
 
             if (unit.Team == UnitTeam.Left)
-                people++;
+                peopleCount++;
         }
 
-        if (people > 0)
+        if (peopleCount > 0)
             sampleCount++;
-        if (people == 1)
+        if (peopleCount == 1)
             aloneSampleCount++;
     }
 

@@ -15,7 +15,7 @@ public sealed class UnitRandomizer
     }
 
     const float SpeedVariation = 0.1f, EliteSpeedBonus = 0.2f;
-    const int TraitVariation = 5, EliteTraitBonus = 5;
+    const int StatVariation = 5, EliteStatBonus = 5;
     const float CritChanceVariation = 0.1f;
     const float RageDamageFactor = 1.2f;
     const float TextOffsetY = 30, TextOffsetZ = 10;
@@ -101,21 +101,21 @@ public sealed class UnitRandomizer
 
     public static float GetRandomizedMoveSpeed(float speed, bool isElite) => speed + GetRandomizedMoveSpeedDelta(speed, isElite);
 
-    public static int GetRandomAgilityModifier(bool isElite) => GetTraitModifier(BattleParams.Instance.RandomAgility, isElite);
+    public static int GetRandomAgilityModifier(bool isElite) => GetStatModifier(BattleParams.Instance.RandomAgility, isElite);
 
-    public static int GetRandomAggressionModifier(bool isElite) => GetTraitModifier(BattleParams.Instance.RandomAggression, isElite);
+    public static int GetRandomAggressionModifier(bool isElite) => GetStatModifier(BattleParams.Instance.RandomAggression, isElite);
 
     /// <summary>Returns a random change of the chance of critical hits: 0 for zombies and bandits.</summary>
     public static float GetRandomCritChanceModifier(CreatureType creature) =>
         BattleParams.Instance.RandomCritChance && UnitsManager.IsAnyHumanPerson(creature)
             ? Dice.Range(-CritChanceVariation, CritChanceVariation) : 0;
 
-    static int GetTraitModifier(bool isRandom, bool isElite)
+    static int GetStatModifier(bool isRandom, bool isElite)
     {
         if (isElite)
-            return EliteTraitBonus;
+            return EliteStatBonus;
 
-        return isRandom ? Dice.Next(-TraitVariation, TraitVariation) : 0;
+        return isRandom ? Dice.Next(-StatVariation, StatVariation) : 0;
     }
 
     /// <summary>Gives the unit another bonus, and shows it.</summary>

@@ -68,10 +68,10 @@ public sealed class PushManager
         CompletePush(unit);
 
         float moved = 0;
-        tweeners[unit] = Tweener.To(() => 0, MoveOn, distance, pushTime).WithEase(ease).On(TweenClock.Fixed).LinkedTo(unit.Object)
+        tweeners[unit] = Tweener.To(() => 0, MoveTo, distance, pushTime).WithEase(ease).On(TweenClock.Fixed).LinkedTo(unit.Object)
             .OnComplete(() => CompletePush(unit));
 
-        void MoveOn(float position)
+        void MoveTo(float position)
         {
             TryMoveByPush(unit, position - moved);
             moved = position;

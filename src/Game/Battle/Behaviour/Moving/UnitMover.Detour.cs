@@ -56,8 +56,8 @@ public sealed partial class UnitMover
         if (target == oldPosition)
             return MoveResult.NotMoved;
 
-        var destination = PassBusCorner(oldPosition, target);
-        var step = KeepOutOfBus(oldPosition, StepTowards(oldPosition, destination));
+        var destination = GetWaypointPastBus(oldPosition, target);
+        var step = KeepOutOfBus(oldPosition, GetStepTowards(oldPosition, destination));
         if (TrySetNewPositionAvoidingFire(oldPosition, step, out _))
         {
             ForgetObstacle();
@@ -77,7 +77,7 @@ public sealed partial class UnitMover
         return AvoidFire(fire, oldPosition);
     }
 
-    Vector2 StepTowards(Vector2 from, Vector2 target)
+    Vector2 GetStepTowards(Vector2 from, Vector2 target)
     {
         var offset = target - from;
         float distance = offset.Length();
@@ -85,7 +85,7 @@ public sealed partial class UnitMover
     }
 
     /// <summary>Returns the corner of the bus if the bus is in the way, otherwise the target, moved out of the bus.</summary>
-    Vector2 PassBusCorner(Vector2 from, Vector2 target)
+    Vector2 GetWaypointPastBus(Vector2 from, Vector2 target)
     {
         if (!IsBesideBus(from.X) || targeter.MoveDirectionX != 1 || target.Y <= BusCornerZ)
             return target;
@@ -106,7 +106,7 @@ public sealed partial class UnitMover
             return to;
 
         // From in front of the bus, the way back leads round its corner. From beside the bus, the unit walks along its side.
-        return from.Y > BusCornerZ ? StepTowards(from, busCorner) : to with { Y = BusCornerZ };
+        return from.Y > BusCornerZ ? GetStepTowards(from, busCorner) : to with { Y = BusCornerZ };
     }
 
     /// <summary>Returns the greatest depth at which a unit can walk there.</summary>

@@ -74,10 +74,10 @@ public sealed partial class UnitMover
     public Vector2 GetTargetXZ(ICommonBehaviour target)
     {
         var position = target.XZ;
-        float nearSide = position.Y + randomOffsetZ;
+        float nearSideZ = position.Y + randomOffsetZ;
         float z = owner.XZ.Y;
-        bool turnsBack = MathF.Sign(position.Y - z) != MathF.Sign(nearSide - z);
-        return new Vector2(position.X, turnsBack ? position.Y : nearSide);
+        bool turnsBack = MathF.Sign(position.Y - z) != MathF.Sign(nearSideZ - z);
+        return new Vector2(position.X, turnsBack ? position.Y : nearSideZ);
     }
 
     float StepLength => GetSpeed(owner) * Clock.Step;
@@ -129,10 +129,10 @@ public sealed partial class UnitMover
 
         // Both walk for the same time, the unit at an angle: sqrt(distance * distance + z * z) / speed = (x - distance) / targetSpeed.
         float ratio = speed / targetSpeed;
-        float square = ratio * ratio;
+        float ratioSquared = ratio * ratio;
         float distance = MathF.Abs(ratio - 1) < 0.01f
             ? (x * x - z * z) / (2 * x)
-            : (square * x - MathF.Sqrt(square * (x * x + z * z) - z * z)) / (square - 1);
+            : (ratioSquared * x - MathF.Sqrt(ratioSquared * (x * x + z * z) - z * z)) / (ratioSquared - 1);
         return new Vector2(position.X + distance * direction, target.Y);
     }
 
@@ -148,7 +148,7 @@ public sealed partial class UnitMover
         float overlap = UnitMath.GetIntersectionSizeOf2Segments(
             owner.Front, owner.Back, enemyPosition.Y - reach, enemyPosition.Y + reach);
         bool isOutOfReach = overlap < 0;
-        if (isOutOfReach || FindDepthOutOfReach(enemyPosition.Y, reach) is not { } z)
+        if (isOutOfReach || FindZOutOfReach(enemyPosition.Y, reach) is not { } z)
             return MoveForward();
 
         float pastEnemyX = enemyPosition.X - (owner.Width * 0.5f - unit.Targeter.MeleeZoneX - 1) * targeter.MoveDirectionX;
@@ -160,7 +160,7 @@ public sealed partial class UnitMover
     }
 
     /// <returns>a depth on the nearer side of the enemy; null if the road has no room on either side</returns>
-    float? FindDepthOutOfReach(float enemyZ, float reach)
+    float? FindZOutOfReach(float enemyZ, float reach)
     {
         float behind = enemyZ + reach + owner.Depth * 0.5f;
         float inFront = enemyZ - reach - owner.Depth * 0.5f;

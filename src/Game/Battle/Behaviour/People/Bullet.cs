@@ -4,7 +4,7 @@ namespace Skelmoor;
 /// Flies almost straight along the road until it hits a target or reaches its range. It passes through bases. It may hit friends, except
 /// right beside the shooter.
 /// </summary>
-public sealed class Bullet : Component, IFixedStep
+public sealed class Bullet : Component, IFixedStepHandler
 {
     /// <param name="SpriteOffsetY">height of the picture over the muzzle</param>
     /// <param name="BulletPosY">height of the muzzle over the road</param>
@@ -107,9 +107,9 @@ public sealed class Bullet : Component, IFixedStep
 
     void Hit(CommonBehaviour target)
     {
-        bool burns = dmg.Type == DamageType.Fire;
+        bool isFireDamage = dmg.Type == DamageType.Fire;
         var fire = GameController.Instance.FireManager;
-        if (burns)
+        if (isFireDamage)
         {
             if (!FireManager.CanBurnTarget(target))
                 return;
@@ -125,11 +125,11 @@ public sealed class Bullet : Component, IFixedStep
             options.Critical = isCritical;
             // A critical bullet does no more damage, but pushes harder and may freeze or poison.
             options.CritMultiplier = 1;
-            options.PlaySound = !burns;
-            options.DenySpawnDamageEffect = burns;
+            options.PlaySound = !isFireDamage;
+            options.DenySpawnDamageEffect = isFireDamage;
         });
 
-        bool ignites = !burns && dealer is HumanRangeBehaviour { IsFireBullet: true };
+        bool ignites = !isFireDamage && dealer is HumanRangeBehaviour { IsFireBullet: true };
         if (ignites && GameController.Instance.Dice.Percent() < BattleParams.Instance.BulletFireChance)
             fire.MakeRepeatDamage(target, FireManager.DefaultInterval,
                 BattleParams.Instance.BulletFireDamage, dealer.CreatureType, dealerTeam);
@@ -142,7 +142,7 @@ public sealed class Bullet : Component, IFixedStep
         var container = new SceneObject("sprites", Object);
         container.Add<ApplySpriteOffsetY>().OnLateFrame();
 
-        var muzzle = (dealer as CommonUnitBehaviour)?.BattleUnit.Animator.FindJoint("flash");
+        var muzzle = (dealer as CommonUnitBehaviour)?.BattleUnit.Animator.FindJointPosition("flash");
         var from = muzzle is { } position
             ? position - new Vector2(Object.WorldPosition.X, ApplySpriteOffsetY.Get(Object.WorldDepth))
             : new Vector2(0, info.BulletPosY + info.SpriteOffsetY);

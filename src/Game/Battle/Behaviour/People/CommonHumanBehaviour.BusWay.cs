@@ -54,15 +54,15 @@ public abstract partial class CommonHumanBehaviour
 
     IEnumerator<float> CoCheer()
     {
-        yield return Timing.WaitFor(CoPlayClipOnce(GetRandomCheerClip()));
+        yield return Timing.WaitFor(CoPlayClipOnce(PickCheerClipAndShout()));
     }
 
     /// <summary>Returns the clip of a jump for joy, or sometimes of a rest. The unit may shout as it jumps.</summary>
-    int GetRandomCheerClip()
+    int PickCheerClipAndShout()
     {
         // Only an effect, so this doesn't use the battle's dice.
-        int cheer = BattleUnit.GetClip(ClipData.HashCheer);
-        if (cheer == 0 || GameRandom.Shared.Next(4) == 0)
+        int cheerClip = BattleUnit.GetClip(ClipData.HashCheer);
+        if (cheerClip == 0 || GameRandom.Shared.Next(4) == 0)
             return ClipIdle;
 
         // The first shout is certain, and later ones are less and less likely.
@@ -72,7 +72,7 @@ public abstract partial class CommonHumanBehaviour
             SoundManager.TryPlayAt<SoundsBattle>(XYZ, it => it.PlayCheer(UnitsManager.GetGender(CreatureType)));
         }
 
-        return cheer;
+        return cheerClip;
     }
 
     /// <summary>Keeps the unit cheering. Called in each fixed step by scenes that have taken over the unit's main routine.</summary>
@@ -82,7 +82,7 @@ public abstract partial class CommonHumanBehaviour
             return;
 
         isCheering = true;
-        BattleUnit.PlayClip(GetRandomCheerClip());
+        BattleUnit.PlayClip(PickCheerClipAndShout());
     }
 
     /// <summary>Moves the unit to where it is drawn. From now on crowds don't shift its picture.</summary>
@@ -102,9 +102,9 @@ public abstract partial class CommonHumanBehaviour
         if (target.X != XZ.X)
             Mover.LookAtDirection(right: target.X > XZ.X);
 
-        int run = BattleUnit.GetClip(ClipData.HashRun);
-        if (!BattleUnit.IsPlayingClip(run))
-            BattleUnit.PlayClip(run, () => SoundManager.TryPlayAt<SoundsBattle>(XYZ, it => it.PlayRunningStep()));
+        int runClip = BattleUnit.GetClip(ClipData.HashRun);
+        if (!BattleUnit.IsPlayingClip(runClip))
+            BattleUnit.PlayClip(runClip, () => SoundManager.TryPlayAt<SoundsBattle>(XYZ, it => it.PlayRunningStep()));
 
         BattleUnit.Animator.Speed = 1;
         BattleUnit.Animator.SetFloat(ClipData.HashMovePPS, speed);

@@ -41,7 +41,7 @@ public abstract partial class CommonHumanBehaviour
 
             if (IsDazed || HighPriorityCustomMainLoopAction == null)
             {
-                yield return BeginAction();
+                yield return BeginMostUrgentAction();
                 continue;
             }
 
@@ -53,7 +53,7 @@ public abstract partial class CommonHumanBehaviour
         }
     }
 
-    float BeginAction()
+    float BeginMostUrgentAction()
     {
         if (IsDazed)
             return Timing.WaitFor(CoIdle(ClipIdle));

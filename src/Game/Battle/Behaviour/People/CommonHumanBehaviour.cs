@@ -57,7 +57,7 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
         Targeter.MoveDirectionSetEvent += FaceMoveDirection;
 
         int direction = Team == UnitTeam.Left ? 1 : -1;
-        EnterRoad(direction, findsTargetsEverywhere, fearsFire ? GameController.Instance.FireZonesTracker : null);
+        JoinBattle(direction, findsTargetsEverywhere, fearsFire ? GameController.Instance.FireZonesTracker : null);
 
         if (ClipMove != 0)
             BattleUnit.PlayClip(ClipMove);

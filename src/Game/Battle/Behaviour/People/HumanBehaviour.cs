@@ -23,16 +23,16 @@ public class HumanBehaviour : CommonHumanBehaviour
 
         // A high-priority target makes the unit pass others, but not leave a fight or a base.
         bool isFree = !IsAttackingMeleeTarget && !HasBaseInReach();
-        var distant = isFree ? Targeter.FindDistantTarget(DidMoveAwayFromBusWay) : null;
-        if (distant != null && Targeter.IsHighPriorityTarget(distant))
-            return BeginAttackOrMoveTo(distant);
-        if (Targeter.GetMeleeTarget(meleeTargets, Target, ExtraMoveX) is { } near)
-            return BeginAttackMelee(near, ClipIdle);
+        var distantTarget = isFree ? Targeter.FindDistantTarget(DidMoveAwayFromBusWay) : null;
+        if (distantTarget != null && Targeter.IsHighPriorityTarget(distantTarget))
+            return BeginAttackOrMoveTo(distantTarget);
+        if (Targeter.GetMeleeTarget(meleeTargets, Target, ExtraMoveX) is { } meleeTarget)
+            return BeginAttackMelee(meleeTarget, ClipIdle);
 
         if (!isFree)
-            distant = Targeter.FindDistantTarget(DidMoveAwayFromBusWay);
+            distantTarget = Targeter.FindDistantTarget(DidMoveAwayFromBusWay);
 
-        return distant != null ? BeginMoveTo(distant) : BeginWalkOn();
+        return distantTarget != null ? BeginMoveTo(distantTarget) : BeginWalkOn();
     }
 
     bool HasBaseInReach()

@@ -108,8 +108,8 @@ public partial class HumanRangeBehaviour
         else if (isDouble)
             Weapon.Cage.SpendAmmo(2);
 
-        int bullets = isCritical && isDouble ? 2 * Weapon.Charges : Weapon.Charges;
-        for (int i = 0; spawnBullet && i < bullets; i++)
+        int bulletCount = isCritical && isDouble ? 2 * Weapon.Charges : Weapon.Charges;
+        for (int i = 0; spawnBullet && i < bulletCount; i++)
             SpawnBullet(isCritical);
 
         NoiseEmitter?.EmitNoise(Weapon.WeaponNoise);

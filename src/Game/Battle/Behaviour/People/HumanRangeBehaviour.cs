@@ -7,7 +7,7 @@ namespace Skelmoor;
 /// </summary>
 public partial class HumanRangeBehaviour : CommonHumanBehaviour
 {
-    readonly Func<ICommonBehaviour, bool> isDistantTarget;
+    readonly Func<ICommonBehaviour, bool> isAllowedDistantTarget;
     readonly Func<ICommonBehaviour, float> beginMeleeAttack;
     bool isEnemyBaseReached;
 
@@ -18,7 +18,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     // Cached, because these delegates are passed at every step.
     public HumanRangeBehaviour()
     {
-        isDistantTarget = IsDistantTarget;
+        isAllowedDistantTarget = IsAllowedDistantTarget;
         beginMeleeAttack = target => BeginAttackMelee(target, ClipIdle);
     }
 
@@ -34,7 +34,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     }
 
     /// <summary>Hides a mounted gunner, so that he can't be seen, hit or targeted.</summary>
-    protected void TakeCover()
+    protected void HideFromBattle()
     {
         BattleUnit.Sprite.Visible = false;
         BattleUnit.DestroyCollider();
@@ -67,7 +67,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         Weapon.Cage.IsReloaded() ? base.BeginMoveWithoutTarget() : Timing.WaitFor(CoReload());
 
     protected override float BeginNextAction() =>
-        Targeter.GetMeleeTarget(Target, extraMoveX: 0) is { } near ? BeginMeleeAttackTarget(near) : BeginWithoutMeleeTarget();
+        Targeter.GetMeleeTarget(Target, extraMoveX: 0) is { } meleeTarget ? BeginFightMeleeTarget(meleeTarget) : BeginWithoutMeleeTarget();
 
     /// <summary>Whether the shooter strikes this target instead of shooting. Bullets pass through bases.</summary>
     protected virtual bool WillOnlyMeleeAttackTarget(ICommonBehaviour target) => target.Type == UnitType.Base;
@@ -75,7 +75,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     /// <summary>
     /// Fights a target within melee reach: strikes, shoots, or moves to where a shot would hit. Shooters whose blows push always strike.
     /// </summary>
-    protected virtual float BeginMeleeAttackTarget(ICommonBehaviour target)
+    protected virtual float BeginFightMeleeTarget(ICommonBehaviour target)
     {
         if (TryTurnToNewTarget(target, ClipIdle, out float wait))
             return wait;
@@ -94,8 +94,8 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         if (IsBanditLeavingBase())
             return BeginLeaveBase();
 
-        StopAtEnemyBase();
-        if (Targeter.FindBestDistTargetForRangedHumanAttacker(Target, isDistantTarget) is { } target)
+        StopIfEnemyBaseReached();
+        if (Targeter.FindBestDistTargetForRangedHumanAttacker(Target, isAllowedDistantTarget) is { } target)
             return BeginFightDistantTarget(target);
         if (isEnemyBaseReached)
             return BeginWaitAtEnemyBase();
@@ -125,7 +125,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         return Targeter.IsTargetInFront(enemies.Base) ? enemies.Base : null;
     }
 
-    bool IsDistantTarget(ICommonBehaviour target)
+    bool IsAllowedDistantTarget(ICommonBehaviour target)
     {
         bool isInBusWay = target.XZ.Y >= UnitMover.BusCornerZ;
         // A shooter who has made room for the bus doesn't go back for a target.
@@ -163,7 +163,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
     }
 
     /// <summary>Stops the shooter where every unit that leaves the enemy base is in range.</summary>
-    void StopAtEnemyBase()
+    void StopIfEnemyBaseReached()
     {
         var battle = GameController.Instance;
         if (battle.BattleMode.IsWaveByWaveGameplay || Team == UnitTeam.Neutral)

@@ -139,12 +139,12 @@ public sealed partial class UnitTargeter
             if (target.Type == UnitType.Support || ignoreBase && target.Type == UnitType.Base)
                 continue;
 
-            float ahead = (target.XZ.X - owner.XZ.X) * MoveDirectionX;
-            if (ahead < 0 || ahead > nearestDistance || !IsTargetInVerticalMeleeZone(target))
+            float distanceAhead = (target.XZ.X - owner.XZ.X) * MoveDirectionX;
+            if (distanceAhead < 0 || distanceAhead > nearestDistance || !IsTargetInVerticalMeleeZone(target))
                 continue;
 
             nearest = target;
-            nearestDistance = ahead;
+            nearestDistance = distanceAhead;
         }
 
         return nearest;

@@ -43,7 +43,7 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
         SpecialActionProbability = Creature.Template.SpecialActionProbability;
         InitedInBusZone = XZ.X < UnitMover.BusWheelCenter;
         WaitingBeforeMoving = spawnInfo.Options.FromStartWave && Creature.Template.IdleCount > 0;
-        EnterRoad(GetMoveDirectionX(), findsTargetsEverywhere: false, fireZonesTracker: null);
+        JoinBattle(GetMoveDirectionX(), findsTargetsEverywhere: false, fireZonesTracker: null);
     }
 
     /// <summary>Lets derived classes set up their special actions.</summary>
@@ -78,9 +78,9 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
             return false;
 
         int healthBefore = Creature.HealthPoints.Current;
-        int loss = TakeDamage(dealer, damage, dmgType, dmgDirX, options);
-        if (loss < 0)
-            CrashByDamageValue(options.Critical, loss, damage, options, dmgType);
+        int finalDamage = TakeDamage(dealer, damage, dmgType, dmgDirX, options);
+        if (finalDamage < 0)
+            CrashByDamageValue(options.Critical, finalDamage, damage, options, dmgType);
         if (options.PlaySound)
             PlayHitSound(dealer, dmgType, options.Critical);
 
@@ -93,7 +93,7 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
             return false;
         }
 
-        bool isStrong = options.Critical || FxZombieMegaDamage.IsStrongHit(healthBefore, loss);
+        bool isStrong = options.Critical || FxZombieMegaDamage.IsStrongHit(healthBefore, finalDamage);
         if (isStrong && Creature.Template.Traits.CanBeTornApart && FxZombieMegaDamage.IsSuitableDamage(dmgType))
             TearApart();
 

@@ -48,13 +48,13 @@ public sealed class BuffActionsManager : IDisposable
     public BuffActionsManager(GameController battle)
     {
         this.battle = battle;
-        battle.UnitRegister.LeftUnitAdded += Enhance;
+        battle.UnitRegister.LeftUnitAdded += EnhanceIfBuffActive;
         battle.BattleEnded += HideRageSigns;
     }
 
     public void Dispose()
     {
-        battle.UnitRegister.LeftUnitAdded -= Enhance;
+        battle.UnitRegister.LeftUnitAdded -= EnhanceIfBuffActive;
         battle.BattleEnded -= HideRageSigns;
     }
 
@@ -153,18 +153,18 @@ public sealed class BuffActionsManager : IDisposable
             if (!battle.UnitRegister.LeftUnits.Contains(unit) || unit.IsDead)
                 continue;
 
-            Enhance(unit);
+            EnhanceIfBuffActive(unit);
             yield return Timing.WaitForSeconds(EnhanceIntervalSeconds);
         }
     }
 
-    void Enhance(ICommonBehaviour entity)
+    void EnhanceIfBuffActive(ICommonBehaviour entity)
     {
         if (ActiveBuff == Buff.EnhancedTeam && entity is CommonUnitBehaviour unit)
             unit.EnhanceDamage(GetValue(Buff.EnhancedTeam));
     }
 
-    /// <summary>Hides the signs that units show since <see cref="Enhance"/> was called for them.</summary>
+    /// <summary>Hides the signs that units show since <see cref="EnhanceIfBuffActive"/> was called for them.</summary>
     void HideRageSigns()
     {
         foreach (var unit in People)

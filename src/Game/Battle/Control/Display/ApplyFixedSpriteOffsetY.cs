@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Raises a picture like <see cref="ApplySpriteOffsetY"/>, but relative to <see cref="FixedZ"/>.</summary>
-public sealed class ApplyFixedSpriteOffsetY : Component, ILateFrame
+public sealed class ApplyFixedSpriteOffsetY : Component, ILateFrameHandler
 {
     /// <summary>The depth at which the picture isn't raised.</summary>
     public float FixedZ { get; init; }

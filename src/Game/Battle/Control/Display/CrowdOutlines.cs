@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// because there is no room for all bars. Enemies in front have a light rim, and those farther back are hazy; bosses and enemies in the
 /// middle of a special attack have an outline instead. Of overlapping shields only the nearest is drawn.
 /// </summary>
-public sealed class CrowdOutlines : Component, ILateFrame
+public sealed class CrowdOutlines : Component, ILateFrameHandler
 {
     /// <summary>How many other units overlap a unit on the screen: in front of it, behind it, and how many of them are enemies.</summary>
     readonly record struct NearbyUnits(int InFront, int Behind, int Enemies, bool IsShieldInFront)
@@ -25,7 +25,7 @@ public sealed class CrowdOutlines : Component, ILateFrame
     /// <summary>How quickly the haze adapts to the crowd.</summary>
     const float HazeRate = 5;
 
-    static readonly Color haze = Color.FromHex("9a8cc0");
+    static readonly Color hazeColor = Color.FromHex("9a8cc0");
 
     /// <summary>Haze of the farthest units, from 0 to 1. Faces must stay recognisable.</summary>
     const float MaxHaze = 0.27f;
@@ -34,7 +34,7 @@ public sealed class CrowdOutlines : Component, ILateFrame
     const float ToweringHeight = 1.35f;
 
     /// <summary>Shares of health between which the outline turns from light to red.</summary>
-    const float Unhurt = 0.7f, NearlyDead = 0.3f;
+    const float UnhurtFraction = 0.7f, NearlyDeadFraction = 0.3f;
 
     /// <summary>Speed of the red outline's pulse, in radians per second.</summary>
     const float PulseSpeed = 14;
@@ -72,7 +72,7 @@ public sealed class CrowdOutlines : Component, ILateFrame
 
         float hazeStep = Math.Min(1, HazeRate * Clock.DeltaTime);
         foreach (var unit in crowd)
-            Highlight(unit, hazeStep);
+            UpdateLook(unit, hazeStep);
     }
 
     static void Clear(BattleUnit body)
@@ -84,7 +84,7 @@ public sealed class CrowdOutlines : Component, ILateFrame
 
     /// <summary>Whether this is one of the player's people and has little health left.</summary>
     public static bool IsNearlyDead(CommonUnitBehaviour unit) =>
-        unit.Team == UnitTeam.Left && unit.Creature.HealthPoints.CurrentInFraction <= NearlyDead;
+        unit.Team == UnitTeam.Left && unit.Creature.HealthPoints.CurrentInFraction <= NearlyDeadFraction;
 
     static bool StandsOut(CommonUnitBehaviour enemy)
     {
@@ -101,12 +101,12 @@ public sealed class CrowdOutlines : Component, ILateFrame
         }
 
         float health = person.Creature.HealthPoints.CurrentInFraction;
-        return Color.Lerp(dyingEdge, peopleEdge, Math.Clamp((health - NearlyDead) / (Unhurt - NearlyDead), 0, 1));
+        return Color.Lerp(dyingEdge, peopleEdge, Math.Clamp((health - NearlyDeadFraction) / (UnhurtFraction - NearlyDeadFraction), 0, 1));
     }
 
     /// <summary>Updates the unit's haze, rim and outline, and hides its shield behind another one.</summary>
     /// <param name="hazeStep">how much of its way to the right haze the unit covers in this frame, from 0 to 1</param>
-    void Highlight(CommonUnitBehaviour unit, float hazeStep)
+    void UpdateLook(CommonUnitBehaviour unit, float hazeStep)
     {
         var near = CountNearbyUnits(unit);
         var body = unit.BattleUnit;
@@ -118,7 +118,7 @@ public sealed class CrowdOutlines : Component, ILateFrame
         // Two units in front are enough for the full haze.
         float targetHaze = isEnemyInCrush && !standsOut ? MaxHaze * Math.Min(1, near.InFront / 2f) : 0;
         float newHaze = float.Lerp(body.ColorController.CrowdTint.A, targetHaze, hazeStep);
-        body.ColorController.CrowdTint = haze.WithAlpha(newHaze);
+        body.ColorController.CrowdTint = hazeColor.WithAlpha(newHaze);
 
         bool isNearFront = near.InFront < 2 && near.Behind > 0;
         body.Sprite.Rim = isEnemyInCrush && isNearFront ? enemyRim : Color.Clear;

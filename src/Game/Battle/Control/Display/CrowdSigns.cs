@@ -14,7 +14,7 @@ public sealed class CrowdSigns
     const float BarSpacingX = 27, BarSpacingY = 15;
 
     /// <summary>How far a bar in a crowd moves: down to its owner's head or hat, and aside while it is still clear whose it is.</summary>
-    const float OverHead = -2, OnHat = -6, OffsetX = 5;
+    const float OverHeadY = -2, OnHatY = -6, OffsetX = 5;
 
     /// <summary>
     /// Possible places of a bar in a crowd, best first. If none is free, the unit's outline shows its health: see
@@ -22,11 +22,11 @@ public sealed class CrowdSigns
     /// </summary>
     static readonly Vector2[] barOffsetsInCrowd =
     [
-        new(0, OverHead), new(0, OnHat), new(-OffsetX, OverHead), new(OffsetX, OverHead), new(-OffsetX, OnHat), new(OffsetX, OnHat),
+        new(0, OverHeadY), new(0, OnHatY), new(-OffsetX, OverHeadY), new(OffsetX, OverHeadY), new(-OffsetX, OnHatY), new(OffsetX, OnHatY),
     ];
 
     /// <summary>Possible places of the bar of a unit that no other overlaps.</summary>
-    static readonly Vector2[] barOffsetsInOpen = [default, new(0, OnHat)];
+    static readonly Vector2[] barOffsetsInOpen = [default, new(0, OnHatY)];
 
     /// <summary>Two units nearer to each other than this, along the road, overlap.</summary>
     const float OverlapX = 16;
@@ -95,7 +95,7 @@ public sealed class CrowdSigns
 
         foreach (var it in GameController.Instance.UnitRegister.Units)
         {
-            if (BattleEffects.GetBar(it)?.ScreenArea is { } bar)
+            if (BattleEffects.GetHealthBar(it)?.ScreenArea is { } bar)
                 taken.Add(bar);
         }
 
@@ -127,9 +127,9 @@ public sealed class CrowdSigns
 
         var defaultPosition = GetBarPosition(unit);
         bool isJustHurt = !bar.ShowsOnlyLevel && Clock.Fixed - bar.LastChangeTime < RecentHitSeconds;
-        bool isDue = isJustHurt || !bar.IsEnemy || isInOpen;
+        bool shouldShow = isJustHurt || !bar.IsEnemy || isInOpen;
         Vector2? freeOffset = null;
-        if (isDue && !IsBehindObstacle(unit))
+        if (shouldShow && !IsBehindObstacle(unit))
             freeOffset = FindFreeOffset(defaultPosition, isInOpen ? barOffsetsInOpen : barOffsetsInCrowd);
 
         var offset = freeOffset ?? Vector2.Zero;

@@ -4,7 +4,7 @@ namespace Skelmoor;
 /// Draws units that share a spot slightly apart. Their real positions don't change. <see cref="CrowdSigns"/> then places the signs over
 /// them.
 /// </summary>
-public sealed class CrowdSpacing : Component, ILateFrame
+public sealed class CrowdSpacing : Component, ILateFrameHandler
 {
     /// <summary>Maximum distance of a picture from its unit, along the road and across it.</summary>
     static readonly Vector2 maxOffset = new(54, GameController.RoadMaxZ);
@@ -28,7 +28,7 @@ public sealed class CrowdSpacing : Component, ILateFrame
     /// How strongly the player's people are pulled to the front of a crush, and enemies to the back, relative to the push that keeps units
     /// apart.
     /// </summary>
-    const float PullToFront = 0.4f;
+    const float FrontPullStrength = 0.4f;
 
     /// <summary>Speed at which two units on one spot are pushed apart, in units per second. It drops with their distance.</summary>
     const float PushSpeed = 110;
@@ -46,7 +46,7 @@ public sealed class CrowdSpacing : Component, ILateFrame
     const float MaxGlideSpeed = 6;
 
     /// <summary>The crowd never pushes pictures of the player's people closer than this to the enemy's base.</summary>
-    const float MinWallDistance = 16;
+    const float MinEnemyBaseDistance = 16;
 
     /// <summary>
     /// How far an enemy's picture may be ahead of him as he leaves the barricade, so that the player sees early who is coming.
@@ -57,7 +57,7 @@ public sealed class CrowdSpacing : Component, ILateFrame
     const float LeadStartDistance = 100;
 
     /// <summary>From the barricade's left side to the edge where the picture waits.</summary>
-    const float BarricadeEdge = 12;
+    const float BarricadeEdgeOffset = 12;
 
     readonly List<CommonUnitBehaviour> crowd = [];
     readonly CrowdSigns signs = new();
@@ -114,7 +114,7 @@ public sealed class CrowdSpacing : Component, ILateFrame
             return;
 
         var spacing = one.Team == other.Team ? friendSpacing : enemySpacing;
-        var offset = (GetVisualXZ(other) - GetVisualXZ(one)) / (GetSize(one, other) * spacing);
+        var offset = (GetVisualXZ(other) - GetVisualXZ(one)) / (GetAverageHeight(one, other) * spacing);
         float distance = offset.Length();
         if (distance >= 1)
             return;
@@ -122,7 +122,7 @@ public sealed class CrowdSpacing : Component, ILateFrame
         // The direction in which the other unit is pushed; the first one is pushed the opposite way.
         var direction = distance > 0 ? offset / distance : Vector2.UnitY;
         if (one.Team != other.Team)
-            direction.Y += one.Team == UnitTeam.Left ? PullToFront : -PullToFront;
+            direction.Y += one.Team == UnitTeam.Left ? FrontPullStrength : -FrontPullStrength;
 
         var push = direction * (1 - distance) * PushSpeed * Clock.DeltaTime;
         bool areBosses = UnitsManager.IsBoss(one.CreatureType) && UnitsManager.IsBoss(other.CreatureType);
@@ -147,7 +147,7 @@ public sealed class CrowdSpacing : Component, ILateFrame
     static bool IsStandingStill(CommonUnitBehaviour unit) => !unit.IsDead && !unit.BattleUnit.IsPlayingClip(unit.ClipMove);
 
     /// <summary>Returns the average height of the two: 1 is normal, and 1.4 the maximum.</summary>
-    static float GetSize(CommonUnitBehaviour one, CommonUnitBehaviour other) =>
+    static float GetAverageHeight(CommonUnitBehaviour one, CommonUnitBehaviour other) =>
         Math.Min(1.4f, (one.RelativeHeight + other.RelativeHeight) / 2);
 
     /// <summary>Returns the unit that this one is striking, if any.</summary>
@@ -166,7 +166,7 @@ public sealed class CrowdSpacing : Component, ILateFrame
             return;
 
         var gap = GetVisualXZ(opponent) - GetVisualXZ(unit);
-        float targetX = unit.MoveDirectionX * ArmsLength * GetSize(unit, opponent);
+        float targetX = unit.MoveDirectionX * ArmsLength * GetAverageHeight(unit, opponent);
         var targetGap = new Vector2(targetX, Math.Clamp(gap.Y, -MaxDuelDepth, MaxDuelDepth));
         var offset = (gap - targetGap) * Math.Min(1, DuelRate * Clock.DeltaTime);
         Nudge(unit, offset * StrikerShare);
@@ -199,10 +199,10 @@ public sealed class CrowdSpacing : Component, ILateFrame
         float toFarEdge = Math.Max(0, farEdge - position.Y);
         offset.Y = Math.Clamp(offset.Y, toNearEdge, toFarEdge);
 
-        if (unit.Team == UnitTeam.Left && GameController.Instance.RightTeam.Base is { IsDead: false } wall)
+        if (unit.Team == UnitTeam.Left && GameController.Instance.RightTeam.Base is { IsDead: false } enemyBase)
         {
-            float toWall = Math.Max(0, wall.Left - MinWallDistance - position.X);
-            offset.X = Math.Min(offset.X, toWall);
+            float toEnemyBase = Math.Max(0, enemyBase.Left - MinEnemyBaseDistance - position.X);
+            offset.X = Math.Min(offset.X, toEnemyBase);
         }
 
         if (unit.Team == UnitTeam.Right && GetLeadAtBarricade(unit) is { } lead)
@@ -224,10 +224,10 @@ public sealed class CrowdSpacing : Component, ILateFrame
     {
         if (unit.IsDead || UnitsManager.IsBoss(unit.CreatureType))
             return null;
-        if (GameController.Instance.RightTeam.Base is not BarricadeBehaviour { IsDead: false } wall)
+        if (GameController.Instance.RightTeam.Base is not BarricadeBehaviour { IsDead: false } barricade)
             return null;
 
-        float distanceToEdge = unit.XZ.X - (wall.Left + BarricadeEdge);
+        float distanceToEdge = unit.XZ.X - (barricade.Left + BarricadeEdgeOffset);
         if (distanceToEdge <= 0)
             return null;
 

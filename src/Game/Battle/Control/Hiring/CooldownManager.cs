@@ -5,7 +5,7 @@ public sealed partial class CooldownManager
 {
     readonly Dictionary<CreatureType, CooldownInfo> cooldownInfos = [];
     readonly float skipSeconds;
-    readonly float cooldownFactor;
+    readonly float cooldownMultiplier;
 
     /// <summary>Whether there are cooldowns. Developers can switch them off.</summary>
     public bool CooldownsEnabled { get; set; } = true;
@@ -14,11 +14,11 @@ public sealed partial class CooldownManager
     public bool IsBuffActive { get; private set; }
 
     /// <param name="skipSeconds">how much of the first cooldown has passed when the battle begins</param>
-    /// <param name="cooldownFactor">factor on the cooldowns of people</param>
-    public CooldownManager(IEnumerable<CreatureType> battleUnits, float skipSeconds, float cooldownFactor)
+    /// <param name="cooldownMultiplier">factor on the cooldowns of people</param>
+    public CooldownManager(IEnumerable<CreatureType> battleUnits, float skipSeconds, float cooldownMultiplier)
     {
         this.skipSeconds = skipSeconds;
-        this.cooldownFactor = cooldownFactor;
+        this.cooldownMultiplier = cooldownMultiplier;
 
         foreach (var type in battleUnits)
             AddInfo(type, UnitAbilitiesManager.HasHeadStart(UnitsManager.GetTemplate(type)));
@@ -33,7 +33,7 @@ public sealed partial class CooldownManager
         if (UnitsManager.Instance.GetCreature(type) is not { } template)
             return;
 
-        cooldownInfos[type] = new CooldownInfo(this, template.GetCooldownSeconds(cooldownFactor), isHeadStart);
+        cooldownInfos[type] = new CooldownInfo(this, template.GetCooldownSeconds(cooldownMultiplier), isHeadStart);
     }
 
     /// <summary>Starts the cooldown of all cards without a head start. Used only in the campaign.</summary>

@@ -52,6 +52,6 @@ public abstract partial class CreatureUpgradesProvider
     sealed class ZombieProvider : ZeroProvider
     {
         public override UnitUpgradeManager.BonusBattle GetBonus(CreatureTemplate creatureTemplate, Spawner.SpawnInfo info) =>
-            UnitUpgradeManager.BonusBattle.FromZombie(creatureTemplate, info.Options.Level);
+            UnitUpgradeManager.BonusBattle.FromEnemy(creatureTemplate, info.Options.Level);
     }
 }

@@ -15,7 +15,7 @@ public static class DefeatAdvice
     /// <summary>The same share if the player sends people one by one. Then no other deck would help.</summary>
     const double OneByOneShare = 0.5;
 
-    const int MinGuns = 2, MinFireproof = 2, MinForCompany = 2;
+    const int MinShooters = 2, MinFireproof = 2, MinForCompany = 2;
 
     /// <summary>People more than this many levels behind the deck are no help.</summary>
     public const int MaxLevelsBehind = 5;
@@ -33,35 +33,35 @@ public static class DefeatAdvice
     /// <returns>the missing type of damage; null if the deck is good enough</returns>
     public static DamageType? FindMissingDamage(MissionInfo mission, IEnumerable<CreatureType> deck)
     {
-        double armour = CalculateArmour(mission);
-        if (Math.Abs(armour) < MinResistantShare)
+        double armourMinusHide = GetArmourMinusHide(mission);
+        if (Math.Abs(armourMinusHide) < MinResistantShare)
             return null;
 
         var people = deck.Where(IsPerson).ToList();
-        int guns = people.Count(UnitsManager.IsShooter);
-        if (armour > 0)
+        int shooterCount = people.Count(UnitsManager.IsShooter);
+        if (armourMinusHide > 0)
         {
-            double maxGuns = people.Count * (1 - armour);
-            return guns > maxGuns ? DamageType.Melee : null;
+            double maxShooters = people.Count * (1 - armourMinusHide);
+            return shooterCount > maxShooters ? DamageType.Melee : null;
         }
 
         // At least one, because somebody has to destroy the barricade.
-        double maxHands = Math.Max(1, people.Count * (1 + armour));
-        return people.Count - guns > maxHands ? DamageType.Range : null;
+        double maxMeleeFighters = Math.Max(1, people.Count * (1 + armourMinusHide));
+        return people.Count - shooterCount > maxMeleeFighters ? DamageType.Range : null;
     }
 
     /// <summary>Returns the enemies' protection: from 1, where bullets hurt nobody, to -1, where blows hurt nobody.</summary>
-    static double CalculateArmour(MissionInfo mission)
+    static double GetArmourMinusHide(MissionInfo mission)
     {
         var crowd = MissionEnemies.From(mission);
         return crowd.GetShare(Peril.Armour) - crowd.GetShare(Peril.Hide);
     }
 
     /// <summary>Whether bullets hurt enough of the crowd to make guns worthwhile.</summary>
-    public static bool AreBulletsEffective(MissionInfo mission) => CalculateArmour(mission) < MinResistantShare;
+    public static bool AreBulletsEffective(MissionInfo mission) => GetArmourMinusHide(mission) < MinResistantShare;
 
     /// <summary>Whether blows hurt enough of the crowd, including those of barrels, which strike as they land.</summary>
-    public static bool AreBlowsEffective(MissionInfo mission) => CalculateArmour(mission) > -MinResistantShare;
+    public static bool AreBlowsEffective(MissionInfo mission) => GetArmourMinusHide(mission) > -MinResistantShare;
 
     /// <summary>Whether hardly anybody in this deck can walk through fire.</summary>
     public static bool IsFireDangerous(IEnumerable<CreatureType> deck) => deck.Count(WalksThroughFire) < MinFireproof;
@@ -81,14 +81,14 @@ public static class DefeatAdvice
         var missing = FindMissingDamage(mission, deck);
         if (missing == DamageType.Melee && others.Any(it => IsPerson(it) && !UnitsManager.IsShooter(it)))
             return Advice.Hands;
-        if (missing == DamageType.Range && others.Any(IsGun))
+        if (missing == DamageType.Range && others.Any(IsShootingPerson))
             return Advice.MoreGuns;
         if (aloneShare > MaxAloneShare && canSendTogether)
             return Advice.Company;
 
-        int guns = deck.Count(IsGun);
-        if (guns < MinGuns && AreBulletsEffective(mission) && HasTrainedGun(others, deck, getLevel))
-            return guns == 0 ? Advice.Guns : Advice.SecondGun;
+        int shooterCount = deck.Count(IsShootingPerson);
+        if (shooterCount < MinShooters && AreBulletsEffective(mission) && HasTrainedShooter(others, deck, getLevel))
+            return shooterCount == 0 ? Advice.Guns : Advice.SecondGun;
 
         bool canReplaceCard = deck.Count == UnitsManager.MaxUnitsForBattle && others.Count > 0;
         if (mission.WeatherType == MissionInfo.WeatherTypes.Rain && canReplaceCard && deck.Any(NeedsDryWeather))
@@ -102,11 +102,11 @@ public static class DefeatAdvice
     /// Whether one of the others is a gun of at least the level of the deck's weakest person. With a gun of a lower level, the deck would
     /// win less often than before.
     /// </summary>
-    static bool HasTrainedGun(
+    static bool HasTrainedShooter(
         IEnumerable<CreatureType> others, IEnumerable<CreatureType> deck, Func<CreatureType, int> getLevel)
     {
         int minLevel = deck.Where(IsPerson).Select(getLevel).DefaultIfEmpty().Min();
-        return others.Any(it => IsGun(it) && getLevel(it) >= minLevel);
+        return others.Any(it => IsShootingPerson(it) && getLevel(it) >= minLevel);
     }
 
     /// <summary>
@@ -127,7 +127,7 @@ public static class DefeatAdvice
 
     static bool IsPerson(CreatureType card) => UnitsManager.IsCollectableHumanPerson(card);
 
-    static bool IsGun(CreatureType card) => IsPerson(card) && UnitsManager.IsShooter(card);
+    static bool IsShootingPerson(CreatureType card) => IsPerson(card) && UnitsManager.IsShooter(card);
 
     /// <summary>
     /// Whether the card does damage by fire alone. Bullets and explosions that also burn do most of their damage in the rain, too.

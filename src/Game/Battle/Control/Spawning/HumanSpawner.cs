@@ -24,7 +24,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
     AudioSource doorAudio = null!;
 
     /// <summary>Whether the door must stay open the next time it opens.</summary>
-    bool isDoorRequested;
+    bool isDoorHoldRequested;
 
     public WaterManager WaterManager { get; private set; } = null!;
     public override float XPosUnderShooterFire => Object.WorldPosition.X + FireLineOffset;
@@ -76,7 +76,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
     /// <summary>Holds the door open until <see cref="CloseDoor"/>. Call it in each step: a closing door finishes first.</summary>
     public void HoldDoorOpen()
     {
-        isDoorRequested = true;
+        isDoorHoldRequested = true;
         // The sounds of the fight fade out now, but this one mustn't.
         SoundManager.SetMasterMixerGroupToSource(doorAudio);
 
@@ -87,7 +87,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
 
     public void CloseDoor()
     {
-        isDoorRequested = false;
+        isDoorHoldRequested = false;
         if (!IsDoorHeldOpen)
             return;
 
@@ -108,7 +108,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
 
     void OnDoorOpened()
     {
-        if (isDoorRequested)
+        if (isDoorHoldRequested)
         {
             IsDoorHeldOpen = true;
             CarController.Door!.Playing = false;

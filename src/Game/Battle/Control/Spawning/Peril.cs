@@ -11,7 +11,7 @@ public enum Peril { Armour, Shell, Hide, Padding, Bursts, BlowsItselfUp, FromAfa
 
 /// <summary>Names what makes an enemy with this behaviour dangerous. Also applies to derived classes.</summary>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
-public sealed class ShownPerilAttribute(Peril peril) : Attribute
+public sealed class HasPerilAttribute(Peril peril) : Attribute
 {
     public Peril Peril => peril;
 }
@@ -20,7 +20,7 @@ public sealed class ShownPerilAttribute(Peril peril) : Attribute
 public static class Perils
 {
     /// <summary>Resistance at which blows, bullets or fire are nearly useless against an enemy.</summary>
-    const float NearlyImmune = 0.8f;
+    const float NearlyImmuneResist = 0.8f;
 
     /// <summary>Resistance that the player notices: to bullets, blows and barrels.</summary>
     const float NotableRangeResist = 0.3f, NotableMeleeResist = 0.15f, NotableBlastResist = 0.5f;
@@ -43,22 +43,22 @@ public static class Perils
             return true;
 
         var behaviour = UnitBehaviours.GetClass(enemy.UnitId);
-        return behaviour != null && behaviour.GetCustomAttributes<ShownPerilAttribute>().Any(it => it.Peril == peril);
+        return behaviour != null && behaviour.GetCustomAttributes<HasPerilAttribute>().Any(it => it.Peril == peril);
     }
 
     static bool IsInStats(CreatureTemplate enemy, Peril peril)
     {
         return peril switch
         {
-            Peril.Armour => GetResist(DamageType.Range) >= NearlyImmune,
-            Peril.Shell => GetResist(DamageType.Range) is >= NotableRangeResist and < NearlyImmune,
-            Peril.Hide => GetResist(DamageType.Melee) >= NearlyImmune,
-            Peril.Padding => GetResist(DamageType.Melee) is >= NotableMeleeResist and < NearlyImmune,
-            Peril.Bursts => enemy.Traits.Blast != null,
+            Peril.Armour => GetResist(DamageType.Range) >= NearlyImmuneResist,
+            Peril.Shell => GetResist(DamageType.Range) is >= NotableRangeResist and < NearlyImmuneResist,
+            Peril.Hide => GetResist(DamageType.Melee) >= NearlyImmuneResist,
+            Peril.Padding => GetResist(DamageType.Melee) is >= NotableMeleeResist and < NearlyImmuneResist,
+            Peril.Bursts => enemy.Traits.DeathBlast != null,
             Peril.FromAfar => enemy.IsRanged,
             Peril.Quick => enemy.AverageSpeed >= MinQuickSpeed,
             Peril.Rises => enemy.Traits.Rising != null,
-            Peril.Fireproof => GetResist(DamageType.Fire) >= NearlyImmune,
+            Peril.Fireproof => GetResist(DamageType.Fire) >= NearlyImmuneResist,
             // A barrel strikes as it lands, and only some explode.
             Peril.Blastproof => GetResist(DamageType.Explosion) >= NotableBlastResist && GetResist(DamageType.Melee) >= NotableBlastResist,
             _ => false,

@@ -15,7 +15,7 @@ public abstract partial class Spawner
     protected const int NoMissionTime = -1;
 
     /// <summary>Seconds from the start of the main wave to that of the final one. Unused if there is no final wave.</summary>
-    int missionTime = NoMissionTime;
+    int secondsToFinalWave = NoMissionTime;
     bool haveWavesBegun;
 
     /// <summary>Raised when the main wave starts again.</summary>
@@ -34,7 +34,7 @@ public abstract partial class Spawner
     public int FinalWavePrepareTime => GetSeconds(finalWave.TakeWhile(it => it.Type == DeckItem.ItemType.Delay));
 
     /// <summary>Seconds until the first creature of the final wave; <see cref="int.MaxValue"/> if there is no final wave.</summary>
-    public int SecondsFromStartToFinalWave => finalWave.Count == 0 ? int.MaxValue : missionTime + FinalWavePrepareTime;
+    public int SecondsFromStartToFinalWave => finalWave.Count == 0 ? int.MaxValue : secondsToFinalWave + FinalWavePrepareTime;
 
     /// <summary>Duration of one round of the main wave, in seconds.</summary>
     public int GetCurrentWaveSpawnTime => GetSeconds(mainWave);
@@ -49,7 +49,7 @@ public abstract partial class Spawner
     {
         mainWave = ParseLoop(main);
         finalWave = FinalWaveLoops ? ParseLoop(final) : ParseDeckFromString(final);
-        missionTime = finalWave.Count > 0 && missionTimeSeconds == 0 ? GetSeconds(mainWave) : missionTimeSeconds;
+        secondsToFinalWave = finalWave.Count > 0 && missionTimeSeconds == 0 ? GetSeconds(mainWave) : missionTimeSeconds;
     }
 
     /// <summary>Sets a single wave, which starts at <see cref="Restart"/>. For developers.</summary>
@@ -81,7 +81,7 @@ public abstract partial class Spawner
             State = SpawnerState.Active;
             haveWavesBegun = true;
 
-            double finalWaveStart = finalWave.Count > 0 ? Clock.Fixed + missionTime : double.PositiveInfinity;
+            double finalWaveStart = finalWave.Count > 0 ? Clock.Fixed + secondsToFinalWave : double.PositiveInfinity;
             var loop = CoLoop();
             while (State == SpawnerState.Active && IsBefore(finalWaveStart) && loop.MoveNext())
                 yield return loop.Current;

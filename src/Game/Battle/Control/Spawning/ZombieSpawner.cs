@@ -14,9 +14,9 @@ public class ZombieSpawner : Spawner
     public const float OffsetFromZombieBarricade = 30;
 
     /// <summary>Where waves come in: this far behind their base, or at this X if they have none.</summary>
-    const float EntryBehindBase = 249, EntryWithoutBase = 490;
+    const float EntryDistanceBehindBase = 249, EntryXWithoutBase = 490;
     const float FireLineOffset = 10;
-    const float LeftRoadEnd = -191;
+    const float RoadMinX = -191;
 
     SceneObject? ownBase;
     bool isStartWaveCancelled;
@@ -54,7 +54,7 @@ public class ZombieSpawner : Spawner
     {
         Init(options);
         ownBase = options.BaseTransform;
-        StartX = ownBase == null ? EntryWithoutBase : ownBase.WorldPosition.X + EntryBehindBase;
+        StartX = ownBase == null ? EntryXWithoutBase : ownBase.WorldPosition.X + EntryDistanceBehindBase;
     }
 
     /// <summary>Skips the zombies that are on the road from the start. Call it before <see cref="BeginSpawn(MissionInfo)"/>.</summary>
@@ -106,7 +106,7 @@ public class ZombieSpawner : Spawner
         var place = UnitsManager.GetTraits(type).StartArea;
         float x = place.MinX;
         if (place.IsAtBarricade)
-            x = RightRoadEnd;
+            x = RoadMaxX;
         else if (place.MinX < place.MaxX)
             x = Dice.Range(place.MinX, place.MaxX);
 
@@ -154,7 +154,7 @@ public class ZombieSpawner : Spawner
             return;
 
         float center = (BarricadeX + BusBehaviour.BusRight) * 0.5f;
-        SpawnUnitOnRoad(card.CreatureType, Dice.Range(center, RightRoadEnd), GetConstRandomZ(), card.Level);
+        SpawnUnitOnRoad(card.CreatureType, Dice.Range(center, RoadMaxX), GetConstRandomZ(), card.Level);
     }
 
     /// <summary>Makes a creature climb out of the ground here, or at the nearest place on the road.</summary>
@@ -167,15 +167,15 @@ public class ZombieSpawner : Spawner
 
     /// <summary>X of the right side's base, or of where it would normally be.</summary>
     static float BarricadeX => GameController.Instance.RightTeam.Base?.XZ.X ?? GameController.DefaultBarricadePositionX;
-    static float RightRoadEnd => BarricadeX - OffsetFromZombieBarricade;
+    static float RoadMaxX => BarricadeX - OffsetFromZombieBarricade;
 
     public static float ClampRoadX(float x)
     {
         // Without a barricade the road has no right end.
         if (GameController.Instance.RightTeam.Base != null)
-            x = Math.Min(x, RightRoadEnd);
+            x = Math.Min(x, RoadMaxX);
 
-        return Math.Max(LeftRoadEnd, x);
+        return Math.Max(RoadMinX, x);
     }
 
     public static float ClampRoadZ(float z) => Math.Clamp(z, GameController.RoadMinZ, GameController.RoadMaxZ);

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>The button of a kind of buff, with the number that the player owns. It sparkles while the buff can be used.</summary>
-public sealed class BuffButton : Component, IFrame
+public sealed class BuffButton : Component, IFrameHandler
 {
     /// <summary>The conditions for sparkling. The button sparkles while all of them are met.</summary>
     public enum ActiveReason { None, ActiveByPanel, ActiveByTutorial, ActiveByTopMenus, ActiveByButtonEnabled }

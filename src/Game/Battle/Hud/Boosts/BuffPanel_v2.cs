@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// The row of buffs in a corner of the battle. A tapped buff lands on the road with a thump, and then replaces the row and shows its
 /// remaining time.
 /// </summary>
-public sealed class BuffPanel_v2 : Component, IFrame
+public sealed class BuffPanel_v2 : Component, IFrameHandler
 {
     const float FadeTime = BuffPanel_buttonsViewer.FadeTime;
     const float CornerX = -26, CornerY = -26;
@@ -105,10 +105,10 @@ public sealed class BuffPanel_v2 : Component, IFrame
 
         SoundManager.TryPlayOn<SoundsBattle>(it => it.BuffBattle());
         BuffsViewer.CheckBuffButtons(allowRemoveButtons: false);
-        PlayTween(FadeBar(isShown: false).OnComplete(() => LandOnRoad(type)));
+        ReplaceTween(FadeBar(isShown: false).OnComplete(() => AnimateLanding(type)));
     }
 
-    void LandOnRoad(Buff type)
+    void AnimateLanding(Buff type)
     {
         var buffButton = AddBuffButton(Object, type, LandedScale);
         buttonForEffect = buffButton;
@@ -153,13 +153,13 @@ public sealed class BuffPanel_v2 : Component, IFrame
         if (isHidden || !Running)
             return;
 
-        PlayTween(timerGroupCanvas.TweenOpacity(0, FadeTime).OnComplete(ShowBar));
+        ReplaceTween(timerGroupCanvas.TweenOpacity(0, FadeTime).OnComplete(ShowBar));
     }
 
     void OnPausedChanged()
     {
         if (!isHidden && Running && Buffs.ActiveBuff == Buff.None)
-            PlayTween(FadeBar(isShown: !Buffs.IsPaused));
+            ReplaceTween(FadeBar(isShown: !Buffs.IsPaused));
     }
 
     void ShowBar()
@@ -190,11 +190,11 @@ public sealed class BuffPanel_v2 : Component, IFrame
         isHidden = true;
         panelCanvas.BlocksRaycasts = false;
         panelCanvas.Interactable = false;
-        PlayTween(panelCanvas.TweenOpacity(0, FadeTime).On(TweenClock.Unscaled).OnComplete(() => Object.Active = false));
+        ReplaceTween(panelCanvas.TweenOpacity(0, FadeTime).On(TweenClock.Unscaled).OnComplete(() => Object.Active = false));
     }
 
     /// <summary>Replaces the running animation with this one.</summary>
-    void PlayTween(Tween next)
+    void ReplaceTween(Tween next)
     {
         TweenUtils.KillAndNull(ref sequence);
         RemoveEffect();

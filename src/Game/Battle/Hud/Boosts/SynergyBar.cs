@@ -57,7 +57,7 @@ public sealed class SynergyBar : Component
 }
 
 /// <summary>The badge of a synergy. It glows while the synergy is active, and blinks whenever the synergy does something.</summary>
-public sealed class GlowingSynergyIcon : Component, IFrame
+public sealed class GlowingSynergyIcon : Component, IFrameHandler
 {
     public const float Size = 20;
 
@@ -68,13 +68,13 @@ public sealed class GlowingSynergyIcon : Component, IFrame
     Synergy? synergy;
 
     /// <summary>Brightness of a blink, which starts at 1 and fades.</summary>
-    float blink;
+    float blinkStrength;
 
     /// <summary>Brightness of an active synergy's glow, from 0 to 1.</summary>
     float steadyGlow;
 
     /// <summary>Brightness of the badge, from 0 to 1.</summary>
-    public float Brightness => Math.Max(blink, steadyGlow);
+    public float Brightness => Math.Max(blinkStrength, steadyGlow);
 
     protected override void OnCreate()
     {
@@ -97,14 +97,14 @@ public sealed class GlowingSynergyIcon : Component, IFrame
         return hasPicture;
     }
 
-    void Blink() => blink = 1;
+    void Blink() => blinkStrength = 1;
 
     public void OnFrame()
     {
-        blink = Math.Max(0, blink - Clock.DeltaTime / BlinkSeconds);
+        blinkStrength = Math.Max(0, blinkStrength - Clock.DeltaTime / BlinkSeconds);
         float change = synergy is { GlowActive: true } ? GlowPerSecond : -GlowPerSecond;
         steadyGlow = Math.Clamp(steadyGlow + change * Clock.DeltaTime, 0, 1);
         glow.Color = Color.FromHex("ffe9a8").WithAlpha(Brightness);
-        setIcon.Object.Scale = new Vector2(float.Lerp(1, BlinkScale, blink * blink));
+        setIcon.Object.Scale = new Vector2(float.Lerp(1, BlinkScale, blinkStrength * blinkStrength));
     }
 }

@@ -4,7 +4,7 @@ namespace Skelmoor;
 
 /// <summary>A value of an effect: fixed, or an upgrade of an item from the roof rack, whose level depends on the owner.</summary>
 /// <param name="Item">None if the value is fixed</param>
-public readonly record struct AoeAmount(int Fixed, CreatureType Item = CreatureType.None, UpgradeType Type = default)
+public readonly record struct AoeAmount(int FixedValue, CreatureType Item = CreatureType.None, UpgradeType Type = default)
 {
     public static AoeAmount From(CreatureType item, UpgradeType type) => new(0, item, type);
 
@@ -12,7 +12,7 @@ public readonly record struct AoeAmount(int Fixed, CreatureType Item = CreatureT
     public float GetValue(AoeObject aoe)
     {
         if (Item == CreatureType.None)
-            return Fixed;
+            return FixedValue;
 
         var upgrades = aoe.SpawnInfo.Spawner.UnitUpgradesProvider;
         return upgrades.GetItemParameterValue(Item, Type, aoe.SpawnInfo);

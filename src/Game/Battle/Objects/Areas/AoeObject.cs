@@ -93,7 +93,7 @@ public sealed class AoeObject : Component, IBounds
         bool firstTime = true;
         while (true)
         {
-            FindTargets();
+            UpdateTargets();
             foreach (var effect in Template.Effects)
                 effect.OnTargetsUpdated(this, firstTime);
 
@@ -103,7 +103,7 @@ public sealed class AoeObject : Component, IBounds
         }
     }
 
-    void FindTargets()
+    void UpdateTargets()
     {
         // Swapping the lists avoids a new one for each update.
         (targetsInArea, previousTargets) = (previousTargets, targetsInArea);
@@ -119,9 +119,9 @@ public sealed class AoeObject : Component, IBounds
             if (previousTargets.Contains(target))
                 continue;
 
-            bool isNew = visitors.Add(target);
+            bool isFirstVisit = visitors.Add(target);
             foreach (var effect in Template.Effects)
-                effect.OnTargetAppeared(this, target, isNew);
+                effect.OnTargetAppeared(this, target, isFirstVisit);
         }
     }
 }

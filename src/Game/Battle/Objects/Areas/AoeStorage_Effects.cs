@@ -41,7 +41,7 @@ public sealed class AoeStorage_Effects
             [Aoe.Effect.Visual_DustExplosion] = new AoeEffectVisual(it => Effects.SpawnDust(it.XYZ)),
             [Aoe.Effect.Visual_RoadCrack] = new AoeEffectVisual(AoeVisuals.ShowCrack),
             [Aoe.Effect.Visual_FireZoneSmall] = new AoeEffect_fireZone(FireZoneEffect.FireType.Barrel, firesCount: 6),
-            [Aoe.Effect.Visual_FireZoneMedium] = new AoeEffect_fireZone(FireZoneEffect.FireType.ItemDrop, firesCount: 9),
+            [Aoe.Effect.Visual_FireZoneMedium] = new AoeEffect_fireZone(FireZoneEffect.FireType.Bottle, firesCount: 9),
             [Aoe.Effect.Visual_SnowRoad] = new AoeEffectVisual(AoeVisuals.ShowFrost),
             [Aoe.Effect.Visual_Snow] = new AoeEffectVisual(FxSnow.Create),
         };

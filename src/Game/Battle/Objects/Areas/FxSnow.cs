@@ -6,16 +6,16 @@ namespace Skelmoor;
 public static class FxSnow
 {
     /// <summary>How many seconds before the thaw the flakes and the fog end.</summary>
-    const float FlakesEndEarlier = 1, FogEndsEarlier = 3;
+    const float FlakesSecondsBeforeThaw = 1, FogSecondsBeforeThaw = 3;
 
     const float FlakesHeight = 46, FogHeight = 5;
 
-    static readonly Color fog = Color.FromHex("d6f2ff").WithAlpha(0.3f);
+    static readonly Color fogColor = Color.FromHex("d6f2ff").WithAlpha(0.3f);
 
     public static void Create(AoeObject area)
     {
         float width = 2 * area.HalfSize.X;
-        Play(area, FlakesHeight, FlakesEndEarlier, new Particles
+        Play(area, FlakesHeight, FlakesSecondsBeforeThaw, new Particles
         {
             Sprite = Assets.GetSprite("stage/snowflake"),
             EmitterSize = new Vector2(width, 30),
@@ -28,10 +28,10 @@ public static class FxSnow
             FadeStart = 0.7f,
         });
 
-        Play(area, FogHeight, FogEndsEarlier, new Particles
+        Play(area, FogHeight, FogSecondsBeforeThaw, new Particles
         {
             Sprite = Assets.GetSprite("ui/glow"),
-            StartColor = fog,
+            StartColor = fogColor,
             EmitterSize = new Vector2(width, area.HalfSize.Y / 2),
             Rate = 8,
             Lifetime = new FloatRange(1.6f, 2.4f),
@@ -43,7 +43,7 @@ public static class FxSnow
         });
     }
 
-    static void Play(AoeObject area, float height, float endsEarlier, Particles particles)
+    static void Play(AoeObject area, float height, float secondsBeforeThaw, Particles particles)
     {
         // Drawn in front of everybody in the area.
         var position = new Vector3(0, ApplySpriteOffsetY.Get(area.XYZ.Z) + height, -area.HalfSize.Y);
@@ -51,6 +51,6 @@ public static class FxSnow
         // A sandstorm blows flakes and fog away like smoke.
         SandEffect.MoveSmoke(particles);
         container.Add(particles).Play();
-        Timing.CallDelayed(area.Template.VisualLifeTime - endsEarlier, particles.Stop, container, Segment.FixedStep);
+        Timing.CallDelayed(area.Template.VisualLifeTime - secondsBeforeThaw, particles.Stop, container, Segment.FixedStep);
     }
 }

@@ -43,14 +43,14 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         string kind = mission.MainWaveHasBandits ? BarricadeVisuals.BanditKind : BarricadeVisuals.ZombieKind;
         visuals.Show(new SetBattleResourcesAsset(mission.SetId), kind, HealthPoints);
 
-        var crumbling = CoCrumbleWhenAbandoned(ZombieSpawner, damage => LoseHP(damage, XYZ));
-        this.RunRoutineOnSceneObject(crumbling, Segment.FixedStep);
+        var crumbleRoutine = CoCrumbleWhenAbandoned(ZombieSpawner, damage => TakeDamage(damage, XYZ));
+        this.RunRoutineOnSceneObject(crumbleRoutine, Segment.FixedStep);
     }
 
     /// <summary>Sets up one of a series of barricades: it shows its number, and its wreck is removed.</summary>
     public void InitCornFarmBarricade(int barricadeLevel, int healthPoints)
     {
-        InitBarricade(healthPoints, delayedDestroy: 1, isImmortalAfterBattleEnd: true);
+        InitBarricade(healthPoints, destroyDelay: 1, isImmortalAfterBattleEnd: true);
         visuals.Show(SetBattleResourcesAsset.First, "cornFarm/barricade", HealthPoints);
 
         if (!BattleEffects.IsShown)
@@ -62,8 +62,8 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         BaseDestroyed += label.Destroy;
     }
 
-    /// <param name="delayedDestroy">seconds from the last explosion until the wreck is removed; null to keep it</param>
-    public void InitBarricade(int healthPoints, float? delayedDestroy = null, bool isImmortalAfterBattleEnd = false)
+    /// <param name="destroyDelay">seconds from the last explosion until the wreck is removed; null to keep it</param>
+    public void InitBarricade(int healthPoints, float? destroyDelay = null, bool isImmortalAfterBattleEnd = false)
     {
         Init(new Spawner.SpawnInfo { Spawner = ZombieSpawner, Options = new Spawner.Options(CreatureType, XZ.X, XZ.Y, level: 0) });
         Width = BarricadeWidth;
@@ -72,10 +72,10 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         HealthBar = GameController.Instance.BattleEffects.CreateBaseBar(Object, new Vector3(BarX, BarY, 0), isEnemy: true);
         HealthBar?.Init(HealthPoints, big: true);
         InitSounds();
-        FlashMasks.AddRange([visuals.Body, visuals.Stakes]);
+        BlinkMasks.AddRange([visuals.Body, visuals.Stakes]);
         Type = UnitType.Base;
         GameController.Instance.UnitRegister.RegisterUnit(this);
-        delayedDestroyAfterExplosions = delayedDestroy;
+        delayedDestroyAfterExplosions = destroyDelay;
         makeImmortalAfterBattleEnd = isImmortalAfterBattleEnd;
     }
 
@@ -98,11 +98,11 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
             SpawnSparkOnHit(marker.WorldPosition);
 
         base.Attacked(dealer, damage, dmgType, dmgDirX, options);
-        return LoseHP(damage, GetHitEffectPosition(dealer, options) + new Vector3(20, 0, 0), options.DamagePastShield);
+        return TakeDamage(damage, GetHitEffectPosition(dealer, options) + new Vector3(20, 0, 0), options.DamagePastShield);
     }
 
     /// <returns>whether the barricade is destroyed</returns>
-    bool LoseHP(int damage, Vector3 position, bool pastShield = false)
+    bool TakeDamage(int damage, Vector3 position, bool pastShield = false)
     {
         if (!IsImmortal && !Settings.Instance.LocalSave.IsImmortalBasesOn)
             HealthPoints.Subtract(damage, pastShield);

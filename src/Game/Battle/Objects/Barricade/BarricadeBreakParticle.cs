@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>A piece of the barricade that is thrown through the air by an explosion.</summary>
-public sealed class BarricadeBreakParticle : Component, IFixedStep
+public sealed class BarricadeBreakParticle : Component, IFixedStepHandler
 {
     const float Gravity = 420;
     const float FadeSeconds = 0.3f;
@@ -22,7 +22,7 @@ public sealed class BarricadeBreakParticle : Component, IFixedStep
     {
         int flyingCount = GameRandom.Shared.Next(1, 3);
         for (int i = 0; i < flyingCount; i++)
-            Fly(Create(container, PickPiece(), position), force: 1);
+            Fling(Create(container, PickPiece(), position), force: 1);
 
         int droppedCount = GameRandom.Shared.Next(1, 3);
         for (int i = 0; i < droppedCount; i++)
@@ -34,7 +34,7 @@ public sealed class BarricadeBreakParticle : Component, IFixedStep
     public static void SpawnSplinters(SceneObject? container, Vector2 position, int count)
     {
         for (int i = 0; i < count; i++)
-            Fly(Create(container, "splinter", position), GetRandom(0.7f, 1.4f));
+            Fling(Create(container, "splinter", position), GetRandom(0.7f, 1.4f));
     }
 
     static SceneObject Create(SceneObject? container, string picture, Vector2 position)
@@ -44,7 +44,7 @@ public sealed class BarricadeBreakParticle : Component, IFixedStep
         return piece;
     }
 
-    static void Fly(SceneObject piece, float force)
+    static void Fling(SceneObject piece, float force)
     {
         piece.Position += new Vector3(GetRandom(-15, 15), GetRandom(-15, 15), 0);
         piece.Angle = GetRandom(0, 360);

@@ -18,7 +18,7 @@ public sealed class BarricadeVisuals : Component
     /// <summary>The picture is far enough back for attackers to be visible.</summary>
     const float OffsetX = 18;
 
-    const float FadeSeconds = 0.3f;
+    const float BlastSeconds = 0.3f;
 
     /// <summary>The index of the explosion that leaves only a wreck.</summary>
     const int FinalBlast = 2;
@@ -83,9 +83,9 @@ public sealed class BarricadeVisuals : Component
 
     static SceneObject Ignite(Template flames, SceneObject parent, Vector3 position)
     {
-        var made = flames.Create(parent, position);
-        FxBlackSmoke.Thick.Create(made, new Vector3(0, 16, -0.005f));
-        return made;
+        var fireObject = flames.Create(parent, position);
+        FxBlackSmoke.Thick.Create(fireObject, new Vector3(0, 16, -0.005f));
+        return fireObject;
     }
 
     /// <summary>Tilts the barricade a little, as after a hit.</summary>
@@ -107,11 +107,11 @@ public sealed class BarricadeVisuals : Component
     /// <param name="number">from 0</param>
     public void ShowBlast(int number)
     {
-        var standing = Body.Object;
+        var bodyObject = Body.Object;
         if (number < FinalBlast)
         {
-            standing.TweenAngle(number == 0 ? -6 : 4, FadeSeconds).WithEase(Ease.OutBack);
-            standing.TweenScale(new Vector2(1, standing.Scale.Y - 0.07f), FadeSeconds).WithEase(Ease.OutBounce);
+            bodyObject.TweenAngle(number == 0 ? -6 : 4, BlastSeconds).WithEase(Ease.OutBack);
+            bodyObject.TweenScale(new Vector2(1, bodyObject.Scale.Y - 0.07f), BlastSeconds).WithEase(Ease.OutBounce);
             return;
         }
 
@@ -123,8 +123,8 @@ public sealed class BarricadeVisuals : Component
         wreck.Add(new SpriteRenderer { Sprite = FindSprite("broken") });
         Ignite(wreckFire, wreck, new Vector3(-8, 30, -0.01f));
         fire?.Destroy();
-        standing.TweenScale(new Vector2(1.1f, 0.4f), FadeSeconds).WithEase(Ease.InQuad);
-        Body.TweenAlpha(0, FadeSeconds);
-        Stakes.TweenAlpha(0, FadeSeconds);
+        bodyObject.TweenScale(new Vector2(1.1f, 0.4f), BlastSeconds).WithEase(Ease.InQuad);
+        Body.TweenAlpha(0, BlastSeconds);
+        Stakes.TweenAlpha(0, BlastSeconds);
     }
 }

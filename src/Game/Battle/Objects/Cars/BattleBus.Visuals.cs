@@ -14,7 +14,7 @@ public sealed partial class BattleBus
 
     const float SkidSeconds = 5, SkidFadeSeconds = 3;
 
-    static readonly Vector3[] wheelSmokes = [new(-85, -35, 6.9f), new(-65, -55, 6.9f)];
+    static readonly Vector3[] wheelSmokePositions = [new(-85, -35, 6.9f), new(-65, -55, 6.9f)];
 
     /// <summary>
     /// The radiator steams from the first scratch on, the bonnet burns at half health, and near the end the cab does too. Each stage has
@@ -31,9 +31,9 @@ public sealed partial class BattleBus
     static readonly string[] cargo = ["case", "brolly", "can", "bag", "can", "case", "bag", "brolly", "can", "bag", "case", "can"];
 
     /// <summary>Positions of the windows, from the door to the rear.</summary>
-    static readonly float[] burstingWindows = [85, 63, 41, 19, -3];
+    static readonly float[] windowPositions = [85, 63, 41, 19, -3];
 
-    static readonly Color soot = Color.FromHex("6b5c64");
+    static readonly Color sootColor = Color.FromHex("6b5c64");
 
     readonly List<FxBlackSmoke> smokes = [];
     CarDamageEffects damageEffects = null!;
@@ -73,14 +73,14 @@ public sealed partial class BattleBus
 
         var frontWheelOffset = WheelsDustOffsets[^1];
         var position = WheelsTransform.WorldPosition + frontWheelOffset;
-        var marker = new SceneObject("skid", Object.Parent)
+        var skidMark = new SceneObject("skid", Object.Parent)
         {
             Position = position with { Z = NearSideZ + ShadowZ },
             Scale = new Vector2(0, 1),
         };
-        marker.Add(new SpriteRenderer { Sprite = Assets.GetSprite("bus/skid") })
-            .TweenAlpha(0, SkidFadeSeconds).WithDelay(SkidSeconds).OnComplete(marker.Destroy);
-        arrival.Insert(0, marker.TweenScale(1, ArrivalSeconds).WithEase(Ease.OutCubic));
+        skidMark.Add(new SpriteRenderer { Sprite = Assets.GetSprite("bus/skid") })
+            .TweenAlpha(0, SkidFadeSeconds).WithDelay(SkidSeconds).OnComplete(skidMark.Destroy);
+        arrival.Insert(0, skidMark.TweenScale(1, ArrivalSeconds).WithEase(Ease.OutCubic));
         arrival.InsertCallback(0.1f, () => SpawnDust(small: true));
         arrival.InsertCallback(0.3f, () => SpawnDust(small: true));
         arrival.InsertCallback(braking.TimeStartSlow, () => SpawnDust(small: false));
@@ -110,7 +110,7 @@ public sealed partial class BattleBus
 
     void StartSmoke()
     {
-        foreach (var position in wheelSmokes)
+        foreach (var position in wheelSmokePositions)
         {
             var smoke = FxBlackSmoke.Thick.Create(holder, position).Require<FxBlackSmoke>();
             smoke.Setup(FxBlackSmoke.SmokeSettings.BusPartSmoke);
@@ -151,13 +151,13 @@ public sealed partial class BattleBus
         }
 
         foreach (var piece in Presenter.Skin.Object.GetInChildren<SpriteRenderer>())
-            piece.Tint = Color.Lerp(piece.Tint, soot, 0.25f);
+            piece.Tint = Color.Lerp(piece.Tint, sootColor, 0.25f);
     }
 
     void BurstWindows()
     {
         var group = new SceneObject("bursting windows", holder) { Position = new Vector3(0, 2, -2) };
-        foreach (float x in burstingWindows)
+        foreach (float x in windowPositions)
             BlastChain.Fireball.Create(group, new Vector3(x, 0, 0)).Scale = new Vector2(0.35f);
 
         group.Add<CarGroupExplosion>().Explode();

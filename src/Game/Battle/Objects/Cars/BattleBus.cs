@@ -14,7 +14,7 @@ public sealed partial class BattleBus : CommonCar
     public const float NearSideZ = 64.6f;
 
     /// <summary>Height of the middle of its picture over the road.</summary>
-    const float PictureHeight = 66;
+    const float PictureY = 66;
 
     /// <summary>Where the gun's range starts, from the middle of the bus. The hatch is drawn elsewhere.</summary>
     const float AimOffsetX = 104;
@@ -60,7 +60,7 @@ public sealed partial class BattleBus : CommonCar
         float depth = NearSideZ - Object.WorldDepth;
         holder = new SceneObject("picture", Object)
         {
-            Position = new Vector3(0, PictureHeight + ApplySpriteOffsetY.Get(NearSideZ), depth),
+            Position = new Vector3(0, PictureY + ApplySpriteOffsetY.Get(NearSideZ), depth),
         };
         Presenter = BusPresenter.Create(holder, ShadowZ);
         InitBody(groundSize, new Vector2(0, GameController.RoadMaxZ - Object.WorldDepth));
@@ -71,7 +71,7 @@ public sealed partial class BattleBus : CommonCar
 
         // The wheels crush items, also the player's own, which can't step aside.
         wheels = new SceneObject("wheels", Object) { Layer = BattleLayers.AllAttacker }
-            .Add(new Footprint { Size = BoxCollider.Size, Center = BoxCollider.Center, Enabled = false });
+            .Add(new Footprint { Size = Footprint.Size, Center = Footprint.Center, Enabled = false });
         wheels.Object.Add<ColliderSupportTypeDestroyer>();
         BusBehaviour = Object.Add<BusBehaviour>();
         BusBehaviour.BusInited += () => BusBehaviour.HealthPoints.Changed += ShowDamage;
@@ -156,7 +156,7 @@ public sealed partial class BattleBus : CommonCar
     protected override void CarStateChanged()
     {
         bool hitsOthers = CarState == State.Moving;
-        BoxCollider.Enabled = hitsOthers;
+        Footprint.Enabled = hitsOthers;
         wheels.Enabled = hitsOthers;
 
         if (CarState == State.Moving)

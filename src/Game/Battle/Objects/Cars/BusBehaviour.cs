@@ -66,8 +66,8 @@ public sealed class BusBehaviour : CommonBaseBehaviour
         HealthPoints.RestoreFullShield();
         partsForDamage = Bus.Presenter.GetWindowsForMakeDamage();
         CreateBar();
-        FlashMasks.AddRange(Bus.Presenter.Skin.LayerFront.Object.GetInChildren<SpriteRenderer>());
-        FlashMasks.AddRange(Bus.Presenter.Skin.LayerMiddle.Object.GetInChildren<SpriteRenderer>());
+        BlinkMasks.AddRange(Bus.Presenter.Skin.LayerFront.Object.GetInChildren<SpriteRenderer>());
+        BlinkMasks.AddRange(Bus.Presenter.Skin.LayerMiddle.Object.GetInChildren<SpriteRenderer>());
         Type = UnitType.Base;
         GameController.Instance.UnitRegister.RegisterUnit(this);
         InitSounds();

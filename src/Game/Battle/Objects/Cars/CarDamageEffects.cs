@@ -109,9 +109,9 @@ public sealed class CarDamageEffects : Component
 
     SceneObject StartEffect(Info info)
     {
-        var made = info.Template.Create(info.Parent, info.Offset);
-        made.Scale = new Vector2(directionX, 1);
-        return made;
+        var effect = info.Template.Create(info.Parent, info.Offset);
+        effect.Scale = new Vector2(directionX, 1);
+        return effect;
     }
 
     static void StopEffect(Info info, SceneObject shown)

@@ -10,7 +10,7 @@ public sealed class CarGroupExplosion : Component
     /// <summary>Seconds from the start of an explosion until it is removed.</summary>
     public const float AnimationTime = 1;
 
-    const float SecondsBetween = 0.2f;
+    const float SecondsBetweenExplosions = 0.2f;
 
     SceneObject[] explosions = [];
     int animationCount;
@@ -32,7 +32,7 @@ public sealed class CarGroupExplosion : Component
             explosion.Active = true;
             explosion.Require<Animator>().Play(ClipData.HashExplosion);
             Timing.CallDelayed(AnimationTime, () => Remove(explosion), Object);
-            yield return Timing.WaitForSeconds(SecondsBetween);
+            yield return Timing.WaitForSeconds(SecondsBetweenExplosions);
         }
     }
 

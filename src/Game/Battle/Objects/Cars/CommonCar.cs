@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// A car that takes part in a battle: it arrives, waits, drives on when the road is free, or backs out when it is beaten. Its body moves
 /// relative to its wheels.
 /// </summary>
-public abstract class CommonCar : Component, IFixedStep
+public abstract class CommonCar : Component, IFixedStepHandler
 {
     /// <summary>Slows is the arrival, Moving the drive down the road, and MoveBack the retreat after a defeat.</summary>
     public enum State { Moving = 1, Waiting, Slows, MoveBack }
@@ -59,11 +59,11 @@ public abstract class CommonCar : Component, IFixedStep
     public float Speed { get; set; } = 3.6f;
 
     /// <summary>X at which the drive out of the battle ends.</summary>
-    protected virtual float MaxXPos => 560;
+    protected virtual float DriveEndX => 560;
     protected virtual Ease Easing => Ease.InOutCubic;
 
     /// <summary>The ground that the car occupies. It hits others only while the car is driving.</summary>
-    public Footprint BoxCollider { get; private set; } = null!;
+    public Footprint Footprint { get; private set; } = null!;
 
     public AudioSource CarAudioSource { get; private set; } = null!;
 
@@ -105,9 +105,9 @@ public abstract class CommonCar : Component, IFixedStep
     }
 
     /// <param name="size">along the road and across it</param>
-    protected void InitBody(Vector2 size, Vector2 centre)
+    protected void InitBody(Vector2 size, Vector2 center)
     {
-        BoxCollider = Object.Add(new Footprint { Size = size, Center = centre, Enabled = false });
+        Footprint = Object.Add(new Footprint { Size = size, Center = center, Enabled = false });
         CarAudioSource = Object.Add(new AudioSource { Group = SoundManager.BattleSoundGroup });
         carcassIdlePosY = CarcassLocalPositionY;
     }
@@ -168,7 +168,7 @@ public abstract class CommonCar : Component, IFixedStep
         // The body dips as the car starts, and rises when it is fast.
         CarcassLocalPositionY = -1;
         StopMoving();
-        moveTweener = Object.TweenWorldX(MaxXPos, Speed).WithEase(Easing).On(TweenClock.Fixed).OnKill(() => moveTweener = null);
+        moveTweener = Object.TweenWorldX(DriveEndX, Speed).WithEase(Easing).On(TweenClock.Fixed).OnKill(() => moveTweener = null);
         TweenCarcass(isX: false, carcassIdlePosY + 2, 1).WithDelay(1.5f).LinkedTo(Object);
         yield return Timing.WaitForSeconds(dustDelay);
         SpawnDust(small: false);
@@ -249,10 +249,10 @@ public abstract class CommonCar : Component, IFixedStep
     protected void InsertCorpseOffsetToSequence(Sequence sequence, CorpseOffsetOptions dip)
     {
         float x = CarcassLocalPositionX, y = CarcassLocalPositionY;
-        float braking = dip.TimeEndSlow - dip.TimeStartSlow;
-        sequence.Insert(dip.TimeStartSlow, TweenCarcass(isX: false, y + dip.OffsetCarcassY, braking).WithEase(Ease.Linear));
+        float dipSeconds = dip.TimeEndSlow - dip.TimeStartSlow;
+        sequence.Insert(dip.TimeStartSlow, TweenCarcass(isX: false, y + dip.OffsetCarcassY, dipSeconds).WithEase(Ease.Linear));
         sequence.Insert(dip.TimeEndSlow, TweenCarcass(isX: false, y, dip.DurationCarcassUp).WithEase(Ease.InQuad));
-        sequence.Insert(dip.TimeStartSlow, TweenCarcass(isX: true, x + dip.OffsetCarcassX, braking).WithEase(Ease.Linear));
+        sequence.Insert(dip.TimeStartSlow, TweenCarcass(isX: true, x + dip.OffsetCarcassX, dipSeconds).WithEase(Ease.Linear));
         sequence.Insert(dip.TimeEndSlow, TweenCarcass(isX: true, x, dip.DurationCarcassUp).WithEase(Ease.InQuad));
     }
 
@@ -266,8 +266,8 @@ public abstract class CommonCar : Component, IFixedStep
     public bool IsInsideBus(float x, float z)
     {
         var position = Object.WorldPosition;
-        float distanceX = MathF.Abs(x - position.X - BoxCollider.Center.X);
-        float distanceZ = MathF.Abs(z - position.Z - BoxCollider.Center.Y);
-        return distanceX < (BoxCollider.Size.X + ClearanceWidth) / 2 && distanceZ < (BoxCollider.Size.Y + ClearanceDepth) / 2;
+        float distanceX = MathF.Abs(x - position.X - Footprint.Center.X);
+        float distanceZ = MathF.Abs(z - position.Z - Footprint.Center.Y);
+        return distanceX < (Footprint.Size.X + ClearanceWidth) / 2 && distanceZ < (Footprint.Size.Y + ClearanceDepth) / 2;
     }
 }

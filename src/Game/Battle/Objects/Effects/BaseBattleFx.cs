@@ -44,7 +44,7 @@ public abstract class BaseBattleFx : Component
 }
 
 /// <summary>An effect that is removed at the end of its clip.</summary>
-public sealed class AnimatedBattleFx : BaseBattleFx, IFixedStep
+public sealed class AnimatedBattleFx : BaseBattleFx, IFixedStepHandler
 {
     public void OnFixedStep()
     {
@@ -54,7 +54,7 @@ public sealed class AnimatedBattleFx : BaseBattleFx, IFixedStep
 }
 
 /// <summary>An effect that leaves something on the road, which fades after a while.</summary>
-public sealed class FadingBattleFx : BaseBattleFx, IFixedStep
+public sealed class FadingBattleFx : BaseBattleFx, IFixedStepHandler
 {
     double fadeTime;
     bool isFading;

@@ -27,9 +27,9 @@ public sealed partial class BattleEffects
     /// <summary>Shows a figure that moves along with the unit.</summary>
     static SceneObject ShowOn(CommonUnitBehaviour unit, string figure, Vector3 position)
     {
-        var made = new SceneObject(figure, unit.BattleUnit.SpriteContainer) { Position = position };
-        Build(made, new EffectStyle(figure));
-        return made;
+        var effect = new SceneObject(figure, unit.BattleUnit.SpriteContainer) { Position = position };
+        Build(effect, new EffectStyle(figure));
+        return effect;
     }
 
     /// <param name="radius">range of the shields</param>

@@ -58,8 +58,8 @@ public sealed partial class BattleEffects
             return;
 
         // 0 is no state of any figure, and keeps the body's own poses.
-        int posesOfState = GameRandom.Shared.Next(2) == 0 ? ClipData.HashDeath2 : 0;
-        body.BorrowPoses(posesOfState, fallSpeed.GetRandom());
+        int poseState = GameRandom.Shared.Next(2) == 0 ? ClipData.HashDeath2 : 0;
+        body.BorrowPoses(poseState, fallSpeed.GetRandom());
     }
 
     /// <summary>Shows a star where a blow or bullet lands, on the side that it came from.</summary>
@@ -72,20 +72,20 @@ public sealed partial class BattleEffects
     /// <summary>
     /// Shows in a crowd who attacks whom: the attacker leans into the blow, with a streak unless that would cross a face.
     /// </summary>
-    public void ShowSwing(CommonUnitBehaviour striker, CommonUnitBehaviour struck)
+    public void ShowSwing(CommonUnitBehaviour striker, CommonUnitBehaviour victim)
     {
         if (!CanShowOn(striker.Object))
             return;
 
-        var offset = struck.VisualXYZ - striker.VisualXYZ;
+        var offset = victim.VisualXYZ - striker.VisualXYZ;
         int directionX = offset.X < 0 ? -1 : 1;
         Tilt(striker.BattleUnit, directionX * StrikerTilt);
 
-        var center = GetDrawPosition(struck.VisualXYZ, -directionX * SwingOffsetX, SwingHeight, z: 0);
+        var center = GetDrawPosition(victim.VisualXYZ, -directionX * SwingOffsetX, SwingHeight, z: 0);
         if (!Faces.IsFree(Bounds.FromCenter(new Vector2(center.X, center.Y), swingSize)))
             return;
 
-        var swing = Show("fxSwing", struck.VisualXYZ, -directionX * SwingOffsetX, SwingHeight, -0.08f, directionX)!;
+        var swing = Show("fxSwing", victim.VisualXYZ, -directionX * SwingOffsetX, SwingHeight, -0.08f, directionX)!;
         // A mirrored picture also turns the other way.
         float rise = ApplySpriteOffsetY.Get(offset.Z) * directionX;
         float length = MathF.Max(SwingOffsetX, MathF.Abs(offset.X));
@@ -177,7 +177,7 @@ public sealed partial class BattleEffects
         return bar;
     }
 
-    public static FxHealthBar? GetBar(ICommonBehaviour target) => target switch
+    public static FxHealthBar? GetHealthBar(ICommonBehaviour target) => target switch
     {
         CommonUnitBehaviour unit => unit.HealthBar,
         CommonBaseBehaviour baseOrItem => baseOrItem.HealthBar,

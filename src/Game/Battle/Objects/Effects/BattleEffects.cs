@@ -44,10 +44,10 @@ public sealed partial class BattleEffects
     /// <summary>The outline of drawn words, and of critical damage numbers.</summary>
     internal static readonly Color LoudOutline = Color.FromHex("7a1d1d");
 
-    static readonly Color criticalColor = Color.FromHex("fff0a0"), ownLossColor = Color.FromHex("ffb09a");
+    static readonly Color criticalColor = Color.FromHex("fff0a0"), ownDamageColor = Color.FromHex("ffb09a");
 
     /// <summary>Where a unit's damage numbers start: above its bar, and slightly scattered.</summary>
-    const float BarOffsetY = 10;
+    const float GapAboveBar = 10;
     static readonly FloatRange damageSpreadX = new(-5, 5);
 
     static bool isShown;
@@ -98,9 +98,9 @@ public sealed partial class BattleEffects
 
         style.Template ??= new Template(figure, it => Build(it, style));
 
-        var made = style.Template.Create(EffectsParent, GetDrawPosition(position, x, y, z));
-        made.Scale = new Vector2(directionX < 0 ? -style.Scale : style.Scale, style.Scale);
-        return made;
+        var effect = style.Template.Create(EffectsParent, GetDrawPosition(position, x, y, z));
+        effect.Scale = new Vector2(directionX < 0 ? -style.Scale : style.Scale, style.Scale);
+        return effect;
     }
 
     static void Build(SceneObject it, EffectStyle style)
@@ -129,7 +129,7 @@ public sealed partial class BattleEffects
         if (dmgType == DamageType.Poison)
             fill = Colors.PoisonColor;
         else if (unit.Team == UnitTeam.Left)
-            fill = ownLossColor;
+            fill = ownDamageColor;
         else if (isCritical)
             fill = criticalColor;
 
@@ -141,13 +141,13 @@ public sealed partial class BattleEffects
             number?.ChangeColor(fill, LoudOutline);
     }
 
-    public void ShowHeal(CommonUnitBehaviour unit, int healed) =>
-        ShowOverBar(unit, healed, Colors.HealColor, scale: 1, sign: "+");
+    public void ShowHeal(CommonUnitBehaviour unit, int amount) =>
+        ShowOverBar(unit, amount, Colors.HealColor, scale: 1, sign: "+");
 
     FxDamageText? ShowOverBar(CommonUnitBehaviour unit, int number, Color fill, float scale, string sign = "")
     {
         var bar = unit.BarOffset;
-        return ShowNumber(unit.VisualXYZ, number, bar.X + damageSpreadX.GetRandom(), bar.Y + BarOffsetY, fill, scale, unit, sign);
+        return ShowNumber(unit.VisualXYZ, number, bar.X + damageSpreadX.GetRandom(), bar.Y + GapAboveBar, fill, scale, unit, sign);
     }
 
     /// <summary>Shows the rage that the player got for a unit's death.</summary>
@@ -210,9 +210,9 @@ public sealed partial class BattleEffects
     }
 
     /// <summary>Creates a source of words such as "CLANG!"; null if the battle isn't drawn.</summary>
-    /// <param name="watched">shows a word for each attack on it</param>
-    public FxBusDamage? CreateDamageWords(SceneObject parent, Vector3 position, CommonBaseBehaviour? watched = null) =>
-        IsShown ? new SceneObject("words", parent) { Position = position }.Add(new FxBusDamage { BaseBehaviour = watched }) : null;
+    /// <param name="baseBehaviour">shows a word for each attack on it</param>
+    public FxBusDamage? CreateDamageWords(SceneObject parent, Vector3 position, CommonBaseBehaviour? baseBehaviour = null) =>
+        IsShown ? new SceneObject("words", parent) { Position = position }.Add(new FxBusDamage { BaseBehaviour = baseBehaviour }) : null;
 
     /// <param name="position">on the screen</param>
     public FxSynergyBlink? SpawnSynergyBlinkFx(UnitSet unitSet, Vector2 position) =>

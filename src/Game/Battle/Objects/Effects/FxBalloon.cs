@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>A speech balloon over a unit's head. Units let each other finish, so a new line has to wait a few seconds.</summary>
-public sealed class FxBalloon : Component, ILateFrame
+public sealed class FxBalloon : Component, ILateFrameHandler
 {
     public const float BalloonLifeTimeSec = 2, BalloonHideTimeSec = 0.25f;
     public const float BalloonFullLifeTimeSec = BalloonLifeTimeSec + 2 * BalloonHideTimeSec;
@@ -10,7 +10,7 @@ public sealed class FxBalloon : Component, ILateFrame
     const float Width = 104, NormalHeight = 28, MaxHeight = 62, BarClearance = 70;
 
     /// <summary>Height of its tip over the speaker's health bar.</summary>
-    const float BarOffsetY = 6;
+    const float GapAboveBar = 6;
 
     /// <summary>In a crowd of this size, including the speaker, there is no small talk.</summary>
     const int CrowdSize = 8;
@@ -51,13 +51,13 @@ public sealed class FxBalloon : Component, ILateFrame
     public static bool CanMakeSmallTalk(CommonUnitBehaviour speaker, UnitReplics.ReplicType replicType)
     {
         var battle = GameController.Instance;
-        float tip = ApplySpriteOffsetY.Get(speaker.XZ.Y) + speaker.SpawnBarOffset + BarOffsetY;
+        float tipY = ApplySpriteOffsetY.Get(speaker.XZ.Y) + speaker.SpawnBarOffset + GapAboveBar;
         // The speaker may keep walking.
-        var area = Bounds.FromCenter(new Vector2(speaker.XZ.X, tip + MaxHeight / 2), new Vector2(Width + 2 * BarClearance, MaxHeight));
+        var area = Bounds.FromCenter(new Vector2(speaker.XZ.X, tipY + MaxHeight / 2), new Vector2(Width + 2 * BarClearance, MaxHeight));
         if (!battle.BattleEffects.Balloons.IsFree(area) || IsInCrowd(speaker))
             return false;
 
-        var textArea = new Bounds(speaker.XZ.X - Width / 2, tip, speaker.XZ.X + Width / 2, tip + NormalHeight);
+        var textArea = new Bounds(speaker.XZ.X - Width / 2, tipY, speaker.XZ.X + Width / 2, tipY + NormalHeight);
         if (!battle.BattleEffects.Faces.IsFree(textArea) || battle.BattleEffects.Chatter.IsOnCooldown(replicType))
             return false;
 
@@ -69,14 +69,14 @@ public sealed class FxBalloon : Component, ILateFrame
 
     static bool IsInCrowd(CommonUnitBehaviour speaker)
     {
-        int near = 0;
+        int nearbyCount = 0;
         foreach (var it in GameController.Instance.UnitRegister.Units)
         {
             if (it is CommonUnitBehaviour { IsDead: false } && MathF.Abs(it.XZ.X - speaker.XZ.X) < CrowdRadius)
-                near++;
+                nearbyCount++;
         }
 
-        return near >= CrowdSize;
+        return nearbyCount >= CrowdSize;
     }
 
     /// <summary>The largest area that a balloon can cover on the screen at this position.</summary>
@@ -96,7 +96,7 @@ public sealed class FxBalloon : Component, ILateFrame
     public void OnLateFrame() => GameController.Instance.BattleEffects.Balloons.HideIfOverlapping(this);
 
     public static FxBalloon? Spawn(CommonUnitBehaviour speaker, string line, UnitReplics.ReplicType replicType) =>
-        Spawn(speaker.BattleUnit.SpriteContainer, new Vector3(0, speaker.SpawnBarOffset + BarOffsetY, -0.02f), line, replicType);
+        Spawn(speaker.BattleUnit.SpriteContainer, new Vector3(0, speaker.SpawnBarOffset + GapAboveBar, -0.02f), line, replicType);
 
     /// <param name="position">position of its tip, relative to the parent</param>
     public static FxBalloon? Spawn(SceneObject parent, Vector3 position, string line, UnitReplics.ReplicType replicType)

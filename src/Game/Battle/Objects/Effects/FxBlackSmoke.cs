@@ -7,9 +7,9 @@ public sealed class FxBlackSmoke : Component
 {
     public enum SmokeSettings { None, BusPartSmoke, CutsceneMovingBus }
 
-    const float KillTime = 1;
+    const float KillFadeSeconds = 1;
 
-    static readonly Color thin = Color.White.WithAlpha(60 / 255f);
+    static readonly Color thinColor = Color.White.WithAlpha(60 / 255f);
 
     Particles particles = null!;
     Tween? particlesAlphaTween;
@@ -86,7 +86,7 @@ public sealed class FxBlackSmoke : Component
         }
 
         particles.Rate = 20;
-        particles.StartColor = thin;
+        particles.StartColor = thinColor;
         SandEffect.MoveSmoke(particles);
     }
 
@@ -113,7 +113,7 @@ public sealed class FxBlackSmoke : Component
 
         isKilled = true;
         particlesAlphaTween?.Kill();
-        Colors.HideParticles(particles, KillTime, () => Timing.CallDelayed(StartLifeTimeMax, Vanish, Object));
+        Colors.HideParticles(particles, KillFadeSeconds, () => Timing.CallDelayed(StartLifeTimeMax, Vanish, Object));
     }
 
     void Vanish()

@@ -17,12 +17,12 @@ public sealed class FxDamageText : BaseBattleUI
 
     readonly WorldText worldText = new();
     Color fill = Color.White, outline = Colors.DarkOutlineText;
-    Tween? sequence, swelling;
+    Tween? sequence, swellTween;
     int sum;
     double mergeEnd;
 
     /// <summary>Where the victim was in the last frame; null before the first.</summary>
-    float? victimX;
+    float? lastVictimX;
 
     /// <summary>The height that <see cref="NumberLayout"/> has chosen; null until it has moved the number.</summary>
     float? visualY;
@@ -38,7 +38,7 @@ public sealed class FxDamageText : BaseBattleUI
 
     /// <summary>The victim of the hit; null for a number that follows nobody and can't be added to.</summary>
     public CommonBehaviour? Victim { get; init; }
-    public Color Fill => fill;
+    public Color FillColor => fill;
 
     /// <summary>The height at which the number is drawn. <see cref="NumberLayout"/> moves it past obstacles.</summary>
     public float VisualY
@@ -69,10 +69,10 @@ public sealed class FxDamageText : BaseBattleUI
             return;
 
         float x = unit.VisualXYZ.X;
-        if (victimX != null)
-            Object.Position += new Vector3(x - victimX.Value, 0, 0);
+        if (lastVictimX != null)
+            Object.Position += new Vector3(x - lastVictimX.Value, 0, 0);
 
-        victimX = x;
+        lastVictimX = x;
     }
 
     /// <summary>Adds the damage of another hit, and makes the number swell for a moment.</summary>
@@ -81,11 +81,11 @@ public sealed class FxDamageText : BaseBattleUI
         sum += damageValue;
         Text = $"{sum}";
         Write();
-        swelling?.Kill(complete: true);
+        swellTween?.Kill(complete: true);
 
         var normalScale = Object.Scale;
         Object.Scale = normalScale * SwellScale;
-        swelling = Object.TweenScale(normalScale, SwellSeconds);
+        swellTween = Object.TweenScale(normalScale, SwellSeconds);
     }
 
     /// <param name="isDebug">whether it rises slowly and doesn't fade, so that a developer can read it</param>

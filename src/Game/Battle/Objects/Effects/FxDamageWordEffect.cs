@@ -15,7 +15,7 @@ public abstract class FxDamageWordEffect : Component
 
     /// <summary>Size of the letters, in units.</summary>
     protected abstract float Size { get; }
-    protected abstract Color Fill { get; }
+    protected abstract Color FillColor { get; }
 
     /// <summary>Shows one of the words, if there is room for it.</summary>
     public void Spawn()
@@ -23,13 +23,13 @@ public abstract class FxDamageWordEffect : Component
         string text = Words[GameRandom.Shared.Next(Words.Count)];
         var start = new Vector3(GameRandom.Shared.Next(-10, 10), GameRandom.Shared.Next(6), 0);
         var numbers = GameController.Instance.BattleEffects.Numbers;
-        if (numbers.FindWordOffsetY(Word.GetArea(text, Size, Object.WorldPosition + start)) is not { } offsetY)
+        if (numbers.ReserveWordOffsetY(Word.GetArea(text, Size, Object.WorldPosition + start)) is not { } offsetY)
             return;
 
         if (!pool.TryPop(out var word))
             word = new SceneObject("word", Object).Add(new Word { Order = BattleEffects.WordsOrder, Material = Material.Text });
 
-        word.Write(text, Size, Fill);
+        word.Write(text, Size, FillColor);
         word.Tint = Color.White;
 
         var container = word.Object;
@@ -82,7 +82,7 @@ public sealed class FxCritEffect : FxDamageWordEffect
 
     protected override IReadOnlyList<string> Words { get; } = ["KRAK!", "WHUMP!", "THWACK!", "SPLAT!", "BONK!", "CRUNCH!"];
     protected override float Size => 20;
-    protected override Color Fill { get; } = Color.FromHex("ffc14d");
+    protected override Color FillColor { get; } = Color.FromHex("ffc14d");
 }
 
 /// <summary>The words for attacks on a base and for the roof gun, which are small because there are many.</summary>
@@ -100,7 +100,7 @@ public sealed class FxBusDamage : FxDamageWordEffect
 
     protected override IReadOnlyList<string> Words => BaseBehaviour != null ? baseWords : gunWords;
     protected override float Size => 13;
-    protected override Color Fill { get; } = Color.FromHex("ffe0a0");
+    protected override Color FillColor { get; } = Color.FromHex("ffe0a0");
 
     protected override void OnCreate() => BaseBehaviour?.WasAttacked += OnWasAttacked;
 

@@ -8,10 +8,10 @@ public sealed class FxEmitRateController
     public enum EmitReason { None, MedkitExplosion, UnitHeal }
 
     const int MaxEmmission = 10;
-    const float SecondsPerRate = 0.1f;
+    const float SecondsPerStep = 0.1f;
 
     RoutineHandle? emitRoutine;
-    Particles? emitting;
+    Particles? lastParticles;
 
     public void EmitMax(Particles? particles)
     {
@@ -19,7 +19,7 @@ public sealed class FxEmitRateController
         if (particles == null)
             return;
 
-        emitting = particles;
+        lastParticles = particles;
         particles.Rate = MaxEmmission;
         particles.Play();
     }
@@ -38,7 +38,7 @@ public sealed class FxEmitRateController
         for (int rate = MaxEmmission; rate >= 0; rate--)
         {
             particles.Rate = rate;
-            yield return Timing.WaitForSeconds(SecondsPerRate);
+            yield return Timing.WaitForSeconds(SecondsPerStep);
         }
 
         particles.Stop();
@@ -48,6 +48,6 @@ public sealed class FxEmitRateController
     public void StopMinToMaxEmit()
     {
         Timing.KillAndNull(ref emitRoutine);
-        emitting?.Stop();
+        lastParticles?.Stop();
     }
 }

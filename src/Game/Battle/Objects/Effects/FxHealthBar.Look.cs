@@ -8,7 +8,7 @@ public sealed partial class FxHealthBar
 
     /// <summary>Minimum filled width, so that the last point of health is visible.</summary>
     const float MinWidth = 1.5f;
-    const float ComboIconScale = 0.55f, FaintBadgeScale = 0.8f, BadgeOffset = 3.5f;
+    const float ComboIconScale = 0.55f, LoneBadgeScale = 0.8f, BadgeOffset = 3.5f;
 
     internal static readonly Color EnemyHealthColor = Color.FromHex("e2482f"), ArenaLeftColor = Color.FromHex("0088bd");
 
@@ -41,7 +41,7 @@ public sealed partial class FxHealthBar
 
             var center = Object.World.Translation;
             if (ShowsOnlyLevel)
-                return Bounds.FromCenter(center + new Vector2(0, 1), new Vector2(FxPVPBadge.Size * FaintBadgeScale));
+                return Bounds.FromCenter(center + new Vector2(0, 1), new Vector2(FxPVPBadge.Size * LoneBadgeScale));
 
             float height = IsBig ? BigHealthHeight : HealthHeight;
             float shieldHeight = isShieldVisible ? ShieldHeight - Border : 0;
@@ -87,7 +87,7 @@ public sealed partial class FxHealthBar
         float height = IsBig ? BigHealthHeight : HealthHeight;
         if (ShowsOnlyLevel)
         {
-            badge?.Draw(batch, Matrix3x2.CreateScale(FaintBadgeScale) * At(center, 0, 1));
+            badge?.Draw(batch, Matrix3x2.CreateScale(LoneBadgeScale) * At(center, 0, 1));
             return;
         }
 

@@ -81,8 +81,8 @@ public sealed partial class FxHealthBar : BaseBattleUI
         if (isLeftPVPTeamUnit)
             color = ArenaLeftColor;
 
-        AddSegments(health, healthBarParts, healthBarLogicalType, color);
-        AddSegments(shield, shieldBarParts, shieldBarLogicalType, shieldColor);
+        AddParts(health, healthBarParts, healthBarLogicalType, color);
+        AddParts(shield, shieldBarParts, shieldBarLogicalType, shieldColor);
 
         foreach (var part in health.Concat(shield))
         {
@@ -92,7 +92,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
     }
 
     /// <summary>Fills a row with segments, separated by gaps. The width of each depends on its share of the maximum points.</summary>
-    void AddSegments(List<BarPartInfo> row, IReadOnlyList<HealthPoints> points, HealthPoints.ValueType logicalType, Color color)
+    void AddParts(List<BarPartInfo> row, IReadOnlyList<HealthPoints> points, HealthPoints.ValueType logicalType, Color color)
     {
         float room = width - 2 * Border - Gap * (points.Count - 1);
         int sum = points.Sum(it => it.GetMaxValue(logicalType));
@@ -139,11 +139,11 @@ public sealed partial class FxHealthBar : BaseBattleUI
             return;
 
         bool animate = NoAnimationFlags.Count == 0;
-        bool isShieldGone = shield.TrueForAll(it => it.IsEmpty);
+        bool isShieldEmpty = shield.TrueForAll(it => it.IsEmpty);
         Refresh(health, animate);
         RefreshLabel();
 
-        if (!isShieldGone)
+        if (!isShieldEmpty)
             Refresh(shield, animate);
 
         if (health.TrueForAll(it => it.IsEmpty))
@@ -152,14 +152,14 @@ public sealed partial class FxHealthBar : BaseBattleUI
             return;
         }
 
-        bool showsShield = !isShieldGone && !hiddenBySpecial;
+        bool showsShield = !isShieldEmpty && !hiddenBySpecial;
         bool isFull = health.TrueForAll(it => it.IsMax);
-        bool needsHealth = showsShield || !isFull || ShowHealthWhenFull;
-        bool showsHealth = needsHealth && !hiddenBySpecial;
+        bool needsHealthRow = showsShield || !isFull || ShowHealthWhenFull;
+        bool showsHealth = needsHealthRow && !hiddenBySpecial;
         if (showsHealth != isHealthVisible)
-            FadeRow(ref isHealthVisible, ref healthTween, () => healthAlpha, value => healthAlpha = value);
+            ToggleRow(ref isHealthVisible, ref healthTween, () => healthAlpha, value => healthAlpha = value);
         if (showsShield != isShieldVisible)
-            FadeRow(ref isShieldVisible, ref shieldTween, () => shieldAlpha, value => shieldAlpha = value);
+            ToggleRow(ref isShieldVisible, ref shieldTween, () => shieldAlpha, value => shieldAlpha = value);
     }
 
     static void Refresh(List<BarPartInfo> row, bool animate)
@@ -169,7 +169,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
     }
 
     /// <summary>Shows a hidden row, or hides a visible one.</summary>
-    static void FadeRow(ref bool isVisible, ref Tween? tween, Func<float> get, Action<float> set)
+    static void ToggleRow(ref bool isVisible, ref Tween? tween, Func<float> get, Action<float> set)
     {
         isVisible = !isVisible;
         tween?.Kill();

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Shows a zombie being torn apart: its head and limbs tumble through the air, land on the road and fade.</summary>
-public sealed class FxZombieMegaDamage : Component, IFixedStep
+public sealed class FxZombieMegaDamage : Component, IFixedStepHandler
 {
     /// <summary>How one piece of the body is cut out and thrown.</summary>
     /// <param name="Pivot">the bone whose joint it spins around</param>
@@ -49,7 +49,7 @@ public sealed class FxZombieMegaDamage : Component, IFixedStep
 
     protected override void OnCreate()
     {
-        var material = CorpseVisuals.CreateMaterial(Object);
+        var material = CorpseVisuals.CreateFadingMaterial(Object);
         foreach (var cut in cuts)
             pieces.Add(CutOut(cut, material));
 
@@ -67,11 +67,11 @@ public sealed class FxZombieMegaDamage : Component, IFixedStep
     {
         var container = new SceneObject(cut.Pivot, Object);
         var picture = new SceneObject("figure", container);
-        var animator = picture.Add(new Animator { Figure = Figure, UpdateMode = UpdateMode.ByHand });
+        var animator = picture.Add(new Animator { Figure = Figure, UpdateMode = UpdateMode.Manual });
         Matrix3x2.Invert(Object.World, out var worldToLocal);
 
         // Not every figure has this bone, or a head.
-        var jointInWorld = animator.FindJoint(cut.Pivot) ?? animator.FindJoint("head");
+        var jointInWorld = animator.FindJointPosition(cut.Pivot) ?? animator.FindJointPosition("head");
         var joint = jointInWorld is { } point ? Vector2.Transform(point, worldToLocal) : default;
         container.Position = new Vector3(joint, 0);
         picture.Position = new Vector3(-joint, 0);

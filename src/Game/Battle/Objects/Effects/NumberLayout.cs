@@ -46,7 +46,7 @@ public sealed class NumberLayout
         if (victim == null)
             return false;
 
-        var number = shown.Find(it => it.Exists() && it.Victim == victim && it.Fill == fill && it.CanMerge);
+        var number = shown.Find(it => it.Exists() && it.Victim == victim && it.FillColor == fill && it.CanMerge);
         number?.Add(damage);
         return number != null;
     }
@@ -65,7 +65,7 @@ public sealed class NumberLayout
 
     /// <summary>Finds a place for a word, which mustn't cover another word or a face.</summary>
     /// <returns>how far above this area the word has to start; null if there is no room</returns>
-    internal float? FindWordOffsetY(Bounds preferredArea)
+    internal float? ReserveWordOffsetY(Bounds preferredArea)
     {
         recentWords.RemoveAll(it => it.Since < Clock.Fixed - WordSeconds);
 
@@ -105,7 +105,7 @@ public sealed class NumberLayout
             obstacles.Add(word.ScreenArea);
 
         for (int i = 0; i < shown.Count; i++)
-            MoveWithVictim(shown[i], i);
+            MoveOrRemove(shown[i], i);
     }
 
     void Cleanup()
@@ -115,7 +115,7 @@ public sealed class NumberLayout
     }
 
     /// <param name="olderCount">how many numbers are older, and have priority over this one</param>
-    void MoveWithVictim(FxDamageText number, int olderCount)
+    void MoveOrRemove(FxDamageText number, int olderCount)
     {
         number.FollowVictim();
 
@@ -139,7 +139,7 @@ public sealed class NumberLayout
 
         float movedUpBefore = number.VisualY - number.Object.Position.Y;
         float shortest = float.MaxValue;
-        Vector2? found = null;
+        Vector2? bestOffset = null;
         foreach (float offsetX in sideSteps)
         {
             float? up = FindNearestOffsetY(Moved(number.ScreenArea, new Vector2(offsetX, 0)), olderCount);
@@ -150,11 +150,11 @@ public sealed class NumberLayout
             if (distance < shortest)
             {
                 shortest = distance;
-                found = new Vector2(offsetX, up.Value);
+                bestOffset = new Vector2(offsetX, up.Value);
             }
         }
 
-        if (found is not { } offset)
+        if (bestOffset is not { } offset)
             return false;
 
         number.Object.Position += new Vector3(offset.X, 0, 0);

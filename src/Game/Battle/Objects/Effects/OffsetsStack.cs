@@ -28,8 +28,8 @@ public sealed class OffsetsStack : Component
 
     public Vector3 CalculateCurrentOffset()
     {
-        var newest = ChildCount > 0 ? Object.Children[^1].Position : End;
-        return (newest - Step) * StepMask;
+        var lastPosition = ChildCount > 0 ? Object.Children[^1].Position : End;
+        return (lastPosition - Step) * StepMask;
     }
 
     /// <summary>Whether the offset is nearer than <see cref="Start"/>, which has to be 0 on the unused axes.</summary>
@@ -37,10 +37,10 @@ public sealed class OffsetsStack : Component
 
     public void Push(SceneObject it)
     {
-        var kept = it.WorldPosition * StepInverseMask;
+        var keptPosition = it.WorldPosition * StepInverseMask;
         var offset = CalculateCurrentOffset();
         it.SetParent(Object);
-        it.Position = kept + offset;
+        it.Position = keptPosition + offset;
 
         if (!IsStackOverflow(offset))
             return;

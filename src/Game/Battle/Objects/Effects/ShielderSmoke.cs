@@ -7,11 +7,11 @@ public sealed class ShielderSmoke : Component
 
     public void Init(int moveDistance)
     {
-        var lifted = new SceneObject("sprites", Object);
-        lifted.Add<ApplySpriteOffsetY>().OnLateFrame();
+        var container = new SceneObject("sprites", Object);
+        container.Add<ApplySpriteOffsetY>().OnLateFrame();
 
         float angle = GameRandom.Shared.NextSingle() * 2 * HalfTurn;
-        var puff = new SceneObject("puff", lifted) { Position = new Vector3(0, Height, 0), Angle = angle };
+        var puff = new SceneObject("puff", container) { Position = new Vector3(0, Height, 0), Angle = angle };
         puff.Add(new Animator { Figure = Figures.Get("fxShielderSmoke") }).Play(ClipData.HashFx);
 
         var sprite = puff.Add<FigureRenderer>();

@@ -12,7 +12,7 @@ static class BlastVisuals
 
     const float ShakeSeconds = 0.2f, BurstShake = 0.25f;
 
-    static readonly Color gas = Color.FromHex("d6d38a"), poison = Color.FromHex("62e0c8"), spark = Color.FromHex("eefaff");
+    static readonly Color gasColor = Color.FromHex("d6d38a"), poisonColor = Color.FromHex("62e0c8"), sparkColor = Color.FromHex("eefaff");
 
     static BattleEffects Effects => GameController.Instance.BattleEffects;
 
@@ -24,7 +24,7 @@ static class BlastVisuals
 
         int clip = ClipData.Hash(ClipData.StringFx + strength);
         Play(isPoison ? "fxPoisonBlast" : "fxGasBlast", clip, position);
-        ShowRing(position, radius, isPoison ? poison : gas);
+        ShowRing(position, radius, isPoison ? poisonColor : gasColor);
         Effects.Shaker?.ShakeOnGroundHit(ShakeSeconds, BurstShake * strength);
     }
 
@@ -34,7 +34,7 @@ static class BlastVisuals
             return;
 
         Play("fxLightningBlast", ClipData.HashFx, position);
-        ShowRing(position, radius, spark);
+        ShowRing(position, radius, sparkColor);
         AoeVisuals.ShowCrack(position, new Vector2(radius / 2, radius / 3));
     }
 

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>A short impact on a part of the road, as when something heavy lands. It hits everybody who is there or enters.</summary>
-public sealed class BoxColliderExplosion : Component, IFixedStep
+public sealed class BoxColliderExplosion : Component, IFixedStepHandler
 {
     /// <summary>Seconds for which the impact can hit.</summary>
     const float ExplosionTime = 0.1f;

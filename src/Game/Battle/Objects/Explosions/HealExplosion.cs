@@ -23,7 +23,7 @@ public sealed class HealExplosion : Component
             .Add<HealExplosion>();
 
     /// <summary>Creates a parent for a flat picture around an object on the road.</summary>
-    internal static SceneObject CreateOnRoad(string name, SceneObject around) =>
+    internal static SceneObject CreateGroundObject(string name, SceneObject around) =>
         new(name, around) { Position = new Vector3(0, ApplySpriteOffsetY.Get(around.WorldDepth), GroundDepth - around.WorldDepth) };
 
     protected override void OnCreate()
@@ -31,7 +31,7 @@ public sealed class HealExplosion : Component
         var capsule = new Footprint { Size = new Vector2(ColliderLength - 2 * ColliderRadius, 0), Radius = ColliderRadius };
         Object.Add(capsule).Entered += OnEntered;
 
-        var ring = CreateOnRoad("ring", Object);
+        var ring = CreateGroundObject("ring", Object);
         animator = ring.Add(new Animator { Figure = Figures.Get("fxHealPulse"), UpdateMode = UpdateMode.FixedStep });
         ring.Add<FigureRenderer>();
         animator.Play(ClipData.HashAction, ClipData.StartTime);
@@ -64,8 +64,8 @@ public sealed class HealExplosion : Component
     void OnEntered(Footprint other)
     {
         EnsureInitialized();
-        if (other.Object.GetInParents<CommonBehaviour>() is { } friend && friend.Team == teamForHealing)
-            friend.Heal(healValue);
+        if (other.Object.GetInParents<CommonBehaviour>() is { } unit && unit.Team == teamForHealing)
+            unit.Heal(healValue);
     }
 
     void EnsureInitialized()

@@ -10,11 +10,11 @@ public sealed partial class BillBehaviour : IGrenadeThrower
     /// <summary>
     /// Targets of grenades that are paid for but not thrown yet, because the gunner may be busy for longer than the cooldown.
     /// </summary>
-    readonly Queue<Vector3> grenadePositions = [];
+    readonly Queue<Vector3> requestedGrenades = [];
 
     int clipAppearGrenade, clipDisappearGrenade, clipThrowGrenade;
 
-    bool IsGrenadeRequested => grenadePositions.Count > 0;
+    bool IsGrenadeRequested => requestedGrenades.Count > 0;
 
     public int GetGrenadeDamage => WeeklyEventManager.Instance.Config.Rage.GrenadeDamage;
 
@@ -23,12 +23,12 @@ public sealed partial class BillBehaviour : IGrenadeThrower
     {
         BattleDebugEffects.SpawnDebugCross(battlePoint, GameController.Instance.BattleEffects.EffectsParent, Color.White, autoKill: true);
         resourceManager.Rage.Resource -= WeeklyEventManager.Instance.Config.Rage.GrenadeCost;
-        grenadePositions.Enqueue(battlePoint);
+        requestedGrenades.Enqueue(battlePoint);
     }
 
     IEnumerator<float> CoThrowGrenade()
     {
-        var aim = grenadePositions.Dequeue();
+        var aim = requestedGrenades.Dequeue();
         yield return Timing.WaitFor(CoPlayClipOnce(clipThrowGrenade, () => RageEventGrenadeBehaviour.ShowThrow(BattleUnit.Animator, aim)));
         this.RunRoutineOnSceneObject(CoGrenadeFlight(aim), Segment.FixedStep);
         nextState = AnimState.HidingGrenade;

@@ -20,7 +20,7 @@ public sealed partial class BillBehaviour
     int minigunShots;
 
     /// <summary>Damage of this burst to each boss.</summary>
-    readonly Dictionary<ICommonBehaviour, int> damageByBoss = [];
+    readonly Dictionary<ICommonBehaviour, int> damageToBosses = [];
 
     /// <summary>Whether the minigun is firing or has been requested.</summary>
     public bool IsMinigunOut
@@ -43,9 +43,9 @@ public sealed partial class BillBehaviour
         if (!isBattleEnded)
         {
             minigunShots = 0;
-            damageByBoss.Clear();
+            damageToBosses.Clear();
             minigunVisuals ??= FxMinigun.Create(BattleUnit.Animator);
-            BattleUnit.PlayClip(clipFireMinigun, OnMinigunTriggered);
+            BattleUnit.PlayClip(clipFireMinigun, OnMinigunShotTriggered);
             yield return Timing.WaitFor(CoSpendRage(Minigun.ActionTime));
             BattleUnit.ClearEventDelegate(clipFireMinigun);
             BattleUnit.AudioSource.Stop();
@@ -69,7 +69,7 @@ public sealed partial class BillBehaviour
         }
     }
 
-    void OnMinigunTriggered()
+    void OnMinigunShotTriggered()
     {
         Fire(spawnBullet: false, playSound: false);
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayMinigun(BattleUnit.AudioSource));
@@ -86,9 +86,9 @@ public sealed partial class BillBehaviour
 
         if (Targeter.GetRandomTargetForLeftTeamBillMinigun() is not { } target)
         {
-            var missed = GetRandomRoadPoint();
-            effects.ShowBulletHit(missed);
-            minigunVisuals?.ShowShot(missed);
+            var missPosition = GetRandomRoadPoint();
+            effects.ShowBulletHit(missPosition);
+            minigunVisuals?.ShowShot(missPosition);
             return;
         }
 
@@ -108,8 +108,8 @@ public sealed partial class BillBehaviour
     void HitBoss(ICommonBehaviour boss, int damage, float maxHealthShare)
     {
         var health = boss.Creature!.HealthPoints;
-        int taken = damageByBoss.GetValueOrDefault(boss);
-        int left = (int)(maxHealthShare * health.Max) - taken;
+        int damageTaken = damageToBosses.GetValueOrDefault(boss);
+        int left = (int)(maxHealthShare * health.Max) - damageTaken;
         if (left <= 0)
         {
             (boss as CommonUnitBehaviour)?.SpawnSpark(MoveDirectionX);
@@ -118,7 +118,7 @@ public sealed partial class BillBehaviour
 
         int before = health.Current;
         DoAttack(boss, Math.Min(damage, left));
-        damageByBoss[boss] = taken + before - health.Current;
+        damageToBosses[boss] = damageTaken + before - health.Current;
     }
 
     static Vector3 GetRandomRoadPoint() => new(

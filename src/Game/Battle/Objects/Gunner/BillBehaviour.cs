@@ -35,7 +35,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
     /// <summary>Whether the gunner has fired in this battle, which wakes the zombies waiting on the road.</summary>
     public static bool DidFire { get; private set; }
 
-    public override bool IsHired => false;
+    public override bool IsDeployed => false;
 
     protected override int ClipFire => clipFireMinigun;
 
@@ -59,7 +59,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
 
         var options = new Spawner.Options(humanType, x: 0, z: 0, level: 0) { SpawnLookDirectionX = 1 };
         SpawnerInitialization(new Spawner.SpawnInfo { Options = options, Spawner = spawner, BattleUnit = battleUnit });
-        TakeCover();
+        HideFromBattle();
     }
 
     protected override void OnDestroy()
@@ -184,13 +184,13 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
 
         while (!IsInterrupted)
         {
-            var found = FindDistantTarget();
-            if (found == null && Clock.Fixed - idleSince >= AwaitingTime)
+            var target = FindDistantTarget();
+            if (target == null && Clock.Fixed - idleSince >= AwaitingTime)
                 yield break;
 
-            SetTarget(found);
+            SetTarget(target);
 
-            if (found == null || !ShootingUtils.IsTargetInShootRangeRadius(found))
+            if (target == null || !ShootingUtils.IsTargetInShootRangeRadius(target))
             {
                 BattleUnit.PlayClipIfNotPlaying(ClipIdle);
                 yield return Timing.WaitForFrame;
@@ -198,10 +198,10 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
             }
 
             yield return Timing.WaitFor(CoHesitate());
-            if (IsInterrupted || found.IsDead)
+            if (IsInterrupted || target.IsDead)
                 continue;
 
-            yield return Timing.WaitFor(CoPlayClipOnce(clipFireAuto, OnAutoFireTriggered));
+            yield return Timing.WaitFor(CoPlayClipOnce(clipFireAuto, OnRifleShotTriggered));
             idleSince = Clock.Fixed;
         }
     }
@@ -210,11 +210,11 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
     IEnumerator<float> CoHesitate()
     {
         bool isReady = false;
-        RoutineHandle? waiting = this.RunRoutineOnSceneObject(CoWait(), Segment.FixedStep);
+        RoutineHandle? waitRoutine = this.RunRoutineOnSceneObject(CoWait(), Segment.FixedStep);
         while (!isReady && !isBattleEnded && !isMinigunRequested)
             yield return Timing.WaitForFrame;
 
-        Timing.KillAndNull(ref waiting);
+        Timing.KillAndNull(ref waitRoutine);
 
         IEnumerator<float> CoWait()
         {
@@ -224,7 +224,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
         }
     }
 
-    void OnAutoFireTriggered()
+    void OnRifleShotTriggered()
     {
         DidFire = true;
         Fire(spawnBullet: false, playSound: true);

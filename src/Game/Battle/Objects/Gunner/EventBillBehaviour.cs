@@ -30,10 +30,10 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
 
     public int GetGrenadeDamage => stats.GrenadeDamage;
 
-    public override bool IsHired => false;
+    public override bool IsDeployed => false;
 
     static GameController Battle => GameController.Instance;
-    static bool IsBattleOn => Battle.BattleState == GameController.BattleStateEnum.InProgress;
+    static bool IsBattleInProgress => Battle.BattleState == GameController.BattleStateEnum.InProgress;
 
     /// <returns>null if the gunner has no picture</returns>
     public static EventBillBehaviour? Add(Spawner spawner)
@@ -48,7 +48,7 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
 
         var gunner = body.Object.Add<EventBillBehaviour>();
         gunner.SpawnerInitialization(new Spawner.SpawnInfo { Options = options, Spawner = spawner, BattleUnit = body });
-        gunner.TakeCover();
+        gunner.HideFromBattle();
         SoundManager.Instance?.AddBattleAudioChecker(body.AudioSource, isGamePaused => !isGamePaused || !gunner.isFiring);
         body.BehaviourAdded();
 
@@ -66,11 +66,11 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
     {
         yield return Timing.WaitForSeconds(SecondsBeforeFirstBurst);
 
-        while (IsBattleOn)
+        while (IsBattleInProgress)
         {
             if (Clock.Fixed - lastShootingTime >= stats.Cooldown)
                 yield return Timing.WaitFor(CoAppearFor(CoBurst()));
-            if (IsBattleOn && Clock.Fixed - lastGrenadeTime >= stats.GrenadeCooldown)
+            if (IsBattleInProgress && Clock.Fixed - lastGrenadeTime >= stats.GrenadeCooldown)
                 yield return Timing.WaitFor(CoAppearFor(CoThrowGrenade()));
 
             yield return Timing.WaitForFrame;
@@ -94,7 +94,7 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
         isFiring = true;
         BattleUnit.PlayClip(clip, Shoot);
 
-        while (IsBattleOn && Clock.Fixed - lastShootingTime < stats.ShootingDuration)
+        while (IsBattleInProgress && Clock.Fixed - lastShootingTime < stats.ShootingDuration)
             yield return Timing.WaitForFrame;
 
         BattleUnit.ClearEventDelegate(clip);

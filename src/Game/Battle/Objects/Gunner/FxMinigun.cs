@@ -78,7 +78,7 @@ public sealed class FxMinigun : Component
 
     void ShowRound(Vector2 end)
     {
-        var muzzle = Gunner.FindJoint("flash")!.Value;
+        var muzzle = Gunner.FindJointPosition("flash")!.Value;
         Object.Position = new Vector3(muzzle, TracerDepth);
         glareFade?.Kill();
         glare.Tint = glareColor.WithAlpha(0.7f);
@@ -86,7 +86,7 @@ public sealed class FxMinigun : Component
         sparks.Emit(3);
         smoke.Emit(1);
         ShowTracer(muzzle, end);
-        Eject(Gunner.FindJoint("minigun")!.Value);
+        EjectCartridge(Gunner.FindJointPosition("minigun")!.Value);
     }
 
     void ShowTracer(Vector2 from, Vector2 to)
@@ -102,7 +102,7 @@ public sealed class FxMinigun : Component
     }
 
     /// <summary>Ejects a cartridge, which falls past the side of the bus and bounces once.</summary>
-    void Eject(Vector2 from)
+    void EjectCartridge(Vector2 from)
     {
         const float riseSeconds = 0.25f * CartridgeSeconds, fallSeconds = 0.55f * CartridgeSeconds, bounceSeconds = 0.1f * CartridgeSeconds;
         var picture = AddSprite("stage/cartridge", new Vector3(from, CartridgeDepth));

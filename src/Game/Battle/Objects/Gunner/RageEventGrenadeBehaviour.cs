@@ -37,10 +37,10 @@ public sealed class RageEventGrenadeBehaviour : Component
         if (BattleEffects.IsShown)
             Fly(new Vector2(Object.Position.X, SkyHeight), ground, FallSeconds, Ease.InSine);
 
-        this.RunRoutineOnSceneObject(CoFall(landing, info), Segment.FixedStep);
+        this.RunRoutineOnSceneObject(CoFallAndExplode(landing, info), Segment.FixedStep);
     }
 
-    IEnumerator<float> CoFall(Vector3 landing, Spawner.SpawnInfo cause)
+    IEnumerator<float> CoFallAndExplode(Vector3 landing, Spawner.SpawnInfo cause)
     {
         yield return Timing.WaitForSeconds(FallSeconds);
         GameController.Instance.AoeTemplates.Spawn(Aoe.Template.GrenadeExplosion, landing, cause);
@@ -51,7 +51,7 @@ public sealed class RageEventGrenadeBehaviour : Component
     /// <summary>Only shows the jar flying up from the hand and off screen.</summary>
     public static void ShowThrow(Animator thrower, Vector3 aim)
     {
-        if (BattleEffects.IsShown && thrower.FindJoint("grenade") is { } hand)
+        if (BattleEffects.IsShown && thrower.FindJointPosition("grenade") is { } hand)
             Fly(hand, new Vector2(float.Lerp(hand.X, aim.X, 0.3f), SkyHeight), ThrowSeconds, Ease.OutSine);
     }
 

@@ -14,7 +14,7 @@ public sealed class XRayManager() : CommonReader("special_")
     /// <param name="BossShare">the largest share of a boss's health that one burst can take</param>
     public sealed record SpecialsInfo(float ActionTime, int Damage, float RifleShare, float BossShare, int DamageToBase)
     {
-        public int GetShotDamage(int rifle) => Damage + (int)(RifleShare * rifle);
+        public int GetShotDamage(int rifleDamage) => Damage + (int)(RifleShare * rifleDamage);
     }
 
     /// <summary>The gunner on the roof of every bus. Her specials have their own cards, which the shop doesn't sell.</summary>

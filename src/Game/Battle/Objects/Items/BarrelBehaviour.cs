@@ -18,7 +18,7 @@ public class BarrelBehaviour : DestructibleItem
     public CreatureType Kind { get; init; } = CreatureType.item_barrel;
 
     public override CreatureType CreatureType => Kind;
-    public override bool IsHired => !IsMissionObject && !IsBuffObject;
+    public override bool IsDeployed => !IsMissionObject && !IsBuffObject;
 
     /// <summary>The clip that the barrel plays after landing.</summary>
     protected virtual int AnimationAfterInit => ClipData.HashIdle;
@@ -36,7 +36,7 @@ public class BarrelBehaviour : DestructibleItem
         base.OnCreate();
         Animator.Event += () => onClipEvent?.Invoke();
         // Attackers can get closer than its shape suggests.
-        Width = BoxCollider.Radius;
+        Width = Footprint.Radius;
         Depth = BarrelDepth;
     }
 
@@ -78,7 +78,7 @@ public class BarrelBehaviour : DestructibleItem
     protected virtual void Die()
     {
         PlayDeath();
-        BoxCollider.Enabled = false;
+        Footprint.Enabled = false;
         GameController.Instance.UnitRegister.UnregisterUnit(this);
     }
 

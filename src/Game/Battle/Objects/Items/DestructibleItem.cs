@@ -8,7 +8,7 @@ namespace Skelmoor;
 public abstract class DestructibleItem : CommonBaseBehaviour
 {
     protected Animator Animator { get; private set; } = null!;
-    protected Footprint BoxCollider { get; private set; } = null!;
+    protected Footprint Footprint { get; private set; } = null!;
 
     protected virtual float BarHeight => 44;
 
@@ -17,8 +17,8 @@ public abstract class DestructibleItem : CommonBaseBehaviour
     protected override void OnCreate()
     {
         Animator = ItemBody.AddTo(Object, CreatureType);
-        BoxCollider = Object.Add(new Footprint { Radius = Animator.Figure.Radius });
-        FlashMasks.Add(Animator.Object.Require<Renderer>());
+        Footprint = Object.Add(new Footprint { Radius = Animator.Figure.Radius });
+        BlinkMasks.Add(Animator.Object.Require<Renderer>());
     }
 
     /// <summary>Sets the item's side and health, and gives it a bar.</summary>

@@ -52,6 +52,6 @@ public sealed class GeneratorBehaviour : MachineBehaviour
         FxLoot.Create(XYZ + offset, BattleLoot.InBattleItemType.Water, WaterPerDrop);
 
         if (!IsDead)
-            WearOut(BattleParams.Instance.GeneratorOnSpawnDamage, dmgDirX: 1);
+            WearDown(BattleParams.Instance.GeneratorOnSpawnDamage, dmgDirX: 1);
     }
 }

@@ -17,10 +17,10 @@ public abstract class MachineBehaviour : DestructibleItem, ISpawnable
     protected override void OnCreate()
     {
         base.OnCreate();
-        Width = 2 * BoxCollider.Radius;
-        Depth = 2 * BoxCollider.Radius;
+        Width = 2 * Footprint.Radius;
+        Depth = 2 * Footprint.Radius;
         // Bullets can't hit it while it is falling.
-        BoxCollider.Enabled = false;
+        Footprint.Enabled = false;
         Animator.Event += OnAnimationEvent;
         InitSounds();
     }
@@ -46,14 +46,14 @@ public abstract class MachineBehaviour : DestructibleItem, ISpawnable
     protected virtual IEnumerator<float> CoSpawn()
     {
         yield return Timing.WaitFor(CoPlay(ClipData.HashSpawn));
-        BoxCollider.Enabled = !IsDead;
+        Footprint.Enabled = !IsDead;
     }
 
     /// <summary>Whether the machine is alive and has to wait until this fixed time.</summary>
     protected bool IsWaitingUntil(double end) => !IsDead && Clock.Fixed < end - Clock.Tolerance;
 
     /// <summary>Makes the machine lose health by hitting itself.</summary>
-    protected void WearOut(int damage, int dmgDirX) => AttackManager.DoAttack(this, this, damage, DamageType.Melee, dmgDirX);
+    protected void WearDown(int damage, int dmgDirX) => AttackManager.DoAttack(this, this, damage, DamageType.Melee, dmgDirX);
 
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
@@ -82,7 +82,7 @@ public abstract class MachineBehaviour : DestructibleItem, ISpawnable
             GameController.Instance.AoeTemplates.Spawn(Aoe.Template.SmallFireExplosion, XYZ, SpawnInfo);
 
         var (clip, remains) = explode ? (ClipData.HashDeath, ExplodedRemains) : (ClipData.HashSuicide, WornOutRemains);
-        BoxCollider.Enabled = false;
+        Footprint.Enabled = false;
         Animator.Play(clip, ClipData.StartTime);
 
         while (!IsClipEnded(clip))

@@ -123,7 +123,7 @@ public sealed class MedkitBehaviour : Component, ISpawnable
         if (!BattleEffects.IsShown || greenZone != null)
             return;
 
-        greenZone = HealExplosion.CreateOnRoad("green zone", Object)
+        greenZone = HealExplosion.CreateGroundObject("green zone", Object)
             .Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/tea-zone"), Tint = Color.White.WithAlpha(0) });
         FadeGreenZone(1, GreenZoneFadeInTime);
     }

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>
 /// A molotov, which turns into burning ground in the next step. That area's <see cref="FireZoneEffect"/> shows the flight.
 /// </summary>
-public sealed class MolotovSpawner : Component, ISpawnable, IFixedStep
+public sealed class MolotovSpawner : Component, ISpawnable, IFixedStepHandler
 {
     Spawner.SpawnInfo spawnInfo = null!;
 

@@ -47,10 +47,10 @@ public sealed class SpecOpsDrop : Component, ISpawnable
         smoke?.Object.Position = smokeOffset;
         yield return Timing.WaitForSeconds(SpawnDelay);
 
-        var arrival = AddFigure(Spawner.LoadUnitDataItem(UnitId)!);
-        arrival.Object.Scale = new Vector2(spawnInfo.Options.SpawnLookDirectionX, 1);
-        yield return Timing.WaitFor(CoPlay(arrival, ClipData.HashSpawn));
-        arrival.Object.Destroy();
+        var parachutist = AddFigure(Spawner.LoadUnitDataItem(UnitId)!);
+        parachutist.Object.Scale = new Vector2(spawnInfo.Options.SpawnLookDirectionX, 1);
+        yield return Timing.WaitFor(CoPlay(parachutist, ClipData.HashSpawn));
+        parachutist.Object.Destroy();
         Spawner.SpawnUnit(new Spawner.Options(UnitId, Object.WorldPosition.X, Object.WorldPosition.Z, spawnInfo.Options.Level));
         UnregisterUnitWithDelayedSpawn();
 

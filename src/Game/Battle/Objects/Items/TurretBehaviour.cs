@@ -147,7 +147,7 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
     void Overheat()
     {
         visuals?.ShowOverheat(XYZ, MoveDirectionX);
-        WearOut(BattleParams.Instance.TurretOnReloadDamage, -MoveDirectionX);
+        WearDown(BattleParams.Instance.TurretOnReloadDamage, -MoveDirectionX);
     }
 
     IEnumerator<float> CoReload()

@@ -7,7 +7,7 @@ namespace Skelmoor;
 public sealed partial class BattleLoot : IDisposable
 {
     /// <summary>The chance that an enemy drops something, in percent.</summary>
-    const int DropChance = 25;
+    const int DropChancePercent = 25;
 
     /// <summary>Maximum distance of the loot from the dead unit.</summary>
     const int MaxScatter = 8;
@@ -79,7 +79,7 @@ public sealed partial class BattleLoot : IDisposable
     /// <summary>Draws the unit's loot, if any: water, if it is due and can be reached, or something from the pool.</summary>
     InBattleItem? GetRandomInBattleItem(CommonUnitBehaviour unit)
     {
-        if (Battle.Dice.Percent() >= DropChance)
+        if (Battle.Dice.Percent() >= DropChancePercent)
             return null;
 
         var mission = Mission!;

@@ -27,10 +27,10 @@ public static class FxEarnedResourceText
     static void Write(SceneObject popup, BattleLoot.InBattleItemType type, int count)
     {
         popup.AddIcon("icons/award_" + type.ToString().ToLowerInvariant(), TextAnchor.MiddleCenter, -14, 0, 0.8f);
-        EarnedPopup.AddAmount(popup, count, -6, GetPalette(type));
+        EarnedPopup.AddAmount(popup, count, -6, GetPaletteIndex(type));
     }
 
-    static int GetPalette(BattleLoot.InBattleItemType type) => type switch
+    static int GetPaletteIndex(BattleLoot.InBattleItemType type) => type switch
     {
         BattleLoot.InBattleItemType.Coins => Colors.CoinsPaletteIndex,
         BattleLoot.InBattleItemType.Water => Colors.WaterPaletteIndex,
@@ -107,6 +107,6 @@ static class EarnedPopup
     }
 
     /// <param name="left">left edge, relative to the middle</param>
-    public static void AddAmount(SceneObject popup, int count, float left, int palette) =>
-        popup.AddBold($"+ {count}", 13, TextAnchor.MiddleLeft, left, 0, palette);
+    public static void AddAmount(SceneObject popup, int count, float left, int paletteIndex) =>
+        popup.AddBold($"+ {count}", 13, TextAnchor.MiddleLeft, left, 0, paletteIndex);
 }

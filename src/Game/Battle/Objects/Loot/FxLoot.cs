@@ -4,10 +4,10 @@ namespace Skelmoor;
 /// Something on the road that the player picks up with a tap. Coins and fuel are collected automatically after a while; water and rage are
 /// lost if they aren't tapped.
 /// </summary>
-public sealed class FxLoot : Component, IFixedStep
+public sealed class FxLoot : Component, IFixedStepHandler
 {
     const float TimeToAutoPick = 6, AutoDestroyFadeDuration = 3;
-    const float FadeOnCollect = 0.1f, FadeOnVictory = 0.5f;
+    const float CollectFadeDuration = 0.1f, VictoryFadeDuration = 0.5f;
 
     /// <summary>Width of the touch area: a finger is wider than a coin.</summary>
     const float TapSize = 36;
@@ -93,7 +93,7 @@ public sealed class FxLoot : Component, IFixedStep
     void OnBattleEnded()
     {
         if (GameController.Instance.IsTeamWon(UnitTeam.Left))
-            HideItem(FadeOnVictory);
+            HideItem(VictoryFadeDuration);
     }
 
     /// <summary>Gives the loot to the player, unless he already has it.</summary>
@@ -114,7 +114,7 @@ public sealed class FxLoot : Component, IFixedStep
         }
 
         GameController.Instance.BattleEffects.ShowEarned(Object.WorldPosition + new Vector3(0, 30, 0), resType, resCount);
-        HideItem(FadeOnCollect);
+        HideItem(CollectFadeDuration);
     }
 
     void Grant()

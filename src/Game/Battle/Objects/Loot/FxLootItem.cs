@@ -4,7 +4,7 @@ namespace Skelmoor;
 /// A trunk on the road that contains an item, a part for the bus, or a paint. It opens at a tap or after a while, and its content flies
 /// up.
 /// </summary>
-public sealed class FxLootItem : Component, IFixedStep
+public sealed class FxLootItem : Component, IFixedStepHandler
 {
     const float TapSize = 48, LightSize = 70;
     const float FlyHeight = 56, FadeSeconds = 0.3f;

@@ -47,15 +47,15 @@ public sealed partial class BattleLoot
         /// <summary>Draws one of the remaining drops, and counts it; null if there are none.</summary>
         public InBattleItem? GetItem(Dice dice)
         {
-            int sum = pool.Where(it => it.RemainingDropCount > 0).Sum(it => it.ChanceWeight);
-            int drawn = sum > 0 ? dice.Next(0, sum) : 0;
+            int totalWeight = pool.Where(it => it.RemainingDropCount > 0).Sum(it => it.ChanceWeight);
+            int roll = totalWeight > 0 ? dice.Next(0, totalWeight) : 0;
             foreach (var item in pool)
             {
                 if (item.RemainingDropCount <= 0)
                     continue;
 
-                drawn -= item.ChanceWeight;
-                if (drawn >= 0)
+                roll -= item.ChanceWeight;
+                if (roll >= 0)
                     continue;
 
                 item.RemainingDropCount--;

@@ -5,7 +5,7 @@ public sealed partial class BattleLoot
     /// <summary>Decides which enemies killed by one kind of unit pay coins at once.</summary>
     public sealed class LootByUnit
     {
-        static readonly string[] fields =
+        static readonly string[] fieldNames =
             [nameof(maxLootCount), nameof(minAmountPerDrop), nameof(maxAmountPerDrop), nameof(lootDropChance)];
 
         CreatureType creatureType;
@@ -30,9 +30,9 @@ public sealed partial class BattleLoot
                 return;
             }
 
-            string reason = numbers.Length == fields.Length
-                ? "Failed to parse " + fields[Array.IndexOf(numbers, null)]
-                : $"Invalid tokens count: {numbers.Length} expected {fields.Length}";
+            string reason = numbers.Length == fieldNames.Length
+                ? "Failed to parse " + fieldNames[Array.IndexOf(numbers, null)]
+                : $"Invalid tokens count: {numbers.Length} expected {fieldNames.Length}";
             Log.Warning($"Failed to parse LootByUnit from config. CreatureType: {creatureType}, reason: {reason}");
         }
 

@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>Shows the rewards of a won mission: they fall out of the destroyed barricade one after another, and are opened.</summary>
 public sealed class VictoryLootPresenter(GameController battle)
 {
-    const float SecondsToFirst = 0.7f, SecondsBetween = 0.35f;
+    const float SecondsToFirst = 0.7f, SecondsBetweenItems = 0.35f;
 
     /// <summary>Seconds for which all rewards are on the road together.</summary>
     const float TimeOnRoad = 3;
@@ -29,7 +29,7 @@ public sealed class VictoryLootPresenter(GameController battle)
         itemsToOpen = items.Length;
 
         if (BattleEffects.IsShown)
-            battle.RunRoutineOnSceneObject(CoReward(centerSpawnPos), Segment.FixedStep);
+            battle.RunRoutineOnSceneObject(CoShowCoins(centerSpawnPos), Segment.FixedStep);
 
         if (items.Length == 0)
         {
@@ -49,9 +49,9 @@ public sealed class VictoryLootPresenter(GameController battle)
         for (int i = 0; i < items.Length; i++)
         {
             if (i > 0)
-                yield return Timing.WaitForSeconds(SecondsBetween);
+                yield return Timing.WaitForSeconds(SecondsBetweenItems);
 
-            float secondsUntilOpened = TimeOnRoad + (items.Length - 1) * SecondsBetween;
+            float secondsUntilOpened = TimeOnRoad + (items.Length - 1) * SecondsBetweenItems;
             Drop(items[i], center, secondsUntilOpened);
         }
     }
@@ -80,7 +80,7 @@ public sealed class VictoryLootPresenter(GameController battle)
         }
     }
 
-    IEnumerator<float> CoReward(Vector3 from)
+    IEnumerator<float> CoShowCoins(Vector3 from)
     {
         yield return Timing.WaitForSeconds(SecondsToFirst);
 

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Occasionally shows a spark at the tip of an electrified object.</summary>
-public sealed class ElectricSpear : Component, IFixedStep
+public sealed class ElectricSpear : Component, IFixedStepHandler
 {
     /// <summary>The chance of a spark per step: about one every quarter of a minute.</summary>
     const float SparkChance = 0.001f;

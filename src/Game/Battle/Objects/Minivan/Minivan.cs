@@ -109,7 +109,7 @@ public sealed class Minivan : CommonCar
 
     protected override void CarStateChanged()
     {
-        BoxCollider.Enabled = CarState == State.Moving;
+        Footprint.Enabled = CarState == State.Moving;
         UpdateCarcass();
     }
 

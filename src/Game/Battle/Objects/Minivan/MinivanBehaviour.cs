@@ -44,7 +44,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
 
         // A placeholder until InitHealth is called.
         HealthPoints = new HealthPoints(1, shieldMax: 0);
-        FlashMasks.Add(Minivan.Presenter.CarcassSprite);
+        BlinkMasks.Add(Minivan.Presenter.CarcassSprite);
         Type = UnitType.Base;
         GameController.Instance.UnitRegister.RegisterUnit(this);
         InitSounds();

@@ -22,12 +22,12 @@ public sealed partial class ExtraCarsManager
 
         Van = new SceneObject(car.Name, parent) { Position = car.Position }.Add<Van>();
         // In a trial the van is always closed, whatever the player has done before.
-        bool isOpenedBefore = !GameController.Settings.IsTestBattle && IsEmptied(mission);
+        bool isOpenedBefore = !GameController.Settings.IsTestBattle && WasOpened(mission);
         Van.Init(isOpenedBefore, mission);
     }
 
     /// <summary>Whether the player has won the mission with the van open, so that it is now empty.</summary>
-    public static bool IsEmptied(MissionInfo mission)
+    public static bool WasOpened(MissionInfo mission)
     {
         string? name = mission.ExtraCarInfo.Name;
         var data = MissionsStorage.Instance.FindMissionData(mission.Id);

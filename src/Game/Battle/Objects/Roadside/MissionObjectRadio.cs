@@ -7,7 +7,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class MissionObjectRadio : SimpleMissionObject
 {
-    const UnitReplics.ReplicType Lines = UnitReplics.ReplicType.Radio;
+    const UnitReplics.ReplicType LinesType = UnitReplics.ReplicType.Radio;
     const float FirstPauseSeconds = 10, PauseSeconds = 32, SecondsBetweenLines = 0.2f;
     const int LinesPerBroadcast = 3;
 
@@ -32,8 +32,8 @@ public sealed class MissionObjectRadio : SimpleMissionObject
             while (!FxBalloon.CanSpawnBalloon(ignoreCooldown: true))
                 yield return Timing.WaitForSeconds(FirstPauseSeconds);
 
-            string text = UnitReplics.Instance.GetReplic(Lines, line % UnitReplics.Instance.Infos[Lines].Count);
-            FxBalloon.Spawn(animator.Object.Parent, balloonTip, text, Lines);
+            string text = UnitReplics.Instance.GetReplic(LinesType, line % UnitReplics.Instance.Infos[LinesType].Count);
+            FxBalloon.Spawn(animator.Object.Parent, balloonTip, text, LinesType);
             animator.Play(ClipData.HashSpecial);
             yield return Timing.WaitForSeconds(FxBalloon.BalloonFullLifeTimeSec + SecondsBetweenLines);
 

@@ -26,7 +26,7 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
 
     public LocationState State { get; private set; }
 
-    public override bool IsHired => false;
+    public override bool IsDeployed => false;
 
     static Dice Dice => GameController.Instance.Dice;
 
@@ -34,7 +34,7 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
     {
         lastShootTargetPosition = new Vector2(Dice.Range(BusBehaviour.BusRight, XZ.X), ZombieSpawner.GetConstRandomZ());
         SpawnerInitialization(info);
-        TakeCover();
+        HideFromBattle();
     }
 
     /// <summary>Makes the gunner fight or take cover. If he is up, he finishes his shot first.</summary>
@@ -56,7 +56,7 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
         while (true)
         {
             bool isReady = State != LocationState.Hidden && Clock.Fixed - lastShootingTime >= ShootCooldown;
-            if (isReady && TakeAim())
+            if (isReady && TryFindTarget())
                 yield return Timing.WaitFor(CoBurst());
             else
                 yield return Timing.WaitForFrame;
@@ -64,7 +64,7 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
     }
 
     /// <returns>whether a target is in range</returns>
-    bool TakeAim()
+    bool TryFindTarget()
     {
         if (Target is { IsDead: true })
             ClearTarget();
@@ -78,7 +78,7 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
         BattleUnit.Sprite.Visible = true;
         yield return Timing.WaitFor(CoPlayClipOnce(BattleUnit.GetClip(hashAppear)));
 
-        for (int shots = 0; shots < MaxShootCount && State != LocationState.Hiding && TakeAim(); shots++)
+        for (int shots = 0; shots < MaxShootCount && State != LocationState.Hiding && TryFindTarget(); shots++)
         {
             yield return Timing.WaitFor(CoShoot());
             lastShootingTime = Clock.Fixed;

@@ -22,9 +22,9 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
     public float AttackTimer { get; private set; }
 
     public override CreatureType CreatureType => CreatureType.z_base;
-    public override bool CanHeal => base.CanHeal && IsUndecided;
+    public override bool CanHeal => base.CanHeal && IsBattleInProgress;
 
-    static bool IsUndecided => GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress;
+    static bool IsBattleInProgress => GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress;
 
     protected override void OnCreate() => Truck = Object.Require<BanditTruckController>();
 
@@ -36,7 +36,7 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
         HealthPoints = new HealthPoints(hp, shieldMax: 0);
         HealthBar = GameController.Instance.BattleEffects.CreateBaseBar(Object, barPosition, isEnemy: true);
         HealthBar?.Init(HealthPoints, big: true);
-        FlashMasks.AddRange(Truck.Body.Object.GetInChildren<SpriteRenderer>());
+        BlinkMasks.AddRange(Truck.Body.Object.GetInChildren<SpriteRenderer>());
         Type = UnitType.Base;
         GameController.Instance.UnitRegister.RegisterUnit(this);
         InitSounds();
@@ -45,8 +45,8 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
         Truck.ListenHpChange();
         this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
 
-        var crumbling = CoCrumbleWhenAbandoned(Truck.Spawner, damage => LoseHP(damage, XYZ));
-        this.RunRoutineOnSceneObject(crumbling, Segment.FixedStep);
+        var crumbleRoutine = CoCrumbleWhenAbandoned(Truck.Spawner, damage => TakeDamage(damage, XYZ));
+        this.RunRoutineOnSceneObject(crumbleRoutine, Segment.FixedStep);
     }
 
     IEnumerator<float> CoMain()
@@ -56,14 +56,14 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
             // During a cutscene, the time until the next attack runs at half speed.
             if (GameController.Instance.CutsceneManager?.MainCutscene != null)
                 yield return Timing.WaitForFrame;
-            if (Truck.CarState == CommonCar.State.Waiting && IsUndecided)
-                Wait();
+            if (Truck.CarState == CommonCar.State.Waiting && IsBattleInProgress)
+                UpdateAttackTimer();
 
             yield return Timing.WaitForFrame;
         }
     }
 
-    void Wait()
+    void UpdateAttackTimer()
     {
         // Once all bandits are out, the truck stops attacking. Otherwise a team of shooters would never destroy it.
         if (Truck.Spawner.HaveWavesEnded)
@@ -84,7 +84,7 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
         PlayBarricadeAttackedSound();
-        if (IsDead || !IsUndecided || Truck.CarState is CommonCar.State.Slows or CommonCar.State.MoveBack)
+        if (IsDead || !IsBattleInProgress || Truck.CarState is CommonCar.State.Slows or CommonCar.State.MoveBack)
             return false;
 
         if (options.TransformPosition is { } marker)
@@ -93,11 +93,11 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
         base.Attacked(dealer, damage, dmgType, dmgDirX, options);
 
         var hitPosition = options.TransformPosition?.WorldPosition ?? dealer?.XYZ ?? XYZ;
-        return LoseHP(damage, hitPosition + new Vector3(20, 0, 0), options.DamagePastShield);
+        return TakeDamage(damage, hitPosition + new Vector3(20, 0, 0), options.DamagePastShield);
     }
 
     /// <returns>whether the truck is destroyed</returns>
-    bool LoseHP(int damage, Vector3 position, bool pastShield = false)
+    bool TakeDamage(int damage, Vector3 position, bool pastShield = false)
     {
         HealthPoints.Subtract(damage, pastShield);
         DoBlinkOnHit();

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>The picture of the bandits' truck: body, door, wheels, and the fire under its bonnet. It faces left.</summary>
-public sealed partial class BanditTruckController : IFrame
+public sealed partial class BanditTruckController : IFrameHandler
 {
     const float WheelRadius = 19, DegreesPerSecond = 420;
     const float SecondsPerDoorFrame = 0.14f;
@@ -9,13 +9,13 @@ public sealed partial class BanditTruckController : IFrame
     /// <summary>First picture of the door in which it is open.</summary>
     const int OpenDoorFrame = 2;
 
-    static readonly float[] axles = [-75, 77.5f];
+    static readonly float[] axlePositions = [-75, 77.5f];
 
     /// <summary>The gunner's position; the truck's body hides his legs.</summary>
-    static readonly Vector3 hatch = new(-37, 82, 0.05f);
+    static readonly Vector3 hatchPosition = new(-37, 82, 0.05f);
 
     /// <summary>Over the driver's head.</summary>
-    static readonly Vector3 cabWindow = new(-60, 74, -0.2f);
+    static readonly Vector3 cabWindowPosition = new(-60, 74, -0.2f);
 
     /// <summary>
     /// As for the bus: the positions of each stage's fire, of the smoke in front of the body, and of that behind it. The truck faces left.
@@ -43,7 +43,7 @@ public sealed partial class BanditTruckController : IFrame
     public override FrameAnimation Door => door;
     public override SceneObject WheelsTransform => wheelsParent;
 
-    protected override IReadOnlyList<Vector3> WheelsDustOffsets { get; } = [.. axles.Select(x => new Vector3(x, 0, -0.5f))];
+    protected override IReadOnlyList<Vector3> WheelsDustOffsets { get; } = [.. axlePositions.Select(x => new Vector3(x, 0, -0.5f))];
     protected override int WheelsDustScaleX => -1;
 
     static Sprite GetSprite(string name) => Assets.RequireSprite("toll/" + name);
@@ -57,10 +57,10 @@ public sealed partial class BanditTruckController : IFrame
         var front = AddLayer("front", depth: -0.1f);
         Body = middle.Add(new SpriteRenderer { Sprite = GetSprite("body") });
 
-        var leaf = new SceneObject("door", middle) { Position = new Vector3(0, 0, -0.01f) };
-        leaf.Add<SpriteRenderer>();
+        var doorLeaf = new SceneObject("door", middle) { Position = new Vector3(0, 0, -0.01f) };
+        doorLeaf.Add<SpriteRenderer>();
 
-        door = leaf.Add(new FrameAnimation
+        door = doorLeaf.Add(new FrameAnimation
         {
             Sprites = [.. ((int[])[1, 2, 3, 3, 3, 2, 1]).Select(it => GetSprite("door-" + it))],
             FrameSeconds = SecondsPerDoorFrame,
@@ -78,7 +78,7 @@ public sealed partial class BanditTruckController : IFrame
     void AddWheels()
     {
         wheelsParent = AddLayer("wheels", depth: -0.05f);
-        foreach (float x in axles)
+        foreach (float x in axlePositions)
         {
             var wheel = new SceneObject("wheel", wheelsParent) { Position = new Vector3(x, WheelRadius, 0) };
             wheel.Add(new SpriteRenderer { Sprite = GetSprite("wheel") });

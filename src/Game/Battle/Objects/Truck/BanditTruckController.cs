@@ -16,7 +16,7 @@ public sealed partial class BanditTruckController : CommonCar
     const float ExitX = 484 + BanditTruckBehaviour.TruckWidth, ExitSeconds = 2;
 
     /// <summary>The ground that the truck rams, from its near side to the back of the road. Units that pass in front aren't hit.</summary>
-    static readonly Vector2 groundSize = new(BanditTruckBehaviour.TruckWidth, 40), groundCentre = new(0, 12);
+    static readonly Vector2 groundSize = new(BanditTruckBehaviour.TruckWidth, 40), groundCenter = new(0, 12);
 
     /// <summary>How the body leans forward as the truck brakes, and as it hits something.</summary>
     static readonly CorpseOffsetOptions braking =
@@ -45,7 +45,7 @@ public sealed partial class BanditTruckController : CommonCar
         Spawner = new SceneObject("spawner", Object).Add<BanditSpawner>();
         DoorSpawner = new SceneObject("door spawner", Object).Add<BanditTruckSpawner>();
         AddPicture();
-        InitBody(groundSize, groundCentre);
+        InitBody(groundSize, groundCenter);
         Object.Layer = BattleLayers.RightTeamAttacker;
         Object.Add<BanditTruckBumper>();
         Behaviour = Object.Add<BanditTruckBehaviour>();
@@ -69,7 +69,7 @@ public sealed partial class BanditTruckController : CommonCar
         }
 
         // The gunner's body is raised by its depth, which is already included in the roof's height.
-        container.Position = hatch - new Vector3(0, ApplySpriteOffsetY.Get(Object.WorldDepth), 0);
+        container.Position = hatchPosition - new Vector3(0, ApplySpriteOffsetY.Get(Object.WorldDepth), 0);
         BanditBill = container.Add<BanditBillBehaviour>();
         BanditBill.InitBandit(new BanditSpawner.SpawnInfo { Options = options, Spawner = Spawner, BattleUnit = body });
         body.BehaviourAdded();
@@ -123,9 +123,9 @@ public sealed partial class BanditTruckController : CommonCar
         float start = Object.Position.X;
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBusSound(CarAudioSource, CarState));
         SpawnDust(small: false);
-        BoxCollider.Enabled = true;
+        Footprint.Enabled = true;
         yield return Drive(start - RamDistance, RamSeconds, Ease.InQuad, wheelsSpeed: 1);
-        BoxCollider.Enabled = false;
+        Footprint.Enabled = false;
         StopWheels();
         ShowCrash();
         yield return Timing.WaitForSeconds(crash.TimeEndSlow + crash.DurationCarcassUp + StunSeconds);
@@ -150,7 +150,7 @@ public sealed partial class BanditTruckController : CommonCar
     void Announce(UnitReplics.ReplicType type)
     {
         if (FxBalloon.CanSpawnBalloon(ignoreCooldown: true) && UnitReplics.Instance.GetReplic(type) is { Length: > 0 } line)
-            FxBalloon.Spawn(holder, cabWindow, line, type);
+            FxBalloon.Spawn(holder, cabWindowPosition, line, type);
     }
 
     /// <returns>the wait until the truck has arrived</returns>
@@ -172,7 +172,7 @@ public sealed partial class BanditTruckController : CommonCar
     {
         Timing.KillAndNull(ref attackRun);
         TweenUtils.KillAndNull(ref attackSequence);
-        BoxCollider.Enabled = false;
+        Footprint.Enabled = false;
         Spawner.DeactivateSpawner();
     }
 

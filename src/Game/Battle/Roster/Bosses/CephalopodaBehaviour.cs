@@ -22,7 +22,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     const int HitSoundCount = 4;
 
     /// <summary>Brightness of the flash after a hit. The boss fills a third of the screen, so it has to be faint.</summary>
-    const float HitFlashStrength = 0.35f;
+    const float BlinkStrength = 0.35f;
 
     /// <summary>
     /// The flash fades in and out softly, and only once, because a strobe hurts the eyes and is dangerous to some people.
@@ -173,7 +173,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
         if (IsDead)
             return false;
 
-        BattleUnit.ColorController.BlinkOnHit(HitFlashStrength);
+        BattleUnit.ColorController.BlinkOnHit(BlinkStrength);
         if (options.PlaySound)
             SoundManager.TryPlayOn<SoundsBattle>(it => it.BarricadeAttacked(audioSources));
 

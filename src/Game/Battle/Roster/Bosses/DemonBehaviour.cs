@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Sends out a wave from time to time, which hits everything on the player's side except the bus, at any distance.</summary>
-[ShownPeril(Peril.FromAfar)]
+[HasPerilAttribute(Peril.FromAfar)]
 [BehaviourOf(CreatureType.z_demon)]
 public sealed class DemonBehaviour : ZombieBehaviour
 {

@@ -1,14 +1,14 @@
 namespace Skelmoor;
 
 /// <summary>The picture of an attack that hits the whole road: dust and a ring spread from the point of impact.</summary>
-public sealed class GroundWave : Component, IFixedStep
+public sealed class GroundWave : Component, IFixedStepHandler
 {
     const float Speed = 900, MaxDistance = 480, PuffSpacing = 45;
 
     /// <summary>Distance from the feet of a boss to where his blow lands.</summary>
     const float ArmLength = 42;
 
-    float travelled;
+    float travelledDistance;
     float nextPuffDistance = PuffSpacing;
 
     /// <summary>For cutscenes, which create the wave at a set time. Bosses call <see cref="Show"/>.</summary>
@@ -45,15 +45,15 @@ public sealed class GroundWave : Component, IFixedStep
 
     public void OnFixedStep()
     {
-        travelled += Speed * Clock.Step;
-        while (nextPuffDistance < travelled)
+        travelledDistance += Speed * Clock.Step;
+        while (nextPuffDistance < travelledDistance)
         {
             ShowPuff(-nextPuffDistance);
             ShowPuff(nextPuffDistance);
             nextPuffDistance += PuffSpacing;
         }
 
-        if (travelled > MaxDistance)
+        if (travelledDistance > MaxDistance)
             Object.Destroy();
     }
 

@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// Picks a victim ahead and flies there, accelerating as it gets closer. A unit that it touches becomes a zombie, and a base takes one
 /// hit; either way the sphere is used up.
 /// </summary>
-[ShownPeril(Peril.Quick)]
+[HasPerilAttribute(Peril.Quick)]
 [BehaviourOf(CreatureType.z_sphere)]
 public sealed class SphereBehaviour : ZombieBehaviour
 {
@@ -44,7 +44,7 @@ public sealed class SphereBehaviour : ZombieBehaviour
             if (Mover.ApplyChangeMoveDirByForcedTarget() || Target is { IsDead: true })
                 ClearTarget();
             if (Target == null)
-                FindVictim();
+                ChooseTarget();
 
             if (Target is { } target)
             {
@@ -60,7 +60,7 @@ public sealed class SphereBehaviour : ZombieBehaviour
 
     protected override IEnumerator<float> CoWalk() => CoWalkPastTargets();
 
-    void FindVictim()
+    void ChooseTarget()
     {
         var victim = Targeter.FindBestDistTargetForHumanAttacker(it => it.Type != UnitType.Support);
         if (SetTarget(victim))
@@ -84,8 +84,8 @@ public sealed class SphereBehaviour : ZombieBehaviour
         }
 
         // Negative farther away than RushDistance.
-        float rush = MaxSpeed * (1 - distanceSquared / (RushDistance * RushDistance));
-        Creature.Speed.SetCustomSpeed(Math.Max(Creature.Speed.DefaultSpeed, rush));
+        float rushSpeed = MaxSpeed * (1 - distanceSquared / (RushDistance * RushDistance));
+        Creature.Speed.SetCustomSpeed(Math.Max(Creature.Speed.DefaultSpeed, rushSpeed));
         MoveTo(target);
     }
 

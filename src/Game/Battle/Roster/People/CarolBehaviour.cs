@@ -7,7 +7,7 @@ namespace Skelmoor;
 public sealed class CarolBehaviour : HumanBehaviour
 {
     /// <summary>The points in her clip at which she takes off and lands, from 0 to 1.</summary>
-    const float TakeOffTime = 0.18f, LandingTime = 0.7f;
+    const float TakeOffNormalizedTime = 0.18f, LandingNormalizedTime = 0.7f;
 
     readonly BoundsDummy landingArea = new();
 
@@ -80,7 +80,7 @@ public sealed class CarolBehaviour : HumanBehaviour
         if (targetPosition == null)
             return;
 
-        float progress = Math.Clamp((BattleUnit.Animator.NormalizedTime - TakeOffTime) / (LandingTime - TakeOffTime), 0, 1);
+        float progress = Math.Clamp((BattleUnit.Animator.NormalizedTime - TakeOffNormalizedTime) / (LandingNormalizedTime - TakeOffNormalizedTime), 0, 1);
         var offset = (LandingPosition - XZ) * progress;
         flight.Position = new Vector3(offset.X, ApplySpriteOffsetY.Get(offset.Y), 0);
     }

@@ -24,12 +24,12 @@ public sealed class Charlotte : HumanRangeBehaviour
         }
     }
 
-    protected override float BeginMeleeAttackTarget(ICommonBehaviour target)
+    protected override float BeginFightMeleeTarget(ICommonBehaviour target)
     {
         // Bullets pass through a base, so she would shoot at it forever.
         hasMeleeTarget = target.Type != UnitType.Base;
         if (!hasMeleeTarget)
-            return base.BeginMeleeAttackTarget(target);
+            return base.BeginFightMeleeTarget(target);
         if (!CanShootWithoutReload())
             return Timing.WaitFor(CoReload());
         if (TryTurnToNewTarget(target, ClipIdle, out float wait))

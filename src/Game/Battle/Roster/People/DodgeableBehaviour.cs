@@ -12,7 +12,7 @@ public class DodgeableBehaviour : HumanRangeBehaviour
     Tween? dodgeTween;
 
     /// <summary>For developers: makes the shooter leap once, as soon as no enemy is within reach.</summary>
-    public bool ForceDodge { get; set; }
+    public bool MustDodge { get; set; }
 
     public bool IsDodging => dodgeTween is { Alive: true };
 
@@ -37,10 +37,10 @@ public class DodgeableBehaviour : HumanRangeBehaviour
 
     protected override float BeginWithoutMeleeTarget()
     {
-        if (!ForceDodge)
+        if (!MustDodge)
             return base.BeginWithoutMeleeTarget();
 
-        ForceDodge = false;
+        MustDodge = false;
         return Timing.WaitFor(MakeDodge());
     }
 

@@ -38,7 +38,7 @@ public sealed class GrenadeBehaviour : Component
 
         var cause =
             new Spawner.SpawnInfo { Spawner = unit.SpawnInfo.Spawner, Options = unit.SpawnInfo.Options, SpawnedByUnit = unit.CreatureType };
-        grenade.RunRoutineOnSceneObject(grenade.CoFly(cause), Segment.FixedStep);
+        grenade.RunRoutineOnSceneObject(grenade.CoFlyAndExplode(cause), Segment.FixedStep);
     }
 
     /// <summary>For developers: marks where the unit's throws would land. The mark moves with the unit.</summary>
@@ -59,7 +59,7 @@ public sealed class GrenadeBehaviour : Component
         rocket.Object.Angle = RocketAngle * unit.MoveDirectionX;
     }
 
-    IEnumerator<float> CoFly(Spawner.SpawnInfo cause)
+    IEnumerator<float> CoFlyAndExplode(Spawner.SpawnInfo cause)
     {
         yield return Timing.WaitForSeconds(FlightSeconds);
         GameController.Instance.AoeTemplates.Spawn(blast, landing, cause);

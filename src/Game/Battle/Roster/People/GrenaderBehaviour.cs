@@ -7,7 +7,7 @@ public class GrenaderBehaviour : HumanBehaviour, IHasManualSpecial
     public ManualSpecial Special { get; private set; } = null!;
 
     /// <summary>Whether the unit carries charges, which explode when it dies.</summary>
-    protected virtual bool CarriesCharges => true;
+    protected virtual bool ExplodesOnDeath => true;
 
     protected virtual float GrenadeCooldownSeconds => BattleParams.Instance.GrenaderGrenadeCooldownSeconds;
 
@@ -34,7 +34,7 @@ public class GrenaderBehaviour : HumanBehaviour, IHasManualSpecial
 
     protected override void Die()
     {
-        if (CarriesCharges)
+        if (ExplodesOnDeath)
             MarkDisintegrated();
 
         base.Die();
@@ -42,7 +42,7 @@ public class GrenaderBehaviour : HumanBehaviour, IHasManualSpecial
 
     protected override void OnDieAnimEvent()
     {
-        if (CarriesCharges)
+        if (ExplodesOnDeath)
             BlowUp();
     }
 }

@@ -7,7 +7,7 @@ namespace Skelmoor;
 public sealed class HeavyGuardBehaviour : HumanRangeBehaviour
 {
     /// <summary>How far back the clip moves the guard.</summary>
-    const float StepBack = 20;
+    const float StepBackDistance = 20;
 
     static readonly int clipChangeState = ClipData.Hash("ChangeState"), clipFire2 = ClipData.Hash("Fire2");
 
@@ -60,7 +60,7 @@ public sealed class HeavyGuardBehaviour : HumanRangeBehaviour
             BattleUnit.PlayClip(ClipIdle);
 
         // The clip has carried the picture there already.
-        XZ -= new Vector2(StepBack * MoveDirectionX, 0);
+        XZ -= new Vector2(StepBackDistance * MoveDirectionX, 0);
         BattleUnit.Animator.SkipBlending();
     }
 }

@@ -4,7 +4,7 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.h_queen)]
 public sealed class QueenBehaviour : GrenaderBehaviour
 {
-    protected override bool CarriesCharges => false;
+    protected override bool ExplodesOnDeath => false;
 
     protected override float GrenadeCooldownSeconds => BattleParams.Instance.QueenGrenadeCooldownSeconds;
 }

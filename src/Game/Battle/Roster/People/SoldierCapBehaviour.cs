@@ -15,7 +15,7 @@ public sealed class SoldierCapBehaviour : HumanRangeBehaviour
     }
 
     /// <summary>Whether the shooter belongs to the captain's squad, and doesn't have the special power's bonus yet.</summary>
-    static bool IsUntrained(HumanRangeBehaviour shooter) =>
+    static bool CanGetCaptainBonus(HumanRangeBehaviour shooter) =>
         !shooter.HasCaptainBonus && BattleSynergyManager.IsUnitFromSet(UnitSet.Military, shooter);
 
     static IEnumerable<CommonHumanBehaviour> GetPeople(UnitTeam team) =>
@@ -33,7 +33,7 @@ public sealed class SoldierCapBehaviour : HumanRangeBehaviour
             return false;
 
         return human.Randomizer.CurrentBonus == UnitRandomizer.Bonus.None
-            || HasSpecialPower && human is HumanRangeBehaviour shooter && IsUntrained(shooter);
+            || HasSpecialPower && human is HumanRangeBehaviour shooter && CanGetCaptainBonus(shooter);
     }
 
     IEnumerator<float> CoSpecial()
@@ -53,12 +53,12 @@ public sealed class SoldierCapBehaviour : HumanRangeBehaviour
         if (!HasSpecialPower || boost <= 0)
             return;
 
-        foreach (var shooter in GetPeople(Team).OfType<HumanRangeBehaviour>().Where(IsUntrained))
+        foreach (var shooter in GetPeople(Team).OfType<HumanRangeBehaviour>().Where(CanGetCaptainBonus))
         {
             shooter.HasCaptainBonus = true;
             shooter.ReloadSpeed *= boost;
             var damage = shooter.Creature.Weapon!.Damage;
-            damage.Value = (int)MathF.Round(damage.Value * BattleParams.Instance.SoldierCapSquadDamage);
+            damage.Value = (int)MathF.Round(damage.Value * BattleParams.Instance.SoldierCapSquadDamageFactor);
         }
     }
 }

@@ -17,7 +17,7 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
 
     readonly List<ICommonBehaviour> meleeTargets = [];
     readonly HashSet<ICommonBehaviour> repairedUnits = [];
-    readonly Func<ICommonBehaviour, bool> repairBaseFilter, repairUnitFilter;
+    readonly Func<ICommonBehaviour, bool> repairBaseFilter, repairMachineFilter;
 
     Vector2 baseRepairPosition = new(0, GameController.RoadMiddleZ);
 
@@ -25,7 +25,7 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
     public WelderBehaviour()
     {
         repairBaseFilter = it => it.Type == UnitType.Base && NeedsRepair(it) && !IsPointBehind(baseRepairPosition);
-        repairUnitFilter = it => it is MachineBehaviour && NeedsRepair(it) && !IsPointBehind(it.XZ);
+        repairMachineFilter = it => it is MachineBehaviour && NeedsRepair(it) && !IsPointBehind(it.XZ);
     }
 
     protected override bool IgnoresOrders => true;
@@ -61,14 +61,14 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
     {
         if (Targeter.FindNearestUnitFromTeam(Team, repairBaseFilter, UnitTargeter.NearerByXStrategy) is CommonBaseBehaviour ownBase)
             return BeginRepair(ownBase, baseRepairPosition, MaxSpotDistance);
-        if (Targeter.FindNearestUnitFromTeam(Team, repairUnitFilter, UnitTargeter.NearerByXStrategy) is CommonBaseBehaviour machine)
+        if (Targeter.FindNearestUnitFromTeam(Team, repairMachineFilter, UnitTargeter.NearerByXStrategy) is CommonBaseBehaviour machine)
             return BeginRepair(machine, machine.XZ, MaxMachineDistance);
         if (FindEnemyBase() is { IsDead: false } enemyBase && !Targeter.IsTargetInVerticalMeleeZone(enemyBase))
             return BeginMoveTo(enemyBase);
         if (IsAwayFromBattlefield())
             return BeginWalkOn();
-        if (FindEnemyBaseInReach() is { } near)
-            return Timing.WaitFor(CoAttack(near));
+        if (FindEnemyBaseInReach() is { } reachedBase)
+            return Timing.WaitFor(CoAttack(reachedBase));
 
         return Targeter.FindDistantTargetExceptEnemyBase(DidMoveAwayFromBusWay) is { } obstacle
             ? HandleUnitMoverResult(Mover.MoveOutflankStep(obstacle))
@@ -113,8 +113,8 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
         if (IsDead || damaged.IsDead)
             yield break;
 
-        var rules = BattleParams.Instance;
-        float share = damaged.Type == UnitType.Base ? rules.WelderRepairForBase : rules.WelderRepairForSupportUnit;
+        var battleParams = BattleParams.Instance;
+        float share = damaged.Type == UnitType.Base ? battleParams.WelderRepairForBase : battleParams.WelderRepairForSupportUnit;
         int remainingRepair = (int)MathF.Round(damaged.HealthPoints.Max * share, MidpointRounding.AwayFromZero);
         yield return Timing.WaitFor(CoLoopAction(ClipData.HashMeleeSpecial, () => damaged.CanHeal && remainingRepair > 0, Weld));
 
@@ -126,7 +126,7 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
 
         void Weld()
         {
-            int heal = Math.Min(remainingRepair, rules.WelderRepairPerTick);
+            int heal = Math.Min(remainingRepair, battleParams.WelderRepairPerTick);
             remainingRepair -= heal;
             if (heal > 0)
                 damaged.Heal(heal);
@@ -138,22 +138,22 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
         yield return Timing.WaitFor(CoSetTarget(target, ClipIdle));
         IsAttackingMeleeTarget = true;
 
-        if (!IsWorking)
+        if (!CanWork)
             yield break;
 
         SpawnBalloon(IsBandit ? UnitReplics.ReplicType.BanditMelee : UnitReplics.ReplicType.HumanMelee);
         BattleUnit.PlayClip(ClipData.HashMeleeLoopStart);
 
-        while (IsWorking && !BattleUnit.IsClipEnded)
+        while (CanWork && !BattleUnit.IsClipEnded)
             yield return Timing.WaitForFrame;
 
-        if (IsWorking)
+        if (CanWork)
             yield return Timing.WaitFor(CoLoopAction(ClipData.HashMeleeLoop, IsInReach, OnMeleeAttackTriggered));
 
         bool IsInReach() => Targeter.IsTargetInMeleeZone(target, ExtraMoveX);
     }
 
-    bool IsWorking => !IsDead && Target is { IsDead: false };
+    bool CanWork => !IsDead && Target is { IsDead: false };
 
     /// <summary>Repeats the clip as long as there is work, but at least once.</summary>
     IEnumerator<float> CoLoopAction(int clip, Func<bool> shouldContinue, Action onEvent)
@@ -164,7 +164,7 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
             onEvent();
         });
 
-        while (IsWorking && shouldContinue())
+        while (CanWork && shouldContinue())
             yield return Timing.WaitForFrame;
 
         while (!IsDead && !BattleUnit.IsClipEnded)

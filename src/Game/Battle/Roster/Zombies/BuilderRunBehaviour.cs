@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// Runs in and crashes into the first enemy, which hurts them both. A melee hit stops him before that. Afterwards he fights like any other
 /// zombie.
 /// </summary>
-[ShownPeril(Peril.Quick)]
+[HasPerilAttribute(Peril.Quick)]
 [BehaviourOf(CreatureType.z_builderRun)]
 public sealed class BuilderRunBehaviour : ZombieBehaviour
 {

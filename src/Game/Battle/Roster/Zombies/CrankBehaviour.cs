@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 /// <summary>Throws a hook ahead and pulls himself after it: he moves only between the two events of his walk.</summary>
 [BehaviourOf(CreatureType.z_crank)]
-public sealed class CrankBehaviour : ZombieBehaviour, IFixedStep
+public sealed class CrankBehaviour : ZombieBehaviour, IFixedStepHandler
 {
     /// <summary>How many events of the current walk have passed.</summary>
     int eventCounter;
@@ -16,7 +16,7 @@ public sealed class CrankBehaviour : ZombieBehaviour, IFixedStep
             return;
 
         var hand = new SceneObject("Hand", GameController.Instance.BattleEffects.EffectsParent);
-        handAnimator = hand.Add(new Animator { Figure = Figures.Get("fxGrapnel"), UpdateMode = UpdateMode.ByHand });
+        handAnimator = hand.Add(new Animator { Figure = Figures.Get("fxGrapnel"), UpdateMode = UpdateMode.Manual });
         hand.Add<FigureRenderer>();
         hand.Active = false;
     }
@@ -69,8 +69,8 @@ public sealed class CrankBehaviour : ZombieBehaviour, IFixedStep
         if (handAnimator is not { Object.Active: true })
             return;
 
-        float behind = BattleUnit.Animator.NormalizedTime - handAnimator.NormalizedTime;
-        handAnimator.Advance(behind * handAnimator.Figure.GetSeconds(ClipData.HashHand));
+        float lag = BattleUnit.Animator.NormalizedTime - handAnimator.NormalizedTime;
+        handAnimator.Advance(lag * handAnimator.Figure.GetSeconds(ClipData.HashHand));
     }
 
     protected override void OnDestroy()

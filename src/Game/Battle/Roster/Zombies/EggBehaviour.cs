@@ -14,7 +14,7 @@ public sealed class EggBehaviour : ZombieBehaviour
     bool requireSpawnSphere;
 
     /// <summary>Whether the egg is open.</summary>
-    public bool IsCharging { get; private set; }
+    public bool IsOpen { get; private set; }
 
     protected override void CustomZombieInit()
     {
@@ -31,7 +31,7 @@ public sealed class EggBehaviour : ZombieBehaviour
 
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
-        if (IsCharging || dmgType != DamageType.Range)
+        if (IsOpen || dmgType != DamageType.Range)
             return base.Attacked(dealer, damage, dmgType, dmgDirX, options);
 
         if (!IsDead && !options.DenySpawnDamageEffect)
@@ -53,20 +53,20 @@ public sealed class EggBehaviour : ZombieBehaviour
         {
             // Throws if this loop never waits.
             CheckTimelessWhileInMainRoutine();
-            if (IsCharging && Clock.Fixed > previousSpawnTime + BattleParams.Instance.EggChargeCooldown + Clock.Tolerance)
-                SetCharging(false);
+            if (IsOpen && Clock.Fixed > previousSpawnTime + BattleParams.Instance.EggChargeCooldown + Clock.Tolerance)
+                SetOpen(false);
 
-            if (IsCharging)
+            if (IsOpen)
                 yield return Timing.WaitFor(CoPlayClipOnce(ClipData.HashIdleCharging));
             else
                 yield return Timing.WaitFor(requireSpawnSphere ? CoHatch() : CoPlayClipOnce(ClipIdle));
         }
     }
 
-    void SetCharging(bool isCharging)
+    void SetOpen(bool isOpen)
     {
-        IsCharging = isCharging;
-        BattleUnit.SetShieldEffects(!isCharging);
+        IsOpen = isOpen;
+        BattleUnit.SetShieldEffects(!isOpen);
     }
 
     IEnumerator<float> CoHatch()
@@ -78,7 +78,7 @@ public sealed class EggBehaviour : ZombieBehaviour
             yield break;
 
         requireSpawnSphere = false;
-        SetCharging(true);
+        SetOpen(true);
         SpawnSphere();
         previousSpawnTime = Clock.Fixed;
     }

@@ -23,10 +23,10 @@ public sealed class FxBoomerPart : Component
         var part = new SceneObject("boomer part") { Position = start }.Add<FxBoomerPart>();
         part.landing = from + new Vector3(dice.Direction() * dice.Next(MinLandingDistance, MaxLandingDistance), 0, 0);
         part.sprite = ThrownSprite.Throw(part.Object, "stage/boomer-part", scale: 1, part.landing, FlightSeconds, ArcHeight, SpinDegrees);
-        part.RunRoutineOnSceneObject(part.CoFly(), Segment.FixedStep);
+        part.RunRoutineOnSceneObject(part.CoFlyAndHit(), Segment.FixedStep);
     }
 
-    IEnumerator<float> CoFly()
+    IEnumerator<float> CoFlyAndHit()
     {
         yield return Timing.WaitForSeconds(FlightSeconds);
 

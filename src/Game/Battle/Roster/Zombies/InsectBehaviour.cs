@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>Leaps over the front line at a shooter, and hurts everybody where he lands. He can't be hurt in mid-air.</summary>
-[ShownPeril(Peril.Quick)]
+[HasPerilAttribute(Peril.Quick)]
 [BehaviourOf(CreatureType.z_insect)]
 public sealed class InsectBehaviour : ZombieBehaviour
 {
@@ -58,7 +58,7 @@ public sealed class InsectBehaviour : ZombieBehaviour
         GameController.Instance.BattleEffects.ShowHitWarning(victim);
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayInsectJump(BattleUnit.AudioSource));
         yield return Timing.WaitFor(CoPlayClipOnce(ClipSpecial, OnAnimationEvent));
-        EndLeap();
+        EndJump();
 
         if (IsDead)
             yield break;
@@ -70,7 +70,7 @@ public sealed class InsectBehaviour : ZombieBehaviour
         state.Restore(this);
     }
 
-    void EndLeap()
+    void EndJump()
     {
         if (IsJumping && GameController.Instance.Exists())
             GameController.Instance.UnitRegister.UnregisterUnitWithDelayedSpawn(Team);
@@ -81,7 +81,7 @@ public sealed class InsectBehaviour : ZombieBehaviour
     protected override void OnDisable()
     {
         // It may be removed in mid-air.
-        EndLeap();
+        EndJump();
         base.OnDisable();
     }
 
@@ -124,19 +124,19 @@ public sealed class InsectBehaviour : ZombieBehaviour
 
     Vector2 FindLandingPosition(CommonUnitBehaviour victim)
     {
-        float ahead = (victim.XZ.X - lastVictimXZ.X) * LandingDurationScale + victim.MoveDirectionX * LandingFrontOffset;
-        return new Vector2(victim.XZ.X + Math.Clamp(ahead, -MaxLandingDX, MaxLandingDX),
+        float distanceAhead = (victim.XZ.X - lastVictimXZ.X) * LandingDurationScale + victim.MoveDirectionX * LandingFrontOffset;
+        return new Vector2(victim.XZ.X + Math.Clamp(distanceAhead, -MaxLandingDX, MaxLandingDX),
             ZombieSpawner.ClampRoadZ(victim.XZ.Y + LandingOffsetZ));
     }
 
     /// <summary>Damages everything around the place where the insect lands.</summary>
     void EventExplosion()
     {
-        var rules = BattleParams.Instance;
-        var size = new Vector2(rules.InsectJumpColliderSize.X, rules.InsectJumpColliderSize.Z);
+        var battleParams = BattleParams.Instance;
+        var size = new Vector2(battleParams.InsectJumpColliderSize.X, battleParams.InsectJumpColliderSize.Z);
         GameController.Instance.BattleEffects.SpawnDust(XYZ);
         BoxColliderExplosion.Create(XYZ, BattleLayers.AllAttacker)
-            .Init(CreatureType, rules.InsectJumpDamage, size, raiseZombieKilledByBarrel: false);
+            .Init(CreatureType, battleParams.InsectJumpDamage, size, raiseZombieKilledByBarrel: false);
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayInsectFall(BattleUnit.AudioSource));
     }
 

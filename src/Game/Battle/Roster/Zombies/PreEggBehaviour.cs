@@ -9,9 +9,9 @@ public sealed class PreEggBehaviour : ZombieBehaviour
     /// <summary>How much farther back than the zombie's feet the egg is.</summary>
     const float EggOffsetZ = 8;
 
-    protected override IEnumerator<float> CoRest() => RollSpecial() ? CoSettle() : base.CoRest();
+    protected override IEnumerator<float> CoRest() => RollSpecial() ? CoTurnIntoEgg() : base.CoRest();
 
-    IEnumerator<float> CoSettle()
+    IEnumerator<float> CoTurnIntoEgg()
     {
         yield return Timing.WaitFor(CoPlayClipOnce(ClipSpecial));
         if (IsDead)

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>
 /// A zombie whose gaze pushes back and hurts everybody in front of him, more strongly at close range. He dies like the pre-alien.
 /// </summary>
-[ShownPeril(Peril.FromAfar)]
+[HasPerilAttribute(Peril.FromAfar)]
 [BehaviourOf(CreatureType.z_psy)]
 public sealed class PsyBehaviour : PreAlienBehaviour
 {
@@ -27,21 +27,21 @@ public sealed class PsyBehaviour : PreAlienBehaviour
 
     void ApplyPushByZone(Vector2 center, List<ICommonBehaviour> targets, int maxDamage)
     {
-        var rules = BattleParams.Instance;
+        var battleParams = BattleParams.Instance;
         foreach (var target in targets)
         {
             int side = target.XZ.X < center.X ? -1 : 1;
-            float push = rules.PsyPushForce * (rules.PsyMaxPushDistance - Vector2.Distance(center, target.XZ));
+            float push = battleParams.PsyPushForce * (battleParams.PsyMaxPushDistance - Vector2.Distance(center, target.XZ));
             if (side != MoveDirectionX || push < MinPush)
                 continue;
 
-            float share = push / (rules.PsyPushForce * rules.PsyMaxPushDistance);
+            float share = push / (battleParams.PsyPushForce * battleParams.PsyMaxPushDistance);
             int damage = (int)MathF.Round(share * maxDamage, MidpointRounding.ToEven);
             // Against the direction of the push, so that the dead fall towards him.
             AttackManager.DoAttack(dealer: null, target, damage, DamageType.Melee, -side, it => it.CausedBy = CreatureType);
 
             if (!target.IsDead)
-                GameController.Instance.PushManager?.ApplyPushTo(target, push, side, push / rules.PsyPushSpeed);
+                GameController.Instance.PushManager?.ApplyPushTo(target, push, side, push / battleParams.PsyPushSpeed);
         }
     }
 }

@@ -16,13 +16,13 @@ public sealed class PutridBehaviour : BurstingBehaviour
         BattleUnit.ColorController.InstantHide();
         base.Die();
         // This zombie may be gone before the last of the three is out.
-        GameController.Instance.RunRoutineOnSceneObject(CoSpawnChildrenOnDeath(), Segment.FixedStep);
+        GameController.Instance.RunRoutineOnSceneObject(CoExplodeAndSpawnChildren(), Segment.FixedStep);
     }
 
     /// <summary>Does nothing, because there is an explosion with each of the three zombies instead.</summary>
     protected override void OnDieAnimEvent() { }
 
-    IEnumerator<float> CoSpawnChildrenOnDeath()
+    IEnumerator<float> CoExplodeAndSpawnChildren()
     {
         var children = new List<CommonBehaviour>();
         for (int strength = 1; strength <= ChildsSpawnOnDie; strength++)

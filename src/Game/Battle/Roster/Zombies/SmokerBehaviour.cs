@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Coughs a volley of cinders down the road instead of resting, even if there is no enemy.</summary>
-[ShownPeril(Peril.FromAfar)]
+[HasPerilAttribute(Peril.FromAfar)]
 [BehaviourOf(CreatureType.z_smoker)]
 public sealed class SmokerBehaviour : ZombieBehaviour
 {
@@ -33,8 +33,8 @@ public sealed class SmokerBehaviour : ZombieBehaviour
 
     void SpawnBullet()
     {
-        float ahead = Weapon.OffsetX + GameController.Instance.Dice.Next(MinScatter, MaxScatter);
-        Bullet.Create(XZ + new Vector2(ahead * MoveDirectionX, 0))
+        float distanceAhead = Weapon.OffsetX + GameController.Instance.Dice.Next(MinScatter, MaxScatter);
+        Bullet.Create(XZ + new Vector2(distanceAhead * MoveDirectionX, 0))
             .Init(this, Weapon, XYZ, Weapon.ShootAngle, Object.Layer, MoveDirectionX, Team, isCritical: false);
     }
 }

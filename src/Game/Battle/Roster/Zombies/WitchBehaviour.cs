@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>
 /// Never rests. Once in her life, when an enemy is in her way, she cries out and rushes at it; after a blow she slows down.
 /// </summary>
-[ShownPeril(Peril.Quick)]
+[HasPerilAttribute(Peril.Quick)]
 [BehaviourOf(CreatureType.z_witch)]
 public class WitchBehaviour : ZombieBehaviour
 {
@@ -69,9 +69,9 @@ public class WitchBehaviour : ZombieBehaviour
 
     IEnumerator<float> CoSearchTarget()
     {
-        if (!DidCry && Targeter.FindChargerTarget(SpottingDistance, IgnoreRunToBase) is { } spotted)
+        if (!DidCry && Targeter.FindChargerTarget(SpottingDistance, IgnoreRunToBase) is { } victim)
         {
-            GameController.Instance.BattleEffects.ShowHitWarning(spotted);
+            GameController.Instance.BattleEffects.ShowHitWarning(victim);
             yield return Timing.WaitFor(CoTargetFound());
 
             if (IsDead)

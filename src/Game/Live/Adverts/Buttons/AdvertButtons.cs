@@ -15,7 +15,7 @@ public static class AdvertButtons
         caption.Rect.AnchoredPosition = new Vector2(iconSize / 2, 5.5f);
         caption.AvailableWidth = width - iconSize - 16;
 
-        var price = button.Face.AddNote(
+        var price = button.Face.AddPlainCaption(
             Texts.Get("advert.price"), width - iconSize - 12,
             TextAnchor.MiddleCenter, iconSize / 2, -size * 0.35f - 3, TextColorPalette.OnPaper);
         button.Object.Add(new AdvertCountdown { Button = button, Price = price });

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Greys out a button while it has no advert, and shows the time until the next one in place of the price.</summary>
-public sealed class AdvertCountdown : Component, IFrame
+public sealed class AdvertCountdown : Component, IFrameHandler
 {
     /// <summary>The time until the next advert, as text; empty if one is available.</summary>
     string waitText = "";

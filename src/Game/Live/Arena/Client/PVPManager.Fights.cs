@@ -17,13 +17,13 @@ public sealed partial class PVPManager
     UnpaidFight? unpaidFight;
 
     /// <summary>Raised when the rivals are known and the map should load the battle.</summary>
-    public event Action<PVPBattleSettings> BattleReady = delegate { };
+    public event Action<PVPBattleSettings> BattleRequested = delegate { };
 
     /// <summary>Starts a fight against a single rival.</summary>
     /// <param name="callback">called only if no battle starts, with an updated room if the rival has left it</param>
     public void BeginFightUser(string rivalId, string nick, Action<Room?> callback)
     {
-        PrepareFight(Begin, giveUp: () => callback(null));
+        ReportThenBegin(Begin, onFailure: () => callback(null));
 
         void Begin() => PVPServer.Instance.BeginFightUser(rivalId, response => OnFightBegun(rivalId, nick, response, callback));
     }
@@ -54,13 +54,13 @@ public sealed partial class PVPManager
     /// has brought the prize, even if the game is killed.
     /// </summary>
     /// <param name="isOver">false for an abandoned series: its wins count, but pay nothing</param>
-    public void SaveFightResult(PVPBattleSettings fight, IReadOnlyCollection<string> defeated, bool isOver)
+    public void SaveFightResult(PVPBattleSettings series, IReadOnlyCollection<string> defeated, bool isOver)
     {
         if (defeated.Count > 0)
         {
-            string[] tags = [.. defeated.Except(fight.PrevDefeatedUserIds)];
-            bool isSeries = fight.CurrentMode == PVPBattleSettings.BattleMode.Room;
-            unpaidFight = new UnpaidFight(isSeries, [.. defeated], tags, isOver ? fight.CurrentLeague : 0);
+            string[] tags = [.. defeated.Except(series.PrevDefeatedUserIds)];
+            bool isSeries = series.CurrentMode == PVPBattleSettings.BattleMode.Room;
+            unpaidFight = new UnpaidFight(isSeries, [.. defeated], tags, isOver ? series.CurrentLeague : 0);
         }
 
         SaveGameService.Instance.SaveUserData("Arena fight");
@@ -134,7 +134,7 @@ public sealed partial class PVPManager
     }
 
     /// <summary>Reports the last fight, then begins this one. If there is no password, requests a status first to get one.</summary>
-    void PrepareFight(Action begin, Action giveUp)
+    void ReportThenBegin(Action begin, Action onFailure)
     {
         if (HasPassword)
             ReportFightThen(BeginOrGetPassword);
@@ -155,7 +155,7 @@ public sealed partial class PVPManager
             if (response.Error == null)
                 ReportFightThen(begin);
             else
-                giveUp();
+                onFailure();
         });
     }
 
@@ -163,7 +163,7 @@ public sealed partial class PVPManager
     /// <param name="callback">called only if no battle starts</param>
     public void BeginFightRoom(Action callback)
     {
-        PrepareFight(() => PVPServer.Instance.BeginFightRoom(OnResponse), giveUp: callback);
+        ReportThenBegin(() => PVPServer.Instance.BeginFightRoom(OnResponse), onFailure: callback);
 
         void OnResponse(BeginFightRoomResponse response)
         {
@@ -182,7 +182,7 @@ public sealed partial class PVPManager
     void StartBattle(PVPBattleSettings.BattleMode mode, List<PVPEnemy> rivals, int instaPromoteWins)
     {
         int league = RoomCache?.League ?? LastKnownLeague;
-        Log.SafeInvoke(BattleReady, new PVPBattleSettings(mode, [.. ActiveDeck], rivals, instaPromoteWins, league));
+        Log.SafeInvoke(BattleRequested, new PVPBattleSettings(mode, [.. ActiveDeck], rivals, instaPromoteWins, league));
     }
 
     /// <summary>Reads the rivals of a series; null if any of them is incomplete.</summary>

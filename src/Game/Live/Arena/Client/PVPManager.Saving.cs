@@ -61,8 +61,8 @@ public sealed partial class PVPManager : ISaveable
         sentDefence = loaderServer.LoadItem(Prefix + "sentDefence", "") ?? "";
         PVPStudied = loaderServer.LoadItem(Prefix + "pvpStudied", false);
 
-        var droppers = loaderServer.LoadItem(Prefix + "usersWithDroppedItems", new JsonArray()) ?? [];
-        UsersWithDroppedItems = [.. droppers.Select(id => $"{id}")];
+        var userIds = loaderServer.LoadItem(Prefix + "usersWithDroppedItems", new JsonArray()) ?? [];
+        UsersWithDroppedItems = [.. userIds.Select(id => $"{id}")];
         ActiveDeckIndex = Math.Clamp(loaderServer.LoadItem(Prefix + "activeDeckIndex", 0), 0, DeckCount - 1);
 
         var decks = loaderServer.LoadItem(Prefix + "pvpDecks", new JsonObject());

@@ -86,11 +86,11 @@ public sealed partial class PVPManager
     }
 
     /// <summary>Marks a result as paid, so that it isn't shown again. The caller has given the prize, and saves afterwards.</summary>
-    public void MarkAsPaid(int statusCode, StatusData details)
+    public void MarkAsPaid(int statusCode, StatusData statusData)
     {
-        if (details.Number != 0)
+        if (statusData.Number != 0)
         {
-            LastPaidResult = details.Number;
+            LastPaidResult = statusData.Number;
             paidResults = [.. paidResults.TakeLast(MaxKeptResults - 1), LastPaidResult];
         }
         else if (statusCode == StatusData.PromotedInstantly)

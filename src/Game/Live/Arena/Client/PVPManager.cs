@@ -111,20 +111,20 @@ public sealed partial class PVPManager
     public PVPAvailability PVPAvailabilityState =>
         FeaturesLocker.Instance.IsLocked(FeatureKey) ? PVPAvailability.Unavailable : PVPAvailability.FightAvailable;
 
-    public bool NeedShowPVPAvailableMenu => IsOpen && !PVPFightMenuShowed;
+    public bool NeedShowPVPAvailableMenu => IsAvailable && !PVPFightMenuShowed;
 
     /// <summary>Whether the arena's button has a mark: the player has never been there, or his room has ended.</summary>
-    public bool IsRequireNotification => IsOpen && (!PVPStudied || PVPScheduler.Instance.NeedShowNotification);
+    public bool IsRequireNotification => IsAvailable && (!PVPStudied || PVPScheduler.Instance.NeedShowNotification);
 
     static bool HasPassword => PVPServerPasswordHandler.Instance.Password != "";
 
-    bool IsOpen => PVPAvailabilityState == PVPAvailability.FightAvailable;
+    bool IsAvailable => PVPAvailabilityState == PVPAvailability.FightAvailable;
 
     static List<ServerUnit> CreateStarterDeck() => [new ServerUnit(UnitsManager.StarterUnit, Position: 0, SkinId: 0)];
 
     static List<List<ServerUnit>> CreateStarterDecks() => [.. Enumerable.Range(0, DeckCount).Select(_ => CreateStarterDeck())];
 
-    public void OnPVPAvailableMenuShowed() => PVPFightMenuShowed |= IsOpen;
+    public void OnPVPAvailableMenuShowed() => PVPFightMenuShowed |= IsAvailable;
 
     public void SetEndBattleCoins(int endBattleCoins, int coinsForSafe)
     {

@@ -96,33 +96,33 @@ public sealed class PVPServer
         if (RefuseIfPending(CommandType.GetStatus, callback))
             return;
 
-        var arena = PVPManager.Instance;
+        var manager = PVPManager.Instance;
         var data = new JsonObject
         {
             ["Coins"] = MoneyManager.Instance.Coins,
             ["Rk"] = RankStorage.Instance.PlayerLevel,
-            ["Paid"] = arena.LastPaidResult,
+            ["Paid"] = manager.LastPaidResult,
         };
 
-        if (!arena.PVPStudied)
+        if (!manager.PVPStudied)
         {
             data["Newbie"] = true;
             // Without a password, the request carries a proof of the player's identity instead.
             Passwords.Password = "";
         }
 
-        bool sendsDeck = arena.NeedSendDeck && arena.ActiveDeck.Count > 0;
+        bool sendsDeck = manager.NeedSendDeck && manager.ActiveDeck.Count > 0;
         if (sendsDeck)
         {
-            arena.NeedSendDeck = false;
-            arena.AddDefence(data);
+            manager.NeedSendDeck = false;
+            manager.AddDefence(data);
         }
 
         Start<GetStatusResponse>(CommandType.GetStatus, data, response =>
         {
             // Otherwise the next response would restore the old deck.
             if (response.Error != null && sendsDeck)
-                arena.NeedSendDeck = true;
+                manager.NeedSendDeck = true;
             if (response is { Error: null, Pass: { } password })
                 Passwords.Password = password;
 
@@ -183,7 +183,7 @@ public sealed class PVPServer
         isSending = true;
         body["Time"] = TimeUtils.ConvertToUnixTimestamp(ConfigAndDateLoader.TrustedDate);
 
-        var request = new ServiceRequest("POST", GetServerUrl()) { Timeout = TimeoutSeconds };
+        var request = new ServiceRequest("POST", GetServerUrl()) { TimeoutSeconds = TimeoutSeconds };
         yield return Timing.WaitFor(EngineWebRequestUtils.CoSendRequest<T>(command.ToString(), request, body, response =>
         {
             isSending = false;

@@ -108,7 +108,7 @@ public sealed class Room
         if (previousRoom?.Ends != Ends)
             return [];
 
-        return [.. GetMembersNotIn(previousRoom).Select(place => GetName(place, option))];
+        return [.. GetMembersNotIn(previousRoom).Select(place => GetNickOrId(place, option))];
     }
 
     /// <summary>Returns the players who have left since the previous room, with nicks or ids; none if a new period has begun.</summary>
@@ -118,12 +118,12 @@ public sealed class Room
             return [];
 
         var left = previousRoom.GetMembersNotIn(this);
-        return [.. left.Select(place => new PromotedUser(previousRoom.GetName(place, option), previousRoom.Ranks[place]))];
+        return [.. left.Select(place => new PromotedUser(previousRoom.GetNickOrId(place, option), previousRoom.Ranks[place]))];
     }
 
     List<int> GetMembersNotIn(Room other) => GetIndices(UserIds.Except(other.UserIds));
 
-    string GetName(int place, UsersGetOption option) => option == UsersGetOption.Nick ? Nicks[place] : UserIds[place];
+    string GetNickOrId(int place, UsersGetOption option) => option == UsersGetOption.Nick ? Nicks[place] : UserIds[place];
 }
 
 /// <summary>The result of a period: the player among his neighbours in the room, and his new league.</summary>

@@ -20,8 +20,8 @@ public sealed class EditDeckView : Component
     CanvasGroup group = null!;
     Image leagueIcon = null!;
     FillBar waterBar = null!;
-    ActiveSynergiesPanel synergies = null!;
-    TextV2 noSynergies = null!;
+    ActiveSynergiesPanel synergiesPanel = null!;
+    TextV2 noSynergiesText = null!;
     GreenButton saveDeckButton = null!;
     int selectedDeckId;
     Tweener? fade;
@@ -64,11 +64,11 @@ public sealed class EditDeckView : Component
         for (int i = 0; i < TotalCellsNumber; i++)
         {
             // The first row is the farthest from the viewer.
-            var (line, column) = Math.DivRem(i, Side);
+            var (rowIndex, column) = Math.DivRem(i, Side);
             var cell = Grid.AddCell(cellSize);
             cell.AddLabels();
             // Nearer rows are further left, which gives the grid some depth.
-            cell.Object.Rect.AnchoredPosition = new Vector2(column - 0.15f * line - 1.25f, 1.5f - line) * cellSize;
+            cell.Object.Rect.AnchoredPosition = new Vector2(column - 0.15f * rowIndex - 1.25f, 1.5f - rowIndex) * cellSize;
         }
 
         Grid.UnitsOnBattleChanged += Refresh;
@@ -85,13 +85,13 @@ public sealed class EditDeckView : Component
         {
             int slot = i;
             toggles.Add(panel.AddBlueButton($"{i + 1}", TextAnchor.UpperLeft, 9 + 36 * i, -70, 34, 32));
-            toggles[i].Clicked = () => ChooseDeck(slot);
+            toggles[i].Clicked = () => OnDeckClicked(slot);
             ticks.Add(toggles[i].Face.AddIcon("ui/glyph-check", TextAnchor.UpperRight, -4, -3, 0.95f).Object);
         }
 
         panel.AddCaption(Texts.GetUpper("gui.menu.team.synergies"), 10, 110, TextAnchor.UpperLeft, 10, -122, TextColorPalette.Heading);
-        synergies = ActiveSynergiesPanel.Add(panel, TextAnchor.UpperLeft, 10, -140);
-        noSynergies = panel.AddSentence(Texts.Get("gui.menu.team.noSynergies"), TextAnchor.UpperLeft, 10, -138, TextColorPalette.Note, 140);
+        synergiesPanel = ActiveSynergiesPanel.Add(panel, TextAnchor.UpperLeft, 10, -140);
+        noSynergiesText = panel.AddSentence(Texts.Get("gui.menu.team.noSynergies"), TextAnchor.UpperLeft, 10, -138, TextColorPalette.Note, 140);
 
         var info = panel.AddRoundButton("ui/glyph-info", TextAnchor.UpperRight, -20, -122, 0.7f, 0.7f);
         info.Clicked = () => MenuManager.Instance.Present<SynergyInfoMenu>(
@@ -141,7 +141,7 @@ public sealed class EditDeckView : Component
     }
 
     /// <summary>Switches to another deck, after a confirmation if there are unsaved changes.</summary>
-    void ChooseDeck(int slot)
+    void OnDeckClicked(int slot)
     {
         if (slot == selectedDeckId)
             return;
@@ -212,8 +212,8 @@ public sealed class EditDeckView : Component
     {
         waterBar.Value = Math.Max(0, (float)water.Resource / water.MaxValue);
         waterBar.Label.Text = $"{water.Resource}";
-        synergies.Refresh(Grid.Units, Corners.CornerType.Bottom, UselessSets);
-        noSynergies.Object.Active = !synergies.Object.Active;
+        synergiesPanel.Refresh(Grid.Units, Corners.CornerType.Bottom, UselessSets);
+        noSynergiesText.Object.Active = !synergiesPanel.Object.Active;
         Disabler.SetUIElementGrayscale(saveDeckButton.Object, ErrorKey != null);
     }
 

@@ -97,5 +97,5 @@ public sealed class PVPLeaguesMenu : WindowMenu
     protected override void OnDisable() => ConfigAndDateLoader.Instance.NTPDateChanged -= ShowTimeLeft;
 
     void ShowTimeLeft(DateTime now) =>
-        timerText?.Text = Texts.FormatTime(Keys + (isLastRound ? "panel.seasonEnds" : "panel.seasonTimer"), seasonEndsAt - now);
+        timerText?.Text = Texts.FormatDuration(Keys + (isLastRound ? "panel.seasonEnds" : "panel.seasonTimer"), seasonEndsAt - now);
 }

@@ -19,7 +19,7 @@ public sealed class PVPMenu : WindowMenu
     public RewardView RewardView { get; private set; } = null!;
 
     /// <summary>Whether this screen is busy, or has a season's result to show. The room's news are only shown afterwards.</summary>
-    public bool IsAnnouncing => Locked || seasonResult != null;
+    public bool IsBusy => Locked || seasonResult != null;
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar;
 
@@ -67,7 +67,7 @@ public sealed class PVPMenu : WindowMenu
         FpsManager.Instance.PopFps(MenuName);
 
         // Rewards already given fly to the bars, even if the player hasn't seen them yet.
-        RewardView.Claim();
+        RewardView.Close();
         RoomView.AnimateCoins();
 
         if (seasonResult is { Reward: var reward })
@@ -104,7 +104,7 @@ public sealed class PVPMenu : WindowMenu
     IEnumerator<float> CoRefreshAfterLeagueEnd()
     {
         // The player may be editing his defence, or have a prize to take.
-        while (!RoomView.IsShown || IsAnnouncing)
+        while (!RoomView.IsShown || IsBusy)
             yield return Timing.WaitForFrame;
 
         SetWaiting(true);
@@ -118,15 +118,15 @@ public sealed class PVPMenu : WindowMenu
         RoomView.ClearRoom();
         SetWaiting(true);
 
-        Manager.GetStatus(force, (room, deck, status, details) =>
+        Manager.GetStatus(force, (room, deck, statusCode, statusData) =>
         {
             if (!Destroyed)
-                ApplyStatus(room, deck, status, details);
+                ApplyStatus(room, deck, statusCode, statusData);
         });
     }
 
     /// <summary>Shows the arena's response, and gives rewards that are due. Opens the editor if the arena needs a defence.</summary>
-    public void ApplyStatus(Room? room, List<ServerUnit> deck, int status, StatusData? details)
+    public void ApplyStatus(Room? room, List<ServerUnit> deck, int statusCode, StatusData? statusData)
     {
         // From now on, the player counts as knowing the arena.
         Manager.PVPStudied = true;
@@ -136,42 +136,42 @@ public sealed class PVPMenu : WindowMenu
         RoomView.ApplyRoom(room);
 
         // All codes in this range are results of a period, and pay something.
-        bool hasReward = status is >= StatusData.Promoted and <= StatusData.WonTopLeague;
-        if (status == StatusData.NeedsDeck)
+        bool hasReward = statusCode is >= StatusData.Promoted and <= StatusData.WonTopLeague;
+        if (statusCode == StatusData.NeedsDeck)
         {
             Manager.Decks[Manager.ActiveDeckIndex] = deck;
             EditDeck();
         }
         else if (room != null && hasReward)
-            GiveRewards(room, status, details ?? new StatusData());
+            GiveRewards(room, statusCode, statusData ?? new StatusData());
     }
 
-    void GiveRewards(Room room, int status, StatusData details)
+    void GiveRewards(Room room, int statusCode, StatusData statusData)
     {
-        bool isPromoted = status is StatusData.Promoted or StatusData.PromotedInstantly;
+        bool isPromoted = statusCode is StatusData.Promoted or StatusData.PromotedInstantly;
         // The details may be missing. Then the room shows the new league.
         int leagueBefore = isPromoted ? room.League - 1 : room.League;
-        int oldLeague = details.OldLeague != 0 ? details.OldLeague : leagueBefore;
-        int newLeague = details.NewLeague != 0 ? details.NewLeague : room.League;
-        var reward = Give(status == StatusData.NotPromoted ? Prize.SimpleReward : Prize.CoolReward, oldLeague);
-        if (details.SeasonEndedData is { } end)
+        int oldLeague = statusData.OldLeague != 0 ? statusData.OldLeague : leagueBefore;
+        int newLeague = statusData.NewLeague != 0 ? statusData.NewLeague : room.League;
+        var reward = Give(statusCode == StatusData.NotPromoted ? Prize.SimpleReward : Prize.CoolReward, oldLeague);
+        if (statusData.SeasonEndedData is { } end)
             seasonResult = (Give(Prize.SeasonReward, end.OldLeague), end, room.CurUserRank);
         if (isPromoted)
             Manager.LeaguesMenuBalloonState.TrySetState(PVPManager.BalloonState.State.Show);
 
-        Manager.MarkAsPaid(status, details);
+        Manager.MarkAsPaid(statusCode, statusData);
 
         // The prizes and the record that they are paid go into the same save.
         SaveGameService.Instance.SaveUserData("League settled");
         NeedSyncOnHide = true;
 
-        if (status != StatusData.NotPromoted)
+        if (statusCode != StatusData.NotPromoted)
         {
             RoomView.Hide();
             RewardView.Show(reward, newLeague);
         }
         else
-            Menus.Present<PVPLeagueEndedMenu>(menu => menu.Init(reward, details, newLeague));
+            Menus.Present<PVPLeagueEndedMenu>(menu => menu.Init(reward, statusData, newLeague));
 
         this.RunRoutineOnSceneObject(CoShowSeasonResult());
 

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>
 /// A window with one piece of news and one button. The prize has already been given, and flies to the bars when the window closes.
 /// </summary>
-public abstract class ResultMenu(string titleKey, float width, float height) : WindowMenu
+public abstract class PVPResultMenu(string titleKey, float width, float height) : WindowMenu
 {
     QuestReward? rewardToAnimate;
     RewardPanel? rewardPanel;
@@ -48,7 +48,7 @@ public abstract class ResultMenu(string titleKey, float width, float height) : W
 
 /// <summary>Announces the end of a period without a promotion: the player among his neighbours, and his reward.</summary>
 [BundleMenu]
-public sealed class PVPLeagueEndedMenu() : ResultMenu("gui.menu.pvp.leagueEnded.title", width: 460, height: 226)
+public sealed class PVPLeagueEndedMenu() : PVPResultMenu("gui.menu.pvp.leagueEnded.title", width: 460, height: 226)
 {
     const int MaxRows = 3;
 
@@ -69,7 +69,7 @@ public sealed class PVPLeagueEndedMenu() : ResultMenu("gui.menu.pvp.leagueEnded.
 
 /// <summary>Announces the end of the season: the league in which the next one begins, a new rank if any, and the prize.</summary>
 [BundleMenu]
-public sealed class PVPSeasonEndedMenu() : ResultMenu(Keys + "title", width: 460, height: 226)
+public sealed class PVPSeasonEndedMenu() : PVPResultMenu(Keys + "title", width: 460, height: 226)
 {
     const string Keys = "gui.menu.pvp.seasonHasEnded.";
 
@@ -100,7 +100,7 @@ public sealed class PVPSeasonEndedMenu() : ResultMenu(Keys + "title", width: 460
 
 /// <summary>Lists the players who left the room because a series promoted them at once.</summary>
 [BundleMenu]
-public sealed class PVPInstaPromotedPlayers() : ResultMenu("gui.menu.pvp.promotedPlayers.Title", width: 300, height: 180)
+public sealed class PVPInstaPromotedPlayers() : PVPResultMenu("gui.menu.pvp.promotedPlayers.Title", width: 300, height: 180)
 {
     public void Init(IReadOnlyList<PromotedUser> users)
     {

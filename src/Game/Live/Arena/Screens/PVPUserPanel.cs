@@ -29,7 +29,7 @@ public sealed class PVPUserPanel : Component
 
     public GreenButton AttackButton { get; private set; } = null!;
 
-    static FlyingMoney FlyAnimations => MenuManager.Instance.FlyingMoney;
+    static FlyingMoney FlyingMoney => MenuManager.Instance.FlyingMoney;
 
     public static PVPUserPanel AddToLine(SceneObject line, Room room, int place) =>
         AddTo(line, room, place, line.AddRect("note", TextAnchor.MiddleRight, -EndWidth - 40, 0, 44, 0).Object);
@@ -61,7 +61,7 @@ public sealed class PVPUserPanel : Component
         if (room.NewUsers.Contains(place))
             AddNote("gui.menu.pvp.rival.new", TextColorPalette.Better);
         else if (isUnbeaten && chance > 0)
-            AddNote(DescribeChance(chance), GetPaletteIndex(chance));
+            AddNote(GetChanceKey(chance), GetPaletteIndex(chance));
 
         return line.Add(panel);
 
@@ -71,7 +71,7 @@ public sealed class PVPUserPanel : Component
 
     /// <param name="chance">the player's chance to beat the rival, in percent</param>
     /// <returns>the text key for the rival's strength</returns>
-    public static string DescribeChance(int chance) => "gui.menu.pvp.rival." + chance switch
+    public static string GetChanceKey(int chance) => "gui.menu.pvp.rival." + chance switch
     {
         >= MinChanceForWeaker => "weaker",
         <= MaxChanceForStronger => "stronger",
@@ -86,7 +86,7 @@ public sealed class PVPUserPanel : Component
     };
 
     /// <summary>Animates the tags that this rival and the player have taken from each other.</summary>
-    public void ExchangeDogTags(LeaderboardRow me)
+    public void FlyDogTags(LeaderboardRow me)
     {
         if (needSendDogTag)
         {
@@ -101,9 +101,9 @@ public sealed class PVPUserPanel : Component
         needClaimDogTag = false;
     }
 
-    void Fly(Image from, Image to, Action landed) => FlyAnimations.AnimateOneItem(new(from), new(to), tag.Sprite, () =>
+    void Fly(Image from, Image to, Action onLanded) => FlyingMoney.AnimateOneItem(new(from), new(to), tag.Sprite, () =>
     {
         if (!Destroyed)
-            landed();
+            onLanded();
     }, scale: FlightScale);
 }

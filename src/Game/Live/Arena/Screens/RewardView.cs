@@ -11,14 +11,14 @@ public sealed class RewardView : Component
     const float TextScale = 1.3f;
 
     CanvasGroup group = null!;
-    SceneObject sign = null!, star = null!, texts = null!, tray = null!;
+    SceneObject sign = null!, star = null!, texts = null!, prizePanel = null!;
     LeagueBadge badge = null!;
     TextV2 infoText = null!;
     RewardPanel rewardPanel = null!;
 
     /// <summary>The prize that is shown; null once it flies to the bars.</summary>
     QuestReward? rewardToAnimate;
-    Tweener? fading;
+    Tweener? fade;
 
     public event Action ButtonOkClicked = delegate { };
 
@@ -47,16 +47,16 @@ public sealed class RewardView : Component
         texts.AddCaption(Texts.GetUpper(Keys + "congratulations"), 34, TextWidth, TextAnchor.MiddleLeft, TextX, 72, TextColorPalette.Title);
         infoText = texts.AddSentence("", TextAnchor.UpperLeft, TextX, 48, width: TextWidth / TextScale);
         infoText.Object.Scale *= TextScale;
-        tray = sheet.AddRect("prize", TextAnchor.MiddleCenter, TextX + TextWidth / 2, SignY - 46, 0, 0).Object;
-        rewardPanel = RewardPanel.AddWithHeading(tray, Texts.Get("quest.reward"), TextAnchor.MiddleCenter, 0, 0, 200);
+        prizePanel = sheet.AddRect("prize", TextAnchor.MiddleCenter, TextX + TextWidth / 2, SignY - 46, 0, 0).Object;
+        rewardPanel = RewardPanel.AddWithHeading(prizePanel, Texts.Get("quest.reward"), TextAnchor.MiddleCenter, 0, 0, 200);
         ButtonOk = sheet.AddGreenButton(Texts.GetUpper("gui.btn.ok"), TextAnchor.LowerCenter, 0, 12, 140, 44, 20);
-        ButtonOk.Clicked = Claim;
+        ButtonOk.Clicked = Close;
     }
 
     /// <param name="questReward">already given; it flies to the bars when claimed</param>
     public void Show(QuestReward questReward, int league)
     {
-        TweenUtils.KillAndNull(ref fading);
+        TweenUtils.KillAndNull(ref fade);
         Object.Active = true;
         group.Opacity = 1;
         rewardToAnimate = questReward;
@@ -71,7 +71,7 @@ public sealed class RewardView : Component
     {
         badge.Object.Active = false;
         texts.Active = false;
-        tray.Active = false;
+        prizePanel.Active = false;
         ButtonOk.Object.Active = false;
         sign.Rect.AnchoredPosition = new Vector2(0, SignY);
         star.Scale = new Vector2(3);
@@ -92,23 +92,23 @@ public sealed class RewardView : Component
         star.TweenAngle(-126, 0.5f).WithEase(Ease.OutBack);
         Confetti.Burst(sign);
         yield return Timing.WaitForSeconds(1);
-        tray.Active = true;
-        tray.Scale = new Vector2(0.6f);
-        tray.TweenScale(1, 0.25f).WithEase(Ease.OutBack);
+        prizePanel.Active = true;
+        prizePanel.Scale = new Vector2(0.6f);
+        prizePanel.TweenScale(1, 0.25f).WithEase(Ease.OutBack);
         yield return Timing.WaitForSeconds(0.5f);
         ButtonOk.Object.Active = true;
         EventSystem.Select(ButtonOk.Object);
     }
 
     /// <summary>Flies the prize to the bars and closes this view, if it is shown.</summary>
-    public void Claim()
+    public void Close()
     {
         if (rewardToAnimate is not { } reward)
             return;
 
         rewardToAnimate = null;
         rewardPanel.AnimateFlyingReward(reward);
-        fading = group.TweenOpacity(0, 0.3f).OnComplete(() => Object.Active = false);
+        fade = group.TweenOpacity(0, 0.3f).OnComplete(() => Object.Active = false);
         ButtonOkClicked();
     }
 }

@@ -11,7 +11,7 @@ public sealed partial class RoomView
     Sequence? sequence;
     ScrollRect list = null!;
     LeagueBadge badge = null!;
-    JumpingAnimation jumping = null!;
+    JumpingAnimation jumpingAnimation = null!;
     Caption timerText = null!;
     SceneObject cells = null!, failure = null!;
     GreenButton editDeckButton = null!, leaguesButton = null!;
@@ -31,7 +31,7 @@ public sealed partial class RoomView
         var sheet = container.AddSheet();
         view.AddLeague(sheet);
         view.AddTable(sheet.AddWindow(TextAnchor.UpperCenter, 0, Top, TableWidth, 316));
-        view.AddCrew(sheet.AddWindow(TextAnchor.UpperRight, -5, Top, SideWidth, 208));
+        view.AddDefence(sheet.AddWindow(TextAnchor.UpperRight, -5, Top, SideWidth, 208));
         view.FightAllButton = sheet.AddGreenButton(Texts.GetUpper(Keys + "fightAll"), TextAnchor.LowerRight, -7, 8, SideWidth - 4, 48, 17);
         view.FightAllButton.Clicked = view.OnFightAllClicked;
         view.BackButton = container.AddBackButton(TextAnchor.LowerLeft, 8, 8);
@@ -45,7 +45,7 @@ public sealed partial class RoomView
         var window = sheet.AddWindow(TextAnchor.UpperLeft, 5, Top, SideWidth, 184);
         badge = LeagueBadge.Add(window, TextAnchor.UpperCenter, 0, -50, 0.94f);
         badge.Object.Active = false;
-        jumping = badge.Icon.Object.Add<JumpingAnimation>();
+        jumpingAnimation = badge.Icon.Object.Add<JumpingAnimation>();
         timerText = window.AddCaption("", 10, SideWidth - 26, TextAnchor.LowerCenter, 0, 56);
         leaguesButton =
             window.AddBlueButton(Texts.GetUpper("gui.menu.pvp.leagues.title"), TextAnchor.LowerCenter, 0, 14, SideWidth - 28, 30);
@@ -84,7 +84,7 @@ public sealed partial class RoomView
         RetryButton.Clicked = () => RetryClicked();
     }
 
-    void AddCrew(SceneObject window)
+    void AddDefence(SceneObject window)
     {
         window.AddCaption(Texts.GetUpper(Keys + "defence"), 15, SideWidth - 28, TextAnchor.UpperCenter, 0, -21, TextColorPalette.Title);
         cells = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -32, 4 * CellWidth + 4, 4 * CellHeight + 4);

@@ -46,7 +46,7 @@ public sealed partial class RoomView : Component
         CloseHint();
     }
 
-    void ShowTimeLeft(TimeSpan remaining) => timerText.Text = Texts.FormatTime(Keys + "endIn", remaining);
+    void ShowTimeLeft(TimeSpan remaining) => timerText.Text = Texts.FormatDuration(Keys + "endIn", remaining);
 
     void LeagueEnded()
     {
@@ -92,7 +92,7 @@ public sealed partial class RoomView : Component
         badge.Show(room.League);
 
         // The league's sign jumps until the player has opened the list of leagues.
-        jumping.Enabled = !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialLeagueRankWindow);
+        jumpingAnimation.Enabled = !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialLeagueRankWindow);
         AddRows(room);
         room.NewUsers.Clear();
         this.RunRoutineOnSceneObject(CoAnnounce(room));
@@ -103,12 +103,12 @@ public sealed partial class RoomView : Component
         var rows = list.Content.Object;
         bool hasPromotions = room.MinPromotePlace != 0;
         // The podium shows only players who would be promoted, or the best three if the league promotes nobody.
-        int winners = Math.Min(Podium.PlaceCount, room.UserIds.Count);
+        int podiumCount = Math.Min(Podium.PlaceCount, room.UserIds.Count);
         if (hasPromotions)
-            winners = Math.Min(winners, room.MinPromotePlace);
+            podiumCount = Math.Min(podiumCount, room.MinPromotePlace);
 
-        float top = AddPodium(room, winners, hasPromotions);
-        for (int place = winners; place < room.UserIds.Count; place++)
+        float top = AddPodium(room, podiumCount, hasPromotions);
+        for (int place = podiumCount; place < room.UserIds.Count; place++)
         {
             if (place == room.MinPromotePlace)
             {
@@ -128,7 +128,7 @@ public sealed partial class RoomView : Component
             top += Spacing;
         }
 
-        SetLength(top, isOnPodium: room.CurUserIdx < winners);
+        SetLength(top, isOnPodium: room.CurUserIdx < podiumCount);
     }
 
     /// <summary>Sets the list's length, and scrolls down just enough to show the player's row, unless he is on the podium.</summary>
@@ -146,12 +146,12 @@ public sealed partial class RoomView : Component
     static QuestReward GetPrize(Room room, PVPRewards.RewardType prize) => PVPRewards.Instance.GetReward(prize, room.League);
 
     /// <returns>the podium's height</returns>
-    float AddPodium(Room room, int winners, bool hasPromotions)
+    float AddPodium(Room room, int podiumCount, bool hasPromotions)
     {
         const float footHeight = 23, headingHeight = 15, noteWidth = 39, column = RowWidth / Podium.PlaceCount;
         float height = Podium.GetHeight(footHeight) + headingHeight;
         var podium = list.Content.Object.AddRect("podium", TextAnchor.UpperCenter, 0, 0, RowWidth, height).Object;
-        for (int place = 0; place < winners; place++)
+        for (int place = 0; place < podiumCount; place++)
         {
             var entry = CreateEntry(room, place);
             var championType = (CreatureType)room.Champions.ElementAtOrDefault(place);
@@ -178,12 +178,12 @@ public sealed partial class RoomView : Component
     static LeaderboardRow.Entry CreateEntry(Room room, int place)
     {
         bool isMe = place == room.CurUserIdx;
-        int tags = room.Medals[place];
+        int tagCount = room.Medals[place];
         // The player's new tags are counted when they have flown to his row.
         if (isMe)
-            tags -= room.DogTagsToMe.Count;
+            tagCount -= room.DogTagsToMe.Count;
 
-        return new(place + 1, room.Nicks[place], tags, room.Ranks[place], isMe);
+        return new(place + 1, room.Nicks[place], tagCount, room.Ranks[place], isMe);
     }
 
     void AddMember(Room room, int place, float top)
@@ -241,7 +241,7 @@ public sealed partial class RoomView : Component
         // The row changes when another room is shown.
         while (me == ownRow && me != null)
         {
-            if (IsShown && Menus.CurrentMenu is PVPMenu { IsAnnouncing: false })
+            if (IsShown && Menus.CurrentMenu is PVPMenu { IsBusy: false })
             {
                 if (room.PromotedUsers.Count == 0)
                 {
@@ -260,7 +260,7 @@ public sealed partial class RoomView : Component
 
     void FlyDogTags(Room room, LeaderboardRow own)
     {
-        panels.ForEach(panel => panel.ExchangeDogTags(own));
+        panels.ForEach(panel => panel.FlyDogTags(own));
         room.DogTagsFromMe.Clear();
         room.DogTagsToMe.Clear();
         AnimateCoins();
@@ -325,9 +325,9 @@ public sealed partial class RoomView : Component
         CloseHint();
         pvpLeaguesMenu = Menus.Present<PVPLeaguesMenu>(menu => menu.Init(room.League, room.CurUserRank, room.SeasonEnds, room.Ends));
 
-        if (jumping.Enabled)
+        if (jumpingAnimation.Enabled)
             TutorialStorage.Instance.UpdateTutorial(TutorialStorage.TutorialLeagueRankWindow, param: 0);
 
-        jumping.Enabled = false;
+        jumpingAnimation.Enabled = false;
     }
 }

@@ -8,7 +8,7 @@ public sealed class GeneralReader() : CommonReader("weeklyEvent_")
     /// <summary>The row of settings that all events share; null if it is missing.</summary>
     ConfigValues? instance;
 
-    readonly Dictionary<EventTypes, SingleValuesReader<EventReader>> events = EventReader.FindAll();
+    readonly Dictionary<EventTypes, SingleValuesReader<EventReader>> events = EventReader.CreateAll();
 
     // Events whose settings are also used outside their own battles.
     public CornFarmReader CornFarm => GetReader<CornFarmReader>();

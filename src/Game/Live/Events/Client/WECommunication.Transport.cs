@@ -21,7 +21,7 @@ public sealed partial class WECommunication
     bool nowWaiting, nowGeneratingAuth;
 
     /// <summary>Incremented each time a profile is loaded. Responses to older requests are dropped.</summary>
-    int generation;
+    int loadCount;
 
     static string GetName(ClientCommandID command)
     {
@@ -41,7 +41,7 @@ public sealed partial class WECommunication
 
     public void CleanupBeforeOnLoad()
     {
-        generation++;
+        loadCount++;
         foreach (var request in activeCommands.Values)
             request.Dispose();
 
@@ -51,25 +51,25 @@ public sealed partial class WECommunication
         UpdateWaitingIndicator();
     }
 
-    void RequestProof(Action onFailure, Action<Auth> send)
+    void RequestAuth(Action onFailure, Action<Auth> onSuccess)
     {
         if (nowGeneratingAuth)
             return;
 
-        int requestGeneration = generation;
+        int loadCountAtStart = loadCount;
         nowGeneratingAuth = true;
         UpdateWaitingIndicator();
 
         AuthService.Instance.GetAuthForWeeklyEvent((result, auth, error) =>
         {
-            if (requestGeneration != generation)
+            if (loadCountAtStart != loadCount)
                 return;
 
             nowGeneratingAuth = false;
 
             if (result == AuthService.AuthResult.Success)
             {
-                send(auth!);
+                onSuccess(auth!);
             }
             else
             {
@@ -103,7 +103,7 @@ public sealed partial class WECommunication
             return;
         }
 
-        if (!TryFindFakeError(command, out int? fakeError, out string? fakeMessage))
+        if (!TryParseFakeError(command, out int? fakeError, out string? fakeMessage))
         {
             onFailure(new Failure(0, "The command wasn't sent.", IsNetworkError: false));
             return;
@@ -125,7 +125,7 @@ public sealed partial class WECommunication
                 body[key] = value;
         }
 
-        var request = new ServiceRequest("POST", GetUrl(command)) { Timeout = TimeoutSeconds };
+        var request = new ServiceRequest("POST", GetUrl(command)) { TimeoutSeconds = TimeoutSeconds };
         activeCommands[command] = request;
         request.SetJson(body.ToJsonString());
         request.Send();
@@ -135,7 +135,7 @@ public sealed partial class WECommunication
 
     /// <summary>Reads the error that a developer setting simulates for this command, such as "post 500 some words".</summary>
     /// <returns>false, after an alert, if the setting is malformed</returns>
-    static bool TryFindFakeError(ClientCommandID command, out int? code, out string? message)
+    static bool TryParseFakeError(ClientCommandID command, out int? code, out string? message)
     {
         code = null;
         message = null;
@@ -163,11 +163,11 @@ public sealed partial class WECommunication
 
     IEnumerator<float> CoAwait(ClientCommandID command, ServiceRequest request, Action<JsonObject> onSuccess, Action<Failure> onFailure)
     {
-        int requestGeneration = generation;
-        while (requestGeneration == generation && !request.IsDone)
+        int loadCountAtStart = loadCount;
+        while (loadCountAtStart == loadCount && !request.IsDone)
             yield return Timing.WaitForFrame;
 
-        if (requestGeneration != generation)
+        if (loadCountAtStart != loadCount)
             yield break;
 
         var response = request.Response;

@@ -30,7 +30,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
     JsonObject AttemptAuth => new() { ["id"] = startLocalPlayerId, ["token"] = authenticationToken };
 
     /// <summary>Returns the player's identity proof with lower-case keys, as this service expects them.</summary>
-    static JsonObject CreateProof(Auth auth)
+    static JsonObject GetSignatureJson(Auth auth)
     {
         var signature = auth.GameCenterSignature!.ToJson();
         return new(signature.Select(it => KeyValuePair.Create(it.Key.ToLowerInvariant(), it.Value?.DeepClone())));
@@ -111,12 +111,12 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         if (!Helper.CanRequestStartBattle)
             return;
 
-        RequestProof(Events.RaiseStartFail, auth =>
+        RequestAuth(Events.RaiseStartFail, auth =>
         {
             CurrentAttemptNickname = auth.UserName;
             startLocalPlayerId = auth.UserId;
             var onSuccess = CreateHandler<StartResponse>(OnStarted, OnStartFailed);
-            Execute(ClientCommandID.Start, CreateProof(auth), data: null, onSuccess, OnStartFailed);
+            Execute(ClientCommandID.Start, GetSignatureJson(auth), data: null, onSuccess, OnStartFailed);
         });
     }
 
@@ -155,11 +155,11 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
 
         var fail = WithAlert(Events.RaiseRewardByTopFail);
         // Without an identity proof the prize waits, and the event's screen stays open.
-        RequestProof(() => { }, auth =>
+        RequestAuth(() => { }, auth =>
         {
             // The prize may have been claimed meanwhile.
             if (Helper.CanClaimRewardByTop)
-                Execute(ClientCommandID.Reward, CreateProof(auth), new() { ["eventId"] = Helper.EventForRewardByTop },
+                Execute(ClientCommandID.Reward, GetSignatureJson(auth), new() { ["eventId"] = Helper.EventForRewardByTop },
                     CreateHandler<RewardResponse>(OnReward, fail), fail);
         });
     }

@@ -19,7 +19,7 @@ public sealed partial class WeeklyEventManager
     const int MaxSeasonSeconds = 7 * 24 * 3600;
 
     /// <summary>Raised when the scores are ready and the map should load this event's battle.</summary>
-    public event Action<EventTypes> BattleReady = delegate { };
+    public event Action<EventTypes> BattleRequested = delegate { };
 
     /// <summary>A copy of <see cref="PersonalScore"/> from before the last battle; null until the player has begun one.</summary>
     public ScoreData? BeforeBattleScore { get; internal set; }
@@ -104,7 +104,7 @@ public sealed partial class WeeklyEventManager
         }
 
         SeasonalEventPlayed |= eventType == SeasonalEventType;
-        BattleReady(eventType);
+        BattleRequested(eventType);
     }
 
     /// <returns>the event's box: with Next if the score hasn't reached it yet, with Prev if it has; otherwise null</returns>

@@ -11,7 +11,7 @@ public sealed partial class WeeklyEventManager : ISaveable
 {
     // Every season uses the saved items of the first one.
     const string Items = "WeeklyEventManager.", SeasonPrefix = Items + "Halloween2021.";
-    const string RewardIdKey = Items + "eventIdForGiveReward", ServerStateKey = Items + nameof(ServerState);
+    const string RewardEventIdKey = Items + "eventIdForGiveReward", ServerStateKey = Items + nameof(ServerState);
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
@@ -28,7 +28,7 @@ public sealed partial class WeeklyEventManager : ISaveable
         }
 
         // The finished event whose prize the player hasn't received yet.
-        Save(RewardIdKey, EventIdForGiveRewardByTop);
+        Save(RewardEventIdKey, EventIdForGiveRewardByTop);
         if (EventTypeForGiveRewardByTop != EventTypes.None)
             saverServer.SaveItem(Items + nameof(EventTypeForGiveRewardByTop), EventTypeForGiveRewardByTop.ToString());
 
@@ -71,7 +71,7 @@ public sealed partial class WeeklyEventManager : ISaveable
         if (!loaderServer.LoadItem(Items + "EventUnitLocked", true))
             UnitsManager.Instance.SetUnitOwned(CreatureType.h_berserker);
 
-        EventIdForGiveRewardByTop = Load(RewardIdKey);
+        EventIdForGiveRewardByTop = Load(RewardEventIdKey);
         EventTypeForGiveRewardByTop = ParseType(loaderServer.LoadItem(Items + nameof(EventTypeForGiveRewardByTop), ""));
 
         string? scoreText = loaderServer.LoadItem(Items + nameof(EventScoreForGiveRewardByTop), "");

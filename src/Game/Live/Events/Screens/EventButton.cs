@@ -14,7 +14,7 @@ public sealed class EventButton : Component
 
     static WeeklyEventManager Events => WeeklyEventManager.Instance;
 
-    static Dictionary<FeaturesLocker.FeatureTypes, Action<string>?> LockEvents => FeaturesLocker.Instance.FeatureLockingChanged;
+    static Dictionary<FeaturesLocker.FeatureTypes, Action<string>?> LockingChanged => FeaturesLocker.Instance.FeatureLockingChanged;
 
     protected override void OnCreate()
     {
@@ -25,16 +25,16 @@ public sealed class EventButton : Component
     protected override void OnEnable()
     {
         Events.Timer.TimerChanged += ShowTime;
-        Events.NotificationUpgraded += ShowMark;
-        LockEvents[FeaturesLocker.FeatureTypes.WeeklyEvent] += Refresh;
+        Events.NotificationUpgraded += UpdateMark;
+        LockingChanged[FeaturesLocker.FeatureTypes.WeeklyEvent] += Refresh;
         Refresh(WeeklyEventManager.FeatureKey);
     }
 
     protected override void OnDisable()
     {
         Events.Timer.TimerChanged -= ShowTime;
-        Events.NotificationUpgraded -= ShowMark;
-        LockEvents[FeaturesLocker.FeatureTypes.WeeklyEvent] -= Refresh;
+        Events.NotificationUpgraded -= UpdateMark;
+        LockingChanged[FeaturesLocker.FeatureTypes.WeeklyEvent] -= Refresh;
     }
 
     void Refresh(string feature)
@@ -47,7 +47,7 @@ public sealed class EventButton : Component
 
         Events.Communication.RequestState(isLightRequest: true, isUserActionRequest: false);
         ShowTime();
-        ShowMark();
+        UpdateMark();
     }
 
     void ShowTime()
@@ -58,5 +58,5 @@ public sealed class EventButton : Component
         Button.Text.Text = Texts.GetUpper(isWaiting ? "weeklyevent.soon" : "weeklyevent.title");
     }
 
-    void ShowMark() => mark.Active = Events.IsRequireNotification;
+    void UpdateMark() => mark.Active = Events.IsRequireNotification;
 }

@@ -16,7 +16,7 @@ public sealed class WeeklyEventHead : Component
     EventTypes type;
 
     /// <summary>Whether the banner follows the current or next event, as opposed to a fixed one.</summary>
-    bool isLive;
+    bool followsCurrentEvent;
 
     /// <summary>The id of the event shown; null if it is over.</summary>
     int? trackingEvent;
@@ -73,7 +73,7 @@ public sealed class WeeklyEventHead : Component
     {
         int score = Events.IsScoreActual(Events.PersonalScore) ? Events.PersonalScore.Score : 0;
         SetupManual(Events.ActiveEvent == null ? null : score, Events.ActiveOrNextType, Events.ActiveEvent?.ID);
-        isLive = true;
+        followsCurrentEvent = true;
         OnTimerChanged();
     }
 
@@ -84,7 +84,7 @@ public sealed class WeeklyEventHead : Component
     {
         type = eventType;
         trackingEvent = eventId;
-        isLive = false;
+        followsCurrentEvent = false;
         banner.Sprite = Assets.GetSprite(GetBannerPath(type));
         BarIcon.Sprite = Assets.GetSprite(GetIconPath(type));
         Title.Text = Texts.GetUpper(Keys + "title." + type);
@@ -128,7 +128,7 @@ public sealed class WeeklyEventHead : Component
     }
 
     /// <summary>Whether the banner shows a fixed event that can't be played any more.</summary>
-    bool IsOver => !isLive && (trackingEvent == null || Events.ActiveEvent?.ID != trackingEvent);
+    bool IsOver => !followsCurrentEvent && (trackingEvent == null || Events.ActiveEvent?.ID != trackingEvent);
 
     void OnTimerChanged()
     {

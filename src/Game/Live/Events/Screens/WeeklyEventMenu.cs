@@ -98,11 +98,11 @@ public sealed partial class WeeklyEventMenu : WindowMenu
     /// <summary>Starts or stops the bells, which ring while it snows and no other screen covers this one.</summary>
     void UpdateBells()
     {
-        bool ring = isOnTop && snow.Active;
-        if (ring != areBellsRinging)
-            SoundManager.TryPlayOn<SoundsMap>(ring ? it => it.XmasBells() : it => it.StopXmasBells());
+        bool shouldRing = isOnTop && snow.Active;
+        if (shouldRing != areBellsRinging)
+            SoundManager.TryPlayOn<SoundsMap>(shouldRing ? it => it.XmasBells() : it => it.StopXmasBells());
 
-        areBellsRinging = ring;
+        areBellsRinging = shouldRing;
     }
 
     public void RefreshMenu()
@@ -139,7 +139,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
     static string GetRules(EventTypes type)
     {
         bool isDaily = EventKind.Find(type) is { IsDaily: true };
-        string sum = Texts.Get(isDaily ? "weeklyevent.menu.todayAddsUp" : "weeklyevent.menu.runsAddUp");
+        string scoring = Texts.Get(isDaily ? "weeklyevent.menu.todayAddsUp" : "weeklyevent.menu.runsAddUp");
         var config = Events.Config;
         string? rule = type switch
         {
@@ -147,7 +147,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
             EventTypes.Xmas => Texts.Format("weeklyEvent.xmas.water", config.Xmas.StartingWater),
             _ => null,
         };
-        return rule == null ? sum : Texts.JoinSentences(rule, sum);
+        return rule == null ? scoring : Texts.JoinSentences(rule, scoring);
     }
 
     void RefreshTopList(EventServerState? state, EventTypes type)
@@ -174,11 +174,11 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         RefreshMenu();
         Events.Communication.RequestRewardByTop();
 
-        if (Events.TryClaimWelcomeReward(animate: true) is not { } gift)
+        if (Events.TryClaimWelcomeReward(animate: true) is not { } welcomeReward)
             return;
 
         NeedSyncOnHide = true;
-        Game.FlyingRewardAnimator.AnimateReward(gift, (_, positions) => positions.StartPosition = new(head.Title.Object.WorldPosition));
+        Game.FlyingRewardAnimator.AnimateReward(welcomeReward, (_, positions) => positions.StartPosition = new(head.Title.Object.WorldPosition));
     }
 
     void OnStartClicked()

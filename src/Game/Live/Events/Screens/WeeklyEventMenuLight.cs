@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>A lamp on an event's banner that cycles through colours.</summary>
 public sealed class WeeklyEventMenuLight : Component
 {
-    const float PauseSeconds = 0.5f, TurnSeconds = 0.5f;
+    const float PauseSeconds = 0.5f, FadeSeconds = 0.5f;
 
     static readonly float[] hues = [-120, 0, 25, 120];
 
@@ -26,8 +26,8 @@ public sealed class WeeklyEventMenuLight : Component
             yield return Timing.WaitForSeconds(PauseSeconds);
             float[] others = [.. hues.Where(it => it != now)];
             now = others[GameRandom.Shared.Next(others.Length)];
-            Tweener.To(() => hue.HueDegrees, value => hue.HueDegrees = value, now, TurnSeconds).LinkedTo(Object);
-            yield return Timing.WaitForSeconds(TurnSeconds);
+            Tweener.To(() => hue.HueDegrees, value => hue.HueDegrees = value, now, FadeSeconds).LinkedTo(Object);
+            yield return Timing.WaitForSeconds(FadeSeconds);
         }
     }
 }

@@ -82,7 +82,7 @@ public sealed class WeeklyEventTopList : Component
 
         scroll.Content.SizeDelta = new Vector2(0, Length);
         scroll.Content.AnchoredPosition = Vector2.Zero;
-        CreateVisibleRows();
+        UpdateVisibleRows();
 
         LeaderboardRow.Entry CreateEntry(int index)
         {
@@ -110,7 +110,7 @@ public sealed class WeeklyEventTopList : Component
             for (int i = 0; i < Math.Min(Podium.PlaceCount, players.Count); i++)
             {
                 var entry = CreateEntry(i);
-                var champion = Podium.GetChampion(entry.Nick, GetCrew(players[i]));
+                var champion = Podium.GetChampion(entry.Nick, GetUnits(players[i]));
                 var (row, foot) = Podium.AddPlace(podium, entry, champion, icon, PrizeFootHeight);
                 if (FindTier(i + 1) != null)
                     LeaderboardRow.AddReward(foot, GetPrize(i + 1), TextAnchor.MiddleCenter, 0, 0, foot.Rect.Size.X - 4);
@@ -153,7 +153,7 @@ public sealed class WeeklyEventTopList : Component
     }
 
     // The deck is the player's rank, followed by a type and a level for each unit.
-    static IEnumerable<SkinnedCreature> GetCrew(TopListPlayer player) => player.Deck.Skip(1).Chunk(2)
+    static IEnumerable<SkinnedCreature> GetUnits(TopListPlayer player) => player.Deck.Skip(1).Chunk(2)
         .Select((unit, i) => new SkinnedCreature((CreatureType)unit[0], player.DeckSkins?.ElementAtOrDefault(i) ?? 0));
 
     void AddLine(float height, Action<float> build) => lines.Add(new Line(Length, height, build));
@@ -169,18 +169,18 @@ public sealed class WeeklyEventTopList : Component
     {
         while (true)
         {
-            CreateVisibleRows();
+            UpdateVisibleRows();
             yield return Timing.WaitForFrame;
         }
     }
 
-    void CreateVisibleRows()
+    void UpdateVisibleRows()
     {
-        const float ahead = 5 * LineHeight;
+        const float margin = 5 * LineHeight;
         foreach (var line in lines)
         {
             bool isNearView =
-                line.Top + line.Height >= ScrollOffset - ahead && line.Top <= ScrollOffset + viewHeight + ahead;
+                line.Top + line.Height >= ScrollOffset - margin && line.Top <= ScrollOffset + viewHeight + margin;
             if (line.IsBuilt || !isNearView)
                 continue;
 

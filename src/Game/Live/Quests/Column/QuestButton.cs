@@ -71,7 +71,7 @@ public sealed class QuestButton : Component
         buttonColor = newFace;
     }
 
-    Tweener MoveTo(float x, float seconds) => content.TweenAnchored(new Vector2(x, 0), seconds);
+    Tweener MoveTo(float x, float seconds) => content.TweenAnchoredPosition(new Vector2(x, 0), seconds);
 
     public Sequence Appear()
     {

@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// The quest column at the map's left edge, with an entry for each offer. Changes are animated one at a time. Entries that don't fit go
 /// into a second column.
 /// </summary>
-public sealed class QuestsPanel : Component, IFrame
+public sealed class QuestsPanel : Component, IFrameHandler
 {
     const float Left = 7, Top = 54, BottomMargin = 70, Spacing = QuestButton.Size + 4;
 
@@ -33,7 +33,7 @@ public sealed class QuestsPanel : Component, IFrame
     /// <summary>Adds an entry for each offer, except for new ones, which appear later, one at a time.</summary>
     public void Init()
     {
-        DailyQuestManager.Instance.CheckExpiry(ConfigAndDateLoader.TrustedDate);
+        DailyQuestManager.Instance.RenewIfExpired(ConfigAndDateLoader.TrustedDate);
         foreach (var offer in offers.Where(it => it.IsOffered() && !it.HasToAppear))
             AddButton(offer, visibleButtons.Count);
     }

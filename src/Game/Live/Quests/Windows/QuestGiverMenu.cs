@@ -48,9 +48,9 @@ public abstract class QuestGiverMenu : WindowMenu
     /// <summary>Reserves room on the paper below the text. With 0 the text is larger.</summary>
     protected void ReserveSpaceBelowText(float height)
     {
-        float larger = height == 0 ? 1.25f : 1;
-        textDescription.Object.Scale = defaultScale * larger;
-        textDescription.Rect.SizeDelta = new Vector2((ColumnWidth - 28) / larger, 0);
+        float textScale = height == 0 ? 1.25f : 1;
+        textDescription.Object.Scale = defaultScale * textScale;
+        textDescription.Rect.SizeDelta = new Vector2((ColumnWidth - 28) / textScale, 0);
         textDescription.Rect.AnchoredPosition = new Vector2(0, height / 2);
     }
 }

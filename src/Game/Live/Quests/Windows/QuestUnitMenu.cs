@@ -62,9 +62,9 @@ public sealed class QuestUnitMenu : QuestGiverMenu
         rewardPlace = Paper.AddSunkenPanel(TextAnchor.LowerCenter, 0, 10, ColumnWidth - 20, 34);
         rewardPlace.AddCaption(Texts.GetUpper("quest.reward"), 12, 90, TextAnchor.MiddleLeft, 12, 0, TextColorPalette.Title);
 
-        var goods = rewardPlace.AddRect("goods", TextAnchor.MiddleRight, -52, 0, 0, 0).Object;
-        goods.Scale = new Vector2(1.3f);
-        rewardPanel = RewardPanel.Template.Create(goods).Require<RewardPanel>();
+        var rewardIcons = rewardPlace.AddRect("goods", TextAnchor.MiddleRight, -52, 0, 0, 0).Object;
+        rewardIcons.Scale = new Vector2(1.3f);
+        rewardPanel = RewardPanel.Template.Create(rewardIcons).Require<RewardPanel>();
         ButtonClose!.Clicked = () => Leave(isRefusal: true);
 
         // Before the first advert in a row, a tap outside the window doesn't count as a refusal, which would forfeit the whole row.
@@ -122,7 +122,7 @@ public sealed class QuestUnitMenu : QuestGiverMenu
         rewardPanel.Set(reward ?? new QuestReward());
         progressBar.Progress = Daily.Progress;
         progressBar.Text = Daily.ProgressText;
-        textTimeLeft.Text = Texts.FormatTime("gui.menu.pvp.main.roomView.endIn", Daily.TimeLeft);
+        textTimeLeft.Text = Texts.FormatDuration("gui.menu.pvp.main.roomView.endIn", Daily.TimeLeft);
 
         buttonOk.Text.Text = Texts.GetUpper(MenuType switch
         {

@@ -14,12 +14,12 @@ public sealed class RateGameMenu : QuestGiverMenu
 
         var game = RateGame.Instance;
         ButtonsArea.AddGreenButton(Texts.GetUpper(Keys + "rate"), TextAnchor.MiddleCenter,
-            0, 0, ColumnWidth, ButtonHeight, 20).Clicked = Answer(game.RateYes);
+            0, 0, ColumnWidth, ButtonHeight, 20).Clicked = ThenClose(game.RateYes);
         Paper.AddBlueButton(Texts.GetUpper(Keys + "close"),
-            TextAnchor.LowerLeft, 12, 12, HalfWidth, 34, 12).Clicked = Answer(game.RateLater);
+            TextAnchor.LowerLeft, 12, 12, HalfWidth, 34, 12).Clicked = ThenClose(game.RateLater);
         Paper.AddBlueButton(Texts.GetUpper(Keys + "sendfeedback"),
-            TextAnchor.LowerRight, -12, 12, HalfWidth, 34, 12).Clicked = Answer(game.RateNo);
+            TextAnchor.LowerRight, -12, 12, HalfWidth, 34, 12).Clicked = ThenClose(game.RateNo);
     }
 
-    Action Answer(Action answer) => answer + RaiseMenuClosed;
+    Action ThenClose(Action answer) => answer + RaiseMenuClosed;
 }

@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
 /// <summary>Shows the next gift for playing time at the map's right edge, with the time left.</summary>
-public sealed class OnLineRewardButton : Component, IFrame
+public sealed class OnLineRewardButton : Component, IFrameHandler
 {
     GreenButton button = null!;
     Image rays = null!;
     SceneObject picture = null!;
-    JumpingAnimation jumping = null!;
+    JumpingAnimation jumpingAnimation = null!;
     Caption countdown = null!, number = null!;
     QuestReward? shownGift;
 
@@ -27,7 +27,7 @@ public sealed class OnLineRewardButton : Component, IFrame
         face.Object.AddWindow(TextAnchor.MiddleCenter, 0, 6, 92, 92).Scale = new Vector2(0.5f);
         rays = face.Object.AddRays(null, TextAnchor.MiddleCenter, 0, 6, 46);
         picture = face.Object.AddRect("picture", TextAnchor.MiddleCenter, 0, 6, 0, 0).Object;
-        jumping = picture.Add(new JumpingAnimation { Enabled = false });
+        jumpingAnimation = picture.Add(new JumpingAnimation { Enabled = false });
         number = face.Object.AddCaption("", 9, 30, TextAnchor.UpperLeft, 8, -9, TextColorPalette.Title);
         countdown = face.Object.AddCaption("", 10, 56, TextAnchor.LowerCenter, 0, 5);
         OnFrame();
@@ -56,7 +56,7 @@ public sealed class OnLineRewardButton : Component, IFrame
         shownSeconds = seconds;
 
         bool isDue = seconds == 0;
-        jumping.Enabled = isDue;
+        jumpingAnimation.Enabled = isDue;
         rays.Sprite = Game.LightsStorage.Get(isDue ? LightsStorage.Color.Yellow : LightsStorage.Color.Blue);
         countdown.Text = isDue
             ? Texts.GetUpper("gui.balloon.upgradetutorial.collect")

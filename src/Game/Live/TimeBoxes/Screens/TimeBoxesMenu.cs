@@ -1,14 +1,14 @@
 namespace Skelmoor;
 
 /// <summary>The screen of the time boxes. Below them are the spins, and the two ways to open a box at once.</summary>
-public sealed class TimeBoxesMenu : WindowMenu, IFrame
+public sealed class TimeBoxesMenu : WindowMenu, IFrameHandler
 {
     const float Width = 548, Height = 292, Spacing = TimeBoxesMenuPanel.Width + 6, RowY = 15, RowHeight = 46;
     const double SecondsBetweenChecks = 0.1;
     const string AdPlacement = "SpeedUp";
 
     readonly List<TimeBoxesMenuPanel> panels = [];
-    SceneObject shelves = null!, spins = null!;
+    SceneObject shelves = null!, spinsPanel = null!;
     FillBar clocksBar = null!;
     Image clocksBarPack = null!, clocksBarBigIcon = null!;
     WatchVideoButton buttonWatchVideo = null!;
@@ -32,10 +32,10 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -16, Width, Height);
         window.AddSentence(Texts.Get("menu.TimeBoxes.Subcaption"), TextAnchor.UpperCenter, 0, -21, width: Width - 80);
         shelves = window.AddRect("shelves", TextAnchor.UpperCenter, 0, -37, 0, 0).Object;
-        spins = window.AddSunkenPanel(TextAnchor.LowerCenter, -Spacing, RowY, width, RowHeight);
-        clocksBar = spins.AddBar("xp", "", TextAnchor.MiddleCenter, -3, 0, width - 62, 17);
-        clocksBarBigIcon = spins.AddFittedImage(FlyingMoney.GetIcon_Currency(TimeBoxes.BoxCompleteCurrency), TextAnchor.MiddleLeft, 20, 1, 28);
-        clocksBarPack = spins.AddFittedImage(FlyingMoney.GetIcon_ShopBox(Shop.Box.LegBox), TextAnchor.MiddleRight, -23, 1, 36);
+        spinsPanel = window.AddSunkenPanel(TextAnchor.LowerCenter, -Spacing, RowY, width, RowHeight);
+        clocksBar = spinsPanel.AddBar("xp", "", TextAnchor.MiddleCenter, -3, 0, width - 62, 17);
+        clocksBarBigIcon = spinsPanel.AddFittedImage(FlyingMoney.GetIcon_Currency(TimeBoxes.BoxCompleteCurrency), TextAnchor.MiddleLeft, 20, 1, 28);
+        clocksBarPack = spinsPanel.AddFittedImage(FlyingMoney.GetIcon_ShopBox(Shop.Box.LegBox), TextAnchor.MiddleRight, -23, 1, 36);
         buttonWatchVideo =
             WatchVideoButton.Add(window, WatchVideoButton.TextType.SpeedUp, TextAnchor.LowerCenter, 0, RowY, width, RowHeight);
         buttonWatchVideo.Clicked += WatchVideo;
@@ -72,7 +72,7 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
             RecreatePanels();
 
         panels.ForEach(it => it.Refresh());
-        RefreshSpins();
+        ExchangeAndShowSpins();
         RefreshSkips();
     }
 
@@ -94,13 +94,13 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrame
             TimeBoxesMenuPanel.AddDarkShelf(shelves, Spacing, 2);
         }
 
-        spins.Rect.AnchoredPosition = new Vector2(Boxes.IsTutorialDone ? -Spacing : 0, RowY);
+        spinsPanel.Rect.AnchoredPosition = new Vector2(Boxes.IsTutorialDone ? -Spacing : 0, RowY);
     }
 
-    void RefreshSpins()
+    void ExchangeAndShowSpins()
     {
-        if (Boxes.ProcessClockReward(animate: true) is { } boxes)
-            Game.FlyingRewardAnimator.AnimateReward(boxes, (_, positions) =>
+        if (Boxes.ProcessClockReward(animate: true) is { } reward)
+            Game.FlyingRewardAnimator.AnimateReward(reward, (_, positions) =>
                 positions.StartPosition = new(clocksBarPack.Object.WorldPosition));
 
         var (box, need) = Boxes.NextBoxForSpins;

@@ -3,13 +3,13 @@ namespace Skelmoor;
 /// <summary>
 /// The time boxes' button at the map's right edge. A balloon suggests a first visit, and announces when a box can be opened.
 /// </summary>
-public sealed class TimeBoxesQuestButton : Component, IFrame
+public sealed class TimeBoxesQuestButton : Component, IFrameHandler
 {
-    const double NewsSeconds = 2;
+    const double BalloonSeconds = 2;
 
     BalloonMessage? balloon;
     bool couldClaim = Boxes.CanClaim;
-    double newsUntil;
+    double balloonUntil;
 
     public GreenButton Button { get; private set; } = null!;
 
@@ -36,10 +36,10 @@ public sealed class TimeBoxesQuestButton : Component, IFrame
 
         bool canClaim = Boxes.CanClaim;
         if (canClaim && !couldClaim)
-            newsUntil = Clock.Unscaled + NewsSeconds;
+            balloonUntil = Clock.Unscaled + BalloonSeconds;
 
         couldClaim = canClaim;
-        BalloonMessageManager.CheckBalloon(Boxes.IsUnseen || Clock.Unscaled < newsUntil, ref balloon, SpawnBalloon);
+        BalloonMessageManager.CheckBalloon(Boxes.IsUnseen || Clock.Unscaled < balloonUntil, ref balloon, SpawnBalloon);
     }
 
     BalloonMessage SpawnBalloon() => StaticButtonsPanel.CommonBalloonSpawn(

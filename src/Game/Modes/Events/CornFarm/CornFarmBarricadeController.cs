@@ -65,8 +65,8 @@ public sealed class CornFarmBarricadeController : BaseEventController
         gunner = EventBillBehaviour.Add(gunnerTeam.Spawner);
         ArmGunner(Level);
 
-        RoutineHandle? timeLimit = Battle.RunRoutineOnSceneObject(CoTimeLimit(), Segment.FixedStep);
-        Battle.BattleEnded += () => Timing.KillAndNull(ref timeLimit);
+        RoutineHandle? timeLimitRoutine = Battle.RunRoutineOnSceneObject(CoTimeLimit(), Segment.FixedStep);
+        Battle.BattleEnded += () => Timing.KillAndNull(ref timeLimitRoutine);
 
         if (clock != null)
             clock.RunRoutineOnSceneObject(CoShowClock(clock), Segment.FixedStep);

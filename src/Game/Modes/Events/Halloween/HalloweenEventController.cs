@@ -35,9 +35,9 @@ public sealed class HalloweenEventController : WaveEventController
     /// <summary>The interface for placing units. Null before <see cref="Begin"/>.</summary>
     public PlacementOverlayMenu Overlay { get; private set; } = null!;
 
-    static HalloweenReader Reader => WeeklyEventManager.Instance.Config.Halloween;
+    static HalloweenReader Config => WeeklyEventManager.Instance.Config.Halloween;
 
-    HalloweenReader.HalloweenWave Wave => Reader.GetWave(Waves.CurrentWave);
+    HalloweenReader.HalloweenWave Wave => Config.GetWave(Waves.CurrentWave);
 
     public override bool IsBuffAvailable(BuffManager.Type type) => type != BuffManager.Type.EnergyDrink;
 
@@ -49,12 +49,12 @@ public sealed class HalloweenEventController : WaveEventController
         return [pumpkinCounter, new KillEventCounter()];
     }
 
-    protected override void InitLeftTeam() => minivan = Battle.InitHumanMinivan(Reader.MinivanHealth, Reader.MinivanShield);
+    protected override void InitLeftTeam() => minivan = Battle.InitHumanMinivan(Config.MinivanHealth, Config.MinivanShield);
 
     protected override void Init(TeamContent team)
     {
-        team.WaterManager.Water.Resource = Reader.StartingWater;
-        team.WaterManager.Rage.Resource = Reader.StartingRage;
+        team.WaterManager.Water.Resource = Config.StartingWater;
+        team.WaterManager.Rage.Resource = Config.StartingRage;
         Battle.UnitRegister.UnitDied += DropWater;
     }
 
@@ -76,17 +76,17 @@ public sealed class HalloweenEventController : WaveEventController
         Waves.WaveEnded += OnWaveEnded;
         Waves.NewWaveSetup += OnNewWaveSetup;
         Waves.Init(Overlay, SpawnZombies, IsWaveOver, Team);
-        SetScene();
+        SetUpWave();
     }
 
-    bool IsWaveOver(WaveGameplayController.CheckWaveEndReason why) =>
+    bool IsWaveOver(WaveGameplayController.CheckWaveEndReason checkReason) =>
         !Waves.WillCorpseRiseFor(UnitTeam.Left) && (Waves.AreAllDead(UnitTeam.Right) || IsNoFighterLeft());
 
     /// <summary>Whether the player has neither people nor turrets left, which also fight.</summary>
     bool IsNoFighterLeft() =>
         Waves.AreAllDead(UnitTeam.Left) && !Team.TeamUnits.Any(it => it.CreatureType == CreatureType.item_turret);
 
-    void SetScene()
+    void SetUpWave()
     {
         pumpkinsOnScene = 0;
         scenery?.Randomize(Waves.CurrentWave);
@@ -136,14 +136,14 @@ public sealed class HalloweenEventController : WaveEventController
         Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(type, position.X, position.Y, level));
     }
 
-    void DropWater(ICommonBehaviour dead)
+    void DropWater(ICommonBehaviour unit)
     {
-        bool hasRisen = dead.SpawnInfo.Options.ResurrectCounter > 0;
-        if (!UnitsManager.IsZombie(dead.CreatureType) || hasRisen)
+        bool hasRisen = unit.SpawnInfo.Options.ResurrectCounter > 0;
+        if (!UnitsManager.IsZombie(unit.CreatureType) || hasRisen)
             return;
 
-        if (Battle.Dice.Range(0, 1) < Reader.WaterChance)
-            Waves.SpawnWater(dead.XYZ, WaterPerDrop);
+        if (Battle.Dice.Range(0, 1) < Config.WaterChance)
+            Waves.SpawnWater(unit.XYZ, WaterPerDrop);
     }
 
     void OnPumpkinExploded(ExplodingPumpkin pumpkin)
@@ -196,7 +196,7 @@ public sealed class HalloweenEventController : WaveEventController
         // Left over if a developer skips the wave.
         roadPumpkins.ForEach(it => it.Object.Destroy());
         roadPumpkins.Clear();
-        SetScene();
+        SetUpWave();
         minivan.MoveFromBack(Waves.Parameters.UnitStepDuration);
 
         if (scenery != null)

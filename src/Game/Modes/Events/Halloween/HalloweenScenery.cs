@@ -37,13 +37,13 @@ sealed class HalloweenScenery
         }
 
         int start = GameRandom.Shared.Next(SmallObjectMinDistance);
-        HashSet<int> taken = [];
+        HashSet<int> takenSlots = [];
         // Each barrel makes another one less likely.
         for (float chance = 0.8f; GameRandom.Shared.NextSingle() < chance; chance -= 0.1f)
         {
             int slot = GameRandom.Shared.Next(BarrelSlotCount);
             var position = new Vector3(start + slot * SmallObjectMinDistance, GameRandom.Shared.Next(-5, 5), -1);
-            if (taken.Add(slot))
+            if (takenSlots.Add(slot))
                 AddBarrel(GameRandom.Shared.Next(2) == 0 ? "blue" : "red", position);
         }
     }
@@ -59,12 +59,12 @@ sealed class HalloweenScenery
     /// <summary>Adds a barrel with a fire that keeps burning while the battle is paused.</summary>
     void AddBarrel(string color, Vector3 position)
     {
-        const float rim = 25, behind = 0.5f;
+        const float rim = 25, flameOffsetZ = 0.5f;
         AddSprite("burningBarrel_" + color, position);
 
         var flame = new SceneObject("flame", verge)
         {
-            Position = new Vector3(Left + position.X, position.Y + rim, position.Z + behind),
+            Position = new Vector3(Left + position.X, position.Y + rim, position.Z + flameOffsetZ),
             Scale = new Vector2(1.1f, 0.85f),
         };
         flame.Add(new SpriteRenderer { Sprite = Assets.GetSprite("halloween/barrelFlame_" + color) });

@@ -14,9 +14,9 @@ public sealed class RageEventController : BaseEventController
     public override GameController.Mode Id => GameController.Mode.Rage;
     public override IReadOnlyList<CreatureType> Deck { get; } = [item_barrel, item_red_barrel, item_molotov, item_nitrogen, item_turret];
 
-    public override float? GrenadeCooldown => Reader.GrenadeCooldown;
+    public override float? GrenadeCooldown => Config.GrenadeCooldown;
 
-    static RageReader Reader => WeeklyEventManager.Instance.Config.Rage;
+    static RageReader Config => WeeklyEventManager.Instance.Config.Rage;
 
     public override bool IsBuffAvailable(BuffManager.Type type) => type == BuffManager.Type.EnergyDrink;
 
@@ -32,7 +32,7 @@ public sealed class RageEventController : BaseEventController
 
     protected override void Init(TeamContent team)
     {
-        team.WaterManager.Rage.Resource = Reader.StartRageValue;
+        team.WaterManager.Rage.Resource = Config.StartRageValue;
         humanSpawner = new SceneObject("survivors", Battle.ManagersParent).Add<ZombieSpawner>();
         humanSpawner.InitZombieSpawner(new ZombieSpawner.ZombieSpawnerInitOptions
         {
@@ -51,9 +51,9 @@ public sealed class RageEventController : BaseEventController
 
     protected override void SpawnWaves(ZombieSpawner spawner)
     {
-        humanSpawner.BeginSpawn(startWave: "", spawnUnderRoad: "", mainWave: Reader.HumanWaves, finalWave: "", missionTimeSeconds: 0);
+        humanSpawner.BeginSpawn(startWave: "", spawnUnderRoad: "", mainWave: Config.HumanWaves, finalWave: "", missionTimeSeconds: 0);
         spawner.BeginSpawn(
-            Reader.StartWave, spawnUnderRoad: "", ConcatenateWaves(Reader.Waves), finalWave: "", missionTimeSeconds: 0);
+            Config.StartWave, spawnUnderRoad: "", ConcatenateWaves(Config.Waves), finalWave: "", missionTimeSeconds: 0);
     }
 
     /// <summary>Shows rage in place of water, which can't buy anything here.</summary>

@@ -8,7 +8,7 @@ public sealed class WallMartCoinsDropController : BaseEventController
 
     public override bool FinalWaveLoops => true;
 
-    static WallMartReader Reader => WeeklyEventManager.Instance.Config.GetReader<WallMartReader>();
+    static WallMartReader Config => WeeklyEventManager.Instance.Config.GetReader<WallMartReader>();
 
     /// <summary>Zombies walk without stopping until they are on the road.</summary>
     public override bool MustWalk(ZombieBehaviour zombie) => zombie.XZ.X > GameController.BarricadePosition.X;
@@ -26,12 +26,12 @@ public sealed class WallMartCoinsDropController : BaseEventController
 
     protected override void SpawnWaves(ZombieSpawner spawner) =>
         spawner.BeginSpawn(
-            Reader.StartWave, spawnUnderRoad: "", ConcatenateWaves(Reader.Waves), Reader.FinalWave, missionTimeSeconds: 0);
+            Config.StartWave, spawnUnderRoad: "", ConcatenateWaves(Config.Waves), Config.FinalWave, missionTimeSeconds: 0);
 
     void OnRanAway(CommonUnitBehaviour unit)
     {
         unit.RanAwayFromBattleField -= OnRanAway;
-        if (Battle.BattleState == GameController.BattleStateEnum.InProgress && Battle.Dice.Percent() < Reader.OnHumanRunAwayCoinsDropChance)
-            FxLoot.Create(unit.XYZ with { X = GetRandomLootX() }, BattleLoot.InBattleItemType.Coins, Reader.OnHumanRunAwayCoinsCount);
+        if (Battle.BattleState == GameController.BattleStateEnum.InProgress && Battle.Dice.Percent() < Config.OnHumanRunAwayCoinsDropChance)
+            FxLoot.Create(unit.XYZ with { X = GetRandomLootX() }, BattleLoot.InBattleItemType.Coins, Config.OnHumanRunAwayCoinsCount);
     }
 }

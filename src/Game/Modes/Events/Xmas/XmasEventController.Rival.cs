@@ -25,14 +25,14 @@ public sealed partial class XmasEventController
     int rivalWave;
 
     /// <summary>For tools: returns a trial's rival for each wave, from 0.</summary>
-    public static Func<int, WEXmasDeck>? GetTrialRival { get; set; }
+    public static Func<int, WEXmasDeck>? GetTestRival { get; set; }
 
     static WeeklyEventManager Manager => WeeklyEventManager.Instance;
 
     void MeetFirstRival()
     {
-        enemy = IsTrial ? GetTrialRival?.Invoke(0) : Manager.LastReceivedXMasDeck;
-        if (IsTrial)
+        enemy = IsTestBattle ? GetTestRival?.Invoke(0) : Manager.LastReceivedXMasDeck;
+        if (IsTestBattle)
             return;
 
         isSubscribed = true;
@@ -55,7 +55,7 @@ public sealed partial class XmasEventController
     /// <summary>Sends the player's deck, which other players will face in this wave.</summary>
     void SendDeck()
     {
-        if (IsTrial)
+        if (IsTestBattle)
             return;
 
         var deck = Waves.Cells.Cells.Where(it => !it.Unit.IsNone)
@@ -67,8 +67,8 @@ public sealed partial class XmasEventController
     void RequestRival()
     {
         rivalWave = Waves.CurrentWave + 1;
-        enemy = IsTrial ? GetTrialRival?.Invoke(rivalWave) : null;
-        if (!IsTrial)
+        enemy = IsTestBattle ? GetTestRival?.Invoke(rivalWave) : null;
+        if (!IsTestBattle)
             Manager.Communication.ReceiveXmasDeck(rivalWave);
     }
 
@@ -94,7 +94,7 @@ public sealed partial class XmasEventController
     IEnumerator<float> CoWaitForRival()
     {
         double noticeAt = Clock.Fixed + SecondsBeforeNotice;
-        while (enemy == null && !IsTrial)
+        while (enemy == null && !IsTestBattle)
         {
             if (Clock.Fixed >= noticeAt)
                 overlay.Notice = Texts.Get(isOffline ? "weeklyEvent.xmas.lineDown" : "weeklyEvent.xmas.waiting");
@@ -140,23 +140,23 @@ public sealed partial class XmasEventController
         }
 
         var spawner = Battle.NeutralTeam!.Spawner;
-        var singers = CreateSpawnOptions(Wave.WaveStanding).Select(spawner.SpawnUnit).OfType<CommonUnitBehaviour>().ToList();
-        ArrangeInRows(singers);
+        var standingZombies = CreateSpawnOptions(Wave.WaveStanding).Select(spawner.SpawnUnit).OfType<CommonUnitBehaviour>().ToList();
+        ArrangeInRows(standingZombies);
 
         foreach (var options in CreateSpawnOptions(Wave.Wave))
             SpawnRisingCorpse(spawner, options);
     }
 
-    static void ArrangeInRows(List<CommonUnitBehaviour> singers)
+    static void ArrangeInRows(List<CommonUnitBehaviour> zombies)
     {
-        int arranged = 0;
-        foreach (var places in GetRowPositions(singers.Count))
+        int arrangedCount = 0;
+        foreach (var places in GetRowPositions(zombies.Count))
         {
-            var row = singers.Skip(arranged).Take(places.Length).OrderBy(it => it.XZ.X);
-            foreach (var (singer, place) in row.Zip(places))
-                singer.BattleUnit.VisualOffset = place - singer.XZ;
+            var row = zombies.Skip(arrangedCount).Take(places.Length).OrderBy(it => it.XZ.X);
+            foreach (var (zombie, place) in row.Zip(places))
+                zombie.BattleUnit.VisualOffset = place - zombie.XZ;
 
-            arranged += places.Length;
+            arrangedCount += places.Length;
         }
     }
 
@@ -173,15 +173,15 @@ public sealed partial class XmasEventController
     /// <summary>Places a wave's units between the two sides.</summary>
     static IEnumerable<Spawner.Options> CreateSpawnOptions(string wave)
     {
-        const int inRow = 3;
+        const int zombiesPerRow = 3;
         var cards = Spawner.ParseDeckFromString(wave).Where(it => it.Type == DeckItem.ItemType.Creature).ToList();
-        int rows = (cards.Count + inRow - 1) / inRow;
+        int rows = (cards.Count + zombiesPerRow - 1) / zombiesPerRow;
         return cards.Select((card, i) =>
         {
-            int row = i / inRow;
+            int row = i / zombiesPerRow;
             // Every other row is offset by half a place.
-            float place = i % inRow + row % 2 / 2f;
-            float x = float.Lerp(-Config.ZombieMaxX, Config.ZombieMaxX, place / (inRow - 0.5f));
+            float place = i % zombiesPerRow + row % 2 / 2f;
+            float x = float.Lerp(-Config.ZombieMaxX, Config.ZombieMaxX, place / (zombiesPerRow - 0.5f));
             return new Spawner.Options(card.CreatureType, x, GameController.RoadMaxZ * (row + 0.5f) / rows, card.Level);
         });
     }

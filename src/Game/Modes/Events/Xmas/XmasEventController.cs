@@ -35,11 +35,11 @@ public sealed partial class XmasEventController : WaveEventController
     public override bool CanHumansBeElite => false;
 
     static XmasReader Config => WeeklyEventManager.Instance.Config.Xmas;
-    static bool IsTrial => GameController.Settings.IsTestBattle;
+    static bool IsTestBattle => GameController.Settings.IsTestBattle;
 
     MinivanBehaviour OwnVan => (MinivanBehaviour)Team.Base!;
     XmasReader.XmasWave Wave => Config.Waves[Math.Min(Waves.CurrentWave, Config.Waves.Count - 1)];
-    int WaveGifts => IsTrial ? Wave.Gifts : Math.Min(WeeklyEventManager.Instance.XmasGiftsLeft, Wave.Gifts);
+    int WaveGifts => IsTestBattle ? Wave.Gifts : Math.Min(WeeklyEventManager.Instance.XmasGiftsLeft, Wave.Gifts);
 
     public override bool IsBuffAvailable(BuffManager.Type type) => type == BuffManager.Type.EnhancedTeam;
 
@@ -134,9 +134,9 @@ public sealed partial class XmasEventController : WaveEventController
     /// <summary>
     /// Returns whether the wave is over, so that the next one can begin or this one be repeated. Ends the attempt if neither is possible.
     /// </summary>
-    bool CheckWaveEnd(CheckWaveEndReason why)
+    bool CheckWaveEnd(CheckWaveEndReason checkReason)
     {
-        if (why == CheckWaveEndReason.BattleStart)
+        if (checkReason == CheckWaveEndReason.BattleStart)
             return false;
 
         if (Waves.AreAllDead(UnitTeam.Left))
@@ -195,29 +195,29 @@ public sealed partial class XmasEventController : WaveEventController
 
     float SecondsToDark => Waves.Parameters.DelayBeforeFade + Waves.Parameters.FadeDuration;
 
-    void EndAttempt(XmasEndReason why)
+    void EndAttempt(XmasEndReason endReason)
     {
-        reason = why;
+        reason = endReason;
         AudioPlayer.Instance.FadeMusic(new(Duration: 5, AudioPlayer.Instance.MusicVolume, VolumeEnd: 0.3f));
         DestroyBase();
     }
 
-    void RefundWater(CommonUnitBehaviour fallen)
+    void RefundWater(CommonUnitBehaviour unit)
     {
-        if (fallen is not CommonHumanBehaviour || fallen.SpawnInfo.OnSpawnCost is not { Resource: WaterManager.Resource.Water } cost)
+        if (unit is not CommonHumanBehaviour || unit.SpawnInfo.OnSpawnCost is not { Resource: WaterManager.Resource.Water } cost)
             return;
 
         // A pair has one price.
-        bool isPartner = fallen.VisualType == UnitsManager.GetTraits(fallen.CreatureType).Partner;
-        if (!Waves.Deck.Contains(fallen.CreatureType) || isPartner)
+        bool isPartner = unit.VisualType == UnitsManager.GetTraits(unit.CreatureType).Partner;
+        if (!Waves.Deck.Contains(unit.CreatureType) || isPartner)
             return;
 
-        bool willRiseForPlayer = !fallen.Disintegrated && CorpseManager.WillUnitResurrectToSameFaction(fallen.SpawnInfo);
+        bool willRiseForPlayer = !unit.Disintegrated && CorpseManager.WillUnitResurrectToSameFaction(unit.SpawnInfo);
         if (willRiseForPlayer)
             return;
 
         int refunded = Team.WaterManager.AddResources(cost);
-        Battle.BattleEffects.ShowEarned(fallen.XYZ, BattleLoot.InBattleItemType.Water, refunded);
+        Battle.BattleEffects.ShowEarned(unit.XYZ, BattleLoot.InBattleItemType.Water, refunded);
     }
 
     void CollectRewards()
@@ -263,7 +263,7 @@ public sealed partial class XmasEventController : WaveEventController
 
             var position = new Vector2(42 * (i - (prizes.Count - 1) / 2f), 56);
             show.Insert(0.6f + 0.2f * i, prize.Object.TweenScale(1, 0.3f))
-                .Insert(0.6f + 0.2f * i, prize.TweenAnchored(position, 0.4f).WithEase(Ease.OutBack));
+                .Insert(0.6f + 0.2f * i, prize.TweenAnchoredPosition(position, 0.4f).WithEase(Ease.OutBack));
         }
 
         show.Insert(3, box.TweenScale(0, 0.3f).WithEase(Ease.InBack)).LinkedTo(box).OnComplete(box.Destroy);

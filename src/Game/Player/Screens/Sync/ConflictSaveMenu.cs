@@ -96,16 +96,16 @@ public sealed class ConflictSaveMenu : WindowMenu
 
     void Refresh()
     {
-        int chosen = SelectedIndex;
-        buttonConfirm.IsGray = chosen == Neither;
+        int selectedIndex = SelectedIndex;
+        buttonConfirm.IsGray = selectedIndex == Neither;
 
         string textKey = "confirmnoselect";
-        if (chosen != Neither)
-            textKey = "confirmselect" + cards[chosen].Type.ToString().ToLowerInvariant();
+        if (selectedIndex != Neither)
+            textKey = "confirmselect" + cards[selectedIndex].Type.ToString().ToLowerInvariant();
 
         confirmText.Text = Texts.Get(Keys + textKey);
         foreach (var (index, card) in cards.Index())
-            card.View.SetDisableStyle(chosen == Neither || chosen == index);
+            card.View.SetDisableStyle(selectedIndex == Neither || selectedIndex == index);
     }
 
     void Confirm()

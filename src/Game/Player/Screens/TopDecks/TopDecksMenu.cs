@@ -11,7 +11,7 @@ public sealed class TopDecksMenu : WindowMenu
     readonly List<TopDeckPanel> panels = [];
     ScrollRect list = null!;
     Caption title = null!;
-    int shownMission;
+    int shownMissionId;
 
     /// <summary>The visible rows.</summary>
     public IEnumerable<TopDeckPanel> Rows => panels.Where(it => it.Object.Active);
@@ -34,7 +34,7 @@ public sealed class TopDecksMenu : WindowMenu
 
     public void Init(int missionId)
     {
-        shownMission = missionId;
+        shownMissionId = missionId;
         title.Text = Texts.GetUpper($"mission.id{missionId}");
 
         bool isAnswered = false;
@@ -42,7 +42,7 @@ public sealed class TopDecksMenu : WindowMenu
         {
             isAnswered = true;
             // The player may have opened another mission in the meantime.
-            if (this.Exists() && shownMission == missionId)
+            if (this.Exists() && shownMissionId == missionId)
                 ShowDecks(result);
         });
 
@@ -61,12 +61,12 @@ public sealed class TopDecksMenu : WindowMenu
         }
 
         ShowRows(decks.Count);
-        foreach (var (index, deck) in decks.OrderBy(CountMissing).Index())
+        foreach (var (index, deck) in decks.OrderBy(CountMissingLevels).Index())
             panels[index].Init(deck, index + 1);
     }
 
     /// <summary>Counts the levels that the player's units are below this deck. A missing person counts as a hundred levels.</summary>
-    static int CountMissing(TopDecks.Deck deck)
+    static int CountMissingLevels(TopDecks.Deck deck)
     {
         const int missingPersonPenalty = 100;
         return deck.Units.Sum(it =>

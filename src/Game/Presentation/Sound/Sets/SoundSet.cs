@@ -43,7 +43,7 @@ public abstract class SoundSet : Component
         {
             Clips = clips,
             Overflow = overflow,
-            RandomPitch = pitchRange > 0,
+            HasRandomPitch = pitchRange > 0,
             MinPitch = 1 - pitchRange,
             MaxPitch = 1 + pitchRange,
         });
@@ -59,7 +59,7 @@ public abstract class SoundSet : Component
     protected static void PlayRandom(SoundClip[] takes, AudioSource source, bool checkAlreadyPlaying = false)
     {
         bool hasJustBegun = source.IsPlaying && source.Time < SoundManager.MinRepeatSeconds && takes.Contains(source.Clip);
-        if (source.Ringing >= MaxSimultaneous || hasJustBegun)
+        if (source.RingingCount >= MaxSimultaneous || hasJustBegun)
             return;
 
         int next = ChooseOther(Array.IndexOf(takes, source.Clip), takes.Length);

@@ -19,7 +19,7 @@ public sealed partial class SoundsBattle
         if (dealer.Type != UnitType.Human)
             return;
 
-        var crit = dealer.Creature?.Template.Traits.Crit;
+        var crit = dealer.Creature?.Template.Traits.CriticalSound;
         if (crit == CreatureTraits.CritSound.Jailer)
             Play(soundMeleeCritJailer, source);
         else if (crit == CreatureTraits.CritSound.Librarian)
@@ -52,8 +52,8 @@ public sealed partial class SoundsBattle
     {
         if (type == Weapon.WeaponType.Turret)
             soundList?.PlaySound(soundWeaponTurret);
-        else if (GetShotSounds(type) is { } shot)
-            PlayRandom(shot, source);
+        else if (GetShotSounds(type) is { } shotSounds)
+            PlayRandom(shotSounds, source);
     }
 
     SoundClip[]? GetShotSounds(Weapon.WeaponType type) => type switch

@@ -214,7 +214,7 @@ public sealed partial class BMFont
     /// </summary>
     static int? FindPhraseStart(List<FontChar?> letters, int lineStart, int overflowing)
     {
-        int? phrase = null;
+        int? phraseStart = null;
         for (int i = overflowing; i > lineStart && i >= overflowing - LineBreaks.MaxShortening; i--)
         {
             if (letters[i] is not { } after || letters[i - 1] is not { } before
@@ -224,10 +224,10 @@ public sealed partial class BMFont
             if (LineBreaks.EndsSentence((char)before.ID))
                 return i;
 
-            phrase ??= i;
+            phraseStart ??= i;
         }
 
-        return phrase;
+        return phraseStart;
     }
 
     /// <summary>
@@ -237,7 +237,7 @@ public sealed partial class BMFont
     static int FindLineBreak(List<FontChar?> letters, int lineStart, int overflowing)
     {
         bool isJapanese = letters.Exists(it => it != null && LineBreaks.IsKana((char)it.ID));
-        int? anywhere = null;
+        int? fallback = null;
         for (int i = overflowing; i >= lineStart; i--)
         {
             if (IsSpaceForBreak(letters, i))
@@ -254,15 +254,15 @@ public sealed partial class BMFont
             if (breaksWell)
                 return i;
 
-            anywhere ??= i;
+            fallback ??= i;
         }
 
         // A label and its number may be too long for one line.
         int lastSpace = letters.FindLastIndex(overflowing, overflowing - lineStart + 1, it => it?.ID == Space);
-        if (anywhere == null && lastSpace >= 0)
+        if (fallback == null && lastSpace >= 0)
             return BreakAtSpace(letters, lastSpace);
 
-        return anywhere ?? overflowing;
+        return fallback ?? overflowing;
     }
 
     /// <summary>Whether this is a space at which a line may break: not the one between a label and its number.</summary>
@@ -364,14 +364,14 @@ public sealed partial class BMFont
         float bottom = top - letter.Height;
         float pageWidth = fontFile!.Common.ScaleW;
         float pageHeight = fontFile.Common.ScaleH;
-        float shareLeft = letter.X / pageWidth + TexelShift;
-        float shareRight = (letter.X + letter.Width) / pageWidth + TexelShift;
-        float shareTop = letter.Y / pageHeight + TexelShift;
-        float shareBottom = (letter.Y + letter.Height) / pageHeight + TexelShift;
-        verts.Add(new Vertex { X = left, Y = top, U = shareLeft, V = shareTop, Tint = tint });
-        verts.Add(new Vertex { X = right, Y = top, U = shareRight, V = shareTop, Tint = tint });
-        verts.Add(new Vertex { X = right, Y = bottom, U = shareRight, V = shareBottom, Tint = tint });
-        verts.Add(new Vertex { X = left, Y = bottom, U = shareLeft, V = shareBottom, Tint = tint });
+        float leftU = letter.X / pageWidth + TexelShift;
+        float rightU = (letter.X + letter.Width) / pageWidth + TexelShift;
+        float topV = letter.Y / pageHeight + TexelShift;
+        float bottomV = (letter.Y + letter.Height) / pageHeight + TexelShift;
+        verts.Add(new Vertex { X = left, Y = top, U = leftU, V = topV, Tint = tint });
+        verts.Add(new Vertex { X = right, Y = top, U = rightU, V = topV, Tint = tint });
+        verts.Add(new Vertex { X = right, Y = bottom, U = rightU, V = bottomV, Tint = tint });
+        verts.Add(new Vertex { X = left, Y = bottom, U = leftU, V = bottomV, Tint = tint });
     }
 
     /// <summary>Returns the width of the text without line wrapping.</summary>

@@ -21,7 +21,7 @@ public sealed partial class BMFont
     FontFile? fontFile;
 
     /// <summary>Reads the page; receives its size in bytes.</summary>
-    Func<int, byte[]>? texels;
+    Func<int, byte[]>? readPageTexels;
 
     /// <param name="name">contains the script and the family; some line spacings depend on it</param>
     public BMFont(string name) => Name = name;
@@ -47,12 +47,12 @@ public sealed partial class BMFont
         }
     }
 
-    /// <param name="pageTexels">reads the page when it is first drawn; receives its size in bytes</param>
-    public void Init(FontFamily family, byte[] xml, Func<int, byte[]> pageTexels)
+    /// <param name="readTexels">reads the page when it is first drawn; receives its size in bytes</param>
+    public void Init(FontFamily family, byte[] xml, Func<int, byte[]> readTexels)
     {
         Family = family;
         Xml = xml;
-        texels = pageTexels;
+        readPageTexels = readTexels;
         Init();
     }
 
@@ -66,24 +66,24 @@ public sealed partial class BMFont
             return;
         }
 
-        var read = FontLoader.Load(new MemoryStream(xmlBytes ?? Xml));
-        var letters = read.Chars.ToDictionary(letter => (char)letter.ID);
+        var loadedFile = FontLoader.Load(new MemoryStream(xmlBytes ?? Xml));
+        var letters = loadedFile.Chars.ToDictionary(letter => (char)letter.ID);
         characterMap.Clear();
 
         foreach (var (character, letter) in letters)
             characterMap.Add(character, letter);
 
-        fontFile = read;
+        fontFile = loadedFile;
 
-        int texelsPerUnit = read.Pages.FirstOrDefault()?.Texels ?? Texture.TexelsPerUnit;
-        Page ??= CreatePage(read.Common, texelsPerUnit);
+        int texelsPerUnit = loadedFile.Pages.FirstOrDefault()?.Texels ?? Texture.TexelsPerUnit;
+        Page ??= CreatePage(loadedFile.Common, texelsPerUnit);
     }
 
     Texture CreatePage(FontCommon common, int texelsPerUnit)
     {
         int width = common.ScaleW * texelsPerUnit;
         int height = common.ScaleH * texelsPerUnit;
-        return new Texture(Name, width, height) { ReadTexels = () => texels!(width * height * BytesPerTexel) };
+        return new Texture(Name, width, height) { ReadTexels = () => readPageTexels!(width * height * BytesPerTexel) };
     }
 
     /// <summary>Frees the descriptor and the page. They are loaded again when next used.</summary>

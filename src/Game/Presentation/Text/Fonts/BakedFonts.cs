@@ -25,7 +25,7 @@ static class BakedFonts
                 continue;
 
             var font = new BMFont($"{type}.{family}.bmfont");
-            font.Init(family, Assets.ReadBytes(path + ".fnt"), size => Assets.Inflate(path + ".page", size));
+            font.Init(family, Assets.ReadBytes(path + ".fnt"), size => Assets.ReadCompressed(path + ".page", size));
             fonts.Add(font);
         }
 

@@ -21,7 +21,7 @@ sealed class TextMesh
     void AddOutlines(ReadOnlySpan<Vertex> letters, Color outline)
     {
         // As the mix of a letter, an opaque colour selects its outlined shape on the font's page.
-        uint withOutline = Color.Black.Straight;
+        uint outlineMix = Color.Black.Straight;
         uint lastAlpha = uint.MaxValue;
         uint tint = 0;
         foreach (var corner in letters)
@@ -31,7 +31,7 @@ sealed class TextMesh
                 tint = outline.WithAlpha((int)(alpha * outline.A) / 255f).Premultiplied;
 
             lastAlpha = alpha;
-            corners.Add(corner with { Tint = tint, Mix = withOutline });
+            corners.Add(corner with { Tint = tint, Mix = outlineMix });
         }
     }
 

@@ -45,13 +45,13 @@ public sealed partial class VictoryMenu
         victoryVideoRewardPanel = VictoryVideoRewardPanel.Add(content);
 
         if (VictoryMenuDebugRewards.IsEnabled)
-            content.AddSentence(VictoryMenuDebugRewards.TextToLog, TextAnchor.UpperLeft, 8, -60, width: 170);
+            content.AddSentence(VictoryMenuDebugRewards.LogText, TextAnchor.UpperLeft, 8, -60, width: 170);
     }
 
-    static void AddLight(SceneObject behind)
+    static void AddLight(SceneObject parent)
     {
-        var glow = behind.AddIcon("ui/glow", TextAnchor.UpperLeft, 320, -112, 9);
-        var rays = behind.AddIcon("ui/light-rays", TextAnchor.UpperLeft, 320, -112, 4.4f);
+        var glow = parent.AddIcon("ui/glow", TextAnchor.UpperLeft, 320, -112, 9);
+        var rays = parent.AddIcon("ui/light-rays", TextAnchor.UpperLeft, 320, -112, 4.4f);
         glow.Color = lightColor.WithAlpha(0.5f);
         rays.Color = lightColor.WithAlpha(0.4f);
         rays.Object.TweenAngle(-360, 36).WithEase(Ease.Linear).WithLoops().On(TweenClock.Unscaled);

@@ -8,7 +8,7 @@ namespace Skelmoor;
 /// The screen after a victory: the stars land one by one, the reward counts up, and one button returns to the map. The win has already
 /// been saved, and the map gives the reward.
 /// </summary>
-public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
+public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrameHandler
 {
     /// <summary>Seconds until the road is dark.</summary>
     const float FadeSeconds = 0.6f;
@@ -167,7 +167,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrame
 
     void OnButtonOkClicked()
     {
-        TessikAdManager.Instance.ShowInterstitial(OnInterstitialStatus, ConstStringKey.TESSIK_SDK_INTERID, position: "test1");
+        TessikAdManager.Instance.ShowInterstitial(OnInterstitialStatus, ConstStringKey.InterstitialId, position: "test1");
         TessikAnalyticsManager.DesignEvent("Ad", "click", "Next");
         Analytics.AdEvent("LevelSuccessNextButton", "", "", "LevelSuccessNextInterstitial", "Interstitial");
     }

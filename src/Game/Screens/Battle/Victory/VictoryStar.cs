@@ -15,7 +15,7 @@ sealed class VictoryStar
     readonly SceneObject place;
     readonly Image emptyStar;
     readonly Image star;
-    Sequence? falling;
+    Sequence? fallSequence;
 
     public bool IsShown => star.Object.Active;
 
@@ -38,15 +38,15 @@ sealed class VictoryStar
         star.Object.Scale = new Vector2(2.2f);
         star.Color = Color.White.WithAlpha(0);
 
-        falling = new Sequence().LinkedTo(place)
-            .Append(star.Rect.TweenAnchored(default, FallSeconds).WithEase(Ease.InQuad))
+        fallSequence = new Sequence().LinkedTo(place)
+            .Append(star.Rect.TweenAnchoredPosition(default, FallSeconds).WithEase(Ease.InQuad))
             .Join(star.Object.TweenScale(1, FallSeconds).WithEase(Ease.InQuad))
             .Join(star.TweenAlpha(1, FallSeconds / 2));
     }
 
     public void Land()
     {
-        TweenUtils.KillAndNull(ref falling, complete: true);
+        TweenUtils.KillAndNull(ref fallSequence, complete: true);
         emptyStar.Object.Active = false;
         star.Object.Scale = new Vector2(1.18f, 0.84f);
         star.Object.TweenScale(1, 0.6f).WithEase(Ease.OutElastic);
@@ -59,7 +59,7 @@ sealed class VictoryStar
         foreach (var (x, y, scale) in sparks)
         {
             var spark = place.AddIcon(Twinkle.SpriteName, TextAnchor.MiddleCenter, 0, 0, scale);
-            spark.Rect.TweenAnchored(new Vector2(x, y), 0.35f).WithEase(Ease.OutCubic);
+            spark.Rect.TweenAnchoredPosition(new Vector2(x, y), 0.35f).WithEase(Ease.OutCubic);
             spark.Object.TweenScale(0, 0.4f).WithDelay(0.35f).OnComplete(spark.Object.Destroy);
         }
 

@@ -51,7 +51,7 @@ public sealed partial class AssistantPackOpenMenu
         glow.Color = light.WithAlpha(0.45f);
         rotatingLight.Color = light.WithAlpha(0.3f);
         whiteFlash.Color = Color.FromHex("fff7e600");
-        title.Text = Texts.GetUpper($"gui.menu.shop.productTitle.{ProductsManager.GetBoxId(boxType)}");
+        title.Text = Texts.GetUpper($"gui.menu.shop.productTitle.{ProductsManager.GetBoxProductId(boxType)}");
         chestPlace.Object.Active = false;
         boxCase.Object.Active = false;
         ShowHint(null);

@@ -7,7 +7,7 @@ namespace Skelmoor;
 /// The screen that opens a box, also called an assistant pack: the box falls, bursts, and leaves its rewards as chests. Each tap continues
 /// to the next step.
 /// </summary>
-public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen, IFrame
+public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen, IFrameHandler
 {
     const float FadeDuration = 0.25f, SecondsUntilChests = 0.1f;
 
@@ -117,7 +117,7 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
     {
         yield return Timing.WaitForSeconds(SecondsUntilChests);
 
-        if (Shop.Instance.TakeBox(boxType) is not { } rewards)
+        if (Shop.Instance.OpenBox(boxType) is not { } rewards)
         {
             RaiseMenuClosed();
             yield break;

@@ -77,7 +77,7 @@ public sealed class BoxCase : Component
             puff.Color = Color.FromHex("f0dcae");
 
             var drift = new Vector2(offsetX, 24 - Math.Abs(offsetX) / 3);
-            puff.Rect.TweenAnchored(puff.Rect.AnchoredPosition + drift, seconds).WithEase(Ease.OutCubic);
+            puff.Rect.TweenAnchoredPosition(puff.Rect.AnchoredPosition + drift, seconds).WithEase(Ease.OutCubic);
             puff.Object.TweenScale(0, seconds).WithEase(Ease.InCubic).OnComplete(puff.Object.Destroy);
         }
     }
@@ -101,7 +101,7 @@ public sealed class BoxCase : Component
         Rattle(Play(), degrees: 6, times: 6)
             .Insert(0, box.TweenScale(new Vector2(1.18f, 0.8f), 0.35f).WithEase(Ease.InQuad))
             .AppendCallback(Burst)
-            .Append(lid.Rect.TweenAnchored(new Vector2(70, 260), flight).WithEase(Ease.OutQuad))
+            .Append(lid.Rect.TweenAnchoredPosition(new Vector2(70, 260), flight).WithEase(Ease.OutQuad))
             .Join(lid.Object.TweenAngle(-110, flight))
             .Join(box.TweenScale(1, flight).WithEase(Ease.OutElastic))
             .Join(group.TweenOpacity(0, flight).WithEase(Ease.InCubic));

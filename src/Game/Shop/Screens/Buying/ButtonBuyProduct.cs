@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Shows a product's price, and starts the right kind of purchase for it.</summary>
-public sealed class ButtonBuyProduct : Component, IFrame
+public sealed class ButtonBuyProduct : Component, IFrameHandler
 {
     /// <summary>Called before a purchase, which it can prevent.</summary>
     /// <returns>false to cancel the purchase</returns>
@@ -99,7 +99,7 @@ public sealed class ButtonBuyProduct : Component, IFrame
         var product = Product!;
         // Not checked again after the confirmation, because the offer may expire before the player answers.
         bool isCanceled = preHandler?.Invoke(this) == false;
-        if (isCanceled || BuyMenu.WarnIfOwned(product))
+        if (isCanceled || BuyMenu.IsAlreadyOwned(product))
             return;
 
         if (product.Cost.Mar && StoreCoolDown.IsRunning)

@@ -90,8 +90,8 @@ public sealed partial class BuyMenu
             toggleInfo.SetupRoundButton(info, Object);
     }
 
-    /// <param name="picture">only shown if the product contains no people; null if it does</param>
-    void ShowPicture(Sprite? picture, Sprite? light, bool sparkles)
+    /// <param name="sprite">only shown if the product contains no people; null if it does</param>
+    void ShowPicture(Sprite? sprite, Sprite? light, bool hasSparkles)
     {
         stage.DestroyChildren();
         stage.AddRays(light, TextAnchor.MiddleCenter, 0, 0, 190);
@@ -106,8 +106,8 @@ public sealed partial class BuyMenu
         }
 
         if (people.Count == 0)
-            container.AddFittedImage(picture, TextAnchor.MiddleCenter, 0, 0, Math.Clamp(picture!.Size.X * 1.6f, 72, 104));
-        if (sparkles)
+            container.AddFittedImage(sprite, TextAnchor.MiddleCenter, 0, 0, Math.Clamp(sprite!.Size.X * 1.6f, 72, 104));
+        if (hasSparkles)
             container.Add(new Twinkle { Size = 0.5f });
     }
 

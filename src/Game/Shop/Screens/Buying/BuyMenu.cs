@@ -46,9 +46,9 @@ public sealed partial class BuyMenu : WindowMenu
 
         bool costsPrem = cost.Currencies[InGameCurrencies.Prem] > 0;
         bool containsPrem = reward.Currencies[InGameCurrencies.Prem] > 0;
-        bool sparkles = costsPrem || containsPrem || reward == QuestRewardFactory.OneShopBox(Shop.Box.LegBox);
+        bool hasSparkles = costsPrem || containsPrem || reward == QuestRewardFactory.OneShopBox(Shop.Box.LegBox);
         ShowBundle(ProductsManager.GetTitleForProduct(newProduct), reward, GetProductInfoText(newProduct));
-        ShowPicture(ProductsManager.GetSpriteForProduct(newProduct), ProductsManager.GetLightSpriteForProduct(newProduct), sparkles);
+        ShowPicture(ProductsManager.GetSpriteForProduct(newProduct), ProductsManager.GetLightSpriteForProduct(newProduct), hasSparkles);
     }
 
     /// <summary>
@@ -90,7 +90,7 @@ public sealed partial class BuyMenu : WindowMenu
 
         var pictures = Game.RewardResources;
         var loot = reward.TotalBuffs > 0 ? pictures.LootIconBuffs : pictures.LootIconItems;
-        ShowPicture(isSafe ? pictures.LootIconCoins : loot, Game.LightsStorage.Get(LightsStorage.Color.Yellow), sparkles: true);
+        ShowPicture(isSafe ? pictures.LootIconCoins : loot, Game.LightsStorage.Get(LightsStorage.Color.Yellow), hasSparkles: true);
     }
 
     static string GetProductInfoText(Product product)
@@ -152,7 +152,7 @@ public sealed partial class BuyMenu : WindowMenu
 
     void Pay(Product product)
     {
-        if (WarnIfOwned(product))
+        if (IsAlreadyOwned(product))
             return;
 
         var cost = product.Cost.Cost!;
@@ -170,7 +170,7 @@ public sealed partial class BuyMenu : WindowMenu
     }
 
     /// <summary>Whether the player already has everything in the product. Logs it if so.</summary>
-    internal static bool WarnIfOwned(Product product)
+    internal static bool IsAlreadyOwned(Product product)
     {
         bool isOwned = ProductsManager.ProductHasUnitsOrPaintsAndAllOwned(product);
         if (isOwned)

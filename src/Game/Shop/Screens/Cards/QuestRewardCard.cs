@@ -123,7 +123,7 @@ public sealed class QuestRewardCard : Component
     {
         var product = Refresher.Product;
         bool isPremForMoney = product.Category == ProductCategory.PremPack && product.Cost.Mar;
-        bool hasBoughtPrem = CryptoPrefs.GetInt(TKRewardAd.FirstPremKey, 0) > 0;
+        bool hasBoughtPrem = CryptoPrefs.GetInt(TKRewardAd.BoughtPremKey, 0) > 0;
         firstPurchaseNote.Active = isPremForMoney && !hasBoughtPrem;
     }
 

@@ -49,7 +49,7 @@ public sealed class SeasonalEventShopContentController : Component
         {
             var timeLeft = DateTime.UnixEpoch.AddSeconds(events.HideSeasonalEventDate) - ConfigAndDateLoader.TrustedDate;
             Section.SetTopRightText(events.IsSeasonalEventTime
-                ? Texts.FormatTime("gui.menu.pvp.main.roomView.endIn", timeLeft)
+                ? Texts.FormatDuration("gui.menu.pvp.main.roomView.endIn", timeLeft)
                 : Texts.Get("gui.menu.shop.content.timer.lastChance"));
             yield return Timing.WaitForSeconds(1);
         }
@@ -82,10 +82,10 @@ public sealed class SeasonalEventShopContentController : Component
     {
         var products = ProductsManager.Instance;
         var box = products.GetProduct(ProductId.ProductCategory.OneShopBox, BoxProduct);
-        var pumpkins = products.GetProducts(ProductId.ProductCategory.Pumpkin).Single();
+        var pumpkinPack = products.GetProducts(ProductId.ProductCategory.Pumpkin).Single();
         var boxCard = QuestRewardCard.Add(Object, TextAnchor.LowerRight, -2 * Gap - CardWidth, 14, CardWidth, box);
         InfoToggle.AddRoundButton(boxCard.Object, TextAnchor.UpperRight, -4, -26).SetupRoundButton(Texts.Get("shop.productInfo.HWBox"), Object);
-        currencyCard = QuestRewardCard.Add(Object, TextAnchor.LowerRight, -Gap, 14, CardWidth, pumpkins);
+        currencyCard = QuestRewardCard.Add(Object, TextAnchor.LowerRight, -Gap, 14, CardWidth, pumpkinPack);
 
         // The shop makes this card jump if the player lacks the currency.
         Section.RegisterCard(currencyCard);
@@ -98,8 +98,8 @@ public sealed class SeasonalEventShopContentController : Component
         description.Text = Texts.Get(isOwned ? "gui.menu.shop.content.owned.Halloween" : "gui.menu.shop.content.descr.Halloween");
         progressBar.Object.Active = !isOwned;
 
-        int opened = Math.Min(Shop.Instance.SeasonalEventBoxOpenedCount, Shop.BoxesForSeasonalUnit);
-        progressBar.Label.Text = $"{opened}/{Shop.BoxesForSeasonalUnit}";
-        progressBar.Value = (float)opened / Shop.BoxesForSeasonalUnit;
+        int openedBoxes = Math.Min(Shop.Instance.SeasonalEventBoxOpenedCount, Shop.BoxesForSeasonalUnit);
+        progressBar.Label.Text = $"{openedBoxes}/{Shop.BoxesForSeasonalUnit}";
+        progressBar.Value = (float)openedBoxes / Shop.BoxesForSeasonalUnit;
     }
 }

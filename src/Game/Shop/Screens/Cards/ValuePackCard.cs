@@ -51,9 +51,9 @@ public sealed class ValuePackCard : Component
         Object.Add(new Button { Clicked = buttonBuy.OnButtonClicked });
     }
 
-    (Image, TextV2) AddGoods(Sprite? picture, float x)
+    (Image, TextV2) AddGoods(Sprite? sprite, float x)
     {
-        var icon = Object.AddFittedImage(picture, TextAnchor.LowerCenter, x, 66, 62);
+        var icon = Object.AddFittedImage(sprite, TextAnchor.LowerCenter, x, 66, 62);
         icon.Object.Add(new Twinkle { Size = 0.5f, IntervalSeconds = 0.5f });
         return (icon, Object.AddBold("", 20, TextAnchor.LowerCenter, x, 24));
     }

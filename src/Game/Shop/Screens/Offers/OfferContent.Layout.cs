@@ -68,17 +68,17 @@ public sealed partial class OfferContent
         AddStage(panel, width);
 
         var units = product.Reward.Units;
-        var shared = units.Count > 1 ? UnitAbilitiesManager.Instance.GetAbilitiesForBundle(product) : [];
+        var sharedAbilities = units.Count > 1 ? UnitAbilitiesManager.Instance.GetAbilitiesForBundle(product) : [];
         float unitWidth = width / Math.Max(1, units.Count);
         foreach (var (index, unit) in units.Index())
         {
             var stand = panel.AddRect(unit.ToString(), TextAnchor.UpperLeft, index * unitWidth, 0, unitWidth, Height).Object;
             AddPerson(stand, unit, unitWidth);
-            var own = UnitAbilitiesManager.Instance.GetAbilitiesForUnit(UnitsManager.GetTemplate(unit)).Except(shared);
+            var own = UnitAbilitiesManager.Instance.GetAbilitiesForUnit(UnitsManager.GetTemplate(unit)).Except(sharedAbilities);
             AddAbilities(stand, own, TextAnchor.LowerLeft, 47, 4);
         }
 
-        AddAbilities(panel, shared, TextAnchor.UpperCenter, -(shared.Length - 1) * UnitAbilitiesPanel.Spacing / 2, -6);
+        AddAbilities(panel, sharedAbilities, TextAnchor.UpperCenter, -(sharedAbilities.Length - 1) * UnitAbilitiesPanel.Spacing / 2, -6);
         AddSynergy(panel, units);
     }
 
@@ -161,17 +161,17 @@ public sealed partial class OfferContent
 
     static SceneObject AddPaint(SceneObject row, PaintManager.Paint paint)
     {
-        var picture = Game.RewardResources.PaintIcons.GetSprite(PaintManager.SpriteName(paint));
-        return AddExtra(row, picture, Texts.Get("gui.menu.shop.content.skinText"), isShown: true).Object;
+        var sprite = Game.RewardResources.PaintIcons.GetSprite(PaintManager.SpriteName(paint));
+        return AddExtra(row, sprite, Texts.Get("gui.menu.shop.content.skinText"), isShown: true).Object;
     }
 
-    static Image AddCounted(SceneObject row, Sprite? picture, int count) => AddExtra(row, picture, $"x{count}", isShown: count > 0);
+    static Image AddCounted(SceneObject row, Sprite? sprite, int count) => AddExtra(row, sprite, $"x{count}", isShown: count > 0);
 
-    static Image AddExtra(SceneObject row, Sprite? picture, string text, bool isShown)
+    static Image AddExtra(SceneObject row, Sprite? sprite, string text, bool isShown)
     {
         var container = row.AddRect("extra", TextAnchor.MiddleCenter, 0, 0, ExtraSize + 60, ExtraSize).Object;
         container.Active = isShown;
         container.AddCaption(text, 13, 56, TextAnchor.MiddleLeft, ExtraSize + 4, 0);
-        return container.AddFittedImage(picture, TextAnchor.MiddleLeft, ExtraSize / 2, 0, ExtraSize - 2);
+        return container.AddFittedImage(sprite, TextAnchor.MiddleLeft, ExtraSize / 2, 0, ExtraSize - 2);
     }
 }

@@ -32,10 +32,10 @@ public sealed class SafeMenu : Component
         balloon.AddBalloon(Texts.Get("gui.menu.safe.fullSafe"), Corners.CornerType.Bottom);
 
         var cost = SafeManager.Cost;
-        var buy = panel.AddPriceButton(cost.CurrencyType, cost.CurrencyAmount, TextAnchor.MiddleRight, -rim, 0, buttonWidth, 48, 20);
-        buy.Clicked = BuyButtonClick;
+        var buyButton = panel.AddPriceButton(cost.CurrencyType, cost.CurrencyAmount, TextAnchor.MiddleRight, -rim, 0, buttonWidth, 48, 20);
+        buyButton.Clicked = BuyButtonClick;
 
-        return panel.Add(new SafeMenu { safeBar = bar, balloonFull = balloon, descriptionText = label, buttonBuy = buy });
+        return panel.Add(new SafeMenu { safeBar = bar, balloonFull = balloon, descriptionText = label, buttonBuy = buyButton });
     }
 
     protected override void OnEnable()

@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>The shop's section with the seller's deals.</summary>
 public sealed class SellerDealsUI : Component
 {
-    RoutineHandle? countDown;
+    RoutineHandle? countdown;
 
     static SellerManager Seller => SellerManager.Instance;
 
@@ -22,13 +22,13 @@ public sealed class SellerDealsUI : Component
         Seller.CheckDateForGenerateSlots();
         RecreatePanels();
         Seller.ItemsChanged += RecreatePanels;
-        countDown = this.RunRoutineOnSceneObject(CoCountDown());
+        countdown = this.RunRoutineOnSceneObject(CoCountDown());
     }
 
     protected override void OnDisable()
     {
         Seller.ItemsChanged -= RecreatePanels;
-        Timing.KillAndNull(ref countDown);
+        Timing.KillAndNull(ref countdown);
     }
 
     public void HighlightFreeDeal()

@@ -17,7 +17,7 @@ public sealed partial class TraderContent
     static readonly string[] waresOnCounter = ["item_bread", "item_stew", "item_chocolate", "item_brush", "item_blood"];
 
     Rect wares = null!, workshop = null!, shutter = null!;
-    SceneObject closed = null!, balloon = null!, sellerButtons = null!, backButton = null!;
+    SceneObject closedNote = null!, balloon = null!, sellerButtons = null!, backButton = null!;
     TextV2 balloonText = null!;
     GreenButton sellButton = null!;
     TraderCraftPanel craftPanel = null!;
@@ -31,9 +31,9 @@ public sealed partial class TraderContent
         Object.Add<ClipRect>();
         Object.AddImage("stall/wall", TextAnchor.LowerCenter, 0, 0, width, Height - 6).Tiled = true;
 
-        var behind = AddLayer("background");
-        behind.AddLight(Color.FromHex("ffd890"), TextAnchor.MiddleLeft, 60, 6, 1.2f);
-        AddTrader(behind);
+        var background = AddLayer("background");
+        background.AddLight(Color.FromHex("ffd890"), TextAnchor.MiddleLeft, 60, 6, 1.2f);
+        AddTrader(background);
         wares = AddWares(AddLayer("wares"));
         workshop = AddLayer("workshop").Rect;
 
@@ -54,8 +54,8 @@ public sealed partial class TraderContent
 
     void AddClosedNote()
     {
-        closed = Object.AddStretched("closed").Object;
-        var note = closed.AddPaper(TextAnchor.MiddleCenter, 0, -1, 420, 24);
+        closedNote = Object.AddStretched("closed").Object;
+        var note = closedNote.AddPaper(TextAnchor.MiddleCenter, 0, -1, 420, 24);
         note.AddSentence(Texts.Get("menu.trader.hello"), TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, 410);
     }
 
@@ -108,7 +108,7 @@ public sealed partial class TraderContent
     }
 
     /// <param name="progress">from 0 for the wares to 1 for the crafting machine, which rises from behind the counter</param>
-    void Blend(float progress)
+    void SlideLayers(float progress)
     {
         wares.AnchoredPosition = new Vector2(0, progress * Height);
         workshop.AnchoredPosition = new Vector2(0, (progress - 1) * Height);

@@ -65,7 +65,7 @@ public sealed partial class TraderContent : Component
     {
         bool isOpen = Seller.IsSellerUnlocked;
         var (key, refusal) = TextKeys;
-        closed.Active = !isOpen;
+        closedNote.Active = !isOpen;
         Object.Rect.SizeDelta = Object.Rect.SizeDelta with { Y = isOpen ? Height : ClosedHeight };
         balloonText.Text = Texts.Get(isCrafting ? "menu.craft.balloonCaption" : key);
         balloon.Active = isOpen && switchTween == null && openTween == null && !craftPanel.IsAnimating;
@@ -83,14 +83,14 @@ public sealed partial class TraderContent : Component
         float end = toCraft ? 1 : 0;
         if (immediate)
         {
-            Blend(end);
+            SlideLayers(end);
         }
         else
         {
             SoundManager.TryPlayOn<SoundsCommon>(it => it.MenuShow());
             Host.Lock();
             FpsManager.Instance.PushHighFps(FpsSender);
-            switchTween = Tweener.To(() => 1 - end, Blend, end, SwitchSeconds).LinkedTo(Object).OnKill(OnSwitched);
+            switchTween = Tweener.To(() => 1 - end, SlideLayers, end, SwitchSeconds).LinkedTo(Object).OnKill(OnSwitched);
         }
 
         Refresh();
@@ -121,9 +121,9 @@ public sealed partial class TraderContent : Component
         shutter.AnchoredPosition = new Vector2(0, CounterHeight);
 
         openTween = new Sequence().AppendInterval(0.5f)
-            .Append(shutter.TweenAnchored(new Vector2(0, Height), 0.5f).WithEase(Ease.InCubic))
-            .Append(shutter.TweenAnchored(new Vector2(0, Height - 36), 0.1f).WithEase(Ease.InOutSine))
-            .Append(shutter.TweenAnchored(new Vector2(0, Height), 0.1f).WithEase(Ease.InQuad))
+            .Append(shutter.TweenAnchoredPosition(new Vector2(0, Height), 0.5f).WithEase(Ease.InCubic))
+            .Append(shutter.TweenAnchoredPosition(new Vector2(0, Height - 36), 0.1f).WithEase(Ease.InOutSine))
+            .Append(shutter.TweenAnchoredPosition(new Vector2(0, Height), 0.1f).WithEase(Ease.InQuad))
             .LinkedTo(Object).OnComplete(() =>
             {
                 openTween = null;

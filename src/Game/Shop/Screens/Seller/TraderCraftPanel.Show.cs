@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>
 /// Animates the crafting: the items fly into the machine, and a chest comes out. Nothing is used up before the chest appears.
 /// </summary>
-public sealed partial class TraderCraftPanel : IFrame
+public sealed partial class TraderCraftPanel : IFrameHandler
 {
     const float ItemDelay = 0.15f, SoundDelay = 0.53f, ChestDelay = 1.17f;
     const int ThumpCount = 6;
@@ -27,11 +27,11 @@ public sealed partial class TraderCraftPanel : IFrame
         buttonCraft.RequireGlow = false;
         Disabler.SetUIElementGrayscale(buttonCraft.Object, true);
         sequence = new Sequence().LinkedTo(Object);
-        foreach (var (i, (slot, stat)) in slots.Index())
+        foreach (var (i, (slot, statPanel)) in slots.Index())
         {
             sequence.InsertCallback(i * ItemDelay, () =>
             {
-                stat.Object.Active = false;
+                statPanel.Object.Active = false;
                 var funnel = new Vector3(machine.Rect.ToWorld(new Vector2(0.4f + 0.1f * i, 0.9f)), machine.Object.WorldDepth);
                 slot.AnimateItem(funnel, setInvisible: false, () => OnItemLanded(isLast: i == slots.Count - 1));
             });

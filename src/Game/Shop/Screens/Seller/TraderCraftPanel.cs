@@ -60,12 +60,12 @@ public sealed partial class TraderCraftPanel : Component
     void Refresh()
     {
         bool isGreen = AvailableInventoryForInsert.Count > 0;
-        foreach (var (slot, stat) in slots)
+        foreach (var (slot, statPanel) in slots)
         {
-            stat.Object.Active = slot.Item != null;
+            statPanel.Object.Active = slot.Item != null;
 
             if (slot.Item is { } item)
-                stat.Init(item.GetPrimaryStat(), item);
+                statPanel.Init(item.GetPrimaryStat(), item);
             else
                 slot.SetEmpty(isGreen);
         }
@@ -82,14 +82,14 @@ public sealed partial class TraderCraftPanel : Component
 
     void SetSlotItem(CollectableItemSlot slot, CollectableItem? item)
     {
-        RemoveMissingItems();
+        ClearIfItemsMissing();
         slot.SetItem(item, isEmptyAndGreen: false);
         Refresh();
     }
 
     void OpenChooser(CollectableItemSlot slot) => MenuManager.Instance.Present<PutItemMenu>(chooser =>
     {
-        RemoveMissingItems();
+        ClearIfItemsMissing();
 
         var options = new PutItemMenuOptions
         {
@@ -129,7 +129,7 @@ public sealed partial class TraderCraftPanel : Component
     }
 
     /// <summary>Empties the slots if the player no longer has their items, because a card opened over the shop can use items.</summary>
-    void RemoveMissingItems()
+    void ClearIfItemsMissing()
     {
         var inserted = ItemStorage.ConvertItemListToInventory(InsertedItems);
         if (inserted.Exists(IsMissing))
@@ -141,7 +141,7 @@ public sealed partial class TraderCraftPanel : Component
 
     void OnCraftPressed()
     {
-        RemoveMissingItems();
+        ClearIfItemsMissing();
 
         if (HasEmptySlot)
             WarningMessageManager.ShowMessage(Texts.Get("gui.menu.upgrade.needItems"), showTime: 0.5f);

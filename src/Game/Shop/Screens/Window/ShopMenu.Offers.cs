@@ -6,7 +6,7 @@ namespace Skelmoor;
 public sealed partial class ShopMenu
 {
     OfferContent offerContent = null!;
-    NewIndicator offerIndicator = null!;
+    NewIndicator newOfferIndicator = null!;
 
     /// <summary>Whether there was a bundle on offer when its section was last updated.</summary>
     bool wasOfferRunning;
@@ -22,7 +22,7 @@ public sealed partial class ShopMenu
         var skins = sections[SectionType.Skins];
         offerContent = OfferContent.Add(offer.AddContent(OfferContent.Height), ContentWidth);
         offerContent.ShopBundleBuyCompleted += () => UpdateOfferContentState(wasBought: true);
-        offerIndicator = offer.AddNewIndicator(NewIndicatorsManager.KeyShopBundleOffer);
+        newOfferIndicator = offer.AddNewIndicator(NewIndicatorsManager.KeyShopBundleOffer);
         valuePackCard = ValuePackCard.AddTo(pack);
         valuePackCard.FinishedBuying += () => HideSection(pack, animate: true);
         pack.AddTimer(Discount.ServiceType.ValuePack);
@@ -48,7 +48,7 @@ public sealed partial class ShopMenu
         wasOfferRunning = isRunning;
 
         if (!wasBought)
-            offerIndicator.Enabled = true;
+            newOfferIndicator.Enabled = true;
 
         if (!isRunning)
         {
@@ -59,7 +59,7 @@ public sealed partial class ShopMenu
             section.AnimateHiding(animateHeight: false, () =>
             {
                 offerContent.InitActiveShopBundle();
-                offerIndicator.Enabled = true;
+                newOfferIndicator.Enabled = true;
                 section.NewBadge.Active = true;
                 section.AnimateShowing();
             });
@@ -81,7 +81,7 @@ public sealed partial class ShopMenu
             return;
 
         // The sign for something new is hidden until the next bundle is shown.
-        offerIndicator.Enabled = false;
+        newOfferIndicator.Enabled = false;
         sections[SectionType.Offer].NewBadge.Active = false;
     }
 

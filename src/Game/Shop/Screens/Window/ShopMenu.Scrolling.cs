@@ -4,7 +4,7 @@ using static Skelmoor.ShopMenuSection;
 namespace Skelmoor;
 
 /// <summary>The scroll position: the shop opens at the requested section, and scrolls to a currency that the player needs.</summary>
-public sealed partial class ShopMenu : ILateFrame
+public sealed partial class ShopMenu : ILateFrameHandler
 {
     /// <summary>What the shop scrolls to when it opens.</summary>
     public enum OpenState { Seller, Items, Coins, Prem, Tickets, Bottom, ShopButton, ValuePack, Skins, SeasonalEvent, Deals }
@@ -168,10 +168,10 @@ public sealed partial class ShopMenu : ILateFrame
     }
 
     /// <summary>Scrolls to the currency of a price that the player can't pay, and makes a sufficient pack jump.</summary>
-    public void ScrollToCurrency(QuestReward attemptedSpend)
+    public void ScrollToCurrency(QuestReward cost)
     {
-        float position = GetScrollPosition(GetSection(attemptedSpend.CurrencyType));
-        ScrollToPosition(position, ScrollSeconds, () => HighlightCurrencyPack(attemptedSpend));
+        float position = GetScrollPosition(GetSection(cost.CurrencyType));
+        ScrollToPosition(position, ScrollSeconds, () => HighlightCurrencyPack(cost));
     }
 
     void ScrollToPosition(float y, float duration, Action? callback, float delay = 0)
@@ -199,9 +199,9 @@ public sealed partial class ShopMenu : ILateFrame
     /// <summary>Makes the smallest pack jump that covers the missing amount, or else the largest.</summary>
     void HighlightCurrencyPack(QuestReward amount)
     {
-        int missing = amount.CurrencyAmount - MoneyManager.Instance.CurrencyAmount(amount.CurrencyType);
+        int missingAmount = amount.CurrencyAmount - MoneyManager.Instance.CurrencyAmount(amount.CurrencyType);
         var cards = GetSection(amount.CurrencyType).Cards;
-        var card = cards.FirstOrDefault(card => card.Refresher.Product.Reward.CurrencyAmount >= missing) ?? cards[^1];
+        var card = cards.FirstOrDefault(card => card.Refresher.Product.Reward.CurrencyAmount >= missingAmount) ?? cards[^1];
         card.DoJumpAnimation(isBigJump: true);
     }
 }

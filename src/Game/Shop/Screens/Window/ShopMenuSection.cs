@@ -14,7 +14,7 @@ public sealed class ShopMenuSection : Component
     TextV2 textTopRight = null!;
     Tweener? tweenHideOrShow;
     float contentHeight;
-    int columns = 1, reservedCards;
+    int columns = 1, reservedCardCount;
 
     public SectionType Type { get; private init; }
     public IReadOnlyList<QuestRewardCard> Cards => cards;
@@ -22,7 +22,7 @@ public sealed class ShopMenuSection : Component
     /// <summary>The sign on the board for something new.</summary>
     public SceneObject NewBadge { get; private set; } = null!;
 
-    int Rows => (reservedCards + columns - 1) / columns;
+    int Rows => (reservedCardCount + columns - 1) / columns;
     float FullHeight => HeaderHeight + contentHeight + Rows * (Gap + QuestRewardCard.Height);
 
     float Height
@@ -79,7 +79,7 @@ public sealed class ShopMenuSection : Component
         cards.ForEach(card => card.Object.Active = false);
         cards.Clear();
         grid.DestroyChildren();
-        reservedCards = reservedCardsCount;
+        reservedCardCount = reservedCardsCount;
         columns = reservedCardsCount < 5 ? Math.Max(1, reservedCardsCount) : 3;
         Height = FullHeight;
     }
@@ -111,7 +111,7 @@ public sealed class ShopMenuSection : Component
     public NewIndicator AddNewIndicator(string key)
     {
         var indicator = Object.Add<NewIndicator>();
-        indicator.Init(NewIndicator.Mode.ResetOnEnableAndDisplayUntilDisabled, key, NewBadge);
+        indicator.Init(NewIndicator.Mode.DisplayUntilDisabled, key, NewBadge);
         return indicator;
     }
 

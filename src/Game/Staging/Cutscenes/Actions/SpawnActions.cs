@@ -5,7 +5,7 @@ public class TLSpawnUnit(CreatureType unitId, SceneObject spawnAt) : TLSpawnOnce
 {
     public int Skin { get; init; }
     public int Level { get; init; } = Spawner.Options.UnsetLevel;
-    public bool LookRight { get; init; }
+    public bool LooksRight { get; init; }
 
     /// <summary>Creates the unit's behaviour, in place of the usual one for its type.</summary>
     public Func<CommonBehaviour>? OverrideBehaviourType { get; set; }
@@ -16,7 +16,7 @@ public class TLSpawnUnit(CreatureType unitId, SceneObject spawnAt) : TLSpawnOnce
         team.Spawner.SpawnUnit(new Spawner.Options(unitId, spawnAt.WorldPosition.X, spawnAt.WorldDepth, Level)
         {
             Bonus = UnitRandomizer.Bonus.Disable,
-            SpawnLookDirectionX = LookRight ? 1 : -1,
+            SpawnLookDirectionX = LooksRight ? 1 : -1,
             OverrideBehaviourType = OverrideBehaviourType,
             Skin = Skin,
         });
@@ -33,7 +33,7 @@ public sealed class TLSpawnTutorialZombie(CreatureType unitId, SceneObject spawn
 public sealed class TLSpawnCorpse(CreatureType diedUnit, SceneObject spawnAt) : TLSpawnOnce
 {
     public int Skin { get; init; }
-    public bool LookRight { get; init; }
+    public bool LooksRight { get; init; }
     public int ResurrectionCount { get; init; }
 
     /// <summary>How long the corpse lasts, in seconds; negative for the default.</summary>
@@ -42,7 +42,7 @@ public sealed class TLSpawnCorpse(CreatureType diedUnit, SceneObject spawnAt) : 
     protected override void Spawn()
     {
         var battle = GameController.Instance;
-        var died = new Spawner.SpawnInfo
+        var spawnInfo = new Spawner.SpawnInfo
         {
             Spawner = battle.GetTeam(Spawner.GetTeamForUnitExceptPvp(diedUnit)).Spawner,
             Options = new Spawner.Options(diedUnit, x: 0, z: 0, Spawner.Options.UnsetLevel)
@@ -51,7 +51,7 @@ public sealed class TLSpawnCorpse(CreatureType diedUnit, SceneObject spawnAt) : 
                 ResurrectCounter = ResurrectionCount,
             },
         };
-        battle.CorpseManager.SpawnCorpse(died, spawnAt.WorldPosition, LookRight ? 1 : -1, CorpseLifeTime, UnitRandomizer.Bonus.None);
+        battle.CorpseManager.SpawnCorpse(spawnInfo, spawnAt.WorldPosition, LooksRight ? 1 : -1, CorpseLifeTime, UnitRandomizer.Bonus.None);
     }
 }
 
@@ -74,12 +74,12 @@ public sealed class TLSpawnFloatingSprite(IReadOnlyList<Sprite> sprites, SceneOb
 {
     SceneObject? spawnedObject;
 
-    public bool RandomizePosition { get; init; }
+    public bool HasRandomPosition { get; init; }
 
     protected override void OnEnable()
     {
         var position = (spawnAt?.WorldPosition ?? default) + spawnOffset - new Vector3(0, 0, 0.01f);
-        if (RandomizePosition)
+        if (HasRandomPosition)
             position += new Vector3(GameRandom.Shared.Next(-10, 10), GameRandom.Shared.Next(20), 0);
 
         spawnedObject = new SceneObject("FloatingSprite-" + Object.Name) { Position = position };

@@ -26,9 +26,9 @@ public sealed class TLBusPresenter(params IReadOnlyList<TLBusPresenter.BusAction
         StopMove();
     }
 
-    protected override void OnEnable() => this.RunRoutineOnSceneObject(CoAct());
+    protected override void OnEnable() => this.RunRoutineOnSceneObject(CoPlayActions());
 
-    IEnumerator<float> CoAct()
+    IEnumerator<float> CoPlayActions()
     {
         foreach (var (delay, action) in busActionsSequence)
         {

@@ -1,10 +1,10 @@
 namespace Skelmoor;
 
 /// <summary>The scenery of a set moving past a driving bus: its strips, and objects beside and on the road.</summary>
-public sealed class TLSpawnParallax(SetBattleResourcesAsset resources, Camera camera) : Component, IFrame
+public sealed class TLSpawnParallax(SetBattleResourcesAsset resources, Camera camera) : Component, IFrameHandler
 {
     /// <summary>The position of objects beside the road: behind all units, in front of the strips.</summary>
-    const float RoadsideDepth = 190, RoadsideHeight = 55;
+    const float RoadsideDepth = 190, RoadsideY = 55;
 
     const float SceneryDistance = 520;
 
@@ -14,7 +14,7 @@ public sealed class TLSpawnParallax(SetBattleResourcesAsset resources, Camera ca
     public float Speed { get; set; }
 
     /// <summary>The pictures of objects behind the road, in order.</summary>
-    public IReadOnlyList<string> EnvironmentSprites { get; init; } = [];
+    public IReadOnlyList<string> SceneryNames { get; init; } = [];
 
     /// <summary>The parent of everything that moves with the road.</summary>
     public SceneObject Road { get; } = new("road", active: false);
@@ -26,10 +26,10 @@ public sealed class TLSpawnParallax(SetBattleResourcesAsset resources, Camera ca
         Road.SetParent(Object, keepWorld: false);
         Road.Active = true;
 
-        for (int i = 0; i < EnvironmentSprites.Count; i++)
+        for (int i = 0; i < SceneryNames.Count; i++)
         {
-            var container = new SceneObject("scenery", Road) { Position = new Vector3(i * SceneryDistance, RoadsideHeight, RoadsideDepth) };
-            BackgroundManager.ShowGround(container, resources.Find(EnvironmentSprites[i])!);
+            var container = new SceneObject("scenery", Road) { Position = new Vector3(i * SceneryDistance, RoadsideY, RoadsideDepth) };
+            BackgroundManager.ShowGround(container, resources.Find(SceneryNames[i])!);
         }
     }
 

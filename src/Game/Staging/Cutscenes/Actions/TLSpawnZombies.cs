@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>A procession of zombies that only walk to the right: one of each kind, one after another.</summary>
 /// <param name="reservation">the parent of all walkers</param>
 /// <param name="delay">seconds between two of them</param>
-public sealed class TLSpawnZombies(IReadOnlyList<CreatureType> kinds, SceneObject reservation, float delay) : Component, IFrame
+public sealed class TLSpawnZombies(IReadOnlyList<CreatureType> kinds, SceneObject reservation, float delay) : Component, IFrameHandler
 {
     public const float StartX = -400;
 

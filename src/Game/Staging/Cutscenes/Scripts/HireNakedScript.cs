@@ -18,8 +18,8 @@ sealed class HireNakedScript : CutsceneScript
     {
         foreach (var (i, card) in Spawner.ParseDeckFromString(GameController.Settings.Mission.ZombieStartWave).Index())
         {
-            var marker = scene.AddSpawnPoint(FirstX + i * StepX, depths[i % depths.Length]);
-            scene.At(0, new TLSpawnTutorialZombie(card.CreatureType, marker) { Level = card.Level });
+            var spawnPoint = scene.AddSpawnPoint(FirstX + i * StepX, depths[i % depths.Length]);
+            scene.At(0, new TLSpawnTutorialZombie(card.CreatureType, spawnPoint) { Level = card.Level });
         }
 
         // Marks the driver as being outside already, so that she doesn't appear in the roof hatch first.

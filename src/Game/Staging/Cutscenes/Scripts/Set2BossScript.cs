@@ -56,10 +56,10 @@ sealed class Set2BossScript : CutsceneScript
             .Turn((0, -1), (turnTime, 1))
             .Play((0, "Idle"), (fallTime, "Death"));
 
-        var marker = scene.AddSpawnPoint(x, z);
+        var spawnPoint = scene.AddSpawnPoint(x, z);
         scene.At(fallTime,
-            new TLSpawnFloatingSprite([Assets.RequireSprite("stage/hit")], marker, new Vector3(0, ApplySpriteOffsetY.Get(z) + 40, 0)));
-        scene.At(corpseTime, new TLSpawnCorpse(EnumNames.Parse<CreatureType>(figure), marker) { LookRight = true });
+            new TLSpawnFloatingSprite([Assets.RequireSprite("stage/hit")], spawnPoint, new Vector3(0, ApplySpriteOffsetY.Get(z) + 40, 0)));
+        scene.At(corpseTime, new TLSpawnCorpse(EnumNames.Parse<CreatureType>(figure), spawnPoint) { LooksRight = true });
     }
 
     static void AddDriverSpeech(Cutscene scene) => scene.Director.Add(new TLBalloonTrack(

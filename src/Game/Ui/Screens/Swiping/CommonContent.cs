@@ -27,8 +27,8 @@ public abstract class CommonContent : Component
         OnDeactivated();
     }
 
-    /// <param name="share">0 in the middle, 1 at a neighbour's position</param>
-    protected internal virtual void SetDistanceFromCenter(float share) { }
+    /// <param name="distance">0 in the middle, 1 at a neighbour's position</param>
+    protected internal virtual void SetDistanceFromCenter(float distance) { }
 
     protected virtual void OnActivated() { }
 

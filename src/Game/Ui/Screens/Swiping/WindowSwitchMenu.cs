@@ -30,7 +30,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
     protected SceneObject Sheet { get; private set; } = null!;
 
     /// <summary>Distance between the middles of two pages. The arrow buttons are halfway.</summary>
-    protected abstract float DistanceBetweenContent { get; }
+    protected abstract float DistanceBetweenPages { get; }
 
     string FpsSenderName => $"{nameof(WindowSwitchMenu)}_{MenuName}";
 
@@ -44,7 +44,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
 
             foreach (var (index, page) in pages.Index())
             {
-                float distance = Math.Abs(index - 1 + value / DistanceBetweenContent);
+                float distance = Math.Abs(index - 1 + value / DistanceBetweenPages);
                 page.SetDistanceFromCenter(Math.Min(1, distance));
             }
         }
@@ -69,13 +69,13 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
         swipeHandler = Sheet.Add<SwitchMenuScroll>();
         swipeHandler.OnFlick += (_, delta) => Drag(delta.X);
         swipeHandler.OnFlickEnded += EndDrag;
-        swipeHandler.IsEnabledChanged += _ => ShowNeighbours();
+        swipeHandler.IsEnabledChanged += _ => UpdateNeighbours();
         contentsPlace = Sheet.AddRect("pages", TextAnchor.MiddleCenter, 0, 0, 0, 0);
         pages = [CreatePage(), CreatePage(), CreatePage()];
-        leftSwitchArrow = Sheet.AddPreviousButton(TextAnchor.MiddleCenter, -DistanceBetweenContent / 2 - 11, -9);
-        rightSwitchArrow = Sheet.AddNextButton(TextAnchor.MiddleCenter, DistanceBetweenContent / 2 + 11, -9);
-        leftSwitchArrow.Clicked = () => MoveToPage(step: -1);
-        rightSwitchArrow.Clicked = () => MoveToPage(step: 1);
+        leftSwitchArrow = Sheet.AddPreviousButton(TextAnchor.MiddleCenter, -DistanceBetweenPages / 2 - 11, -9);
+        rightSwitchArrow = Sheet.AddNextButton(TextAnchor.MiddleCenter, DistanceBetweenPages / 2 + 11, -9);
+        leftSwitchArrow.Clicked = () => MoveBy(step: -1);
+        rightSwitchArrow.Clicked = () => MoveBy(step: 1);
         FullscreenCloseButtonClicked = RaiseMenuClosed;
         ArrangePages();
     }
@@ -93,7 +93,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
         foreach (var (index, page) in pages.Index())
         {
             var rect = page.Object.Rect;
-            rect.AnchoredPosition = rect.AnchoredPosition with { X = (index - 1) * DistanceBetweenContent };
+            rect.AnchoredPosition = rect.AnchoredPosition with { X = (index - 1) * DistanceBetweenPages };
             page.Object.GetOrAdd<CanvasGroup>().Interactable = page == CurrentContent;
         }
 
@@ -101,12 +101,12 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
         CurrentContent.Object.SiblingIndex = int.MaxValue;
     }
 
-    void ShowNeighbours()
+    void UpdateNeighbours()
     {
-        ShowSide(CanMoveLeft(), LeftContent, leftSwitchArrow);
-        ShowSide(CanMoveRight(), RightContent, rightSwitchArrow);
+        SetSideVisible(CanMoveLeft(), LeftContent, leftSwitchArrow);
+        SetSideVisible(CanMoveRight(), RightContent, rightSwitchArrow);
 
-        static void ShowSide(bool isVisible, CommonContent page, Button arrow)
+        static void SetSideVisible(bool isVisible, CommonContent page, Button arrow)
         {
             page.Object.Active = isVisible;
             arrow.Object.Active = isVisible;
@@ -118,7 +118,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
         TweenUtils.KillAndNull(ref swipeTween);
         Offset = 0;
         swipeHandler.IsEnabled = true;
-        ShowNeighbours();
+        UpdateNeighbours();
         base.Show();
     }
 
@@ -150,7 +150,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
             return;
 
         data.Use();
-        MoveToPage(step);
+        MoveBy(step);
     }
 
     bool CanMove(bool isLeft) => isLeft ? CanMoveLeft() : CanMoveRight();
@@ -177,15 +177,15 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
             return;
 
         if (Offset > DistanceToSwitchCard && CanMoveLeft())
-            MoveToPage(step: -1);
+            MoveBy(step: -1);
         else if (Offset < -DistanceToSwitchCard && CanMoveRight())
-            MoveToPage(step: 1);
+            MoveBy(step: 1);
         else
-            MoveToPage(step: 0);
+            MoveBy(step: 0);
     }
 
     /// <param name="step">-1 for the left page, 1 for the right one, 0 for the current one</param>
-    void MoveToPage(int step)
+    void MoveBy(int step)
     {
         if (swipeTween != null || !IsShowCompleted)
             return;
@@ -225,8 +225,8 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
         // The page on the far side is reused as the next neighbour.
         pages = step < 0 ? [RightContent, LeftContent, CurrentContent] : [CurrentContent, RightContent, LeftContent];
         OnActiveContentSwitched();
-        ShowNeighbours();
+        UpdateNeighbours();
         ArrangePages();
-        Offset += step * DistanceBetweenContent;
+        Offset += step * DistanceBetweenPages;
     }
 }

@@ -34,11 +34,11 @@ public static class Buttons
 
     static T AddButton<T>(
         this SceneObject parent, string color, string text, TextAnchor anchor, float x, float y, float width, float height, float size,
-        int palette) where T : GreenButton, new()
+        int paletteIndex) where T : GreenButton, new()
     {
         var plate = parent.AddImage("ui/button-" + color, anchor, x, y, width, height).Object;
         var face = plate.AddStretched("face", new Padding(0, 0, 0, LowerEdgeHeight));
-        var caption = face.Object.AddCaption(text, size, width - 2 * CaptionMargin, TextAnchor.MiddleCenter, 0, 0, palette);
+        var caption = face.Object.AddCaption(text, size, width - 2 * CaptionMargin, TextAnchor.MiddleCenter, 0, 0, paletteIndex);
         var button = plate.Add(new T { TransformToMove = face, Text = caption });
         button.SetFaces(Assets.GetSprite("ui/button-" + color), Assets.GetSprite($"ui/button-{color}-pressed"));
         return button;
@@ -61,7 +61,7 @@ public static class Buttons
     {
         float iconScale = size * 0.079f;
         var button = parent.AddGreenButton("", anchor, x, y, width, height, size).WithIcon(Icons.GetSpriteName(currency), iconScale);
-        button.CostNameplate = button.Text.Object.Add(new CostNameplate { DefaultPalette = button.Text.PaletteIndex });
+        button.CostNameplate = button.Text.Object.Add(new CostNameplate { DefaultPaletteIndex = button.Text.PaletteIndex });
         button.CostNameplate.SetCost(currency, amount);
         return button;
     }
@@ -105,18 +105,18 @@ public static class Buttons
     public static GreenButton AddRoundButton(
         this SceneObject parent, string icon, TextAnchor anchor, float x, float y, float scale = 1, float iconScale = 1)
     {
-        var button = parent.AddShaped("ui/button-round", anchor, x, y, scale);
+        var button = parent.AddSpriteButton("ui/button-round", anchor, x, y, scale);
         button.Face.AddIcon(icon, TextAnchor.MiddleCenter, 0, 2.4f * scale, iconScale);
         return button;
     }
 
-    static GreenButton AddShaped(this SceneObject parent, string picture, TextAnchor anchor, float x, float y, float scale)
+    static GreenButton AddSpriteButton(this SceneObject parent, string spriteName, TextAnchor anchor, float x, float y, float scale)
     {
-        var plate = parent.AddIcon(picture, anchor, x, y, scale);
+        var plate = parent.AddIcon(spriteName, anchor, x, y, scale);
         plate.RaycastTarget = true;
 
         var button = plate.Object.Add(new GreenButton { TransformToMove = plate.Object.AddStretched("face") });
-        button.SetFaces(Assets.GetSprite(picture), Assets.GetSprite(picture + "-pressed"));
+        button.SetFaces(Assets.GetSprite(spriteName), Assets.GetSprite(spriteName + "-pressed"));
         return button;
     }
 
@@ -142,7 +142,7 @@ public static class Buttons
     {
         const float size = 48;
         var center = new Vector2(x, y) + (new Vector2(0.5f) - anchor.ToPivot()) * size;
-        var button = parent.AddShaped("ui/button-square", anchor, center.X, center.Y, 1);
+        var button = parent.AddSpriteButton("ui/button-square", anchor, center.X, center.Y, 1);
         button.Face.AddIcon(icon, TextAnchor.MiddleCenter, 0, 4.5f, iconScale);
         button.Text = button.Face.AddCaption(text, 10, size - 4, TextAnchor.LowerCenter, 0, 3.5f);
         return button;

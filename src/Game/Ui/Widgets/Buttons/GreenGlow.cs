@@ -15,10 +15,10 @@ public sealed class GreenGlow : Component
     public required Image ImageGlow { get; init; }
 
     /// <summary>Minimum distance that the stripe travels, even on narrower elements.</summary>
-    public float BaseDistance { get; init; } = 32;
+    public float MinDistance { get; init; } = 32;
 
     /// <summary>Seconds for the minimum distance.</summary>
-    public float DefaultTime { get; init; } = 0.8f;
+    public float MinDistanceSeconds { get; init; } = 0.8f;
 
     float StripeWidth => ImageGlow.Rect.Size.X;
 
@@ -36,8 +36,8 @@ public sealed class GreenGlow : Component
 
     protected override void OnCreate()
     {
-        ShowStripe(false);
-        velocity = (BaseDistance + StripeWidth) / DefaultTime;
+        SetStripeVisible(false);
+        velocity = (MinDistance + StripeWidth) / MinDistanceSeconds;
     }
 
     protected override void OnEnable() => coBeginMoving = this.RunRoutineOnSceneObject(CoBeginMoving());
@@ -56,12 +56,12 @@ public sealed class GreenGlow : Component
 
     public void StopGlow()
     {
-        ShowStripe(false);
+        SetStripeVisible(false);
         TweenUtils.KillAndNull(ref tweenerGlow);
         Timing.KillAndNull(ref coBeginMoving);
     }
 
-    void ShowStripe(bool isVisible)
+    void SetStripeVisible(bool isVisible)
     {
         if (MaskGlow != null)
             MaskGlow.Enabled = isVisible;
@@ -75,7 +75,7 @@ public sealed class GreenGlow : Component
         while (Object.Rect.Size.X <= 0)
             yield return Timing.WaitForFrame;
 
-        ShowStripe(true);
+        SetStripeVisible(true);
 
         var stripe = ImageGlow.Object;
         stripe.Position = stripe.Position with { X = 0 };
@@ -83,7 +83,7 @@ public sealed class GreenGlow : Component
         if (tweenerGlow != null)
             throw new InvalidOperationException("tweenerGlow != null");
 
-        float distance = Math.Max(Object.Rect.Size.X, BaseDistance) + StripeWidth;
+        float distance = Math.Max(Object.Rect.Size.X, MinDistance) + StripeWidth;
         string key = FpsKey;
         FpsManager.Instance.PushHighFps(key);
         tweenerGlow = stripe.TweenX(distance, distance / velocity).WithEase(Ease.Linear).WithLoops()

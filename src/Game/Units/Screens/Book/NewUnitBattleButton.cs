@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>
 /// The button that slides in when the player meets a new kind of enemy in battle. A tap pauses the battle and shows the photos one by one.
 /// </summary>
-public sealed class NewUnitBattleButton : Component, IFrame
+public sealed class NewUnitBattleButton : Component, IFrameHandler
 {
     const float ShownX = -26, HiddenX = 30, SlideSeconds = 0.3f, ShakePause = 2;
 
@@ -27,10 +27,10 @@ public sealed class NewUnitBattleButton : Component, IFrame
 
     protected override void OnCreate()
     {
-        var round = Object.AddRoundButton("icons/menu_book", TextAnchor.UpperRight, HiddenX, -66, 1, 0.9f);
-        round.Face.AddNewMark(TextAnchor.UpperLeft, 4, -5);
-        round.Clicked = () => this.RunRoutineOnSceneObject(CoShowPhotos(), Segment.Realtime);
-        button = round.Object;
+        var roundButton = Object.AddRoundButton("icons/menu_book", TextAnchor.UpperRight, HiddenX, -66, 1, 0.9f);
+        roundButton.Face.AddNewMark(TextAnchor.UpperLeft, 4, -5);
+        roundButton.Clicked = () => this.RunRoutineOnSceneObject(CoShowPhotos(), Segment.Realtime);
+        button = roundButton.Object;
         button.Active = false;
         new Sequence().AppendInterval(ShakePause).Append(button.TweenAngle(14, 0.08f))
             .Append(button.TweenAngle(0, 0.7f).WithEase(Ease.OutElastic))
@@ -43,8 +43,8 @@ public sealed class NewUnitBattleButton : Component, IFrame
     void OnUnitFound(CreatureType type)
     {
         // The photo shows the enemy's appearance in this battle.
-        var met = battle.UnitRegister.RightUnits.OfType<CommonUnitBehaviour>().FirstOrDefault(it => it.CreatureType == type);
-        unitsToPresent.Enqueue((type, met?.SpawnInfo.Options.Variant ?? 0));
+        var enemy = battle.UnitRegister.RightUnits.OfType<CommonUnitBehaviour>().FirstOrDefault(it => it.CreatureType == type);
+        unitsToPresent.Enqueue((type, enemy?.SpawnInfo.Options.Variant ?? 0));
     }
 
     public void OnFrame()
@@ -57,7 +57,7 @@ public sealed class NewUnitBattleButton : Component, IFrame
         TweenUtils.KillAndNull(ref slideTween);
 
         var target = button.Rect.AnchoredPosition with { X = nowShowing ? ShownX : HiddenX };
-        slideTween = button.Rect.TweenAnchored(target, SlideSeconds)
+        slideTween = button.Rect.TweenAnchoredPosition(target, SlideSeconds)
             .WithEase(Ease.OutBack).On(TweenClock.Unscaled).OnComplete(() => button.Active = nowShowing);
     }
 

@@ -47,14 +47,14 @@ sealed class ZombiepediaLeaves : Graphic
 
     void DrawLeaf(SpriteBatch batch, int leaf)
     {
-        float turn = GetTurn(leaf) * MathF.PI, width = ZombiepediaPage.Size.X / StripCount;
+        float angle = GetTurn(leaf) * MathF.PI, width = ZombiepediaPage.Size.X / StripCount;
         var blank = Assets.RequireSprite("book/page");
         var from = Vector2.Zero;
         for (int strip = 0; strip < StripCount; strip++)
         {
             float near = (float)strip / StripCount, far = (strip + 1f) / StripCount;
-            float bend = Curl * MathF.Sin(turn) * (near - 0.5f);
-            var (sin, cos) = MathF.SinCos(Math.Clamp(turn + bend, 0, MathF.PI));
+            float bend = Curl * MathF.Sin(angle) * (near - 0.5f);
+            var (sin, cos) = MathF.SinCos(Math.Clamp(angle + bend, 0, MathF.PI));
             var to = from + new Vector2(cos * Direction, sin) * width;
             var page = GetPage(leaf, isPastUpright: cos <= 0);
             // The blank is drawn as a left page, with its spine on the right.

@@ -44,7 +44,7 @@ public sealed class ZombiepediaManager : ISaveable
     /// <summary>The number of enemies that the player has met.</summary>
     public int UnitsUnlockedCount => foundUnits.Count;
 
-    public static int UnitsTotalCount => BookTypes.Count();
+    public static int UnitsTotalCount => ZombiepediaUnits.Count();
     public int UnitsKilled => killedUnits.Values.Sum();
 
     /// <summary>The total playing time, without pauses in the background.</summary>
@@ -59,7 +59,7 @@ public sealed class ZombiepediaManager : ISaveable
     }
 
     /// <summary>The kinds in the book, in the order of their pages.</summary>
-    static IEnumerable<CreatureType> BookTypes => UnitsManager.Instance.Creatures.Where(it => IsZombiepediaUnit(it.UnitId))
+    static IEnumerable<CreatureType> ZombiepediaUnits => UnitsManager.Instance.Creatures.Where(it => IsZombiepediaUnit(it.UnitId))
         .OrderBy(it => (it.PresentationOrderId, it.UnitId)).Select(it => it.UnitId);
 
     public static bool IsZombiepediaUnit(CreatureType type) =>
@@ -68,7 +68,7 @@ public sealed class ZombiepediaManager : ISaveable
     public void Init()
     {
         Events.Instance.AppearedOnBattlefield += behaviour => TryRegisterUnit(behaviour.CreatureType);
-        Events.Instance.UnitKilled += unit => CountDeath(unit.CreatureType);
+        Events.Instance.UnitKilled += unit => AddKill(unit.CreatureType);
         Game.Instance.ApplicationPaused += () => SetPaused(true);
         Game.Instance.ApplicationResumed += () => SetPaused(false);
         SaveGameService.Instance.LoadedMultiple += _ => MigrateOldSave();
@@ -94,9 +94,9 @@ public sealed class ZombiepediaManager : ISaveable
     }
 
     /// <summary>Puts all zombies into the book, for developers.</summary>
-    public void UnlockAllZombies() => BookTypes.ToList().ForEach(TryRegisterUnit);
+    public void UnlockAllZombies() => ZombiepediaUnits.ToList().ForEach(TryRegisterUnit);
 
-    internal void CountDeath(CreatureType type)
+    internal void AddKill(CreatureType type)
     {
         if (IsZombiepediaUnit(type))
             killedUnits[type] = killedUnits.GetValueOrDefault(type) + 1;
@@ -131,23 +131,23 @@ public sealed class ZombiepediaManager : ISaveable
 
     static Dictionary<CreatureType, int> FindFirstSets()
     {
-        var found = new Dictionary<CreatureType, int>();
+        var setByType = new Dictionary<CreatureType, int>();
         foreach (var mission in MissionsStorage.Instance.Missions.Values.OrderBy(it => it.Id))
         {
             foreach (string wave in new[] { mission.ZombieStartWave, mission.ZombieMainWave, mission.ZombieFinalWave })
             {
                 foreach (var card in Spawner.ParseDeckFromString(wave))
-                    found.TryAdd(card.CreatureType, Math.Max(1, mission.Id / 100));
+                    setByType.TryAdd(card.CreatureType, Math.Max(1, mission.Id / 100));
             }
         }
 
-        return found;
+        return setByType;
     }
 
     /// <summary>Returns all pages. The closing page follows the last enemy that was found. Pages after it can't be reached.</summary>
     public List<ZombiepediaInitInfo> GetAllPages()
     {
-        var enemies = BookTypes.Select((type, i) => new ZombiepediaInitInfo(GetContent(type), type, i + 1));
+        var enemies = ZombiepediaUnits.Select((type, i) => new ZombiepediaInitInfo(GetContent(type), type, i + 1));
         List<ZombiepediaInitInfo> pages = [new(Content.FirstPage), .. enemies];
         int last = Math.Max(0, pages.FindLastIndex(page => foundUnits.Contains(page.UnitType)));
         // A page's number is its index.
@@ -205,7 +205,7 @@ public sealed class ZombiepediaManager : ISaveable
     }
 
     static JsonArray ToJsonArray(HashSet<CreatureType> types) =>
-        SavedLists.ToJson(BookTypes.Where(types.Contains).Select(it => it.ToString()));
+        SavedLists.ToJson(ZombiepediaUnits.Where(types.Contains).Select(it => it.ToString()));
 
     public void CleanupBeforeOnLoad()
     {
@@ -222,8 +222,8 @@ public sealed class ZombiepediaManager : ISaveable
 
         foreach (var (name, count) in loaderServer.LoadItem(KilledKey, (JsonObject?)null) ?? [])
         {
-            if (CreatureTemplate.TryParseUnit(name, out var type, warnIfFailed: true) && int.TryParse($"{count}", out int deaths))
-                killedUnits[type] = deaths;
+            if (CreatureTemplate.TryParseUnit(name, out var type, warnIfFailed: true) && int.TryParse($"{count}", out int kills))
+                killedUnits[type] = kills;
         }
 
         // The time on this machine counts. The profile's is only used if there is none.

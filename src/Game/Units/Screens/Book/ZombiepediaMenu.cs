@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// first page and to the next new enemy.
 /// </summary>
 [BundleMenu]
-public sealed partial class ZombiepediaMenu : WindowMenu, IFrame, IMoveHandler
+public sealed partial class ZombiepediaMenu : WindowMenu, IFrameHandler, IMoveHandler
 {
     const int MaxLeaves = 5;
 
@@ -73,9 +73,9 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrame, IMoveHandler
         if (leafState != LeafState.Held)
             return;
 
-        float dragged = (grabX - x) * leaves.Direction;
+        float distance = (grabX - x) * leaves.Direction;
         float maxProgress = IsEndPage ? EndPageLift : 1;
-        leaves.Progress = Math.Clamp(dragged / (2 * ZombiepediaPage.Size.X), 0, maxProgress);
+        leaves.Progress = Math.Clamp(distance / (2 * ZombiepediaPage.Size.X), 0, maxProgress);
 
         if (leaves.Progress > AutoFlipThreshold)
             StartTurn();
@@ -91,22 +91,22 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrame, IMoveHandler
     void Lift(int direction, int to)
     {
         // 0 is the left page of a spread, 1 the right one.
-        int lifted = direction > 0 ? 1 : 0;
-        int opposite = 1 - lifted;
+        int liftedSide = direction > 0 ? 1 : 0;
+        int oppositeSide = 1 - liftedSide;
         destination = to;
         leaves.Direction = direction;
         leaves.Progress = 0;
         leaves.Enabled = true;
         leaves.Count = Math.Clamp(Math.Abs(to - Book.LastPage) / 2, 1, MaxLeaves);
 
-        var front = pageCamera.RenderPage(Book.LastPage + lifted);
-        var back = IsEndPage ? null : pageCamera.RenderPage(to + opposite);
+        var front = pageCamera.RenderPage(Book.LastPage + liftedSide);
+        var back = IsEndPage ? null : pageCamera.RenderPage(to + oppositeSide);
         leaves.Pages = (front, back);
 
         if (IsEndPage)
-            halves[lifted].DestroyChildren();
+            halves[liftedSide].DestroyChildren();
         else
-            ShowPage(to + lifted);
+            ShowPage(to + liftedSide);
 
         FpsManager.Instance.PushHighFps(nameof(ZombiepediaMenu));
     }

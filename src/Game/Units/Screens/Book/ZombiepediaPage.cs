@@ -9,7 +9,7 @@ static class ZombiepediaPage
     public static readonly Vector2 Size = new(194, 256);
 
     const float TextWidth = 164;
-    const int TextPalette = TextColorPalette.OnPaper;
+    const int TextPaletteIndex = TextColorPalette.OnPaper;
 
     static ZombiepediaManager Book => ZombiepediaManager.Instance;
 
@@ -27,7 +27,7 @@ static class ZombiepediaPage
 
         Write(page, info, side);
         if (info.PageNumber > 0)
-            page.AddSentence($"{info.PageNumber}", TextAnchor.LowerCenter, side * 80, 12, TextPalette);
+            page.AddSentence($"{info.PageNumber}", TextAnchor.LowerCenter, side * 80, 12, TextPaletteIndex);
 
         return page;
     }
@@ -48,12 +48,12 @@ static class ZombiepediaPage
                 break;
             case Content.Unknown:
                 page.AddPhoto(info.UnitType, TextAnchor.UpperCenter, 0, -94, new Vector2(140, 108), -2 * side, isKnown: false);
-                page.AddSentence(Texts.Get("zombiepedia.gui.unknown"), TextAnchor.UpperCenter, 0, -166, TextPalette, TextWidth);
+                page.AddSentence(Texts.Get("zombiepedia.gui.unknown"), TextAnchor.UpperCenter, 0, -166, TextPaletteIndex, TextWidth);
                 break;
             case Content.LastPage:
                 page.AddIcon("icons/menu_garage", TextAnchor.MiddleCenter, 0, 44, 2.4f);
                 string key = Book.UnitsUnlockedCount < ZombiepediaManager.UnitsTotalCount ? "lastPageTxt" : "lastPageAllUnlockedTxt";
-                page.AddSentence(Texts.Get("zombiepedia.gui." + key), TextAnchor.UpperCenter, 0, -128, TextPalette, TextWidth - 20);
+                page.AddSentence(Texts.Get("zombiepedia.gui." + key), TextAnchor.UpperCenter, 0, -128, TextPaletteIndex, TextWidth - 20);
                 break;
         }
     }
@@ -61,8 +61,8 @@ static class ZombiepediaPage
     static void WriteStatistics(SceneObject page)
     {
         page.AddIcon("icons/menu_skull", TextAnchor.UpperCenter, 0, -46, 2.3f).Object.Angle = 6;
-        page.AddCaption(Texts.GetUpper("zombiepedia.gui.title"), 20, TextWidth, TextAnchor.UpperCenter, 0, -94, TextPalette);
-        page.AddSentence(Texts.Get("zombiepedia.gui.subtitle"), TextAnchor.UpperCenter, 0, -108, TextPalette, TextWidth);
+        page.AddCaption(Texts.GetUpper("zombiepedia.gui.title"), 20, TextWidth, TextAnchor.UpperCenter, 0, -94, TextPaletteIndex);
+        page.AddSentence(Texts.Get("zombiepedia.gui.subtitle"), TextAnchor.UpperCenter, 0, -108, TextPaletteIndex, TextWidth);
         AddLine(page, "zombiepedia.gui.unlockedTxt", $"{Book.UnitsUnlockedCount}/{ZombiepediaManager.UnitsTotalCount}", 96);
         AddLine(page, "zombiepedia.gui.unitsKilledTxt", FxMoneyFormatter.FormatMoney(Book.UnitsKilled, showPlusSign: false), 70);
         AddLine(page, "zombiepedia.gui.timeSurvivedTxt", TimeUtils.GetDurationText(Book.TimeSurvived, componentsCount: 2), 44);
@@ -70,9 +70,9 @@ static class ZombiepediaPage
 
     static void WriteEnemy(SceneObject page, CreatureType type, Vector2 photoSize, float angle)
     {
-        page.AddCaption(Texts.GetUpper("zombiepedia.unit.name." + type), 17, TextWidth, TextAnchor.UpperCenter, 0, -19, TextPalette);
+        page.AddCaption(Texts.GetUpper("zombiepedia.unit.name." + type), 17, TextWidth, TextAnchor.UpperCenter, 0, -19, TextPaletteIndex);
         page.AddPhoto(type, TextAnchor.UpperCenter, 0, -92, photoSize, angle);
-        page.AddSentence(Texts.Get("zombiepedia.unit.descr." + type), TextAnchor.MiddleCenter, 0, -46, TextPalette, TextWidth);
+        page.AddSentence(Texts.Get("zombiepedia.unit.descr." + type), TextAnchor.MiddleCenter, 0, -46, TextPaletteIndex, TextWidth);
 
         var creature = UnitsManager.GetTemplate(type);
         // Some zombies also throw things, but mainly fight in melee.
@@ -82,7 +82,7 @@ static class ZombiepediaPage
             page.AddIcon("icons/icon_" + stat.ToString().ToLowerInvariant(), TextAnchor.LowerLeft, 26 + 58 * i, 48);
             // Enemies get stronger in later missions, but not faster.
             string suffix = stat == Stat.Speed ? "" : "+";
-            page.AddCaption($"{GetValue(creature, stat)}{suffix}", 15, 34, TextAnchor.LowerLeft, 37 + 58 * i, 48, TextPalette);
+            page.AddCaption($"{GetValue(creature, stat)}{suffix}", 15, 34, TextAnchor.LowerLeft, 37 + 58 * i, 48, TextPaletteIndex);
         }
 
         AddLine(page, "zombipedia.gui.kills", FxMoneyFormatter.FormatMoney(Book.GetKills(type), showPlusSign: false), 28);
@@ -100,7 +100,7 @@ static class ZombiepediaPage
 
     static void AddLine(SceneObject page, string key, string value, float y)
     {
-        page.AddCaption(Texts.Get(key), 11, 100, TextAnchor.LowerLeft, 18, y, TextPalette);
-        page.AddCaption(value, 13, 56, TextAnchor.LowerRight, -18, y, TextPalette);
+        page.AddCaption(Texts.Get(key), 11, 100, TextAnchor.LowerLeft, 18, y, TextPaletteIndex);
+        page.AddCaption(value, 13, 56, TextAnchor.LowerRight, -18, y, TextPaletteIndex);
     }
 }

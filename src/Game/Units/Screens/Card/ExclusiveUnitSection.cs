@@ -29,7 +29,7 @@ public sealed class ExclusiveUnitSection : Component
     /// <param name="availableByCoins">whether the unit can also be hired</param>
     public void Refresh(SectionType sectionType, bool availableByCoins)
     {
-        var (picture, title, about) = sectionType switch
+        var (iconName, title, description) = sectionType switch
         {
             SectionType.ShopBundle =>
                 ("menu_gift", "exclusiveUnit", "SmallExclusiveDescr.coins." + (availableByCoins ? "have" : "notHave")),
@@ -39,8 +39,8 @@ public sealed class ExclusiveUnitSection : Component
         };
 
         CurrentSectionType = sectionType;
-        icon.Sprite = Assets.GetSprite("icons/" + picture);
+        icon.Sprite = Assets.GetSprite("icons/" + iconName);
         textExclusiveUnit.Text = Texts.GetUpper(Keys + title);
-        textExclusiveSmall.Text = Texts.Get(Keys + about);
+        textExclusiveSmall.Text = Texts.Get(Keys + description);
     }
 }

@@ -15,7 +15,7 @@ public sealed class ItemSlotsRow : Component
     public event Action<int> ItemRemoved = delegate { };
 
     /// <summary>Raised when the list closes, with or without a choice.</summary>
-    public event Action ChooserClosed = delegate { };
+    public event Action ChoiceFinished = delegate { };
 
     public IReadOnlyList<CollectableItemSlot> Slots { get; private set; } = [];
 
@@ -37,7 +37,7 @@ public sealed class ItemSlotsRow : Component
 
         foreach (var slot in it.Slots)
         {
-            slot.ClickedEmpty += _ => it.FillSlot(slot);
+            slot.ClickedEmpty += _ => it.FillOrOpenChooser(slot);
             slot.ClickedItem += _ => it.ItemRemoved(slot.SlotIndex);
         }
 
@@ -55,7 +55,7 @@ public sealed class ItemSlotsRow : Component
         ItemStorage.Instance.AvailableInventory.Where(it => Fits(slot.SlotIndex, it.Item));
 
     /// <summary>Lets the player choose an item. If only one fits, it is used immediately.</summary>
-    void FillSlot(CollectableItemSlot slot)
+    void FillOrOpenChooser(CollectableItemSlot slot)
     {
         var fitting = GetFittingItems(slot).ToList();
         if (fitting.Count != 1)
@@ -65,7 +65,7 @@ public sealed class ItemSlotsRow : Component
         }
 
         ItemChosen(slot.SlotIndex, fitting[0].Item);
-        ChooserClosed();
+        ChoiceFinished();
         slot.Object.Scale = new Vector2(1.2f);
         slot.Object.TweenScale(1, InsertSeconds).WithEase(Ease.OutBack);
     }
@@ -76,11 +76,11 @@ public sealed class ItemSlotsRow : Component
 
         MenuManager.Instance.Present<PutItemMenu>(chooser =>
         {
-            bool isHigh = chooser.ToLocal(slot.Object.Rect.ToWorld(new Vector2(0.5f))).Y > 0;
+            bool isInUpperHalf = chooser.ToLocal(slot.Object.Rect.ToWorld(new Vector2(0.5f))).Y > 0;
             var options = new PutItemMenuOptions
             {
-                Corner = isHigh ? Corners.CornerType.Top : Corners.CornerType.Bottom,
-                ArrowPosition = chooser.ToLocal(slot.Object.Rect.ToWorld(new Vector2(0.5f, isHigh ? 0.1f : 0.9f))),
+                Corner = isInUpperHalf ? Corners.CornerType.Top : Corners.CornerType.Bottom,
+                ArrowPosition = chooser.ToLocal(slot.Object.Rect.ToWorld(new Vector2(0.5f, isInUpperHalf ? 0.1f : 0.9f))),
                 IsItemFromBattleNeeded = item => Fits(slot.SlotIndex, item),
             };
             options.SetItems(GetFittingItems(slot));
@@ -90,7 +90,7 @@ public sealed class ItemSlotsRow : Component
             chooser.WhenHidden(() =>
             {
                 slot.ReleaseButton();
-                ChooserClosed();
+                ChoiceFinished();
             });
         });
     }
@@ -100,16 +100,16 @@ public sealed class ItemSlotsRow : Component
     {
         ItemChosen(slot.SlotIndex, item);
 
-        var flying = Menu.Object.AddIcon(picture.Sprite!.Name, TextAnchor.MiddleCenter, 0, 0).Object;
-        flying.WorldPosition = new FlyingMoney.AnimPosition(picture).WorldPos;
+        var flyingItem = Menu.Object.AddIcon(picture.Sprite!.Name, TextAnchor.MiddleCenter, 0, 0).Object;
+        flyingItem.WorldPosition = new FlyingMoney.AnimPosition(picture).WorldPos;
 
         // Only hidden: it closes when the item has arrived, because the slots are then shown again.
         chooser.Object.Active = false;
         Menu.Lock();
 
-        flying.TweenWorldPosition(slot.Middle, InsertSeconds).WithEase(Ease.OutBack).OnComplete(() =>
+        flyingItem.TweenWorldPosition(slot.Middle, InsertSeconds).WithEase(Ease.OutBack).OnComplete(() =>
         {
-            flying.Destroy();
+            flyingItem.Destroy();
             Menu.Unlock();
             chooser.RaiseMenuClosed(warnIfAlreadyClosed: false);
         });
@@ -127,8 +127,8 @@ public sealed class ItemSlotsRow : Component
             var scatter = new Vector2(GameRandom.Shared.Next(-20, 20), GameRandom.Shared.Next(-40, 40));
             launches.InsertCallback(slot.SlotIndex * SecondsBetweenFlights, () =>
             {
-                var goal = new Vector3(Vector2.Transform(scatter, target.World), target.WorldDepth);
-                slot.AnimateItem(goal, setInvisible, OnItemArrived);
+                var destination = new Vector3(Vector2.Transform(scatter, target.World), target.WorldDepth);
+                slot.AnimateItem(destination, setInvisible, OnItemArrived);
                 onLaunched?.Invoke();
             });
         }
@@ -145,7 +145,7 @@ public sealed class ItemSlotsRow : Component
         mask.Enabled = true;
         row.AnchoredPosition = new Vector2(-row.Size.X, 0);
 
-        row.TweenAnchored(Vector2.Zero, SlideSeconds).OnComplete(() =>
+        row.TweenAnchoredPosition(Vector2.Zero, SlideSeconds).OnComplete(() =>
         {
             mask.Enabled = false;
             onComplete?.Invoke();

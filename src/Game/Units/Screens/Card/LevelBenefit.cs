@@ -28,32 +28,32 @@ sealed class LevelBenefit(CreatureTemplate person)
         int newHealth = GetStat(person, 0), newAttack = GetStat(person, 1);
         var kind = person.Weapon?.Damage.Type ?? DamageType.Melee;
         bool personStrikes = !person.Traits.HasNoRegularAttack;
-        double strongest = 1;
+        double bestGain = 1;
         string? text = null;
         foreach (var (type, level) in FindEnemies())
         {
             var enemy = UnitsManager.GetTemplate(type);
-            var bonus = UnitUpgradeManager.BonusBattle.FromZombie(enemy, level);
+            var bonus = UnitUpgradeManager.BonusBattle.FromEnemy(enemy, level);
             int enemyHealth = enemy.MaxHP + bonus.Health;
             int hitsBefore = CountHits(enemyHealth, attack, kind, person, enemy);
             int hitsNow = CountHits(enemyHealth, newAttack, kind, person, enemy);
             bool canKill = personStrikes && hitsNow > 0 && hitsNow <= MaxHits;
             double attackGain = (double)hitsBefore / hitsNow;
-            if (canKill && attackGain > strongest)
+            if (canKill && attackGain > bestGain)
             {
-                strongest = attackGain;
+                bestGain = attackGain;
                 text = FormatText("deals", GetName(type), hitsNow, hitsBefore);
             }
 
             bool enemyStrikes = !enemy.IsRanged && !enemy.Traits.HasNoRegularAttack;
-            int blow = enemyStrikes ? enemy.MeleeDamage.Value + bonus.MeleeDamage : 0;
-            int blowsBefore = CountHits(health, blow, DamageType.Melee, enemy, person);
-            int blowsNow = CountHits(newHealth, blow, DamageType.Melee, enemy, person);
+            int enemyDamage = enemyStrikes ? enemy.MeleeDamage.Value + bonus.MeleeDamage : 0;
+            int blowsBefore = CountHits(health, enemyDamage, DamageType.Melee, enemy, person);
+            int blowsNow = CountHits(newHealth, enemyDamage, DamageType.Melee, enemy, person);
             // A person who died at the first hit is still no match for this enemy.
             double healthGain = (double)blowsNow / blowsBefore;
-            if (blowsBefore > 1 && healthGain > strongest)
+            if (blowsBefore > 1 && healthGain > bestGain)
             {
-                strongest = healthGain;
+                bestGain = healthGain;
                 text = FormatText("takes", GetName(type), blowsNow, blowsBefore);
             }
         }
@@ -75,7 +75,7 @@ sealed class LevelBenefit(CreatureTemplate person)
         UnitUpgradeManager.Instance.GetRankValue(person, UnitUpgradeManager.GetUpgradeTypeForSlot(slot, person));
 
     /// <summary>Returns the next mission of each set. If there are none, returns the last completed mission.</summary>
-    static List<MissionInfo> FindMissions()
+    static List<MissionInfo> FindNextMissions()
     {
         var next = SetManager.Instance.AvailableSets
             .Select(set => TilesStorage.Instance[set].FindNextMission()).OfType<MissionInfo>().ToList();
@@ -87,7 +87,7 @@ sealed class LevelBenefit(CreatureTemplate person)
     }
 
     /// <summary>Returns enemies in the next missions that the player has killed before.</summary>
-    static IEnumerable<(CreatureType Type, int Level)> FindEnemies() => FindMissions()
+    static IEnumerable<(CreatureType Type, int Level)> FindEnemies() => FindNextMissions()
         .SelectMany(mission => Spawner.ParseDeckFromString(mission.ZombieMainWave))
         .Where(card => card.CreatureType != UnpredictableEnemy && ZombiepediaManager.Instance.GetKills(card.CreatureType) > 0)
         .Select(card => (card.CreatureType, card.Level)).Distinct();
@@ -105,8 +105,8 @@ sealed class LevelBenefit(CreatureTemplate person)
         int shield = UnitAbilitiesManager.HasShield(target) ? target.MaxShield : 0;
         // Damage beyond the shield is lost.
         int hits = DivideRoundingUp(shield, hit) + DivideRoundingUp(health, hit);
-        int savedByFirst = UnitAbilitiesManager.GetFirstHitMultiplier(attacker) - 1;
-        return Math.Max(1, hits - savedByFirst);
+        int savedHits = UnitAbilitiesManager.GetFirstHitMultiplier(attacker) - 1;
+        return Math.Max(1, hits - savedHits);
     }
 
     static int DivideRoundingUp(int amount, int divisor) => (amount + divisor - 1) / divisor;

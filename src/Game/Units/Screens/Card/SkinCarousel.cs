@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>A unit in each of the player's skins, side by side. Figures away from the centre are smaller and darker.</summary>
-sealed class SkinCarousel : Component, ILateFrame
+sealed class SkinCarousel : Component, ILateFrameHandler
 {
     const float Spacing = 104, FeetY = 8, PersonScale = 2.8f;
 
@@ -18,7 +18,7 @@ sealed class SkinCarousel : Component, ILateFrame
     readonly List<SceneObject> anchors = [];
 
     List<SkinnedCreature> skins = [];
-    HorizontalSwitcher arrows = null!;
+    HorizontalSwitcher switcher = null!;
     Rect content = null!;
     int current;
     float lastScrollX;
@@ -36,16 +36,16 @@ sealed class SkinCarousel : Component, ILateFrame
         content = Object.AddRect("portraits", TextAnchor.LowerCenter, 0, 0, 0, 0);
         content.Pivot = Vector2.Zero;
 
-        arrows = Object.Add(new HorizontalSwitcher
+        switcher = Object.Add(new HorizontalSwitcher
         {
             // The card handles drags.
             Scroll = Object.Add(new ScrollRect { Content = content, Enabled = false }),
             ArrowLeft = Object.AddPreviousButton(TextAnchor.LowerLeft, 14, 44),
             ArrowRight = Object.AddNextButton(TextAnchor.LowerRight, -14, 44),
         });
-        arrows.ArrowRight.Object.Scale = new Vector2(0.58f);
-        arrows.ArrowLeft.Object.Scale = new Vector2(0.58f);
-        arrows.SwitchStart += OnSwitchStart;
+        switcher.ArrowRight.Object.Scale = new Vector2(0.58f);
+        switcher.ArrowLeft.Object.Scale = new Vector2(0.58f);
+        switcher.SwitchStart += OnSwitchStart;
     }
 
     /// <summary>Shows a unit in its current skin, paused.</summary>
@@ -71,7 +71,7 @@ sealed class SkinCarousel : Component, ILateFrame
         current = Math.Max(0, skins.FindIndex(it => it.Skin == UnitSkinsManager.Instance.GetCurrentSkin(unit)));
         content.SizeDelta = new Vector2((skins.Count - 1) * Spacing, 0);
         content.AnchoredPosition = Vector2.Zero;
-        arrows.MoveTo(current, animate: false);
+        switcher.MoveTo(current, animate: false);
         ApplyEffect();
     }
 

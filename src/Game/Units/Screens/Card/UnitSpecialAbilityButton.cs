@@ -20,11 +20,11 @@ public sealed class UnitSpecialAbilityButton : InfoToggle
         string description = hasPower
             ? powers.GetSpecialPowerDescription(unitId)
             : Texts.Get("unit.specialPower.description.ComingSoon");
-        string picture = hasPower ? "abilities/power-locked" : "abilities/power-none";
+        string spriteName = hasPower ? "abilities/power-locked" : "abilities/power-none";
         if (isUnlocked)
-            picture = "abilities/power";
+            spriteName = "abilities/power";
 
-        Setup(picture, "abilities/Special", description, balloonParent);
+        Setup(spriteName, "abilities/Special", description, balloonParent);
     }
 
     /// <summary>Lets the picture fly away. The button disappears immediately.</summary>

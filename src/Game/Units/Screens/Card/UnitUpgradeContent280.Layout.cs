@@ -53,12 +53,12 @@ public sealed partial class UnitUpgradeContent280
         closeButton.Clicked = OnClosePressed;
     }
 
-    protected internal override void SetDistanceFromCenter(float share)
+    protected internal override void SetDistanceFromCenter(float distance)
     {
-        shade.Color = Color.White.WithAlpha(0.6f * share);
-        shade.Enabled = share > 0;
-        caption.Object.Parent.GetOrAdd<CanvasGroup>().Opacity = 1 - 0.6f * share;
-        closeButton.Object.Active = share < 0.5f;
+        shade.Color = Color.White.WithAlpha(0.6f * distance);
+        shade.Enabled = distance > 0;
+        caption.Object.Parent.GetOrAdd<CanvasGroup>().Opacity = 1 - 0.6f * distance;
+        closeButton.Object.Active = distance < 0.5f;
     }
 
     void AddPortrait(SceneObject panel)
@@ -76,7 +76,7 @@ public sealed partial class UnitUpgradeContent280
 
         var footer = panel.AddRowStripe(TextAnchor.LowerCenter, 0, 3, PortraitWidth - 5, FooterHeight - 1);
         unitTypeImage = UnitTypeImage.Add(footer, TextAnchor.MiddleLeft, 12, 0, 1.1f);
-        textRarity = footer.AddCaption("", 12, 70, TextAnchor.MiddleLeft, 24, 0, palette: 0);
+        textRarity = footer.AddCaption("", 12, 70, TextAnchor.MiddleLeft, 24, 0, paletteIndex: 0);
         characterFightCategory = footer.AddCaption("", 10, 58, TextAnchor.MiddleRight, -6, 0, TextColorPalette.Note);
         textRarity.AddTooltip(() => UnitTexts.DescribeRarity(Creature.Rarity));
         characterFightCategory.AddTooltip(() => UnitTexts.DescribeFighting(Creature.FightCategory) ?? Description);
@@ -173,11 +173,11 @@ public sealed partial class UnitUpgradeContent280
         starUnit = AddPlace("stars");
 
         string[] parts = Texts.Get("menu.CollectToUnlock").Split("###");
-        const float half = ButtonWidth / 2 - 8, center = 20;
-        starUnit.AddCaption(parts[0], 11, half - center - 4, TextAnchor.UpperRight, -half - center, -16);
+        const float halfWidth = ButtonWidth / 2 - 8, center = 20;
+        starUnit.AddCaption(parts[0], 11, halfWidth - center - 4, TextAnchor.UpperRight, -halfWidth - center, -16);
         starUnit.AddStar(isWon: true, TextAnchor.UpperCenter, -10, -16, 0.55f);
         starCost = starUnit.AddBold("", 17, TextAnchor.UpperCenter, 9, -16, TextColorPalette.Title);
-        starUnit.AddCaption(parts[^1], 11, half - center - 4, TextAnchor.UpperLeft, half + center, -16);
+        starUnit.AddCaption(parts[^1], 11, halfWidth - center - 4, TextAnchor.UpperLeft, halfWidth + center, -16);
         starUnit.AddFindStarsButton(TextAnchor.LowerCenter, 0, 7, ButtonWidth - 16, 34);
     }
 

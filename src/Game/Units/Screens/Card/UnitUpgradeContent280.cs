@@ -132,7 +132,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
             toggle.RequestCloseBalloons += CloseEveryInfoBalloons;
         }
 
-        foreach (var (index, other) in UnitSkinsManager.Instance.FindOtherSets(UnitId).Index())
+        foreach (var (index, other) in UnitSkinsManager.Instance.GetJoinableUnitSets(UnitId).Index())
             setIcons.AddIcon("icons/set_" + other, TextAnchor.MiddleCenter, 0, -22 - 16 * index, 0.85f).Color = Color.White.WithAlpha(0.7f);
     }
 

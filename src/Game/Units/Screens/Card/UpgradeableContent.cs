@@ -52,7 +52,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
         ButtonUpgrade.Clicked = OnUpgradeButtonClicked;
         ItemSlots.Fits = CanInsertItemInSlot;
         ItemSlots.ItemChosen += (slot, item) => Menu.ReservedItems.AddItem(EssenceId, item, slot);
-        ItemSlots.ChooserClosed += Refresh;
+        ItemSlots.ChoiceFinished += Refresh;
 
         ItemSlots.ItemRemoved += slot =>
         {

@@ -40,8 +40,8 @@ public sealed partial class PutItemMenu : CommonMenu
     {
         var area = Object.Rect;
         var corner = area.ToWorld(Vector2.Zero);
-        var share = (world - corner) / (area.ToWorld(Vector2.One) - corner);
-        return (share - new Vector2(0.5f)) * area.Size;
+        var normalizedPoint = (world - corner) / (area.ToWorld(Vector2.One) - corner);
+        return (normalizedPoint - new Vector2(0.5f)) * area.Size;
     }
 
     public void Init(PutItemMenuOptions options)
@@ -53,10 +53,10 @@ public sealed partial class PutItemMenu : CommonMenu
         float listHeight = options.Items.Count == 0 ? PutItemPanelNoItems.Add(list.Object, options) : AddRows(list.Object, options);
         list.SizeDelta = list.SizeDelta with { Y = listHeight };
 
-        var half = Object.Rect.Size / 2;
+        var halfSize = Object.Rect.Size / 2;
         float towardsEdge = options.Corner == Corners.CornerType.Bottom ? 1 : -1;
-        float maxHeight = half.Y - towardsEdge * options.ArrowPosition.Y - FrameHeight - GetHeaderHeight(options);
-        float maxX = half.X - BalloonScreenPaddingX - Width / 2;
+        float maxHeight = halfSize.Y - towardsEdge * options.ArrowPosition.Y - FrameHeight - GetHeaderHeight(options);
+        float maxX = halfSize.X - BalloonScreenPaddingX - Width / 2;
         float offset = Math.Clamp(options.ArrowPosition.X, -maxX, maxX) - options.ArrowPosition.X;
         PlaceBalloon(options, Math.Min(listHeight, maxHeight), offset);
     }
@@ -78,10 +78,10 @@ public sealed partial class PutItemMenu : CommonMenu
     /// <summary>Closes the list. A click on another slot is passed on to that slot.</summary>
     void CloseAndPassClick()
     {
-        var under = new List<Graphic>();
-        CanvasWalk.RaycastAll(Input.PointerPosition, under);
+        var graphics = new List<Graphic>();
+        CanvasWalk.RaycastAll(Input.PointerPosition, graphics);
 
-        var otherSlot = under.Find(IsOnOtherSlot)?.Object.FindHandler<IPointerClickHandler>();
+        var otherSlot = graphics.Find(IsOnOtherSlot)?.Object.FindHandler<IPointerClickHandler>();
         RaiseMenuClosed();
 
         if (otherSlot != null)

@@ -19,7 +19,7 @@ public sealed partial class PutItemPanel : Component
     TextV2 nameText = null!;
     TextV2 countText = null!;
     TextV2 chanceText = null!;
-    SmallCharacteristicPanel[] stats = null!;
+    SmallCharacteristicPanel[] statPanels = null!;
 
     public event Action<PutItemPanel> PanelClicked = delegate { };
 
@@ -41,7 +41,7 @@ public sealed partial class PutItemPanel : Component
         nameText = Object.AddCaption("", 10, PanelDefaultWidth - TextLeft - 6, TextAnchor.UpperLeft, TextLeft, -13);
         countText = Object.AddBold("", 10, TextAnchor.LowerRight, -7, 15);
         chanceText = Object.AddBold("", 12, TextAnchor.LowerRight, -7, 15, TextColorPalette.Title);
-        stats = [.. Enumerable.Range(0, MaxStats).Select(AddStat)];
+        statPanels = [.. Enumerable.Range(0, MaxStats).Select(AddStat)];
     }
 
     SmallCharacteristicPanel AddStat(int index) =>
@@ -58,11 +58,11 @@ public sealed partial class PutItemPanel : Component
         ChangeItemCountText();
 
         if (itemObject.Item is { } item)
-            SmallCharacteristicPanel.InitUnitParamPanels(item, stats);
+            SmallCharacteristicPanel.InitUnitParamPanels(item, statPanels);
         else if (itemObject.Mode == WrapperMode.CarPart)
-            SmallCharacteristicPanel.InitUnitParamPanels(itemObject.Part, stats);
+            SmallCharacteristicPanel.InitUnitParamPanels(itemObject.Part, statPanels);
         else
-            SmallCharacteristicPanel.ToggleObjectsByUsed(stats, 0);
+            SmallCharacteristicPanel.ToggleObjectsByUsed(statPanels, 0);
     }
 
     void ChangeItemCountText() => countText.Text = ItemObject.Count < 2 ? "" : $"x {ItemObject.Count}";

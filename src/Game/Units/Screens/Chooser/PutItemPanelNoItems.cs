@@ -10,7 +10,7 @@ public static class PutItemPanelNoItems
     const float MessageHeight = 30, ButtonHeight = 32;
 
     /// <summary>In display order. Each returns null if it can't help now.</summary>
-    static readonly Func<PutItemMenuOptions, Shortcut?>[] shortcuts = [ToSeller, ToBattle, ToShop, ToTimeBoxes];
+    static readonly Func<PutItemMenuOptions, Shortcut?>[] shortcuts = [FindSellerShortcut, FindBattleShortcut, FindShopShortcut, FindTimeBoxesShortcut];
 
     /// <returns>the total height</returns>
     public static float Add(SceneObject list, PutItemMenuOptions options)
@@ -23,7 +23,7 @@ public static class PutItemPanelNoItems
         message.AddSentence(text, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.OnPaper, width - 8);
 
         float height = MessageHeight;
-        foreach (var shortcut in shortcuts.Select(offer => offer(options)).OfType<Shortcut>())
+        foreach (var shortcut in shortcuts.Select(createShortcut => createShortcut(options)).OfType<Shortcut>())
         {
             string caption = Texts.GetUpper(shortcut.ButtonLocalization);
             list.AddBlueButton(caption, TextAnchor.UpperCenter, 0, -height, width, ButtonHeight, 12).Clicked = shortcut.ButtonPressed;
@@ -49,18 +49,18 @@ public static class PutItemPanelNoItems
         return null;
     }
 
-    static Shortcut? ToSeller(PutItemMenuOptions options)
+    static Shortcut? FindSellerShortcut(PutItemMenuOptions options)
     {
         var seller = SellerManager.Instance;
         if (options.DenySellerButton || !seller.IsSellerUnlocked)
             return null;
 
         bool acceptsAnything = options is { IsItemFromBattleNeeded: null, IsRewardSuitable: null };
-        bool hasSomething = acceptsAnything || seller.HasRewardToSell(options.IsItemFromBattleNeeded, options.IsRewardSuitable);
-        return hasSomething ? new Shortcut("menu.trader.caption", () => OpenShop(options, ShopMenu.OpenState.Seller)) : null;
+        bool hasSuitableReward = acceptsAnything || seller.HasRewardToSell(options.IsItemFromBattleNeeded, options.IsRewardSuitable);
+        return hasSuitableReward ? new Shortcut("menu.trader.caption", () => OpenShop(options, ShopMenu.OpenState.Seller)) : null;
     }
 
-    static Shortcut? ToBattle(PutItemMenuOptions options)
+    static Shortcut? FindBattleShortcut(PutItemMenuOptions options)
     {
         if (options.IsItemFromBattleNeeded is not { } isNeeded
             || MissionsStorage.Instance.FindMissionForItemSearch(isNeeded) is not { } mission)
@@ -69,7 +69,7 @@ public static class PutItemPanelNoItems
         return new Shortcut("gui.btn.tobattle", () => EnterTheBattleMenu.NavigateTo(mission, openInfo: true));
     }
 
-    static Shortcut? ToShop(PutItemMenuOptions options) => options.DenySellerButton
+    static Shortcut? FindShopShortcut(PutItemMenuOptions options) => options.DenySellerButton
         ? null
         : new Shortcut("gui.menu.putitem.openShop", () => OpenShop(options, options.ShopState));
 
@@ -78,13 +78,13 @@ public static class PutItemPanelNoItems
     {
         const MenuManager.PresentMenuOptions presentOptions = MenuManager.PresentMenuOptions.HideTopMenu;
         var seller = SellerManager.Instance;
-        if (seller.IsSellerUnlocked && seller.FindDeal(options.IsItemFromBattleNeeded, options.IsRewardSuitable) is { } slot)
+        if (seller.IsSellerUnlocked && seller.FindDealSlot(options.IsItemFromBattleNeeded, options.IsRewardSuitable) is { } slot)
             ShopMenu.OpenAtDeal(slot, presentOptions);
         else
             ShopMenu.Open(fallback, presentOptions);
     }
 
-    static Shortcut? ToTimeBoxes(PutItemMenuOptions options)
+    static Shortcut? FindTimeBoxesShortcut(PutItemMenuOptions options)
     {
         var boxes = TimeBoxes.Instance;
         if (options.DenyTimeBoxButton || !boxes.IsFeatureAvailable || !boxes.CanClaim)

@@ -9,9 +9,9 @@ namespace Skelmoor;
 public sealed class UnitAnimatedImage : Component
 {
     /// <summary>The positions of a pair. The partner faces the other way.</summary>
-    static readonly Vector2 first = new(10, 2), partner = new(-10, -2);
+    static readonly Vector2 first = new(10, 2), partnerPosition = new(-10, -2);
 
-    readonly List<(CreatureType Type, Animator Animator)> figures = [];
+    readonly List<(CreatureType Type, Animator Animator)> animators = [];
     readonly List<LerpImageColor> lerpList = [];
     readonly List<RoutineHandle> coAnimations = [];
     SkinnedCreature unit;
@@ -34,9 +34,9 @@ public sealed class UnitAnimatedImage : Component
             return;
 
         unit = skinnedCreature;
-        KillAnimations();
+        ReturnToIdle();
         Object.DestroyChildren();
-        figures.Clear();
+        animators.Clear();
         lerpList.Clear();
 
         var other = UnitsManager.GetPartner(unit.CreatureType);
@@ -44,7 +44,7 @@ public sealed class UnitAnimatedImage : Component
         AddFigure(unit, isPair ? first : default, facing: 1);
 
         if (isPair)
-            AddFigure(new SkinnedCreature(other, Skin: 0), partner, facing: -1);
+            AddFigure(new SkinnedCreature(other, Skin: 0), partnerPosition, facing: -1);
     }
 
     void AddFigure(SkinnedCreature unit, Vector2 position, int facing)
@@ -54,7 +54,7 @@ public sealed class UnitAnimatedImage : Component
         body.Add<FigureRenderer>();
         lerpList.Add(body.Add<LerpImageColor>());
         animator.Event += () => OnAnimationEvent(unit, animator);
-        figures.Add((unit.CreatureType, animator));
+        animators.Add((unit.CreatureType, animator));
         PlayIdle(animator);
     }
 
@@ -68,19 +68,19 @@ public sealed class UnitAnimatedImage : Component
     public void SetAnimatorsPause(bool isPaused)
     {
         if (isPaused)
-            KillAnimations();
+            ReturnToIdle();
 
-        foreach (var (_, animator) in figures)
+        foreach (var (_, animator) in animators)
             animator.Speed = isPaused ? 0 : 1;
     }
 
-    protected override void OnDisable() => KillAnimations();
+    protected override void OnDisable() => ReturnToIdle();
 
     void Play(Func<CreatureType, IEnumerable<CreatureCard.Step>> steps, Action<UnitAnimatedImage>? onFinished)
     {
-        KillAnimations();
+        ReturnToIdle();
         SetAnimatorsPause(false);
-        foreach (var (i, (type, animator)) in figures.Index())
+        foreach (var (i, (type, animator)) in animators.Index())
             coAnimations.Add(this.RunRoutineOnSceneObject(CoPlay(animator, steps(type), i == 0 ? onFinished : null)));
     }
 
@@ -97,13 +97,13 @@ public sealed class UnitAnimatedImage : Component
         onFinished?.Invoke(this);
     }
 
-    void KillAnimations()
+    void ReturnToIdle()
     {
         foreach (var routine in coAnimations)
             Timing.KillRoutines(routine);
 
         coAnimations.Clear();
-        foreach (var (_, animator) in figures)
+        foreach (var (_, animator) in animators)
             PlayIdle(animator);
     }
 

@@ -23,10 +23,10 @@ public sealed class UnitGreeting : Component
         Object.AddIcon("ui/glow", TextAnchor.MiddleCenter, UnitX, -8, 4).Color = Color.FromHex(isRare ? "f08cff80" : "7fe0ff80");
         Object.AddRect("sparkles", TextAnchor.MiddleCenter, UnitX, 0, 230, 230).Object.Add<Twinkle>();
 
-        var figure = UnitAnimatedImage.Add(Object, TextAnchor.MiddleCenter, UnitX, FeetY, 3.6f);
+        var image = UnitAnimatedImage.Add(Object, TextAnchor.MiddleCenter, UnitX, FeetY, 3.6f);
         var card = AddCard(unit, creature, isRare);
-        figure.SetUnit(unit);
-        figure.PlayGreeting(_ => card.TweenOpacity(1, CardSeconds).OnComplete(() => IsPresentationActive = false));
+        image.SetUnit(unit);
+        image.PlayGreeting(_ => card.TweenOpacity(1, CardSeconds).OnComplete(() => IsPresentationActive = false));
         SoundManager.TryPlayOn<SoundsMap>(it => it.GainRankOrUnit());
     }
 
@@ -34,11 +34,11 @@ public sealed class UnitGreeting : Component
     {
         const float textWidth = CardWidth - 32;
         bool isItem = UnitsManager.IsHumanItem(unit.CreatureType);
-        string heading = isItem ? "item" : "person";
+        string kind = isItem ? "item" : "person";
         if (unit.Skin > 0)
-            heading = "skin";
+            kind = "skin";
 
-        Object.AddCaption(Texts.Get("gui.menu.greeting." + heading), 20, 560, TextAnchor.UpperCenter, 0, -30);
+        Object.AddCaption(Texts.Get("gui.menu.greeting." + kind), 20, 560, TextAnchor.UpperCenter, 0, -30);
 
         var card = Object.AddRect("card", TextAnchor.MiddleCenter, 140, -4, CardWidth, 146).Object;
         var window = card.AddWindow(TextAnchor.MiddleCenter, 0, 0, CardWidth, 146);

@@ -109,13 +109,13 @@ public sealed class UnitGreetingMenu : CommonMenu, IRevealingScreen
 
         OnClickSound.PlaySound();
 
-        var greeted = units.Dequeue();
+        var greetedUnit = units.Dequeue();
         var menus = MenuManager.Instance;
-        bool isNewSkin = greeted.Skin != UnitSkinsManager.DefaultSkinId;
+        bool isNewSkin = greetedUnit.Skin != UnitSkinsManager.DefaultSkinId;
         bool isCardOpen = menus.GetMenuBelow(this) is UnitMenu280;
         // Skins are best seen on the unit's card.
         if (units.Count == 0 && isNewSkin && !isCardOpen)
-            menus.EnqueuePresent<UnitMenu280>(card => card.InitUnit(greeted.CreatureType, denySwipe: false));
+            menus.EnqueuePresent<UnitMenu280>(card => card.InitUnit(greetedUnit.CreatureType, denySwipe: false));
 
         ShowNext();
     }

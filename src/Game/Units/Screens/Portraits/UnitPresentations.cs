@@ -44,10 +44,10 @@ static class UnitPresentations
         if (UnitsManager.IsHumanItem(type))
             return GetMainAction(type);
 
-        bool isArmed = GetTemplate(type).IsRanged;
+        bool isRanged = GetTemplate(type).IsRanged;
         var card = GetCard(type);
-        Step[] opening = card.Opening ?? [new(isArmed ? "Aim" : "Idle", 0.2f)];
-        Step[] ending = card.Ending ?? (isArmed ? [new("Reload")] : []);
+        Step[] opening = card.Opening ?? [new(isRanged ? "Aim" : "Idle", 0.2f)];
+        Step[] ending = card.Ending ?? (isRanged ? [new("Reload")] : []);
         return [.. opening, .. GetMainAction(type), .. ending];
     }
 
@@ -67,11 +67,11 @@ static class UnitPresentations
     }
 
     /// <summary>Shows the effect or plays the sound at the start of a clip.</summary>
-    public static void ShowEffect(Effect effect, UnitAnimatedImage who)
+    public static void ShowEffect(Effect effect, UnitAnimatedImage image)
     {
         if (effect == Effect.Coin)
-            FxEarnedResourceText.ShowBeside(who.Object, new Vector2(19, 30), BattleLoot.InBattleItemType.Coins, 1);
-        else if (who.PlaysSounds)
+            FxEarnedResourceText.ShowBeside(image.Object, new Vector2(19, 30), BattleLoot.InBattleItemType.Coins, 1);
+        else if (image.PlaysSounds)
             sounds.GetValueOrDefault(effect)?.Invoke();
     }
 
@@ -84,7 +84,7 @@ static class UnitPresentations
         else if (weapon != null && (Is("Fire") || Is("Action")))
             SoundManager.TryPlayOn<SoundsBattle>(it => it.WeaponShoot(source, weapon.Value));
         else if (Is("Spawn") || Is("Melee") || Is("MeleeCritical"))
-            sounds.GetValueOrDefault(GetCard(unit.CreatureType).Hit)?.Invoke();
+            sounds.GetValueOrDefault(GetCard(unit.CreatureType).HitEffect)?.Invoke();
 
         bool Is(string clip) => state == Animator.Hash(clip);
     }

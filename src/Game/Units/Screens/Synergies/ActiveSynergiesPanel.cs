@@ -52,8 +52,8 @@ public sealed class ActiveSynergiesPanel : Component
         {
             if (info.IsActive)
                 GetOrAddItem(info.ID).Init(info, needWhiteGlow: true, isNeedBalloon: true, cornerType);
-            else if (synergyItems.Remove(info.ID, out var gone))
-                gone.Object.Destroy();
+            else if (synergyItems.Remove(info.ID, out var inactiveItem))
+                inactiveItem.Object.Destroy();
         }
     }
 

@@ -103,9 +103,9 @@ public sealed partial class TeamMenu : WindowMenu
         }
     }
 
-    void OnUnitIconDropped(SceneObject? under)
+    void OnUnitIconDropped(SceneObject? dropTarget)
     {
-        var target = under == null ? null : defenders.Buttons.FirstOrDefault(button => button.Object.Contains(under));
+        var target = dropTarget == null ? null : defenders.Buttons.FirstOrDefault(button => button.Object.Contains(dropTarget));
         if (target != null)
             OnDeckClicked(target);
         else
@@ -142,9 +142,9 @@ public sealed partial class TeamMenu : WindowMenu
     }
 
     /// <summary>Tells a player who drags a tile to the deck how to add a unit.</summary>
-    void OnCollectionDragged(UnitButton button, SceneObject? under)
+    void OnCollectionDragged(UnitButton button, SceneObject? dropTarget)
     {
-        if (under != null && defenders.Object.Contains(under))
+        if (dropTarget != null && defenders.Object.Contains(dropTarget))
             WarningMessageManager.ShowMessage(GetMissingRankText(button) ?? Texts.Get("gui.menu.team.howToBoard"), showTime: 2);
     }
 

@@ -32,7 +32,7 @@ public sealed class TeamMenuPanelCollection : Component
     {
         scroll = Object.AddVerticalList(new Padding(1));
         scroll.AddScrollbar();
-        scroll.ValueChanged = _ => CreateVisibleButtons();
+        scroll.ValueChanged = _ => UpdateVisibleButtons();
         scroll.Object.Add<DragEvents>().EndDrag += OnEndDrag;
     }
 
@@ -41,9 +41,9 @@ public sealed class TeamMenuPanelCollection : Component
         if (pointer.PressHit.Object is not { } pressed)
             return;
 
-        var dragged = buttons.Find(tile => tile.Object.Contains(pressed));
-        if (dragged != null)
-            TileDragged(dragged, pointer.Hit.Object);
+        var draggedButton = buttons.Find(tile => tile.Object.Contains(pressed));
+        if (draggedButton != null)
+            TileDragged(draggedButton, pointer.Hit.Object);
     }
 
     public void ScrollToTop() => scroll.Content.AnchoredPosition = default;
@@ -74,16 +74,16 @@ public sealed class TeamMenuPanelCollection : Component
                 [.. units.Select(unit => (unit, ButtonType.LockedByRank, BackgroundType.Dark))]);
 
         scroll.Content.SizeDelta = new Vector2(0, height + 4);
-        CreateVisibleButtons();
+        UpdateVisibleButtons();
     }
 
     /// <param name="extraSpace">extra space between the caption and the tiles</param>
-    void AddSection(string caption, int palette, float extraSpace, (CreatureType Unit, ButtonType Type, BackgroundType Background)[] tiles)
+    void AddSection(string caption, int paletteIndex, float extraSpace, (CreatureType Unit, ButtonType Type, BackgroundType Background)[] tiles)
     {
         if (tiles.Length == 0)
             return;
 
-        Content.AddCaption(caption.ToLocalUpper(), 12, 300, TextAnchor.UpperLeft, 11, -height - 12, palette);
+        Content.AddCaption(caption.ToLocalUpper(), 12, 300, TextAnchor.UpperLeft, 11, -height - 12, paletteIndex);
         height += CaptionHeight + extraSpace;
         foreach (var (i, tile) in tiles.Index())
         {
@@ -102,7 +102,7 @@ public sealed class TeamMenuPanelCollection : Component
         return button;
     }
 
-    void CreateVisibleButtons()
+    void UpdateVisibleButtons()
     {
         float top = scroll.Content.AnchoredPosition.Y - RowHeight / 2, bottom = top + scroll.Viewport.Size.Y + RowHeight;
         while (pendingTiles.Count > 0 && pendingTiles[0].Y < bottom)

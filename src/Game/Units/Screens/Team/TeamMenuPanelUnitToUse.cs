@@ -72,7 +72,7 @@ public sealed class TeamMenuPanelUnitToUse : Component
     public void FlyTo(Vector3 worldPos) =>
         Fly(icon.Object.TweenWorldPosition(worldPos, IconMoveTweenDuration).WithEase(Ease.OutBack), scale: 1);
 
-    public void FlyBack() => Fly(icon.Object.Rect.TweenAnchored(new Vector2(0, IconY), IconMoveTweenDuration), IconScale);
+    public void FlyBack() => Fly(icon.Object.Rect.TweenAnchoredPosition(new Vector2(0, IconY), IconMoveTweenDuration), IconScale);
 
     void Fly(Tweener flight, float scale)
     {

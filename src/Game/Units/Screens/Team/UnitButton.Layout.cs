@@ -50,7 +50,7 @@ public sealed partial class UnitButton
         if (CurrentButtonType == ButtonType.OtherPlayer)
             return;
 
-        foreach (var (i, other) in UnitSkinsManager.Instance.FindOtherSets(UnitId).Index())
+        foreach (var (i, other) in UnitSkinsManager.Instance.GetJoinableUnitSets(UnitId).Index())
             SimpleSynergyIcon.Add(sets, TextAnchor.UpperRight, -3, -21 - 11 * i).Init(other, isTinyIcon: true);
     }
 
@@ -60,7 +60,7 @@ public sealed partial class UnitButton
         background.Sprite = Assets.GetSprite("ui/unit-tile-" + backgroundType.ToString().ToLowerInvariant());
         goldenLight.Active = UnitBadge.IsGolden(UnitId) && type != ButtonType.LockedByRank;
         notification.Active = type == ButtonType.AvailableToHire && UnitsManager.Instance.CanBuyOrUnlockUnitNow(UnitId);
-        offerIndicator.Init(UnitId, checkNewUnits: type == ButtonType.AvailableToHire && !UnitsManager.Instance.NeedStarForUnit(UnitId));
+        offerIndicator.Init(UnitId, marksNewUnits: type == ButtonType.AvailableToHire && !UnitsManager.Instance.NeedStarForUnit(UnitId));
         priceTag.DestroyChildren();
         unitLevelIcon.Object.Active = false;
 

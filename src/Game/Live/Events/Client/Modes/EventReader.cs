@@ -12,7 +12,7 @@ public class EventReader(ConfigValues values)
     public int PersonalScoreForLootBox { get; } = values.GetInt("personalScoreForLootBox", min: 1, max: 10_000);
 
     /// <summary>Returns a reader for each event, by its type.</summary>
-    public static Dictionary<EventTypes, SingleValuesReader<EventReader>> FindAll()
+    public static Dictionary<EventTypes, SingleValuesReader<EventReader>> CreateAll()
     {
         var classes = GameTypes.GetDerivedTypes<EventReader>().ToDictionary(it => it.Name);
         return EventKind.All.ToDictionary(kind => kind.Type, kind => CreateReader($"{kind.Type}"));

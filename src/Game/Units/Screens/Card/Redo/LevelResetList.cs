@@ -63,7 +63,7 @@ public sealed class LevelResetList : Component
     Tweener SlideTo(float x, float seconds)
     {
         TweenUtils.KillAndNull(ref slideTween);
-        slideTween = Object.Rect.TweenAnchored(Object.Rect.AnchoredPosition with { X = x }, seconds);
+        slideTween = Object.Rect.TweenAnchoredPosition(Object.Rect.AnchoredPosition with { X = x }, seconds);
         return slideTween;
     }
 }

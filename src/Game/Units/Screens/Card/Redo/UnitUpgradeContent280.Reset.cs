@@ -60,7 +60,7 @@ public sealed partial class UnitUpgradeContent280
         }
 
         Menu.Lock();
-        slideTween = Object.Rect.TweenAnchored(target, seconds).OnComplete(Menu.Unlock);
+        slideTween = Object.Rect.TweenAnchoredPosition(target, seconds).OnComplete(Menu.Unlock);
     }
 
     void OnUpgradePanelEditButtonClicked(UnitUpgradePanel panel)
@@ -80,14 +80,14 @@ public sealed partial class UnitUpgradeContent280
 
     void UpdateParamsPanelsResetProgressMode()
     {
-        if (resetProgressCurrentPanel is not { } edited)
+        if (resetProgressCurrentPanel is not { } editedPanel)
             return;
 
         var record = Levels.GetRecord(UnitId)!;
         foreach (var (slot, stat) in SlotStats.Index())
         {
-            int newPoints = edited.GetItem(slot)?.GetValue(stat) ?? 0;
-            int change = newPoints - record.GetUpgrade(stat, edited.Level);
+            int newPoints = editedPanel.GetItem(slot)?.GetValue(stat) ?? 0;
+            int change = newPoints - record.GetUpgrade(stat, editedPanel.Level);
             ParamPanels[slot].SetNextValueText(UnitUpgradeManager.GetStatBonus(stat, change));
         }
     }

@@ -42,7 +42,7 @@ public sealed class UnitUpgradePanel : Component
         slots = ItemSlotsRow.Add(Object, TextAnchor.UpperLeft, -1, -9, SlotSize);
         slots.Fits = (slot, item) => item.GetValue(GetStat(slot)) != 0;
         slots.ItemChosen += SetItemToSlot;
-        slots.ChooserClosed += RefreshSlots;
+        slots.ChoiceFinished += RefreshSlots;
 
         slots.ItemRemoved += slot =>
         {
@@ -55,8 +55,8 @@ public sealed class UnitUpgradePanel : Component
 
         smallCharPanels = [.. slots.Slots.Select(slot => SmallCharacteristicPanel.Add(slot.Object, TextAnchor.LowerLeft, 0, -14))];
 
-        string redo = Texts.GetUpper("gui.menu.upgrade.clear");
-        editButton = Object.AddBlueButton(redo, TextAnchor.MiddleRight, -6, -3, ButtonWidth, ButtonHeight, 13);
+        string caption = Texts.GetUpper("gui.menu.upgrade.clear");
+        editButton = Object.AddBlueButton(caption, TextAnchor.MiddleRight, -6, -3, ButtonWidth, ButtonHeight, 13);
         editButton.Clicked = BeginEditMode;
         setUpgradeButton = Object.AddPriceButton(
             Cost.CurrencyType, Cost.CurrencyAmount, TextAnchor.MiddleRight, -6, -3, ButtonWidth, ButtonHeight, 13);
@@ -122,7 +122,7 @@ public sealed class UnitUpgradePanel : Component
         if (!ShopUtils.TrySpendCurrency(Cost, reason: "", allowSpend: false))
             return;
 
-        if (!UnitUpgradeManager.Instance.RedoLevel(Creature.UnitId, Level, items))
+        if (!UnitUpgradeManager.Instance.TryRedoLevel(Creature.UnitId, Level, items))
         {
             WarningMessageManager.ShowMessage(Texts.Get("gui.menu.upgrade.needItems"));
             return;

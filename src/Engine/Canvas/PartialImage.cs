@@ -1,10 +1,10 @@
 namespace Skelmoor.Engine;
 
 /// <summary>Draws a partly filled picture; see <see cref="ImageFill"/>.</summary>
-static class ImageParts
+static class PartialImage
 {
     /// <summary>Returns the visible part of an area, which is all of it for the clock fills.</summary>
-    public static Bounds Cut(in Bounds area, ImageFill fill, float amount)
+    public static Bounds GetFilledArea(in Bounds area, ImageFill fill, float amount)
     {
         amount = Math.Clamp(amount, 0, 1);
         return fill switch
@@ -29,7 +29,7 @@ static class ImageParts
             return;
         }
 
-        var shown = Cut(new Bounds(0, 0, size.X, size.Y), fill, amount);
+        var shown = GetFilledArea(new Bounds(0, 0, size.X, size.Y), fill, amount);
         DrawLinear(batch, sprite, size, shown, transform, tint, mix);
     }
 
@@ -76,11 +76,11 @@ static class ImageParts
         int direction = fill == ImageFill.Clockwise ? 1 : -1;
         // Each triangle spans 45 degrees, from a corner to the middle of an edge or the reverse.
         const int triangles = 8;
-        float hand = Math.Min(amount, 1) * triangles;
-        for (int i = 0; i < hand; i++)
+        float filledEighths = Math.Min(amount, 1) * triangles;
+        for (int i = 0; i < filledEighths; i++)
         {
             var from = GetRimPoint(i, direction) * center + center;
-            var to = GetRimPoint(Math.Min(i + 1, hand), direction) * center + center;
+            var to = GetRimPoint(Math.Min(i + 1, filledEighths), direction) * center + center;
             // A quad with two equal corners is a triangle.
             batch.DrawPart(sprite, center, from, to, to, spriteToWorld, tint, mix);
         }

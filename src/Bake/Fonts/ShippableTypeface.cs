@@ -3,11 +3,11 @@ namespace Skelmoor.Bake;
 /// <summary>A typeface whose letters may be shipped with the game. The licences of other installed typefaces may not allow that.</summary>
 /// <param name="Family">prefix of the family names in its files</param>
 /// <param name="License">licence, holder, and where players find the licence text</param>
-sealed record SharedTypeface(string Family, string License)
+sealed record ShippableTypeface(string Family, string License)
 {
     const string Apache = "licences/apache-2.0.txt", OpenFont = "content/fonts/LICENSE-OFL.txt";
 
-    static readonly SharedTypeface[] all =
+    static readonly ShippableTypeface[] all =
     [
         new("WenQuanYi Micro Hei",
             $"Apache 2.0, (c) 2008-2009 The WenQuanYi Project, from Droid Sans Fallback, (c) Google Corporation: {Apache}"),
@@ -17,7 +17,7 @@ sealed record SharedTypeface(string Family, string License)
     ];
 
     /// <summary>Returns a typeface with its terms; null if its letters must not be shipped.</summary>
-    public static SharedTypeface? Find(string family) => Array.Find(all, it => family.StartsWith(it.Family, StringComparison.Ordinal));
+    public static ShippableTypeface? Find(string family) => Array.Find(all, it => family.StartsWith(it.Family, StringComparison.Ordinal));
 
     public override string ToString() => $"{Family}: {License}";
 }

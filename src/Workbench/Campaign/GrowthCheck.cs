@@ -5,14 +5,14 @@ namespace Skelmoor.Workbench;
 /// <summary>
 /// Checks that the player always has something to look forward to: a bus level in each set until the highest, and then special powers.
 /// </summary>
-static class Growth
+static class GrowthCheck
 {
     /// <summary>For how many sets people should have their special power on average.</summary>
     const double MinSets = 1.25, MaxSets = 2;
 
-    public static bool Report(CampaignHistory career, IEnumerable<MissionInfo> order, TextWriter report)
+    public static bool Report(CampaignHistory history, IEnumerable<MissionInfo> missions, TextWriter report)
     {
-        var arrivalsBySet = order.GroupBy(it => it.SetId, it => career.Arrivals[it.Id]).Select(it => it.ToList()).ToList();
+        var arrivalsBySet = missions.GroupBy(it => it.SetId, it => history.Arrivals[it.Id]).Select(it => it.ToList()).ToList();
         bool doesBusRise = ReportBus(arrivalsBySet, report);
         return ReportPowers(arrivalsBySet, report) && doesBusRise;
     }

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>An extension for reward panels: the player can tap them to see the reward's items and people.</summary>
-public static class RewardItemsList
+public static class RewardExplanation
 {
     /// <summary>Shows a reward, and explains its items and people when tapped. Must only be called once for each panel.</summary>
     public static void SetAndExplain(this RewardPanel panel, QuestReward reward)

@@ -1,7 +1,7 @@
 namespace Skelmoor.Bake;
 
 /// <summary>Turns a buzz into a vowel.</summary>
-public sealed class Mouth : IFilter
+public sealed class VowelFilter : IFilter
 {
     /// <summary>The formants of a grown man in Hz: pitches that a mouth lets through.</summary>
     static readonly Dictionary<string, double[]> vowels = new()

@@ -6,7 +6,7 @@ namespace Skelmoor.Workbench;
 /// The levels and bonuses of the player's units. The <paramref name="cards"/> have their own levels, with the bonuses from the default
 /// <see cref="CampaignHistory"/>. All other units have the same level.
 /// </summary>
-sealed class PlannedPlayer(int level, IReadOnlyList<CampaignHistory.Card>? cards = null) : SimulatedUpgrades(level)
+sealed class PlannedUpgrades(int level, IReadOnlyList<CampaignHistory.Card>? cards = null) : SimulatedUpgrades(level)
 {
     public IReadOnlyList<CreatureType> Powers { get; init; } = [];
 

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Tracks the screen areas of the map HUD's buttons and texts, for objects that must not be hidden by them.</summary>
-public sealed class HudButtons : Component, IFrame
+public sealed class HudAreas : Component, IFrameHandler
 {
     const double CheckIntervalSeconds = 0.5;
 

@@ -7,7 +7,7 @@ namespace Skelmoor.Workbench;
 /// Counts the people, skins, paints and bus parts that the campaign's player has, and finds those that nothing in the configuration gives
 /// or sells.
 /// </summary>
-sealed class Collection
+sealed class CollectionCheck
 {
     /// <summary>Products of this category keep paints out of random draws. No screen sells them.</summary>
     const string HiddenCategory = nameof(ProductId.ProductCategory.CoinBundle);
@@ -16,7 +16,7 @@ sealed class Collection
     readonly QuestReward offered;
 
     /// <summary>Reads the configuration again, so it must be created before anybody plays.</summary>
-    public Collection()
+    public CollectionCheck()
     {
         var config = new ConfigFolder(new Sources(Check.ContentFolder, new Faults()));
         offered = new QuestReward();

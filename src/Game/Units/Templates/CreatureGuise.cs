@@ -2,8 +2,8 @@ namespace Skelmoor;
 
 /// <summary>A kind that is only a variant of another.</summary>
 /// <param name="BaseType">the original kind, which provides level, skin, price and way of fighting</param>
-public sealed record CreatureVariant(CreatureType BaseType, CreatureTraits Traits)
+public sealed record CreatureGuise(CreatureType BaseType, CreatureTraits Traits)
 {
-    public static CreatureVariant Read(ConfigValues row) =>
+    public static CreatureGuise Read(ConfigValues row) =>
         new(row.GetParsed("of", EnumNames.Parse<CreatureType>), CreatureTraits.Read(row));
 }
