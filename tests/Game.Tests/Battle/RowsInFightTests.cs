@@ -194,9 +194,10 @@ public sealed class RowsInFightTests : BattleTest
         BeginWith(""" "driver": "Tutorial2" """);
 
         var bus = (BattleBus)Battle.BattleBus;
-
         Until(() => bus.DriverMoveFromBus.Object.FindChild("sprites")!.Active);
 
-        Assert.Single(bus.Object.GetInChildren<AudioSource>(), it => it.Clip?.Name == "soundBusDoorsClose");
+        var door = Assert.Single(bus.Object.GetInChildren<AudioSource>(), it => it.Clip?.Name == "soundBusDoorsClose");
+        // so that a pause silences it, like all sounds of the fight
+        Assert.Equal("Battle", door.Group!.Name);
     }
 }

@@ -66,7 +66,9 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
     public void OpenDoorForDriver()
     {
         // She also gets out after the fight, when its sounds fade out.
-        SoundManager.SetMasterMixerGroupToSource(doorAudio);
+        if (GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress)
+            SoundManager.SetMasterMixerGroupToSource(doorAudio);
+
         PlayDoorAnimator();
     }
 
