@@ -1,6 +1,6 @@
 namespace Skelmoor.Debugging;
 
-/// <summary>Plays a battle automatically from its creation on, like one of several kinds of players. This part hires people.</summary>
+/// <summary>Plays a battle automatically, like one of several kinds of players. This part hires people.</summary>
 sealed partial class CardPlayer
 {
     public enum Policy

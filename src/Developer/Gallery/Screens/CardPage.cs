@@ -55,7 +55,10 @@ sealed class CardPage(
 
     protected override void Open()
     {
-        var card = Menus.Present<UnitMenu280>(card => card.InitUnit(unit, denySwipe: false))!;
+        // The card waits if another screen is in front.
+        if (Menus.Present<UnitMenu280>(card => card.InitUnit(unit, denySwipe: false)) is not { } card)
+            return;
+
         var content = card.CurrentUnitUpgradeContent;
         if (isChangingStats)
             content.OnChangeUnitStatsButtonClicked();
