@@ -17,7 +17,6 @@ public static class EventKinds
     public static readonly EventFunction<IBeginDragHandler> BeginDrag = (it, data) => it.OnBeginDrag(data.As<PointerData>());
     public static readonly EventFunction<IDragHandler> Drag = (it, data) => it.OnDrag(data.As<PointerData>());
     public static readonly EventFunction<IEndDragHandler> EndDrag = (it, data) => it.OnEndDrag(data.As<PointerData>());
-    public static readonly EventFunction<IDropHandler> Drop = (it, data) => it.OnDrop(data.As<PointerData>());
     public static readonly EventFunction<IScrollHandler> Scroll = (it, data) => it.OnScroll(data.As<PointerData>());
 
     public static readonly EventFunction<ISelectHandler> Select = (it, data) => it.OnSelect(data);

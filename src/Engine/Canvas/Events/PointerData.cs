@@ -30,20 +30,11 @@ public sealed class PointerData(int id) : EventData
     /// <summary>The object that handled the press. It also receives the release, wherever that happens.</summary>
     public SceneObject? Pressed { get; set; }
 
-    /// <summary>The topmost object at the press, perhaps a child of <see cref="Pressed"/>.</summary>
-    public SceneObject? RawPressed { get; set; }
-
-    /// <summary>The object that handled the last press, kept after the release.</summary>
-    public SceneObject? LastPressed { get; set; }
-
     /// <summary>The object that receives the drag events if the press becomes a drag.</summary>
     public SceneObject? DragTarget { get; set; }
 
     /// <summary>The object under the pointer. Its ancestors count as entered, too.</summary>
     public SceneObject? Entered { get; set; }
-
-    /// <summary>Number of presses on the object in quick succession: 2 is a double click.</summary>
-    public int ClickCount { get; set; }
 
     /// <summary>Unscaled time of the last press.</summary>
     public double PressTime { get; set; }

@@ -51,12 +51,6 @@ public interface IEndDragHandler
     void OnEndDrag(PointerData pointer);
 }
 
-/// <summary>Called when a drag is released over the object.</summary>
-public interface IDropHandler
-{
-    void OnDrop(PointerData pointer);
-}
-
 public interface IScrollHandler
 {
     void OnScroll(PointerData pointer);

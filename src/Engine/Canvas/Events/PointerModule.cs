@@ -6,9 +6,6 @@ namespace Skelmoor.Engine;
 /// </summary>
 public class PointerModule : InputModule
 {
-    /// <summary>Maximum seconds between the two presses of a double click.</summary>
-    const double DoubleClickSeconds = 0.3;
-
     protected PointerData Mouse { get; } = new(PointerData.MouseId);
 
     public override void Process() => ProcessMouse();
@@ -81,13 +78,8 @@ public class PointerModule : InputModule
         if (hit.FindHandler<ISelectHandler>() != EventSystem.Selected)
             EventSystem.SelectDefault();
 
-        var pressed = hit.SendUp(EventKinds.PointerDown, pointer) ?? hit.FindHandler<IPointerClickHandler>();
-        bool isRepeated = pressed == pointer.LastPressed && Clock.Unscaled - pointer.PressTime < DoubleClickSeconds;
-        pointer.ClickCount = isRepeated ? pointer.ClickCount + 1 : 1;
+        pointer.Pressed = hit.SendUp(EventKinds.PointerDown, pointer) ?? hit.FindHandler<IPointerClickHandler>();
         pointer.PressTime = Clock.Unscaled;
-        pointer.Pressed = pressed;
-        pointer.LastPressed = pressed;
-        pointer.RawPressed = hit;
         pointer.DragTarget = hit.FindHandler<IDragHandler>();
         pointer.DragTarget.Send(EventKinds.InitializePotentialDrag, pointer);
     }
@@ -101,13 +93,10 @@ public class PointerModule : InputModule
 
         // Reset before the click is sent: it may open a screen, which cancels any press that is still held.
         pointer.Pressed = null;
-        pointer.RawPressed = null;
         pointer.CanClick = false;
 
         if (isClick)
             pressed.Send(EventKinds.PointerClick, pointer);
-        else if (pointer.IsDragging)
-            pointer.Hit.Object.SendUp(EventKinds.Drop, pointer);
 
         if (pointer.IsDragging)
             pointer.DragTarget.Send(EventKinds.EndDrag, pointer);
@@ -124,7 +113,6 @@ public class PointerModule : InputModule
             pointer.DragTarget.Send(EventKinds.EndDrag, pointer);
 
         pointer.Pressed = null;
-        pointer.RawPressed = null;
         pointer.DragTarget = null;
         pointer.IsDragging = false;
         pointer.CanClick = false;
@@ -155,7 +143,6 @@ public class PointerModule : InputModule
         {
             pointer.Pressed.Send(EventKinds.PointerUp, pointer);
             pointer.Pressed = null;
-            pointer.RawPressed = null;
         }
 
         pointer.DragTarget.Send(EventKinds.Drag, pointer);

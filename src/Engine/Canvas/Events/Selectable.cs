@@ -53,9 +53,6 @@ public abstract class Selectable : Component,
         }
     }
 
-    /// <summary>Whether a press gives the object the keyboard focus.</summary>
-    public bool Focusable { get; set; }
-
     public bool IsInteractable => interactable && CanvasGroup.IsInteractable(Object);
 
     /// <summary>The camera that shows the control; null if the control is disabled or isn't on a canvas.</summary>
@@ -145,9 +142,6 @@ public abstract class Selectable : Component,
 
     public virtual void OnPointerDown(PointerData pointer)
     {
-        if (Focusable && IsInteractable)
-            EventSystem.SelectTemporarily(Object);
-
         isPressed = true;
         ShowState();
     }
