@@ -90,6 +90,22 @@ public sealed class ScrollRectTests : TouchTest
     }
 
     [Fact]
+    public void A_scrollbar_may_hide_while_all_content_fits()
+    {
+        var bar = AddPlate(500, 0, 20, 400).Add(new Scrollbar { IsVertical = true });
+        scroll.VerticalScrollbar = bar;
+        scroll.VerticalScrollbarVisibility = ScrollRect.ScrollbarVisibility.AutoHide;
+
+        scroll.Content.SizeDelta = new(400, 401);
+        Frames(1);
+        Assert.True(bar.Object.Active);
+
+        scroll.Content.SizeDelta = new(400, 400);
+        Frames(1);
+        Assert.False(bar.Object.Active);
+    }
+
+    [Fact]
     public void Only_code_moves_a_locked_scroll_view()
     {
         scroll.IsUpdatingPosition = false;

@@ -31,6 +31,7 @@ public static class Lists
         return view.Add(new ScrollRect { Movement = ScrollRect.MovementType.Clamped, ScrollSensitivity = 60 });
     }
 
+    /// <summary>Adds a bar at the right, which is hidden while everything fits.</summary>
     public static void AddScrollbar(this ScrollRect column)
     {
         var track = column.Object.AddRect("scrollbar", TextAnchor.MiddleRight, -3, 0, 4, -10);
@@ -41,6 +42,7 @@ public static class Lists
         var handle = track.Object.AddStretched("handle");
         handle.Object.Add(new ImageWithoutTexture { Color = Color.FromHex("f0dcae") });
         column.VerticalScrollbar = track.Object.Add(new Scrollbar { IsVertical = true, Handle = handle });
+        column.VerticalScrollbarVisibility = ScrollRect.ScrollbarVisibility.AutoHide;
     }
 
     /// <summary>Returns the content position at which x is in the middle of the view, or as close to it as possible.</summary>

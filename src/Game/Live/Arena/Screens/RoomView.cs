@@ -136,7 +136,6 @@ public sealed partial class RoomView : Component
     {
         const float viewHeight = TrayHeight - 4;
         list.Content.SizeDelta = new Vector2(0, length);
-        list.VerticalScrollbar!.Object.Active = length > viewHeight;
         // Rows are below the list's upper edge, so their y is negative.
         float ownTop = -(me?.Object.Rect.AnchoredPosition.Y ?? 0);
         float ownEnd = ownTop + LeaderboardRow.Height;
