@@ -8,6 +8,9 @@ namespace Skelmoor.Tests;
 /// <summary>How the game handles the arena's answers, which each test makes up.</summary>
 public sealed class ArenaClientTests : SaveTest
 {
+    /// <summary>Statuses as the arena sends them.</summary>
+    const int NotPromoted = 2, PromotedInstantly = 3;
+
     readonly List<JsonObject> requests = [];
     RawResponse answer = RawResponse.NoResponse("");
 
@@ -142,7 +145,7 @@ public sealed class ArenaClientTests : SaveTest
             (rival.Deck[0].UnitLevel, rival.EquippedParts.Single().Id, rival.AlreadyDefeated));
 
         SetPassword("two");
-        AnswerWith(CreateRoomJson("me a b", beaten: "a b"), StatusData.PromotedInstantly);
+        AnswerWith(CreateRoomJson("me a b", beaten: "a b"), PromotedInstantly);
         Arena.SaveFightResult(series, ["b"], isOver: true);
         Arena.ReportFight();
         WaitForAnswer();
@@ -159,7 +162,7 @@ public sealed class ArenaClientTests : SaveTest
     public void A_promotion_by_a_series_is_kept_through_a_restart_an_error_and_another_result()
     {
         SetPassword("one");
-        AnswerWith(CreateRoomJson("me a"), StatusData.PromotedInstantly);
+        AnswerWith(CreateRoomJson("me a"), PromotedInstantly);
         Arena.SaveFightResult(Series, ["a"], isOver: true);
         Arena.ReportFight();
         WholeGame.RunUntil(() => Arena.RoomCache != null);
@@ -167,7 +170,7 @@ public sealed class ArenaClientTests : SaveTest
 
         answer = new RawResponse(500, []);
         Assert.Equal((null, StatusData.None), GetStatus());
-        AnswerWith(CreateRoomJson("me a"), StatusData.NotPromoted);
+        AnswerWith(CreateRoomJson("me a"), NotPromoted);
         Assert.Equal(StatusData.NotPromoted, GetStatus().Status);
 
         int oldLeague = 0;
@@ -190,7 +193,7 @@ public sealed class ArenaClientTests : SaveTest
         int before = Boxes();
         for (int i = 0; i < 2; i++)
         {
-            AnswerWith(CreateRoomJson("me a"), StatusData.PromotedInstantly);
+            AnswerWith(CreateRoomJson("me a"), PromotedInstantly);
             Arena.SaveFightResult(Series, ["a"], isOver: true);
             Arena.ReportFight();
             WaitForAnswer();
@@ -270,10 +273,10 @@ public sealed class ArenaClientTests : SaveTest
         Arena.MarkAsPaid(StatusData.NotPromoted, new StatusData { Number = 5 });
         Arena.MarkAsPaid(StatusData.NotPromoted, new StatusData { Number = 7 });
         FreshStart.LoadPlayer(FreshStart.SavePlayer());
-        AnswerWith(CreateRoomJson("me a") + ", \"StatusData\": {\"Number\": 5}", StatusData.NotPromoted);
+        AnswerWith(CreateRoomJson("me a") + ", \"StatusData\": {\"Number\": 5}", NotPromoted);
         Assert.Equal(StatusData.None, GetStatus().Status);
         Assert.Equal([7, 5], requests.Select(it => (int)it["Data"]!["Paid"]!));
-        AnswerWith(CreateRoomJson("me a") + ", \"StatusData\": {\"Number\": 6}", StatusData.NotPromoted);
+        AnswerWith(CreateRoomJson("me a") + ", \"StatusData\": {\"Number\": 6}", NotPromoted);
         Assert.Equal(StatusData.NotPromoted, GetStatus().Status);
     }
 

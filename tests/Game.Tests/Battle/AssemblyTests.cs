@@ -11,8 +11,8 @@ public sealed class AssemblyTests : BattleTest
         Assert.Equal([CreatureType.z_base, CreatureType.z_naked, CreatureType.z_naked],
             Battle.RightTeam.TeamUnits.Select(it => it.CreatureType));
 
-        var zombies = Battle.RightTeam.TeamUnits.Skip(1);
-        Assert.All(zombies, it => Assert.InRange(it.XZ.X, StartArea.Default.MinX, StartArea.Default.MaxX));
+        // clear of both bases
+        Assert.All(Battle.RightTeam.TeamUnits.Skip(1), it => Assert.InRange(it.XZ.X, 82, 360));
         Seconds(2.9f);
         Assert.Equal(3, Battle.RightTeam.TeamUnits.Count);
         Seconds(0.2f);

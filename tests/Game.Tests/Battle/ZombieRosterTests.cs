@@ -45,20 +45,15 @@ public sealed class ZombieRosterTests : BattleTest
 
         var person = PutSturdy(CreatureType.h_naked, 0);
         var boomer = Put(CreatureType.z_boomer, 20);
-        var hits = new List<DamageType>();
-        person.WasAttacked += (dealer, _, _, type, _, _) =>
-        {
-            if (dealer == boomer)
-                hits.Add(type);
-        };
-
+        var hits = new List<(object? Dealer, DamageType Type)>();
+        person.WasAttacked += (dealer, _, _, type, _, _) => hits.Add((dealer, type));
         person.Creature.MeleeDamage.Value = 0;
         Seconds(5);
         Assert.Empty(hits);
 
         AttackManager.DoAttack(person, boomer, 99_999, DamageType.Melee, dmgDirX: 1);
         Seconds(4);
-        Assert.InRange(hits.Count(it => it == DamageType.Explosion), 2, 3);
+        Assert.InRange(hits.Count(it => it.Dealer == boomer && it.Type == DamageType.Explosion), 2, 3);
         Assert.Empty(Battle.CorpseManager.Corpses);
     }
 

@@ -24,7 +24,7 @@ public sealed class TextLayoutTests : EngineTest
     [InlineData("路路路路路路。路", TextAnchor.UpperLeft, true, "-1: -1 5 11 17 23 | -11: -1 5 11")]
     // a number stays beside its label if there is room, because it would look like an item of a list
     [InlineData("AB CD: 1", TextAnchor.UpperLeft, true, "-1: -1 5 | -11: -1 5 11 20")]
-    [InlineData("ABCDA: 1", TextAnchor.UpperLeft, true, "-1: -1 5 11 17 23 29 | -11: -1")]
+    [InlineData("ABCD: 11", TextAnchor.UpperLeft, true, "-1: -1 5 11 17 23 | -11: -1 5")]
     // a centred line ends early if the next can begin with a phrase
     [InlineData("路路。路路路路", TextAnchor.UpperCenter, true, "-1: 10 16 22 | -11: 7 13 19 25")]
     // odd widths are rounded up
