@@ -102,7 +102,6 @@ public sealed class BehaviourFightTests : BattleTest
         Until(() => zombie.Target == attacker, seconds: 10);
 
         float x = zombie.XZ.X;
-
         Kill(attacker);
 
         for (int step = 0; step < 240; step++)
@@ -185,7 +184,6 @@ public sealed class BehaviourFightTests : BattleTest
         pushed.Creature.Speed.SetCustomSpeed(0);
 
         float x = pushed.XZ.X;
-
         AttackManager.DoAttack(dealer, pushed, 1, damageType, dmgDirX: 1, options => options.Critical = isCritical);
         Seconds(0.2f);
         Assert.InRange(pushed.XZ.X - x, distance * (1 - BattleParams.Instance.RandomPushResist) - 0.01f, distance + 0.01f);
@@ -203,7 +201,6 @@ public sealed class BehaviourFightTests : BattleTest
         Assert.False(person.IsMoraleLow);
 
         int agility = person.Agility;
-
         var crowd = Enumerable.Range(0, 12).Select(_ => Put(CreatureType.z_naked, 30, z: 90)).ToList();
         Steps(6);
         Assert.True(person.IsMoraleLow);

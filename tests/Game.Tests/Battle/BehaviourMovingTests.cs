@@ -114,7 +114,6 @@ public sealed class BehaviourMovingTests : BattleTest
         Assert.NotNull(person);
 
         var door = person.XZ;
-
         Seconds(0.5f);
         Assert.True(person.XZ == door && person.BattleUnit.IsPlayingClip(ClipData.HashSpawn));
         Seconds(1);

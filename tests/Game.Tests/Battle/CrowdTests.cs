@@ -17,7 +17,6 @@ public sealed class CrowdTests : WatchedBattleTest
             unit.Creature.Speed.SetFreezeMult(0);
 
         var spot = pair[0].XZ = pair[1].XZ;
-
         Seconds(2);
 
         Assert.All(pair, unit => Assert.Equal(spot, unit.XZ));
@@ -39,7 +38,6 @@ public sealed class CrowdTests : WatchedBattleTest
             Steps(1);
 
         var before = pair[0].BattleUnit.VisualOffset;
-
         Seconds(1);
 
         // at most 6 units per second

@@ -8,7 +8,7 @@ public sealed class DefeatAdviceTests : EngineTest
 {
     public DefeatAdviceTests() => FreshStart.LoadContent();
 
-    /// <summary>What the player could bring instead: a gun, a fighter and an item.</summary>
+    /// <summary>What the player could bring instead: a shooter, a melee fighter and an item.</summary>
     static readonly CreatureType[] ownedUnits = [h_judi, h_jailer, item_barrel];
 
     static int GetLevel(CreatureType card) => 1;
@@ -48,12 +48,12 @@ public sealed class DefeatAdviceTests : EngineTest
     [Theory]
     [InlineData(3, Advice.Guns)]
     [InlineData(2, Advice.None)]
-    public void A_gun_is_only_advised_if_it_is_trained_as_well_as_the_weakest_person_of_the_deck(int level, Advice advice)
+    public void A_shooter_is_only_advised_if_he_has_at_least_the_level_of_the_weakest_person_in_the_deck(int level, Advice advice)
     {
         var mission = MissionsStorage.Instance.Missions[107];
-        Assert.Equal(advice, Choose(mission, [h_naked, h_builder, item_medkit], [h_judi], aloneShare: 0, GetTrainedLevel));
+        Assert.Equal(advice, Choose(mission, [h_naked, h_builder, item_medkit], [h_judi], aloneShare: 0, GetLevelInDeck));
 
-        int GetTrainedLevel(CreatureType card) => card switch
+        int GetLevelInDeck(CreatureType card) => card switch
         {
             h_judi => level,
             h_naked => 3,

@@ -143,8 +143,8 @@ public sealed class HitTests : BattleTest
         var dealer = Put(type, 0);
         var target = Put(CreatureType.z_cop, 20);
         Put(CreatureType.z_cop, 25);
-
         var far = Put(CreatureType.z_cop, 90);
+
         int count = 0;
         dealer.WasAttacking += (_, _, _, _, _, _) => count++;
 

@@ -127,7 +127,6 @@ public sealed class MoraleTests : BattleTest
         unit.Creature.PushInfo = new PushInfo(common: 0, critical: 0, 1 - pushShare);
 
         float before = unit.XZ.X;
-
         unit.PullByStorm();
         Seconds(0.3f);
         Assert.Equal(offsetX, unit.XZ.X - before, 0.001f + 8 * BattleParams.Instance.RandomPushResist);

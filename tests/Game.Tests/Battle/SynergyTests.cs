@@ -68,7 +68,6 @@ public sealed class SynergyTests : BattleTest
 
         var bus = Battle.LeftTeam.Base!.HealthPoints;
         bus.Subtract(60);
-
         int hurt = bus.Current;
 
         // no other of this unit's set is in the deck

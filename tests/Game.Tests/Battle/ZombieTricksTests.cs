@@ -299,7 +299,7 @@ public sealed class ZombieTricksTests : BattleTest
     }
 
     [Fact]
-    public void An_insect_leaps_at_a_shooter_and_cannot_be_touched_on_the_way()
+    public void An_insect_jumps_at_a_shooter_and_cannot_be_touched_on_the_way()
     {
         var shooter = PutDummy(h_cop, -40);
         var fighter = PutDummy(h_naked, 0, z: 5);

@@ -20,7 +20,7 @@ public abstract partial class CommonUnitBehaviour
     /// <summary>Whether the unit has just risen from a corpse, and can't be hurt yet.</summary>
     public bool IsImmortal => Clock.Fixed < immortalResurrectTimeEnd;
 
-    /// <summary>Records a fatal blow and raises the event. Derived classes subtract the health first.</summary>
+    /// <summary>Records a fatal blow and raises <see cref="CommonBehaviour.WasAttacked"/>. Derived classes subtract the health first.</summary>
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
         if (IsDead && FatalDamageDirectionX == 0)
@@ -40,15 +40,14 @@ public abstract partial class CommonUnitBehaviour
     public Vector3 VisualXYZ => XYZ + new Vector3(BattleUnit.VisualOffset.X, 0, BattleUnit.VisualOffset.Y);
 
     /// <summary>Shows the recoil, blood or sparks of a hit.</summary>
-    /// <param name="needSparkSpawn">whether the unit stops bullets, so that they only make sparks</param>
+    /// <param name="needSparkSpawn">whether this hit is a bullet that only makes sparks: see <see cref="NeedSparkSpawn"/></param>
     public void SpawnDamageEffect(
         ICommonBehaviour? dealer, int damageDirX, int damageValue, DamageType dmgType, bool needSparkSpawn, bool isCritical = false)
     {
         if (damageValue > 0)
             Effects.ShowRecoil(BattleUnit, damageDirX, dmgType, isCritical);
 
-        bool isBulletStopped = dmgType == DamageType.Range && needSparkSpawn;
-        if (isBulletStopped || dmgType == DamageType.ImmortalBoss)
+        if (needSparkSpawn || dmgType == DamageType.ImmortalBoss)
         {
             SpawnSpark(damageDirX);
             return;
@@ -67,7 +66,7 @@ public abstract partial class CommonUnitBehaviour
         if (dmgType == DamageType.Melee && dealer is CommonUnitBehaviour striker)
             Effects.ShowSwing(striker, this);
 
-        // poison without damage isn't shown
+        // Poison that does no damage isn't shown.
         if (damageValue > 0 || dmgType != DamageType.Poison)
             SpawnBlood(damageDirX, GetBloodType(dmgType));
     }
@@ -82,7 +81,8 @@ public abstract partial class CommonUnitBehaviour
 
     static BattleEffects Effects => GameController.Instance.BattleEffects;
 
-    // Ordinary hits splash back towards the attacker, hence -directionX below. Critical and fatal ones splash along with the blow.
+    // Ordinary hits splash back towards the attacker, hence -directionX below. Sparks fly along with the blow, and so does the blood of
+    // critical and fatal hits.
 
     public void SpawnBloodSplashAndCritText(int directionX)
     {

@@ -188,14 +188,6 @@ public abstract partial class CommonUnitBehaviour
 
     static int GetBonusDamage(int damage, float share) => (int)MathF.Ceiling(damage * share);
 
-    /// <summary>Shows that the unit is poisoned.</summary>
-    public void ApplyPoisonEffect()
-    {
-        // On people, this effect is the one for poison.
-        BattleUnit.SetShieldEffects(true);
-        HealthBar?.ChangeDefaultColor(Colors.PoisonColor);
-    }
-
     public void RemoveDamageEnhancement()
     {
         if (damageEnhancement is not { } bonus)
@@ -205,5 +197,13 @@ public abstract partial class CommonUnitBehaviour
         creature.MeleeDamage.Value -= bonus.Melee;
         creature.Weapon?.Damage.Value -= bonus.Weapon;
         BattleUnit.StopMoraleIndication(FearAndRageAnimation.AnimationType.Rage);
+    }
+
+    /// <summary>Shows that the unit is poisoned.</summary>
+    public void ApplyPoisonEffect()
+    {
+        // On people, this effect is the one for poison.
+        BattleUnit.SetShieldEffects(true);
+        HealthBar?.ChangeDefaultColor(Colors.PoisonColor);
     }
 }

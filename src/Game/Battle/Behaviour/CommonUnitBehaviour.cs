@@ -87,7 +87,6 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
     /// <summary>Whether the player has bought the special power of this kind.</summary>
     public bool HasSpecialPower => SpawnInfo.Spawner.UnitUpgradesProvider.IsSpecialPowerBought(CreatureType);
 
-
     /// <summary>Whether the unit can pause between two walks.</summary>
     public bool CanRest => HaveIdle;
     public virtual int ClipSpecial => BattleUnit.GetClip(ClipData.HashSpecial);

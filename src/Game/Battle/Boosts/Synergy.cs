@@ -19,7 +19,7 @@ public abstract partial class Synergy(SynergyConfig config, SynergyCondition[] c
     public string Description => SynergyDescription.Get(Config);
 
     /// <returns>why no deck could ever have this synergy; null if a deck could</returns>
-    public string? FindUselessReason()
+    public string? GetReasonIfImpossible()
     {
         // A deck contains each unit only once, in any skin.
         int peopleCount = UnitSetManager.Instance.GetUnits(UnitSet).DistinctBy(it => it.CreatureType).Count();
@@ -31,7 +31,7 @@ public abstract partial class Synergy(SynergyConfig config, SynergyCondition[] c
         return isAboveMaximum ? "DeckMin is greater than DeckMax" : null;
     }
 
-    /// <summary>Whether a lasting effect of the synergy currently has anything to do.</summary>
+    /// <summary>Whether the synergy's badge glows, because one of its lasting effects is currently at work.</summary>
     public virtual bool GlowActive => false;
 
     public abstract void Begin(TeamContent team);
@@ -125,9 +125,11 @@ public sealed class SynergyWithTrigger(
 
         foreach (var action in TriggerActions)
         {
+            // In these modes no unit joins during a wave.
             if (action.IsSpawnAction && GameController.Instance.BattleMode.IsWaveByWaveGameplay)
                 continue;
 
+            // A chance of 0 switches the action off, so that it doesn't even use the dice.
             if (action.TriggerChance > 0 && GameController.Instance.Dice.Chance(action.TriggerChance))
                 action.Perform(side, triggeredBy);
         }

@@ -23,8 +23,8 @@ public sealed class SynergyConfig
         }
     }
 
-    public SynergyParameters GetParameters(string owner) =>
-        parts.GetValueOrDefault(owner) ?? throw new FormatException($"Synergy_{Index} has no part {owner}");
+    public SynergyParameters GetParameters(string partName) =>
+        parts.GetValueOrDefault(partName) ?? throw new FormatException($"Synergy_{Index} has no part {partName}");
 
     /// <summary>The kind of part that is missing from the row; null if it is complete.</summary>
     public string? MissingKind
@@ -56,7 +56,6 @@ public sealed class SynergyConfig
         return ClassName switch
         {
             nameof(SynergyContinuousEffect) => new SynergyContinuousEffect(this, conditions, Create(SynergyTypesStorage.Effects)),
-
             // If there are several triggers, only the last one counts.
             nameof(SynergyWithTrigger) => new SynergyWithTrigger(
                 this, conditions, Create(SynergyTypesStorage.TriggerConditions).Last(), Create(SynergyTypesStorage.TriggerActions)),

@@ -55,8 +55,10 @@ public sealed class SynergyEffectSpawnMedKits(SynergyParameters parameters) : Sy
 
     RoutineHandle? routine;
 
-    // seconds
+    /// <summary>Seconds until the first medkit.</summary>
     public float InitialCooldown { get; } = parameters.GetFloat("InitialCooldown", 0, 600);
+
+    /// <summary>Seconds from one medkit to the next.</summary>
     public float MedkitSpawnCooldown { get; } = parameters.GetFloat("MedkitSpawnCooldown", 1, 600);
 
     public override void SetActive(TeamContent team, bool isActive)

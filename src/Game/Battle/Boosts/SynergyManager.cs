@@ -45,7 +45,7 @@ public sealed class SynergyManager : CommonReader
         }
 
         var synergy = config.CreateSynergyInstance();
-        if (synergy.FindUselessReason() is { } reason)
+        if (synergy.GetReasonIfImpossible() is { } reason)
             row.ReportFault("Parameters", "Synergy can never be active: " + reason, isFatal: false);
 
         foreach (string warning in config.Warnings)

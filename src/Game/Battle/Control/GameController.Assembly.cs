@@ -14,15 +14,17 @@ public sealed partial class GameController
         Clock.Scale = 1;
         BattleMode = BattleMode.Create(Settings.Mode, this);
         Dice = new Dice(Seed ?? BattleMode.GenerateSeed());
-        SoundManager.Instance?.ResetBattleSounds();
 
+        SoundManager.Instance?.ResetBattleSounds();
         // Loads these sounds now, behind the curtain, instead of at the first blow.
         _ = SoundManager.TryGetSoundManager<SoundsBattle>();
+
         XRayManager.Instance.InitForBattle();
         BattleLayers.AllowCollisions();
 
         // A player who closes the window still gets the loot. Tools may run a battle without a game.
         Game.Instance?.BeforeLastSave += GrantLoot;
+
         CreateManagers();
         BattleMode.CreateTeams();
     }
@@ -158,6 +160,7 @@ public sealed partial class GameController
         // The player may have left this battle from a pause, which silences its sounds.
         SoundManager.Instance?.ResetBattleSounds();
         SoundManager.Instance?.UnLoad(SoundManager.SoundBundle.SoundsBattle);
+
         BattleMode?.Dispose();
         CutsceneManager?.Dispose();
         TutorialManager.Dispose();

@@ -22,8 +22,8 @@ public sealed class DamageExplosion : Component, IFixedStepHandler
     const float UnitExplosionSeconds = 0.1f;
     const int LightingDmg = 300, LightingExpRadius = 50;
 
-    /// <summary>Range of a unit's explosion of strength 1, 2 or 3, and its share of the damage.</summary>
-    static readonly (float Radius, float Share)[] strengths = [(20, 2), (40, 1), (100, 0.5f)];
+    /// <summary>Range of a unit's explosion of strength 1, 2 or 3, and the factor on its damage.</summary>
+    static readonly (float Radius, float DamageFactor)[] strengths = [(20, 2), (40, 1), (100, 0.5f)];
 
     CommonBehaviour? dealer;
 

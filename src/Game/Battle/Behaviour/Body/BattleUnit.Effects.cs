@@ -75,7 +75,8 @@ public sealed partial class BattleUnit
             rageEffect?.Object.Destroy();
         // Looks like the buff for the whole team, but weaker.
         else if (!rageEffect.IsValid())
-            rageEffect = GameController.Instance.BattleEffects.ShowBuff(this, BuffManager.Type.EnhancedTeam, autoDestroy: false, RageGlowStrength);
+            rageEffect = GameController.Instance.BattleEffects.ShowBuff(
+                this, BuffManager.Type.EnhancedTeam, autoDestroy: false, RageGlowStrength);
     }
 
     /// <summary>Shows or hides a glow on the road under the unit.</summary>

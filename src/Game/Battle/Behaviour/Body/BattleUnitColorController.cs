@@ -28,7 +28,7 @@ public sealed class BattleUnitColorController : Component, IFixedStepHandler
     Color currentMainColor = Colors.TransparentWhite;
     Tween? tweenFire;
 
-    /// <summary>The fixed time at which the flash of the last hit ends.</summary>
+    /// <summary>The fixed time at which the last blink ends.</summary>
     double blinkEndTime = double.MinValue;
     float blinkStrength;
 
@@ -37,7 +37,7 @@ public sealed class BattleUnitColorController : Component, IFixedStepHandler
     /// <summary>The tint of a unit far back in a crowd. Any other tint replaces it.</summary>
     public Color CrowdTint { get; set; } = Color.Clear;
 
-    /// <summary>The figure's material when it isn't flashing from a hit; null for the default.</summary>
+    /// <summary>The figure's material while it doesn't blink; null for the default.</summary>
     public Material? BaseMaterial { get; set; }
 
     /// <summary>The ashes of a burnt unit, which fade in place of the figure.</summary>
@@ -57,7 +57,7 @@ public sealed class BattleUnitColorController : Component, IFixedStepHandler
 
     public void OnFixedStep() => UpdateColor();
 
-    /// <summary>Flashes the unit after a hit, unless it has just flashed.</summary>
+    /// <summary>Makes the unit blink after a hit, unless it has just blinked.</summary>
     /// <param name="strength">below 1 for a boss, which would make half the screen flicker</param>
     public void BlinkOnHit(float strength)
     {

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// Shows burning oil on the road, covered with small fires, until the last smoke is gone. It also runs without a window, because the area
-/// deals no damage until a thrown bottle has burst here.
+/// Shows burning oil on the road, covered with small fires, until the last smoke is gone. It also runs without a window, because its clip
+/// decides when a thrown bottle bursts, and the area deals no damage before that.
 /// </summary>
 public sealed class FireZoneEffect : Component
 {
@@ -68,6 +68,7 @@ public sealed class FireZoneEffect : Component
         }
 
         startTime = Clock.Fixed;
+        // The area of a barrel or another explosion is smaller than the drawing. That of a bottle has about the same size.
         animator.Object.Scale = aoe.Template.HalfSize / oilHalfSize;
         animator.Play(hashSpill);
         DrawBeneathUnits();

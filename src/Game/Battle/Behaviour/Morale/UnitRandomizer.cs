@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// Varies a unit's speed, mind and luck a little, and sometimes makes it an elite human or an enraged zombie. Also stores the rage that
-/// the player gets when the unit dies.
+/// Varies a unit's speed, agility, aggression and chance of critical hits a little, and sometimes makes it an elite human or an enraged
+/// zombie. Also stores the rage that the player gets when the unit dies.
 /// </summary>
 public sealed class UnitRandomizer
 {
@@ -10,7 +10,7 @@ public sealed class UnitRandomizer
     {
         None, Elite, Rage,
 
-        /// <summary>Prevents a random bonus. Instead of random changes, the unit gets the elite's speed and traits.</summary>
+        /// <summary>Prevents a random bonus. Instead of random changes, the unit gets the elite's speed, agility and aggression.</summary>
         Disable,
     }
 
@@ -31,7 +31,10 @@ public sealed class UnitRandomizer
 
     static Dice Dice => GameController.Instance.Dice;
 
-    /// <summary>Whether the player has ever had a unit that costs rage in his deck, or has one in the deck of this battle.</summary>
+    /// <summary>
+    /// Whether enemies can be enraged. They are stronger and pay extra rage, so they come only if the player can spend it: if a unit that
+    /// costs rage is in the deck of this battle, or has ever been in his own.
+    /// </summary>
     static bool CanEnemiesRage
     {
         get
@@ -75,13 +78,13 @@ public sealed class UnitRandomizer
         if (!Enum.IsDefined(CurrentBonus))
             throw new InvalidOperationException("Can't apply unit bonus for: " + CurrentBonus);
 
-        var damage = Creature.MeleeDamage;
         // Any bonus, even Disable, makes the unit as fast, agile and aggressive as the elite.
         bool hasBonus = CurrentBonus != Bonus.None;
         Creature.Speed.SetRandomSpeedDelta(GetRandomizedMoveSpeedDelta(Creature.Speed.DefaultSpeed, hasBonus));
         Creature.Agility = Math.Clamp(Creature.Agility + GetRandomAgilityModifier(hasBonus), 1, 100);
         Creature.Aggression = Math.Clamp(Creature.Aggression + GetRandomAggressionModifier(hasBonus), 1, 100);
 
+        var damage = Creature.MeleeDamage;
         if (damage.CritChance > 0)
             damage.CritChance = Math.Clamp(damage.CritChance + GetRandomCritChanceModifier(Unit.CreatureType), 0, 1);
 

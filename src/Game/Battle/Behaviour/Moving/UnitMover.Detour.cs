@@ -164,7 +164,7 @@ public sealed partial class UnitMover
         bool hasRoomInFront = fire.Front - GameController.RoadMinZ >= room;
         if (!hasRoomBehind && !hasRoomInFront)
             return 0;
-        if (!hasRoomBehind || !hasRoomInFront)
+        if (hasRoomBehind != hasRoomInFront)
             return hasRoomBehind ? 1 : -1;
 
         float center = (fire.Front + fire.Back) * 0.5f;

@@ -168,9 +168,10 @@ public sealed partial class UnitMover
         bool hasRoomInFront = inFront >= GameController.RoadMinZ;
         if (!hasRoomBehind && !hasRoomInFront)
             return null;
+        if (hasRoomBehind != hasRoomInFront)
+            return hasRoomBehind ? behind : inFront;
 
         float z = owner.XZ.Y;
-        bool goesBehind = !hasRoomInFront || hasRoomBehind && MathF.Abs(behind - z) < MathF.Abs(inFront - z);
-        return goesBehind ? behind : inFront;
+        return MathF.Abs(behind - z) < MathF.Abs(inFront - z) ? behind : inFront;
     }
 }

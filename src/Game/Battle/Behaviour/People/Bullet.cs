@@ -41,7 +41,8 @@ public sealed class Bullet : Component, IFixedStepHandler
 
     /// <summary>Creates a bullet. Call <see cref="Init"/> right afterwards.</summary>
     /// <param name="origin">on the road</param>
-    public static Bullet Create(Vector2 origin) => new SceneObject("bullet") { Position = new Vector3(origin.X, 0, origin.Y) }.Add<Bullet>();
+    public static Bullet Create(Vector2 origin) =>
+        new SceneObject("bullet") { Position = new Vector3(origin.X, 0, origin.Y) }.Add<Bullet>();
 
     /// <param name="shootAngleDegrees">full angle of the cone in which it may fly</param>
     /// <param name="friendlyLayer">layer of the shooter's own side</param>

@@ -60,8 +60,8 @@ public abstract partial class CommonHumanBehaviour
     /// <summary>Returns the clip of a jump for joy, or sometimes of a rest. The unit may shout as it jumps.</summary>
     int PickCheerClipAndShout()
     {
-        // Only an effect, so this doesn't use the battle's dice.
         int cheerClip = BattleUnit.GetClip(ClipData.HashCheer);
+        // Cheering is only an effect, so it doesn't use the battle's dice.
         if (cheerClip == 0 || GameRandom.Shared.Next(4) == 0)
             return ClipIdle;
 

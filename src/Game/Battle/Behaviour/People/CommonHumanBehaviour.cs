@@ -52,11 +52,11 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
             weapon.CheckSandstormDebuff(SandEffect.Active);
         }
 
-        bool findsTargetsEverywhere = IsHumanPerson && GameController.Instance.BattleMode.FindsTargetsEverywhere;
-        bool fearsFire = HaveIdle && GetResist(DamageType.Fire) < 1;
         Targeter.MoveDirectionSetEvent += FaceMoveDirection;
 
         int direction = Team == UnitTeam.Left ? 1 : -1;
+        bool findsTargetsEverywhere = IsHumanPerson && GameController.Instance.BattleMode.FindsTargetsEverywhere;
+        bool fearsFire = HaveIdle && GetResist(DamageType.Fire) < 1;
         JoinBattle(direction, findsTargetsEverywhere, fearsFire ? GameController.Instance.FireZonesTracker : null);
 
         if (ClipMove != 0)

@@ -100,6 +100,7 @@ public partial class HumanRangeBehaviour
             SoundManager.TryPlayOn<SoundsBattle>(it => it.WeaponShoot(BattleUnit.AudioSource, Weapon.Type));
 
         bool isDouble = Weapon.GetWeaponSpecial(Weapon.Type) == Weapon.WeaponSpecialType.DoubleShot;
+        // With only one round left, a double shot becomes an ordinary one. It uses up a granted critical hit all the same.
         bool hasAmmoForCritical = !isDouble || Weapon.Cage.CanSpendAmmo(2);
         bool isCritical = spawnBullet && UseRangeCriticalAttack() && hasAmmoForCritical;
         // A critical hit costs nothing, unless it is a double shot.

@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class CrowdFaces
 {
-    /// <summary>The face of a unit of average height: its top and bottom, measured down from its bar. Hats and caps may be hidden.</summary>
+    /// <summary>The face of a unit of average height: its top and bottom, measured down from its bar. Hats may be hidden.</summary>
     const float TopDistance = 11, BottomDistance = 28, HalfWidth = 9;
 
     readonly List<Bounds> faces = [];

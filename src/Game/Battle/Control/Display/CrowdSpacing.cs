@@ -191,6 +191,7 @@ public sealed class CrowdSpacing : Component, ILateFrameHandler
 
         float remaining = MathF.Exp(-GetReturnRate(unit) * Clock.DeltaTime);
         var offset = Vector2.Clamp(unit.BattleUnit.VisualOffset * remaining, -maxOffset, maxOffset);
+
         var position = unit.XZ;
         // The bus blocks the far side of the road.
         float farEdge = position.X < UnitMover.BusCornerX ? UnitMover.BusCornerZ : GameController.RoadMaxZ;

@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// </summary>
 public static class DefeatAdvice
 {
-    /// <summary>The advice after a defeat. Each has a text.</summary>
+    /// <summary>The advice after a defeat. Each has a text. Hands are melee fighters, and guns are shooters.</summary>
     public enum Advice { None, Hands, MoreGuns, Company, Guns, SecondGun, NoFire, RoofRack }
 
     /// <summary>Normal maximum share of the time with only one person on the road, even in a lost fight.</summary>
@@ -57,7 +57,7 @@ public static class DefeatAdvice
         return crowd.GetShare(Peril.Armour) - crowd.GetShare(Peril.Hide);
     }
 
-    /// <summary>Whether bullets hurt enough of the crowd to make guns worthwhile.</summary>
+    /// <summary>Whether bullets hurt enough of the crowd to make shooters worthwhile.</summary>
     public static bool AreBulletsEffective(MissionInfo mission) => GetArmourMinusHide(mission) < MinResistantShare;
 
     /// <summary>Whether blows hurt enough of the crowd, including those of barrels, which strike as they land.</summary>
@@ -99,8 +99,8 @@ public static class DefeatAdvice
     }
 
     /// <summary>
-    /// Whether one of the others is a gun of at least the level of the deck's weakest person. With a gun of a lower level, the deck would
-    /// win less often than before.
+    /// Whether one of the others is a shooter of at least the level of the deck's weakest person. With a shooter of a lower level, the deck
+    /// would win less often than before.
     /// </summary>
     static bool HasTrainedShooter(
         IEnumerable<CreatureType> others, IEnumerable<CreatureType> deck, Func<CreatureType, int> getLevel)

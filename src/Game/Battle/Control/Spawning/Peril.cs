@@ -3,9 +3,9 @@ using System.Reflection;
 namespace Skelmoor;
 
 /// <summary>
-/// A trait that makes an enemy dangerous, so that other people are needed against him. Perils are only for advice and don't affect the
-/// fight. Each has a text; the most important come first. Armour makes bullets nearly useless, and a hide blows; a shell and a padding only
-/// weaken them.
+/// What makes an enemy dangerous, so that other people are needed against him. Perils are only for advice and don't affect the fight. Each
+/// has a text; the most important come first. Armour makes bullets nearly useless, while a shell only weakens them. A hide and a padding do
+/// the same to blows.
 /// </summary>
 public enum Peril { Armour, Shell, Hide, Padding, Bursts, BlowsItselfUp, FromAfar, Quick, Rises, Fireproof, Blastproof }
 

@@ -102,7 +102,6 @@ public abstract partial class Spawner
             yield return Timing.WaitForFrame;
 
         CurrentCardIndex = 0;
-
         double nextCardTime = Clock.Fixed;
         while (State == SpawnerState.Active)
         {

@@ -21,11 +21,12 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
 
     const int HitSoundCount = 4;
 
-    /// <summary>Brightness of the flash after a hit. The boss fills a third of the screen, so it has to be faint.</summary>
+    /// <summary>Brightness of the blink after a hit. The boss fills a third of the screen, so it has to be faint.</summary>
     const float BlinkStrength = 0.35f;
 
     /// <summary>
-    /// The flash fades in and out softly, and only once, because a strobe hurts the eyes and is dangerous to some people.
+    /// The flash of the whole screen at an ultimate strike. It fades in and out softly, and only once, because a strobe hurts the eyes and is
+    /// dangerous to some people.
     /// </summary>
     const float FlashSeconds = 0.12f, AfterglowSeconds = 0.6f, FlashStrength = 0.75f;
 

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Sends out a wave from time to time, which hits everything on the player's side except the bus, at any distance.</summary>
-[HasPerilAttribute(Peril.FromAfar)]
+[HasPeril(Peril.FromAfar)]
 [BehaviourOf(CreatureType.z_demon)]
 public sealed class DemonBehaviour : ZombieBehaviour
 {

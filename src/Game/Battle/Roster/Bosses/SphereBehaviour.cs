@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// Picks a victim ahead and flies there, accelerating as it gets closer. A unit that it touches becomes a zombie, and a base takes one
 /// hit; either way the sphere is used up.
 /// </summary>
-[HasPerilAttribute(Peril.Quick)]
+[HasPeril(Peril.Quick)]
 [BehaviourOf(CreatureType.z_sphere)]
 public sealed class SphereBehaviour : ZombieBehaviour
 {

@@ -80,7 +80,8 @@ public sealed class CarolBehaviour : HumanBehaviour
         if (targetPosition == null)
             return;
 
-        float progress = Math.Clamp((BattleUnit.Animator.NormalizedTime - TakeOffNormalizedTime) / (LandingNormalizedTime - TakeOffNormalizedTime), 0, 1);
+        const float flightTime = LandingNormalizedTime - TakeOffNormalizedTime;
+        float progress = Math.Clamp((BattleUnit.Animator.NormalizedTime - TakeOffNormalizedTime) / flightTime, 0, 1);
         var offset = (LandingPosition - XZ) * progress;
         flight.Position = new Vector3(offset.X, ApplySpriteOffsetY.Get(offset.Y), 0);
     }

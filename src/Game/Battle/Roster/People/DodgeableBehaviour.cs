@@ -52,6 +52,7 @@ public class DodgeableBehaviour : HumanRangeBehaviour
         // A slowed unit leaps more slowly, so the tween follows the speed of the clip.
         DodgeListenFreeze(this);
         FreezeEffectChanged += DodgeListenFreeze;
+
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayLeap(BattleUnit.AudioSource));
         yield return Timing.WaitFor(CoPlayClipOnce(ClipSpecial));
         FreezeEffectChanged -= DodgeListenFreeze;

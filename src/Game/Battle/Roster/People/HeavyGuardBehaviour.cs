@@ -45,6 +45,7 @@ public sealed class HeavyGuardBehaviour : HumanRangeBehaviour
         yield return Timing.WaitFor(CoPlayClipOnce(clipChangeState));
         HealthBar?.HiddenBySpecial = false;
         BattleEffects.ShowDroppedShield(XYZ, MoveDirectionX);
+
         ClipIdle = ClipData.HashIdle2;
         ClipAim = ClipData.HashIdle2;
         ClipReload = ClipData.HashIdle2;

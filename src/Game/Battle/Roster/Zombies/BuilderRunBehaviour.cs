@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// Runs in and crashes into the first enemy, which hurts them both. A melee hit stops him before that. Afterwards he fights like any other
 /// zombie.
 /// </summary>
-[HasPerilAttribute(Peril.Quick)]
+[HasPeril(Peril.Quick)]
 [BehaviourOf(CreatureType.z_builderRun)]
 public sealed class BuilderRunBehaviour : ZombieBehaviour
 {
@@ -23,9 +23,10 @@ public sealed class BuilderRunBehaviour : ZombieBehaviour
 
     protected override void CustomZombieInit()
     {
-        var creature = Creature;
         ClipMove = ClipData.HashMove2;
         defaultState.Save(this);
+
+        var creature = Creature;
         creature.Aggression = 100;
         creature.Agility = 100;
         creature.Speed.SetCustomSpeed(CreatureSpeed.MoveSpeedVisualToBattle(BattleParams.Instance.BuilderRunSpecialSpeed));

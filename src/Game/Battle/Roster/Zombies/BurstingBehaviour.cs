@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>A zombie that explodes when it dies: at each event of the death clip, with increasing range. It leaves no corpse.</summary>
-[HasPerilAttribute(Peril.Bursts)]
+[HasPeril(Peril.Bursts)]
 public abstract class BurstingBehaviour : ZombieBehaviour
 {
     /// <summary>Strength of the next explosion.</summary>

@@ -13,7 +13,6 @@ public sealed class EggBehaviour : ZombieBehaviour
     /// <summary>Whether the egg was hurt, and will hatch a sphere as soon as it is closed.</summary>
     bool requireSpawnSphere;
 
-    /// <summary>Whether the egg is open.</summary>
     public bool IsOpen { get; private set; }
 
     protected override void CustomZombieInit()

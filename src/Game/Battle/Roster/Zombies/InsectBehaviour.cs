@@ -2,12 +2,12 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Leaps over the front line at a shooter, and hurts everybody where he lands. He can't be hurt in mid-air.</summary>
-[HasPerilAttribute(Peril.Quick)]
+/// <summary>Jumps over the front line at a shooter, and hurts everybody where he lands. He can't be hurt in mid-air.</summary>
+[HasPeril(Peril.Quick)]
 [BehaviourOf(CreatureType.z_insect)]
 public sealed class InsectBehaviour : ZombieBehaviour
 {
-    /// <summary>The events of the leaping clip, in order.</summary>
+    /// <summary>The events of the jumping clip, in order.</summary>
     enum InsectEvents { None, TrackEnemy, Teleport, Explosion }
 
     const float MinRadiusJump = 100, MaxRadiusJump = 300;
@@ -16,10 +16,10 @@ public sealed class InsectBehaviour : ZombieBehaviour
     const float LandingDurationScale = 2;
     const float LandingFrontOffset = 20, LandingOffsetZ = -5, MaxLandingDX = 30;
 
-    /// <summary>The victim of the leap; null while the insect is on the ground.</summary>
+    /// <summary>The victim of the jump; null while the insect is on the ground.</summary>
     CommonUnitBehaviour? targetUnit;
 
-    /// <summary>The victim's position at the start of the leap, and at the last update.</summary>
+    /// <summary>The victim's position at the start of the jump, and at the last update.</summary>
     Vector2 victimStartXZ, lastVictimXZ;
     int eventsCounter;
 
@@ -51,10 +51,12 @@ public sealed class InsectBehaviour : ZombieBehaviour
         // Its side isn't beaten while the insect is in mid-air.
         GameController.Instance.UnitRegister.RegisterUnitWithDelayedSpawn(Team);
         SetOnRoad(false, UnitRandomizer.Bonus.None);
+
         targetUnit = victim;
         victimStartXZ = victim.XZ;
         lastVictimXZ = victim.XZ;
         eventsCounter = 0;
+
         GameController.Instance.BattleEffects.ShowHitWarning(victim);
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayInsectJump(BattleUnit.AudioSource));
         yield return Timing.WaitFor(CoPlayClipOnce(ClipSpecial, OnAnimationEvent));
@@ -66,7 +68,7 @@ public sealed class InsectBehaviour : ZombieBehaviour
         Mover.SetAndLookAtForcedTarget(victim);
         SetOnRoad(true, bonus);
 
-        // Bonuses accumulate, so an enraged insect would get stronger with every leap.
+        // Bonuses accumulate, so an enraged insect would get stronger with every jump.
         state.Restore(this);
     }
 
@@ -85,7 +87,7 @@ public sealed class InsectBehaviour : ZombieBehaviour
         base.OnDisable();
     }
 
-    /// <summary>Removes the insect from the fight for a leap, or returns it.</summary>
+    /// <summary>Removes the insect from the fight for a jump, or returns it.</summary>
     /// <param name="bonus">the insect's new bonus</param>
     void SetOnRoad(bool isOnRoad, UnitRandomizer.Bonus bonus)
     {

@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>Walks until he sees an enemy or a base in his way, lights his fuse, rushes, and blows himself up with his only blow.</summary>
-[HasPerilAttribute(Peril.BlowsItselfUp)]
+[HasPeril(Peril.BlowsItselfUp)]
 [BehaviourOf(CreatureType.z_kamikaze)]
 public sealed class KamikazeBehaviour : WitchBehaviour
 {

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>
 /// A zombie whose gaze pushes back and hurts everybody in front of him, more strongly at close range. He dies like the pre-alien.
 /// </summary>
-[HasPerilAttribute(Peril.FromAfar)]
+[HasPeril(Peril.FromAfar)]
 [BehaviourOf(CreatureType.z_psy)]
 public sealed class PsyBehaviour : PreAlienBehaviour
 {

@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Coughs a volley of cinders down the road instead of resting, even if there is no enemy.</summary>
-[HasPerilAttribute(Peril.FromAfar)]
+[HasPeril(Peril.FromAfar)]
 [BehaviourOf(CreatureType.z_smoker)]
 public sealed class SmokerBehaviour : ZombieBehaviour
 {

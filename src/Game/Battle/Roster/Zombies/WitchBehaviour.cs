@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>
 /// Never rests. Once in her life, when an enemy is in her way, she cries out and rushes at it; after a blow she slows down.
 /// </summary>
-[HasPerilAttribute(Peril.Quick)]
+[HasPeril(Peril.Quick)]
 [BehaviourOf(CreatureType.z_witch)]
 public class WitchBehaviour : ZombieBehaviour
 {
