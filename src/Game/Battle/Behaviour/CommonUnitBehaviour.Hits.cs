@@ -20,7 +20,9 @@ public abstract partial class CommonUnitBehaviour
     /// <summary>Whether the unit has just risen from a corpse, and can't be hurt yet.</summary>
     public bool IsImmortal => Clock.Fixed < immortalResurrectTimeEnd;
 
-    /// <summary>Records a fatal blow and raises <see cref="CommonBehaviour.WasAttacked"/>. Derived classes subtract the health first.</summary>
+    /// <summary>
+    /// Records a fatal blow and raises <see cref="CommonBehaviour.WasAttacked"/>. Derived classes subtract the health first.
+    /// </summary>
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
         if (IsDead && FatalDamageDirectionX == 0)

@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>A picture on a unit's body that shows an effect: frost, poison, flames, fury. It grows in and fades out.</summary>
 public sealed class BodyEffect : Component, ILateFrameHandler
 {
-    /// <summary>Each is an animation state of the figure.</summary>
+    /// <summary>Each is an animation state of the figure "fxAilment".</summary>
     public enum Kind { Slow, Stun, Poison, Shield, Blaze, Fury }
 
     const float GrowSeconds = 0.15f, FadeSeconds = 0.25f;

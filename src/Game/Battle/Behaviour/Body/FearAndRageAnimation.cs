@@ -50,7 +50,7 @@ public sealed class FearAndRageAnimation : Component
         set
         {
             field = value;
-            // Null while an initializer sets this.
+            // There is no object yet while an initializer sets this property.
             Object?.Active = active.Count > 0 && !value;
         }
     }

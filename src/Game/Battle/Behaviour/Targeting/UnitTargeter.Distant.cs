@@ -46,7 +46,8 @@ public sealed partial class UnitTargeter
     }
 
     /// <summary>Returns the nearest of the targets with the highest priority.</summary>
-    public ICommonBehaviour? FindBestDistTargetForHumanAttacker(Func<ICommonBehaviour, bool> filter) => FindBest(filter, currentTarget: null, out _);
+    public ICommonBehaviour? FindBestDistTargetForHumanAttacker(Func<ICommonBehaviour, bool> filter) =>
+        FindBest(filter, currentTarget: null, out _);
 
     /// <param name="isCurrentCandidate">false if the current target isn't valid, or comes after one of higher priority</param>
     ICommonBehaviour? FindBest(Func<ICommonBehaviour, bool> filter, ICommonBehaviour? currentTarget, out bool isCurrentCandidate)

@@ -122,7 +122,7 @@ public sealed class CrowdSigns
         if (unit.IsDead || unit.HealthBar is not { IsHealthVisible: true } bar)
             return;
 
-        // A boss is taller than any crowd.
+        // A boss is taller than any crowd, so his bar is always in the open.
         isInOpen |= bar.IsBig;
 
         var defaultPosition = GetBarPosition(unit);

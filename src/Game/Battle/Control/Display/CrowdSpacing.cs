@@ -15,13 +15,13 @@ public sealed class CrowdSpacing : Component, ILateFrameHandler
     /// <summary>Distance along the road between two units that fight each other. The crowd makes way for them.</summary>
     const float ArmsLength = 33;
 
-    /// <summary>Maximum distance between these two across the road.</summary>
+    /// <summary>Maximum distance across the road between two units that fight each other.</summary>
     const float MaxDuelDepth = 30;
 
-    /// <summary>How quickly these two move together.</summary>
+    /// <summary>How quickly the pictures of these two units move towards each other.</summary>
     const float DuelRate = 7;
 
-    /// <summary>The striker's share of the distance.</summary>
+    /// <summary>The striker's share of this movement. His opponent makes the rest.</summary>
     const float StrikerShare = 0.65f;
 
     /// <summary>
@@ -56,7 +56,7 @@ public sealed class CrowdSpacing : Component, ILateFrameHandler
     /// <summary>How far behind the barricade's edge the picture starts to move ahead.</summary>
     const float LeadStartDistance = 100;
 
-    /// <summary>From the barricade's left side to the edge where the picture waits.</summary>
+    /// <summary>Distance from the barricade's left side to the edge where the picture waits.</summary>
     const float BarricadeEdgeOffset = 12;
 
     readonly List<CommonUnitBehaviour> crowd = [];

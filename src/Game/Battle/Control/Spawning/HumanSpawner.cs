@@ -12,7 +12,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
         public required WaterManager WaterManager { get; init; }
     }
 
-    /// <summary>From the bus to the line of <see cref="XPosUnderShooterFire"/>.</summary>
+    /// <summary>Distance from the bus to the line of <see cref="XPosUnderShooterFire"/>.</summary>
     const float FireLineOffset = 156;
 
     /// <summary>The area where people get off: how far it begins behind the door, its width, and its depths on the road.</summary>

@@ -139,7 +139,7 @@ public sealed class BossBehaviour : ZombieBehaviour
         if (IsMortal)
             return base.Attacked(dealer, damage, dmgType, dmgDirX, options);
 
-        // The hit only makes sparks.
+        // While the boss holds his stone, a hit only makes sparks.
         options.Critical = false;
         return base.Attacked(dealer, damage: 0, DamageType.ImmortalBoss, dmgDirX, options);
     }

@@ -25,8 +25,8 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     const float BlinkStrength = 0.35f;
 
     /// <summary>
-    /// The flash of the whole screen at an ultimate strike. It fades in and out softly, and only once, because a strobe hurts the eyes and is
-    /// dangerous to some people.
+    /// The flash of the whole screen at an ultimate strike. It fades in and out softly, and only once, because a strobe hurts the eyes and
+    /// is dangerous to some people.
     /// </summary>
     const float FlashSeconds = 0.12f, AfterglowSeconds = 0.6f, FlashStrength = 0.75f;
 

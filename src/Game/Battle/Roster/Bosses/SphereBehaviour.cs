@@ -83,7 +83,7 @@ public sealed class SphereBehaviour : ZombieBehaviour
             return;
         }
 
-        // Negative farther away than RushDistance.
+        // Negative if the target is farther away than RushDistance. Then the default speed counts.
         float rushSpeed = MaxSpeed * (1 - distanceSquared / (RushDistance * RushDistance));
         Creature.Speed.SetCustomSpeed(Math.Max(Creature.Speed.DefaultSpeed, rushSpeed));
         MoveTo(target);

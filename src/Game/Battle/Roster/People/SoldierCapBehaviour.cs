@@ -42,7 +42,7 @@ public sealed class SoldierCapBehaviour : HumanRangeBehaviour
         return CoPlayClipOnce(ClipSpecial, SpecialEvent);
     }
 
-    /// <summary>Makes the people of his team elite units.</summary>
+    /// <summary>Makes the others of his side elite. The special power also strengthens the shooters of his own squad.</summary>
     void SpecialEvent()
     {
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayDrillWhistle(BattleUnit.AudioSource));
