@@ -122,7 +122,8 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
             CorpseVisuals.RestoreColors(sprite);
 
         isTwitching = true;
-        float jerk = MathF.Max(0, -MathF.Sin(secondsLeft / TwitchSeconds * TwitchCount * MathF.Tau));
+        float jerksLeft = secondsLeft / TwitchSeconds * TwitchCount;
+        float jerk = MathF.Max(0, -MathF.Sin(jerksLeft * MathF.Tau));
         sprite.Object.Angle = HeadDirectionX * TwitchDegrees * jerk * jerk;
     }
 

@@ -142,7 +142,8 @@ public sealed class CrowdSigns
         if (bar.Visible)
             placedBars.Add(defaultPosition + offset);
 
-        MoveBar(bar.Object, unit.BarOffset + offset, glides ? Math.Min(1, BarRate * Clock.DeltaTime) : 1);
+        float progress = glides ? Math.Min(1, BarRate * Clock.DeltaTime) : 1;
+        MoveBar(bar.Object, unit.BarOffset + offset, progress);
     }
 
     /// <param name="progress">the part of the way that the bar covers in this frame, from 0 to 1</param>

@@ -52,6 +52,8 @@ public sealed class EggBehaviour : ZombieBehaviour
         {
             // Throws if this loop never waits.
             CheckTimelessWhileInMainRoutine();
+
+            // If the cooldown ends together with a clip, the egg stays open for one clip more.
             if (IsOpen && Clock.Fixed > previousSpawnTime + BattleParams.Instance.EggChargeCooldown + Clock.Tolerance)
                 SetOpen(false);
 
