@@ -25,7 +25,8 @@ public sealed partial class BackgroundManager
     }
 
     /// <summary>Adds a single picture behind the road.</summary>
-    public void AddBackground(string picture) => ShowGround(AddRoadsideLayer("background", FarRoadsideDepth), Assets.RequireSprite(picture));
+    public void AddBackground(string picture) =>
+        ShowGround(AddRoadsideLayer("background", FarRoadsideDepth), Assets.RequireSprite(picture));
 
     /// <summary>Adds the strips behind the road.</summary>
     public void AddLandscape(string folder) =>

@@ -6,7 +6,10 @@ namespace Skelmoor;
 /// </summary>
 public sealed class ActionHireButton : CommonHireButton
 {
-    /// <summary>How the card is being placed: dragged, after a tap on it, or steered with the keys. None if it isn't.</summary>
+    /// <summary>
+    /// How the player is placing the card: by dragging it, with a tap on the road after one on the card, or with the keys. None while the
+    /// card isn't in hand.
+    /// </summary>
     enum HireState { None, Drag, WaitingTouchDownOnRoad, KeyboardAiming }
 
     DropAreaViewer dropAreaViewer = null!;
@@ -15,7 +18,7 @@ public sealed class ActionHireButton : CommonHireButton
     /// <summary>Raised when the player has chosen a place on the road.</summary>
     public event Action<ActionHireButton, Vector3> ActionHired = delegate { };
 
-    // The card can be dragged even if it can't be bought yet. The marker shows that.
+    // The card can be dragged even while it can't be bought. The marker is grey then.
     public ActionHireButton() => CheckInteractable = false;
 
     public void InitAction(
@@ -118,9 +121,9 @@ public sealed class ActionHireButton : CommonHireButton
         for (int i = 0; i < Input.PointerChanges.Count; i++)
         {
             var (isPress, position) = Input.PointerChanges[i];
-            bool isOnRoad = isPress && IsInHand && !Object.Contains(PointerHit.At(position).Object);
+            bool isPressOnRoad = isPress && IsInHand && !Object.Contains(PointerHit.At(position).Object);
             // After a press on the road, the item follows the pointer until it is released.
-            if (isOnRoad)
+            if (isPressOnRoad)
                 SetState(HireState.Drag);
             else if (!isPress && state == HireState.Drag)
                 HireAction();
@@ -134,8 +137,9 @@ public sealed class ActionHireButton : CommonHireButton
     /// <summary>Drops the item at the marker, if the player can pay for it.</summary>
     void HireAction()
     {
-        // A quick player releases the card in the same frame in which the pointer arrives.
+        // If the pointer has moved and been released in the same frame, the marker isn't there yet.
         dropAreaViewer.Follow();
+
         bool canPlace = dropAreaViewer.IsVisible && CanBuyCard();
         var position = dropAreaViewer.GetFinalPosition();
         SetState(HireState.None);

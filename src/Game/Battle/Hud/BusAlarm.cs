@@ -34,7 +34,7 @@ public sealed class BusAlarm : Component, IFrameHandler
     /// <summary>Health and shield in the last frame; null before the first.</summary>
     int? lastHealth;
 
-    /// <summary>The index of the driver's last warning in this attack; that after the end of the list if there was none.</summary>
+    /// <summary>The index of the driver's last warning in this attack; the length of the list if there was none.</summary>
     int lastWarning = warnings.Length;
 
     public required CanvasHudBattle Hud { get; init; }
@@ -141,6 +141,6 @@ public sealed class BusAlarm : Component, IFrameHandler
     {
         nextBeat = Clock.Scaled + SecondsBetweenBeats;
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayHeartbeat());
-        CountdownBanner.AnimateHeartbeat(beat => glow.Color = alarmColor.WithAlpha(0.7f * beat)).LinkedTo(Object);
+        CountdownBanner.AnimateHeartbeat(strength => glow.Color = alarmColor.WithAlpha(0.7f * strength)).LinkedTo(Object);
     }
 }

@@ -39,6 +39,7 @@ public sealed class CanvasHudBattle : Component
         Canvas = new SceneObject("hud", Object) { Layer = SceneLayers.UI };
         Canvas.Add(new Canvas { Camera = camera });
         Canvas.Add<CanvasHUDScaler>();
+
         Scroll = new SceneObject("scroll", Object).Add(new ScrollBattle { Camera = BattleCamera });
         ScreenMask = Canvas.AddStretched("screen mask").Object.Add(new Image { RaycastTarget = false });
         ScreenMask.Object.Active = false;

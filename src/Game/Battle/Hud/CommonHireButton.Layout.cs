@@ -46,10 +46,15 @@ public partial class CommonHireButton
     Tweener? flashTween;
 
     /// <summary>What the face shows now, so that it is changed only if necessary; null until it is first shown.</summary>
-    (bool InColour, int Price)? shown;
+    (bool IsColored, int Price)? shown;
 
     /// <summary>How far the face is lowered, and raised by a hop.</summary>
     float sinkOffset, hopOffset;
+
+    /// <summary>
+    /// Whether the card is flashing because it was just bought. Meanwhile it still looks as if it could be bought, without a cooldown.
+    /// </summary>
+    bool IsFlashing => flashTween != null;
 
     /// <summary>The key that works like a click on the card.</summary>
     public string KeyName { get; init; } = "";
@@ -74,9 +79,11 @@ public partial class CommonHireButton
         AddPriceProgress(face);
         AddCooldownCover(face);
         AddSecondsLabel(face);
+
         face.AddIcon(CostMana.GetIconName(CostInfo.Resource), TextAnchor.UpperLeft, 13, -47.9f, 0.72f);
         costText = face.AddBold("", 10, TextAnchor.UpperLeft, pricePosition.X, pricePosition.Y);
         costText.Alignment = TextAnchor.MiddleCenter;
+
         flash = face.AddImage("ui/hire-card-cover", TextAnchor.UpperLeft, WindowX, WindowY, WindowWidth, WindowHeight);
         flash.RaycastTarget = false;
         flash.Color = Color.White.WithAlpha(0);
@@ -123,7 +130,7 @@ public partial class CommonHireButton
 
     void AddSecondsLabel(SceneObject face)
     {
-        // Beside the unit's face, which players choose units by.
+        // At the edge, so that it doesn't cover the unit's face: players recognize the card by that.
         secondsPlate = face.AddImage("ui/price-tag", TextAnchor.UpperLeft, 1, -30, 17, 13);
         secondsPlate.RaycastTarget = false;
         secondsLabel = secondsPlate.Object.AddBold("", 9.5f, TextAnchor.MiddleCenter, 0, 0.3f);
@@ -143,7 +150,7 @@ public partial class CommonHireButton
     /// <param name="share">share of the price that the player has</param>
     void ShowPriceProgress(float share)
     {
-        priceProgress.Object.Active = share > 0 && flashTween == null;
+        priceProgress.Object.Active = share > 0 && !IsFlashing;
         priceProgress.Rect.SizeDelta = new Vector2(WindowWidth, share * WindowHeight);
     }
 
@@ -161,8 +168,7 @@ public partial class CommonHireButton
 
     void UpdateFace(bool isBuyable)
     {
-        // The card of a unit that was just paid for stays in colour during the flash.
-        bool isColored = isBuyable || flashTween != null;
+        bool isColored = isBuyable || IsFlashing;
         var next = (isColored, CostInfo.Amount);
         if (shown == next)
             return;
@@ -172,7 +178,9 @@ public partial class CommonHireButton
         unitIcon.IsGrey = !isColored;
         synergyIcon?.Material = isColored ? null : Portrait.Grey;
         level?.Kind = isColored ? UnitBadge.GetKind(UnitId) : LevelBadge.BadgeKind.Brown;
+
         costText.Text = $"{CostInfo.Amount}";
+        // The palette also sets the outline. The text itself is duller while the card can't be used.
         costText.PaletteIndex = Colors.GetResourceColorPaletteIndex(CostInfo.Resource);
         costText.Color = Colors.GetActiveBattleButtonColors(CostInfo.Resource, isColored);
     }
@@ -186,7 +194,7 @@ public partial class CommonHireButton
     /// <param name="left">remaining share of the cooldown</param>
     void ShowCooldown(float left)
     {
-        bool isShown = left > 0 && flashTween == null;
+        bool isShown = left > 0 && !IsFlashing;
         secondsPlate.Object.Active = isShown;
         cooldownImage.Object.Active = isShown;
         secondsLabel.Text = $"{Math.Ceiling(CooldownInfo?.SecondsLeft ?? 0)}";
@@ -258,22 +266,24 @@ public partial class CommonHireButton
             UpdateFace(CanBuyCard());
         });
 
-        UpdateFace(isBuyable: true);
+        UpdateFace(CanBuyCard());
         Burst();
 
         if (arrow.Exists())
             arrow.Object.Destroy();
 
         SpendResourceFlyingText.Add(Object, pricePosition with { Y = 4 }, SpendResourceFlyingText.Direction.Up)
-            .Init("", $"{-amount}", CostInfo.Resource);
+            .Init(staticText: "", flyingText: $"{-amount}", CostInfo.Resource);
     }
 
     void Burst()
     {
+        // A card that was just paid for is lowered, so only this much of it is above its normal lower edge.
+        const float visibleHeight = Height + VerticalOffset;
+        var center = Object.Rect.AnchoredPosition + new Vector2(Width, visibleHeight) / 2;
         // A child of the row, so that no neighbour covers it.
-        // A card that was just paid for is lowered. This is the middle of the part that is still above its normal lower edge.
-        var center = Object.Rect.AnchoredPosition + new Vector2(Width, Height + VerticalOffset) / 2;
         var burst = Object.Parent.AddIcon("ui/hire-card-burst", TextAnchor.LowerLeft, center.X, center.Y);
+
         new Sequence()
             .Append(burst.Object.TweenScale(1.2f, BurstSeconds).WithEase(Ease.OutQuad))
             .Insert(FlashSeconds, burst.TweenAlpha(0, BurstSeconds - FlashSeconds))
@@ -282,5 +292,5 @@ public partial class CommonHireButton
 
     void ShowCostChange(int by) => SpendResourceFlyingText
         .Add(offsetTransform.Object, pricePosition, SpendResourceFlyingText.Direction.Down)
-        .Init($"{CostInfo.Amount}", $"{by}", CostInfo.Resource);
+        .Init(staticText: $"{CostInfo.Amount}", flyingText: $"{by}", CostInfo.Resource);
 }

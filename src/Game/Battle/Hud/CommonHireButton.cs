@@ -42,17 +42,20 @@ public partial class CommonHireButton : Component, IFrameHandler
         isUnitBought = unitId is XRayManager.Gunner or XRayManager.Grenade
             || UnitsManager.Instance.AvailableUnits.Any(it => it.UnitId == unitId);
         Build(unitSet);
+
         buttonToPress.Clicked = () => Clicked(this);
         buttonToPress.Pressed += RaiseOnPointerDown;
         buttonToPress.Released += RaiseOnPointerUp;
         buttonToPress.PointerEntered += RaiseOnPointerEnter;
         buttonToPress.PointerExited += RaiseOnPointerExit;
+
         WaterManager.ResourcesChanged += UpdateElements;
         XRayManager.Instance.SpecialActivated += OnSpecialActivated;
         cost.Changed += OnCostChanged;
         CooldownInfo = cooldownManager?.GetCooldownInfo(unitId);
         CooldownInfo?.MultipliersChanged += UpdateCooldownColor;
         CooldownInfo?.LastCallTimeUpdated += OnCooldownRestarted;
+
         UpdateCooldownColor();
         ShowCooldown(left: 0);
         UpdateElements();
@@ -171,7 +174,7 @@ public partial class CommonHireButton : Component, IFrameHandler
     /// <summary>Whether the player has picked up the card to place it.</summary>
     protected virtual bool IsInHand => false;
 
-    /// <summary>Lowers the card if it is pressed or too expensive, and shows its halo.</summary>
+    /// <summary>Lowers the card if it is in use or can't be bought, and shows its halo under the pointer or in hand.</summary>
     protected void UpdateOffset()
     {
         Sink(IsLowered ? VerticalOffset : 0);

@@ -62,6 +62,7 @@ public sealed class CountdownBanner : Component
         title.Alignment = TextAnchor.MiddleCenter;
         title.Color = Color.FromHex("ffb08a");
         title.OutlineColor = ink;
+
         timer = Object.AddBold("", 15, TextAnchor.UpperLeft, TextX, TimerY, paletteIndex: 0);
         timer.Alignment = TextAnchor.MiddleCenter;
         timer.OutlineColor = ink;

@@ -195,6 +195,7 @@ public sealed class DropAreaViewer : Component, IFrameHandler
     {
         if (!IsVisible)
         {
+            // A marker that is fading out disappears at the end.
             if (hideTween == null)
                 Object.Active = false;
 

@@ -30,8 +30,10 @@ public sealed partial class FinalWaveUI
         var edge = Object.AddRect("dread", TextAnchor.MiddleRight, VignetteWidth, 0, 2 * VignetteWidth, maxHeight).Object;
         vignette = edge.Add(new ImageGradient { Color = Color.Clear });
         edge.Active = false;
+
         Countdown = CountdownBanner.Add(Object, "gui.battle.finalWave", TextAnchor.UpperRight, CountdownX);
         Countdown.Group.Opacity = 0;
+
         ApproachBar = Object.AddHealthBar("zombie", TextAnchor.UpperRight, CountdownX - 8, -18, ApproachWidth, height: 8);
         ApproachBar.Value = 0;
         ApproachBar.Object.AddIcon("icons/menu_skull", TextAnchor.MiddleRight, 4, 0.5f, 0.62f);
@@ -45,9 +47,9 @@ public sealed partial class FinalWaveUI
         if (seconds > CountdownBanner.LastSeconds)
             return;
 
-        float strength = float.Lerp(0.6f, 0.2f, (float)seconds / CountdownBanner.LastSeconds);
+        float maxOpacity = float.Lerp(0.6f, 0.2f, (float)seconds / CountdownBanner.LastSeconds);
         vignette.Object.Active = true;
-        CountdownBanner.AnimateHeartbeat(beat => vignette.Color = blood.WithAlpha(strength * beat)).LinkedTo(Object)
+        CountdownBanner.AnimateHeartbeat(strength => vignette.Color = blood.WithAlpha(maxOpacity * strength)).LinkedTo(Object)
             .OnComplete(() => vignette.Object.Active = false);
     }
 

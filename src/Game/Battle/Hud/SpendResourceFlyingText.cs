@@ -29,8 +29,9 @@ public sealed class SpendResourceFlyingText : Component
         var canvasGroup = Object.Add<CanvasGroup>();
         canvasGroup.BlocksRaycasts = false;
 
+        float to = from + (int)direction * FxDamageText.MoveDist;
         new Sequence()
-            .Append(flyingAmount.TweenAnchoredY(from + (int)direction * FxDamageText.MoveDist, FxDamageText.MoveTime).WithEase(Ease.OutCirc))
+            .Append(flyingAmount.TweenAnchoredY(to, FxDamageText.MoveTime).WithEase(Ease.OutCirc))
             .Insert(FxDamageText.AlphaStartTime, canvasGroup.TweenOpacity(0, FxDamageText.AlphaHideDuration))
             .On(TweenClock.Unscaled).LinkedTo(Object).OnComplete(Object.Destroy);
     }

@@ -55,6 +55,7 @@ public class WaterBar : Component
         strip = Bar.Object.AddRect("change", TextAnchor.MiddleLeft, 0, 0, 0, Height - 2 * Border).Object.Add<Image>();
         strip.Color = Color.Clear;
         strip.Object.SiblingIndex = Bar.Fill.Object.SiblingIndex + 1;
+
         resourceInfo.ResourceChanged += RecheckBar;
         Screen.Resized += Fit;
         Fit();

@@ -72,7 +72,6 @@ public sealed class BusPresenter : Component
 
         busShadow?.Destroy();
         busShadow = new SceneObject("BusShadow", Object) { Position = new Vector3(0, ShadowY, ShadowZ) };
-
         // On a canvas, the first child is at the back.
         busShadow.SiblingIndex = 0;
         busShadow.Add(new SpriteRenderer { Sprite = Assets.GetSprite("bus/shadow") });
@@ -127,7 +126,6 @@ public sealed class BusPresenter : Component
             return;
 
         Wheels = wheels;
-
         // The effects move the body, and have to keep the wheels on the road.
         Skin.CreateLayerEffects(wheels.Object);
     }

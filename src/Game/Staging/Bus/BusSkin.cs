@@ -50,19 +50,22 @@ public sealed class BusSkin : Component
         LayerMiddle = AddLayer(CarLayer.LayerType.Middle);
         AddLayer(CarLayer.LayerType.NonJump);
         LayerFront = AddLayer(CarLayer.LayerType.Front);
+
         Add(LayerBack, "bus-back", 0, 0);
         Add(LayerBack, "roof-rack", -55, 44.5f);
         RoofItems = new SceneObject("roof load", LayerBack.Object) { Position = new Vector3(0, 0, -2 * Step) }.Add<BusRoof_ItemsHolder>();
         Add(LayerBack, "hatch-closed", HatchPosition.X, HatchPosition.Y);
         DoorTop = AddAnimation(Add(LayerBack, "hatch-open", HatchPosition.X, HatchPosition.Y), HatchFrameSeconds);
+        SetDoorTopAnimation(DoorTopAnimation.open);
+        DoorTop.Object.Active = false;
+
         Add(LayerMiddle, "bus-body", 0, 0);
         AddDestinationSign("blind-home", destinationSignPosition);
         DoorAnimation = AddAnimation(Add(LayerMiddle, "door-1", 94, 18), DoorFrameSeconds);
         DoorAnimation.Init(GetSprites("door-1", "door-2", "door-3", "door-3", "door-3", "door-2", "door-1"));
         DoorAnimation.EventFrames = [OpenDoorFrame];
+
         SkinFront = Add(LayerFront, "bus-front", 0, 0);
-        SetDoorTopAnimation(DoorTopAnimation.open);
-        DoorTop.Object.Active = false;
     }
 
     protected override void OnDestroy() => CleanLayerEffects();
@@ -116,7 +119,11 @@ public sealed class BusSkin : Component
     }
 
     /// <summary>Mirrors the text of the destination blind, so that it is readable on a mirrored bus.</summary>
-    public void ShowMirroredDestinationSign() => AddDestinationSign("blind-away", destinationSignPosition with { X = 97 }).Scale = new Vector2(-1, 1);
+    public void ShowMirroredDestinationSign()
+    {
+        var sign = AddDestinationSign("blind-away", destinationSignPosition with { X = 97 });
+        sign.Scale = new Vector2(-1, 1);
+    }
 
     /// <summary>Adds a destination blind in front of the parts and of older blinds.</summary>
     SceneObject AddDestinationSign(string picture, Vector2 position)

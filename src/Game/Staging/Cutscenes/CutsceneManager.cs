@@ -60,7 +60,7 @@ public sealed partial class CutsceneManager : IDisposable
         cutscenes[id] = cutscene;
         script.Build(cutscene);
 
-        // Its timeline is over, or its object was destroyed with the scene.
+        // A cutscene stops when its timeline is over, and ends when its object is destroyed with the scene.
         cutscene.Stopped += DestroyCutscene;
         cutscene.Ended += DestroyCutscene;
 

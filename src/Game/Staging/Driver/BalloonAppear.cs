@@ -32,8 +32,10 @@ public sealed partial class BalloonAppear : Component
         Object.Scale = new Vector2(SmallScale);
         canvasGroup.Opacity = 0;
         TweenTo(scale: 1, opacity: 1);
+
         selector.ActiveSectionIndex = (int)selection;
         ReserveSpaceForPicture(selection != Selection.Empty);
+
         Write(descTop, TopSuffix);
         Write(descBottom, BottomSuffix);
         Type(descTop, () => Type(descBottom, () => BalloonTextAppeared()));

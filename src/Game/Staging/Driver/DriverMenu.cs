@@ -26,6 +26,7 @@ public sealed class DriverMenu : Component
         Balloon = BalloonAppear.AddTo(Object);
         TextBarrelTip = Object.AddBold(Texts.Get("balloon.tutorial_4.5"), 15, TextAnchor.UpperCenter, 0, -70);
         TextBarrelTip.Object.Active = false;
+
         Driver.CharacterStartedDisappearing += Balloon.Hide;
         Driver.CharacterDisappeared += () => battle.ResumeBattle(nameof(DriverMenu));
         Driver.SkipPrint += Balloon.SkipPrintText;

@@ -65,6 +65,7 @@ public sealed class DriverMoveFromBus : Component
         var figure = new SceneObject("figure", sprites);
         animator = figure.Add(new Animator { Figure = Figures.Get("driver"), UpdateMode = UpdateMode.FixedStep });
         picture = figure.Add<FigureRenderer>();
+
         enemyBase = GameController.Instance.RightTeam.Base;
         enemyBase?.BaseDestroyed += Fallback;
         Bus.CarSlowsFinished += SummonDriver;

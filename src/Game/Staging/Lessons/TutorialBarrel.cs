@@ -27,14 +27,17 @@ public sealed class TutorialBarrel : BattleTutorialStep
     {
         Battle.ZombieSpawner.BeginSpawn(GameController.Settings.Mission);
         CreateTutorialZombie();
+
         Driver.ChangeState(DriverMoveFromBus.DriverState.Tutorial4);
         Driver.InitDistToMove(isSmall: true);
         Driver.Object.Active = true;
         Driver.DriverActionsCompleted += Introduce;
+
         Battle.UnitRegister.LeftUnitAdded += OnLeftUnitAdded;
         Events.Instance.ZombieKilledByBarrel += OnKill;
         WaterManager.ResourcesChanged += OnResourcesChanged;
         Battle.HireDesk.UnitHired += OnHired;
+
         EnterSpeechMode(animate: false);
         MakePassed();
     }

@@ -6,6 +6,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class TutorialHireNakedCS : BattleTutorialStep
 {
+    /// <summary>The cutscene that this tutorial plays, and the one that the first starts at its end.</summary>
     static readonly CutsceneManager.CutsceneId mainCutsceneId = new("HireNaked"), secondaryCutsceneId = new("HireNakedA");
 
     bool hasHired;
@@ -33,6 +34,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
     /// <summary>Ends the tutorial and starts the waves, which otherwise come from the cutscene.</summary>
     void SkipTutorial()
     {
+        // Brings the controls back, as after a speech.
         OnDriverStartDisappear();
         Deactivate();
         SetResourcesActive(true);
@@ -104,9 +106,13 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
     protected override void OnDriverDisappeared()
     {
         if (didShowSecondPart)
+        {
             MakePassed();
+            return;
+        }
+
         // Without a card for water, the hire that would show the bars may never come.
-        else if (GetCheapestUnit(checkCooldown: false) == null)
+        if (GetCheapestUnit(checkCooldown: false) == null)
             SetResourcesActive(true);
     }
 
@@ -114,7 +120,8 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
     {
         WaterManager.ResourcesChanged -= OnResourcesCountChanged;
         Events.Instance.UnitHired -= OnUnitHired;
-        // While the fight isn't decided, this is called only without a cutscene, or because the whole scene is being closed.
+
+        // During a fight, this is called only if there is no cutscene, or if the whole scene is being closed. Nothing is left to undo then.
         if (Battle.BattleState == GameController.BattleStateEnum.InProgress || !Hud.Exists())
             return;
 

@@ -104,7 +104,9 @@ public sealed partial class FxRain
     }
 
     Sequence AppendLightChange(Color light, float intensity, Color puddleColor, float seconds) => lightningTween
-        .Append(overlay.TweenColor(light, seconds)).Join(overlay.TweenIntensity(intensity, seconds)).Join(TweenPuddles(puddleColor, seconds));
+        .Append(overlay.TweenColor(light, seconds))
+        .Join(overlay.TweenIntensity(intensity, seconds))
+        .Join(TweenPuddles(puddleColor, seconds));
 
     Tween TweenPuddles(Color to, float seconds) => Tweener.To(() => puddles.Mix, value => puddles.Mix = value, to, seconds);
 }

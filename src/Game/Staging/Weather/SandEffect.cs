@@ -138,7 +138,9 @@ public sealed class SandEffect : IDisposable
             const float side = WeatherManager.HalfWidth;
             uint bottomColor = bottom.Color.Premultiplied;
             uint topColor = top.Color.Premultiplied;
-            batch.Fill((new(-side, bottom.Y), bottomColor), (new(side, bottom.Y), bottomColor), (new(side, top.Y), topColor), (new(-side, top.Y), topColor));
+            batch.Fill(
+                (new(-side, bottom.Y), bottomColor), (new(side, bottom.Y), bottomColor),
+                (new(side, top.Y), topColor), (new(-side, top.Y), topColor));
         }
     }
 }

@@ -3,8 +3,8 @@ using Buff = Skelmoor.BuffManager.Type;
 namespace Skelmoor;
 
 /// <summary>
-/// The row of buffs in a corner of the battle. A tapped buff lands on the road with a thump, and then replaces the row and shows its
-/// remaining time.
+/// The row of buffs in a corner of the battle. A tapped buff drops into the middle of the screen with a thump. Then it replaces the row,
+/// and shows its remaining time.
 /// </summary>
 public sealed class BuffPanel_v2 : Component, IFrameHandler
 {
@@ -20,7 +20,7 @@ public sealed class BuffPanel_v2 : Component, IFrameHandler
     ScreenGlow screenGlow = null!;
     TextV2 timer = null!;
 
-    /// <summary>The buff that is just landing on the road.</summary>
+    /// <summary>The large button that drops into the middle of the screen when a buff is started; null at other times.</summary>
     BuffButton? buttonForEffect;
 
     /// <summary>The running buff in the corner, beside its remaining time.</summary>
@@ -48,6 +48,7 @@ public sealed class BuffPanel_v2 : Component, IFrameHandler
         var running = Object.AddRect("running", TextAnchor.UpperRight, CornerX - 2, CornerY - 2, 0, 0).Object;
         timerGroupCanvas = running.Add(new CanvasGroup { Opacity = 0, BlocksRaycasts = false });
         timer = running.AddBold("", 14, TextAnchor.MiddleRight, -24, 0);
+
         battle.BattleEnded += HidePanel;
         battle.ExitProcessBegin += HidePanel;
         Buffs.BuffStarted += AnimateClickedBuff;
@@ -97,7 +98,7 @@ public sealed class BuffPanel_v2 : Component, IFrameHandler
         timer.Text = TimeUtils.GetDurationText(remaining, componentsCount: 2);
     }
 
-    /// <summary>Shows a buff that has just been started landing on the road.</summary>
+    /// <summary>Hides the row, and drops the button of the buff that was just started into the middle of the screen.</summary>
     public void AnimateClickedBuff(Buff type)
     {
         if (isHidden || !Running)

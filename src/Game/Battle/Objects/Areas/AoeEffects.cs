@@ -35,7 +35,7 @@ public class AoeEffect_damageOnce(AoeAmount damage) : AoeEffectEvents
 
         foreach (var target in aoe.TargetsInArea.OfType<ICommonUnitBehaviour>())
         {
-            // An earlier death may have caused this one.
+            // The death of an earlier target may have killed this one, too.
             if (target.IsDead || target.Type == UnitType.Base)
                 continue;
 

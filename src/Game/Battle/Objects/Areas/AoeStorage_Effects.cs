@@ -13,7 +13,7 @@ public sealed class AoeStorage_Effects
 
     public AoeStorage_Effects()
     {
-        var blast = AoeAmount.From(item_red_barrel, UpgradeType.Explosive);
+        var barrelBlast = AoeAmount.From(item_red_barrel, UpgradeType.Explosive);
         var barrelFire = AoeAmount.From(item_red_barrel, UpgradeType.FireDamage);
         var molotovFire = AoeAmount.From(item_molotov, UpgradeType.FireDamage);
         var smallFire = new AoeAmount(SmallFire);
@@ -24,7 +24,7 @@ public sealed class AoeStorage_Effects
             [Aoe.Effect.Igniter_Molotov] = new AoeEffect_igniter(molotovFire, item_molotov),
             [Aoe.Effect.Igniter_SmallExplosion] = new AoeEffect_igniter(smallFire, None),
             [Aoe.Effect.Igniter_RedBarrelZeroLvl] = new AoeEffect_igniter(levelZeroFire, item_red_barrel),
-            [Aoe.Effect.DamageOnce_RedBarrel] = new AoeEffect_damageOnce(blast),
+            [Aoe.Effect.DamageOnce_RedBarrel] = new AoeEffect_damageOnce(barrelBlast),
             [Aoe.Effect.DamageOnce_RedBarrelZeroLvl] = new AoeEffect_damageOnce(GetLevelZeroValue(UpgradeType.Explosive)),
             [Aoe.Effect.DamageOnce_SmallExplosion] = new AoeEffect_damageOnce(new AoeAmount(SmallExplosion)),
             [Aoe.Effect.DamageOnce_FirefighterExplosion] = new AoeEffect_damageOnce(new AoeAmount(FirefighterExplosion)),

@@ -20,7 +20,8 @@ public sealed class AoeStorage_Templates : Component
         return new()
         {
             [Aoe.Template.RedBarrelExplosion] =
-                CreateTemplate(barrelHalfSize, burnSeconds, [DamageOnce_RedBarrel, Igniter_RedBarrel, ZoneFireDamage_RedBarrel, .. burningBlastVisuals]),
+                CreateTemplate(barrelHalfSize, burnSeconds,
+                    [DamageOnce_RedBarrel, Igniter_RedBarrel, ZoneFireDamage_RedBarrel, .. burningBlastVisuals]),
             [Aoe.Template.RedBarrelExplosionZeroLvl] =
                 CreateTemplate(barrelHalfSize, burnSeconds,
                     [DamageOnce_RedBarrelZeroLvl, Igniter_RedBarrelZeroLvl, ZoneFireDamage_RedBarrelZeroLvl, .. burningBlastVisuals]),

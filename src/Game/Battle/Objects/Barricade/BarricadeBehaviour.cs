@@ -68,13 +68,16 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         Init(new Spawner.SpawnInfo { Spawner = ZombieSpawner, Options = new Spawner.Options(CreatureType, XZ.X, XZ.Y, level: 0) });
         Width = BarricadeWidth;
         Depth = BarricadeDepth;
+
         HealthPoints = new HealthPoints(healthPoints, shieldMax: 0);
         HealthBar = GameController.Instance.BattleEffects.CreateBaseBar(Object, new Vector3(BarX, BarY, 0), isEnemy: true);
         HealthBar?.Init(HealthPoints, big: true);
+
         InitSounds();
         BlinkMasks.AddRange([visuals.Body, visuals.Stakes]);
         Type = UnitType.Base;
         GameController.Instance.UnitRegister.RegisterUnit(this);
+
         delayedDestroyAfterExplosions = destroyDelay;
         makeImmortalAfterBattleEnd = isImmortalAfterBattleEnd;
     }

@@ -63,7 +63,7 @@ public sealed partial class BattleBus : CommonCar
             Position = new Vector3(0, PictureY + ApplySpriteOffsetY.Get(NearSideZ), depth),
         };
         Presenter = BusPresenter.Create(holder, ShadowZ);
-        InitBody(groundSize, new Vector2(0, GameController.RoadMaxZ - Object.WorldDepth));
+        InitBody(groundSize, center: new Vector2(0, GameController.RoadMaxZ - Object.WorldDepth));
 
         // The bus runs over enemies only. The player's people step aside, and those who are too slow aren't hurt.
         Object.Layer = BattleLayers.LeftTeamAttacker;
@@ -73,7 +73,9 @@ public sealed partial class BattleBus : CommonCar
         wheels = new SceneObject("wheels", Object) { Layer = BattleLayers.AllAttacker }
             .Add(new Footprint { Size = Footprint.Size, Center = Footprint.Center, Enabled = false });
         wheels.Object.Add<ColliderSupportTypeDestroyer>();
+
         BusBehaviour = Object.Add<BusBehaviour>();
+        // The bus gets its health only when its behaviour is initialized.
         BusBehaviour.BusInited += () => BusBehaviour.HealthPoints.Changed += ShowDamage;
         InitDamageEffects();
         DriverMoveFromBus = new SceneObject("driver", Object.Parent, active: false).Add(new DriverMoveFromBus { Bus = this });
@@ -104,11 +106,13 @@ public sealed partial class BattleBus : CommonCar
             return;
         }
 
-        // She aims from the position of the container, but her body is drawn in the hatch, which is farther back. A body is also raised by
-        // its depth, which is already included in the roof's height.
         var hatch = BusSkin.HatchPosition;
-        container.Position = new Vector3(AimOffsetX, hatch.Y - ApplySpriteOffsetY.Get(NearSideZ + hatch.Z), hatch.Z);
+        // A unit's picture is raised by its depth, which the height of the hatch already includes.
+        float raisedByDepth = ApplySpriteOffsetY.Get(NearSideZ + hatch.Z);
+        container.Position = new Vector3(AimOffsetX, hatch.Y - raisedByDepth, hatch.Z);
+        // She aims from the position of the container, but her body is drawn in the hatch, which is farther to the left.
         body.Animator.Object.Position = new Vector3(hatch.X - AimOffsetX, 0, 0);
+
         Bill = container.Add<BillBehaviour>();
         Bill.InitBill(Spawner, XRayManager.Gunner, body, this, waterManager);
         body.BehaviourAdded();
@@ -155,11 +159,13 @@ public sealed partial class BattleBus : CommonCar
 
     protected override void CarStateChanged()
     {
-        bool hitsOthers = CarState == State.Moving;
-        Footprint.Enabled = hitsOthers;
-        wheels.Enabled = hitsOthers;
+        bool isMoving = CarState == State.Moving;
 
-        if (CarState == State.Moving)
+        // The bus hits others only while it is moving.
+        Footprint.Enabled = isMoving;
+        wheels.Enabled = isMoving;
+
+        if (isMoving)
         {
             smokeRoutine ??= Timing.CallDelayed(SecondsUntilSmoke, StartSmoke, Object);
             return;

@@ -60,16 +60,19 @@ public sealed class BusBehaviour : CommonBaseBehaviour
         base.Init(spawnInfo);
         Width = FootprintWidth;
         Depth = FootprintDepth;
+
         lastShieldValue = BusManager.Instance.Shield;
         HasLeftPartsInBoot = CarPartsManager.Instance.HasPartToFit;
         HealthPoints = new HealthPoints(Durability, lastShieldValue);
         HealthPoints.RestoreFullShield();
         partsForDamage = Bus.Presenter.GetWindowsForMakeDamage();
         CreateBar();
+
         BlinkMasks.AddRange(Bus.Presenter.Skin.LayerFront.Object.GetInChildren<SpriteRenderer>());
         BlinkMasks.AddRange(Bus.Presenter.Skin.LayerMiddle.Object.GetInChildren<SpriteRenderer>());
         Type = UnitType.Base;
         GameController.Instance.UnitRegister.RegisterUnit(this);
+
         InitSounds();
         SoundManager.Instance?.AddBattleAudioChecker(Bus.CarAudioSource, isGamePaused => !isGamePaused);
         GameController.Instance.BattleEffects.CreateDamageWords(Object, new Vector3(DamageWordX, DamageWordY, 0), this);
@@ -142,7 +145,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
         lastShieldValue = HealthPoints.ShieldCurrent;
 
         if (lost < 0)
-            Log.Warning("Look bus shield healed, remove this warning, if bus can restore shield");
+            Log.Warning("The shield of the bus has grown, but its plates haven't.");
 
         while (lost > 0 && partsForDamage != null && partsForDamage.TryPeek(out var plate))
         {
@@ -177,6 +180,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
     {
         Bus.Spawner.Stop();
         Bus.Spawner.LockDoorNow();
+        // The sounds of the fight fade out now, but the engine mustn't.
         SoundManager.SetMasterMixerGroupToSource(Bus.CarAudioSource);
         this.RunRoutineOnSceneObject(CoDriveOn(), Segment.FixedStep);
     }

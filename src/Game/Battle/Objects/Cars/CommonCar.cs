@@ -19,7 +19,7 @@ public abstract class CommonCar : Component, IFixedStepHandler
     public readonly record struct CorpseOffsetOptions(
         float TimeStartSlow, float TimeEndSlow, float OffsetCarcassX, float OffsetCarcassY, float DurationCarcassUp);
 
-    /// <summary>Added to the collider for the area that units can't enter, because they need some room themselves.</summary>
+    /// <summary>Added to the footprint for the area that units can't enter, because they need some room themselves.</summary>
     const float ClearanceWidth = 12, ClearanceDepth = 30;
 
     const float SecondsUntilGone = 5;
@@ -169,7 +169,8 @@ public abstract class CommonCar : Component, IFixedStepHandler
         CarcassLocalPositionY = -1;
         StopMoving();
         moveTweener = Object.TweenWorldX(DriveEndX, Speed).WithEase(Easing).On(TweenClock.Fixed).OnKill(() => moveTweener = null);
-        TweenCarcass(isX: false, carcassIdlePosY + 2, 1).WithDelay(1.5f).LinkedTo(Object);
+        TweenCarcass(isX: false, carcassIdlePosY + 2, seconds: 1).WithDelay(1.5f).LinkedTo(Object);
+
         yield return Timing.WaitForSeconds(dustDelay);
         SpawnDust(small: false);
         yield return Timing.WaitForSeconds(moreDustDelay);

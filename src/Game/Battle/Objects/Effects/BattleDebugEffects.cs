@@ -32,7 +32,8 @@ public static class BattleDebugEffects
     /// <summary>Shows the ground that a unit occupies.</summary>
     public static void ShowForUnitCollider(CreatureType unitType, BattleUnit battleUnit)
     {
-        if (!CanShowDebugEffects() || !UnitsManager.IsAnyHumanPerson(unitType) && !UnitsManager.IsEvilUnit(unitType))
+        bool isFighter = UnitsManager.IsAnyHumanPerson(unitType) || UnitsManager.IsEvilUnit(unitType);
+        if (!isFighter || !CanShowDebugEffects())
             return;
 
         SpawnDebugCross(default, battleUnit.SpriteContainer, Color.White, autoKill: false);

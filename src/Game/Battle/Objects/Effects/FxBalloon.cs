@@ -52,7 +52,7 @@ public sealed class FxBalloon : Component, ILateFrameHandler
     {
         var battle = GameController.Instance;
         float tipY = ApplySpriteOffsetY.Get(speaker.XZ.Y) + speaker.SpawnBarOffset + GapAboveBar;
-        // The speaker may keep walking.
+        // Wider than the balloon, because the speaker may keep walking.
         var area = Bounds.FromCenter(new Vector2(speaker.XZ.X, tipY + MaxHeight / 2), new Vector2(Width + 2 * BarClearance, MaxHeight));
         if (!battle.BattleEffects.Balloons.IsFree(area) || IsInCrowd(speaker))
             return false;
@@ -80,7 +80,8 @@ public sealed class FxBalloon : Component, ILateFrameHandler
     }
 
     /// <summary>The largest area that a balloon can cover on the screen at this position.</summary>
-    internal Bounds MaxScreenArea => Bounds.FromCenter(Object.World.Translation + new Vector2(0, MaxHeight / 2), new Vector2(Width, MaxHeight));
+    internal Bounds MaxScreenArea =>
+        Bounds.FromCenter(Object.World.Translation + new Vector2(0, MaxHeight / 2), new Vector2(Width, MaxHeight));
 
     /// <summary>The area that this balloon covers, without its tip.</summary>
     internal Bounds Bubble

@@ -139,10 +139,10 @@ public sealed partial class FxHealthBar : BaseBattleUI
             return;
 
         bool animate = NoAnimationFlags.Count == 0;
-        bool isShieldEmpty = shield.TrueForAll(it => it.IsEmpty);
         Refresh(health, animate);
         RefreshLabel();
 
+        bool isShieldEmpty = shield.TrueForAll(it => it.IsEmpty);
         if (!isShieldEmpty)
             Refresh(shield, animate);
 

@@ -51,11 +51,11 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
         resourceManager = waterManager;
         DidFire = false;
         GameController.Instance.BattleEnded += OnBattleEnded;
+        XRayManager.Instance.SpecialActivated += OnSpecialActivated;
 
         // A pause silences only the minigun, because its sound is long.
         SoundManager.Instance?.AddBattleAudioChecker(
             battleUnit.AudioSource, isGamePaused => !isGamePaused || CurrentState != AnimState.FireMinigun);
-        XRayManager.Instance.SpecialActivated += OnSpecialActivated;
 
         var options = new Spawner.Options(humanType, x: 0, z: 0, level: 0) { SpawnLookDirectionX = 1 };
         SpawnerInitialization(new Spawner.SpawnInfo { Options = options, Spawner = spawner, BattleUnit = battleUnit });

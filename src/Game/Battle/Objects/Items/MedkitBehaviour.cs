@@ -63,7 +63,7 @@ public sealed class MedkitBehaviour : Component, ISpawnable
     protected override void OnStart()
     {
         if (!initCalled)
-            throw new InvalidOperationException("!initCalled");
+            throw new InvalidOperationException("InitSpawnable wasn't called.");
     }
 
     public void OnMedkitDropped()

@@ -141,8 +141,11 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
         NoiseEmitter?.EmitNoise(Weapon.WeaponNoise);
     }
 
-    void SpawnBullet() =>
-        Bullet.Create(GetBulletSpawnPos()).Init(this, Weapon, XYZ, Weapon.ShootAngle, Object.Layer, MoveDirectionX, Team, isCritical: false);
+    void SpawnBullet()
+    {
+        var bullet = Bullet.Create(GetBulletSpawnPos());
+        bullet.Init(this, Weapon, XYZ, Weapon.ShootAngle, Object.Layer, MoveDirectionX, Team, isCritical: false);
+    }
 
     void Overheat()
     {

@@ -71,19 +71,15 @@ public sealed class FxLootItem : Component, IFixedStepHandler
         timeToAutoPick = seconds;
         lighting = LootLight.AddTo(animator.Object, LightsStorage.GetColor(type), LightSize);
 
-        if (gift == null)
-            return;
-
-        // The player has already earned it, and gets it even if the battle ends first.
-        GameController.Instance.LootDue += OpenTheBox;
+        // The player has already earned the gift, and gets it even if the battle ends first.
+        if (gift != null)
+            GameController.Instance.LootDue += OpenTheBox;
     }
 
     protected override void OnDestroy()
     {
-        if (!GameController.Instance.Exists())
-            return;
-
-        GameController.Instance.LootDue -= OpenTheBox;
+        if (GameController.Instance.Exists())
+            GameController.Instance.LootDue -= OpenTheBox;
     }
 
     public void OnFixedStep()

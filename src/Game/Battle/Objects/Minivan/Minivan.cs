@@ -81,7 +81,7 @@ public sealed class Minivan : CommonCar
     /// <summary>Damages the minivan after it has run over a unit.</summary>
     void OnKilledByBumper(CommonBehaviour? unit)
     {
-        // Each victim also costs the minivan some health.
+
         int ownDamage = WeeklyEventManager.Instance.Config.Halloween.DamageFromRunningOver;
         AttackManager.DoAttack(unit, Behaviour, ownDamage, DamageType.Melee, dmgDirX: -1);
     }

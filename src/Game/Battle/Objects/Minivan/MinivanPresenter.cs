@@ -80,9 +80,10 @@ public sealed class MinivanPresenter : Component
             electricity.Play(dischargeClip);
         }
 
-        // A bat falls off when the shield's remaining share is no longer greater than the share of bats before it.
+        // Rounded up, so that the last point of the shield still has a bat.
+        int visibleBats = (int)MathF.Ceiling((float)(bats.Count * amount) / fullShield.Value);
         for (int i = 0; i < bats.Count; i++)
-            bats[i].Active = i * fullShield < amount * bats.Count;
+            bats[i].Active = i < visibleBats;
     }
 
     void AddBats(int count)
@@ -104,9 +105,6 @@ public sealed class MinivanPresenter : Component
             return;
 
         float center = PlateX * Spawner.TeamToDir(Team);
-        Object.FindChild("plate")?.Destroy();
-        Object.FindChild("rank")?.Destroy();
-
         var plate = new SceneObject("plate", Object);
         plate.Add(new Canvas { IsWorldSpace = true, Order = BattleEffects.BalloonsOrder });
         plate.Rect.SizeDelta = Vector2.Zero;

@@ -60,7 +60,7 @@ public sealed class Van : Component
     {
         while (true)
         {
-            // The van ignores taps while it rocks, so the pauses are drawn from the battle's dice.
+            // Rocking affects the fight, because the van ignores taps meanwhile. So the pauses are drawn from the battle's dice.
             yield return Timing.WaitForSeconds(Battle.Dice.Range(pauseSeconds.Low, pauseSeconds.High));
             if (!IsClosed)
                 yield break;
@@ -117,6 +117,7 @@ public sealed class Van : Component
             yield return Timing.WaitForSeconds(SecondsBetweenSpawns);
         }
 
+        // Only shown here. The player gets the load if he wins the battle.
         var reward = QuestReward.Parse(car.ExtraReward);
         foreach (var item in reward.Items.Keys)
         {

@@ -36,15 +36,17 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
         HealthPoints = new HealthPoints(hp, shieldMax: 0);
         HealthBar = GameController.Instance.BattleEffects.CreateBaseBar(Object, barPosition, isEnemy: true);
         HealthBar?.Init(HealthPoints, big: true);
+
         BlinkMasks.AddRange(Truck.Body.Object.GetInChildren<SpriteRenderer>());
         Type = UnitType.Base;
         GameController.Instance.UnitRegister.RegisterUnit(this);
         InitSounds();
         SoundManager.Instance?.AddBattleAudioChecker(Truck.CarAudioSource, isGamePaused => !isGamePaused);
+
         Truck.CreateBanditBill();
         Truck.ListenHpChange();
-        this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
 
+        this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
         var crumbleRoutine = CoCrumbleWhenAbandoned(Truck.Spawner, damage => TakeDamage(damage, XYZ));
         this.RunRoutineOnSceneObject(crumbleRoutine, Segment.FixedStep);
     }
@@ -53,7 +55,7 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
     {
         while (!IsDead)
         {
-            // During a cutscene, the time until the next attack runs at half speed.
+            // During a cutscene, the time until the next attack runs at half speed. The truck's only mission has none so far.
             if (GameController.Instance.CutsceneManager?.MainCutscene != null)
                 yield return Timing.WaitForFrame;
             if (Truck.CarState == CommonCar.State.Waiting && IsBattleInProgress)

@@ -74,14 +74,9 @@ public sealed class TLSpawnFloatingSprite(IReadOnlyList<Sprite> sprites, SceneOb
 {
     SceneObject? spawnedObject;
 
-    public bool HasRandomPosition { get; init; }
-
     protected override void OnEnable()
     {
         var position = (spawnAt?.WorldPosition ?? default) + spawnOffset - new Vector3(0, 0, 0.01f);
-        if (HasRandomPosition)
-            position += new Vector3(GameRandom.Shared.Next(-10, 10), GameRandom.Shared.Next(20), 0);
-
         spawnedObject = new SceneObject("FloatingSprite-" + Object.Name) { Position = position };
         var picture = spawnedObject.Add(new SpriteRenderer { Sprite = sprites[GameRandom.Shared.Next(sprites.Count)] });
         FxDamageText.GetHideTween(picture).OnComplete(spawnedObject.Destroy);

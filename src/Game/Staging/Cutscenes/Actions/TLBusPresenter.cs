@@ -14,7 +14,7 @@ public sealed class TLBusPresenter(params IReadOnlyList<TLBusPresenter.BusAction
 
     const float ShadowZ = 100;
 
-    static readonly Vector3[] wheels = [new(-140, -35, ShadowZ - 0.1f), new(-120, -55, ShadowZ - 0.1f)];
+    static readonly Vector3[] wheelSmokePositions = [new(-140, -35, ShadowZ - 0.1f), new(-120, -55, ShadowZ - 0.1f)];
 
     BusPresenter bus = null!;
     FxBlackSmoke[] wheelSmokes = [];
@@ -22,7 +22,7 @@ public sealed class TLBusPresenter(params IReadOnlyList<TLBusPresenter.BusAction
     protected override void OnCreate()
     {
         bus = BusPresenter.Create(Object, ShadowZ);
-        wheelSmokes = [.. wheels.Select(position => FxBlackSmoke.Thick.Create(Object, position).Require<FxBlackSmoke>())];
+        wheelSmokes = [.. wheelSmokePositions.Select(position => FxBlackSmoke.Thick.Create(Object, position).Require<FxBlackSmoke>())];
         StopMove();
     }
 

@@ -6,7 +6,13 @@ namespace Skelmoor;
 /// </summary>
 sealed class Set2BossScript : CutsceneScript
 {
-    const double ArrivalTime = 5, LiftTime = 6.6, LandingTime = LiftTime + 1.49, RestTime = LiftTime + 2.4, End = 13.5;
+    const double ArrivalTime = 5, End = 13.5;
+
+    /// <summary>
+    /// The seconds at which the boss lifts his weapon, hits the ground, and rests. The clip "Melee" determines how long each takes.
+    /// </summary>
+    const double LiftTime = 6.6, LandingTime = LiftTime + 1.49, RestTime = LiftTime + 2.4;
+
     const float EntryX = 350;
 
     static readonly (string Figure, float X, float Z)[] bystanders = [("z_naked", 70, 24), ("z_puke", 20, 66)];
@@ -41,6 +47,7 @@ sealed class Set2BossScript : CutsceneScript
     {
         scene.At(LandingTime - 0.1, new TLPlaySound((sounds, source) => sounds.PlayBossKick(source)));
         scene.At(LandingTime, new TLShakeCamera(duration: 2, strength: 1.5f));
+        // Scares off the crows.
         scene.At(LandingTime, new TLMakeSomeNoise(volume: 0));
         scene.At(LandingTime, new TLSpawnTemplate(GroundWave.Template, spawnAt: null, GroundWave.GetImpactPosition(spot, direction: -1)));
         scene.At(LandingTime + 0.3, new TLBusAnimation(TLBusAnimation.AnimationType.Jump));
