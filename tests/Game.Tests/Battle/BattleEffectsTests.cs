@@ -53,7 +53,6 @@ public sealed class BattleEffectsTests : WatchedBattleTest
         Assert.False(bar.IsShieldVisible);
 
         points.Subtract(50, pastShield: false);
-
         var part = bar.HealthParts[0];
         Assert.True(bar.IsHealthVisible);
         Assert.Equal(fullWidth, part.Width);

@@ -79,7 +79,7 @@ public sealed class CutsceneTests : WatchedBattleTest
         Assert.Equal(BattleParams.Instance.StartingRageResource, Water.Rage.Resource, 0.5);
         Seconds(0.5f);
         Assert.Equal(1, Battle.UnitRegister.CountUnitsForTeam(UnitTeam.Right, z_boss));
-        // two people die in the cutscene
+        // the boss crushes two zombies in the cutscene
         Assert.Equal(2, Battle.CorpseManager.Corpses.Count());
         Assert.True(Hud.BottomPanels.Interactable);
         Assert.False(Battle.IsBattlePaused);

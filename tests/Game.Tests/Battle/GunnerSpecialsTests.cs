@@ -67,7 +67,6 @@ public sealed class GunnerSpecialsTests : BattleTest
         Battle.FreezeManager.AddZoneFreeze(boss, duration: 60, strength: 1);
 
         int health = boss.Creature.HealthPoints.Max;
-
         for (int burst = 1; burst <= 2; burst++)
         {
             XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);

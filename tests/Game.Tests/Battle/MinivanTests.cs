@@ -68,7 +68,7 @@ public sealed class MinivanTests : BattleTest
     {
         Begin();
         EventBillBehaviour.Add(Battle.RightTeam.Spawner)!
-            .UpdateStats(new(Cooldown: 99, GrenadeCooldown: 3, Damage: 1, GrenadeDamage: 999, 1));
+            .UpdateStats(new(Cooldown: 99, GrenadeCooldown: 3, Damage: 1, GrenadeDamage: 999, ShootingDuration: 1));
 
         var first = PutStill(h_builder, -100);
         var medic = PutStill(h_medic, 60);

@@ -26,7 +26,6 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         Seconds(0.4f);
 
         var barrel = Assert.IsType<BarrelBehaviour>(Battle.LeftTeam.TeamUnits.Last());
-
         int health = barrel.HealthPoints.Current;
         Assert.True(health > 1);
         Assert.False(AttackManager.DoAttack(beside, barrel, health - 1, DamageType.Melee, dmgDirX: -1));

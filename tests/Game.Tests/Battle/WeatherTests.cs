@@ -131,10 +131,12 @@ public sealed class WeatherTests : BattleTest
     }
 
     [Fact]
-    public void Every_picture_of_puddles_that_a_mission_names_exists() =>
-        Assert.All(MissionsStorage.Instance.Missions.Values, mission =>
+    public void Every_picture_of_puddles_that_a_mission_names_exists()
     {
-        if (mission.Weather.Split(' ') is [_, var puddles])
-            Assert.NotEmpty(new SetBattleResourcesAsset(mission.SetId).Find(puddles)!.Metadata["pools"]);
-    });
+        Assert.All(MissionsStorage.Instance.Missions.Values, mission =>
+        {
+            if (mission.Weather.Split(' ') is [_, var puddles])
+                Assert.NotEmpty(new SetBattleResourcesAsset(mission.SetId).Find(puddles)!.Metadata["pools"]);
+        });
+    }
 }
