@@ -78,12 +78,13 @@ public sealed class CanvasHudBattle : Component
     /// <summary>Adds the cards, the bars and everything else that a player who only watches doesn't need.</summary>
     void AddHiring()
     {
-        var dropArea = new SceneObject("drop area", Object).Add(new DropAreaViewer { Camera = BattleCamera, Scroll = Scroll });
         DarkenEdge(BottomPanels.Object);
         ResourceBars = BottomPanels.Object.AddStretched("bars").Object;
         var water = WaterBar.Add<WaterBar>(ResourceBars, battle.LeftTeam.WaterManager.Water, y: 33);
         var rage = WaterBar.Add<RageBar>(ResourceBars, battle.LeftTeam.WaterManager.Rage, y: 11);
         BusAlarm = BusAlarm.Add(BottomPanels.Object, this);
+
+        var dropArea = new SceneObject("drop area", Object).Add(new DropAreaViewer { Camera = BattleCamera, Scroll = Scroll });
         UnitsPanel = UnitsPanel.Add(BottomPanels.Object);
         UnitsPanel.Init(battle.BattleMode.Deck, dropArea, battle.CooldownManager, battle.LeftTeam);
         TutorialArrow = TutorialArrow.Add(UnitsPanel);

@@ -76,6 +76,7 @@ public partial class CommonHireButton
         coloredBackground = Assets.GetSprite(GetBackgroundName(UnitId));
         background = face.AddImage("ui/hire-card", TextAnchor.UpperLeft);
         unitIcon = IsItem ? Portrait.AddItem(face, UnitId, TextAnchor.UpperLeft, Width / 2, -41) : AddPerson(face);
+
         AddPriceProgress(face);
         AddCooldownCover(face);
         AddSecondsLabel(face);

@@ -160,7 +160,6 @@ public sealed partial class BattleBus : CommonCar
     protected override void CarStateChanged()
     {
         bool isMoving = CarState == State.Moving;
-
         // The bus hits others only while it is moving.
         Footprint.Enabled = isMoving;
         wheels.Enabled = isMoving;

@@ -83,6 +83,7 @@ public sealed class FxMinigun : Component
         glareFade?.Kill();
         glare.Tint = glareColor.WithAlpha(0.7f);
         glareFade = glare.TweenAlpha(0, GlareSeconds).On(TweenClock.Fixed);
+
         sparks.Emit(3);
         smoke.Emit(1);
         ShowTracer(muzzle, end);

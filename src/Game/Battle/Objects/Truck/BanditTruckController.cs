@@ -126,6 +126,7 @@ public sealed partial class BanditTruckController : CommonCar
         Footprint.Enabled = true;
         yield return Drive(start - RamDistance, RamSeconds, Ease.InQuad, wheelsSpeed: 1);
         Footprint.Enabled = false;
+
         StopWheels();
         ShowCrash();
         yield return Timing.WaitForSeconds(crash.TimeEndSlow + crash.DurationCarcassUp + StunSeconds);
