@@ -81,7 +81,6 @@ public sealed class Minivan : CommonCar
     /// <summary>Damages the minivan after it has run over a unit.</summary>
     void OnKilledByBumper(CommonBehaviour? unit)
     {
-
         int ownDamage = WeeklyEventManager.Instance.Config.Halloween.DamageFromRunningOver;
         AttackManager.DoAttack(unit, Behaviour, ownDamage, DamageType.Melee, dmgDirX: -1);
     }
