@@ -107,6 +107,7 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
         FakeMissedShot();
     }
 
+    /// <summary>He hits everybody on the bus's side, and seldom those who have got far behind him.</summary>
     bool WillBulletHit(ICommonBehaviour target)
     {
         float distanceShare = Math.Clamp((target.XZ.X - XZ.X - SureHitDistance) / (Weapon.RangeRadius - SureHitDistance), 0, 1);

@@ -95,7 +95,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
         SpawnBarricade();
         SpawnWaves(Battle.ZombieSpawner);
 
-        // The gunner is always one level behind the barricade.
+        // From the second barricade on, the gunner is one level behind it.
         ArmGunner(destroyedLevel);
     }
 
