@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>The player's XP and rank, and the next rank reward to collect.</summary>
 public sealed class RankStorage : CommonReader, IPlayerProgress
 {
-    /// <param name="RequiredXP">the total XP</param>
+    /// <param name="RequiredXP">the total XP at which the rank begins</param>
     public sealed record RankInfo(int Id, int RequiredXP, QuestReward Reward);
 
     public const int DefaultPlayerLevel = 1;
@@ -142,7 +142,7 @@ public sealed class RankStorage : CommonReader, IPlayerProgress
     public void TakeReward()
     {
         if (!NeedTakeReward)
-            throw new InvalidOperationException("Can not take reward for new rank");
+            throw new InvalidOperationException("The player hasn't reached the rank whose reward is next");
 
         LevelToTakeReward++;
         Log.SafeInvoke(RewardTaken);

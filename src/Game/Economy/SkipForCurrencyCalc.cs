@@ -13,9 +13,10 @@ public sealed class SkipForCurrencyCalc(string configPrefix) : CommonReader(conf
 
     public override bool LoadItems(ConfigValues dict)
     {
-        var all = GetValuesByIncrement(dict, 0).Select(it =>
+        var all = GetValuesByIncrement(dict, startValue: 0).Select(it =>
             new Point(it.Row.GetInt("Counter", min: 0, max: 7 * 86400), it.Row.GetReward("Cost", kind: TextKinds.Price)));
         points = [.. all.OrderBy(point => point.Counter)];
+
         var prices = points.ConvertAll(point => point.Cost.CurrencyAmount);
         if (prices.Count > 0 && !LevelValues.IsAscending(prices))
             dict.ReportFault(ItemPrefix + "0", "a longer wait should cost more", isFatal: false);

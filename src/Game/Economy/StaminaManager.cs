@@ -18,7 +18,7 @@ public sealed class StaminaManager : ISaveable
     readonly AdvertCooldown advertCooldown = new("StaminaManager.adverts.",
         () => WebConfigParams.Instance.VideoCoinsMaxRewardsInARow, () => WebConfigParams.Instance.VideoCoinsCooldown);
 
-    /// <summary>When the wait for the next unit began. Not used while the tank is full.</summary>
+    /// <summary>When the wait for the next unit of fuel began. Not used while the tank is full.</summary>
     DateTime lastGainTime;
 
     public static StaminaManager Instance { get; } = new();
@@ -41,7 +41,7 @@ public sealed class StaminaManager : ISaveable
     public int StaminaVisual => stamina.Visual;
     public bool IsFull => Stamina >= MaxStamina;
 
-    /// <summary>The time until the tank gains the next unit.</summary>
+    /// <summary>The time until the tank gains the next unit of fuel.</summary>
     public TimeSpan RemainingTime => StoredDate.CorrectFutureStart(ref lastGainTime, Now()) + GainInterval - Now();
 
     /// <summary>The time until the next advert for fuel.</summary>
@@ -73,7 +73,7 @@ public sealed class StaminaManager : ISaveable
     /// <inheritdoc cref="StashedAmount.Reveal"/>
     public void AddFromStash(int amount) => stamina.Reveal(amount);
 
-    /// <summary>Uses fuel. The wait for the next unit begins when the tank is no longer full.</summary>
+    /// <summary>Uses fuel. The wait for new fuel begins when the tank is no longer full.</summary>
     public void Remove(int amount)
     {
         if (IsFull)
@@ -93,7 +93,7 @@ public sealed class StaminaManager : ISaveable
         return RemainingTime + GainInterval * gainsAfterNext;
     }
 
-    /// <summary>Adds a unit of fuel for each full period, up to a full tank. The remaining time counts towards the next one.</summary>
+    /// <summary>Adds a unit of fuel for each full interval, up to a full tank. The remaining time counts towards the next one.</summary>
     public void OnNTPBasedDateChanged(DateTime now)
     {
         int gained = CollectGain(now);
@@ -101,19 +101,19 @@ public sealed class StaminaManager : ISaveable
             Add(gained);
     }
 
-    /// <summary>Returns the units gained so far that still fit, and starts the next wait.</summary>
+    /// <summary>Returns the fuel gained so far that still fits into the tank, and starts the next wait.</summary>
     int CollectGain(DateTime now)
     {
         if (IsFull)
             return 0;
 
         var since = StoredDate.CorrectFutureStart(ref lastGainTime, now);
-        long periods = (long)((now - since) / GainInterval);
-        if (periods == 0)
+        long intervals = (long)((now - since) / GainInterval);
+        if (intervals == 0)
             return 0;
 
-        lastGainTime = since + GainInterval * periods;
-        return (int)Math.Min(periods, MaxStamina - Stamina);
+        lastGainTime = since + GainInterval * intervals;
+        return (int)Math.Min(intervals, MaxStamina - Stamina);
     }
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)

@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// its share. Used for coins, XP, fuel and the safe. Game rules use <see cref="Actual"/>, bars use <see cref="Visual"/>.
 /// </summary>
 /// <param name="name">for the log</param>
-/// <param name="revealMethod">the method that reveals it, for the log</param>
+/// <param name="revealMethod">the name of the method that reveals the stash, for the log</param>
 /// <param name="max">the maximum; any excess is lost</param>
 public sealed class StashedAmount(string name, string revealMethod, Func<int> max)
 {
@@ -74,7 +74,7 @@ public sealed class StashedAmount(string name, string revealMethod, Func<int> ma
         if (amount < 1)
             return;
 
-        // Icons also fly for the excess.
+        // When the maximum is reached, icons also fly for the excess, which was never in the stash.
         if (Stash < amount && !IsFull)
             Log.Warning($"{revealMethod}: not enough {name} in stash, requested {amount}, in stash {Stash}");
 

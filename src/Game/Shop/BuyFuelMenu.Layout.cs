@@ -6,6 +6,9 @@ public sealed partial class BuyFuelMenu
     const float Width = 392, Height = 226, Border = 14, Top = 22;
     const float SceneWidth = 186, OfferWidth = 170;
 
+    /// <summary>The indices of the sections, in the order in which they are added.</summary>
+    const int FullTankSection = 0, OffersSection = 1;
+
     /// <summary>Degrees from upright to either end of the pump's dial.</summary>
     const float MaxNeedleAngle = 112;
 
@@ -26,6 +29,7 @@ public sealed partial class BuyFuelMenu
         AddFullTank(sections.AddStretched("full").Object);
         AddOffers(sections.AddStretched("offers").Object);
         sectionSelector = sections.Add<SectionSelector>();
+
         window.AddTitle(Texts.GetUpper("gui.menu.buyFuel.title"));
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
@@ -84,6 +88,7 @@ public sealed partial class BuyFuelMenu
         var goods = tray.AddRect("goods", TextAnchor.MiddleRight, -40, 2, 0, 0);
         goods.Pivot = new Vector2(0.5f);
         rewardPanel = goods.Object.Add<RewardPanel>();
+
         buttonBuy = section.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.LowerCenter, 0, 52, OfferWidth, 50);
         buttonBuy.RequireGlow = true;
         buttonBuy.Clicked = Buy;

@@ -51,7 +51,7 @@ public sealed partial class BuyFuelMenu : WindowMenu
             buttonBuy.ShowPrice(costForSale.CurrencyType, costForSale.CurrencyAmount);
         }
 
-        sectionSelector.ActiveSectionIndex = Fuel.IsFull ? 0 : 1;
+        sectionSelector.ActiveSectionIndex = Fuel.IsFull ? FullTankSection : OffersSection;
         balloonText.Text = Texts.Get(Fuel.IsFull ? "gui.menu.buyFuel.fuelFull" : "gui.menu.buyFuel.fuelEmpty");
         ShowFuelLevel((float)Fuel.Stamina / StaminaManager.MaxStamina);
     }

@@ -58,7 +58,7 @@ public sealed class ProductCost
             IapProductId = new StoreProductId(parts[1]),
             Mar = true,
             MarIap = parts.ElementAtOrDefault(2) ?? "",
-            // An older format had another word before it.
+            // An older format has another word before this key.
             AttributionKey = parts.ElementAtOrDefault(4) ?? parts.ElementAtOrDefault(3) ?? "",
         };
     }

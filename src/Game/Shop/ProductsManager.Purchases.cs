@@ -102,6 +102,7 @@ public sealed partial class ProductsManager : ISaveable
     {
         var purchase = new Purchase(product);
         Log.SafeInvoke(PaymentReceived, purchase);
+        // Does nothing if a screen has just given the reward with its own animation.
         purchase.GiveReward(animate: false);
         MarkAsPurchased(product);
     }

@@ -34,7 +34,7 @@ public sealed partial class ProductsManager : CommonReader
 
     public override bool LoadItems(ConfigValues dict)
     {
-        foreach (var (_, row) in GetValuesByIncrement(dict, 1))
+        foreach (var (_, row) in GetValuesByIncrement(dict, startValue: 1))
         {
             string name = row.GetString("category");
             string shortId = row.GetParsed("id", text => text, kind: "name");
@@ -100,7 +100,7 @@ public sealed partial class ProductsManager : CommonReader
     public bool TryGetProduct(ProductId id, [NotNullWhen(true)] out Product? product, bool showWarning)
     {
         product = productsByCategory.GetValueOrDefault(id.Category)?.Find(it => it.ShortId == id.ShortId);
-        // the seller creates his own deals
+        // The seller creates his own deals, so they aren't in the list.
         if (product == null && showWarning && id.Category != ProductCategory.Deals)
             Log.Warning("TryGetProduct: Product not found: " + id);
 

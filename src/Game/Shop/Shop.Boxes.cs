@@ -74,7 +74,7 @@ public sealed partial class Shop : CommonReader
         if (box == Box.HWBox)
             SeasonalEventBoxOpenedCount++;
 
-        // last, because it raises the event for both counts
+        // Last, because it raises the event for both counts.
         AddUnopenedPack(box, -1);
         return GenerateRewards(box);
     }

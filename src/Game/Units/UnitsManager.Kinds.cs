@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Properties that depend only on the type. A visual type may be a variant, which is another look of its real type.</summary>
+/// <summary>Properties that depend only on the type. A visual type may be a guise, which is another look of its real type.</summary>
 public sealed partial class UnitsManager
 {
     /// <summary>Whether this is a person that the player can own.</summary>
@@ -46,7 +46,7 @@ public sealed partial class UnitsManager
     /// <summary>Whether this is the bus or the barricade, which take part in battles like units.</summary>
     public static bool IsBase(CreatureType type) => type is CreatureType.h_base or CreatureType.z_base;
 
-    /// <summary>Returns the special traits of a kind. Variants of another kind have their own.</summary>
+    /// <summary>Returns the special traits of a kind. A guise of another kind has its own.</summary>
     public static CreatureTraits GetTraits(CreatureType visualType)
     {
         if (Instance.guises.TryGetValue(visualType, out var guise))
@@ -59,7 +59,7 @@ public sealed partial class UnitsManager
 
     public static bool IsBoss(CreatureType type) => GetTraits(type).Size == CreatureTraits.CreatureSize.Boss;
 
-    /// <summary>Returns the permanent partner, or None. To the player, the second of a pair is only a variant of the first.</summary>
+    /// <summary>Returns the permanent partner, or None. To the player, the second of a pair is only a guise of the first.</summary>
     public static CreatureType GetPartner(CreatureType visualType)
     {
         var realType = GetRealType(visualType);
@@ -75,7 +75,7 @@ public sealed partial class UnitsManager
     public static bool CanSpawnUnitByDropArea(CreatureType type, bool isSandstorm) =>
         IsHumanItem(type) || GetTraits(type).IsParachutist && !isSandstorm;
 
-    /// <summary>Returns the kind that provides the unit's level, skin and price. It differs for variants.</summary>
+    /// <summary>Returns the kind that provides the unit's level, skin and price: for a guise, the original kind.</summary>
     public static CreatureType GetRealType(CreatureType visualType) =>
         Instance.guises.GetValueOrDefault(visualType)?.BaseType ?? visualType;
 

@@ -136,8 +136,8 @@ public sealed partial class UnitsManager
     {
         listToFill.Clear();
         var lockedByRank = GetUnavailableUnitsLockedByAllFlags(UnitLockedFlags.NeedPlayerRank).Where(unit => !CanGetLockedUnit(unit));
-        foreach (var sameRank in lockedByRank.GroupBy(unit => unit.PlayerRank))
-            listToFill.Add(sameRank.Key, [.. SortUnits(sameRank)]);
+        foreach (var group in lockedByRank.GroupBy(unit => unit.PlayerRank))
+            listToFill.Add(group.Key, [.. SortUnits(group)]);
     }
 
     static IEnumerable<CreatureType> SortUnits(IEnumerable<CreatureTemplate> units) =>

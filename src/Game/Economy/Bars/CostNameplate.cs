@@ -1,9 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>
-/// A price that turns red, with its currency crossed out, while the displayed balance is too low. Buttons glow only when the player can
-/// pay.
-/// </summary>
+/// <summary>A price that turns red, with its currency crossed out, while the displayed balance is too low.</summary>
 public sealed class CostNameplate : Component
 {
     /// <summary>Marks a screen that sells coins. Prices in coins show no warning there.</summary>
@@ -16,6 +13,7 @@ public sealed class CostNameplate : Component
     bool subscribed;
     bool hasEnoughCurrency;
 
+    /// <summary>Raised when the player can or can no longer pay. Buttons only glow while he can.</summary>
     public event Action<bool> HasEnoughCurrencyChanged = delegate { };
 
     /// <summary>The text for the price; null for the text on the same object.</summary>
@@ -61,6 +59,7 @@ public sealed class CostNameplate : Component
 
     void TrackCost(InGameCurrencies currency, int value)
     {
+        // Subscribing again updates the warning for the new price.
         if (currency != currentCurrency || value != cost)
             Unsubscribe();
 

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>The fuel in the tank, its capacity, and the time until the next unit. All fuel bars share one timer.</summary>
+/// <summary>The fuel in the tank, its capacity, and the time until the next unit of fuel. All fuel bars share one timer.</summary>
 public sealed class FuelBar : Component
 {
     public const float Width = 88;
@@ -83,7 +83,8 @@ public sealed class FuelBar : Component
         Fuel.StaminaVisualChanged -= OnStaminaVisualChanged;
         OnTimerUpdate -= UpdateTimer;
         timersCount--;
-        // Otherwise it would keep running in the next scene, beside the timer of that scene's bar.
+
+        // Otherwise the timer would keep running in the next scene, beside the timer of that scene's bar.
         if (timersCount == 0)
             Timing.KillAndNull(ref ticker);
     }

@@ -39,7 +39,7 @@ public sealed class PossibleRewards(string name, PossibleRewards.IGenerator gene
 
     public override bool LoadItems(ConfigValues dict)
     {
-        foreach (var (number, row) in GetValuesByIncrement(dict, 1))
+        foreach (var (number, row) in GetValuesByIncrement(dict, startValue: 1))
             data.Add(new ConfigData(
                 number, row.GetReward("Reward", kind: kind), row.GetInt("Weight", 1, min: 1), row.GetBool("Guaranteed", false)));
 
@@ -54,7 +54,7 @@ public sealed class PossibleRewards(string name, PossibleRewards.IGenerator gene
         return true;
     }
 
-    /// <summary>Whether an earlier row has the same reward.</summary>
+    /// <summary>Whether an earlier row has the same reward. Rewards are compared by their contents.</summary>
     bool IsRepeated(ConfigData row) => data.Find(other => other.Reward == row.Reward) != row;
 
     public override void ClearLoadedItems() => data.Clear();

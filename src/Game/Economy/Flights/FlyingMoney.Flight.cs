@@ -103,7 +103,7 @@ public sealed partial class FlyingMoney
     /// <summary>Creates a complete flight, ready to be played.</summary>
     Sequence GetSequence(Load load, AnimPosition end, Options options, Vector3 startPos)
     {
-        // in front of all screens
+        // In front of all screens.
         Object.SiblingIndex = Object.Parent.Children.Count - 1;
         SourceMenu = MenuManager.Instance?.CurrentMenu;
 
@@ -191,11 +191,14 @@ public sealed partial class FlyingMoney
         float worldScale = piece.World.M11;
         float distance = random.Next(Phase1MinDistance, Phase1MaxDistance) * worldScale;
         var driftEnd = piece.WorldPosition + new Vector3(cosine, sine, 0) * distance;
+
         var direction = driftEnd == target ? Vector3.Zero : Vector3.Normalize(target - driftEnd);
         var sway = new Vector3(direction.Y, -direction.X, 0) * float.Lerp(MinAmplitude, MaxAmplitude, random.NextSingle());
         float phase = random.NextSingle() * MathF.Tau;
+
         float driftSeconds = load.GetPhase1Duration?.Invoke(index) ?? float.Lerp(Phase1MinDuration, Phase1MaxDuration, random.NextSingle());
         float flightSeconds = load.GetPhase2Duration?.Invoke(index) ?? Phase2Duration;
+
         return new Sequence()
             .Append(piece.TweenWorldPosition(driftEnd, driftSeconds).WithEase(Phase1Ease))
             .AppendInterval(HangSeconds)

@@ -38,7 +38,7 @@ public sealed partial class FlyingMoney
     }
 
     /// <summary>The contents of a flight.</summary>
-    /// <param name="GetSprite">by the piece's index in its burst</param>
+    /// <param name="GetSprite">returns the picture of a piece, by its index in the burst</param>
     /// <param name="AmountPerPiece">the maximum per piece, if there are enough pieces</param>
     public sealed record Load(Func<int, Sprite?> GetSprite, int Amount, int AmountPerPiece, AnimationStepCompletedCallback? PieceLanded)
     {

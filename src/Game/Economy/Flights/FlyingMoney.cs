@@ -23,7 +23,7 @@ public sealed partial class FlyingMoney : Component
     static MenuManager Menus => MenuManager.Instance;
     static SpriteHolder AwardIcons => Game.RewardResources.AwardIcons;
 
-    /// <summary>Sets a target in this scene. Without one, flights there land immediately.</summary>
+    /// <summary>Sets a target in this scene. Flights to a target that isn't set land immediately.</summary>
     public void SetGoal(Goal goal, Image image) => goals[goal] = image;
 
     public AnimPosition? FindGoal(Goal goal, Vector2 localShift = default)
@@ -91,7 +91,8 @@ public sealed partial class FlyingMoney : Component
 
     public void AnimateExperience(AnimPosition? startPos, int amount, Action? completeCallback = null, Options options = Options.None)
     {
-        var load = new Load(_ => startPos?.Sprite ?? GetIcon_Experience(), amount, DefaultAmountPerPiece, RankStorage.Instance.AddXPFromStash);
+        var load = new Load(
+            _ => startPos?.Sprite ?? GetIcon_Experience(), amount, DefaultAmountPerPiece, RankStorage.Instance.AddXPFromStash);
         Send(load, startPos, GetPosition(Menus.RankBar?.Icon), completeCallback, options);
     }
 

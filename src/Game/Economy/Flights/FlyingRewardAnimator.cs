@@ -89,6 +89,7 @@ public sealed class FlyingRewardAnimator
         var parts = new PartCounter(completeCallback);
         var shift = shiftItemsDestPosDown ? new Vector2(0, ItemsShiftY) : Vector2.Zero;
         var flight = new RewardFlight(reward, getPositions, options, shift, parts);
+
         flight.SendCurrencies(currencyStepCompleteCallback);
         flight.SendExperienceAndFuel();
 
@@ -241,7 +242,7 @@ public sealed class FlyingRewardAnimator
             }
         }
 
-        /// <param name="notify">raises the event that was held when they were given</param>
+        /// <param name="notify">raises the event that was held when these rewards were given</param>
         void Send(RewardType type, IEnumerable<string> names, SpriteHolder holder, AnimPosition? defaultEnd, Action notify)
         {
             var sprites = names.Select(name => holder.GetSprite(name)).ToList();

@@ -24,20 +24,22 @@ public sealed class IconSplash : Component
         float size = Source.Rect.Size.Y;
         var piece = Object.AddRect("splash", TextAnchor.MiddleCenter, 0, 0, size * PieceSize, size * PieceSize).Object
             .Add(new Image { Sprite = Source.Sprite, PreservesAspect = true, RaycastTarget = false, Color = Color.Clear });
+
         float reach = side * size * FlightWidth * (0.4f + 0.6f * GameRandom.Shared.NextSingle());
         float height = size * Height * (0.7f + 0.3f * GameRandom.Shared.NextSingle());
+
         float progress = 0;
         Tweener.To(() => progress, Fly, 1, Seconds).WithEase(Ease.Linear).WithDelay(delay).LinkedTo(piece.Object)
             .OnComplete(piece.Object.Destroy);
 
-        void Fly(float share)
+        void Fly(float newProgress)
         {
-            progress = share;
-            // a parabola from 0 to 1 and back
-            float rise = 4 * share * (1 - share);
-            piece.Rect.AnchoredPosition = new Vector2(reach * share, height * rise);
-            piece.Object.Angle = -side * 160 * share;
-            piece.Color = Color.White.WithAlpha(Math.Min(1, 4 * (1 - share)));
+            progress = newProgress;
+            // A parabola from 0 to 1 and back.
+            float rise = 4 * progress * (1 - progress);
+            piece.Rect.AnchoredPosition = new Vector2(reach * progress, height * rise);
+            piece.Object.Angle = -side * 160 * progress;
+            piece.Color = Color.White.WithAlpha(Math.Min(1, 4 * (1 - progress)));
         }
     }
 }

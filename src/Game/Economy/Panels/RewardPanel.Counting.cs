@@ -9,7 +9,7 @@ public sealed partial class RewardPanel
     {
         const float FadeSeconds = 0.2f;
 
-        /// <summary>The maximum number of clicks while counting.</summary>
+        /// <summary>The maximum number of sounds while counting.</summary>
         const int MaxCountingSounds = 5;
 
         Tweener? tweenText;
@@ -78,12 +78,12 @@ public sealed partial class RewardPanel
             int start = DisplayValue;
             tweenText = Tweener.To(() => progress, Step, 1, SingleNumberAnimationDuration).WithEase(Ease.OutCubic).LinkedTo(panel.Object);
 
-            void Step(float share)
+            void Step(float newProgress)
             {
-                progress = share;
-                double counted = ((double)TargetValue - start) * share;
+                progress = newProgress;
+                double counted = ((double)TargetValue - start) * progress;
                 Show(start + (int)Math.Round(counted));
-                view.Grow(share);
+                view.Grow(progress);
             }
         }
 

@@ -36,12 +36,15 @@ public sealed partial class SingleQuestReward
         itemLight = AddAnchor(lightScale.Object, "rays", 0).Object.Add(new Image { RaycastTarget = false });
         itemLight.Object.Scale = new Vector2(LightSize);
         itemLight.Object.TweenAngle(-360, TurnSeconds).WithEase(Ease.Linear).WithLoops().On(TweenClock.Unscaled);
+
         carPartBg = Object.AddIcon("rewards/part-backdrop", TextAnchor.MiddleCenter, 0, 0, 1.6f);
         itemIcon = AddAnchor(Object, "icon", 0).Object.Add(new Image { RaycastTarget = false });
+
         var figure = AddAnchor(itemIcon.Object, "figure", 0).Object;
         figure.Active = false;
         itemIconAnimator = figure.Add<Animator>();
         figure.Add<FigureRenderer>();
+
         topTitle = Object.AddCaption("", 12, Size.X, TextAnchor.MiddleCenter, 0, 50, TextColorPalette.Title);
 
         // These three bounce. Each has its own parent, so that it comes to rest at 0.
@@ -51,7 +54,6 @@ public sealed partial class SingleQuestReward
 
         var bonuses = AddAnchor(below, "adds", 0).Object;
         bonuses.Scale = new Vector2(1.4f);
-
         smallCharacteristicInstance = AddAnchor(bonuses, "stats", 0).Object.Add(new TemplateInstance
         {
             Template = SmallCharacteristicsPanelsList.Template,

@@ -37,6 +37,7 @@ public sealed partial class SingleQuestReward : Component
         UI?.ClearAll();
         Reward = reward;
         this.showTopTitle = showTopTitle;
+
         UI = new RefreshHelper(Object);
         UI.Push(Element.lightScale, lightScale);
         UI.Push(Element.itemLight, itemLight);

@@ -10,6 +10,7 @@ public interface IQuestRewardHandler
     void HandleRewardCurrency(InGameCurrencies currency, int min, int max);
     void HandleRewardItem(CollectableItem item, int count);
     void HandleRewardCarPart(CarPartId part, int count);
+
     /// <param name="pack">the type of the boxes</param>
     void HandlePacks(Shop.Box pack, int count);
 

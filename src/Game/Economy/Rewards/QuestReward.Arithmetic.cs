@@ -23,6 +23,7 @@ public sealed partial class QuestReward : IEquatable<QuestReward>
             Features = [.. r1.Features, .. r2.Features],
             InApps = [.. r1.InApps, .. r2.InApps],
         };
+
         foreach (var (currency, range) in r1.RandomCurrencies.Concat(r2.RandomCurrencies))
             sum.RandomCurrencies[currency] = sum.RandomCurrencies.GetValueOrDefault(currency) + range;
 

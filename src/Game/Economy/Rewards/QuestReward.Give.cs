@@ -20,7 +20,7 @@ public sealed partial class QuestReward
         if (markAsGiven)
             given = true;
 
-        // This includes coins that are still flying, but not those for which the safe has no room.
+        // Only counts the coins for which the safe has room, including those that are still flying.
         int safeCoins = SafeManager.Instance.Coins;
         GiveAmounts(animate);
         before.SafeCoins = SafeManager.Instance.Coins - safeCoins;

@@ -3,7 +3,10 @@ using System.Text;
 
 namespace Skelmoor;
 
-/// <summary>Writes a reward as text that can be read again. The safe's coins and the ids of store products are left out.</summary>
+/// <summary>
+/// Writes a reward as text that can be read again. The safe's coins and the ids of store products are left out, because <see
+/// cref="QuestReward.Handle"/> skips them.
+/// </summary>
 public static class QuestRewardSaveToString
 {
     public static string SaveToString(QuestReward reward)
@@ -35,6 +38,7 @@ public static class QuestRewardSaveToString
 
         public void HandleRewardCarPart(CarPartId part, int count) => Write(QuestRewardTokens.CarPartPrefix + part, count);
 
+        /// <summary>Writes boxes in lower case, as everywhere in saves and the configuration.</summary>
         public void HandlePacks(Shop.Box pack, int count) => Write(pack.ToString().ToLowerInvariant(), count);
 
         public void HandleBuff(BuffManager.Type buff, int count) => Write(QuestRewardTokens.Buff, buff, count);

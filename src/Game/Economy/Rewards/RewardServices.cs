@@ -44,7 +44,7 @@ public class RewardServices
     public virtual bool HasSkin(SkinnedCreature skin) => UnitSkinsManager.Instance.IsSkinOwned(skin);
     public virtual bool HasPaint(PaintManager.Paint paint) => PaintManager.Instance.IsPaintUnlocked(paint);
 
-    // The caller can hold the events of these until an animation ends.
+    // With defersEvent, the manager of these rewards raises its event only when an animation has ended.
 
     public virtual void AddItem(CollectableItem item, int count, bool defersEvent)
     {

@@ -62,7 +62,7 @@ sealed class RewardTextReader(Action<string> logFail)
             ReadInApp(values);
         else if (values.Length > 2)
             logFail("Too many tokens for " + kind);
-        // a buff and its count; all others have one value
+        // Only a buff has two values: its type and its count.
         else if (values.Length == 2)
             ReadBuff(kind, values);
         else
@@ -118,7 +118,7 @@ sealed class RewardTextReader(Action<string> logFail)
     void ReadFeature(string feature)
     {
         if (!reward.Features.Add(feature))
-            logFail("Failed add feature to reward: " + feature);
+            logFail("Duplicate feature in reward: " + feature);
     }
 
     void ReadBuff(string kind, string[] values)

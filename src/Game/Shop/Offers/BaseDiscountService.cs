@@ -68,7 +68,7 @@ public abstract class BaseDiscountService(string currentKey, string? indicatorKe
 
     public virtual void OnLoad(ILoader loader) => Current = DiscountSaving.Load(loader.LoadItem(currentKey, (JsonObject?)null));
 
-    /// <summary>Reads a product's id, and reports it if the product doesn't exist.</summary>
+    /// <summary>Returns the product that this field names. Reports a fault if it doesn't exist.</summary>
     protected static Product? ReadProduct(ConfigValues row, string field) =>
         row.GetParsed(field, text => ProductsManager.Instance.GetProduct(ProductId.Parse(text)), kind: "product");
 }

@@ -17,7 +17,7 @@ public sealed class SellerLimits() : CommonReader("SellerLimit_rank_")
 
     public override bool LoadItems(ConfigValues dict)
     {
-        foreach (var (rank, row) in GetValuesByIncrement(dict, 1))
+        foreach (var (rank, row) in GetValuesByIncrement(dict, startValue: 1))
         {
             var before = limits.GetValueOrDefault(rank - 1);
             limits[rank] = new LimitData(

@@ -73,7 +73,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     /// <summary>Whether the seller would still buy something today.</summary>
     public bool PlayerCanSellSomething => IsSellerUnlocked && !AllTargetsToPlayerSellLockedByLimit;
 
-    /// <summary>The day of the current deals.</summary>
+    /// <summary>The day of the current deals. Corrected if it is in the future because the clock was set back.</summary>
     DateTime Today => StoredDate.CorrectFutureStart(ref today, Now).Date;
 
     static DateTime Now => ConfigAndDateLoader.TrustedDate;
@@ -115,6 +115,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
         var values = dict.WithPrefix(ItemPrefix);
         buyPercentStep = values.GetInt("buyPercentStep", min: 0, max: 100);
         sellPercentStep = values.GetInt("sellPercentStep", min: 0, max: 100);
+        // The configuration calls the common box a military kit.
         PackCoinsCost = QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, values.GetInt("militaryKit", min: 1));
         SlotCount = values.GetInt("slotCount", min: 1, max: MaxSlots);
         return true;
@@ -143,6 +144,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
         buyCounts.Clear();
         moneySpentBySellerToday = 0;
         DidAnimateNewDeals = false;
+
         NewIndicatorsManager.Instance.Activate(NewIndicatorsManager.KeySellerDeals);
         Log.SafeInvoke(ItemsChanged);
     }

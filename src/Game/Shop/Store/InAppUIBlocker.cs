@@ -16,7 +16,10 @@ public interface IBlocker
 /// </summary>
 public sealed class InAppUIBlocker : CommonMenu, IBlocker
 {
-    const float MinWaitingTimeDev = 0.1f, MinWaitingTimeProd = 3, DotsAnimTime = 0.5f;
+    /// <summary>Seconds until a click can dismiss this screen, for developers and for players.</summary>
+    const float MinWaitingTimeDev = 0.1f, MinWaitingTimeProd = 3;
+
+    const float DotsAnimTime = 0.5f;
     const int MaxDots = 3;
 
     /// <summary>Seconds until the message appears.</summary>
@@ -87,6 +90,7 @@ public sealed class InAppUIBlocker : CommonMenu, IBlocker
         view.Active = true;
     }
 
+    /// <summary>Unlocks the screen after a while, so that a click can dismiss it.</summary>
     IEnumerator<float> CoAllowClickTimeout()
     {
         yield return Timing.WaitForSeconds(Game.IsProduction ? MinWaitingTimeProd : MinWaitingTimeDev);

@@ -36,6 +36,7 @@ public sealed class PlayMoneyMenu : WindowMenu
         var paper = window.AddPaper(TextAnchor.UpperRight, -Border, -Top, paperWidth, trayHeight);
         paper.AddPaperHeading(Texts.Get("store.playMoney.heading"), paperWidth - 20, TextAnchor.UpperLeft, 10, -15);
         paper.AddSentence(Texts.Get("store.playMoney.text"), TextAnchor.UpperLeft, 10, -25, TextColorPalette.OnPaper, paperWidth - 20);
+
         title = window.AddTitle("", 210);
         ButtonClose = window.AddCloseButton();
 

@@ -70,7 +70,7 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
 
     public override bool LoadItems(ConfigValues dict)
     {
-        foreach (var (_, row) in GetValuesByIncrement(dict, 1))
+        foreach (var (_, row) in GetValuesByIncrement(dict, startValue: 1))
         {
             string ios = row.GetString("ios");
             string android = row.GetString("gplay", ios);
@@ -219,7 +219,7 @@ public sealed class StoreService() : CommonReader("iap_"), ISaveable
             BoughtIAPCount++;
             SaveGameService.Instance.SaveUserData("OnRealStorePaymentFullyFinished, purchased " + id);
             StoreCoolDown.Start();
-            // last, because the store won't deliver it again after this
+            // Last, because the store won't deliver the product again after this.
             Store!.FinalizeSuccessfulPayment(inApp.StoreSpecificId.StringValue, transactionId);
         }
 

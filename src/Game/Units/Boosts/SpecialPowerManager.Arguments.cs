@@ -186,7 +186,8 @@ public sealed partial class SpecialPowerManager
         return managerType switch
         {
             SpecialPowerManagerType.Spawn => new SpawnValue(EnumNames.Parse<DeathrattleItem>(args[0])),
-            SpecialPowerManagerType.ModifyStat when args.Length > wordCount => new OverrideValues([.. args.Chunk(wordCount).Select(ParseStat)]),
+            SpecialPowerManagerType.ModifyStat when args.Length > wordCount =>
+                new OverrideValues([.. args.Chunk(wordCount).Select(ParseStat)]),
             SpecialPowerManagerType.ModifyStat => ParseStat(args),
             SpecialPowerManagerType.BoostDamage => ParseBoost(args),
             SpecialPowerManagerType.Trait => new TraitValue(EnumNames.Parse<TraitType>(args[0])),

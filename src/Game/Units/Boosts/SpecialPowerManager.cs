@@ -17,7 +17,7 @@ public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
     public static SpecialPowerManager Instance { get; } = new();
 
     public static IEnumerable<SpecialPowerType> AllSpecialPowerIds { get; } =
-        [.. Enum.GetValues<SpecialPowerType>().Where(it => it is > SpecialPowerType.None and < SpecialPowerType.Length).Order()];
+        [.. Enum.GetValues<SpecialPowerType>().Where(it => it is > SpecialPowerType.None and < SpecialPowerType.Length)];
 
     /// <summary>The price of any special power.</summary>
     public static QuestReward SpecialPowerCost => QuestReward.Parse(WebConfigParams.Instance.SpecialPowerCost);
@@ -33,17 +33,17 @@ public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
     /// <summary>The units must have been read first.</summary>
     public override bool LoadItems(ConfigValues dict)
     {
-        foreach (var power in AllSpecialPowerIds)
+        foreach (var powerType in AllSpecialPowerIds)
         {
-            string key = SpecialPowerConfigString + power;
+            string key = SpecialPowerConfigString + powerType;
             if (!dict.Has(key))
                 continue;
 
-            var data = dict.GetParsed(key, text => ParseRow(power, text), null, "power \"ModifyStat|Shield|Set|40\"");
+            var data = dict.GetParsed(key, text => ParseRow(powerType, text), kind: "power \"ModifyStat|Shield|Set|40\"");
             if (data == null)
                 continue;
 
-            powers[power] = data;
+            powers[powerType] = data;
             if (dict.Report.IsVerbose && data.PowerData?.FindUnimprovedStat() is { } stat)
                 dict.ReportFault(key, $"players pay for this, but it doesn't improve {stat}", isFatal: false);
         }
@@ -115,7 +115,7 @@ public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
             return "";
 
         string key = LocalizationKeyString + GetTextKey(unit, data.PowerType);
-        // His power is hardcoded, so its number isn't in the power's data.
+        // The power of h_gorvash is hardcoded, so its number isn't in the power's data.
         object[] args = unit == CreatureType.h_gorvash
             ? [BattleParams.Instance.GorvashKnifeCooldownSeconds]
             : data.PowerData?.DescriptionArgs ?? [];

@@ -130,7 +130,8 @@ public sealed class BattleParams(ConfigValues battle)
 
     public int AlienCopRestoreHP { get; } = battle.GetInt("alienCopRestoreHP", 0, min: 1);
     public int InsectJumpDamage { get; } = battle.GetInt("insectJumpDamage", 0, min: 1);
-    public Vector3 InsectJumpColliderSize { get; } = battle.GetParsed("insectJumpColliderSize", ParseSize, "", "size \"x y z\"");
+    public Vector3 InsectJumpColliderSize { get; } =
+        battle.GetParsed("insectJumpColliderSize", ParseSize, defaultValue: "", kind: "size \"x y z\"");
 
     /// <summary>How long the egg recharges after each hatching.</summary>
     public float EggChargeCooldown { get; } = battle.GetSeconds("eggChargeCooldown", 0);

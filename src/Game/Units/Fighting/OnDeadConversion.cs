@@ -25,7 +25,7 @@ public sealed class OnDeadConversion
         foreach (string name in SplitWords(entries.GetString(List, "")))
         {
             string key = Entry + name;
-            string? fault = entries.Has(key) ? Add(SplitWords(entries.GetString(key, ""))) : "Config key not found";
+            string? fault = entries.Has(key) ? Add(SplitWords(entries.GetString(key, ""))) : "There is no entry with the key";
             if (fault != null)
                 battle.ReportFault(key, $"{fault} {BattleParams.Prefix}{key}", isFatal: false);
         }
@@ -39,14 +39,14 @@ public sealed class OnDeadConversion
     string? Add(string[] entry)
     {
         if (entry.Length != 3)
-            return "Config. Tokens count != 3 at";
+            return "Expected two creatures and a weight in";
 
         if (!CreatureTemplate.TryParseUnit(entry[0], out var from, warnIfFailed: true)
             || !CreatureTemplate.TryParseUnit(entry[1], out var convertedType, warnIfFailed: true))
-            return "Config. No such creature at";
+            return "There is no such creature in";
 
         if (!ContentNumber.TryParseInt(entry[2], out int weight) || weight < 0)
-            return "Config. Weight parse failed";
+            return "The weight must be a whole number from 0 in";
 
         if (!conversions.TryGetValue(from, out var conversion))
         {
@@ -54,7 +54,7 @@ public sealed class OnDeadConversion
             conversions.Add(from, conversion);
         }
 
-        return conversion.Chances.TryAdd(convertedType, weight) ? null : "Config. Detected dublicate of target convertion at";
+        return conversion.Chances.TryAdd(convertedType, weight) ? null : "The same conversion is listed twice, again in";
     }
 
     /// <summary>Returns what a dying unit turns into; None if it simply dies.</summary>

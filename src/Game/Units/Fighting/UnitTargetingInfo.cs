@@ -14,7 +14,7 @@ public sealed record UnitTargetingInfo(int VisRadius, IReadOnlyList<CreatureType
         if (!row.Has("visRadius"))
             return Empty;
 
-        var targets = row.GetParsed("priorityTargets", ParseTargets, "", "list of creatures");
+        var targets = row.GetParsed("priorityTargets", ParseTargets, defaultValue: "", kind: "list of creatures");
         return new UnitTargetingInfo(row.GetInt("visRadius", min: 0), targets ?? []);
     }
 

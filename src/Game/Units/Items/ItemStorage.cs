@@ -3,8 +3,8 @@ using Seed = Skelmoor.DropManager.RandomSeed;
 namespace Skelmoor;
 
 /// <summary>
-/// All upgrade items, and how many of each the player has. Items in a unit's slots still belong to the player, but aren't free: they can't
-/// be sold or used elsewhere.
+/// All upgrade items, and how many of each the player has. Items in a unit's slots still belong to the player, but aren't available:
+/// they can't be sold or used elsewhere.
 /// </summary>
 public sealed partial class ItemStorage : CommonReader
 {
@@ -99,10 +99,10 @@ public sealed partial class ItemStorage : CommonReader
         return item;
     }
 
-    /// <summary>Returns the free items except the given ones.</summary>
+    /// <summary>Returns the available items except the given ones.</summary>
     public List<InventoryItem> GetAvailableInventory(IEnumerable<InventoryItem> exclude) => FilterInventory(AvailableInventory, exclude);
 
-    /// <summary>Returns how many of an item are free, which may be 0.</summary>
+    /// <summary>Returns how many of an item are available, which may be 0.</summary>
     public InventoryItem GetAvailableInventoryItem(string id)
     {
         var item = allItems[id];
@@ -145,7 +145,7 @@ public sealed partial class ItemStorage : CommonReader
         return count > 0;
     }
 
-    /// <summary>Removes free items, at most as many as there are.</summary>
+    /// <summary>Removes available items, at most as many as there are.</summary>
     public void RemoveItem(string id, int count)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(count);

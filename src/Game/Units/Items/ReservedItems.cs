@@ -35,7 +35,7 @@ public abstract class ReservedItems<T>(ItemStorage itemStorage, string saverPref
 
     public CollectableItem? GetItem(T key, int position) => GetItems(key).ElementAtOrDefault(position);
 
-    /// <summary>Puts an item into an empty slot. The caller has checked that the item is free and fits.</summary>
+    /// <summary>Puts an item into an empty slot. The caller has checked that the item is available and fits.</summary>
     public void AddItem(T key, CollectableItem item, int position)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(position);

@@ -52,7 +52,7 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IPlayerProg
         var parameters = new Dictionary<UpgradeType, float[]>();
         foreach (var type in Enum.GetValues<UpgradeType>().Where(type => row.Has(type.ToString())))
         {
-            float[] values = row.GetParsed(type.ToString(), ParseNumbers, null, "list of numbers") ?? [];
+            float[] values = row.GetParsed(type.ToString(), ParseNumbers, kind: "list of numbers") ?? [];
             if (values.Length <= MaxLevel)
                 row.ReportFault(type.ToString(), $"item upgrade parameters length must not be less than {MaxLevel + 1}");
             if (Array.Exists(values, value => value <= 0) || !LevelValues.IsMonotonic(values))

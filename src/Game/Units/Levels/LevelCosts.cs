@@ -19,10 +19,11 @@ static class LevelCosts
             return [];
         }
 
-        var costs = dict.GetParsed(key, ParsePrices, null, "list of coins") ?? [];
+        var costs = dict.GetParsed(key, ParsePrices, kind: "list of coins") ?? [];
         int neededCount = WebConfigParams.Instance.MaxBusLevel;
         if (costs.Count != neededCount)
-            dict.ReportFault(key, $"there are {costs.Count} prices, but the bus has {neededCount} levels", isFatal: costs.Count < neededCount);
+            dict.ReportFault(
+                key, $"there are {costs.Count} prices, but the bus has {neededCount} levels", isFatal: costs.Count < neededCount);
         if (costs.Exists(coins => coins < 1) || !LevelValues.IsAscending(costs))
             dict.ReportFault(key, "a price is 0, or lower than the one before", isFatal: false);
 

@@ -82,10 +82,10 @@ public sealed partial class UnitUpgradeManager
         /// <summary>Reads the format of older saves: the level, and the total points of each stat.</summary>
         public static UnitUpgradeRecord ParseOldUpgradeSystem(string s, CreatureTemplate creature)
         {
+            const int expectedCount = 1 + (int)UpgradeType.Count;
             int[] numbers = ParseNumbers(s);
-            const int ExpectedCount = 1 + (int)UpgradeType.Count;
-            if (numbers.Length != ExpectedCount)
-                throw new FormatException($"UnitUpgradeRecord length mismatch, expected {ExpectedCount} but got {numbers.Length}, s: {s}");
+            if (numbers.Length != expectedCount)
+                throw new FormatException($"UnitUpgradeRecord length mismatch, expected {expectedCount} but got {numbers.Length}, s: {s}");
 
             int level = numbers[0];
             return FromStats(level, creature, slot =>
@@ -110,14 +110,15 @@ public sealed partial class UnitUpgradeManager
         /// <summary>Limits the points that a level gives a stat. They come from items, so the limits are those of items.</summary>
         static int ClampPoints(int value) => Math.Clamp(value, ItemStorage.MinItemLevel, ItemStorage.MaxItemLevel);
 
-        /// <summary>Gives each level one point, then fills the highest levels with the rest.</summary>
+        /// <summary>Gives each level the points of the weakest item, then fills the highest levels with the rest.</summary>
         static int[] Distribute(int total, int level)
         {
-            if (total < level * ItemStorage.MinItemLevel || total > level * ItemStorage.MaxItemLevel)
-                throw new FormatException($"Value is too large or too small. Here: {total}. Min: {level}. Max: {3 * level}");
+            int min = ItemStorage.MinItemLevel * level, max = ItemStorage.MaxItemLevel * level;
+            if (total < min || total > max)
+                throw new FormatException($"Value is too large or too small. Here: {total}. Min: {min}. Max: {max}");
 
             int[] values = new int[level];
-            int left = total - level;
+            int left = total - min;
             for (int i = level - 1; i >= 0; i--)
             {
                 int extraPoints = Math.Min(left, ItemStorage.MaxItemLevel - ItemStorage.MinItemLevel);

@@ -72,15 +72,15 @@ public sealed partial class UnitUpgradeManager : IPlayerProgress
             if (record.CurrentRank <= ReducedMaxLevel || IsGolden(UnitsManager.GetTemplate(unit)))
                 continue;
 
-            SpecialPowerManager.Instance.SetSpecialPowerOpen(unit, true);
+            SpecialPowerManager.Instance.SetSpecialPowerOpen(unit, isOpened: true);
             oldLevels.Add(record.CurrentRank);
 
             // The loss is the total before minus the total after.
-            AddStats(record, 1);
+            AddStats(record, sign: 1);
             while (record.CurrentRank > ReducedMaxLevel)
                 record.RemoveCurrentRank();
 
-            AddStats(record, -1);
+            AddStats(record, sign: -1);
         }
 
         CompensationManager.Instance.CompensateMaxUnitRanksDecrease(oldLevels, lostStats);

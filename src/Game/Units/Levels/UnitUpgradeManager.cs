@@ -88,7 +88,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
 
     public QuestReward GetUpgradeCost(CreatureType unitId) => GetRequirement(unitId).UpgradeCostQR;
 
-    /// <summary>Whether each of the unit's slots is filled, or a free item fits it.</summary>
+    /// <summary>Whether each of the unit's slots is filled, or an available item fits it.</summary>
     public static bool HasItemsForLevelUp(CreatureType unitId, ItemStorage itemStorage)
     {
         var free = itemStorage.AvailableInventory;

@@ -36,9 +36,11 @@ public sealed class SynergyIcon : Component
         float size = Object.Rect.Size.X;
         rotatingLight = Object.AddStretched("light").Object;
         rotatingLight.AddLight(lightColor, TextAnchor.MiddleCenter, 0, 0, size / 48);
+
         shadow = Object.AddFittedImage(null, TextAnchor.MiddleCenter, 0, -1, size + 3);
         shadow.Color = Color.Black.WithAlpha(0.6f);
         shadow.Object.Active = false;
+
         setIcon = Object.AddFittedImage(null, TextAnchor.MiddleCenter, 0, 0, size);
         whiteFade = Object.AddFittedImage(null, TextAnchor.MiddleCenter, 0, 0, size);
         whiteFade.Mix = Color.White;
@@ -59,7 +61,6 @@ public sealed class SynergyIcon : Component
 
         var sprite = GetSprite(set);
         Object.Active = sprite != null;
-
         if (sprite == null)
             return false;
 
@@ -97,10 +98,10 @@ public sealed class SynergyIcon : Component
             .On(TweenClock.Unscaled)
             .LinkedTo(Object);
 
-        void Glide(float share)
+        void Glide(float progress)
         {
-            glow.Rect.AnchoredPosition = glow.Rect.AnchoredPosition with { Y = float.Lerp(top, -top, share) };
-            glow.Object.Scale = new Vector2(MathF.Sin(share * MathF.PI));
+            glow.Rect.AnchoredPosition = glow.Rect.AnchoredPosition with { Y = float.Lerp(top, -top, progress) };
+            glow.Object.Scale = new Vector2(MathF.Sin(progress * MathF.PI));
         }
     }
 

@@ -18,14 +18,14 @@ public sealed class UnitSetManager : CommonReader
 
     public override bool LoadItems(ConfigValues dict)
     {
-        foreach (var (number, row) in GetValuesByIncrement(dict, 1))
+        foreach (var (number, row) in GetValuesByIncrement(dict, startValue: 1))
         {
             var set = (UnitSet)number;
             string name = row.GetString("Name");
             if (!stringToUnitSet.TryAdd(name, set))
                 row.ReportFault("Name", $"duplicate name {name}");
 
-            foreach (var unit in row.GetParsed("Units", ReadUnits, null, "list \"h_cop; h_cop#1\"") ?? [])
+            foreach (var unit in row.GetParsed("Units", ReadUnits, kind: "list \"h_cop; h_cop#1\"") ?? [])
             {
                 if (!unitSetMap.TryAdd(unit, set))
                     row.ReportFault("Units", $"Set {set} contains {unit} from another set ({unitSetMap[unit]})");

@@ -41,7 +41,7 @@ public sealed record CreatureCard
         Action = ReadSteps(row, "cardAction"),
         Ending = ReadSteps(row, "cardEnding"),
         HitEffect = row.GetParsed("cardHit", EnumNames.Parse<Effect>, nameof(Effect.None)),
-        Stats = row.GetParsed("cardStats", ParseStats, "", "list \"HitPoints *PrepareTime\"") ?? [],
+        Stats = row.GetParsed("cardStats", ParseStats, defaultValue: "", kind: "list \"HitPoints *PrepareTime\"") ?? [],
         Radius = row.Has("cardRadius") ? row.GetFloat("cardRadius", min: 0) : null,
         DurationSeconds = row.GetFloat("cardSeconds", 0, min: 0),
     };
@@ -51,7 +51,7 @@ public sealed record CreatureCard
     /// <summary>Reads clips with optional seconds and effect: "Aim:0.1 MeleeLoop+Welding". Returns null if the row has none.</summary>
     static Step[]? ReadSteps(ConfigValues row, string name)
     {
-        var steps = row.GetParsed(name, ParseSteps, "", "list of clips \"Aim:0.1 Melee+Saw\"");
+        var steps = row.GetParsed(name, ParseSteps, defaultValue: "", kind: "list of clips \"Aim:0.1 Melee+Saw\"");
         return row.Has(name) ? steps : null;
     }
 

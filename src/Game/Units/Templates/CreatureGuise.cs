@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A kind that is only a variant of another.</summary>
+/// <summary>A kind that is only another look of an original kind.</summary>
 /// <param name="BaseType">the original kind, which provides level, skin, price and way of fighting</param>
 public sealed record CreatureGuise(CreatureType BaseType, CreatureTraits Traits)
 {

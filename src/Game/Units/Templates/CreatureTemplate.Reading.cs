@@ -58,7 +58,7 @@ public sealed partial class CreatureTemplate
         Rarity = GetEnum(row, "CreatureRarity", CreatureRarity.None, isFatal: false),
         FightCategory = GetEnum(row, "FightCategory", CreatureFightCategory.None, isFatal: false),
         PushInfoTemplate = ReadPush(row, row.GetFloat("pushResist", min: 0, max: 1)),
-        FreezeConfig = row.GetParsed("freeze", FreezeConfig.Parse, "", "freeze \"Melee;2;0.5\""),
+        FreezeConfig = row.GetParsed("freeze", FreezeConfig.Parse, defaultValue: "", kind: "freeze \"Melee;2;0.5\""),
         Agility = row.GetInt("agility", min: 0, max: 100),
         Aggression = row.GetInt("aggression", min: 0, max: 100),
         AoeRadius = row.GetFloat("AoeX", min: 0),
@@ -84,8 +84,12 @@ public sealed partial class CreatureTemplate
 
     /// <summary>Reads the unit's own morale ("Moral"), and the morale that it gives to others nearby ("BDMoral").</summary>
     static MoraleV2Params ReadMorale(ConfigValues row) => new(
-        row.GetInt("Moral"), row.GetInt("BDMoral"), row.GetInt("MoralDistanceForward", min: 0), row.GetInt("MoralDistanceBack", min: 0),
-        row.GetFloat("AggressionPenalty", min: 0), row.GetFloat("AgilityPenalty", min: 0));
+        InitialMoral: row.GetInt("Moral"),
+        BDMoral: row.GetInt("BDMoral"),
+        MoralDistanceForward: row.GetInt("MoralDistanceForward", min: 0),
+        MoralDistanceBack: row.GetInt("MoralDistanceBack", min: 0),
+        AggressionPenalty: row.GetFloat("AggressionPenalty", min: 0),
+        AgilityPenalty: row.GetFloat("AgilityPenalty", min: 0));
 
     /// <summary>Reports effects of critical blows if the unit has none. Battle items freeze in their own way.</summary>
     internal void ReportUselessCritEffects(ConfigValues row)
@@ -128,6 +132,7 @@ public sealed partial class CreatureTemplate
         return null;
     }
 
+    /// <summary>Reads the speed as shown on cards. It may be 0 if the unit does no damage, such as z_egg, which stays where it is.</summary>
     static int ReadSpeed(CreatureType unit, ConfigValues row, CreatureTraits traits)
     {
         int speed = row.GetInt("moveSpeed", max: 30);
@@ -140,12 +145,17 @@ public sealed partial class CreatureTemplate
     }
 
     /// <summary>Whether a unit has to walk to the fight. Battle items and some bosses don't.</summary>
-    static bool NeedsToWalk(CreatureType unit, CreatureTraits traits) =>
-        UnitsManager.IsAnyHumanPerson(unit)
-        || UnitsManager.IsEvilUnit(unit) && !UnitsManager.IsBase(unit) && traits.Size != CreatureTraits.CreatureSize.Boss;
+    static bool NeedsToWalk(CreatureType unit, CreatureTraits traits)
+    {
+        if (UnitsManager.IsAnyHumanPerson(unit))
+            return true;
+
+        bool isBoss = traits.Size == CreatureTraits.CreatureSize.Boss;
+        return UnitsManager.IsEvilUnit(unit) && !UnitsManager.IsBase(unit) && !isBoss;
+    }
 
     static PushInfo ReadPush(ConfigValues row, float resist) =>
-        row.GetParsed("push", text => PushInfo.Parse(text, resist), "0", "push \"critical\" or \"common critical\"")
+        row.GetParsed("push", text => PushInfo.Parse(text, resist), defaultValue: "0", kind: "push \"critical\" or \"common critical\"")
         ?? new PushInfo(common: 0, critical: 0, resist);
 
     static DamageResist ReadResists(ConfigValues row)
@@ -157,12 +167,12 @@ public sealed partial class CreatureTemplate
         resists.SetResist(DamageType.Fire, Share("fireResist"));
         resists.SetResist(DamageType.Poison, Share("poisonResist"));
 
-        // the share of an enemy's resistance that the unit's own hits ignore
+        // The share of an enemy's resistance that the unit's own hits ignore.
         resists.SetAntiResist(DamageType.Range, Share("antiRangeResist"));
         resists.SetAntiResist(DamageType.Fire, Share("antiFireResist"));
         return resists;
 
-        // other values would throw at the first hit
+        // Other values would throw an exception at the first hit.
         float Share(string name)
         {
             float share = row.GetFloat(name);

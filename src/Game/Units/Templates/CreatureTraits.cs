@@ -113,7 +113,7 @@ public sealed record CreatureTraits
         HasFireBullets = row.GetBool("fireBullets", false),
         CriticalSound = GetEnum<CritSound>(row, "critSound"),
         LooksShielded = row.GetBool("looksShielded", false),
-        SkinWeapon = row.GetParsed("skinWeapon", ParseSkinWeapon, "", "skin and weapon \"2 Nailgun\""),
+        SkinWeapon = row.GetParsed("skinWeapon", ParseSkinWeapon, defaultValue: "", kind: "skin and weapon \"2 Nailgun\""),
         DeathBlast = DeathBlast.Read(row),
         CanBeTornApart = row.GetBool("canBeTornApart", false),
         FallsForward = row.GetBool("fallsAhead", false),
@@ -122,7 +122,7 @@ public sealed record CreatureTraits
         IsEventReward = row.GetBool("comesByEvent", false),
         DuplicateCoins = row.Has("coinsInstead") ? row.GetInt("coinsInstead", min: 0, max: 100_000) : null,
         Card = CreatureCard.Read(row),
-        Abilities = row.GetParsed("abilities", ParseAbilities, "", "list of abilities") ?? [],
+        Abilities = row.GetParsed("abilities", ParseAbilities, defaultValue: "", kind: "list of abilities") ?? [],
     };
 
     static T GetEnum<T>(ConfigValues row, string name, string? defaultValue = null) where T : struct, Enum =>

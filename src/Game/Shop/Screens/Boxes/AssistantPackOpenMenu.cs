@@ -33,6 +33,7 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
         allChestsOpened = false;
         ClearStage();
         SoundManager.TryPlayOn<SoundsMap>(it => it.PlayChestFall(boxType));
+
         group.Opacity = 0;
         fade = group.TweenOpacity(1, FadeDuration).OnComplete(DropCase);
     }

@@ -29,13 +29,16 @@ public sealed partial class BuyMenu
 
         var tray = window.AddSunkenPanel(TextAnchor.UpperRight, -Border, -Top, ColumnWidth, 93);
         textDescription = tray.AddSentence("", TextAnchor.MiddleLeft, 14, 0, TextColorPalette.Sentence, ColumnWidth - 28);
+
         contents = tray.AddStretched("contents").Object;
         contents.AddCaption(Texts.GetUpper("contains"), 11, 120, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
         rewardPanel = contents.AddRect("goods", TextAnchor.MiddleCenter, 0, -7, 0, 0).Object.Add<RewardPanel>();
         rewardPanel.ToggleInfoClicked += ShowBoxContents;
+
         buttonBuy = window.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.LowerRight, -Border, Border + 3, ColumnWidth, 50);
         buttonBuy.RequireGlow = true;
         buttonBuy.Clicked = OnBuyClicked;
+
         textTitle = window.AddTitle("", 220);
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
@@ -83,21 +86,21 @@ public sealed partial class BuyMenu
         textDescription.Text = "";
         toggleInfo.Object.Active = false;
 
-        // The list takes the place of the text, which then needs a button.
+        // The contents take the place of the text, which then moves to the balloon of the info button.
         if (extras.IsEmpty)
             textDescription.Text = info ?? "";
         else if (info != null)
             toggleInfo.SetupRoundButton(info, Object);
     }
 
-    /// <param name="sprite">only shown if the product contains no people; null if it does</param>
-    void ShowPicture(Sprite? sprite, Sprite? light, bool hasSparkles)
+    /// <param name="people">the people in the product, who are shown instead of a sprite</param>
+    /// <param name="sprite">null if there are people</param>
+    void ShowPicture(List<CreatureType> people, Sprite? sprite, Sprite? light, bool hasSparkles)
     {
         stage.DestroyChildren();
         stage.AddRays(light, TextAnchor.MiddleCenter, 0, 0, 190);
 
         var container = stage.AddRect("picture", TextAnchor.MiddleCenter, 0, 0, 70, 70).Object;
-        var people = product?.Reward.Units ?? [];
         float scale = people.Count > 1 ? 1.15f : 1.7f;
         foreach (var (i, unit) in people.Index())
         {
@@ -115,11 +118,10 @@ public sealed partial class BuyMenu
     {
         bool isOn = toggle.IsOn;
         CloseBalloons();
-
         if (!isOn)
             return;
 
-        // Closing its old balloon may have switched it off.
+        // Closing an old balloon of this toggle switches the toggle off.
         toggle.SetIsOnWithoutNotify(true);
 
         var box = product!.Reward.OneShopBoxBoxType;

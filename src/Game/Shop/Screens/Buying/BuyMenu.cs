@@ -48,7 +48,8 @@ public sealed partial class BuyMenu : WindowMenu
         bool containsPrem = reward.Currencies[InGameCurrencies.Prem] > 0;
         bool hasSparkles = costsPrem || containsPrem || reward == QuestRewardFactory.OneShopBox(Shop.Box.LegBox);
         ShowBundle(ProductsManager.GetTitleForProduct(newProduct), reward, GetProductInfoText(newProduct));
-        ShowPicture(ProductsManager.GetSpriteForProduct(newProduct), ProductsManager.GetLightSpriteForProduct(newProduct), hasSparkles);
+        ShowPicture(reward.Units,
+            ProductsManager.GetSpriteForProduct(newProduct), ProductsManager.GetLightSpriteForProduct(newProduct), hasSparkles);
     }
 
     /// <summary>
@@ -82,7 +83,7 @@ public sealed partial class BuyMenu : WindowMenu
 
     void InitNonProduct(QuestReward cost, QuestReward reward, string title)
     {
-        // Skipping a wait gives buffs or random items.
+        // The safe gives coins. Everything else here skips a wait, and gives buffs or random items.
         bool isSafe = reward.TotalBuffs == 0 && reward.RandomItems.Count == 0;
         product = null;
         ShowCost(cost);
@@ -90,7 +91,8 @@ public sealed partial class BuyMenu : WindowMenu
 
         var pictures = Game.RewardResources;
         var loot = reward.TotalBuffs > 0 ? pictures.LootIconBuffs : pictures.LootIconItems;
-        ShowPicture(isSafe ? pictures.LootIconCoins : loot, Game.LightsStorage.Get(LightsStorage.Color.Yellow), hasSparkles: true);
+        var light = Game.LightsStorage.Get(LightsStorage.Color.Yellow);
+        ShowPicture(people: [], isSafe ? pictures.LootIconCoins : loot, light, hasSparkles: true);
     }
 
     static string GetProductInfoText(Product product)
@@ -156,13 +158,12 @@ public sealed partial class BuyMenu : WindowMenu
             return;
 
         var cost = product.Cost.Cost!;
-        var products = ProductsManager.Instance;
         bool isShopOpen = MenuManager.Instance.GetMenuBelow(this) is ShopMenu;
         // Close this window first, because the purchase may open another screen.
         if (isShopOpen || MoneyManager.Instance.CanPayCost(cost))
             RaiseMenuClosed();
 
-        bool isPaid = products.RequestPayment(product);
+        bool isPaid = ProductsManager.Instance.RequestPayment(product);
         if (isPaid && trackedPurchases.TryGetValue($"{product.Id}", out string? name))
             TessikAnalyticsManager.Instance.AppIAPPurchased(name, "Shop", "Purchased", "token");
         else if (!isPaid && isShopOpen)

@@ -49,18 +49,23 @@ public sealed class QuestRewardCard : Component
         imageBackground = face.Add<Image>();
         face.Add(new Button { Clicked = OnFaceClicked });
         face.Add<OnClickSound>();
+
         Stage = face.AddStretched("stage", new Padding(2, HeaderHeight, 2, 4)).Object;
         Stage.Add<ClipRect>();
         title = face.AddCaption("", 12, width - 14, TextAnchor.UpperCenter, 0, -HeaderHeight / 2 - 1.5f);
+
         ButtonBuy = ButtonBuyProduct.Add(face, TextAnchor.LowerCenter, 0, 7, width - 14, ButtonHeight);
         openButton = face.AddGreenButton(Texts.GetUpper("gui.btn.open"), TextAnchor.LowerCenter, 0, 7, width - 14, ButtonHeight, 17);
         openButton.RequireGlow = true;
         textPurchased = face.AddCaption("", 15, width - 14, TextAnchor.LowerCenter, 0, 24);
+
         countBadge = face.AddCountBadge(0, TextAnchor.UpperRight, -5, -5);
         countBadge.Object.Scale = new Vector2(1.3f);
+
         imageHit = AddBurst(Texts.GetUpper("gui.menu.shop.hit"), TextAnchor.UpperLeft, 17).Object.Parent;
         textDiscount = AddBurst("", TextAnchor.UpperRight, -17);
         discountBurst = textDiscount.Object.Parent;
+
         firstPurchaseNote = mover.Object.AddPaper(TextAnchor.UpperLeft, -5, -HeaderHeight - 7, 66, 20);
         firstPurchaseNote.AddPaperHeading(Texts.Get("gui.menu.shop.firstPack"), 58, TextAnchor.MiddleCenter, 0, 1);
         firstPurchaseNote.Angle = 8;

@@ -29,7 +29,7 @@ public sealed class SeasonalEventShopContentController : Component
         Shop.Instance.AssistantPacksCountChanged += ShowProgress;
         UnitsManager.Instance.UnitLockingChanged += OnUnitLockingChanged;
         ShowProgress();
-        // the currency is useless after the season
+        // The currency is useless after the season.
         currencyCard.Object.Active = WeeklyEventManager.Instance.IsSeasonalEventTime;
     }
 
@@ -69,11 +69,12 @@ public sealed class SeasonalEventShopContentController : Component
         var unit = new SkinnedCreature(Shop.SeasonalUnit, Skin: 0);
         UnitAnimatedImage.Add(scene, TextAnchor.LowerLeft, 124, 29, 2.5f).SetUnit(unit);
 
-        // the centre of the right part, measured from the centre of the whole
+        // The centre of the right part, measured from the centre of the whole.
         const float right = Middle / 2;
         scene.AddCaption(UnitsManager.GetLocalizedName(unit).ToLocalUpper(), 20,
             250, TextAnchor.UpperCenter, right, -18, TextColorPalette.Title);
         description = scene.AddSentence("", TextAnchor.UpperCenter, right, -32, width: 256);
+
         progressBar = scene.AddBar("xp", "", TextAnchor.LowerLeft, 54, 7, 140, 16);
         progressBar.Object.AddFittedImage(Game.RewardResources.GetShopBoxIcon(Shop.Box.HWBox), TextAnchor.MiddleLeft, 0, 3, 26);
     }
@@ -84,9 +85,10 @@ public sealed class SeasonalEventShopContentController : Component
         var box = products.GetProduct(ProductId.ProductCategory.OneShopBox, BoxProduct);
         var pumpkinPack = products.GetProducts(ProductId.ProductCategory.Pumpkin).Single();
         var boxCard = QuestRewardCard.Add(Object, TextAnchor.LowerRight, -2 * Gap - CardWidth, 14, CardWidth, box);
-        InfoToggle.AddRoundButton(boxCard.Object, TextAnchor.UpperRight, -4, -26).SetupRoundButton(Texts.Get("shop.productInfo.HWBox"), Object);
-        currencyCard = QuestRewardCard.Add(Object, TextAnchor.LowerRight, -Gap, 14, CardWidth, pumpkinPack);
+        InfoToggle.AddRoundButton(boxCard.Object, TextAnchor.UpperRight, -4, -26)
+            .SetupRoundButton(Texts.Get("shop.productInfo.HWBox"), Object);
 
+        currencyCard = QuestRewardCard.Add(Object, TextAnchor.LowerRight, -Gap, 14, CardWidth, pumpkinPack);
         // The shop makes this card jump if the player lacks the currency.
         Section.RegisterCard(currencyCard);
     }

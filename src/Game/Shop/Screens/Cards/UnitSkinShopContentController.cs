@@ -51,19 +51,17 @@ public sealed class UnitSkinShopContentController : Component
     void Setup(Product product)
     {
         var unit = GetSkin(product);
-        var set = UnitSetManager.Instance.GetUnitSet(unit);
         background.Sprite = Assets.GetSprite("skinoffers/" + product.ShortId);
-
-        // Read the picture before it is drawn. Without a window, it never is.
+        // Starts reading the picture, so that its first frame doesn't wait. Without a window, it is never drawn.
         if (Window.IsOpen)
             background.Sprite?.Texture.Prepare();
 
         title.Text = UnitsManager.GetLocalizedName(unit).ToLocalUpper();
-
         // A click does nothing if the player has received the skin in the meantime.
         buttonBuy.Init(product, preHandler: button => !RewardServices.Instance.HasSkin(GetSkin(button.Product!)));
         skinPresentation.SetUnit(unit);
 
+        var set = UnitSetManager.Instance.GetUnitSet(unit);
         string setName = set == UnitSet.None ? "" : Texts.Get("unitset." + set);
         synergyIcon.TryToSetup(set, isActive: false, setName, Corners.CornerType.Bottom, useRotatingLight: true);
     }

@@ -33,19 +33,19 @@ public sealed class ValuePackCard : Component
         textRank = rank.AddBold("", 20, TextAnchor.MiddleCenter, 0, 0);
         textDescription = Object.AddCaption("", 11, 116, TextAnchor.LowerLeft, 8, 26);
         textDescription.Alignment = TextAnchor.MiddleCenter;
-
-        // centred below the badge
+        // Centred below the badge.
         textDescription.Rect.AnchorTo(
             TextAnchor.LowerCenter, 66 - ShopMenuSection.ContentWidth / 2, textDescription.Rect.AnchoredPosition.Y);
 
         (premIcon, textPrem) = AddGoods(Assets.GetSprite("shop/PremPack+1"), -76);
         Object.AddBold("+", 24, TextAnchor.LowerCenter, -28, 58);
-
         (boxIcon, textBoxes) = AddGoods(Game.RewardResources.GetShopBoxIcon(Shop.Box.LegBox), 20);
+
         var burst = Object.AddIcon("shop/burst", TextAnchor.LowerCenter, 88, 72, 1.7f).Object;
         burst.Angle = -10;
         textValue = burst.AddCaption("", 15, 38, TextAnchor.MiddleCenter, 0, 4);
         burst.AddCaption(GetText("value").ToLocalUpper(), 9, 34, TextAnchor.MiddleCenter, 0, -9);
+
         Object.AddCaption(GetText("oneTime"), 11, 120, TextAnchor.LowerRight, -16, 72);
         buttonBuy = ButtonBuyProduct.Add(Object, TextAnchor.LowerRight, -12, 14, 124, 46, 20);
         Object.Add(new Button { Clicked = buttonBuy.OnButtonClicked });
@@ -67,8 +67,8 @@ public sealed class ValuePackCard : Component
         textRank.Text = $"{element.RequiredLevel}";
         textDescription.Text = string.Format(GetText("labelDescription"), element.RequiredLevel);
         textValue.Text = LocalizationManager.Instance.Percent(element.Tier / 100f);
-        buttonBuy.IsPriceVisible = true;
 
+        buttonBuy.IsPriceVisible = true;
         // A click does nothing if the offer has ended in the meantime.
         buttonBuy.Init(
             product, preHandler: button => Service.CurrentProduct == button.Product && Service.CanBuyProduct(button.Product!.Id));

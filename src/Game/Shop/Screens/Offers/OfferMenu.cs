@@ -17,7 +17,7 @@ public sealed class OfferMenu : WindowMenu
             if (!offers.RequireAggressiveBanner || offers.CurrentProduct is not { } product)
                 return false;
 
-            // null if the product costs money
+            // The price is null if the product costs money.
             var price = product.Cost.Cost;
             return price == null || MoneyManager.Instance.CanPayCost(price);
         }

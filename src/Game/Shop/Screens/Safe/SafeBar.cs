@@ -33,6 +33,8 @@ public sealed class SafeBar : Component
         var container = parent.AddRect("safe bar", anchor, x, y, width, height).Object;
         var effect = StarBarFillingEffect.Add(container, TextAnchor.MiddleCenter, 0, 0, width, height);
         var safe = container.AddIcon("boxes/safe", TextAnchor.MiddleLeft, -10 - 40 * safeScale, safeY, safeScale);
+
+        // The door hangs on a hinge at its left edge, so that scaling the hinge swings the door.
         var hinge = safe.Object.AddRect("hinge", TextAnchor.MiddleCenter, -29 * safeScale, 3.5f * safeScale, 0, 0).Object;
         hinge.AddIcon("boxes/safe-door", TextAnchor.MiddleCenter, 29 * safeScale, 0, safeScale);
 

@@ -52,7 +52,9 @@ public sealed class SellMenu : CommonMenu
         var area = Object.Rect;
         var from = area.ToWorld(Vector2.Zero);
         var to = area.ToWorld(Vector2.One);
-        arrowTarget = ((target - from) / (to - from) - new Vector2(0.5f)) * area.Size;
+        var normalizedTarget = (target - from) / (to - from);
+        arrowTarget = (normalizedTarget - new Vector2(0.5f)) * area.Size;
+
         list.Object.DestroyChildren();
         list.AnchoredPosition = Vector2.Zero;
         rows.Clear();

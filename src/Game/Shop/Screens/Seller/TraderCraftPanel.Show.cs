@@ -26,6 +26,7 @@ public sealed partial class TraderCraftPanel : IFrameHandler
         EventSystem.Select(null);
         buttonCraft.RequireGlow = false;
         Disabler.SetUIElementGrayscale(buttonCraft.Object, true);
+
         sequence = new Sequence().LinkedTo(Object);
         foreach (var (i, (slot, statPanel)) in slots.Index())
         {
@@ -48,7 +49,6 @@ public sealed partial class TraderCraftPanel : IFrameHandler
             return;
 
         wheel.Object.Angle = 0;
-
         sequence = new Sequence().LinkedTo(Object)
             .Insert(0, wheel.Object.TweenAngle(-1080, ChestDelay).WithEase(Ease.InQuad))
             .Insert(0, Tweener.To(() => 0, Thump, 1, ChestDelay).WithEase(Ease.InQuad))
@@ -69,6 +69,7 @@ public sealed partial class TraderCraftPanel : IFrameHandler
         fade.Add<Image>();
         fade.Add<BlurFade>().RenderBlur();
         fade.Add(new Button { Clicked = OnFadeClicked });
+
         chestPlace = ChestPlace.Add(fade);
         chestPlace.Prepare();
         chestPlace.GiveRewardAndSpawnChests([CraftingController.Craft(InsertedItems)], [Vector3.Zero], DropManager.RandomSeed.Common);
@@ -98,9 +99,9 @@ public sealed partial class TraderCraftPanel : IFrameHandler
 
         IsAnimating = false;
         TweenUtils.KillAndNull(ref sequence);
+        // Gives the machine its normal shape.
+        Thump(progress: 0);
 
-        // back to its normal shape
-        Thump(0);
         if (immediate)
             chestPlace?.OpenNextItem();
 
@@ -109,7 +110,7 @@ public sealed partial class TraderCraftPanel : IFrameHandler
         fade = null;
         chestPlace = null;
 
-        // still locked if the chest hasn't appeared yet
+        // The screen is still locked if the chest hasn't appeared yet.
         Host.Unlock();
         Clear(isInUse: true);
         AnimationFinished();

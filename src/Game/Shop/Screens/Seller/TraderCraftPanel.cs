@@ -43,6 +43,7 @@ public sealed partial class TraderCraftPanel : Component
         machine = Object.AddIcon("stall/mangle", TextAnchor.LowerLeft, 454, 76, 0.8f);
         machine.Object.Add<Blinker>();
         wheel = machine.Object.AddIcon("stall/wheel", TextAnchor.MiddleCenter, 34, -2, 0.8f);
+
         buttonCraft = Counter.AddPriceButton(InGameCurrencies.Coins, 0,
             TextAnchor.LowerLeft, FirstSlotX - 6, 3, 2 * SlotSpacing + SlotSize + 12, 32, 15);
         buttonCraft.Clicked = OnCraftPressed;

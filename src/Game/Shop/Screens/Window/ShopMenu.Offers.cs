@@ -10,6 +10,7 @@ public sealed partial class ShopMenu
 
     /// <summary>Whether there was a bundle on offer when its section was last updated.</summary>
     bool wasOfferRunning;
+
     ValuePackCard valuePackCard = null!;
     UnitSkinShopContentController skinContent = null!;
 
@@ -18,15 +19,17 @@ public sealed partial class ShopMenu
     void AddOffers()
     {
         var offer = sections[SectionType.Offer];
-        var pack = sections[SectionType.ValuePack];
-        var skins = sections[SectionType.Skins];
         offerContent = OfferContent.Add(offer.AddContent(OfferContent.Height), ContentWidth);
         offerContent.ShopBundleBuyCompleted += () => UpdateOfferContentState(wasBought: true);
         newOfferIndicator = offer.AddNewIndicator(NewIndicatorsManager.KeyShopBundleOffer);
+
+        var pack = sections[SectionType.ValuePack];
         valuePackCard = ValuePackCard.AddTo(pack);
         valuePackCard.FinishedBuying += () => HideSection(pack, animate: true);
         pack.AddTimer(Discount.ServiceType.ValuePack);
         pack.AddNewIndicator(NewIndicatorsManager.KeyValuePacks);
+
+        var skins = sections[SectionType.Skins];
         skinContent = UnitSkinShopContentController.AddTo(skins);
         skinContent.UnitSkinProvided += () => HideSection(skins, animate: true);
         skins.AddTimer(Discount.ServiceType.Skin);

@@ -60,9 +60,10 @@ public sealed partial class ShopMenu : WindowMenu
         foreach (var (type, _) in sectionLayout)
             sections[type] = ShopMenuSection.Add(scroll.Content.Object, type);
 
-        // the contents of these are created when they are first on offer
+        // The contents of these sections are created when they are first on offer.
         sections[SectionType.Skins].Object.Active = false;
         sections[SectionType.SeasonalEvent].Object.Active = false;
+
         AddContents();
 
         // Only reserves the space: CoFillSections adds the cards.
@@ -106,11 +107,13 @@ public sealed partial class ShopMenu : WindowMenu
         const int mostPopularPack = 2;
         sections[SectionType.Prem].Cards[mostPopularPack].SetActiveImageHit(true);
         DisplayDiscounts();
+
         yield return Timing.WaitForFrame;
+
         isFilled = true;
         ShowOffers();
 
-        // the list only has its full height now
+        // The list has its full height only now.
         if (openState is OpenState.Skins or OpenState.ValuePack or OpenState.SeasonalEvent or OpenState.Deals)
             Position = GetScrollPosition(GetSection(openState));
     }

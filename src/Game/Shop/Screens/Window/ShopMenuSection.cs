@@ -56,6 +56,7 @@ public sealed class ShopMenuSection : Component
             : Object.AddImage("shop/plank", TextAnchor.UpperCenter, 0, 0, ContentWidth, HeaderHeight).Object;
         header.AddCaption(Texts.GetUpper(GetTitleKey(Type)), 15, 250, TextAnchor.MiddleCenter, 0, 1, TextColorPalette.Title);
         textTopRight = header.AddCaption("", 12, 110, TextAnchor.MiddleRight, -16, 1);
+
         NewBadge = header.AddImage("ui/button-red", TextAnchor.MiddleLeft, 14, 0, 48, 24).Object;
         NewBadge.AddCaption(Texts.GetUpper("gui.new"), 11, 38, TextAnchor.MiddleCenter, 0, 3);
         NewBadge.Active = false;

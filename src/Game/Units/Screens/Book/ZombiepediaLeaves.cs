@@ -56,10 +56,12 @@ sealed class ZombiepediaLeaves : Graphic
             float bend = Curl * MathF.Sin(angle) * (near - 0.5f);
             var (sin, cos) = MathF.SinCos(Math.Clamp(angle + bend, 0, MathF.PI));
             var to = from + new Vector2(cos * Direction, sin) * width;
+
             var page = GetPage(leaf, isPastUpright: cos <= 0);
             // The blank is drawn as a left page, with its spine on the right.
             bool isRightPage = page != null && to.X > from.X;
             var shares = isRightPage ? (near, far) : (1 - near, 1 - far);
+
             float light = 1 - 0.3f * sin * sin;
             DrawStrip(batch, page ?? blank, from, to, shares, new Color(light, light, light));
             from = to;
@@ -88,11 +90,11 @@ sealed class ZombiepediaLeaves : Graphic
         Vertex Corner(Vector2 position, float across, int up)
         {
             var (x, y, width, height) = page.Texels;
-            float nearer = CameraHeight / (CameraHeight - position.Y);
+            float perspectiveScale = CameraHeight / (CameraHeight - position.Y);
             return new Vertex
             {
-                X = position.X * nearer,
-                Y = (up - 0.5f) * ZombiepediaPage.Size.Y * nearer,
+                X = position.X * perspectiveScale,
+                Y = (up - 0.5f) * ZombiepediaPage.Size.Y * perspectiveScale,
                 U = (x + width * across) / page.Texture.Width,
                 V = (y + height * (1f - up)) / page.Texture.Height,
                 Tint = shade.Premultiplied,

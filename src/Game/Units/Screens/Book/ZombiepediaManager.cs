@@ -136,6 +136,7 @@ public sealed class ZombiepediaManager : ISaveable
         {
             foreach (string wave in new[] { mission.ZombieStartWave, mission.ZombieMainWave, mission.ZombieFinalWave })
             {
+                // The hundreds of a mission's id are its set, except for the first mission, whose id is 1.
                 foreach (var card in Spawner.ParseDeckFromString(wave))
                     setByType.TryAdd(card.CreatureType, Math.Max(1, mission.Id / 100));
             }

@@ -22,22 +22,27 @@ public sealed partial class ZombiepediaMenu
         var sheet = content.AddSheet();
         var book = sheet.AddImage("book/cover", TextAnchor.MiddleCenter, 0, -2, width + 32, height + 28).Object;
         book.Scale = new Vector2(BookScale);
+
         bookmarkFirstPage = AddBookmark(book, "zombiepedia.gui.bookmarkFirstPage", side: -1);
         bookmarkFirstPage.Clicked = () => FastFlip(0);
         bookmarkNewPage = AddBookmark(book, "zombiepedia.gui.bookmarkNew", side: 1);
         bookmarkNewPage.Clicked = () => FastFlip(Book.GetNewUnitPage());
         notificationNewUnits = bookmarkNewPage.Object.AddCountBadge(0, TextAnchor.UpperRight, -8, 0);
+
         book.AddImage("book/leaves", TextAnchor.MiddleCenter, 0, 0, width + 11, height + 5);
         halves[0] = AddHalf(book, direction: -1);
         halves[1] = AddHalf(book, direction: 1);
         leaves = book.AddRect("leaves", TextAnchor.MiddleCenter, 0, 2, width, height).Object
             .Add(new ZombiepediaLeaves { RaycastTarget = false });
+
         leftButton = sheet.AddPreviousButton(TextAnchor.MiddleLeft, 44, -10);
         leftButton.Clicked = () => TurnPage(-1);
         rightButton = sheet.AddNextButton(TextAnchor.MiddleRight, -44, -10);
         rightButton.Clicked = () => TurnPage(1);
+
         ButtonClose = sheet.AddRoundButton("ui/glyph-close", TextAnchor.UpperRight, -80, -26, 1, 1.05f);
         FullscreenCloseButtonClicked = RaiseMenuClosed;
+
         pageCamera = new SceneObject("book studio").Add<ZombiepediaCamera>();
     }
 

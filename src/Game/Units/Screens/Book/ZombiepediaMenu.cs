@@ -93,6 +93,7 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrameHandler, IMoveHa
         // 0 is the left page of a spread, 1 the right one.
         int liftedSide = direction > 0 ? 1 : 0;
         int oppositeSide = 1 - liftedSide;
+
         destination = to;
         leaves.Direction = direction;
         leaves.Progress = 0;
@@ -150,6 +151,7 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrameHandler, IMoveHa
         Book.NavigateToPage(page);
         ShowPage(Book.LastPage);
         ShowPage(Book.LastPage + 1);
+
         bookmarkFirstPage.Object.Active = !Book.FirstPageReached();
         leftButton.Object.Active = !Book.FirstPageReached();
         rightButton.Object.Active = !Book.LastPageReached();

@@ -44,7 +44,7 @@ public sealed class ItemSlotsRow : Component
         return root.Add(it);
     }
 
-    /// <summary>Shows the items. An empty slot is green if a free one fits it.</summary>
+    /// <summary>Shows the items. An empty slot is green if an available item fits it.</summary>
     public void Show(Func<int, CollectableItem?> getItem)
     {
         foreach (var slot in Slots)
@@ -103,7 +103,7 @@ public sealed class ItemSlotsRow : Component
         var flyingItem = Menu.Object.AddIcon(picture.Sprite!.Name, TextAnchor.MiddleCenter, 0, 0).Object;
         flyingItem.WorldPosition = new FlyingMoney.AnimPosition(picture).WorldPos;
 
-        // Only hidden: it closes when the item has arrived, because the slots are then shown again.
+        // The chooser is only hidden. It closes when the item has arrived, because closing it shows the slots again.
         chooser.Object.Active = false;
         Menu.Lock();
 

@@ -14,10 +14,13 @@ sealed class LevelBenefit(CreatureTemplate person)
     /// </summary>
     const int MaxHits = 20;
 
+    /// <summary>The slots of the items that raise health and damage.</summary>
+    const int HealthSlot = 0, AttackSlot = 1;
+
     /// <summary>Its first blow is a crash that counts fourfold and also hurts itself, so its hits can't be predicted.</summary>
     const CreatureType UnpredictableEnemy = CreatureType.z_builderRun;
 
-    readonly int health = GetStat(person, 0), attack = GetStat(person, 1);
+    readonly int health = GetStat(person, HealthSlot), attack = GetStat(person, AttackSlot);
 
     /// <summary>
     /// Describes what has changed since this object was created: the enemy for whom the number of hits has changed most, or the stat that
@@ -25,7 +28,7 @@ sealed class LevelBenefit(CreatureTemplate person)
     /// </summary>
     public string? Describe()
     {
-        int newHealth = GetStat(person, 0), newAttack = GetStat(person, 1);
+        int newHealth = GetStat(person, HealthSlot), newAttack = GetStat(person, AttackSlot);
         var kind = person.Weapon?.Damage.Type ?? DamageType.Melee;
         bool personStrikes = !person.Traits.HasNoRegularAttack;
         double bestGain = 1;
@@ -34,6 +37,7 @@ sealed class LevelBenefit(CreatureTemplate person)
         {
             var enemy = UnitsManager.GetTemplate(type);
             var bonus = UnitUpgradeManager.BonusBattle.FromEnemy(enemy, level);
+
             int enemyHealth = enemy.MaxHP + bonus.Health;
             int hitsBefore = CountHits(enemyHealth, attack, kind, person, enemy);
             int hitsNow = CountHits(enemyHealth, newAttack, kind, person, enemy);
@@ -67,7 +71,7 @@ sealed class LevelBenefit(CreatureTemplate person)
     {
         bool isAttack = (double)newAttack / attack > (double)newHealth / health;
         int gain = isAttack ? newAttack - attack : newHealth - health;
-        var stat = UnitUpgradeManager.GetUpgradeTypeForSlot(isAttack ? 1 : 0, person);
+        var stat = UnitUpgradeManager.GetUpgradeTypeForSlot(isAttack ? AttackSlot : HealthSlot, person);
         return gain == 0 ? null : $"+{gain} {Texts.Get("gui.menu.upgrade." + stat)}";
     }
 

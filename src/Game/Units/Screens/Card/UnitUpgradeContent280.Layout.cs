@@ -46,9 +46,11 @@ public sealed partial class UnitUpgradeContent280
         AddAbilities(Object.AddSunkenPanel(TextAnchor.UpperRight, -Border, -168, ColumnWidth, 45));
         AddBottom(Object.AddSunkenPanel(TextAnchor.LowerCenter, 0, 14, Width - 2 * Border, BottomHeight));
         caption = Object.AddTitle("", 190);
+
         shade = Object.AddImage("ui/window", TextAnchor.MiddleCenter, 0, 0, Width, Height);
         shade.RaycastTarget = false;
         shade.Mix = shadeColor;
+
         closeButton = Object.AddCloseButton();
         closeButton.Clicked = OnClosePressed;
     }
@@ -80,11 +82,13 @@ public sealed partial class UnitUpgradeContent280
         characterFightCategory = footer.AddCaption("", 10, 58, TextAnchor.MiddleRight, -6, 0, TextColorPalette.Note);
         textRarity.AddTooltip(() => UnitTexts.DescribeRarity(Creature.Rarity));
         characterFightCategory.AddTooltip(() => UnitTexts.DescribeFighting(Creature.FightCategory) ?? Description);
+
         lvlIcon = panel.AddLevelBadge(0, TextAnchor.UpperLeft, 16, -19, scale: 1.5f);
         setIcons = panel.AddRect("sets", TextAnchor.UpperLeft, 17, -50, 0, 0).Object;
         moraleIcon = panel.AddIcon("icons/icon_fear", TextAnchor.LowerLeft, 17, FooterHeight + 72, 1.2f);
         moraleIcon.AddTooltip(() => UnitTexts.DescribeMorale(Creature));
         moraleText = moraleIcon.Object.AddBold("", 11, TextAnchor.LowerRight, 3, 1);
+
         costMana = CostMana.Add(panel, TextAnchor.UpperRight, -23, -15);
         buttonInfo = InfoToggle.AddRoundButton(panel, TextAnchor.UpperRight, -5, -25, Corners.CornerType.Top);
 
@@ -166,14 +170,16 @@ public sealed partial class UnitUpgradeContent280
         hireUnit = AddPlace("hire");
         textHire = hireUnit.AddBold("", 12, TextAnchor.UpperCenter, 0, -10, TextColorPalette.Title);
         buttonHire = hireUnit.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.LowerCenter, 0, 8, ButtonWidth - 16, 46);
+
         getUnit = AddPlace("get");
         getUnit.AddCaption(Texts.Get("gui.menu.upgrade.unlockText"), 11, 150, TextAnchor.UpperCenter, 0, -10, TextColorPalette.Title);
         buttonGet =
             getUnit.AddYellowButton(Texts.GetUpper("gui.menu.upgrade.btn.collect"), TextAnchor.LowerCenter, 0, 8, ButtonWidth - 16, 46, 20);
-        starUnit = AddPlace("stars");
 
+        // The text contains ### where the number of stars is shown.
         string[] parts = Texts.Get("menu.CollectToUnlock").Split("###");
         const float halfWidth = ButtonWidth / 2 - 8, center = 20;
+        starUnit = AddPlace("stars");
         starUnit.AddCaption(parts[0], 11, halfWidth - center - 4, TextAnchor.UpperRight, -halfWidth - center, -16);
         starUnit.AddStar(isWon: true, TextAnchor.UpperCenter, -10, -16, 0.55f);
         starCost = starUnit.AddBold("", 17, TextAnchor.UpperCenter, 9, -16, TextColorPalette.Title);

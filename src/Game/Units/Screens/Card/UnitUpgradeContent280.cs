@@ -95,15 +95,17 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         gilding.Enabled = IsGolden;
         unitTypeImage.SetUnit(creature);
         costMana.Init(creature.Cost);
+
         textRarity.Text = Texts.GetUpper("gui.menu.upgrade.Rarity." + creature.Rarity);
         textRarity.Color = Colors.IsRare(creature.Rarity) ? rareText : commonText;
         textRarity.OutlineColor = shadeColor;
+
         characterFightCategory.Text = Texts.Get("gui.menu.upgrade.FightCategory." + creature.FightCategory);
         textHire.Text = Texts.GetUpper(IsPerson ? "gui.menu.upgrade.hire" : "gui.menu.upgrade.buy");
         buttonInfo.SetupRoundButton(Description, Object);
-        moraleIcon.Object.Active = IsPerson;
 
-        // what the person gives to others nearby
+        moraleIcon.Object.Active = IsPerson;
+        // The morale that the person gives to others nearby.
         moraleText.Text = $"{creature.MoraleV2.BDMoral}";
         SetupCaptionAndUnitSetIcons();
     }

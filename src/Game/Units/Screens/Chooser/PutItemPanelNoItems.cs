@@ -10,7 +10,8 @@ public static class PutItemPanelNoItems
     const float MessageHeight = 30, ButtonHeight = 32;
 
     /// <summary>In display order. Each returns null if it can't help now.</summary>
-    static readonly Func<PutItemMenuOptions, Shortcut?>[] shortcuts = [FindSellerShortcut, FindBattleShortcut, FindShopShortcut, FindTimeBoxesShortcut];
+    static readonly Func<PutItemMenuOptions, Shortcut?>[] shortcuts =
+        [FindSellerShortcut, FindBattleShortcut, FindShopShortcut, FindTimeBoxesShortcut];
 
     /// <returns>the total height</returns>
     public static float Add(SceneObject list, PutItemMenuOptions options)
@@ -23,7 +24,7 @@ public static class PutItemPanelNoItems
         message.AddSentence(text, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.OnPaper, width - 8);
 
         float height = MessageHeight;
-        foreach (var shortcut in shortcuts.Select(createShortcut => createShortcut(options)).OfType<Shortcut>())
+        foreach (var shortcut in shortcuts.Select(findShortcut => findShortcut(options)).OfType<Shortcut>())
         {
             string caption = Texts.GetUpper(shortcut.ButtonLocalization);
             list.AddBlueButton(caption, TextAnchor.UpperCenter, 0, -height, width, ButtonHeight, 12).Clicked = shortcut.ButtonPressed;

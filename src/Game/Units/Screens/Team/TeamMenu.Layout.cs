@@ -22,9 +22,9 @@ public sealed partial class TeamMenu
 
         var items = deck.AddBlueButton("", TextAnchor.UpperRight, -8, -8, 42, 34).WithIcon("icons/unit_type_item", 1.15f);
         items.Clicked = () => ShowItemList(items.Object);
-
         // White, because red numbers mark something new.
         itemsCount = items.Face.AddCaption("", 10, 20, TextAnchor.LowerRight, -4, 9);
+
         AddSynergies(deck);
 
         var tray = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -126, Width - 2 * Border, Height - 142);
@@ -36,6 +36,7 @@ public sealed partial class TeamMenu
 
         unitToUse = tray.AddStretched("unit to use").Object.Add(
             new TeamMenuPanelUnitToUse { UnitIconDropped = OnUnitIconDropped, Cancelled = LeaveUseMode });
+
         window.AddTitle(Texts.GetUpper("gui.menu.team.caption"), 96);
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;

@@ -68,7 +68,6 @@ public sealed class TeamMenuPanelCollection : Component
 
         var byRank = new SortedList<int, List<CreatureType>>();
         Units.GetUnavailableUnits_NeedPlayerRank(byRank);
-
         foreach (var (rank, units) in byRank)
             AddSection(GetRankText(rank), TextColorPalette.Heading, extraSpace: 0,
                 [.. units.Select(unit => (unit, ButtonType.LockedByRank, BackgroundType.Dark))]);
@@ -78,7 +77,8 @@ public sealed class TeamMenuPanelCollection : Component
     }
 
     /// <param name="extraSpace">extra space between the caption and the tiles</param>
-    void AddSection(string caption, int paletteIndex, float extraSpace, (CreatureType Unit, ButtonType Type, BackgroundType Background)[] tiles)
+    void AddSection(
+        string caption, int paletteIndex, float extraSpace, (CreatureType Unit, ButtonType Type, BackgroundType Background)[] tiles)
     {
         if (tiles.Length == 0)
             return;

@@ -22,13 +22,16 @@ public sealed partial class UnitButton
         imageGlow = face.AddIcon("ui/glow", TextAnchor.MiddleCenter, 0, 0, 1.75f);
         imageGlow.Object.Active = false;
         background = face.AddIcon("ui/unit-tile-light", TextAnchor.MiddleCenter, 0, 0);
+
         goldenLight = face.AddStretched("gold", new Padding(5, 5, 5, 7)).Object;
         goldenLight.Add(new ImageWithoutTexture { Color = Color.FromHex("f0a92bb0"), RaycastTarget = false });
         goldenLight.AddFittedImage(Game.LightsStorage.Get(LightsStorage.Color.White), TextAnchor.MiddleCenter, 0, 0, 44);
+
         picture = face.AddStretched("picture").Object;
         rangedIcon = face.AddIcon("icons/icon_ranged", TextAnchor.UpperLeft, 7, -24, 1.1f).Object;
         sets = face.AddStretched("sets").Object;
         priceTag = face.AddRect("ticket", TextAnchor.LowerCenter, 0, 5, 0, 0).Object;
+
         unitLevelIcon = UnitLevelIcon.Add(face, TextAnchor.UpperLeft, 6, -7);
         notification = face.AddNewMark(TextAnchor.UpperLeft, 6, -5).Object;
         offerIndicator = OfferIndicator.Add(face, TextAnchor.UpperCenter, 0, -2);
@@ -41,8 +44,8 @@ public sealed partial class UnitButton
         picture.DestroyChildren();
         Portrait.AddTo(picture, unit).IsGrey = CurrentButtonType is ButtonType.AvailableToHire or ButtonType.LockedByRank;
         rangedIcon.Active = UnitsManager.IsCollectableHumanPerson(unit.CreatureType) && UnitsManager.IsShooter(unit.CreatureType);
-        sets.DestroyChildren();
 
+        sets.DestroyChildren();
         var set = UnitSetManager.Instance.GetUnitSet(unit);
         if (set != UnitSet.None)
             SimpleSynergyIcon.Add(sets, TextAnchor.UpperRight, -4, -6).Init(set, isTinyIcon: false);

@@ -46,7 +46,7 @@ public sealed class UnitUpgradePanel : Component
 
         slots.ItemRemoved += slot =>
         {
-            SetItemToSlot(slot, null);
+            SetItemToSlot(slot, item: null);
             RefreshSlots();
         };
 
