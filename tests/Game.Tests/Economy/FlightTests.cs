@@ -71,7 +71,7 @@ public sealed class FlightTests : SaveTest
         ItemStorage.Instance.ItemAdded += CountEvent;
         BuffManager.Instance.BuffStorageChanged += CountEvent;
         reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
-        Game.FlyingRewardAnimator.AnimateReward(reward, (_, ends) => ends.StartPosition = start, () => completions++);
+        Game.FlyingRewardAnimator.AnimateReward(reward, (_, positions) => positions.StartPosition = start, () => completions++);
         Assert.Equal((0, 0, 0), (completions, events, RankStorage.Instance.XP));
 
         Frames(frames);
@@ -210,7 +210,7 @@ public sealed class FlightTests : SaveTest
         reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
 
         bool isComplete = false;
-        Game.FlyingRewardAnimator.AnimateReward(reward, (_, ends) => ends.StartPosition = start, () => isComplete = true);
+        Game.FlyingRewardAnimator.AnimateReward(reward, (_, positions) => positions.StartPosition = start, () => isComplete = true);
         Assert.Equal((true, 4), (isComplete, Money.CurrencyVisualAmount(InGameCurrencies.XmasGifts)));
     }
 

@@ -13,7 +13,7 @@ public sealed class FuelAndRankTests : EngineTest
     public FuelAndRankTests() =>
         WebConfigParams.Reader.LoadItems(Table("""{ "param_MaxStamina": 20, "param_MaxPlayerRank": 3 }"""));
 
-    /// <summary>The saved fuel, and the fuel after this many minutes in a tank for 20. A unit takes an hour.</summary>
+    /// <summary>The saved fuel, and the fuel after this many minutes in a tank for 20. A unit of fuel takes an hour.</summary>
     [Theory]
     [InlineData(19, 150, 20)]
     [InlineData(10, 330, 15)]

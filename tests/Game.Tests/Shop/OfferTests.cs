@@ -142,8 +142,12 @@ public sealed class OfferTests : EngineTest
     [InlineData("ShopBundle", "Gone;2", "1", false)]
     [InlineData("Voucher", "Heist;2", "1", false)]
     [InlineData("ShopBundle", "Heist;2", "-1", false)]
-    public void A_damaged_saved_offer_is_ignored(string type, string data, string end, bool isKept) =>
-        Assert.Equal(isKept, DiscountSaving.Load(
-        new JsonObject { ["CurrentType"] = type, ["CurrentData"] = data,
-            ["ExpectedEnd"] = end, ["OnCompleteCooldown"] = "12:00:00" }) != null);
+    public void A_damaged_saved_offer_is_ignored(string type, string data, string end, bool isKept)
+    {
+        var saved = new JsonObject
+        {
+            ["CurrentType"] = type, ["CurrentData"] = data, ["ExpectedEnd"] = end, ["OnCompleteCooldown"] = "12:00:00",
+        };
+        Assert.Equal(isKept, DiscountSaving.Load(saved) != null);
+    }
 }

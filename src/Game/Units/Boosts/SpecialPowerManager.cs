@@ -44,6 +44,8 @@ public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
                 continue;
 
             powers[powerType] = data;
+
+            // Only the content check looks for this.
             if (dict.Report.IsVerbose && data.PowerData?.FindUnimprovedStat() is { } stat)
                 dict.ReportFault(key, $"players pay for this, but it doesn't improve {stat}", isFatal: false);
         }
@@ -56,7 +58,6 @@ public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
 
             var type = dict.GetParsed(key, EnumNames.Parse<SpecialPowerType>);
             unitPowers[unit] = type;
-
             if (!powers.TryGetValue(type, out var power))
                 dict.ReportFault(key, $"{type} has no row", isFatal: false);
             else if (UnitsManager.Instance.GetCreature(unit) is { } creature && power.ExplainNoEffect(creature) is { } reason)

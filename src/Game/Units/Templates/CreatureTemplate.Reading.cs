@@ -132,7 +132,7 @@ public sealed partial class CreatureTemplate
         return null;
     }
 
-    /// <summary>Reads the speed as shown on cards. It may be 0 if the unit does no damage, such as z_egg, which stays where it is.</summary>
+    /// <summary>Reads the speed as shown on cards. Only units that do no damage, such as z_egg, may be unable to walk.</summary>
     static int ReadSpeed(CreatureType unit, ConfigValues row, CreatureTraits traits)
     {
         int speed = row.GetInt("moveSpeed", max: 30);

@@ -20,7 +20,6 @@ sealed class ZombiepediaCamera : Component
     public Sprite RenderPage(int pageIndex)
     {
         camera.Zoom = ScreenUtils.GetZoomForHUD();
-
         var size = ZombiepediaPage.Size * camera.Zoom;
         ref var target = ref renderTargets[pageIndex % 2];
         if (target?.Width != (int)size.X)

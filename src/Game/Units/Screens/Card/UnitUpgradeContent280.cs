@@ -128,7 +128,6 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         {
             var icon = setIcons.AddIcon("icons/set_" + set, TextAnchor.MiddleCenter, 0, 0, 1.5f);
             icon.RaycastTarget = true;
-
             var toggle = icon.Object.Add<InfoToggle>();
             toggle.Setup("icons/set_" + set, "icons/set_" + set, Texts.Get("unitset." + set), Object);
             toggle.RequestCloseBalloons += CloseEveryInfoBalloons;
