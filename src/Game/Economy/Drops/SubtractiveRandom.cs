@@ -44,7 +44,7 @@ public sealed class SubtractiveRandom
             last = table[index];
         }
 
-        // Mixes the numbers, because the first ones of similar seeds would otherwise be similar.
+        // Mixes the numbers, because some of them hardly depend on the seed yet.
         for (int round = 0; round < 4; round++)
         {
             for (int i = 1; i < TableLength; i++)

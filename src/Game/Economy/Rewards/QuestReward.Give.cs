@@ -20,7 +20,7 @@ public sealed partial class QuestReward
         if (markAsGiven)
             given = true;
 
-        // Only counts the coins for which the safe has room, including those that are still flying.
+        // The safe only takes the coins for which it has room. Coins that are still flying are already in it.
         int safeCoins = SafeManager.Instance.Coins;
         GiveAmounts(animate);
         before.SafeCoins = SafeManager.Instance.Coins - safeCoins;

@@ -16,7 +16,7 @@ public sealed class InApp(StoreProductId productId, StoreSpecificId storeSpecifi
     /// <summary>Returns the currency of this machine's region, or dollars if it has none.</summary>
     public static string GetPlaceholderISO4217()
     {
-        // The name of the region on a machine without one.
+        // RegionInfo.CurrentRegion has this name on a machine without a region.
         const string invariantRegion = "IV";
         var region = RegionInfo.CurrentRegion;
         return region.Name == invariantRegion || region.ISOCurrencySymbol == "" ? "USD" : region.ISOCurrencySymbol;

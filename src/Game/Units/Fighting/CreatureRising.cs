@@ -9,7 +9,7 @@ public sealed record CreatureRising(CreatureType RisenType, int MaxRisings, floa
     public const float DefaultSeconds = 10, SecondsVariation = 0.1f;
 
     /// <summary>Reads "z_puke", "z_undead 5", or with the seconds "z_monk 1 0". Null if nothing rises.</summary>
-    public static CreatureRising? Read(ConfigValues row, string name) => 
+    public static CreatureRising? Read(ConfigValues row, string name) =>
         row.GetParsed(name, Parse, defaultValue: "", kind: "rising \"z_undead 5\"");
 
     static CreatureRising? Parse(string text)

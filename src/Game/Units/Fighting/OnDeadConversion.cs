@@ -46,7 +46,7 @@ public sealed class OnDeadConversion
             return "There is no such creature in";
 
         if (!ContentNumber.TryParseInt(entry[2], out int weight) || weight < 0)
-            return "The weight must be a whole number from 0 in";
+            return "There is no valid weight in";
 
         if (!conversions.TryGetValue(from, out var conversion))
         {
@@ -54,7 +54,7 @@ public sealed class OnDeadConversion
             conversions.Add(from, conversion);
         }
 
-        return conversion.Chances.TryAdd(convertedType, weight) ? null : "The same conversion is listed twice, again in";
+        return conversion.Chances.TryAdd(convertedType, weight) ? null : "There is a repeated conversion in";
     }
 
     /// <summary>Returns what a dying unit turns into; None if it simply dies.</summary>

@@ -134,11 +134,12 @@ public sealed class ZombiepediaManager : ISaveable
         var setByType = new Dictionary<CreatureType, int>();
         foreach (var mission in MissionsStorage.Instance.Missions.Values.OrderBy(it => it.Id))
         {
+            // The hundreds of a mission's id are its set, except for the first mission, whose id is 1.
+            int set = Math.Max(1, mission.Id / 100);
             foreach (string wave in new[] { mission.ZombieStartWave, mission.ZombieMainWave, mission.ZombieFinalWave })
             {
-                // The hundreds of a mission's id are its set, except for the first mission, whose id is 1.
                 foreach (var card in Spawner.ParseDeckFromString(wave))
-                    setByType.TryAdd(card.CreatureType, Math.Max(1, mission.Id / 100));
+                    setByType.TryAdd(card.CreatureType, set);
             }
         }
 
