@@ -40,7 +40,8 @@ public sealed class CompensationManager : ISaveable
 
     public void Remove(CompensationReason reason) => unclaimed.Remove(reason);
 
-    public void CompensateMaxBusLevelDecrease(int level) => Add(CompensationReason.MaxBusLevelDecrease, CreateCoinReward(busCoins, [level]));
+    public void CompensateMaxBusLevelDecrease(int level) =>
+        Add(CompensationReason.MaxBusLevelDecrease, CreateCoinReward(busCoins, [level]));
 
     /// <param name="totalDowngradedItemValues">
     /// the stats lost with the levels, which are returned as items: one number for each UpgradeType

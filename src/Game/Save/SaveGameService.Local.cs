@@ -22,7 +22,10 @@ public sealed partial class SaveGameService
     public ILoader LocalLoader => localLoader ??= CreateLocalLoader();
 
     /// <summary>Whether no local save could be read at the start.</summary>
-    public bool IsFirstLaunch => isFirstLaunch ?? LocalLoader is SaveGameDefaultLoader;
+    public bool IsFirstLaunch => isFirstLaunch ?? !HasLocalSave;
+
+    /// <summary>Whether a local save of any version could be read.</summary>
+    bool HasLocalSave => LocalLoader is not SaveGameDefaultLoader;
 
     static ILoader CreateLocalLoader()
     {

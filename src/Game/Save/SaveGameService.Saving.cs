@@ -4,6 +4,15 @@ namespace Skelmoor.SaveGame;
 
 public sealed partial class SaveGameService
 {
+    readonly record struct WriteResult(string File, Exception? Error);
+
+    readonly HashSet<string> unsavedFiles = [];
+
+    /// <summary>
+    /// The save that is running on another thread, if any. The next save waits for it, so that an older one never replaces a newer one.
+    /// </summary>
+    Task<List<WriteResult>>? saveTask;
+
     /// <summary>
     /// Raised when a save fails, and not again until all files could be written. The game continues, but new progress may be lost.
     /// </summary>
@@ -12,16 +21,7 @@ public sealed partial class SaveGameService
     /// <summary>Whether one of the files failed to be written when it was last saved.</summary>
     public bool HasFailed => unsavedFiles.Count > 0;
 
-    readonly HashSet<string> unsavedFiles = [];
-
     void SaveOnPause() => SaveUserData("OnApplicationPaused");
-
-    /// <summary>
-    /// The save that is running on another thread, if any. The next save waits for it, so that an older one never replaces a newer one.
-    /// </summary>
-    Task<List<WriteResult>>? saveTask;
-
-    readonly record struct WriteResult(string File, Exception? Error);
 
     /// <param name="reason">for the log</param>
     /// <param name="ignoreBlock">saves the profile even while a sync blocks that</param>
@@ -49,7 +49,7 @@ public sealed partial class SaveGameService
         while (!own.IsCompleted)
             yield return Timing.WaitForFrame;
 
-        // otherwise a newer save has already finished this one
+        // Otherwise a newer save has already finished this one.
         if (saveTask == own)
             FinishSaving();
     }

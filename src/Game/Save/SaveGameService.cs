@@ -49,7 +49,7 @@ public sealed partial class SaveGameService : ISaveable
             throw new InvalidOperationException("No saveables are registered.");
 
         Migration.Instance.ReadData();
-        isFirstLaunch = LocalLoader is SaveGameDefaultLoader;
+        isFirstLaunch = !HasLocalSave;
 
         if (OpenProfile() is not { } profile)
             return false;
@@ -60,6 +60,7 @@ public sealed partial class SaveGameService : ISaveable
 
         Migration.Instance.ClearUserIdPre110();
 
+        // Only checked now, because SyncManager opens and loads a profile in one step. Nothing has been saved yet.
         if (profile.LoadedVersion > SaveGameJsonSaver.Version)
         {
             RejectNewerProfile(profile.LoadedVersion);
@@ -88,8 +89,9 @@ public sealed partial class SaveGameService : ISaveable
         }
         catch (Exception error) when (error is IOException or InvalidDataException)
         {
-            // If the game went on, it would overwrite the real progress with an empty one.
             Log.Warning(error.Message);
+
+            // A game that counts as crashed saves nothing. Otherwise an empty profile would overwrite the real one.
             if (Game.Instance.Exists())
                 Game.Instance.IsCrashed = true;
 
@@ -98,7 +100,10 @@ public sealed partial class SaveGameService : ISaveable
         }
     }
 
-    /// <summary>Loads everything: local values from the file, the player's progress from this loader.</summary>
+    /// <summary>
+    /// Loads everything: local values from the file, the player's progress from this loader. Called by <see cref="SyncManager"/> when it
+    /// has opened the profile.
+    /// </summary>
     public void LoadInitialInternal(ILoader serverProfileLoader) => Load(LocalLoader, serverProfileLoader);
 
     /// <summary>Replaces the current profile with another one.</summary>
@@ -122,7 +127,8 @@ public sealed partial class SaveGameService : ISaveable
     void RejectNewerProfile(int version)
     {
         Log.Warning($"ConfigAndDateLoader, tried to load version {version}, but current is {SaveGameJsonSaver.Version}");
-        // Nothing may be saved any more.
+
+        // A game that counts as crashed saves nothing.
         if (Game.Instance.Exists())
             Game.Instance.IsCrashed = true;
 

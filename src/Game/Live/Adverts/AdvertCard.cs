@@ -61,9 +61,9 @@ sealed class AdvertCard : Component, ILateFrameHandler
 
     static string GetText(string key) => Texts.Get("advert." + key);
 
+    // In the late update, so that the screen below doesn't handle the same press of the back key.
     public void OnLateFrame()
     {
-        // In the late update, so that the screen below doesn't handle the same press of the back key.
         progress.Value = (float)(Clock.Unscaled - start) / Seconds;
 
         if (progress.Value >= 1)

@@ -36,6 +36,7 @@ public sealed class NewsEntry : Component
         playButton.Object.Active = false;
         waitingIndicator = WaitingIndicator.Add(frame);
         waitingIndicator.Show();
+
         newsTitleText = Object.AddPaperHeading("", TextWidth, TextAnchor.UpperLeft, TextX, -16);
         newsStatusText = Object.AddSentence("", TextAnchor.UpperLeft, TextX, -27, TextColorPalette.OnPaper, TextWidth);
         newsDateText = Object.AddSentence("", TextAnchor.UpperLeft, TextX, 18 - Height, TextColorPalette.OnPaper);

@@ -66,6 +66,7 @@ public sealed class NewsManager : ISaveable
         isLoading = true;
         Log.Info("NewsManager - requesting news.json from " + NewsUrl);
         yield return Timing.WaitFor(CoDownload(NewsUrl, ReadFeed));
+
         IsDownloadFinished = true;
         isLoading = false;
         Log.SafeInvoke(DownloadFinished);

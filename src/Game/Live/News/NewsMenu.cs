@@ -36,13 +36,13 @@ public sealed class NewsMenu : WindowMenu
         ClearNews();
         waitingIndicator.Show();
 
-        // null after a failed download, which is then retried
         if (Manager.News != null)
         {
             ProcessNews();
             return;
         }
 
+        // Not loaded yet, or the last download has failed.
         Manager.DownloadFinished += ProcessNews;
         Manager.StartLoadingNews();
     }

@@ -65,7 +65,9 @@ public abstract class Notification(NotificationType type, bool incrementsBadgeNu
     }
 }
 
-/// <summary>Asks whether the player wants reminders.</summary>
+/// <summary>
+/// Asks whether the player wants reminders. Only the developers' gallery shows this window, so both answers just close it.
+/// </summary>
 public class NotificationMenu : YesNoMenu
 {
     protected override void SetTexts()
@@ -79,8 +81,5 @@ public class NotificationMenu : YesNoMenu
 
     protected override void OnClickYes() => RaiseMenuClosed();
 
-    protected override void OnClickNo()
-    {
-        RaiseMenuClosed();
-    }
+    protected override void OnClickNo() => RaiseMenuClosed();
 }

@@ -142,15 +142,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         if (expireCurrentQuestDateTime == DateTime.MaxValue || dailyQuestsConfig.Count == 0)
             return;
 
-        // An end that was saved while the clock was ahead moves back by whole days. The call changes "stored" only if this
-        // correction should be kept.
-        var stored = expireCurrentQuestDateTime;
-        var correctedEnd = StoredDate.CorrectDistantEnd(ref stored, duration, now);
-        var end = expireCurrentQuestDateTime - duration * CountPeriodsAfter(correctedEnd);
-        if (stored != expireCurrentQuestDateTime)
-            expireCurrentQuestDateTime = end;
-
-        bool isDue = end < now || IsImpossible;
+        bool isDue = CorrectEnd(now) < now || IsImpossible;
         if (!isDue || IsComplete || IsLocked("ALL"))
             return;
 
@@ -163,6 +155,20 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
 
         var lastEnd = expireCurrentQuestDateTime - duration * CountPeriodsAfter(now);
         expireCurrentQuestDateTime = lastEnd + duration;
+    }
+
+    /// <summary>Returns when the current quest expires. If that was saved while the clock was ahead, moves it back by whole days.</summary>
+    DateTime CorrectEnd(DateTime now)
+    {
+        var stored = expireCurrentQuestDateTime;
+        var latestEnd = StoredDate.CorrectDistantEnd(ref stored, duration, now);
+        var end = expireCurrentQuestDateTime - duration * CountPeriodsAfter(latestEnd);
+
+        // The call above has changed this date only if the correction should be kept.
+        if (stored != expireCurrentQuestDateTime)
+            expireCurrentQuestDateTime = end;
+
+        return end;
     }
 
     /// <summary>How many days to subtract from the end so that it is at this date, or less than a day before it.</summary>

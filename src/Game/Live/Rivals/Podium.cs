@@ -61,12 +61,12 @@ public static class Podium
         var number = column.AddRect("number", TextAnchor.LowerLeft, 15, top + 13, 0, 0).Object;
         number.Scale = new Vector2(1.6f);
 
-        float center = (width - 3 - noteWidth) / 2;
         var plate = step.AddRowStripe(TextAnchor.LowerCenter, 0, footHeight - 1, width - 8, 16).Require<Image>();
         plate.RaycastTarget = false;
         plate.Mix = plateColor;
         step.AddCaption(entry.Nick, 10, width - 13, TextAnchor.LowerCenter, 0, footHeight + 20);
 
+        float center = (width - 3 - noteWidth) / 2;
         var scoreIcon = step.AddFittedImage(Assets.GetSprite(icon), TextAnchor.LowerRight, 13 - center, footHeight + 7, 16);
         var score = step.AddCaption("", 12, 34, TextAnchor.LowerRight, 3 - center, footHeight + 7);
         var foot = step.AddRect("foot", TextAnchor.LowerCenter, 0, 3, width - 9, footHeight - 2).Object;

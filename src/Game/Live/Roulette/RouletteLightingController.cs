@@ -11,7 +11,7 @@ public sealed class RouletteLightingController(RouletteController wheel)
     const float BlinkTime = 0.25f, WingsPause = 0.05f, SnakeStepTime = 0.03f, SnakeRewardStepTime = 0.05f;
     const int SnakeGrowStep = 4;
 
-    /// <summary>How many seconds before the wheel stops the comet effect starts.</summary>
+    /// <summary>Seconds between the start of the fading snake and the stop of the wheel.</summary>
     const float FadeSnakeLeadTime = 0.75f;
 
     Lighting currentMode;
@@ -115,7 +115,7 @@ public sealed class RouletteLightingController(RouletteController wheel)
         yield return Timing.WaitFor(CoSnake(
             wheel.SegmentsLamps, wonSegment, SnakeMode.FadeSnake, SnakeRewardStepTime, Direction.Clockwise, growStep: 1, LightPrize));
 
-        // After the comet's round, the prize lights up in two steps.
+        // When the snake has gone round once, the prize lights up in two steps.
         void LightPrize(int overflow)
         {
             float brightness = Math.Max(0, overflow - 1) / 2f;

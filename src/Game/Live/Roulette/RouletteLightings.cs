@@ -72,14 +72,14 @@ public static class RouletteLightings
             for (int behindHead = 0; behindHead < lamps.Count; behindHead++)
             {
                 bool isInSnake = behindHead < size;
-                // once a fading snake fills the ring, it goes dark from the head
-                bool isOut = overflow > 0 && behindHead <= overflow;
+                // Once a fading snake fills the ring, it goes dark from the head.
+                bool hasFaded = overflow > 0 && behindHead <= overflow;
                 int index = Wrap(start + (int)direction * (step - behindHead), lamps.Count);
                 lamps[index].Lighting = mode switch
                 {
                     SnakeMode.LightSnake => isInSnake ? 1 : 0,
                     SnakeMode.DarkSnake => isInSnake ? 0 : 1,
-                    _ => isInSnake && !isOut ? 1 - (float)behindHead / ElementsFade : 0,
+                    _ => isInSnake && !hasFaded ? 1 - (float)behindHead / ElementsFade : 0,
                 };
             }
 

@@ -14,7 +14,7 @@ static class CrewAdvicePanel
     /// <summary>The share of ranged or melee units from which a crew counts as ranged or melee.</summary>
     const double MajorityShare = 0.6;
 
-    /// <summary>The ratio of the rival's to the player's points from which the points are given as the cause.</summary>
+    /// <summary>If the rival's average upgrades exceed the player's by this factor, they are given as the cause.</summary>
     const double MuchBetterRatio = 1.5;
 
     public static void Add(SceneObject sheet, PVPBattleSettings series)
@@ -85,7 +85,7 @@ static class CrewAdvicePanel
     static IEnumerable<GridUnit> GetOwnUnits(CreatureType type) =>
         CreateOwnDeck([new ServerUnit(type, Position: 0, SkinId: 0)]).GetUnits();
 
-    /// <summary>Describes the player's units with their current levels.</summary>
+    /// <summary>Creates a deck of the player's units, with their current levels.</summary>
     static GridDeck CreateOwnDeck(IReadOnlyList<ServerUnit> people)
     {
         var deck = new JsonObject();

@@ -27,10 +27,12 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
         base.OnCreate();
         fade = Object.AddStretched("fade").Object.Add(new ImageWithoutTexture { Color = Color.FromHex("0d0a12").WithAlpha(FadeAlpha) });
         sheet = Object.AddSheet();
+
         dogTagPlace = sheet.AddRect("tag", TextAnchor.UpperCenter, 0, -128, 0, 0).Object;
         dogTagPlace.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, 0, 1.7f);
         dogTagPlace.AddIcon("arena/tag", TextAnchor.MiddleCenter, 0, 4, 1.3f);
         dogTagsAmountText = dogTagPlace.AddBold("", 30, TextAnchor.MiddleLeft, 34, -18);
+
         mainText = sheet.AddBanner("", 30, TextAnchor.UpperCenter, 0, -26, 280, 46);
         headlineBanner = mainText.Object.Parent;
 
@@ -38,6 +40,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
         tray.AddCaption(Texts.GetUpper("quest.reward"), 12, 200, TextAnchor.UpperCenter, 0, -18, TextColorPalette.Title);
         rewardPanel = tray.AddRect("rewards", TextAnchor.MiddleCenter, 0, -4, 0, 0).Object.Add<RewardPanel>();
         panelReward = tray.Add(new CanvasGroup { Opacity = 0 });
+
         buttonOk = sheet.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 12, 164, 48);
         buttonOk.Clicked = () => GameController.Instance.ExitFromBattle();
         buttonOk.Object.Active = false;

@@ -39,6 +39,7 @@ public sealed partial class PVPBattleGui
         fightText = Object.AddBanner(GetText("fight").ToLocalUpper() + number, 30, TextAnchor.MiddleCenter, 0, 40, height: 46);
         announcement = fightText.Object.Parent;
         announcement.Scale = Vector2.Zero;
+
         dogTag = Object.AddRect("tag", TextAnchor.MiddleCenter, 0, -21, 0, 0);
         dogTag.Object.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, 0, 1.8f);
         dogTag.Object.AddIcon("arena/tag", TextAnchor.MiddleCenter, 0, 6, 1.5f);

@@ -99,7 +99,7 @@ public sealed class PVPMode : BattleMode
         }
     }
 
-    /// <summary>Adds the walls, and two buses that take no part in the fight. Each rival's bus always has the same random load.</summary>
+    /// <summary>Adds the walls, and two buses that take no part in the fight. A rival's bus always has the same random load.</summary>
     public override void BuildStage(BattleStage stage)
     {
         stage.Background.InitRoadOnly(GameController.Settings.Mission);

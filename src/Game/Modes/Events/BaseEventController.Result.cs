@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>The battle's connection to the current event: its closing time, and the player's score. A trial has neither.</summary>
+/// <summary>The battle's connection to the current event: its closing time, and the player's score. A test battle has neither.</summary>
 public abstract partial class BaseEventController
 {
-    /// <summary>Ends the battle when the event closes. Null in a trial.</summary>
+    /// <summary>Ends the battle when the event closes. Null in a test battle.</summary>
     WECommonBattleController? closingTimer;
 
     /// <summary>Whether the result screen has opened, which sends the score.</summary>
@@ -59,7 +59,7 @@ public abstract partial class BaseEventController
     public override IEnumerator<float> CoEndScenario() =>
         TimedWait.CoAwait("the wreck", () => Battle.AreLeftExplosionsFinished || closingTimer is { WasForceBattleExit: true });
 
-    /// <summary>Shows the result, or leaves at once after a trial.</summary>
+    /// <summary>Shows the result, or leaves at once after a test battle.</summary>
     public override void PresentResult(MenuManager menus)
     {
         isResultShown = true;

@@ -57,16 +57,20 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         window = sheet.AddWindow(TextAnchor.MiddleCenter, 0, 10, WeeklyEventHead.Width + 20, 264);
         head = WeeklyEventHead.Add(window);
         reason = window.AddCaption("", 26, 440, TextAnchor.UpperCenter, 0, -125, TextColorPalette.Title);
+
         result = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, 78, 330, 40);
         bestBadge = window.AddPaper(TextAnchor.LowerRight, -4, 86, 92, 28);
         bestBadge.AddPaperHeading(Texts.Get("weeklyevent.menu.best"), 78, TextAnchor.MiddleCenter, 0, 1);
         bestBadge.Angle = 8;
+
         status = window.AddSentence("", TextAnchor.LowerCenter, 0, 52, TextColorPalette.Note);
         placeText = window.AddCaption("", 22, 440, TextAnchor.LowerCenter, 0, 53);
+
         ButtonOk = window.AddGreenButton(Texts.GetUpper("gui.btn.ok"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20);
         ButtonOk.Clicked = Leave;
         ButtonResend = window.AddBlueButton(Texts.GetUpper("network.retry"), TextAnchor.LowerCenter, -74, -16, 140, 44);
         ButtonResend.Clicked = Send;
+
         ButtonResend.Object.Active = false;
         ButtonOk.Object.Active = false;
         bestBadge.Active = false;
@@ -190,11 +194,10 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         var title = head.Title.Object;
         title.Active = false;
         yield return Timing.WaitForSeconds(0.5f);
+
         title.Active = true;
-
-        var size = title.Scale.X;
+        float size = title.Scale.X;
         title.Scale *= 5;
-
         new Sequence().LinkedTo(title)
             .Append(title.TweenScale(0.8f * size, 0.2f).WithEase(Ease.OutSine))
             .Append(title.TweenScale(size, 0.1f))
@@ -202,16 +205,16 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
 
         SoundManager.TryPlayOn<SoundsBattle>(it => it.Star());
         yield return Timing.WaitForSeconds(0.2f);
-        shake.Shake(window, window.Position, ShakeLoops);
 
+        shake.Shake(window, window.Position, ShakeLoops);
         if (GameController.Instance.Exists())
             GameController.Instance.BattleEffects.Shaker?.ShakeOnBulletShot();
 
         yield return Timing.WaitForSeconds(0.5f);
         FlyPoints(source, onPointsStarted);
         yield return Timing.WaitForSeconds(battleScore > 0 ? 1.4f : 0);
-        bestBadge.Active = isBest;
 
+        bestBadge.Active = isBest;
         if (isBest)
             Confetti.Burst(window);
 

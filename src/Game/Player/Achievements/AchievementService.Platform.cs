@@ -8,7 +8,7 @@ public sealed partial class AchievementService
     /// <summary>The smallest difference that counts, because the platform rounds.</summary>
     const float MinLeadPercent = 0.1f;
 
-    /// <summary>Whether the platform's achievements are known. Before that, progress isn't posted.</summary>
+    /// <summary>Whether the platform's achievements are known. Before that, <see cref="Post"/> doesn't report progress.</summary>
     bool didLoadAchs;
 
     /// <summary>Whether an account was synced at the last check.</summary>
@@ -65,23 +65,30 @@ public sealed partial class AchievementService
         DoPost([.. achs.Where(it => merge(it, remote.GetValueOrDefault(it.ID)))]);
     }
 
+    /// <returns>whether the profile is ahead, so that its progress must be posted</returns>
     static bool MergePercent(AchInfo ach, float remote)
     {
+        // A complete achievement is posted even if the difference is small.
         bool isClearlyAhead = ach.Percent >= remote + MinLeadPercent;
         bool isOnlyCompleteHere = ach.IsComplete && ach.Percent > remote;
         if (isClearlyAhead || isOnlyCompleteHere)
             return true;
 
-        MergeSteps(ach, (int)MathF.Round(remote * 0.01f * ach.TargetSteps, MidpointRounding.AwayFromZero));
+        RaiseSteps(ach, (int)MathF.Round(remote * 0.01f * ach.TargetSteps, MidpointRounding.AwayFromZero));
         return false;
     }
 
+    /// <returns>whether the profile is ahead, so that its progress must be posted</returns>
     static bool MergeSteps(AchInfo ach, int remote)
+    {
+        RaiseSteps(ach, remote);
+        return ach.CurrentSteps > remote;
+    }
+
+    static void RaiseSteps(AchInfo ach, int remote)
     {
         if (remote > ach.CurrentSteps)
             ach.SetSteps(remote);
-
-        return ach.CurrentSteps > remote;
     }
 
     void DoPost(AchInfo[] changed)
@@ -92,6 +99,7 @@ public sealed partial class AchievementService
         if (NativeAchievements.IsAchievementsInPercents())
             NativeAchievements.PostAsPercents(CollectProgress(it => it.Percent));
         else
+            // -1 completes an achievement that has a single step.
             NativeAchievements.PostAsSteps(CollectProgress(it => it.IsIncremental ? it.CurrentSteps : -1));
 
         Dictionary<string, T> CollectProgress<T>(Func<AchInfo, T> progress)

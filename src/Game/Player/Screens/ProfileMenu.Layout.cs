@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The driver's pass with name and rank on the left, the switches on the right, and a row of buttons below.</summary>
+/// <summary>The profile with photo, name and rank on the left, the switches on the right, and a row of buttons below.</summary>
 public sealed partial class ProfileMenu
 {
     const float Width = 430, Height = 286, Margin = 14, Top = 22;

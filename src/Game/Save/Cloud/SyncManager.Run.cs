@@ -69,7 +69,10 @@ public sealed partial class SyncManager
         }));
 
         if (!run.IsOtherLocal)
-            yield return Timing.WaitFor(run.CoRequestCloud(knownSyncCount, changes: null, (updates, response) => OnListed(run, updates, response)));
+        {
+            yield return Timing.WaitFor(run.CoRequestCloud(
+                knownSyncCount, changes: null, (updates, response) => OnListed(run, updates, response)));
+        }
 
         yield return Timing.WaitFor(run.CoRunTask(
             () => run.OtherProfile = CognitoUtils.GetJObject(run.OtherRecord?.Value, Game.IsProduction)));
@@ -160,7 +163,7 @@ public sealed partial class SyncManager
         if (run.IdentityIdChange != IdentityIdChange.NotChanged)
             return;
 
-        // Nothing may be saved any more.
+        // A game that counts as crashed saves nothing.
         Game.Instance.IsCrashed = true;
 
         NativeAlert.Instance.Show(Texts.Get("sync.identityDeleted"), _ =>

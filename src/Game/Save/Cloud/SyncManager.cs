@@ -187,10 +187,10 @@ public sealed partial class SyncManager : ISaveable
                 RequestDeveloperAuthToken(auth, OnTokenReceived);
         });
 
-        void OnTokenReceived(DeveloperAuthToken? fresh, string? error)
+        void OnTokenReceived(DeveloperAuthToken? newToken, string? error)
         {
-            developerToken = fresh;
-            callback(fresh == null ? AuthService.AuthResult.Error : AuthService.AuthResult.Success, fresh, error);
+            developerToken = newToken;
+            callback(newToken == null ? AuthService.AuthResult.Error : AuthService.AuthResult.Success, newToken, error);
         }
     }
 

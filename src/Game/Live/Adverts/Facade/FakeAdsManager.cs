@@ -50,15 +50,20 @@ public sealed class FakeAdsManager : IAdAdapter
     {
         Log.Info("FakeAdsManager.CoShowAd");
         yield return Timing.WaitForSeconds(0.5f);
+
         AdStarted();
         yield return Timing.WaitForSeconds(1);
+
         MakeAdAvailable(false);
         yield return Timing.WaitForSeconds(2);
+
         Log.Info("FakeAdsManager.CoShowAd, AdFinished");
         AdFinished(this);
         yield return Timing.WaitForSeconds(2);
+
         Reward();
         yield return Timing.WaitForSeconds(5);
+
         MakeAdAvailable(true);
         isShowing = false;
     }

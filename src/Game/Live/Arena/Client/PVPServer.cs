@@ -16,9 +16,14 @@ public sealed class PVPServer
     public abstract class RoomResponse : EngineWebRequestUtils.Response
     {
         public JsonObject? Room { get; set; }
+
+        /// <summary>One of the codes in <see cref="Skelmoor.StatusData"/>.</summary>
         public int Status { get; set; } = Skelmoor.StatusData.None;
 
-        /// <summary>The room as an object; null if the response is an error or has no valid room.</summary>
+        /// <summary>
+        /// The room as an object; null if the response is an error or has no valid room. Parsed only once, because <see cref="PVPManager"/>
+        /// adds to it what has changed.
+        /// </summary>
         [System.Text.Json.Serialization.JsonIgnore]
         public Room? RoomObject
         {
@@ -50,6 +55,8 @@ public sealed class PVPServer
         public JsonNode? Deck { get; set; }
         public JsonNode? Bus { get; set; }
         public JsonNode? Skins { get; set; }
+
+        /// <summary>A mask with a bit for each unit that has its special power.</summary>
         public uint SpecPowers { get; set; }
     }
 
@@ -64,10 +71,14 @@ public sealed class PVPServer
         public JsonArray? Decks { get; set; }
         public JsonArray? Buses { get; set; }
         public JsonArray? Skins { get; set; }
+
+        /// <summary>For each rival, the mask of the units that have their special power.</summary>
         public List<uint>? SpecPowers { get; set; }
 
         /// <summary>Indices of the members that the player has already beaten.</summary>
         public List<int>? Defeated { get; set; }
+
+        /// <summary>How many wins in this series promote the player at once; -1 in the top league.</summary>
         public int InstaPromoteWins { get; set; } = -1;
     }
 

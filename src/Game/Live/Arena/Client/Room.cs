@@ -9,7 +9,7 @@ namespace Skelmoor;
 public sealed record PromotedUser(string Nick, int Rank);
 
 /// <summary>
-/// The players of one league who take each other's tags until the room ends. Numbers of members are indices into the lists.
+/// The players of one league who take each other's tags until the room ends. A member's place is his index in the lists, from 0.
 /// </summary>
 public sealed class Room
 {
@@ -55,7 +55,7 @@ public sealed class Room
     public int MaxLeague { get; set; }
 
     // What has changed since the player last looked, to be shown once: the members whose tags he has won, those who have won his, and who
-    // has joined or left.
+    // has joined or left. PVPManager fills these lists.
     [JsonIgnore] public List<int> DogTagsToMe { get; set; } = [];
     [JsonIgnore] public List<int> DogTagsFromMe { get; set; } = [];
     [JsonIgnore] public List<int> NewUsers { get; set; } = [];
@@ -97,7 +97,7 @@ public sealed class Room
 
     public JsonObject ToJson() => (JsonObject)JsonSerializer.SerializeToNode(this)!;
 
-    public IEnumerable<string> GetIds(IEnumerable<int> places) => places.Select(place => UserIds[place]);
+    public IEnumerable<string> GetIds(IEnumerable<int> indices) => indices.Select(place => UserIds[place]);
 
     /// <summary>Returns the members' indices. Unknown ids are left out.</summary>
     public List<int> GetIndices(IEnumerable<string> ids) => [.. ids.Select(id => UserIds.IndexOf(id)).Where(place => place >= 0)];
@@ -154,6 +154,7 @@ public sealed class StatusData
     public int OldLeague { get; set; }
     public int NewLeague { get; set; }
 
+    // Its name in JSON is also that of the nested class, so the property needs another one.
     [JsonPropertyName(nameof(SeasonEndData))]
     public SeasonEndData? SeasonEndedData { get; set; }
 

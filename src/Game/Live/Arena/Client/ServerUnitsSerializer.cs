@@ -100,9 +100,11 @@ public static class ServerUnitsSerializer
         {
             var type = (CreatureType)numbers[0];
             int cell = numbers[^1];
+
             int defaultSkin = isFull ? 0 : UnitSkinsManager.Instance.GetCurrentSkin(type);
             int skin = skins?.ElementAtOrDefault(index) ?? defaultSkin;
             bool hasSpecialPower = (specialPowers >> index & 1) != 0;
+
             bool isUnknown = isValidCreatureType != null && !isValidCreatureType(numbers[0]);
             if (isUnknown)
                 Log.Warning($"Skip unknown creature type: {numbers[0]}");

@@ -91,7 +91,8 @@ public sealed class EditDeckView : Component
 
         panel.AddCaption(Texts.GetUpper("gui.menu.team.synergies"), 10, 110, TextAnchor.UpperLeft, 10, -122, TextColorPalette.Heading);
         synergiesPanel = ActiveSynergiesPanel.Add(panel, TextAnchor.UpperLeft, 10, -140);
-        noSynergiesText = panel.AddSentence(Texts.Get("gui.menu.team.noSynergies"), TextAnchor.UpperLeft, 10, -138, TextColorPalette.Note, 140);
+        noSynergiesText = panel.AddSentence(
+            Texts.Get("gui.menu.team.noSynergies"), TextAnchor.UpperLeft, 10, -138, TextColorPalette.Note, 140);
 
         var info = panel.AddRoundButton("ui/glyph-info", TextAnchor.UpperRight, -20, -122, 0.7f, 0.7f);
         info.Clicked = () => MenuManager.Instance.Present<SynergyInfoMenu>(

@@ -33,6 +33,7 @@ public sealed class PVPMenu : WindowMenu
     {
         AddCover();
         content.AddSheet().AddIcon("league/hall", TextAnchor.MiddleCenter, 0, 0, 2.7f);
+
         RoomView = RoomView.Add(content);
         RoomView.BackButton.Clicked = RaiseMenuClosed;
         RoomView.EditDeckButtonClicked += EditDeck;
@@ -40,8 +41,10 @@ public sealed class PVPMenu : WindowMenu
         RoomView.FightUserButtonClicked += BeginFightUser;
         RoomView.RetryClicked += () => GetStatus(force: true);
         RoomView.OnLeagueEnded += () => this.RunRoutineOnSceneObject(CoRefreshAfterLeagueEnd());
+
         RewardView = RewardView.Add(content);
         RewardView.ButtonOkClicked += RoomView.Show;
+
         editDeckView = EditDeckView.Add(content);
         editDeckView.SaveDeckButtonClicked += SaveDeck;
         editDeckView.BackButtonClicked += CloseEditDeckView;
@@ -153,6 +156,7 @@ public sealed class PVPMenu : WindowMenu
         int leagueBefore = isPromoted ? room.League - 1 : room.League;
         int oldLeague = statusData.OldLeague != 0 ? statusData.OldLeague : leagueBefore;
         int newLeague = statusData.NewLeague != 0 ? statusData.NewLeague : room.League;
+
         var reward = Give(statusCode == StatusData.NotPromoted ? Prize.SimpleReward : Prize.CoolReward, oldLeague);
         if (statusData.SeasonEndedData is { } end)
             seasonResult = (Give(Prize.SeasonReward, end.OldLeague), end, room.CurUserRank);

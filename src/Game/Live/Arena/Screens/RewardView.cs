@@ -43,12 +43,15 @@ public sealed class RewardView : Component
         sign.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 0, 0, 330);
         star = sign.AddIcon("league/star", TextAnchor.MiddleCenter, 0, 0, 1.3f).Object;
         badge = LeagueBadge.Add(sign, TextAnchor.MiddleCenter, 0, 0, 1.3f);
+
         texts = sheet.AddRect("texts", TextAnchor.MiddleCenter, 0, SignY, 0, 0).Object;
         texts.AddCaption(Texts.GetUpper(Keys + "congratulations"), 34, TextWidth, TextAnchor.MiddleLeft, TextX, 72, TextColorPalette.Title);
         infoText = texts.AddSentence("", TextAnchor.UpperLeft, TextX, 48, width: TextWidth / TextScale);
         infoText.Object.Scale *= TextScale;
+
         prizePanel = sheet.AddRect("prize", TextAnchor.MiddleCenter, TextX + TextWidth / 2, SignY - 46, 0, 0).Object;
         rewardPanel = RewardPanel.AddWithHeading(prizePanel, Texts.Get("quest.reward"), TextAnchor.MiddleCenter, 0, 0, 200);
+
         ButtonOk = sheet.AddGreenButton(Texts.GetUpper("gui.btn.ok"), TextAnchor.LowerCenter, 0, 12, 140, 44, 20);
         ButtonOk.Clicked = Close;
     }
@@ -60,9 +63,11 @@ public sealed class RewardView : Component
         Object.Active = true;
         group.Opacity = 1;
         rewardToAnimate = questReward;
+
         infoText.Text = Texts.Format(Keys + (league == PVPManager.TotalLeaguesCount ? "infoTextMaxLeague" : "infoText"), league);
         badge.Show(league);
         rewardPanel.Set(questReward);
+
         SoundManager.TryPlayOn<SoundsMap>(it => it.PVPNextLeague());
         this.RunRoutineOnSceneObject(CoReveal());
     }
@@ -76,15 +81,19 @@ public sealed class RewardView : Component
         sign.Rect.AnchoredPosition = new Vector2(0, SignY);
         star.Scale = new Vector2(3);
         star.Angle = 0;
+
         star.TweenScale(0.85f, 0.3f).WithEase(Ease.InCubic);
         star.TweenAngle(-54, 0.3f).WithEase(Ease.InCubic);
         yield return Timing.WaitForSeconds(0.3f);
+
         badge.Object.Active = true;
         badge.Icon.Mix = Color.White;
         star.TweenScale(1, 0.2f).WithEase(Ease.OutCubic);
         yield return Timing.WaitForSeconds(0.1f);
+
         badge.Icon.Mix = Color.Clear;
         yield return Timing.WaitForSeconds(0.6f);
+
         texts.Active = true;
         texts.Rect.AnchoredPosition = new Vector2(500, SignY);
         texts.Rect.TweenAnchoredX(0, 0.5f).WithEase(Ease.OutBack);
@@ -92,10 +101,12 @@ public sealed class RewardView : Component
         star.TweenAngle(-126, 0.5f).WithEase(Ease.OutBack);
         Confetti.Burst(sign);
         yield return Timing.WaitForSeconds(1);
+
         prizePanel.Active = true;
         prizePanel.Scale = new Vector2(0.6f);
         prizePanel.TweenScale(1, 0.25f).WithEase(Ease.OutBack);
         yield return Timing.WaitForSeconds(0.5f);
+
         ButtonOk.Object.Active = true;
         EventSystem.Select(ButtonOk.Object);
     }

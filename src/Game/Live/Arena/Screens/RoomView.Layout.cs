@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Three columns: the league, the whole table, the player's crew.</summary>
+/// <summary>Three columns: the league, the whole table, the player's defence.</summary>
 public sealed partial class RoomView
 {
     const float Top = -40, SideWidth = 146, TableWidth = 332, TrayWidth = TableWidth - 22, TrayHeight = 292;
@@ -32,6 +32,7 @@ public sealed partial class RoomView
         view.AddLeague(sheet);
         view.AddTable(sheet.AddWindow(TextAnchor.UpperCenter, 0, Top, TableWidth, 316));
         view.AddDefence(sheet.AddWindow(TextAnchor.UpperRight, -5, Top, SideWidth, 208));
+
         view.FightAllButton = sheet.AddGreenButton(Texts.GetUpper(Keys + "fightAll"), TextAnchor.LowerRight, -7, 8, SideWidth - 4, 48, 17);
         view.FightAllButton.Clicked = view.OnFightAllClicked;
         view.BackButton = container.AddBackButton(TextAnchor.LowerLeft, 8, 8);

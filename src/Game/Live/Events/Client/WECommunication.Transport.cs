@@ -36,7 +36,7 @@ public sealed partial class WECommunication
     static string GetUrl(ClientCommandID command)
     {
         string stage = Game.IsProduction ? "prod" : "test";
-        return $"https://{Host}/{stage}" + (command == ClientCommandID.Reward ? "/rewards" : "2019/top");
+        return command == ClientCommandID.Reward ? $"https://{Host}/{stage}/rewards" : $"https://{Host}/{stage}2019/top";
     }
 
     public void CleanupBeforeOnLoad()
@@ -51,6 +51,10 @@ public sealed partial class WECommunication
         UpdateWaitingIndicator();
     }
 
+    /// <summary>
+    /// Gets the player's identity proof. While an earlier call is running, this does nothing and calls neither callback; the player can
+    /// press the button again.
+    /// </summary>
     void RequestAuth(Action onFailure, Action<Auth> onSuccess)
     {
         if (nowGeneratingAuth)
@@ -109,7 +113,7 @@ public sealed partial class WECommunication
             return;
         }
 
-        // The identity proof and the token must not be logged.
+        // "auth" contains an identity proof or a token, which must not be logged.
         Log.Info($"WECommunication Request: {command}; data: {data?.ToJsonString()}");
 
         (string Key, JsonNode? Value)[] members =

@@ -154,7 +154,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
             return;
 
         var fail = WithAlert(Events.RaiseRewardByTopFail);
-        // Without an identity proof the prize waits, and the event's screen stays open.
+        // If the authentication fails, the prize waits, and the event's screen stays open.
         RequestAuth(() => { }, auth =>
         {
             // The prize may have been claimed meanwhile.

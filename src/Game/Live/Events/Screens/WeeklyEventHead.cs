@@ -38,6 +38,7 @@ public sealed class WeeklyEventHead : Component
         head.Title = container.AddCaption("", 26, 250, TextAnchor.UpperCenter, 0, -25, TextColorPalette.Title);
         head.timer = container.AddCaption("", 10, 150, TextAnchor.UpperCenter, 0, -47);
         head.day = container.AddCaption("", 10, 90, TextAnchor.UpperCenter, 0, -7);
+
         head.barPlace = container.AddRect("progress", TextAnchor.LowerCenter, 0, 26, 0, 0).Object;
         head.bar = head.barPlace.AddBar("star", "0", TextAnchor.MiddleCenter, 0, 0, 190, 16).WithIcon(GetIconPath(EventTypes.None), 1);
         head.goal = head.barPlace.AddCaption("", 10, 190, TextAnchor.MiddleCenter, 0, -16);
@@ -97,8 +98,8 @@ public sealed class WeeklyEventHead : Component
         };
         day.PaletteIndex = timer.PaletteIndex;
         goal.PaletteIndex = timer.PaletteIndex;
-        day.Text = "";
 
+        day.Text = "";
         if (Events.ActiveEvent is { Day: > 0, MaxDay: > 0 } active && active.ID == eventId)
             day.Text = Texts.Format(Keys + "day", active.Day, active.MaxDay);
 

@@ -111,8 +111,8 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         bool isActive = Events.ActiveEvent != null && type != EventTypes.None;
         var state = isActive && Events.IsServerStateFresh ? Events.ServerState : null;
         head.SetupActiveOrNextEvent();
-        infoText.Text = Texts.Get($"weeklyevent.menu.{type}Info");
 
+        infoText.Text = Texts.Get($"weeklyevent.menu.{type}Info");
         if (type != EventTypes.None)
             infoText.Text += "\n" + GetRules(type);
 
@@ -120,10 +120,12 @@ public sealed partial class WeeklyEventMenu : WindowMenu
 
         bool hasPumpkins = isActive && type == EventTypes.Halloween;
         pumpkinsLeftText.Text = hasPumpkins ? Texts.Format(Keys + "pumpkinsLeft", Events.PumpkinsLeft) : "";
+
         StartButton.Object.Active = isActive && Leaderboard.IsAuthenticated;
         signInButton.Active = isActive && !Leaderboard.IsAuthenticated;
         UpdateStartButton();
         price.Require<RewardPanel>().Set(Events.Config.StartCost);
+
         snow.Active = isActive && type == EventTypes.Xmas;
         UpdateBells();
         RefreshTopList(state, type);
@@ -143,7 +145,8 @@ public sealed partial class WeeklyEventMenu : WindowMenu
         var config = Events.Config;
         string? rule = type switch
         {
-            EventTypes.CornFarm => Texts.Format("weeklyevent.menu.runLasts", TimeUtils.GetShortDurationText(config.CornFarm.MaxAttemptTime)),
+            EventTypes.CornFarm =>
+                Texts.Format("weeklyevent.menu.runLasts", TimeUtils.GetShortDurationText(config.CornFarm.MaxAttemptTime)),
             EventTypes.Xmas => Texts.Format("weeklyEvent.xmas.water", config.Xmas.StartingWater),
             _ => null,
         };
@@ -178,7 +181,8 @@ public sealed partial class WeeklyEventMenu : WindowMenu
             return;
 
         NeedSyncOnHide = true;
-        Game.FlyingRewardAnimator.AnimateReward(welcomeReward, (_, positions) => positions.StartPosition = new(head.Title.Object.WorldPosition));
+        Game.FlyingRewardAnimator.AnimateReward(
+            welcomeReward, (_, positions) => positions.StartPosition = new(head.Title.Object.WorldPosition));
     }
 
     void OnStartClicked()

@@ -24,10 +24,12 @@ public abstract class QuestGiverMenu : WindowMenu
         stage.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleCenter, 0, 0, 2.2f);
         giver = stage.AddRect("giver", TextAnchor.LowerCenter, -4, 14, 0, 0).Object;
         giver.Scale = new Vector2(2.6f);
+
         Paper = window.AddPaper(TextAnchor.UpperRight, -Margin, -Top, ColumnWidth, PaperHeight);
         textDescription = Paper.AddSentence("", TextAnchor.MiddleCenter, 0, 0, TextColorPalette.OnPaper, ColumnWidth - 28);
         defaultScale = textDescription.Object.Scale;
         ReserveSpaceBelowText(0);
+
         ButtonsArea = window.AddRect("buttons", TextAnchor.LowerRight, -Margin, Margin + 3, ColumnWidth, ButtonHeight).Object;
         title = window.AddTitle("", 200);
         ButtonClose = window.AddCloseButton();

@@ -54,17 +54,19 @@ public sealed class QuestUnitMenu : QuestGiverMenu
         progressBar.Color = Colors.CommonEnum.Yellow;
         progressBar.ImageClock.Enabled = false;
         textTimeLeft = progress.AddCaption("", 11, ColumnWidth, TextAnchor.LowerCenter, 0, 9);
+
         buttonClaim =
             AddRow(Row.Claim).AddYellowButton(Texts.GetUpper("quest.claim"), TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight, 20);
         buttonClaim.RequireGlow = true;
         buttonClaim.Clicked = Claim;
         rows = ButtonsArea.Add<SectionSelector>();
+
         rewardPlace = Paper.AddSunkenPanel(TextAnchor.LowerCenter, 0, 10, ColumnWidth - 20, 34);
         rewardPlace.AddCaption(Texts.GetUpper("quest.reward"), 12, 90, TextAnchor.MiddleLeft, 12, 0, TextColorPalette.Title);
-
         var rewardIcons = rewardPlace.AddRect("goods", TextAnchor.MiddleRight, -52, 0, 0, 0).Object;
         rewardIcons.Scale = new Vector2(1.3f);
         rewardPanel = RewardPanel.Template.Create(rewardIcons).Require<RewardPanel>();
+
         ButtonClose!.Clicked = () => Leave(isRefusal: true);
 
         // Before the first advert in a row, a tap outside the window doesn't count as a refusal, which would forfeit the whole row.

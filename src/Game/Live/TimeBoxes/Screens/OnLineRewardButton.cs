@@ -24,6 +24,7 @@ public sealed class OnLineRewardButton : Component, IFrameHandler
 
         var face = container.AddStretched("face");
         button = container.Add(new GreenButton { TransformToMove = face, Clicked = PerformClaim });
+
         face.Object.AddWindow(TextAnchor.MiddleCenter, 0, 6, 92, 92).Scale = new Vector2(0.5f);
         rays = face.Object.AddRays(null, TextAnchor.MiddleCenter, 0, 6, 46);
         picture = face.Object.AddRect("picture", TextAnchor.MiddleCenter, 0, 6, 0, 0).Object;

@@ -32,19 +32,23 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrameHandler
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -16, Width, Height);
         window.AddSentence(Texts.Get("menu.TimeBoxes.Subcaption"), TextAnchor.UpperCenter, 0, -21, width: Width - 80);
         shelves = window.AddRect("shelves", TextAnchor.UpperCenter, 0, -37, 0, 0).Object;
+
         spinsPanel = window.AddSunkenPanel(TextAnchor.LowerCenter, -Spacing, RowY, width, RowHeight);
         clocksBar = spinsPanel.AddBar("xp", "", TextAnchor.MiddleCenter, -3, 0, width - 62, 17);
-        clocksBarBigIcon = spinsPanel.AddFittedImage(FlyingMoney.GetIcon_Currency(TimeBoxes.BoxCompleteCurrency), TextAnchor.MiddleLeft, 20, 1, 28);
+        clocksBarBigIcon = spinsPanel.AddFittedImage(
+            FlyingMoney.GetIcon_Currency(TimeBoxes.BoxCompleteCurrency), TextAnchor.MiddleLeft, 20, 1, 28);
         clocksBarPack = spinsPanel.AddFittedImage(FlyingMoney.GetIcon_ShopBox(Shop.Box.LegBox), TextAnchor.MiddleRight, -23, 1, 36);
+
         buttonWatchVideo =
             WatchVideoButton.Add(window, WatchVideoButton.TextType.SpeedUp, TextAnchor.LowerCenter, 0, RowY, width, RowHeight);
         buttonWatchVideo.Clicked += WatchVideo;
-        buttonSkipForPrem = window.AddPriceButton(InGameCurrencies.Prem, 0, TextAnchor.LowerCenter, Spacing, RowY, width, RowHeight, 15);
 
+        buttonSkipForPrem = window.AddPriceButton(InGameCurrencies.Prem, 0, TextAnchor.LowerCenter, Spacing, RowY, width, RowHeight, 15);
         // The price moves down to make room for the caption.
         buttonSkipForPrem.Face.Children.ToList().ForEach(it => it.Rect.AnchoredPosition -= new Vector2(0, 6));
         buttonSkipForPrem.Face.AddCaption(Texts.GetUpper("menu.TimeBoxes.OpenNow"), 10, width - 20, TextAnchor.MiddleCenter, 0, 11);
         buttonSkipForPrem.Clicked = OfferSkip;
+
         window.AddTitle(Texts.GetUpper("menu.TimeBoxes.Caption"), 200);
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;

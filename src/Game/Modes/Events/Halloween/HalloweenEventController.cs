@@ -124,7 +124,7 @@ public sealed class HalloweenEventController : WaveEventController
         foreach (var card in Spawner.ParseDeckFromString(Wave.Wave).Where(it => it.Type == DeckItem.ItemType.Creature))
             Spawn(card.CreatureType, card.Level);
 
-        // Here the maximum is exclusive, unlike on the road.
+        // In the configuration, the maximum is exclusive for zombies, but inclusive for the road.
         int pumpkinZombieCount = GetRandomPumpkinCount(Wave.PumpkinZombies.Min, limit: Wave.PumpkinZombies.Max);
         for (int i = 0; i < pumpkinZombieCount; i++)
             Spawn(Battle.Dice.Percent() < 50 ? CreatureType.z_pumpkinNaked : CreatureType.z_pumpkinNakedRun, level: 0);

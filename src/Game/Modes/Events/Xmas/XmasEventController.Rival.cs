@@ -10,7 +10,7 @@ public sealed partial class XmasEventController
     /// <summary>Seconds until the player is told that the game is waiting for a rival. Usually the response is faster.</summary>
     const float SecondsBeforeNotice = 0.5f;
 
-    /// <summary>The rival's units. Null until the service has sent them; a trial may have none.</summary>
+    /// <summary>The rival's units. Null until the service has sent them; a test battle may have none.</summary>
     WEXmasDeck? enemy;
     MinivanBehaviour? enemyVan;
     bool isSubscribed;
@@ -24,7 +24,7 @@ public sealed partial class XmasEventController
     /// <summary>The wave for which the next rival is requested.</summary>
     int rivalWave;
 
-    /// <summary>For tools: returns a trial's rival for each wave, from 0.</summary>
+    /// <summary>For tools: returns the rival in a wave of a test battle. Waves count from 0.</summary>
     public static Func<int, WEXmasDeck>? GetTestRival { get; set; }
 
     static WeeklyEventManager Manager => WeeklyEventManager.Instance;
@@ -130,7 +130,7 @@ public sealed partial class XmasEventController
         Battle.UnitRegister.UnregisterUnit(enemyVan);
     }
 
-    /// <summary>Spawns the rival's units, in mirrored positions, and the carol singers.</summary>
+    /// <summary>Spawns the rival's units in mirrored positions, the zombies between the two sides, and the corpses.</summary>
     void SpawnEnemies()
     {
         foreach (var unit in enemy?.Deck ?? [])
@@ -187,8 +187,8 @@ public sealed partial class XmasEventController
     }
 
     /// <summary>
-    /// Returns where the singers are displayed until they walk: in staggered rows over the whole depth of the road, so that no head is
-    /// hidden.
+    /// Returns where the standing zombies are displayed until they walk: in staggered rows over the whole depth of the road, so that no
+    /// head is hidden.
     /// </summary>
     static IEnumerable<Vector2[]> GetRowPositions(int count)
     {

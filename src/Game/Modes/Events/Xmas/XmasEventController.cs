@@ -4,7 +4,7 @@ using static Skelmoor.WaveGameplayController;
 namespace Skelmoor;
 
 /// <summary>
-/// The Xmas event: in each wave, the player's units fight those that another player placed for the same wave, with singers between them.
+/// The Xmas event: in each wave, the player's units fight those that another player placed for the same wave, with zombies between them.
 /// Dead units refund their water, but not their cards. The event battle ends after the last wave, or when there are no units left to
 /// place.
 /// </summary>
@@ -99,6 +99,7 @@ public sealed partial class XmasEventController : WaveEventController
         Waves.NewWaveSetup += SetUpWave;
         Waves.CoNewWaveSetup = CoWaitForRival;
         Waves.Init(overlay, SpawnEnemies, CheckWaveEnd, Team);
+
         MeetFirstRival();
         SetUpWave();
     }
@@ -107,6 +108,7 @@ public sealed partial class XmasEventController : WaveEventController
     {
         CreateEnemy();
         OwnVan.MoveFromBack(Waves.Parameters.UnitStepDuration);
+
         background?.RandomizeXmas();
         background?.XmasPrepareMask?.Active = true;
         AudioPlayer.Instance.FadeMusic(new(Duration: 1, AudioPlayer.Instance.MusicVolume, VolumeEnd: 0.5f));
@@ -227,7 +229,8 @@ public sealed partial class XmasEventController : WaveEventController
         if (giftCount > 0)
         {
             gifts.AddGifts(giftCount);
-            prizes.Add(container => container.AddFittedImage(Assets.GetSprite("icons/" + gifts.IconName), TextAnchor.MiddleCenter, 0, 0, 34));
+            prizes.Add(container =>
+                container.AddFittedImage(Assets.GetSprite("icons/" + gifts.IconName), TextAnchor.MiddleCenter, 0, 0, 34));
         }
 
         var items = UnitsManager.Instance.AvailableHumanItems.Select(it => it.UnitId).ToList();
@@ -248,7 +251,7 @@ public sealed partial class XmasEventController : WaveEventController
         CreatureType GetRandomItem() => items[Battle.Dice.Next(0, items.Count)];
     }
 
-    /// <summary>Shows a parcel dropping in, and the prizes jumping out.</summary>
+    /// <summary>Shows a box, and the prizes jumping out of it.</summary>
     void ShowPrizes(List<Action<SceneObject>> prizes)
     {
         var box = overlay.Object.AddFittedImage(Assets.GetSprite("xmas/reward_box"), TextAnchor.MiddleCenter, 0, 24, 64).Object;

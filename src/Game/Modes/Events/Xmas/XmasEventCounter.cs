@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Counts the parcels of one attempt, and gives them to the player.</summary>
+/// <summary>Counts the gifts of one attempt, and gives them to the player.</summary>
 public sealed class XmasEventCounter : CommonEventCounter
 {
     public override string IconName => "bar_xmasgifts";

@@ -39,8 +39,8 @@ public sealed class LanguageSelectMenu : CommonMenu
             CellSize = new Vector2(PanelWidth, LanguageSelectPanel.Height), Spacing = new Vector2(Gap), Padding = new Padding(Gap),
             Constraint = GridConstraint.FixedColumnCount, ConstraintCount = 2,
         });
-
         scroller.Content.Object.Add(new SizeFitter { Height = SizeFit.Preferred });
+
         window.AddTitle(Header);
         window.AddCloseButton().Clicked = RaiseMenuClosed;
         fadeFg = Object.AddStretched("curtain").Object.Add(new ImageWithoutTexture { Color = Color.Black.WithAlpha(0) });

@@ -9,7 +9,7 @@ public sealed class HalloweenReader(ConfigValues values) : EventReader(values)
 
         public string Wave { get; } = row.GetString("Wave", kind: TextKinds.Wave);
 
-        /// <summary>How many zombies carry pumpkins. Max is exclusive, unless it equals Min.</summary>
+        /// <summary>How many zombies carry pumpkins. Max is exclusive, unless it equals Min: "0-2" means one at most.</summary>
         public (int Min, int Max) PumpkinZombies { get; } = row.Optional.GetParsed("PumpkinZombies", ParseRange, "", RangeKind);
 
         /// <summary>How many pumpkins are on the road. Max is inclusive.</summary>

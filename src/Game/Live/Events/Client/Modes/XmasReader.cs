@@ -17,6 +17,7 @@ public sealed class XmasReader(ConfigValues values) : EventReader(values)
     public int CarHealth { get; } = values.GetInt("carHealth", 2, min: 1, max: 10_000);
     public int StartingWater { get; } = values.GetInt("startWater", 66, min: 1, max: WaterManager.MaxWater);
     public int StartingRage { get; } = values.GetInt("startRage", 66, min: 0, max: WaterManager.MaxRage);
+
     // Distances from the middle of the road: zombies stand up to ZombieMaxX, the two teams from UnitMinX to UnitMaxX.
     public int ZombieMaxX { get; } = values.GetInt("zombie_max_x", 10, min: 1);
     public int UnitMinX { get; } = values.GetInt("unit_min_x", 30, min: 0, max: values.GetValueAsLimit("unit_max_x"));
