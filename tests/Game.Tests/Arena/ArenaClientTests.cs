@@ -174,8 +174,8 @@ public sealed class ArenaClientTests : SaveTest
         Assert.Equal(StatusData.NotPromoted, GetStatus().Status);
 
         int oldLeague = 0;
-        Arena.GetStatus(force: false, (_, _, status, details) =>
-            oldLeague = status == StatusData.PromotedInstantly ? details!.OldLeague : 0);
+        Arena.GetStatus(force: false, (_, _, statusCode, statusData) =>
+            oldLeague = statusCode == StatusData.PromotedInstantly ? statusData!.OldLeague : 0);
         Assert.Equal(1, oldLeague);
     }
 
@@ -214,17 +214,16 @@ public sealed class ArenaClientTests : SaveTest
     {
         SetPassword("one");
         Arena.SaveFightResult(Series, ["a"], isOver: true);
+        var lastSave = FreshStart.SavePlayer();
 
-        var killed = FreshStart.SavePlayer();
         answer = new RawResponse(code, []);
-
         if (code == 200)
             AnswerWith(CreateRoomJson("me a", beaten: "a"));
 
         Arena.ReportFight();
         WaitForAnswer();
 
-        FreshStart.LoadPlayer(killed);
+        FreshStart.LoadPlayer(lastSave);
         SetPassword("one");
         AnswerWith(CreateRoomJson("me a", beaten: "a"));
 

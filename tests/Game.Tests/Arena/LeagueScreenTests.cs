@@ -21,14 +21,14 @@ public sealed class LeagueScreenTests : OnMapTest
     }
 
     /// <summary>Opens the arena's screen and gives it an answer with this status.</summary>
-    static PVPMenu OpenWithAnswer(int status, StatusData? details = null, params List<PromotedUser> promoted)
+    static PVPMenu OpenWithAnswer(int statusCode, StatusData? statusData = null, params List<PromotedUser> promoted)
     {
         var menu = Menus.Present<PVPMenu>()!;
         Seconds(0.7f);
 
         var room = LeaguePage.CreateRoom();
         room.PromotedUsers = promoted;
-        menu.ApplyStatus(room, PVPManager.Instance.ActiveDeck, status, details);
+        menu.ApplyStatus(room, PVPManager.Instance.ActiveDeck, statusCode, statusData);
         return menu;
     }
 
@@ -109,7 +109,7 @@ public sealed class LeagueScreenTests : OnMapTest
     [Fact]
     public void A_promotion_is_announced_before_a_fight_can_begin()
     {
-        OpenWithAnswer(StatusData.None, details: null, new PromotedUser("Dot", Rank: 2));
+        OpenWithAnswer(StatusData.None, statusData: null, new PromotedUser("Dot", Rank: 2));
         Seconds(0.1f);
         Assert.IsType<PVPInstaPromotedPlayers>(Menus.CurrentMenu);
     }

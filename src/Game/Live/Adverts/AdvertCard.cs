@@ -37,6 +37,7 @@ sealed class AdvertCard : Component, ILateFrameHandler
         // The radio on the bar rocks from side to side.
         progress.Icon!.Object.Angle = -6;
         progress.Icon.Object.TweenAngle(6, 0.2f).WithYoyo().On(TweenClock.Unscaled);
+
         window.Scale = new Vector2(0.85f);
         window.TweenScale(1, 0.2f).WithEase(Ease.OutBack).On(TweenClock.Unscaled);
     }
@@ -65,7 +66,6 @@ sealed class AdvertCard : Component, ILateFrameHandler
     public void OnLateFrame()
     {
         progress.Value = (float)(Clock.Unscaled - start) / Seconds;
-
         if (progress.Value >= 1)
             Close(isCompleted: true);
         else if (Input.IsBackPressed)

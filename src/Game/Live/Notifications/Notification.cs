@@ -38,7 +38,6 @@ public abstract class Notification(NotificationType type, bool incrementsBadgeNu
     {
         var delay = Delay;
         WillSchedule = delay != null;
-
         if (delay == null)
             return;
 

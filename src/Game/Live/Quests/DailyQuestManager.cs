@@ -212,7 +212,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
 
         var reward = Reward.Clone();
 
-        // This doesn't save, so the reward can follow.
+        // Nothing is saved between these lines, so the reward can be given last.
         doneQuests.Add(CurrentQuestId);
         CurrentQuestId = InvalidQuestId;
         reward.Give(animate, markAsGiven: true, DropManager.RandomSeed.Common);

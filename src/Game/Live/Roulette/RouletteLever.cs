@@ -152,10 +152,10 @@ public sealed class RouletteLever : Component, IFrameHandler
         Position = position;
         previousZone = zone;
 
-        float y = float.Lerp(BallMinAnchoredY, BallMaxAnchoredY, position);
-
         // Seen from the front, the rod gets shorter, and then points down.
         leverRod.Scale = new Vector2(1, float.Lerp(-1, 1, position));
+
+        float y = float.Lerp(BallMinAnchoredY, BallMaxAnchoredY, position);
         leverBall.Rect.AnchoredPosition = new Vector2(0, y);
         leverBallShadow.Rect.AnchoredPosition = new Vector2(0, y - ShadowOffset);
     }

@@ -91,7 +91,6 @@ public sealed partial class RouletteMenu : WindowMenu
         bool isSurprise = reward.RandomItems.Count + reward.RandomBuffs + reward.RandomPaints + reward.RandomUnitTypes.Count > 0;
         reward.Resolve(RouletteManager.RandomSeed, excludeRewards: null);
 
-        var rewards = QuestRewardSplit.Split(reward);
         Controller.Lighting.SwitchMode(Lighting.Freeze);
         ShowDim();
         chestPlace.Prepare();
@@ -100,6 +99,7 @@ public sealed partial class RouletteMenu : WindowMenu
         chestPlace.SkipManualOpen = !isSurprise;
         chestPlace.AnimateChestsMove = animate && isSurprise;
 
+        var rewards = QuestRewardSplit.Split(reward);
         // The prize is given and cleared in the same frame, so that no save contains both or neither.
         chestPlace.GiveRewardAndSpawnChests(rewards, GetChestsPositions(rewards.Count), RouletteManager.RandomSeed);
         Manager.ClearNextReward();

@@ -55,7 +55,6 @@ public sealed partial class PVPBattleGui
         SynergyBar.Add(Object, TextAnchor.UpperLeft, LeftNameX + 14, -50).Init(battle.LeftTeam.BattleSynergyManager);
         SynergyBar.Add(Object, TextAnchor.UpperRight, -Margin - 14, -50).Init(battle.RightTeam.BattleSynergyManager);
         dogTagIcon = Object.AddIcon("arena/tag", TextAnchor.UpperRight, -Margin - NameWidth - 13, -23, 0.46f);
-
         // Only the first win against a rival gives a tag.
         dogTagIcon.Object.Active = !series.CurrentEnemy.AlreadyDefeated;
     }

@@ -29,12 +29,13 @@ public sealed class CampaignMode : BattleMode
         Battle.Weather = new SceneObject("weather", Battle.ManagersParent).Add<WeatherManager>();
         Battle.Weather.Init(Mission);
         InitCampaignTeams();
+
         Battle.CutsceneManager = new CutsceneManager(Battle.Object);
         IntroController = new IntroController(Battle);
         Battle.InitHiring(GameController.Settings.PlayerDeck);
-
         // After the cooldowns have been created, because some synergies shorten them.
         Battle.LeftTeam.SetDeckFromUnitUpgradesProvider(GameController.Settings.PlayerDeck);
+
         Battle.ExtraCarsManager = new ExtraCarsManager(Mission, Battle.Object);
         MissionObjectsManager.SpawnObjects(Mission, new SceneObject("MissionObjectsHolder", Battle.Object));
 

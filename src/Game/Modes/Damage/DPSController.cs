@@ -55,8 +55,8 @@ public sealed class DPSController(GameController battle, DPSManager.BattleSettin
 
         // Closed after each line, because the player may leave at any time.
         File.AppendAllText(ResultsFile, line + "\n");
-        run.IsMeasured = run.IsLastUnit;
 
+        run.IsMeasured = run.IsLastUnit;
         if (run.IsMeasured)
             battle.ExitFromBattle(showFade: false);
         else

@@ -91,9 +91,9 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
             Place: 0, LeaderboardService.Instance.PlayerAlias, score, PVPManager.Instance.LastKnownRank, IsMe: true);
         row = LeaderboardRow.Add(result, entry, WeeklyEventHead.GetIconPath(Type), top: 5, width: 212, noteWidth: NoteWidth);
         row.Object.Scale = new Vector2(1.5f);
-
         // Labelled, because the place next to it is for the total of all runs.
         row.Object.AddCaption(Texts.Get(Keys + "result"), 8, NoteWidth, TextAnchor.MiddleRight, -47, 0, TextColorPalette.Title);
+
         Events.CommunicationEvents.SendResultsSuccess += OnSent;
         Events.CommunicationEvents.SendResultsFail += OnNotSent;
         Events.CommunicationEvents.RequestStateSucess += ShowPlace;

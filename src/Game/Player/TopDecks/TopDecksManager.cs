@@ -59,7 +59,6 @@ public sealed class TopDecksManager
 
         bool isRunning = activeRequests.ContainsKey(missionId);
         activeRequests[missionId] = cb;
-
         if (isRunning)
             return;
 

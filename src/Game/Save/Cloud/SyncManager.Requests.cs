@@ -167,11 +167,11 @@ public sealed partial class SyncManager
         IsUIBlocked = false;
         Saves.IsServerModeSaveBlocked = false;
 
-        bool isSuccess = run.SyncResult == SyncResult.Success;
         run.NeedRetrySync = needRetrySync && !run.NeedReload;
         context = null;
         needRetrySync = false;
 
+        bool isSuccess = run.SyncResult == SyncResult.Success;
         if (isSuccess)
             LastSuccessContext = run;
 

@@ -212,7 +212,6 @@ public sealed partial class SyncManager
         if (takesOther == null)
         {
             yield return Timing.WaitFor(CoAskPlayer(run, answer => takesOther = answer));
-
             if (takesOther == null)
             {
                 run.End(SyncResult.Canceled, "The player postponed the choice.");
@@ -358,7 +357,6 @@ public sealed partial class SyncManager
         long listedCount = run.ListUpdatesResult.SyncCount;
         DatasetRecord? change = null;
         yield return Timing.WaitFor(run.CoRunTask(() => change = PreparePush(run.Dataset, listedCount)));
-
         if (change == null)
             yield break;
 

@@ -71,7 +71,6 @@ public sealed partial class PVPManager : ISaveable
 
         var cache = loaderLocal.LoadItem(Prefix + "roomCache", new JsonObject());
         RoomCache = Room.FromJson(cache?["room"] as JsonObject);
-
         if (cache?["date"] is JsonValue date)
             date.TryGetValue(out roomCacheDateTime);
 

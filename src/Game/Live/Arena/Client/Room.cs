@@ -97,7 +97,7 @@ public sealed class Room
 
     public JsonObject ToJson() => (JsonObject)JsonSerializer.SerializeToNode(this)!;
 
-    public IEnumerable<string> GetIds(IEnumerable<int> indices) => indices.Select(place => UserIds[place]);
+    public IEnumerable<string> GetIds(IEnumerable<int> places) => places.Select(place => UserIds[place]);
 
     /// <summary>Returns the members' indices. Unknown ids are left out.</summary>
     public List<int> GetIndices(IEnumerable<string> ids) => [.. ids.Select(id => UserIds.IndexOf(id)).Where(place => place >= 0)];

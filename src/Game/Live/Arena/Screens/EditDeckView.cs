@@ -55,8 +55,8 @@ public sealed class EditDeckView : Component
         var row = AvailableUnitsScrollRect.Add(tray, new Padding(2));
         AddControls(window);
         window.AddTitle(Texts.GetUpper("gui.menu.pvp.editDeckTitle"), 200);
-        Grid = yard.AddRect("cells", TextAnchor.MiddleCenter, -14, -30, 0, 0).Object.Add<DefenceGrid>();
 
+        Grid = yard.AddRect("cells", TextAnchor.MiddleCenter, -14, -30, 0, 0).Object.Add<DefenceGrid>();
         // Added after the people, because their hats may overlap the text.
         yard.AddSentence(Texts.Get("gui.menu.pvp.editDeckDescription"), TextAnchor.UpperCenter, 0, -4, width: YardWidth - 24);
         Grid.Init(row, window.AddStretched("hand").Object, _ => water, GetCost);

@@ -152,7 +152,7 @@ public sealed class PVPMenu : WindowMenu
     void GiveRewards(Room room, int statusCode, StatusData statusData)
     {
         bool isPromoted = statusCode is StatusData.Promoted or StatusData.PromotedInstantly;
-        // The details may be missing. Then the room shows the new league.
+        // The status data may lack the leagues. Then the room shows the new one.
         int leagueBefore = isPromoted ? room.League - 1 : room.League;
         int oldLeague = statusData.OldLeague != 0 ? statusData.OldLeague : leagueBefore;
         int newLeague = statusData.NewLeague != 0 ? statusData.NewLeague : room.League;

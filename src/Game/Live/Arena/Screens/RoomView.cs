@@ -90,9 +90,9 @@ public sealed partial class RoomView : Component
             noticeText.Text = Texts.Get("gui.menu.pvp.endBattle.advice");
 
         badge.Show(room.League);
-
         // The league's sign jumps until the player has opened the list of leagues.
         jumpingAnimation.Enabled = !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialLeagueRankWindow);
+
         AddRows(room);
         room.NewUsers.Clear();
         this.RunRoutineOnSceneObject(CoAnnounce(room));

@@ -41,7 +41,6 @@ public sealed class GeneralReader() : CommonReader("weeklyEvent_")
             return true;
 
         DenyStartByMenu = instance.GetTimeSpan(nameof(DenyStartByMenu), max: TimeSpan.FromHours(1));
-
         // An attempt that begins at the last moment must still get its full time.
         ForceBattleExit = instance.GetTimeSpan(nameof(ForceBattleExit), max: DenyStartByMenu - CornFarm.MaxAttemptTime);
         BattleWarnings = instance.GetParsed(nameof(BattleWarnings), ParseSeconds, "", "seconds") ?? [];

@@ -117,10 +117,10 @@ public sealed partial class WeeklyEventManager
     void SetEvent(int now)
     {
         int oldId = CurrentEvent?.ID ?? 0;
-        var current = ServerState?.Current;
-        var next = ServerState?.Next;
         SeasonalEventPlayTimeEnd = Math.Min(SeasonalEventPlayTimeEnd, now + MaxSeasonSeconds);
 
+        var current = ServerState?.Current;
+        var next = ServerState?.Next;
         if (IsTimeForEvent(current, now))
             CurrentEvent = current;
         else

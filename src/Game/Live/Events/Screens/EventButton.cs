@@ -41,7 +41,6 @@ public sealed class EventButton : Component
     {
         MenuManager.Instance.CheckSeasonalEventMenuActions();
         Button.Object.Active = Events.IsFeatureAvailable;
-
         if (!Button.Object.Active)
             return;
 

@@ -189,7 +189,6 @@ public sealed class WeeklyEventTopList : Component
         }
 
         pinned.Active = ownLine != null && ownLine.Top + LeaderboardRow.Height > ScrollOffset + viewHeight;
-
         // A gap separates the pinned copy from the rows above it.
         scroll.Object.Rect.Stretch(new Padding(2, 2, 2, pinned.Active ? LeaderboardRow.Height + OwnRowGap : 2));
     }

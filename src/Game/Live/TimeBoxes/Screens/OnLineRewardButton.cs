@@ -38,7 +38,6 @@ public sealed class OnLineRewardButton : Component, IFrameHandler
     {
         var gift = Gifts.NextGift;
         button.Object.Active = gift != null;
-
         if (gift == null)
             return;
 
