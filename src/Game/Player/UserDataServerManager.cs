@@ -119,7 +119,7 @@ public sealed class UserDataServerManager : ISaveable
                 Log.Warning($"UserDataServer - reward {entry.Id} was already taken by this user, ignoring");
         }
 
-        SetCachedRewards(null);
+        SetCachedRewards(rewards: null);
         return unclaimed;
     }
 
@@ -182,7 +182,7 @@ public sealed class UserDataServerManager : ISaveable
         lastRewardGot = 0;
         ResetCooldown();
         // The waiting rewards belong to the old account.
-        SetCachedRewards(null);
+        SetCachedRewards(rewards: null);
     }
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer) => lastRewardGot = loaderServer.LoadItem(LastRewardKey, 0);

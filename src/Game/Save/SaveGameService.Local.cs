@@ -2,6 +2,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.SaveGame;
 
+/// <summary>Reads the local save, which contains the settings of this device.</summary>
 public sealed partial class SaveGameService
 {
     /// <summary>Older versions whose local files are read if this version has none, newest first.</summary>

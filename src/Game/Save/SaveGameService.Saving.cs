@@ -2,6 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor.SaveGame;
 
+/// <summary>Writes the local save and the profile, at once or on another thread.</summary>
 public sealed partial class SaveGameService
 {
     readonly record struct WriteResult(string File, Exception? Error);
@@ -140,7 +141,7 @@ public sealed partial class SaveGameService
         try
         {
             write();
-            return new WriteResult(file, null);
+            return new WriteResult(file, Error: null);
         }
         catch (Exception error)
         {

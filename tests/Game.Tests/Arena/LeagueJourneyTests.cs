@@ -18,7 +18,6 @@ public sealed class LeagueJourneyTests : OnMapTest
         Tap(menu, Localize("gui.menu.pvp.main.editDeckView.saveDeck"));
 
         int perTag = PVPRewards.Instance.GetReward(PVPRewards.RewardType.EndBattleReward, league: 1).Currencies[InGameCurrencies.Coins];
-
         Assert.Equal(2 * perTag, PlaySeries(wins: 2));
         // the same rivals come first, so only the third win is new
         Assert.Equal(perTag, PlaySeries(wins: 3));

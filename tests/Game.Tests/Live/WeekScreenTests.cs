@@ -208,7 +208,7 @@ public sealed class WeekScreenTests : OnMapTest
     [Fact]
     public void Xmas_gifts_are_opened_on_the_map_and_each_contains_an_item()
     {
-        int things = ItemStorage.Instance.AvailableItemsCount;
+        int itemCount = ItemStorage.Instance.AvailableItemsCount;
         Wallet.AddCurrency(InGameCurrencies.XmasGifts, 3);
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
         WaitFor<CompensationMenu>();
@@ -216,7 +216,7 @@ public sealed class WeekScreenTests : OnMapTest
         // collects the contents of all three gifts
         Press(Key.Enter);
         Seconds(3);
-        Assert.Equal((0, things + 3), (Wallet.CurrencyAmount(InGameCurrencies.XmasGifts), ItemStorage.Instance.AvailableItemsCount));
+        Assert.Equal((0, itemCount + 3), (Wallet.CurrencyAmount(InGameCurrencies.XmasGifts), ItemStorage.Instance.AvailableItemsCount));
     }
 
     /// <summary>Skips half days until an event of this type is active, and opens its screen.</summary>
@@ -322,10 +322,10 @@ public sealed class WeekScreenTests : OnMapTest
     {
         UnlockEvents();
 
-        var camp = BeginAttempt();
+        var attempt = BeginAttempt();
         KillBandits(40);
-        Assert.Equal(40, camp.ScoreInCurrentBattle);
-        camp.DestroyBase();
+        Assert.Equal(40, attempt.ScoreInCurrentBattle);
+        attempt.DestroyBase();
 
         int shownPlace = LeaveResult();
         int? place = Events.ServerState!.UserPositionInTop;
@@ -485,8 +485,8 @@ public sealed class WeekScreenTests : OnMapTest
     /// <summary>Waits for an alert and closes it.</summary>
     void AnswerAlert()
     {
-        int heard = Lines.Count;
-        WholeGame.RunUntil(() => Lines.Skip(heard).Any(line => line.StartsWith("NativeAlert.Show")));
+        int lineCount = Lines.Count;
+        WholeGame.RunUntil(() => Lines.Skip(lineCount).Any(line => line.StartsWith("NativeAlert.Show")));
         Seconds(0.5f);
         Press(Key.Enter);
         Seconds(0.5f);

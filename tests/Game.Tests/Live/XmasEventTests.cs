@@ -68,7 +68,7 @@ public sealed class XmasEventTests : BattleTest
         // emptied, so that no water is lost at the limit
         water.Resource = 0;
 
-        // whoever can rise again is killed again
+        // people who rise again are killed again
         for (int i = 0; i < 20; i++)
         {
             foreach (var unit in Battle.LeftTeam.TeamUnits.OfType<CommonHumanBehaviour>().Where(it => !it.IsDead).ToList())

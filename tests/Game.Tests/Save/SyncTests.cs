@@ -411,10 +411,10 @@ public sealed class SyncTests : DataFolderTest
         Earn(510);
 
         // the next push pauses before it records the response, and the game is killed then
-        bool isTaken = false;
-        Sync.PushPaused = _ => isTaken = true;
+        bool isPaused = false;
+        Sync.PushPaused = _ => isPaused = true;
         Sync.Synchronize(force: true);
-        WaitUntil(() => isTaken);
+        WaitUntil(() => isPaused);
         Earn(520);
 
         StartOn("home");

@@ -51,12 +51,12 @@ public sealed class MapPushNotice : Component
 
         if (Flags.Push1)
         {
-            Flags.Instance.AppOperation("PushReward", GiftPush, action: "End", data: "success", extras: "");
+            TessikAnalyticsManager.Instance.AppOperation("PushReward", GiftPush, action: "End", data: "success", extras: "");
             Give(GiftPush, new QuestReward { Units = { CreatureType.h_builder } }, QuestRewardFactory.OneShopBox(Shop.Box.Shop_Box1));
         }
         else
         {
-            Flags.Instance.AppOperation("PushCoin", CoinPush, action: "", data: "", extras: "");
+            TessikAnalyticsManager.Instance.AppOperation("PushCoin", CoinPush, action: "", data: "", extras: "");
             var coins = QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, GameRandom.Shared.Next(MinCoins, MaxCoins + 1));
             Give(CoinPush, QuestRewardFactory.FromCurrency(InGameCurrencies.Prem, FirstPremAmount), coins);
         }

@@ -73,7 +73,7 @@ public sealed class RouletteLightingController(RouletteController wheel)
 
     IEnumerator<float> CoInitial()
     {
-        LightSegment(null);
+        LightSegment(segment: null);
 
         while (true)
         {

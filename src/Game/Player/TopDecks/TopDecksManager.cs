@@ -51,7 +51,7 @@ public sealed class TopDecksManager
         if (cache.TryGetValue(missionId, out var known) && known.IsFresh(Now))
         {
             Log.Info($"TopDecksManager.GetDecks {missionId}, from cache");
-            cb(new GetDecksResult(null, TopDecks: known.TopDecks));
+            cb(new GetDecksResult(Error: null, TopDecks: known.TopDecks));
             return;
         }
 
@@ -82,7 +82,7 @@ public sealed class TopDecksManager
 
         Log.Info($"TopDecksManager.StoreDecksInCache got {decks.Decks.Count} decks");
         cache[missionId] = new DecksForMission(decks, Now);
-        return new GetDecksResult(null, response, decks);
+        return new GetDecksResult(Error: null, response, decks);
     }
 
     public void PutDeck(int missionId, TopDecks.Deck deck, Action<PutDeckResult> cb) =>

@@ -208,7 +208,7 @@ public sealed class PVPMenu : WindowMenu
     void BeginFightRoom()
     {
         PrepareFight();
-        Manager.BeginFightRoom(() => OnFightFailed(null));
+        Manager.BeginFightRoom(() => OnFightFailed(room: null));
     }
 
     void PrepareFight()

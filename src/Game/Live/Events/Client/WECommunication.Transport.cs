@@ -109,7 +109,7 @@ public sealed partial class WECommunication
 
         if (!TryParseFakeError(command, out int? fakeError, out string? fakeMessage))
         {
-            onFailure(new Failure(0, "The command wasn't sent.", IsNetworkError: false));
+            onFailure(new Failure(Code: 0, "The command wasn't sent.", IsNetworkError: false));
             return;
         }
 

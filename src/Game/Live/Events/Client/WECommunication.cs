@@ -55,7 +55,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         if (TryRead<T>(response) is { } record)
             onSuccess(record);
         else
-            onFailure(new Failure(0, "The response is incomplete.", IsNetworkError: false));
+            onFailure(new Failure(Code: 0, "The response is incomplete.", IsNetworkError: false));
     };
 
     static Action<Failure> WithAlert(Action raise, bool isUserActionRequest = true) => failure =>

@@ -75,7 +75,7 @@ public sealed partial class WeeklyEventManager
 
     public static bool CanGetUnitByEvent(CreatureType unit) => UnitsManager.GetTraits(unit).IsEventReward;
 
-    public ScoreData CreateScoreForActiveEvent() => new(ActiveEvent!.ID, 0, 0, ActiveEvent.EventType);
+    public ScoreData CreateScoreForActiveEvent() => new(ActiveEvent!.ID, score: 0, bestScore: 0, ActiveEvent.EventType);
 
     /// <summary>Remembers the scores before an attempt, or starts new ones for a new event, and makes the map load the battle.</summary>
     public void LoadGameByEventType(EventTypes eventType)
@@ -93,7 +93,10 @@ public sealed partial class WeeklyEventManager
 
         // An older save has no RunScore. Its best run is at most the total.
         if (!IsScoreActual(RunScore))
-            RunScore = new ScoreData(active.ID, 0, Math.Min(PersonalScore.BestScore, PersonalScore.Score), active.EventType);
+        {
+            int bestScore = Math.Min(PersonalScore.BestScore, PersonalScore.Score);
+            RunScore = new ScoreData(active.ID, score: 0, bestScore, active.EventType);
+        }
 
         BestRunBeforeBattle = RunScore.BestScore;
 

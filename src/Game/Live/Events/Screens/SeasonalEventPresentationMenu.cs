@@ -1,3 +1,5 @@
+using Skelmoor.Skedra;
+
 namespace Skelmoor;
 
 /// <summary>Announces the Halloween event once, with a button that opens it.</summary>
@@ -17,9 +19,9 @@ public sealed class SeasonalEventPresentationMenu : WindowMenu
         if (events.ActiveEventType != Season || events.SeasonalEventPresentationShowed)
             yield break;
 
-        yield return Skedra.Timing.WaitFor(MenuManager.Instance.CoWaitUntilIdle());
+        yield return Timing.WaitFor(MenuManager.Instance.CoWaitUntilIdle());
         events.SeasonalEventPresentationShowed = true;
-        yield return Skedra.Timing.WaitFor(MenuManager.Instance.CoPresentMenuAndWaitUntilFinished<SeasonalEventPresentationMenu>());
+        yield return Timing.WaitFor(MenuManager.Instance.CoPresentMenuAndWaitUntilFinished<SeasonalEventPresentationMenu>());
     }
 
     protected override void Build(SceneObject content)

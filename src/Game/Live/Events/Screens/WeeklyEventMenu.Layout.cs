@@ -55,7 +55,7 @@ public sealed partial class WeeklyEventMenu
     {
         const float width = 130;
         snow = head.Object.AddStretched("snow").Object;
-        // behind a long title
+        // The snow is drawn behind the title, which may be long.
         snow.SiblingIndex = 0;
 
         foreach (var side in (TextAnchor[])[TextAnchor.MiddleLeft, TextAnchor.MiddleRight])

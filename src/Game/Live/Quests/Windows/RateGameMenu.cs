@@ -21,5 +21,6 @@ public sealed class RateGameMenu : QuestGiverMenu
             TextAnchor.LowerRight, -12, 12, HalfWidth, 34, 12).Clicked = ThenClose(game.RateNo);
     }
 
+    /// <summary>Returns a handler that passes on the player's answer, and then closes the window.</summary>
     Action ThenClose(Action answer) => answer + RaiseMenuClosed;
 }
