@@ -7,6 +7,8 @@ public static class BuildNumber
 {
     internal const string File = "version/build-number.txt";
 
+    const string ExpectedLines = $"{File} must contain a number and a date, each after a '='.";
+
     static BuildNumber() => (Number, Date) = Parse(Assets.ReadText(File));
 
     public static string Number { get; }
@@ -17,11 +19,11 @@ public static class BuildNumber
         var lines = text.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
             .Where(line => line[0] != '#').ToArray();
         if (lines.Length < 2)
-            throw new InvalidOperationException($"lines.Count is {lines.Length}");
+            throw new InvalidOperationException(ExpectedLines);
 
         int numberSeparator = lines[0].IndexOf('='), dateSeparator = lines[1].IndexOf('=');
         if (numberSeparator == -1 || dateSeparator == -1)
-            throw new InvalidOperationException("posVersion == -1 || posDate == -1");
+            throw new InvalidOperationException(ExpectedLines);
 
         string number = lines[0][(numberSeparator + 1)..];
         string quotedDate = lines[1][(dateSeparator + 1)..];

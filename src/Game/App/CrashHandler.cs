@@ -12,7 +12,7 @@ public sealed class CrashHandler
     /// <summary>The message if files are missing. It is hardcoded in English, because the translations may be missing, too.</summary>
     public const string BrokenInstallation =
         "Some files of Skelmoor are missing or damaged. Please unpack the whole archive once more, into a new folder. "
-        + "Your progress lies elsewhere.";
+        + "Your progress is stored elsewhere.";
 
     const string ExceptionFilename = "LastLaunchException.txt";
 

@@ -28,19 +28,22 @@ public sealed partial class Game
     internal static string CheckVersion(string text)
     {
         int dots = text.Count(letter => letter == '.');
-        return dots == 2 ? text : throw new InvalidOperationException($"Application.version {text} contains {dots} dots");
+        return dots == 2 ? text : throw InvalidVersion(text);
     }
 
     internal static int VersionToInt(string version)
     {
-        var split = version.Split('.');
-        if (split.Length != 3)
-            throw new InvalidOperationException($"split.Length {split.Length}");
+        string[] parts = version.Split('.');
+        if (parts.Length != 3)
+            throw InvalidVersion(version);
 
         int value = 0;
-        foreach (string part in split)
+        foreach (string part in parts)
             value = value * 10 + int.Parse(part, CultureInfo.InvariantCulture);
 
-        return value < 1000 ? value : throw new InvalidOperationException($"applicationVersionInt {value}");
+        return value < 1000 ? value : throw InvalidVersion(version);
     }
+
+    static InvalidOperationException InvalidVersion(string version) =>
+        new($"The version {version} isn't three digits with dots between them.");
 }

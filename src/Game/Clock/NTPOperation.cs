@@ -52,10 +52,11 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
     {
         BeginStep("NTP ConnectUDPClient", timeout);
         using var udpClient = await UdpUtils.ConnectUDPClient(ntpServer, ntpPort, random, timeout.Token).ConfigureAwait(false);
+
         BeginStep("NTP udpClient send", timeout);
         await udpClient.SendAsync(request, timeout.Token).ConfigureAwait(false);
-        BeginStep("NTP udpClient.BeginReceive", timeout);
 
+        BeginStep("NTP udpClient.BeginReceive", timeout);
         var received = await udpClient.ReceiveAsync(timeout.Token).ConfigureAwait(false);
         return received.Buffer;
     }
@@ -77,10 +78,8 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
         byte[] request = new byte[MessageLength];
         // Version 3, client.
         request[0] = 0x1B;
-
         // Poll interval: 2^6 seconds.
         request[2] = 6;
-
         // Random bytes instead of the date, which the server doesn't need. It repeats them, so no other machine can fake its answer.
         RandomNumberGenerator.Fill(request.AsSpan(TransmitTime));
         return request;

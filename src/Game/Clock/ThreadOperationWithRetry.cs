@@ -9,9 +9,9 @@ public abstract class ThreadOperationWithRetry<T>(int maxRetries, TimeSpan first
     /// <param name="Error">null on success</param>
     public readonly record struct OperationResult(bool IsSuccess, T? Result, string? Error)
     {
-        public static OperationResult Success(T result) => new(true, result, null);
+        public static OperationResult Success(T result) => new(IsSuccess: true, result, Error: null);
 
-        public static OperationResult Failure(string error) => new(false, default, error);
+        public static OperationResult Failure(string error) => new(IsSuccess: false, Result: default, error);
     }
 
     readonly CancellationTokenSource cancelSource = new();
@@ -73,7 +73,6 @@ public abstract class ThreadOperationWithRetry<T>(int maxRetries, TimeSpan first
 
             var delay = firstRetryTimeout * (1 << (attempt - 1));
             Log.Info($"ThreadOperationWithRetry, retry #{attempt}, delay {delay}");
-
             if (cancelSource.Token.WaitHandle.WaitOne(delay))
                 return result;
         }

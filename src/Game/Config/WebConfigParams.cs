@@ -20,7 +20,8 @@ public sealed class WebConfigParams(ConfigValues param)
 
     /// <summary>The capacity of the fuel tank, which is displayed with three digits.</summary>
     public int MaxStamina { get; } = param.GetInt("MaxStamina", 3, min: 1, max: 999);
-    public int RankToUnlockUnitReset { get; } = param.GetInt("RankToUnlockUnitReset", 1, min: 1, max: param.GetValueAsLimit("MaxPlayerRank"));
+    public int RankToUnlockUnitReset { get; } =
+        param.GetInt("RankToUnlockUnitReset", 1, min: 1, max: param.GetValueAsLimit("MaxPlayerRank"));
 
     public string SafeCost { get; } = param.GetString("safeCost", "", TextKinds.Price);
     public int SafeMaxCoins { get; } = param.GetInt("safeMaxCoins", 9999, min: 1, max: 100_000);
@@ -36,12 +37,13 @@ public sealed class WebConfigParams(ConfigValues param)
         param.GetFloat("staminaMinutesToGain", 60, min: 0.1f, max: GetMaxMinutesToGain(param.GetValueAsLimit("MaxStamina")));
     public int StaminaPerFacebookRequest { get; } = param.GetInt("StaminaPerFacebookRequest", 1, min: 0);
     public int StaminaSpendBattle { get; } = param.GetInt("staminaSpendBattle", 20, min: 0, max: param.GetValueAsLimit("MaxStamina"));
-    public int StaminaSpendSideBattle { get; } = param.GetInt("staminaSpendSideBattle", 20, min: 0, max: param.GetValueAsLimit("MaxStamina"));
+    public int StaminaSpendSideBattle { get; } =
+        param.GetInt("staminaSpendSideBattle", 20, min: 0, max: param.GetValueAsLimit("MaxStamina"));
     public int StaminaSpendTile { get; } = param.GetInt("StaminaSpendTile", 5, min: 0, max: param.GetValueAsLimit("MaxStamina"));
 
     /// <summary>The numbers of the available skins, by unit.</summary>
     public Dictionary<CreatureType, int[]> AvailableUnitSkins { get; } =
-        param.GetParsed("AvailableUnitSkins", text => ParseSkinLists(param, text), "", TextKinds.Skins) ?? [];
+        param.GetParsed("AvailableUnitSkins", text => ParseSkinLists(param, text), defaultValue: "", TextKinds.Skins) ?? [];
 
     /// <summary>The skin that is offered first, as "h_naked#1".</summary>
     public string PreferredUnitSkinOffer { get; } = param.GetString("preferredSkinOffer2", "", TextKinds.Skins);

@@ -32,7 +32,7 @@ public sealed class BusCharacteristicsStorage : CommonReader
             levels.Add(new BusCharacteristics(
                 row.GetInt("durability", min: before?.Durability ?? 1, max: 10_000),
                 row.GetInt("damage", min: before?.Damage ?? 0), row.GetReward("upgradeCost2", kind: TextKinds.Price),
-                row.GetParsed("SlotAdded", ParseSlots, "", "list of slots") ?? []));
+                row.GetParsed("SlotAdded", ParseSlots, defaultValue: "", kind: "list of slots") ?? []));
         }
 
         CheckSlots(dict);
@@ -44,8 +44,10 @@ public sealed class BusCharacteristicsStorage : CommonReader
             dict.ReportFault("param_MaxBusLevel", $"the bus has {levels.Count} levels", isFatal: false);
         }
         else if (levels.Count > expected)
-            dict.ReportFault(RowPrefix + levels.Count,
-                $"BusUpgrade has {levels.Count} levels, but maximum bus level is {expected}", isFatal: false);
+        {
+            dict.ReportFault(
+                RowPrefix + levels.Count, $"BusUpgrade has {levels.Count} levels, but maximum bus level is {expected}", isFatal: false);
+        }
 
         return true;
     }

@@ -34,7 +34,7 @@ public sealed class OwnedPart(CarPartId id)
     }
 
     /// <summary>Moves the part into the boot.</summary>
-    public void SetNoCar() => SetToCar(CarId.None, null);
+    public void SetNoCar() => SetToCar(CarId.None, positionID: null);
 
     /// <summary>Marks the part as seen.</summary>
     public void RenoveNew() => IsNew = false;

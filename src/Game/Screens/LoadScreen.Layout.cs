@@ -47,7 +47,8 @@ public sealed partial class LoadScreen
 
     static TextV2 AddProgressText(SceneObject parent, Color color)
     {
-        var label = parent.AddText("", BMFont.FontFamily.Impact15, 15, TextAnchor.LowerLeft, 0, 0, MaxLightWidth, LightHeight, paletteIndex: 0);
+        var label = parent.AddText(
+            "", BMFont.FontFamily.Impact15, 15, TextAnchor.LowerLeft, 0, 0, MaxLightWidth, LightHeight, paletteIndex: 0);
         label.Alignment = TextAnchor.MiddleCenter;
         label.Color = color;
         label.OutlineColor = outlineColor;

@@ -63,7 +63,7 @@ sealed class StartBackdrop : Component
         foreach (float x in pieces)
             Add(picture, name, x, y);
 
-        MovingScenery.Create(picture, strip, pieces, new(0, y, 0));
+        MovingScenery.Create(picture, strip, pieces, origin: new(0, y, 0));
     }
 
     void AddBus()

@@ -7,7 +7,9 @@ namespace Skelmoor;
 /// <summary>Starts everything that outlives the scenes.</summary>
 public static class Launch
 {
-    /// <summary>All managers, in the order in which they are started. It only matters where one needs another.</summary>
+    /// <summary>
+    /// All managers, in the order in which they are started. It only matters where one needs another. Tests select managers by name.
+    /// </summary>
     public static IReadOnlyList<(string Name, Action Init)> Managers =>
     [
         (nameof(AWSManager), AWSManager.Instance.Init),
@@ -65,7 +67,7 @@ public static class Launch
         Window.SetIcon(Assets.RequireSprite(Icon));
         FontsController.Create();
 
-        // The player's language is stored in the save, which can't be read with a wrong key.
+        // A fatal fault means that a key is wrong. Then the save can't be read, and with it the player's language.
         if (SettingsFile.Faults.Any(it => it.IsFatal))
             LocalizationManager.Instance.LoadLanguage((Language)LocalizationManager.GetDefaultLanguage(),
                 LocalizationManager.AssetLocation.Resources);
@@ -94,6 +96,7 @@ public static class Launch
     static async Task CheckAllContent()
     {
         await Task.Delay(contentCheckDelay);
+        // the crash handler ends the game after a logged exception
         if (new ContentManifest(Assets.Folder).FindDamaged() is { } file)
             Log.Exception(new DamagedFileException(file));
     }
@@ -114,6 +117,7 @@ public static class Launch
         // Tests and tools call this more than once per process.
         Log.Received -= Print;
         Log.Received += Print;
+
         Assets.Load();
         PreloadFirstTextures();
         FontsController.Create();
@@ -124,16 +128,18 @@ public static class Launch
         Window.Resumed += () => game.SetPaused(false);
         Window.CloseRequested += Game.Quit;
         Screen.Resized += game.OnScreenResized;
+
         Saveables.Register();
         SaveGameService.Instance.UpdateRequired += () => Alerts.ShowUpdateRequiredAlert(quitGame: true, canRepeat: true);
         SaveGameService.Instance.ProfileOpenFailed += AlertUnopenedProfile;
         SaveGameService.Instance.SavingFailed += AlertFailedSave;
         SyncManager.Instance.ProgressUnreadable += AlertUnreadableProgress;
+
         game.ApplicationQuitting += () => AWSManager.Instance.MainThreadDispatcher.Shutdown();
         SyncManager.Instance.Screens = new SyncScreens();
         CrashHandler.ShowMessage = (text, seconds) => WarningMessageManager.ShowMessage(text, seconds);
         ServiceClock.Source = () => ConfigAndDateLoader.TrustedDate;
-        TessikAdManager.Instance.Init(() => ZombiepediaManager.Instance.TimeSurvived);
+        TessikAdManager.Instance.Init(timeSurvived: () => ZombiepediaManager.Instance.TimeSurvived);
 
         foreach (var (_, init) in Managers)
             init();

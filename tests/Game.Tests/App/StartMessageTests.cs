@@ -6,7 +6,7 @@ namespace Skelmoor.Tests;
 public sealed class StartMessageTests : DataFolderTest
 {
     /// <summary>The key of the message that the player sees instead of the game, if any.</summary>
-    static string? Obstacle
+    static string? StartupError
     {
         get
         {
@@ -24,12 +24,12 @@ public sealed class StartMessageTests : DataFolderTest
     public void The_game_doesnt_start_while_another_program_locks_its_progress(string file)
     {
         File.WriteAllText(GetPath(file), "{}");
-        Assert.Null(Obstacle);
+        Assert.Null(StartupError);
 
         using (new FileStream(GetPath(file), FileMode.Open, FileAccess.Read, FileShare.None))
-            Assert.Equal("alert.progressClosed", Obstacle);
+            Assert.Equal("alert.progressClosed", StartupError);
 
-        Assert.Null(Obstacle);
+        Assert.Null(StartupError);
     }
 
     [Fact]

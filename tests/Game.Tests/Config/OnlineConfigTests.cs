@@ -107,7 +107,6 @@ public sealed class OnlineConfigTests : SaveTest
 
         var table = JsonNode.Parse(Assets.ReadBytes("texts/localization.json"))!;
         table["gui.btn.ok"]!["en"] = "Aye";
-
         byte[] newer = Encoding.UTF8.GetBytes(table.ToJsonString());
 
         // the game has no values for these placeholders, so this table is broken, too

@@ -7,6 +7,7 @@ public sealed class GarageTests : PlayerTest
 {
     /// <summary>Numbers of positions on the bus.</summary>
     const int LastWindow = 9, Pipe = 11;
+
     static BusManager Bus => BusManager.Instance;
     static CarPartsManager Parts => CarPartsManager.Instance;
 
@@ -30,7 +31,6 @@ public sealed class GarageTests : PlayerTest
 
         // the second level needs the second rank
         Assert.Throws<InvalidOperationException>(Bus.Upgrade);
-
         RankStorage.Instance.AddXP(RankStorage.Instance.RequiredXP);
 
         int expectedHealth = Bus.GetFeatureValue(Feature.Durability, FeatureSource.BusLevel, FeatureLevel.Next);

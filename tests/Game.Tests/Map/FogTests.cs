@@ -9,6 +9,7 @@ public sealed class FogTests : EngineTest
     /// </summary>
     const string Map =
         "0 0  0 3 1 1 3 1 2 3 1 3 3 1  0 2 1 1 2 1 2 2 1 3 2 1 4 2 1  0 1 1 1 1 1 2 1 1 3 1 1 4 1 1  0 0 1 1 0 1 2 0 1 3 0 1 4 0 1";
+
     /// <summary>The number and the tile of each mission.</summary>
     const string Missions = "7 0 0 9 4 1";
 

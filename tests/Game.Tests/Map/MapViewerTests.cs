@@ -141,7 +141,6 @@ public sealed class MapViewerTests : SaveTest
         Settle();
 
         var tile = Grid.MainTiles.First(cell => cell.CanBeOpenedForFuel);
-
         Tap(tile);
         Tap(tile);
         Settle();
@@ -211,7 +210,6 @@ public sealed class MapViewerTests : SaveTest
             RankStorage.Instance.LevelToTakeReward = RankStorage.Instance.PlayerLevel;
 
         var start = MainButton;
-
         start.Clicked!();
         if (left < fuel)
             start.Clicked();
@@ -282,7 +280,6 @@ public sealed class MapViewerTests : SaveTest
         ArriveWithEverythingOpen();
 
         bool isDone = false;
-
         Scene.ChangeSet(2, () => isDone = true);
         Settle();
 

@@ -20,6 +20,7 @@ public sealed class AuthService
         if (!Enum.IsDefined(provider))
             throw new InvalidOperationException(provider.ToString());
 
+        // one sign-in serves all providers
         return Leaderboard.IsAuthenticated;
     }
 

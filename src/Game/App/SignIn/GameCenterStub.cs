@@ -98,7 +98,7 @@ public sealed class GameCenterStub : IGameCenter
 
         Log.Info("GameCenterStub.Logout");
         TryAccessFile(() => File.Delete(FilePath));
-        SignInAs(null);
+        SignInAs(player: null);
     }
 
     void SignInAs(PlayerData? player)

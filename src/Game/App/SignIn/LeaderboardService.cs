@@ -35,10 +35,7 @@ public sealed class LeaderboardService
         if (Game.Instance.Exists())
             Game.Instance.ApplicationQuitting += Dispose;
 
-        if (IsGameCenter)
-            AuthenticateWithoutUI();
-        else
-            AuthenticateWithUI(onCompleted: null);
+        AuthenticateWithoutUI();
     }
 
     void OnAuthenticationChanged() => Log.SafeInvoke(AuthenticationChanged);

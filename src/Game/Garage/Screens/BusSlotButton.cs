@@ -50,6 +50,7 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
         shieldPanel.AddIcon("icons/icon_shield", TextAnchor.MiddleLeft, 8, 0, 0.6f);
         shieldLabel = shieldPanel.AddBold("", 9, TextAnchor.MiddleRight, -5, 0, TextColorPalette.Better);
         notification = Face.AddNewMark(TextAnchor.UpperRight, -2, -2).Object;
+
         Init(IsPaint ? Game.RewardResources.PaintIcons : Game.RewardResources.CarPartsIcons);
         ClickedEmpty += _ => MountOrChoosePart();
         ClickedItem += _ => OnSlotWithItemClicked();
@@ -202,7 +203,7 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
 
     void MountPart(CarPartId id)
     {
-        var part = Parts.GetFreeOwnedPart(id) ?? throw new InvalidOperationException("Part clicked but actualy not found: " + id);
+        var part = Parts.GetFreeOwnedPart(id) ?? throw new InvalidOperationException("The chosen part isn't in the boot: " + id);
         if (CurrentPart != null)
             UnmountPart(isReplaced: true);
 

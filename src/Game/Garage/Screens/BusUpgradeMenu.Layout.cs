@@ -44,8 +44,10 @@ public sealed partial class BusUpgradeMenu
 
         var table = window.AddRaisedPanel(TextAnchor.UpperCenter, 0, -50, innerWidth, UpgradePanels.Length * UnitParamPanel.Height + 10);
         foreach (var (row, feature) in UpgradePanels.Index())
-            panels[feature] =
-                UnitParamPanel.Add(table, TextAnchor.UpperCenter, 0, -4 - row * UnitParamPanel.Height, innerWidth - 6, isStriped: row % 2 == 0);
+        {
+            float y = -4 - row * UnitParamPanel.Height;
+            panels[feature] = UnitParamPanel.Add(table, TextAnchor.UpperCenter, 0, y, innerWidth - 6, isStriped: row % 2 == 0);
+        }
 
         upgradeText = window.AddRect("remark", TextAnchor.UpperCenter, 0, -139, 0, 0).Object
             .AddSentence("", TextAnchor.MiddleCenter, 0, 0, width: innerWidth);

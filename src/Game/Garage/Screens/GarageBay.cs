@@ -37,13 +37,14 @@ public sealed class GarageBay : Component
 
         var container = Object.AddRect("bus", TextAnchor.MiddleCenter, busPosition.X, busPosition.Y, 0, 0).Object;
         Bus = BusPresenter.Template.Create(container).Require<BusPresenter>();
-
         // an open door closes again
         Bus.DoorAnimationEvent += _ => PlayDoorSound(areOpen: false);
         Bus.DoorTopLastFrameReached += OnTopDoorLastFrame;
+
         AddTapArea(container, "body", 0, -8, 300, 104, OnBusCorpseButtonClicked);
         AddTapArea(container, "door", 103, -18, 26, 74, OnDoorButtonClicked);
         AddTapArea(container, "hatch", HatchPosition.X, HatchPosition.Y + 4, 44, 22, OnTopDoorButtonClicked);
+
         Flicker();
     }
 

@@ -30,6 +30,7 @@ public sealed partial class EnterTheBattleMenu
         skullIcon.AddTooltip(() => Texts.Get("gui.menu.entrybattle.notWon"));
         skull = skullIcon.Object;
         stars = [AddStar(-36, 29), AddStar(0, 24), AddStar(36, 29)];
+
         buffsViewer = BuffPanel_buttonsViewer.Add(Picture, TextAnchor.UpperRight, -20, -20);
         buffsViewer.Object.Scale = new Vector2(0.86f);
         buffsViewer.ShowBalloons = true;

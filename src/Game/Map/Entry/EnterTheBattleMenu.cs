@@ -138,7 +138,7 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
 
     protected override void OnButtonOKClicked()
     {
-        // Locked, so that fuel is paid only once. A pending rank reward may refill the tank, so it comes first.
+        // The first click locks the window, so that fuel is paid only once. A pending rank reward may refill the tank, so it comes first.
         if (Locked || RankStorage.Instance.NeedTakeReward)
             return;
 

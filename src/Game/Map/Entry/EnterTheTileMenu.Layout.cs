@@ -8,13 +8,16 @@ public abstract partial class EnterTheTileMenu
     const float Height = 232, Margin = 14, Top = 22;
     const float PictureWidth = 168;
 
+    /// <summary>How much thicker the window's lower rim is than the others.</summary>
+    const float ExtraLowerRim = 3;
+
     Image imageTile = null!;
     HintPanel hint = null!;
 
     /// <summary>Height to add between name and reward, and to take from the reward's panel.</summary>
     protected virtual (float Between, float FromReward) HeightAdjustments => default;
 
-    float InnerHeight => Height + HeightAdjustments.Between - Top - Margin - 3;
+    float InnerHeight => Height + HeightAdjustments.Between - Top - Margin - ExtraLowerRim;
 
     protected SceneObject Window { get; private set; } = null!;
 

@@ -23,6 +23,7 @@ public sealed class MissionFeatureToggle : Component
 
         var toggle = plate.Object.Add<MissionFeatureToggle>();
         toggle.balloonParent = balloonParent;
+        // a placeholder, which Setup replaces
         toggle.icon = plate.Object.AddIcon("icons/feature_Rain", TextAnchor.MiddleCenter, 0, 2.2f, IconScale);
         toggle.Toggle = plate.Object.Add(new Toggle { ValueChanged = toggle.OnValueChanged });
         plate.Object.Add<OnClickSound>();

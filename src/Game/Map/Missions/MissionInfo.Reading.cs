@@ -62,12 +62,13 @@ public sealed partial record MissionInfo
     }
 
     /// <summary>
-    /// Returns a wave as text, and also parsed. A wave that can't be parsed is reported. Only the parser receives the text, so it keeps it.
+    /// Returns a wave as text, and also parsed. A wave that can't be parsed is reported. The text is only passed to the parser, which
+    /// therefore stores it for the result.
     /// </summary>
     static string ReadWave(ConfigValues row, string column, out List<DeckItem> deck)
     {
         string text = "";
-        deck = row.GetParsed(column, Parse, "", TextKinds.Wave) ?? [];
+        deck = row.GetParsed(column, Parse, defaultValue: "", TextKinds.Wave) ?? [];
         return text;
 
         List<DeckItem> Parse(string wave)

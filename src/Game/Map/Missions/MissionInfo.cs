@@ -26,6 +26,7 @@ public sealed partial record MissionInfo
 
     /// <summary>The zombies that climb out of the road, and how often.</summary>
     public string SpawnUnderTheRoad { get; private init; } = "";
+
     /// <summary>Seconds until the final wave.</summary>
     public int MissionTimeSeconds => TessikUtils.OnlineParametersIntByTessikSDK(StaticOnlineParams.LevelTime);
     public bool MainWaveHasBandits { get; private init; }

@@ -86,7 +86,6 @@ public sealed partial class MissionsStorage : IPlayerProgress
     }
 
     /// <summary>Returns how many stars a win is worth.</summary>
-    /// <param name="busHealthPercent">in percent</param>
     public static int GetStarCountForBusHP(float busHealthPercent, MissionInfo mission)
     {
         // rounded down, so that 99.9 doesn't count as 100

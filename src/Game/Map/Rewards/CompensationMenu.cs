@@ -96,6 +96,7 @@ public sealed class CompensationMenu : WindowMenu
         animatedReward.Units.Clear();
         animatedReward.UnitSkins.Clear();
         animatedReward.Features.Clear();
+
         animatedReward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
         otherReward.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
         rewardPanel.AnimateFlyingReward(animatedReward);

@@ -29,10 +29,12 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
         badge = star.AddIcon("ui/badge-rank", TextAnchor.MiddleCenter, 0, 0, 2.5f);
         rankNumber = star.AddCaption("", 36, 46, TextAnchor.MiddleCenter, 0, 1);
         star.AddRect("sparkles", TextAnchor.MiddleCenter, 0, 0, 170, 130).Object.Add<Twinkle>();
+
         textPanel = sheet.AddRect("words", TextAnchor.UpperCenter, 0, -142, 0, 0).Object;
         textPanel.AddBanner(Texts.GetUpper("gui.menu.gainrank.newRank"), 20, TextAnchor.MiddleCenter, 0, 0);
         textPanel.AddCaption(Texts.Get("gui.menu.gainrank.congratulations"), 15, 400, TextAnchor.MiddleCenter, 0, -27);
         desc = textPanel.AddSentence("", TextAnchor.MiddleCenter, 0, -43, TextColorPalette.Note);
+
         panels = sheet.AddRect("panels", TextAnchor.LowerCenter, 0, 64 + PanelHeight / 2, 0, 0).Object;
         buttonOk = sheet.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 10, 164, 48);
         buttonOk.RequireGlow = true;
@@ -66,6 +68,7 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
         int trayCount = rewardCount - Math.Max(0, questReward.TotalRandomItems - 1);
         float rewardWidth = trayCount * TrayWidth + 16;
         float unitsWidth = units.Length == 0 ? 0 : Math.Max(140, units.Length * TileWidth + 22);
+
         var rewards = AddPanel("quest.reward", -unitsWidth / 2, rewardWidth);
         rewardPanel = rewards.AddRect("rewards", TextAnchor.MiddleCenter, 0, -6, 0, 0).Object.Add<RewardPanel>();
         rewardPanel.SetAndExplain(questReward);
@@ -96,21 +99,25 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
 
         SoundManager.TryPlayOn<SoundsMap>(it => it.GainRankOrUnit());
         yield return Timing.WaitForSeconds(0.1f);
+
         star.Active = true;
         star.Scale = new Vector2(2);
         new Sequence().Append(star.TweenScale(0.5f, 0.1f)).Append(star.TweenScale(1, 0.1f));
         yield return Timing.WaitForSeconds(0.2f);
-        rankNumber.Object.Active = true;
 
+        rankNumber.Object.Active = true;
         // a white flash
         badge.Mix = Color.White;
         yield return Timing.WaitForSeconds(0.1f);
         badge.Mix = Color.Clear;
         yield return Timing.WaitForSeconds(0.4f);
+
         Pop(textPanel);
         yield return Timing.WaitForSeconds(0.5f);
+
         Pop(panels);
         yield return Timing.WaitForSeconds(0.5f);
+
         Pop(buttonOk.Object);
         IgnoreEarlyInput();
         EventSystem.Select(buttonOk.Object);

@@ -15,7 +15,6 @@ public sealed class HudAreas : Component, IFrameHandler
     /// <summary>The areas of all buttons and texts, in pixels.</summary>
     public IReadOnlyList<Bounds> Areas => areas;
 
-    /// <summary>Whether a button or text overlaps this area.</summary>
     public bool Overlaps(Bounds area)
     {
         for (int i = 0; i < areas.Count; i++)
@@ -68,7 +67,6 @@ public sealed class HudAreas : Component, IFrameHandler
         }
     }
 
-    /// <summary>Converts an area to screen pixels.</summary>
     public static Bounds ToScreen(Bounds area, Camera camera)
     {
         var low = camera.ToScreen(new(area.Left, area.Bottom));

@@ -19,8 +19,8 @@ public sealed partial class MapController
     public void FadeOutAndLoadBattle(MissionInfo mission)
     {
         PrepareForBattleLoad();
+        // the horn is a sound, and mustn't fade out
         FadeController.ShowFade(
-            // the horn mustn't fade out
             () => this.RunRoutineOnSceneObject(CoLoadAfterSound(mission)), affectSounds: false, affectAmbient: true, FadeSeconds);
     }
 

@@ -40,20 +40,24 @@ public sealed partial class MapController
         HudAreas = Hud.Add(new HudAreas { Panels = [Hud, MenuManager.BackBars] });
         AddShade(TextAnchor.UpperCenter, 46);
         AddShade(TextAnchor.LowerCenter, 76);
+
         MenuManager.AddBars(Bar.RankBar | Bar.CoinsBar | Bar.PremBar | Bar.FuelBar | Bar.TicketBar | Bar.SeasonalCurrencyBar);
         MenuManager.CurrencyBarClicked = ShopMenu.OpenAt;
         MenuManager.RankBar!.Clicked += OpenProfile;
         MenuManager.CoveredChanged += isCovered => ToggleUI(isCovered ? MapUIStates.BlackCamera : MapUIStates.Default);
+
         QuestsPanel = QuestsPanel.Add(Hud);
         UnitUpgradeBalloonController = Object.Add<UnitUpgradeBalloonController>();
         Buttons = StaticButtonsPanel.Add(Hud);
         TimeBoxesQuestButton.Add(Hud, Buttons.UpgradeNotification);
         OnLineRewardButton.Add(Hud);
         Game.FlyingRewardAnimator.IntroduceUnits = UnitGreetingMenu.Greet;
+
         StarBar = StarBar.Add(MenuManager.BackBars);
         MenuManager.SetBar(Bar.StarBar, StarBar.Object);
         SetChangeButton = SetChangeButton.Add(Hud, Buttons.UpgradeNotification);
         MenuManager.FlyingMoney.SetGoal(FlyingMoney.Goal.SetChange, SetChangeButton.StageIcon);
+
         MapPushNotice.AddIfDue(Hud);
         SyncIndicator.Add(Hud, TextAnchor.UpperLeft, 152, -24);
     }

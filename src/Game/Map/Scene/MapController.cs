@@ -39,14 +39,17 @@ public sealed partial class MapController : SceneController, IFrameHandler
     {
         base.OnCreate();
         Instance = this;
+
         MainCamera = new SceneObject("map camera", Object).Add(new Camera { Layers = 1 << SceneLayers.World });
         GuiCamera = Object.Add(new Camera { Background = null, Layers = 1 << SceneLayers.UI, Order = SceneLayers.UI });
         Object.Add<TwoFingerInputModule>();
+
         MapGUI = new SceneObject("map gui", Object);
         MapGUI.Add(new Canvas { IsWorldSpace = true, Camera = MainCamera, Order = MapGUIOrder });
         CanvasHUD = new SceneObject("hud", Object) { Layer = SceneLayers.UI };
         CanvasHUD.Add(new Canvas { Camera = GuiCamera });
         CanvasHUD.Add<CanvasHUDScaler>();
+
         MenuManager = CanvasHUD.AddStretched("screens").Object.Add(new MenuManager { IsMap = true, Cameras = [MainCamera, GuiCamera] });
         WarningMessageManager.Add(MenuManager.Object);
         FadeController = SceneFadeController.Add(CanvasHUD);
@@ -54,10 +57,11 @@ public sealed partial class MapController : SceneController, IFrameHandler
         // inactive until Arrive, because its activation starts the arrival
         MapLoader = new SceneObject(nameof(MapLoader), Object, active: false).Add<MapLoader>();
         AddCutscenes();
+
         PVPManager.Instance.BattleRequested += LoadPvP;
         SyncManager.Instance.UIBlockRequested += OnUIBlockRequested;
 
-        // they are quiet since the end of the last battle
+        // the last battle faded out its sounds at the end
         SoundManager.Instance?.ResetBattleSounds();
     }
 
@@ -153,7 +157,7 @@ public sealed partial class MapController : SceneController, IFrameHandler
     public static void UpdateSiblingByZ(SceneObject parent)
     {
         var nearestFirst = parent.Children.OrderBy(child => child.WorldDepth).ToList();
-        // each child moves behind all before it
+        // each child moves behind the nearer ones
         foreach (var child in nearestFirst)
             child.SiblingIndex = 0;
     }

@@ -23,7 +23,7 @@ public sealed class MapLoader : Component
         [RequestedMenu.TeamForLastMission] = () => OpenAll(RequestedMenu.LastMission, RequestedMenu.TeamMenu),
     };
 
-    /// <summary>The screen to open at the next arrival. Static, because it is usually requested in a battle, when there is no map.</summary>
+    /// <summary>The screen to open at the next arrival. Static, because a battle usually requests it, and then there is no map.</summary>
     static RequestedMenu staticRequestedMenu;
 
     /// <summary>How many arrivals and tile openings are running; null before the first arrival.</summary>

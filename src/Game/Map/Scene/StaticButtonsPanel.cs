@@ -32,8 +32,8 @@ public sealed class StaticButtonsPanel : Component
     public GreenButton TeamButton { get; private set; } = null!;
     public GreenButton ZombiepediaButton { get; private set; } = null!;
     public GreenButton EventButton { get; private set; } = null!;
-
     public GreenButton NewsButton { get; private set; } = null!;
+
     public SafeBar SafeBar { get; private set; } = null!;
     public UpgradeNotification UpgradeNotification { get; private set; } = null!;
 
@@ -110,7 +110,6 @@ public sealed class StaticButtonsPanel : Component
         // the safe's bar covers the corner with the mark
         UpgradeNotification.AddNewMark(ShopButton, () => Shop.Instance.NeedNotification && !SafeBar.IsVisible);
         UpgradeNotification.AddNewMark(BusUpgradeButton, () => bus.IsRedMarkActive);
-
         // the red mark for something new takes the place of this one
         UpgradeNotification.AddUpgradeMark(BusUpgradeButton, () => bus.UpgradeAvailable && !bus.IsRedMarkActive);
     }
@@ -153,8 +152,7 @@ public sealed class StaticButtonsPanel : Component
 
     public static BalloonMessage CommonBalloonSpawn(string localizationKey, SceneObject button, CornerType cornerType, int overlap) =>
         BalloonMessageManager.SpawnBalloon(
-            Texts.Get(localizationKey), button, button.Parent, cornerType, closeOnClick: false, overlap,
-            closeOnScroll: false);
+            Texts.Get(localizationKey), button, button.Parent, cornerType, closeOnClick: false, overlap, closeOnScroll: false);
 
     public void CheckFullSafeBalloon(bool needBalloon) =>
         SetBalloonAvailable(BalloonType.safe, needBalloon && !SafeManager.Instance.IsFullBalloonShowed);

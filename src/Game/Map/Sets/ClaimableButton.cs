@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>The button that opens a set or the arena. Its screen sets the state, which determines its look.</summary>
 public sealed class ClaimableButton : Component
 {
-    /// <summary>Claim: can be unlocked on the stars road now. Complete: has a reward to collect.</summary>
+    /// <summary>ReadyToUnlock: can be unlocked on the stars road now. Complete: has a reward to collect.</summary>
     public enum ClaimableButtonState { Locked, New, ReadyToUnlock, Unlocked, Complete }
 
     ClaimableButtonState state;
@@ -48,7 +48,7 @@ public sealed class ClaimableButton : Component
         return IsClosed;
     }
 
-    /// <summary>Returns Claim if the player has enough stars to unlock this on the stars road; otherwise Locked.</summary>
+    /// <summary>Returns ReadyToUnlock if the player has enough stars to unlock this on the stars road; otherwise Locked.</summary>
     /// <param name="neededStars">null if the stars road doesn't unlock it</param>
     public static ClaimableButtonState GetClosedState(int? neededStars) =>
         StarsManager.Instance.Stars >= neededStars ? ClaimableButtonState.ReadyToUnlock : ClaimableButtonState.Locked;
@@ -65,10 +65,12 @@ public sealed class ClaimableButton : Component
             ClaimableButtonState.Unlocked => ("blue", openKey, TextColorPalette.OnBlue),
             _ => ("grey", null, TextColorPalette.OnBlue),
         };
+
         string face = "ui/button-" + color;
         // a grey button doesn't move when pressed
         string pressedFace = IsClosed ? face : face + "-pressed";
         Button.SetFaces(Assets.GetSprite(face), Assets.GetSprite(pressedFace));
+
         Button.Text.Text = key == null ? "" : Texts.GetUpper(key);
         Button.Text.PaletteIndex = paletteIndex;
         Button.RequireGlow = state is ClaimableButtonState.New or ClaimableButtonState.Complete;

@@ -29,7 +29,7 @@ public sealed class NeededStarsInfo : Component
         string[] halves = texts.GetSplit("menu.CollectToUnlock");
         var root = parent.AddStretched("needed stars").Object;
         var line = root.AddRect("line", TextAnchor.MiddleCenter, 0, 0, 2 * halfLineWidth, 0).Object;
-        // The halves of the sentence stand left and right of the line, each a whole line's width from its far edge.
+        // Each half of the sentence is anchored at the line's opposite edge, so it is moved by the line's whole width to end beside it.
         line.AddCaption(halves[0], 10, width / 2 - halfLineWidth, TextAnchor.MiddleRight, -2 * halfLineWidth, 0);
         line.AddCaption(halves[^1], 10, width / 2 - halfLineWidth, TextAnchor.MiddleLeft, 2 * halfLineWidth, 0);
         line.AddStar(isWon: true, TextAnchor.MiddleCenter, -12, 0.5f, 0.42f);

@@ -49,12 +49,13 @@ public sealed class SetSelectCard : Component
     void Build()
     {
         light = Object.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.UpperCenter, 0, -62, Width).Object;
-
         // behind the picture
         light.SiblingIndex = 0;
+
         busIcon = Object.AddIcon("icons/menu_garage", TextAnchor.UpperRight, -18, -14, 1.15f).Object;
         Object.AddBanner(Texts.GetUpper(SetManager.GetFeatureIDbySetID(SetId)), 13, TextAnchor.LowerCenter, 0, 88, Width - 8, 22);
         starBar = Object.AddBar("star", "", TextAnchor.LowerCenter, 3, 68, Width - 32, 14).WithIcon("ui/star-full", 0.55f);
+
         rewardHolder = Object.AddRect("reward", TextAnchor.LowerCenter, 0, 49, 0, 0).Object;
         rewardHolder.AddCaption(Texts.Get("menu.SetSelect.ClaimDescription"), 8,
             Width - 16, TextAnchor.MiddleCenter, 0, 12, TextColorPalette.Note);
@@ -66,10 +67,10 @@ public sealed class SetSelectCard : Component
         descriptionHolder = Object.AddSentence(description, TextAnchor.MiddleCenter, 0, -38.5f, TextColorPalette.Note, Width - 12).Object;
         completeHolder = Object.AddCaption(
             Texts.Get("menu.SetSelect.Complete"), 12, Width - 16, TextAnchor.LowerCenter, 0, 53, TextColorPalette.Better).Object;
+
         ClaimableButton = ClaimableButton.Add(Object, "menu.SetSelect.Enter", TextAnchor.LowerCenter, 0, 7, Width - 14);
         ClaimableButton.Button.Clicked = OnClicked;
-
-        // a tap anywhere on the card
+        // a tap anywhere else on the card does the same
         Object.Add(new Button { Clicked = OnClicked });
 
         var replay = Object.AddRoundButton("icons/feature_missionCutscene", TextAnchor.UpperLeft, 18, -38, 0.65f, 0.6f);

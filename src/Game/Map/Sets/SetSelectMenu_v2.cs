@@ -51,13 +51,16 @@ public sealed class SetSelectMenu_v2 : WindowMenu
         scroll = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -Margin, Width - 2 * Margin, 224)
             .AddHorizontalList(new Padding(2, -6, 2, 2));
         AddCards(scroll.Content);
+
         window.AddIcon("league/league-4", TextAnchor.LowerLeft, 34, 33, 0.5f);
         window.AddCaption(Texts.GetUpper("menu.SetSelect.PvpCaption"), 15, 200, TextAnchor.LowerLeft, 56, 39, TextColorPalette.Title);
         window.AddSentence(Texts.Get(ArenaFeature + ".description"), TextAnchor.LowerLeft, 56, 25, TextColorPalette.Note);
+
         pvpClaimableButton = ClaimableButton.Add(window, "menu.SetSelect.Enter", TextAnchor.LowerRight, -Margin, 15, 146);
         pvpClaimableButton.Button.Clicked = OnArenaClicked;
         pvpMark = pvpClaimableButton.Object.AddNewMark(TextAnchor.UpperRight, -4, -3).Object;
         pvpTimerText = window.AddCaption("", 10, 130, TextAnchor.LowerRight, -Margin - 156, 33);
+
         AddStarsRoadButton(window);
         window.AddTitle(Texts.GetUpper("menu.SetSelect.Caption"));
         ButtonClose = window.AddCloseButton();
@@ -90,7 +93,7 @@ public sealed class SetSelectMenu_v2 : WindowMenu
 
     static float GetCardX(int cardIndex) => Gap + cardIndex * (SetSelectCard.Width + Gap);
 
-    /// <summary>Scrolls to the suggested set. The first time, it slowly scrolls from the last set to the first, to show how many there are.</summary>
+    /// <summary>Scrolls to the suggested set. The first time, scrolls slowly from the last set to the first, to show all of them.</summary>
     public void Init()
     {
         if (Sets.IsViewedOnce)

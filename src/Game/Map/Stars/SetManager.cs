@@ -40,7 +40,7 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
     /// <exception cref="InvalidOperationException">nothing has been loaded yet</exception>
     public int ActiveSet
     {
-        get => activeSet == 0 ? throw new InvalidOperationException("activeSet is 0") : activeSet;
+        get => activeSet == 0 ? throw new InvalidOperationException("No set is active before a save is loaded.") : activeSet;
         set => activeSet = Math.Min(value, MaxSetCount);
     }
 
@@ -123,7 +123,7 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
     public void ClaimReward(int setId)
     {
         if (!IsHaveRewardForClaimNow(setId))
-            throw new InvalidOperationException("Haven't reward for claim from set id: " + setId);
+            throw new InvalidOperationException($"Set {setId} has no reward to claim.");
 
         claimedRewardSets.Add(setId);
     }
@@ -154,8 +154,8 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
 
             infos[id] = new SetInfo(
                 id, row.GetInt("OpenedTileExp", 1, min: 0), row.GetString("Reward", "", TextKinds.Reward),
-                row.GetBool("HasCutscene", false), row.GetParsed("MistColor", Colors.Parse, "22192d", kind: "colour"),
-                row.GetParsed("RoadColor", Colors.Parse, "5b5460", kind: "colour"));
+                row.GetBool("HasCutscene", false), row.GetParsed("MistColor", Colors.Parse, defaultValue: "22192d", kind: "colour"),
+                row.GetParsed("RoadColor", Colors.Parse, defaultValue: "5b5460", kind: "colour"));
         }
 
         return true;

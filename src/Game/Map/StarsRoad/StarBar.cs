@@ -43,11 +43,11 @@ public sealed class StarBar : Component
     void Build(SceneObject face, float width)
     {
         progress = StarBarFillingEffect.Add(face, TextAnchor.MiddleLeft, 12, -3, width, 17);
-
         string title = Texts.GetUpper("gui.bar.starreward.title");
         face.AddCaption(title, 10, width - 36, TextAnchor.MiddleLeft, 30, 12, TextColorPalette.Title);
         counter = progress.Object.AddBold("", 11, TextAnchor.MiddleCenter, 0, 0);
         StarImage = face.AddStar(isWon: true, TextAnchor.MiddleLeft, 12, -2, 0.92f);
+
         lights = face.AddRect("lights", TextAnchor.MiddleRight, -18, 0, 0, 0).Object;
         lights.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 0, 0, 84);
         rewardHolder = face.AddIcon("ui/button-round", TextAnchor.MiddleRight, -18, 0).Object;

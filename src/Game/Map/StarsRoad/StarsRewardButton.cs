@@ -44,6 +44,7 @@ public sealed class StarsRewardButton : Component
         picture = look.AddPicture(hop, TextAnchor.MiddleCenter, 0, 0, IsBig ? 126 : 56);
         jumpAnimation = hop.Add(new JumpingAnimation { Enabled = false });
         AddAmountOrName(size.X - 18);
+
         checkmark = face.AddIcon("ui/glyph-check", TextAnchor.UpperRight, -14, -14, 1.7f).Object;
         nextGoalText = face.AddCaption(Texts.GetUpper("menu.StarsRewardMenu.NextGoal"),
             12, size.X, TextAnchor.UpperCenter, 0, 8, TextColorPalette.Title);
@@ -85,12 +86,12 @@ public sealed class StarsRewardButton : Component
         bool isClaimed = Road.IsClaimed(config);
         bool isNextToClaim = config == Road.NextToClaim(stars);
         bool isNextGoal = config == Road.NextToReach(stars);
+
         jumpAnimation.Enabled = isNextToClaim;
         claim.Active = isNextToClaim;
-
+        checkmark.Active = isClaimed;
         // a set's card says "new stage" instead
         nextGoalText.Object.Active = isNextGoal && !IsBig;
-        checkmark.Active = isClaimed;
         info?.Active = !isReached;
         newStageText?.Active = !isClaimed;
         rewardLight.Object.Active = !isClaimed && look.Light != null;

@@ -18,11 +18,11 @@ public sealed partial class StarsRewardMenu
         var panel = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -Margin, Width - 2 * Margin, Height - 48);
         barPartsScroll = panel.AddHorizontalList(new Padding(2));
         barPartsScroll.ValueChanged = OnScrolled;
-
         // a touch stops the automatic scrolling
         barPartsScroll.Object.Add<DragEvents>().InitializePotentialDrag += _ => StopAutoScroll();
         AddSky(barPartsScroll.Object);
         AddRoad(barPartsScroll.Content);
+
         window.AddSentence(Texts.Get("menu.StarsRewardMenu.Description"), TextAnchor.LowerCenter, 0, 23, TextColorPalette.Note);
         window.AddTitle(Texts.GetUpper("menu.StarsRewardMenu.Title"));
         ButtonClose = window.AddCloseButton();
@@ -36,12 +36,12 @@ public sealed partial class StarsRewardMenu
         // behind the scrolling hills and road
         sky.Object.SiblingIndex = 0;
 
-        // has the scale of the picture, because that contains the clouds' positions
+        // scaled like the sky, because the clouds' positions are given in pixels of its picture
         var clouds = new SceneObject("clouds", sky.Object)
         {
             Position = new(-Width / 2, -height, 0), Scale = new Vector2(Width, height) / sky.Sprite!.Size,
         };
-        MovingScenery.Create(clouds, sky.Sprite, [0], default);
+        MovingScenery.Create(clouds, sky.Sprite, piecePositions: [0], origin: default);
     }
 
     void AddRoad(Rect content)
@@ -60,6 +60,7 @@ public sealed partial class StarsRewardMenu
         content.SizeDelta = new Vector2(length, 0);
         scenery.AddImage("stage/part1", TextAnchor.LowerLeft, 0, 52, length, 120).Tiled = true;
         scenery.AddImage("stage/road", TextAnchor.LowerLeft, 0, -90, length, 152).Tiled = true;
+
         bus = roadObject.AddRect("bus", TextAnchor.LowerLeft, 0, 26, 0, 0);
         var body = bus.Object.AddIcon("icons/menu_garage", TextAnchor.MiddleCenter, 0, 2, 1.75f);
         body.Rect.TweenAnchoredY(3, 0.3f).WithYoyo();

@@ -21,7 +21,6 @@ public static class FogMaterials
         Make(new(0.15f, 0.11f, 0.03f, 0.95f), new(0.1f, 0.13f, 0.03f, 0.95f), new(0.1f, 0.12f, 0.08f, 0.95f));
     static readonly Material preGreen =
         Make(new(0.34f, 0.18f, 0.06f, 0.65f), new(0.16f, 0.33f, 0.06f, 0.65f), new(0.14f, 0.17f, 0.32f, 0.65f));
-
     static readonly Material permanentlyBlocked =
         Make(new(0.12f, 0.18f, 0.04f, 0.6f), new(0.13f, 0.22f, 0.05f, 1), new(0.16f, 0.26f, 0.08f, 1));
 

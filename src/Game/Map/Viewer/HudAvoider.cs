@@ -57,7 +57,6 @@ public sealed class HudAvoider : Component, ILateFrameHandler
 
         var screen = new Bounds(0, 0, Screen.Width, Screen.Height);
         Vector2? best = null;
-
         // the nearest free place is just beside a button: right, left, above or below
         foreach (var button in hud.Areas)
         {

@@ -16,6 +16,7 @@ public sealed partial class MapViewer : Component
     static MapController Controller => MapController.Instance;
     static CellCollection Grid => TilesStorage.Instance.CellCollection;
     static MissionsStorage Missions => MissionsStorage.Instance;
+
     /// <summary>Whether a developer's tap on a mission wins it without a battle.</summary>
     static bool IsMissionPasserOn => !Game.IsProduction && Settings.Instance.LocalSave.IsMissionPasserOn;
 

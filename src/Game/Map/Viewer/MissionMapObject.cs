@@ -42,9 +42,11 @@ public sealed class MissionMapObject : SpecialMapObject, ILateFrameHandler
         int stars = MissionsStorage.Instance.GetStarCount(missionId);
         bool isWon = stars > 0;
         bool isEndReached = isWon && mission.IsCephalopodaMission;
+
         var tile = TilesStorage.Instance.CellCollection.GetCell(mapPosition)?.Viewer as CellViewer;
         light ??= tile?.AddLight(ColorMissionNew);
         light?.Color = isWon ? ColorMissionPassed : ColorMissionNew;
+
         Stars.Init(stars, mission.HasBoss);
         border.Visible = !isWon;
         sign.Visible = !isWon || isEndReached;

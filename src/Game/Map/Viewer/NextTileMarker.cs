@@ -86,6 +86,7 @@ public sealed class NextTileMarker : Component, ILateFrameHandler
         MapController.Instance.MapScroller.BringIntoView(target, GetKnownLandCenter(TileUtils.GetCenter(Cell.Coord)));
     }
 
+    /// <summary>Returns the mean position of the known tiles, in which nearer ones count more.</summary>
     static Vector2 GetKnownLandCenter(Vector2 around)
     {
         var sum = around;

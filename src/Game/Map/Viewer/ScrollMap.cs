@@ -232,7 +232,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrameHandler, IPointerDownHa
         var correctionAtEdge = CalculateOffset(step);
         SetContentAnchoredPosition(Content.AnchoredPosition + step + correctionAtEdge);
 
-        static int Axis(Key less, Key more) => (IsHeld(more) ? 1 : 0) - (IsHeld(less) ? 1 : 0);
+        static int Axis(Key negative, Key positive) => (IsHeld(positive) ? 1 : 0) - (IsHeld(negative) ? 1 : 0);
         // a short press may be over before the frame begins
         static bool IsHeld(Key key) => Input.IsDown(key) || Input.IsPressed(key);
     }

@@ -32,7 +32,7 @@ public sealed class BattleScreens : Component
         battle.ResultDue += ShowResult;
     }
 
-    /// <summary>Locks the HUD once there is nothing left to do. The story's last scene has its own skip control.</summary>
+    /// <summary>Locks the HUD when the battle has ended, but not in the last mission, whose final scene has a skip control.</summary>
     void LockHud()
     {
         bool isLastMission = GameController.Settings.MissionOrNull is { IsCephalopodaMission: true };

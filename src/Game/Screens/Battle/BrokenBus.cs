@@ -65,7 +65,7 @@ sealed class BrokenBus : Component
 
     void AddLandscape()
     {
-        // The only sky without a sun.
+        // The first set's sky, because it is the only one without a sun.
         AddStrip(Assets.RequireSprite("stage/part0"));
 
         var mission = GameController.Settings.Mission;
@@ -103,7 +103,7 @@ sealed class BrokenBus : Component
             pieces.Add(x);
         }
 
-        MovingScenery.Create(land, strip, pieces, default, tint: night);
+        MovingScenery.Create(land, strip, pieces, origin: default, tint: night);
     }
 
     static void AddBus(SceneObject container)

@@ -3,13 +3,19 @@ namespace Skelmoor;
 /// <summary>The broken bus, with the loot and advice above it, and the buttons below.</summary>
 public sealed partial class DefeatMenu
 {
-    const float RevealSeconds = 0.2f, ProgressWidth = 456;
+    const float RevealSeconds = 0.2f, ProgressWidth = 456, BarWidth = 84;
+
+    /// <summary>The x of a remark beside the health bar of the enemy's base.</summary>
+    public const float RemarkX = BarWidth + 22;
 
     CanvasGroup picture = null!;
     CanvasGroup missionText = null!;
     CanvasGroup buttons = null!;
     CanvasGroup progressPanel = null!;
     Rect title = null!;
+
+    /// <summary>The visible one of the two buttons that lead to the map.</summary>
+    Button? homeButton;
 
     DefeatAdvice.Advice advice;
     string? missionTip;
@@ -18,6 +24,7 @@ public sealed partial class DefeatMenu
     {
         advice = FindAdvice();
         missionTip = FindMissionTip();
+
         picture = AddHiddenGroup(Object, "picture");
         picture.Object.AddStretched("night").Object.Add<BrokenBus>();
         missionText = AddHiddenGroup(Object, "mission");
@@ -26,9 +33,11 @@ public sealed partial class DefeatMenu
         sheet.Add<Sheet>();
         title = sheet.AddBanner(Texts.GetUpper("gui.menu.defeat.title"), 24, TextAnchor.UpperCenter, 0, -8, 268, 42).Object.Parent.Rect;
         title.Object.Active = false;
+
         progressPanel = AddHiddenGroup(sheet, "trip");
         AddProgress(progressPanel.Object.AddWindow(TextAnchor.UpperCenter, 0, -218, ProgressWidth, 78));
         LostPartsPanel.AddIfAny(progressPanel.Object);
+
         buttons = AddHiddenGroup(sheet, "buttons");
         AddButtons(buttons.Object);
         AddLink();
@@ -38,7 +47,7 @@ public sealed partial class DefeatMenu
     void AddLink()
     {
         const float x = -12, y = -44;
-        // A player with free slots has everybody in the deck already. He needs somebody new, and the next hint says so.
+        // A deck with free slots already contains everybody whom the player has, so he can't choose a better one.
         bool isDeckFull = GameController.Settings.PlayerDeck.Count == UnitsManager.MaxUnitsForBattle;
         bool needsOtherDeck = missionTip != null || DefeatAdvice.IsAboutDeck(advice);
         if (isDeckFull && needsOtherDeck && TipsManager.IsLinkHintsAvailable)
@@ -106,11 +115,6 @@ public sealed partial class DefeatMenu
         AddAdvice(tray, RemarkX, share < 1 ? "advice" : untouchedKey);
     }
 
-    const float BarWidth = 84;
-
-    /// <summary>The x of a remark beside the health bar of the enemy's base.</summary>
-    public const float RemarkX = BarWidth + 22;
-
     DefeatAdvice.Advice FindAdvice()
     {
         if (GameController.Settings.MissionOrNull is not { } mission || HasHiredNobody)
@@ -170,9 +174,6 @@ public sealed partial class DefeatMenu
             .Add(new ImageWithoutTexture { Color = Color.FromHex("8f7768"), RaycastTarget = false });
     }
 
-    /// <summary>The visible one of the two buttons that lead to the map.</summary>
-    Button? homeButton;
-
     /// <summary>Adds the buttons. If there is no retry, the large button leads to the map, and Enter presses it.</summary>
     void AddButtons(SceneObject row)
     {
@@ -192,7 +193,9 @@ public sealed partial class DefeatMenu
         fuelRetryButton.RequireGlow = true;
 
         var advertRetryButton = row.AddAdvertButton(Retry.AdvertCaption, TextAnchor.UpperCenter, x, y, width, height, size: 17);
-        retryButtonsController = new(fuelRetryButton.Object.Add<RetryStaminaButton>(), advertRetryButton.Object.Add<RetryVideoButton>(), this);
+
+        retryButtonsController = new(
+            fuelRetryButton.Object.Add<RetryStaminaButton>(), advertRetryButton.Object.Add<RetryVideoButton>(), this);
         retryButtonsController.ButtonsUpdated += retryButton =>
         {
             home.Object.Active = retryButton == null;

@@ -70,12 +70,13 @@ public sealed partial class DefeatMenu : CommonMenu, IRevealingScreen
         DropTitle();
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBattleLose());
         yield return Timing.WaitForSeconds(pause);
+
         Reveal(buttons);
         IgnoreEarlyInput();
         retryButtonsController.UpdateButtons();
         yield return Timing.WaitForSeconds(pause);
-        Reveal(progressPanel);
 
+        Reveal(progressPanel);
         // the music waits for the sound of the defeat
         yield return Timing.WaitForSeconds(pause);
         AudioPlayer.Instance.EnsurePlaying(AudioPlayer.MusicTrack.Menu, new(MusicFadeSeconds, VolumeStart: 0, VolumeEnd: 1));

@@ -19,7 +19,9 @@ static class LostPartsPanel
         foreach (var (index, (part, count)) in kinds.Index())
         {
             var column = paper.AddRect($"{part}", TextAnchor.MiddleLeft, Margin + (index + 0.5f) * room, 0, 0, 0).Object;
-            column.AddFittedImage(Assets.GetSprite($"bus/{part}"), TextAnchor.MiddleCenter, 0, -1, Math.Min(PictureSize, room)).Object.Angle = 8;
+            var sprite = Assets.GetSprite($"bus/{part}");
+            var picture = column.AddFittedImage(sprite, TextAnchor.MiddleCenter, 0, -1, Math.Min(PictureSize, room));
+            picture.Object.Angle = 8;
 
             if (count > 1)
                 column.AddBold($"x{count}", 12, TextAnchor.MiddleCenter, room / 4, -12);

@@ -13,8 +13,8 @@ public sealed partial class PauseMenu
     void Build()
     {
         Object.AddFade();
-        window = Object.AddSheet().AddWindow(TextAnchor.UpperCenter, 0, -58, Width, Height);
 
+        window = Object.AddSheet().AddWindow(TextAnchor.UpperCenter, 0, -58, Width, Height);
         // the window pops up from its middle, without moving
         window.Rect.Pivot = new Vector2(0.5f);
         window.Rect.AnchoredPosition -= new Vector2(0, Height / 2);
@@ -40,12 +40,15 @@ public sealed partial class PauseMenu
 
         var fuelRetryButton = window.AddBlueButton(Retry.FuelCaption, anchor, x, -95, width, height);
         var advertRetryButton = window.AddAdvertButton(Retry.AdvertCaption, anchor, x, -95, width, height, size: 14);
+
         var leave = window.AddBlueButton(Texts.GetUpper("gui.btn.menu"), anchor, x, -156, width, 62);
         leave.Clicked = OnButtonMenuClicked;
         leave.Text.Rect.AnchoredPosition = new Vector2(0, 14);
         leave.Face.AddSentence(battle.BattleMode.LeaveWarning, TextAnchor.UpperCenter,
             0, -24, width: width - 14).Alignment = TextAnchor.UpperCenter;
-        retryButtonsController = new(fuelRetryButton.Object.Add<RetryStaminaButton>(), advertRetryButton.Object.Add<RetryVideoButton>(), this);
+
+        retryButtonsController = new(
+            fuelRetryButton.Object.Add<RetryStaminaButton>(), advertRetryButton.Object.Add<RetryVideoButton>(), this);
         retryButtonsController.ButtonsUpdated += retryButton =>
             buttonResume.Object.Rect.SizeDelta = new Vector2(width, retryButton == null ? resumeHeight + gap + height : resumeHeight);
     }

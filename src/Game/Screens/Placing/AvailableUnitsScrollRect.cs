@@ -9,7 +9,10 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     /// <summary>How far a card must be dragged to be pulled out.</summary>
     const float PullOutDistance = 25;
 
-    const float Spacing = PVPHireButton.Width + 5, Margin = 6, CardsY = 6, PageButtonWidth = 22, PageTurnSeconds = 0.4f;
+    /// <summary>The distance from one card to the next.</summary>
+    const float Spacing = PVPHireButton.Width + 5;
+
+    const float Margin = 6, CardsY = 6, PageButtonWidth = 22, PageTurnSeconds = 0.4f;
 
     readonly List<PVPHireButton> buttons = [];
     SceneObject pageButton = null!, arrow = null!, itemsIcon = null!;
@@ -91,8 +94,13 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
             .On(TweenClock.Unscaled).LinkedTo(Object).OnKill(() => pageTween = null);
     }
 
-    /// <summary>Rounds a content position towards the start, so that the row begins with a whole card.</summary>
-    static float RoundUpToCard(float scrolled) => MathF.Ceiling(scrolled / Spacing - 0.01f) * Spacing;
+    /// <summary>Rounds a content position up towards the start, which is 0, so that the row begins with a whole card.</summary>
+    static float RoundUpToCard(float scrolled)
+    {
+        // a position at the edge of a card stays there in spite of rounding errors
+        const float tolerance = 0.01f;
+        return MathF.Ceiling(scrolled / Spacing - tolerance) * Spacing;
+    }
 
     public override void StopMovement()
     {
@@ -117,7 +125,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
         pageButton.Rect.AnchoredPosition = new Vector2(-unusedWidth, CardsY);
         arrow.Angle = IsAtEnd(ScrollOffset) ? 180 : 0;
 
-        // for players who don't know that rage buys items
+        // the icon of rage says that more items follow, which are bought with rage
         itemsIcon.Active = buttons.Exists(card => card.IsItem && IsOutOfView(card));
 
         bool IsOutOfView(PVPHireButton card) => card.Object.Rect.AnchoredPosition.X + ScrollOffset + Spacing / 2 > Object.Rect.Size.X;

@@ -9,7 +9,8 @@ public sealed class BattleUnitCell : Component
     /// </summary>
     public enum Mark { None, Invites, Takes, Replaces, Refuses }
 
-    static readonly Color takesColor = Color.FromHex("b4e04e"), replacesColor = Color.FromHex("e2503a"), survivorColor = Color.FromHex("7fd0ff80");
+    static readonly Color takesColor = Color.FromHex("b4e04e"), replacesColor = Color.FromHex("e2503a");
+    static readonly Color survivorColor = Color.FromHex("7fd0ff80");
 
     Image ring = null!;
     SceneObject swapMark = null!;
@@ -75,7 +76,6 @@ public sealed class BattleUnitCell : Component
     public void Show(Mark mark, bool isLifted)
     {
         body.Active = !Unit.IsNone;
-
         // a survivor is on the road itself
         figure.Object.Active = !Unit.IsNone && !Blocked && !isLifted;
         labels?.Active = figure.Object.Active;

@@ -44,6 +44,7 @@ public sealed class PVPHireButton : Component
         portrait = IsItem
             ? Portrait.AddItem(face, Unit.CreatureType, TextAnchor.UpperLeft, Width / 2, -41)
             : Portrait.AddPerson(window, Unit, TextAnchor.LowerLeft, 15.7f, -3.5f, 1.34f);
+
         face.AddIcon(CostMana.GetIconName(UnitCost.Resource), TextAnchor.UpperLeft, 13, -47.9f, 0.72f);
         cost = face.AddBold("", 10, TextAnchor.UpperLeft, 27, -48.4f);
         cost.Alignment = TextAnchor.MiddleCenter;

@@ -34,10 +34,12 @@ public class PlacementGrid : Component
         CardRow = row;
         this.resources = resources;
         this.getCost = getCost;
+
         row.CardPulled += OnCardPulled;
         row.CardMoved += OnDrag;
         row.CardDropped += OnCardDropped;
         row.CardInfoRequested += Explain;
+
         draggedFigure = UnitAnimatedImage.Add(hand, TextAnchor.MiddleCenter, 0, 0, 1.15f);
         draggedFigure.Object.Active = false;
     }

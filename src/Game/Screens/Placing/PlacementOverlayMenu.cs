@@ -69,8 +69,8 @@ public sealed class PlacementOverlayMenu : Component, IFrameHandler
 
         var strip = Gui.AddRect("row", TextAnchor.LowerLeft, 0, 0, 0, AvailableUnitsScrollRect.Height);
         strip.AnchorMax = Vector2.UnitX;
-
         var row = AvailableUnitsScrollRect.Add(strip.Object, new Padding(BarsWidth, 0, ButtonWidth + 16, 0));
+
         string start = Texts.GetUpper("placing.start");
         var button = Gui.AddGreenButton(start, TextAnchor.LowerRight, -10, 8, ButtonWidth, 50, 20);
         button.Clicked = OnStartClicked;

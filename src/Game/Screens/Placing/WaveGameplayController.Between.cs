@@ -26,6 +26,7 @@ public sealed partial class WaveGameplayController
         yield return Timing.WaitFor(CoKeepSurvivorsOnRoad(secondsBeforeFade));
         overlay.FadeTo(darkness: 1, parameters.FadeDuration);
         yield return Timing.WaitFor(CoKeepSurvivorsOnRoad(parameters.FadeDuration));
+
         battle.BuffActionsManager.DeactivateCurrentBuff();
         CurrentWave++;
         ClearRoad();

@@ -54,7 +54,7 @@ public sealed class LinkHint : Component
         static bool CanLearnPower(CreatureType unit) =>
             SpecialPowerManager.Instance.IsSpecialPowerAvailable(unit) && !SpecialPowerManager.Instance.IsSpecialPowerBought(unit)
             && UnitUpgradeManager.Instance.IsMaxLevelReached(unit)
-                && MoneyManager.Instance.CanPayCost(SpecialPowerManager.SpecialPowerCost);
+            && MoneyManager.Instance.CanPayCost(SpecialPowerManager.SpecialPowerCost);
     }
 
     /// <summary>

@@ -18,7 +18,8 @@ public sealed class TipsManager() : CommonReader("tip_")
         }
 
         /// <summary>Whether the player has attempted the mission that introduces the subject of the tip.</summary>
-        public bool IsSubjectIntroduced => AfterMissionId == 0 || MissionsStorage.Instance.FindMissionData(AfterMissionId) is { Attempts: > 0 };
+        public bool IsSubjectIntroduced =>
+            AfterMissionId == 0 || MissionsStorage.Instance.FindMissionData(AfterMissionId) is { Attempts: > 0 };
     }
 
     /// <summary>The screen before a battle.</summary>
@@ -65,7 +66,7 @@ public sealed class TipsManager() : CommonReader("tip_")
         int id = ContentNumber.ParseInt(unparsedKey.Split('_')[1]);
         string kind = $"a creature, or {string.Join(", ", missionFeatures.Keys)}";
         allTips.Add(new TipInfo(id, row.GetInt("level"), row.GetInt("probability", min: 1), row.GetString("context"),
-            row.GetInt("after", 0, min: 0), row.GetParsed("about", ParseSubject, "", kind)));
+            row.GetInt("after", 0, min: 0), row.GetParsed("about", ParseSubject, defaultValue: "", kind)));
         return true;
     }
 
