@@ -80,6 +80,7 @@ public sealed class SceneSwitcher : Component
         if (actionBeforeLoadScene != null)
             Log.SafeInvoke(actionBeforeLoadScene);
 
+        // From here on, the new scene may request another switch.
         loadSceneRoutine = null;
         Engine.Scene.Load(sceneName);
 

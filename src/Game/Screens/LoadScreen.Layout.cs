@@ -26,6 +26,7 @@ public sealed partial class LoadScreen
         camera = Object.Add(new Camera { Background = null, Layers = 1 << SceneLayers.Loading, Order = SceneLayers.Loading });
         fadingPicture = Object.Add<SpriteRenderer>();
         backdrop = new SceneObject("dusk stop", Object) { Layer = SceneLayers.Loading }.Add(new StartBackdrop { Camera = camera });
+
         StartBackdrop.AddLogo(backdrop.Front, scale: 1);
         AddProgressBar(backdrop.Front);
         AddNotice(backdrop.Front);

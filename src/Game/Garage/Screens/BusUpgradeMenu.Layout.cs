@@ -63,6 +63,7 @@ public sealed partial class BusUpgradeMenu
         strip.Rect.AnchorMax = Vector2.UnitX;
         strip.Rect.OffsetMin = new Vector2(StripLeft, -overhang);
         strip.Rect.OffsetMax = new Vector2(overhang, StripHeight);
+
         slotButtonsScroll = strip.AddHorizontalList(new Padding(2, 0, overhang, overhang));
         slotButtonsScroll.Object.Add<ScrollRectWatchDog>();
         ButtonClose = content.AddRoundButton("ui/glyph-back", TextAnchor.LowerLeft, StripLeft / 2 + 1, StripHeight / 2, 1.25f, 1.3f);

@@ -42,6 +42,7 @@ public sealed partial class EnterTheBattleMenu
 
         // a tap beside the other buttons
         Window.Add(new Button { Clicked = CloseAllBalloons });
+
         AddEnemyPreview();
         debugMissionID = Column.AddSentence("", TextAnchor.UpperRight, -2, -28, TextColorPalette.FaintNote);
         AddLockedPanel();

@@ -26,6 +26,7 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
     {
         mission = missionInfo;
         openInfoOnShowComplete = openInfo;
+
         image.SetSprite(Assets.GetSprite(MissionMapObject.GetSignName(mission)));
         missionComplexityText.InitForMission(mission);
         enemyPreview.Show(mission);

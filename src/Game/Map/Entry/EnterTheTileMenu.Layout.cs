@@ -14,7 +14,7 @@ public abstract partial class EnterTheTileMenu
     Image imageTile = null!;
     HintPanel hint = null!;
 
-    /// <summary>Height to add between name and reward, and to take from the reward's panel.</summary>
+    /// <summary>Between: extra height between name and reward. FromReward: height by which the reward's panel is lower.</summary>
     protected virtual (float Between, float FromReward) HeightAdjustments => default;
 
     float InnerHeight => Height + HeightAdjustments.Between - Top - Margin - ExtraLowerRim;

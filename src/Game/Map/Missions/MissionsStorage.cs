@@ -53,6 +53,7 @@ public sealed partial class MissionsStorage : CommonReader
                 continue;
 
             string number = key[ItemPrefix.Length..];
+            // GetValues prefers a row whose key has this build's suffix
             if (int.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out int id))
                 Missions.Add(id, MissionInfo.Read(id, GetValues(dict, key, warn: false)!));
         }

@@ -42,6 +42,7 @@ public sealed class CompensationMenu : WindowMenu
         light.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleCenter, 0, -6, 2);
         rewardLabel = tray.AddCaption("", 12, Width - 60, TextAnchor.UpperCenter, 0, -13, TextColorPalette.Title);
         rewardPanel = tray.AddRect("rewards", TextAnchor.MiddleCenter, 0, -6, 0, 0).Object.Add<RewardPanel>();
+
         title = window.AddTitle("", 240);
         buttonClaim = window.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, -12, 164, 48);
         buttonClaim.Clicked = Claim;

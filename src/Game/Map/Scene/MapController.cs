@@ -115,6 +115,7 @@ public sealed partial class MapController : SceneController, IFrameHandler
 
         // the coins of an arena fight still have to fly to their bar
         PVPManager.Instance.ReturnBattleCoinsToStash();
+
         AddMapViewer();
         AddHud();
         yield return Timing.WaitFor(CoDrawActiveSet());

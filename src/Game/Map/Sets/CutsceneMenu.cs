@@ -106,9 +106,9 @@ public sealed class CutsceneMenu : CommonMenu
         Map.MainCamera.Enabled = false;
         image.Sprite = target.Sprite;
         image.Object.Active = true;
-
         // rewards that came with the set still fly to the bars, but invisibly
         FlyingMoneyGroup?.Opacity = 0;
+
         FpsManager.Instance.PushHighFps(nameof(CutsceneMenu));
         fadeRoutine = this.RunRoutineOnSceneObject(CoFadeBeforeEnd(cutscene.Director));
         AudioPlayer.Instance.PlayMusic(AudioPlayer.MusicTrack.BattleIntro);

@@ -27,6 +27,7 @@ public sealed class NeededStarsInfo : Component
         const float halfLineWidth = 22;
         var texts = LocalizationManager.Instance;
         string[] halves = texts.GetSplit("menu.CollectToUnlock");
+
         var root = parent.AddStretched("needed stars").Object;
         var line = root.AddRect("line", TextAnchor.MiddleCenter, 0, 0, 2 * halfLineWidth, 0).Object;
         // Each half of the sentence is anchored at the line's opposite edge, so it is moved by the line's whole width to end beside it.

@@ -25,6 +25,7 @@ public sealed class SetChangeButton : Component
     {
         var button = hud.AddSquareButton("", "map/tile4", TextAnchor.LowerLeft, 10, 10, iconScale: 0.3f);
         button.Clicked = () => MenuManager.Instance.Present<SetSelectMenu_v2>(menu => menu.Init());
+        // the list of sets also leads to the arena
         marks.AddNewMark(button, () => Sets.IsRequireNotification || PVPManager.Instance.IsRequireNotification);
 
         var texts = button.Object.AddStretched("words").Object;
@@ -62,8 +63,10 @@ public sealed class SetChangeButton : Component
         int set = Sets.ActiveSet;
         int[] missions = [.. TilesStorage.Instance.GetMissions(set)];
         int won = missions.Count(MissionsStorage.Instance.IsMissionCompleted);
+
         smallButton.Text.Text = Texts.Format("menu.StageSelect.Title", set).ToLocalUpper();
         StageIcon.Sprite = RewardResources.GetSetSprite(set);
+        // the id of a set's feature is also the key of its name
         name.Text = Texts.GetUpper(SetManager.GetFeatureIDbySetID(set));
         progress.Text = Texts.Format("menu.StageSelect.Progress", won, missions.Length);
         BalloonMessageManager.CheckBalloon(Sets.IsTutorialActive(), ref newSetBalloon, SpawnNewSetBalloon);

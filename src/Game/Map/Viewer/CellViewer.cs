@@ -201,6 +201,7 @@ public sealed class CellViewer(Cell cell, Sprite? sprite) : Component, ICellView
         }
 
         loot?.Destroy();
+        loot = null;
         rewardIcon = null;
     }
 
@@ -230,6 +231,7 @@ public sealed class CellViewer(Cell cell, Sprite? sprite) : Component, ICellView
         sign.Add(new HudAvoider { Size = new Vector2(34) });
         Map.AddRing(parent);
         sign.AddLight(Color.White, TextAnchor.MiddleCenter, 0, 3, 1.1f);
+        // in front of the light
         icon.Object.SiblingIndex = int.MaxValue;
         icon.TweenAnchoredY(5, 0.6f).WithEase(Ease.InOutSine).WithYoyo();
 

@@ -15,7 +15,11 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     const float Margin = 6, CardsY = 6, PageButtonWidth = 22, PageTurnSeconds = 0.4f;
 
     readonly List<PVPHireButton> buttons = [];
-    SceneObject pageButton = null!, arrow = null!, itemsIcon = null!;
+    SceneObject pageButton = null!, arrow = null!;
+
+    /// <summary>The icon of rage, which buys items. It is shown on the page button while there are items out of view.</summary>
+    SceneObject itemsIcon = null!;
+
     PVPHireButton? pressedButton;
 
     /// <summary>Whether the pressed card was pulled out, so that the drag moves it and doesn't scroll the row.</summary>
@@ -65,6 +69,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
         itemsIcon = button.Face.AddIcon(CostMana.GetIconName(WaterManager.Resource.Rage), TextAnchor.UpperCenter, 0, -13, 0.72f).Object;
     }
 
+    /// <summary>The content's position: 0 at the first card, and negative beyond it.</summary>
     float ScrollOffset
     {
         get => Content.AnchoredPosition.X;
@@ -80,7 +85,8 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     void TurnPage()
     {
         // ignores the second click of a double click, which would scroll back
-        if (pageTween != null && (targetOffset == 0 || IsAtEnd(targetOffset)))
+        bool isTurningToEdge = pageTween != null && (targetOffset == 0 || IsAtEnd(targetOffset));
+        if (isTurningToEdge)
             return;
 
         // a click during a page turn leads to the page after that
@@ -124,8 +130,6 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
         Object.Rect.OffsetMax = new Vector2(pageButton.Active ? -PageButtonWidth - unusedWidth : 0, 0);
         pageButton.Rect.AnchoredPosition = new Vector2(-unusedWidth, CardsY);
         arrow.Angle = IsAtEnd(ScrollOffset) ? 180 : 0;
-
-        // the icon of rage says that more items follow, which are bought with rage
         itemsIcon.Active = buttons.Exists(card => card.IsItem && IsOutOfView(card));
 
         bool IsOutOfView(PVPHireButton card) => card.Object.Rect.AnchoredPosition.X + ScrollOffset + Spacing / 2 > Object.Rect.Size.X;

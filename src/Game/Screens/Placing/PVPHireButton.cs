@@ -73,6 +73,7 @@ public sealed class PVPHireButton : Component
         portrait.IsGrey = !CanBeDragged;
         placedMark.Active = BlockedByCell && !CanReplace;
         swapMark.Active = Blocked && CanReplace;
+
         cost.Text = $"{UnitCost.Amount}";
         cost.PaletteIndex = Colors.GetResourceColorPaletteIndex(UnitCost.Resource);
         cost.Color = Colors.GetActiveBattleButtonColors(UnitCost.Resource, !Blocked);

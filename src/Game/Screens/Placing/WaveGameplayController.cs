@@ -84,6 +84,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
 
         // water doesn't refill by itself
         team.WaterManager.SetActive(false);
+
         team.WaterManager.ResourcesChanged += Cells.Refresh;
         overlay.StartClicked += StartBattle;
         overlay.SkipClicked += DebugNextWave;
@@ -101,6 +102,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         battle.UnitRegister.UnitDied += _ => pendingReason = CheckWaveEndReason.UnitDied;
         battle.UnitRegister.UnitRemoved += _ => pendingReason ??= CheckWaveEndReason.UnitRemoved;
         battle.UnitRegister.LeftUnitAdded += _ => pendingReason ??= CheckWaveEndReason.UnitAdded;
+
         battle.FixedStepEvent += CheckWaveEnd;
         battle.BattleEnded += OnBattleEnded;
         routine = battle.RunRoutineOnSceneObject(CoSetUpWave(), Segment.FixedStep);

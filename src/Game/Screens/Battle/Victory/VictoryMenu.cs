@@ -47,6 +47,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrameHa
         ShowTime = FadeSeconds;
         base.Show();
         ReportWin();
+
         textSafe.Text = Mission.IsBusDamageGuaranteed ? Texts.Get("gui.menu.victory.boss") : DescribeBus();
         currentReward = MissionsStorage.Instance.GetPendingReward(Mission);
         rewardPanel.Set(currentReward, showInfoButton: true);

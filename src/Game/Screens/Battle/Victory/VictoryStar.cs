@@ -53,6 +53,7 @@ sealed class VictoryStar
         FadeBehind(place.AddIcon("ui/glow", TextAnchor.MiddleCenter, 0, 0, 2.4f));
 
         var streak = place.AddIcon("ui/star-streak", TextAnchor.MiddleCenter, fallStart.X * 0.55f, fallStart.Y * 0.55f);
+        // the streak's picture is vertical, and Atan2(x, y) is the clockwise angle from there
         streak.Object.Angle = -float.RadiansToDegrees(MathF.Atan2(fallStart.X, fallStart.Y));
         FadeBehind(streak);
 
