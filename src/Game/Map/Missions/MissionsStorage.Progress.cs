@@ -111,14 +111,14 @@ public sealed partial class MissionsStorage : IPlayerProgress
     {
         var data = this[missionId];
         int oldRecord = data.Stars;
-        MissionIdToGiveReward = missionId;
 
+        MissionIdToGiveReward = missionId;
+        LastWonMissionId = missionId;
         if (data.Wins == 0)
             LastFirstWonMissionId = missionId;
         if (stars == MaxStars)
             LastMaxStarsMissionId = missionId;
 
-        LastWonMissionId = missionId;
         data.AddWin(stars);
         Log.SafeInvoke(MissionAttemptAdded, missionId);
         TilesStorage.Instance.CellCollection.AddTappedTileByMissionId(missionId);

@@ -73,10 +73,10 @@ public sealed partial class MissionsStorage
         foreach (int index in GetFoundItems(mission)?.Indices ?? [])
             data.SetGivenRewardItem(index);
 
-        ItemIndicesToGiveAfterMission = null;
         if (NeedGiveExtraCarReward)
             data.SetOpenedCar(mission.ExtraCarInfo.Name ?? "");
 
+        ItemIndicesToGiveAfterMission = null;
         NeedGiveExtraCarReward = false;
 
         var video = SpecialQuestManager.Instance.VictoryVideo;

@@ -46,8 +46,7 @@ public sealed class StaticButtonsPanel : Component
         BusUpgradeButton = AddButton("gui.btn.bus", "icons/menu_garage", () => Menus.Present<BusUpgradeMenu>(), Goal.BusUpgrade);
         ShopButton = AddButton("gui.menu.shop.title", "icons/menu_shop", () => ShopMenu.Open(ShopMenu.OpenState.ShopButton),
             Goal.Shop, Goal.Boxes);
-        TeamButton = AddButton("gui.menu.team.caption", "icons/menu_team",
-            () => Menus.Present<TeamMenu>(menu => menu.Init()), Goal.Team);
+        TeamButton = AddButton("gui.menu.team.caption", "icons/menu_team", () => Menus.Present<TeamMenu>(menu => menu.Init()), Goal.Team);
         ZombiepediaButton = AddButton("gui.btn.zombiepedia", "icons/menu_book", () => Menus.Present<ZombiepediaMenu>());
         AddEventButton();
         AddNewsButton();

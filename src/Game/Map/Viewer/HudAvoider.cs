@@ -34,6 +34,7 @@ public sealed class HudAvoider : Component, ILateFrameHandler
     {
         var remaining = FindFreeOffset() - offset;
         float step = 1 - MathF.Exp(-SmoothSpeed * Clock.DeltaTime);
+
         var sign = Object.Require<CanvasGroup>();
         sign.Opacity = float.Lerp(sign.Opacity, isCovered ? 0 : 1, step);
 

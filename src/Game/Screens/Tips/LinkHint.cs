@@ -57,6 +57,8 @@ public sealed class LinkHint : Component
             && MoneyManager.Instance.CanPayCost(SpecialPowerManager.SpecialPowerCost);
     }
 
+    const float Width = 132, Height = 62;
+
     /// <summary>
     /// Hints that precede those that take turns, most urgent first: another person helps most, and units can't exceed the level of the bus.
     /// </summary>
@@ -66,8 +68,7 @@ public sealed class LinkHint : Component
         new(HintType.upgradeBus, HintCategory.defeat),
     ];
 
-    const float Width = 132, Height = 62;
-
+    /// <summary>The hints that take turns, in this order.</summary>
     public static readonly HintTypeData[] HintTypesData =
     [
         new(HintType.none, HintCategory.none),
