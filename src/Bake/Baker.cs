@@ -19,12 +19,12 @@ public sealed class Baker
     readonly BakedFolder target;
     readonly BakeCache cache;
     readonly Sources sources;
-    readonly PictureCache store;
+    readonly PictureCache pictureCache;
 
     public Faults Faults { get; } = new();
 
     /// <summary>How many drawings weren't cached.</summary>
-    public int DrawnCount => store.DrawnCount;
+    public int DrawnCount => pictureCache.DrawnCount;
 
     /// <summary>Languages that are shown in English, because no typeface on this machine has their letters.</summary>
     internal IReadOnlyCollection<TextLanguage> Unsupported { get; private set; } = [];
@@ -36,7 +36,7 @@ public sealed class Baker
         this.target = new BakedFolder(target);
         this.cache = new BakeCache(cache);
         sources = new Sources(content, Faults);
-        store = new PictureCache(this.cache, Faults);
+        pictureCache = new PictureCache(this.cache, Faults);
     }
 
     /// <summary>Bakes what has changed. If there are faults, returns false and leaves the target unchanged.</summary>
@@ -45,6 +45,7 @@ public sealed class Baker
         var roster = new Roster(sources);
         var baker = new FigureBaker(sources, roster.Bodies, new BehaviourStates(sources, roster.Bodies));
         var figures = roster.Figures.Select(baker.Bake).ToArray();
+
         var textures = ReadTextures(roster);
         var texts = new TextTable(sources);
         var config = new ConfigFolder(sources);
@@ -59,6 +60,7 @@ public sealed class Baker
             Task.Run(() => sounds.Bake(target, cache)),
             Task.Run(() => MusicFolder.Bake(tunes, target, cache)));
         var pictures = BakePictures(textures);
+
         Unsupported = fonts.GetAwaiter().GetResult();
         soundsAndMusic.GetAwaiter().GetResult();
         SoundCache.DeleteUnused();
@@ -71,6 +73,10 @@ public sealed class Baker
         var sprites = SpriteSheet.Read(pictures, _ => []).ToDictionary(sprite => sprite.Name);
         var measurer = new FigureMeasurer(baker.Clips, sprites);
         var measured = figures.Select(measurer.Measure);
+        var bakedFigures = new BakedFigures([.. measured], baker.Clips);
+
+        target.Write(BakedFiles.Pictures, BakedFiles.Write(pictures));
+        target.Write(BakedFiles.Figures, BakedFiles.Write(bakedFigures));
         target.Write(TextTable.File, texts.ToJson(Unsupported));
         target.Write(ConfigFolder.File, config.ToJson());
         news.Bake(target);
@@ -81,11 +87,6 @@ public sealed class Baker
 
         foreach (string file in copiedFolders.SelectMany(folder => sources.GetFiles(folder, "*.txt")))
             target.WriteText(file, sources.ReadText(file));
-
-        target.Write(BakedFiles.Pictures, BakedFiles.Write(pictures));
-
-        var bakedFigures = new BakedFigures([.. measured], baker.Clips);
-        target.Write(BakedFiles.Figures, BakedFiles.Write(bakedFigures));
 
         // the copied texts were read after the last check
         if (!Faults.IsEmpty)
@@ -101,6 +102,7 @@ public sealed class Baker
     {
         var figuresByTexture = roster.Figures.GroupBy(figure => figure.Texture);
         var textures = figuresByTexture.AsParallel().AsOrdered().Select(CreateFigureTexture).ToList();
+
         foreach (string folder in sources.GetFolders(KitFolder.Folder))
         {
             foreach (var (name, drawings) in KitFolder.ReadByTexture(sources, folder))
@@ -121,10 +123,11 @@ public sealed class Baker
 
     BakedPictures BakePictures(List<Texture> textures)
     {
-        var baker = new PageBaker(target, cache, store);
+        var baker = new PageBaker(target, cache, pictureCache);
         // unbuffered, because a few textures take a hundred times as long as the others
         var queue = Partitioner.Create(textures, EnumerablePartitionerOptions.NoBuffering);
         var groups = queue.AsParallel().AsOrdered().Select(texture => baker.Bake(texture.Name, texture.Drawings, texture.Gap));
+
         var pages = new List<BakedPage>();
         var pictures = new List<BakedPicture>();
         foreach (var group in groups)

@@ -4,6 +4,7 @@ using Skelmoor.Engine;
 
 // the content is the same wherever it is baked
 CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
+
 if (args is ["libraries", var list, .. var libraries])
 {
     // each name is followed by the library's path
@@ -11,6 +12,7 @@ if (args is ["libraries", var list, .. var libraries])
     File.WriteAllLines(list, lines);
     return 0;
 }
+
 if (args is not [var content, var target, var cache])
 {
     Console.WriteLine("usage: Skelmoor.Bake CONTENT TARGET CACHE   bakes what changed");
@@ -19,13 +21,16 @@ if (args is not [var content, var target, var cache])
 }
 
 Directory.CreateDirectory(target);
+
 // two builds at once take turns
 using var turn = BakeLock.Acquire(target.TrimEnd('/', '\\') + ".lock");
+
 var baker = new Baker(content, target, cache);
 if (baker.Bake())
 {
     BakeReport.PrintUnsupported(baker.Unsupported);
     return 0;
 }
+
 BakeReport.PrintFaults(content, baker.Faults);
 return 1;

@@ -22,6 +22,7 @@ static class SoundCache
         string key = $"{CodeHash.Synthesiser} {Convert.ToHexString(source)} {take}";
         byte[] hash = SHA256.HashData(Encoding.UTF8.GetBytes(key));
         string file = Path.Combine(folder, Convert.ToHexString(hash));
+
         try
         {
             if (File.Exists(file))
@@ -32,12 +33,11 @@ static class SoundCache
             }
 
             byte[] made = make();
-            Directory.CreateDirectory(folder);
 
+            Directory.CreateDirectory(folder);
             string unfinished = $"{file}.{Environment.ProcessId}";
             File.WriteAllBytes(unfinished, made);
             File.Move(unfinished, file, overwrite: true);
-
             return made;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

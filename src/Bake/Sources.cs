@@ -13,7 +13,7 @@ public sealed class Sources(string folder, Faults faults)
     /// <summary>The maximum width and height of a drawing, which fits into every texture together with its margin.</summary>
     const int MaxSide = 4000;
 
-    /// <summary>Some editors begin every file with it.</summary>
+    /// <summary>Some editors begin every file with this character.</summary>
     const char ByteOrderMark = '\uFEFF';
 
     public Faults Faults { get; } = faults;

@@ -50,9 +50,11 @@ public static class Frame
         Animator.StepAll(UpdateMode.Unscaled);
         Hooks.LateFrames.Run();
         Timing.StepLate();
+
         LayoutPass.Run();
         Mixer.Step(realSeconds);
         draw?.Invoke();
+
         Scene.EndFrame();
         Input.EndFrame();
     }

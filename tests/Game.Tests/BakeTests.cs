@@ -16,7 +16,7 @@ public sealed class BakeTests : IDisposable
     const string States = "art/states/dogs.tsv";
     const string Texts = "texts/en/menu.txt";
     const string Paints = "art/paints.tsv";
-    const string Pot = "art/kit/icons/paint.svg";
+    const string PaintIcon = "art/kit/icons/paint.svg";
     const string French = "texts/fr/menu.txt";
     const string Service = "services/names.txt";
 
@@ -72,7 +72,7 @@ public sealed class BakeTests : IDisposable
         [States] = "types\tstates\nz_wolf\tBurn 0, Melee 1\n",
         [French] = "yes = Oui\n",
         [Service] = "Ann\n",
-        [Pot] = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8"><path d="M0 0H8V8H0Z" fill="#2f7f78"/></svg>""",
+        [PaintIcon] = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8"><path d="M0 0H8V8H0Z" fill="#2f7f78"/></svg>""",
         [Paints] = "paint\tlivery\troof\tflash\nblue\t2f5f98\tf0dcae\te0693c\nred\t983f2f\tf0dcae\te0693c\n",
         [Wolf] = """<svg xmlns="http://www.w3.org/2000/svg" data-base="z_dog"/>""",
     };
@@ -240,7 +240,7 @@ public sealed class BakeTests : IDisposable
     [Fact]
     public void Only_what_changed_is_baked_again()
     {
-        // the wolf shares the dog's pictures, and the pot is drawn in three more paints
+        // the wolf shares the dog's pictures, and the icon of a paint is drawn for three of them
         Assert.Equal(8, Bake().DrawnCount);
 
         var times = FileTimes();

@@ -36,8 +36,8 @@ sealed class RunningGame : IDisposable
     /// <returns>the exit code and the output</returns>
     public static (int Code, string Output) RunWorkbench(params string[] arguments)
     {
-        using var workbench =
-            Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Skelmoor.Workbench.dll"), .. arguments])
+        string program = Path.Combine(AppContext.BaseDirectory, "Skelmoor.Workbench.dll");
+        using var workbench = Process.Start(new ProcessStartInfo("dotnet", [program, .. arguments])
         {
             RedirectStandardOutput = true,
             // profile-guided compilation doesn't pay off in such a short run

@@ -31,7 +31,7 @@ sealed partial class ConfigHeader
     public bool IsNumbered => nextNumber != null;
 
     /// <summary>Whether the table is one row, with a field in each line.</summary>
-    public bool IsSingleRow => IsShared || Fields.Length == 0 && !Prefix.EndsWith('_');
+    public bool IsSingleRow => IsShared || !IsNumbered && !Prefix.EndsWith('_');
 
     /// <summary>How many cells each line must have.</summary>
     public int Width
@@ -56,8 +56,7 @@ sealed partial class ConfigHeader
             if (Fields.Length == 0)
                 return IsNumbered ? $"{name} has no field names" : null;
 
-            bool isTable = !IsShared && (IsNumbered || Prefix.EndsWith('_'));
-            return isTable ? null : $"the fields of {name} belong below it, one per line";
+            return IsSingleRow ? $"the fields of {name} belong below it, one per line" : null;
         }
     }
 

@@ -17,6 +17,6 @@ static class Channel
         _ => drawnValue,
     };
 
-    /// <summary>Converts a y coordinate. "0 - drawn" avoids -0.</summary>
+    /// <summary>Converts a y coordinate. "0 - drawnY" avoids -0.</summary>
     public static float ConvertY(float drawnY) => (0 - drawnY) / Drawing.TexelsPerUnit;
 }

@@ -39,11 +39,12 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
             Rim: rim.TrimStart('#'));
 
         int FindPart(string id) => Array.FindIndex(source.Parts, part => part.Id == id);
+
         // drawings count angles clockwise, the game counterclockwise
         BakedLimb CreateLimb(RigLimb limb) => new([.. limb.Bones.Select(FindPart)], -limb.BendDirection);
     }
 
-    static BakedBone CreateBone(Rig rig, FigurePart part, Func<string, int> index)
+    static BakedBone CreateBone(Rig rig, FigurePart part, Func<string, int> findPart)
     {
         // an object's rig has no bones: each part of the drawing is one
         var bone = Array.Find(rig.Bones, it => it.Id == part.Id)
@@ -52,12 +53,12 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
         {
             "root" => BakedBone.Root,
             "road" => BakedBone.Road,
-            _ => index(bone.Parent),
+            _ => findPart(bone.Parent),
         };
 
         var rest = GetRestValues(rig, part.Id);
+        // "a" is the opacity
         if (part.IsHidden)
-            // the opacity
             rest.TryAdd("a", 0);
 
         return new BakedBone(

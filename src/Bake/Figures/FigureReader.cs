@@ -19,17 +19,19 @@ public sealed class FigureReader(Sources sources, Palette palette)
         if (sources.ReadSvg(file) is not { } own)
             return null;
 
-        foreach (string colour in palette.FindUnknownColors(own.ToString()))
-            Report($"colour {colour} is not in the palette");
+        foreach (string color in palette.FindUnknownColors(own.ToString()))
+            Report($"colour {color} is not in the palette");
 
         if (Compose(name, own, derivedNames: [], Report, out var lineage) is not { } root)
             return null;
 
+        // a figure can't be used if its base can't; reading the base reports that in the base's own file
         bool hasBase = lineage.Count > 1;
-        // the base's faults are reported in its own file
         if (hasBase && Read(lineage[1]) == null)
             return null;
-        if (sources.ReadFrame(file, root) == null)
+
+        bool hasValidFrame = sources.ReadFrame(file, root) != null;
+        if (!hasValidFrame)
             return null;
 
         string rigName = (string?)root.Attribute("data-rig") ?? "";
@@ -54,9 +56,11 @@ public sealed class FigureReader(Sources sources, Palette palette)
         if (ReadParts(rig, root, Report) is not { } parts)
             return null;
 
+        // a figure's own type and those of its bases are styles, too
         string styleNames = (string?)root.Attribute("data-style") ?? "";
-        string[] styles = styleNames.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        return new FigureSource(name, rig, root, [.. lineage.Select(Bodies.GetTypeName), .. styles], parts);
+        string[] styles =
+            [.. lineage.Select(Bodies.GetTypeName), .. styleNames.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
+        return new FigureSource(name, rig, root, styles, parts);
     }
 
     /// <summary>

@@ -21,8 +21,8 @@ public sealed partial class Palette
 
         sources.ReadJson(File, palette =>
         {
-            foreach (var colour in palette.EnumerateObject())
-                tones[colour.Name] = [.. colour.Value.EnumerateArray().Select(tone => ParseTone(tone.GetString()!))];
+            foreach (var color in palette.EnumerateObject())
+                tones[color.Name] = [.. color.Value.EnumerateArray().Select(tone => ParseTone(tone.GetString()!))];
         });
 
         all = [.. tones.Values.SelectMany(it => it)];
@@ -39,7 +39,7 @@ public sealed partial class Palette
     [GeneratedRegex("#[0-9a-fA-F]{3,8}\\b")]
     private static partial Regex Hex();
 
-    /// <summary>Finds colours written as words, which recolouring would miss. Ignores gradients.</summary>
+    /// <summary>Finds colours written as words, such as teal in fill="teal", which recolouring would miss. Ignores gradients.</summary>
     [GeneratedRegex("(?<=(?:fill|stroke)=\")(?!#|none\"|url\\()[^\"]+")]
     private static partial Regex Word();
 
@@ -47,7 +47,7 @@ public sealed partial class Palette
     public IEnumerable<string> FindUnknownColors(string svg)
     {
         var used = Hex().Matches(svg).Concat(Word().Matches(svg)).Select(match => match.Value).Distinct();
-        return used.Where(colour => !all.Contains(colour.ToLowerInvariant()));
+        return used.Where(color => !all.Contains(color.ToLowerInvariant()));
     }
 
     /// <summary>Swaps colours in a drawing, all at once, so that two can change places.</summary>
@@ -79,7 +79,8 @@ public sealed partial class Palette
     /// <summary>Reports a colour that the palette lacks once two drawings use it, because a single drawing may have misspelt it.</summary>
     void ReportMissing(string name, string svg)
     {
-        if (missing.GetOrAdd(name, svg) != svg)
+        string firstDrawing = missing.GetOrAdd(name, svg);
+        if (firstDrawing != svg)
             faults.Add(File, $"unknown colour \"{name}\" in several drawings");
     }
 }

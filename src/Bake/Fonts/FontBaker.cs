@@ -26,14 +26,17 @@ sealed class FontBaker(FontSpec spec)
         int lineHeight = (int)MathF.Round(spec.Size * LineHeight) + lineGap;
         // centres capitals and digits in the line
         int baseline = (int)MathF.Round((lineHeight + spec.Size * spec.CapHeight / 1000) / 2);
-        var glyphs = characters.Order().Select(letter => CreateGlyph(letter, sources, baseline)).OfType<Glyph>().ToArray();
-        var (positions, pages) = ShelfPacker.Pack([.. glyphs.Select(letter => (letter.Width, letter.Height))], gap: 1);
+        var glyphs = characters.Order().Select(character => CreateGlyph(character, sources, baseline)).OfType<Glyph>().ToArray();
+
+        var (positions, pages) = ShelfPacker.Pack([.. glyphs.Select(glyph => (glyph.Width, glyph.Height))], gap: 1);
         var (width, height) = pages.Single();
         // lower resolution if thousands of large letters would exceed the largest texture
         int density = Math.Max(width, height) * TexelsPerUnit > ShelfPacker.MaxSide ? TexelsPerUnit / 2 : TexelsPerUnit;
+
         using var bitmap = new SKBitmap(width * density, height * density, SKColorType.Alpha8, SKAlphaType.Premul);
         byte[] plain = Draw(bitmap, density, glyphs, positions, baseline, outline: 0);
         byte[] outlined = Draw(bitmap, density, glyphs, positions, baseline, spec.Outline);
+
         var common = CreateElement("common",
             ("lineHeight", lineHeight), ("base", baseline), ("scaleW", width), ("scaleH", height), ("pages", 1), ("packed", 0),
             ("alphaChnl", 1), ("redChnl", 0), ("greenChnl", 0), ("blueChnl", 0));
@@ -59,9 +62,9 @@ sealed class FontBaker(FontSpec spec)
             return null;
 
         var (outline, advance) = source.GetGlyph(character);
+        // a blank only has a width
         if (outline == null || outline.IsEmpty)
-            // a blank only has a width
-            return new Glyph(character, null, 0, 0, 0, 0, advance);
+            return new Glyph(character, Outline: null, OffsetX: 0, OffsetY: 0, Width: 0, Height: 0, advance);
 
         var box = outline.TightBounds;
         box.Inflate(spec.Outline * TexelsPerUnit, spec.Outline * TexelsPerUnit);

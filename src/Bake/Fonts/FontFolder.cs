@@ -5,8 +5,8 @@ using System.Text;
 namespace Skelmoor.Bake;
 
 /// <summary>
-/// Bakes the fonts of all scripts. European letters come from the typeface beside the baker. Others come from typefaces on this machine,
-/// and only letters that texts use are baked.
+/// Bakes the fonts of all writing systems. European letters come from the typeface beside the baker. Others come from typefaces on this
+/// machine, and only letters that texts use are baked.
 /// </summary>
 sealed class FontFolder
 {
@@ -41,7 +41,7 @@ sealed class FontFolder
         target.Write($"{Name}/{LicenseFile}", File.ReadAllBytes(Path.Combine(typefaceFolder, LicenseFile)));
 
         var writingSystems = TextLanguage.All.Select(language => language.WritingSystem).Distinct();
-        // bakes every script, and keeps those that failed
+        // bakes all of them, and keeps those that failed
         var missing = writingSystems.AsParallel().Where(writingSystem => !folder.Bake(writingSystem)).ToArray();
         var credits = folder.usedTypefaces.Keys.Select(it => $"{it}").Order(StringComparer.Ordinal).Prepend(EuropeanCredit);
         target.WriteText($"{Name}/{CreditsFile}", string.Join('\n', credits) + "\n");
@@ -49,7 +49,7 @@ sealed class FontFolder
         return [.. TextLanguage.All.Where(language => missing.Contains(language.WritingSystem))];
     }
 
-    /// <summary>Returns the letters of a script's texts that no typeface on this machine has.</summary>
+    /// <summary>Returns the letters of a writing system's texts that no typeface on this machine has.</summary>
     public static char[] FindMissing(TextTable texts, WritingSystem writingSystem)
     {
         // all fonts have the same letters
@@ -67,7 +67,7 @@ sealed class FontFolder
         return missing;
     }
 
-    /// <summary>Bakes the fonts of a script; returns false if no typeface has its letters.</summary>
+    /// <summary>Bakes the fonts of a writing system; returns false if no typeface has its letters.</summary>
     bool Bake(WritingSystem writingSystem)
     {
         char[] letters = [.. texts.GetCharacters(writingSystem)];
@@ -78,7 +78,7 @@ sealed class FontFolder
             return true;
         }
 
-        // a script without texts of its own uses the European fonts
+        // a writing system without texts of its own uses the European fonts
         if (otherLetters == "")
             return true;
 
@@ -104,14 +104,12 @@ sealed class FontFolder
             if (cache.Find(cacheEntry, key) != null && target.TryKeep(path + ".fnt", path + ".page"))
                 return;
 
-            using var fitted = new FittedTypeface(europeanTypeface, spec);
-
-            SystemTypeface[] found = [.. files.Select(file => new SystemTypeface(file, spec))];
-
             // only European letters must be complete: the others depend on the machine
+            using var fitted = new FittedTypeface(europeanTypeface, spec);
             if (files.Length == 0 && ReportMissing(writingSystem, fitted))
                 return;
 
+            SystemTypeface[] found = [.. files.Select(file => new SystemTypeface(file, spec))];
             var kerning = Kerning.FindPairs(europeanTypeface, spec, [.. letters.Where(fitted.Has)]);
             // this is the only font whose line spacing the game corrects
             bool isSmallFont = spec.Family == "Arial10";

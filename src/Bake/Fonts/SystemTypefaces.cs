@@ -5,7 +5,7 @@ namespace Skelmoor.Bake;
 /// <summary>Finds typefaces on this machine that may be shipped with the game.</summary>
 static class SystemTypefaces
 {
-    /// <summary>The share of a script's letters that its main typeface must have.</summary>
+    /// <summary>The share of a writing system's letters that its main typeface must have.</summary>
     const float MinCoverage = 0.95f;
 
     /// <param name="Index">position in the file, which may contain several typefaces</param>

@@ -1,6 +1,6 @@
 namespace Skelmoor.Bake;
 
-/// <summary>A script with its own fonts.</summary>
+/// <summary>A writing system with its own fonts, such as the European one or that of Japanese.</summary>
 /// <param name="Name">the folder of its fonts</param>
 /// <param name="LineGap">extra units between lines of the small font, to make up for the game, which draws them closer by as much</param>
 sealed record WritingSystem(string Name, int LineGap)
@@ -8,12 +8,13 @@ sealed record WritingSystem(string Name, int LineGap)
     /// <summary>Latin with Turkish, and Cyrillic: always baked.</summary>
     public static readonly WritingSystem European = new("eu", LineGap: 3);
 
-    /// <summary>Characters that any text may need, whatever its script.</summary>
+    /// <summary>Characters that any text may need, in every language.</summary>
     public static string CommonCharacters { get; } = Range(' ', '~') + "–—‘’“”…×";
 
     /// <summary>All letters of the languages that are written in Latin or Cyrillic.</summary>
     public static string EuropeanCharacters { get; } = string.Concat(
         CommonCharacters.Union(Range('\u00A1', '\u017F')).Union(Range('\u0400', '\u045F')).Union("ҐґȘșȚțẞ‚„•‰‹›€№™−"));
 
-    static string Range(char first, char last) => string.Concat(Enumerable.Range(first, last - first + 1).Select(code => (char)code));
+    static string Range(char first, char last) =>
+        string.Concat(Enumerable.Range(first, last - first + 1).Select(code => (char)code));
 }

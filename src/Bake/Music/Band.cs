@@ -26,19 +26,35 @@ static class Band
     // keys of the piano
     const int C2 = 36, C3 = 48, C4 = 60, C5 = 72;
 
-    static readonly WindInstrument cornet = new(new Timbre(softCutoffHz: 750, loudCutoffHz: 2500, steepness: 2.6, bellHz: 350), speed: 0.03);
-    static readonly WindInstrument flugelhorn = new(new Timbre(softCutoffHz: 420, loudCutoffHz: 1300, steepness: 2.6, bellHz: 220), speed: 0.045, breath: 0.8);
-    static readonly WindInstrument tenorHorn = new(new Timbre(softCutoffHz: 400, loudCutoffHz: 1150, steepness: 2.5, bellHz: 180), speed: 0.04);
-    static readonly WindInstrument euphonium = new(new Timbre(softCutoffHz: 300, loudCutoffHz: 900, steepness: 2.4, bellHz: 110), speed: 0.05, breath: 0.6);
-    static readonly WindInstrument tuba = new(new Timbre(softCutoffHz: 160, loudCutoffHz: 520, steepness: 2.2, bellHz: 50), speed: 0.055, breath: 0.4);
-    static readonly WindInstrument clarinet = new(new Timbre(softCutoffHz: 1100, loudCutoffHz: 2600, steepness: 2.6, bellHz: 90, hollowness: 0.9), speed: 0.03, breath: 0.3);
-    static readonly WindInstrument whistle = new(new Timbre(softCutoffHz: 900, loudCutoffHz: 1500, steepness: 4, bellHz: 500), speed: 0.025, breath: 1.6);
-    static readonly WindInstrument pipes = new(new Timbre(softCutoffHz: 2600, loudCutoffHz: 3200, steepness: 2, bellHz: 300, hollowness: 0.5), speed: 0.02, breath: 0.9);
-    static readonly WindInstrument singingSaw = new(new Timbre(softCutoffHz: 300, loudCutoffHz: 420, steepness: 3.4, bellHz: 60), speed: 0.13, breath: 0.1);
-    static readonly Harmonium harmonium = new(new Timbre(softCutoffHz: 700, loudCutoffHz: 1900, steepness: 1.9, bellHz: 150), attack: 0.09);
-    static readonly Harmonium concertina = new(new Timbre(softCutoffHz: 1500, loudCutoffHz: 3400, steepness: 1.7, bellHz: 300), attack: 0.035);
+    static readonly WindInstrument cornet = new(
+        new Timbre(softCutoffHz: 750, loudCutoffHz: 2500, steepness: 2.6, bellHz: 350), speed: 0.03);
+    static readonly WindInstrument flugelhorn = new(
+        new Timbre(softCutoffHz: 420, loudCutoffHz: 1300, steepness: 2.6, bellHz: 220), speed: 0.045, breath: 0.8);
+    static readonly WindInstrument tenorHorn = new(
+        new Timbre(softCutoffHz: 400, loudCutoffHz: 1150, steepness: 2.5, bellHz: 180), speed: 0.04);
+    static readonly WindInstrument euphonium = new(
+        new Timbre(softCutoffHz: 300, loudCutoffHz: 900, steepness: 2.4, bellHz: 110), speed: 0.05, breath: 0.6);
+    static readonly WindInstrument tuba = new(
+        new Timbre(softCutoffHz: 160, loudCutoffHz: 520, steepness: 2.2, bellHz: 50), speed: 0.055, breath: 0.4);
+    static readonly WindInstrument clarinet = new(
+        new Timbre(softCutoffHz: 1100, loudCutoffHz: 2600, steepness: 2.6, bellHz: 90, hollowness: 0.9), speed: 0.03, breath: 0.3);
+    static readonly WindInstrument whistle = new(
+        new Timbre(softCutoffHz: 900, loudCutoffHz: 1500, steepness: 4, bellHz: 500), speed: 0.025, breath: 1.6);
+    static readonly WindInstrument pipes = new(
+        new Timbre(softCutoffHz: 2600, loudCutoffHz: 3200, steepness: 2, bellHz: 300, hollowness: 0.5), speed: 0.02, breath: 0.9);
+    static readonly WindInstrument singingSaw = new(
+        new Timbre(softCutoffHz: 300, loudCutoffHz: 420, steepness: 3.4, bellHz: 60), speed: 0.13, breath: 0.1);
+    static readonly Harmonium harmonium = new(
+        new Timbre(softCutoffHz: 700, loudCutoffHz: 1900, steepness: 1.9, bellHz: 150), attack: 0.09);
+    static readonly Harmonium concertina = new(
+        new Timbre(softCutoffHz: 1500, loudCutoffHz: 3400, steepness: 1.7, bellHz: 300), attack: 0.035);
     static readonly PluckedInstrument doubleBass = new(ringSeconds: 2.6, brightness: 0.08, body: 105, top: 600);
     static readonly PluckedInstrument banjo = new(ringSeconds: 0.7, brightness: 0.5, body: 420, top: 3800);
+    static readonly MalletInstrument glockenspiel = new(ringSeconds: 1.8, hardness: 0.5);
+    static readonly MalletInstrument busBell = new(ringSeconds: 0.9, hardness: 1);
+    static readonly MalletInstrument slates = new(ringSeconds: 0.22, hardness: 0.7, "wood");
+    static readonly MalletInstrument glasses = new(ringSeconds: 2.4, hardness: 0.3, "glass");
+    static readonly MalletInstrument anvil = new(ringSeconds: 0.3, hardness: 1);
 
     // The numbers after an instrument are the key of a plain c and the key around which chords lie.
     public static readonly Dictionary<string, Player> Players = new()
@@ -51,8 +67,8 @@ static class Band
         ["harmonium"] = new(harmonium, C4, 55, Side: -0.3, Distance: 0.35, Level: -9),
         ["piano"] = new(new Piano(), C4, 60, Side: 0.5, Distance: 0.4, Level: -1) { Detune = 0 },
         ["double bass"] = new(doubleBass, C2, 40, Side: -0.08, Distance: 0.2, Level: 1) { Detune = 0.03 },
-        ["glockenspiel"] = new(new MalletInstrument(ringSeconds: 1.8, hardness: 0.5), C5, 84, Side: 0.55, Distance: 0.5, Level: -8) { Detune = 0 },
-        ["bus bell"] = new(new MalletInstrument(ringSeconds: 0.9, hardness: 1), C5, 84, Side: 0.7, Distance: 0.6, Level: -5) { Detune = 0 },
+        ["glockenspiel"] = new(glockenspiel, C5, 84, Side: 0.55, Distance: 0.5, Level: -8) { Detune = 0 },
+        ["bus bell"] = new(busBell, C5, 84, Side: 0.7, Distance: 0.6, Level: -5) { Detune = 0 },
         ["snare"] = new(new Snare(), C4, 60, Side: -0.2, Distance: 0.4, Level: 0) { TimingJitter = 0.009 },
         ["bass drum"] = new(new BassDrum(), C2, 40, Side: 0.02, Distance: 0.35, Level: 2) { TimingJitter = 0.009 },
         ["tambourine"] = new(new Tambourine(), C4, 60, Side: 0.35, Distance: 0.5, Level: 6) { TimingJitter = 0.016 },
@@ -64,9 +80,9 @@ static class Band
         ["singing saw"] = new(singingSaw, C4, 72, Side: -0.15, Distance: 0.6, Level: 0),
         ["concertina"] = new(concertina, C4, 62, Side: 0.35, Distance: 0.3, Level: -10),
         ["banjo"] = new(banjo, C4, 62, Side: 0.4, Distance: 0.25, Level: 0) { Detune = 0.03 },
-        ["slates"] = new(new MalletInstrument(ringSeconds: 0.22, hardness: 0.7, "wood"), C5, 76, Side: 0.5, Distance: 0.35, Level: -3) { Detune = 0.1 },
-        ["glasses"] = new(new MalletInstrument(ringSeconds: 2.4, hardness: 0.3, "glass"), C5, 79, Side: 0.45, Distance: 0.6, Level: -7) { Detune = 0.03 },
-        ["anvil"] = new(new MalletInstrument(ringSeconds: 0.3, hardness: 1), C5, 74, Side: -0.4, Distance: 0.7, Level: -10) { Detune = 0 },
+        ["slates"] = new(slates, C5, 76, Side: 0.5, Distance: 0.35, Level: -3) { Detune = 0.1 },
+        ["glasses"] = new(glasses, C5, 79, Side: 0.45, Distance: 0.6, Level: -7) { Detune = 0.03 },
+        ["anvil"] = new(anvil, C5, 74, Side: -0.4, Distance: 0.7, Level: -10) { Detune = 0 },
         ["rain"] = new(new TinRoof(), C4, 60, Side: 0, Distance: 0, Level: 2) { Count = 2, Width = 1.5, TimingJitter = 0 },
     };
 }

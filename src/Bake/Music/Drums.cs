@@ -9,15 +9,17 @@ sealed class Snare : IInstrument
         var note = phrase.Notes[0];
         double seconds = note.IsRolled ? phrase.Length + 0.15 : 0.32;
         float[] sound = new float[Units.ToSamples(seconds)];
+
         var noise = new Noise(NoiseColor.Pink, phrase.Seed);
         var wires = new StateVariableFilter(FilterType.Band, 4800 + 2000 * note.Force, q: 0.6);
         var skin = new Resonator("drum", hz: 185, ringSeconds: 0.16);
-        var random = new Random(phrase.Seed);
+        float gain = (float)(2.6 * PlayedNote.GetGain(note.Force));
         float decay = Units.GetDecay(note.IsRolled ? 0.11 : 0.2);
         float strength = 0;
+
         // the sample of the next stroke; -1 after the last one
         int nextStroke = 0;
-        float gain = (float)(2.6 * WindInstrument.GetGain(note.Force));
+        var random = new Random(phrase.Seed);
         for (int i = 0; i < sound.Length; i++)
         {
             float hit = 0;
@@ -58,7 +60,7 @@ sealed class BassDrum : IInstrument
             phase += (52 + 46 * Math.Exp(-time / 0.035)) / Units.SampleRate;
 
             float thump = felt.Next(noise.Next()) * (float)Math.Exp(-time / 0.012) * 0.8f;
-            sound[i] = (float)((Math.Sin(Math.Tau * phase) * envelope.Evaluate(time) + thump) * 2.4 * WindInstrument.GetGain(force));
+            sound[i] = (float)((Math.Sin(Math.Tau * phase) * envelope.Evaluate(time) + thump) * 2.4 * PlayedNote.GetGain(force));
         }
 
         return sound;
@@ -73,12 +75,13 @@ sealed class Tambourine : IInstrument
         var note = phrase.Notes[0];
         double seconds = note.IsRolled ? phrase.Length + 0.2 : 0.28;
         float[] sound = new float[Units.ToSamples(seconds)];
+
         var shake = new Grains(perSecond: note.IsRolled ? 90 : 160, burstSeconds: 0.012, phrase.Seed);
         var jingles = new StateVariableFilter(FilterType.Band, 7800, q: 1.6);
         var envelope = note.IsRolled
             ? new Envelope(Attack: 0.08, Decay: 0.1, Sustain: 0.8, Release: 0.2)
             : new Envelope(Attack: 0.003, Decay: 0.2);
-        float gain = (float)(3.2 * WindInstrument.GetGain(note.Force));
+        float gain = (float)(3.2 * PlayedNote.GetGain(note.Force));
         for (int i = 0; i < sound.Length; i++)
             sound[i] = jingles.Next(shake.Next()) * envelope.Evaluate((double)i / Units.SampleRate, phrase.Length) * gain;
 

@@ -20,6 +20,7 @@ sealed class Harmonium(Timbre timbre, double attack) : IInstrument
         float[] sound = new float[Units.ToSamples(phrase.Length + Release)];
         float[][] low = timbre.GetCycles(note.Key);
         float[][] high = timbre.GetCycles(note.Key + 12);
+
         double first = random.NextDouble();
         double second = random.NextDouble();
         double third = random.NextDouble();
@@ -34,12 +35,14 @@ sealed class Harmonium(Timbre timbre, double attack) : IInstrument
             double open = Math.Min(time / attack, 1);
             double close = Math.Min((sound.Length - i) / (Release * Units.SampleRate), 1);
             double air = note.Force * tread * (0.8 + 0.2 * open);
+
             first = AdvancePhase(first, step);
             second = AdvancePhase(second, step + detune);
             third = AdvancePhase(third, 2 * step - detune);
+
             float reeds = Timbre.Read(low, first, air) + 0.8f * Timbre.Read(low, second, air) + 0.28f * Timbre.Read(high, third, air);
             // "open * (2 - open)" and "close * close" are soft versions of the rise and the fade
-            sound[i] = (float)(reeds * 0.75 * WindInstrument.GetGain(air) * open * (2 - open) * close * close);
+            sound[i] = (float)(reeds * 0.75 * PlayedNote.GetGain(air) * open * (2 - open) * close * close);
         }
 
         return sound;

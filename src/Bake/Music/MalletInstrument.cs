@@ -12,11 +12,12 @@ sealed class MalletInstrument(double ringSeconds, double hardness, string materi
         var note = phrase.Notes[0];
         double seconds = ringSeconds * Math.Sqrt(1000 / note.Hz);
         float[] sound = new float[Units.ToSamples(seconds)];
+
         var bar = new Resonator(material, note.Hz, seconds);
         // a second bar, slightly out of tune, makes the tone livelier
         var twin = new Resonator(material, note.Hz * 1.0012, seconds);
         var mallet = new StateVariableFilter(FilterType.Low, 1500 + 9000 * hardness * note.Force);
-        float gain = (float)(4 * WindInstrument.GetGain(note.Force));
+        float gain = (float)(4 * PlayedNote.GetGain(note.Force));
         for (int i = 0; i < sound.Length; i++)
         {
             float hit = mallet.Next(i == 0 ? 1 : 0);

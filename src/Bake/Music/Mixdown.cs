@@ -18,6 +18,7 @@ public static class Mixdown
         float[] left = new float[frames];
         float[] right = new float[frames];
         float[] echoInput = new float[frames];
+
         // added in a fixed order, because floating-point sums depend on it
         var played = Conductor.Conduct(tune).AsParallel().AsOrdered()
             .Select(it => (it.Player, it.Side, it.Phrase.Start, Sound: it.Player.Instrument.Play(it.Phrase)));
@@ -48,14 +49,14 @@ public static class Mixdown
 
     static void AddEcho(float[] echoInput, float[] left, float[] right)
     {
-        var room = new Room(EchoSeconds, dullness: 0.35);
+        var reverb = new Reverb(EchoSeconds, dullness: 0.35);
         // the echo of the end continues at the start
         for (int i = Math.Max(echoInput.Length - Units.ToSamples(EchoSeconds), 0); i < echoInput.Length; i++)
-            room.NextStereo(echoInput[i]);
+            reverb.NextStereo(echoInput[i]);
 
         for (int i = 0; i < echoInput.Length; i++)
         {
-            var (leftEcho, rightEcho) = room.NextStereo(echoInput[i]);
+            var (leftEcho, rightEcho) = reverb.NextStereo(echoInput[i]);
             left[i] += leftEcho;
             right[i] += rightEcho;
         }

@@ -17,6 +17,9 @@ public sealed record Phrase(double Start, PlayedNote[] Notes, int Seed)
 public readonly record struct PlayedNote(double Start, double Length, double Key, double Force, bool IsRolled)
 {
     public double Hz => Units.ToHz(Key);
+
+    /// <summary>Returns the gain for a force from 0 to 1, which covers 26 dB. All instruments use it, so that they stay balanced.</summary>
+    public static double GetGain(double force) => Math.Pow(10, (force - 1) * 26 / 20);
 }
 
 /// <summary>Turns phrases into sound. Several threads use it at once, so it must not keep any state.</summary>

@@ -19,6 +19,7 @@ sealed class Piano : IInstrument
         // a string is always out of tune by the same amount
         var tuner = new Random((int)Math.Round(note.Key));
         double detune = 0.03 + 0.05 * tuner.NextDouble();
+
         double held = phrase.Length;
         float[] sound = new float[Units.ToSamples(held + Release)];
         for (int wire = 0; wire < 2; wire++)
@@ -42,7 +43,7 @@ sealed class Piano : IInstrument
         AddKnock(sound, phrase.Seed);
         Damp(sound, held);
 
-        float gain = (float)(1.6 * WindInstrument.GetGain(note.Force));
+        float gain = (float)(1.6 * PlayedNote.GetGain(note.Force));
         for (int i = 0; i < sound.Length; i++)
             sound[i] *= gain;
 

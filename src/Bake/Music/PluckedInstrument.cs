@@ -15,12 +15,14 @@ sealed class PluckedInstrument(double ringSeconds, double brightness, double bod
         // only instruments that can slur get phrases of several notes
         var note = phrase.Notes[0];
         float[] sound = new float[Units.ToSamples(phrase.Length + Release)];
+
         var wire = new PluckedString(note.Hz, ringSeconds, brightness + 0.2 * note.Force, phrase.Seed);
         var wood = new StateVariableFilter(FilterType.Band, body, q: 1.1);
         var belly = new StateVariableFilter(FilterType.Low, top);
         // removes the string's DC offset, which is inaudible but displaces loudspeakers
         var middle = new StateVariableFilter(FilterType.High, 34);
-        float gain = (float)(12 * WindInstrument.GetGain(note.Force));
+
+        float gain = (float)(12 * PlayedNote.GetGain(note.Force));
         int held = Units.ToSamples(phrase.Length);
         int rise = Units.ToSamples(0.006);
         for (int i = 0; i < sound.Length; i++)

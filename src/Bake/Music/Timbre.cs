@@ -33,13 +33,13 @@ sealed class Timbre(double softCutoffHz, double loudCutoffHz, double steepness, 
         float[][] made = new float[ForceCount][];
         for (int force = 0; force < ForceCount; force++)
         {
-            double edge = softCutoffHz * Math.Pow(loudCutoffHz / softCutoffHz, force / (ForceCount - 1.0));
+            double cutoffHz = softCutoffHz * Math.Pow(loudCutoffHz / softCutoffHz, force / (ForceCount - 1.0));
             var cycle = new double[Size];
             double power = 0;
             for (int overtone = 1; overtone <= count; overtone++)
             {
                 double overtoneHz = overtone * hz;
-                double brightness = 1 / (1 + Math.Pow(overtoneHz / edge, steepness));
+                double brightness = 1 / (1 + Math.Pow(overtoneHz / cutoffHz, steepness));
                 double kept = overtone % 2 == 0 ? 1 - hollowness : 1;
                 double strength = brightness * overtoneHz / (overtoneHz + bellHz) * kept;
                 power += strength * strength / 2;
@@ -66,9 +66,11 @@ sealed class Timbre(double softCutoffHz, double loudCutoffHz, double steepness, 
         double level = Math.Clamp(force, 0, 0.9999) * (ForceCount - 1);
         int lower = (int)level;
         float blend = (float)(level - lower);
+
         double position = phase * Size;
         int index = (int)position;
         float fraction = (float)(position - index);
+
         float[] low = cycles[lower];
         float[] high = cycles[lower + 1];
         float from = low[index] + (low[index + 1] - low[index]) * fraction;

@@ -16,6 +16,7 @@ sealed class TinRoof : IInstrument
         var note = phrase.Notes[0];
         var random = new Random(phrase.Seed);
         float[] sound = new float[Units.ToSamples(phrase.Length + FadeSeconds)];
+
         var wash = new Noise(NoiseColor.Pink, phrase.Seed);
         var distance = new StateVariableFilter(FilterType.Band, 1700, q: 0.6);
         for (int i = 0; i < sound.Length; i++)
@@ -31,7 +32,7 @@ sealed class TinRoof : IInstrument
         }
 
         int fade = Units.ToSamples(FadeSeconds);
-        float gain = (float)WindInstrument.GetGain(note.Force);
+        float gain = (float)PlayedNote.GetGain(note.Force);
         for (int i = 0; i < sound.Length; i++)
         {
             // with a sine the power stays the same where two notes overlap

@@ -23,8 +23,10 @@ sealed class WindInstrument(Timbre timbre, double speed, double breath = 0.5) : 
         var random = new Random(phrase.Seed);
         float[] sound = new float[Units.ToSamples(phrase.Length + Release)];
         float[][] cycles = timbre.GetCycles(phrase.Notes.Average(note => note.Key));
+
         var air = new Noise(NoiseColor.White, phrase.Seed);
         var lips = new StateVariableFilter(FilterType.Band, Math.Clamp(phrase.Notes[0].Hz * 2.5, 300, 1800), q: 0.8);
+
         double vibratoHz = 4.7 + random.NextDouble() * 0.7;
         double phase = random.NextDouble();
         double key = phrase.Notes[0].Key;
@@ -51,10 +53,11 @@ sealed class WindInstrument(Timbre timbre, double speed, double breath = 0.5) : 
             // rises like a sine, and closes smoothly
             double shape = Math.Sin(opening * Math.PI / 2) * closing * closing * (3 - 2 * closing);
             double pressure = force * (0.55 + 0.45 * shape) * (1 + 0.035 * vibrato);
+
             // the last term is the low beginning
             double hz = Units.ToHz(key + 0.08 * vibrato - 0.22 * Math.Exp(-time / 0.03));
             double step = hz / Units.SampleRate;
-            float targetGain = (float)(shape * GetGain(pressure));
+            float targetGain = (float)(shape * PlayedNote.GetGain(pressure));
             float hiss = (float)(breath * (0.012 + 0.14 * Math.Exp(-time / 0.018)));
 
             int end = Math.Min(start + Step, sound.Length);
@@ -77,7 +80,4 @@ sealed class WindInstrument(Timbre timbre, double speed, double breath = 0.5) : 
         double progress = Math.Clamp(noteTime / note.Length, 0, 1);
         return 0.96 + 0.1 * Math.Sin(Math.PI * Math.Min(progress * 1.4, 1)) - 0.1 * progress;
     }
-
-    /// <summary>Returns the gain for a force from 0 to 1, which covers 26 dB. All instruments use it, so that they stay balanced.</summary>
-    public static double GetGain(double force) => Math.Pow(10, (force - 1) * 26 / 20);
 }

@@ -34,9 +34,9 @@ public static partial class BusPaints
         new Table(sources, File, ["paint", .. tones.Keys]).Rows.Select(row => row.GetText("paint"))
             .Where(paint => paint != DefaultPaint);
 
-    /// <summary>Returns a texture of the bus for each paint, and one with a pot of every paint.</summary>
+    /// <summary>Returns a texture of the bus for each paint, and one with the icons of all paints.</summary>
     /// <param name="bus">the drawings of the bus</param>
-    /// <param name="icon">a pot of paint, from which "paints/paint_blue" and the like are made; null for no pots</param>
+    /// <param name="icon">the drawing from which "paints/paint_blue" and the other icons are made; null for no icons</param>
     public static List<(string Name, Drawing[] Drawings)> Read(Sources sources, IEnumerable<Drawing> bus, Drawing? icon)
     {
         if (!sources.Has(File))
@@ -91,7 +91,7 @@ public static partial class BusPaints
         return new Drawing(drawing.File, texture + "/", [.. drawing.Pieces.Select(RepaintPiece)]);
 
         Piece RepaintPiece(Piece piece) =>
-            piece with { Svg = Hex().Replace(piece.Svg, colour => swaps.GetValueOrDefault(colour.Value, colour.Value)) };
+            piece with { Svg = Hex().Replace(piece.Svg, color => swaps.GetValueOrDefault(color.Value, color.Value)) };
     }
 
     static Dictionary<string, string> ReadSwaps(Table.Row row)
@@ -114,11 +114,11 @@ public static partial class BusPaints
     }
 
     /// <summary>Returns a tone of the new colour. A darker one keeps its ratio to the plain tone, a lighter one its distance.</summary>
-    static string GetShade(Vector3 colour, float toneLightness, float plainLightness)
+    static string GetShade(Vector3 color, float toneLightness, float plainLightness)
     {
         var shaded = toneLightness < plainLightness
-            ? colour * (toneLightness / plainLightness)
-            : colour + new Vector3(toneLightness - plainLightness);
+            ? color * (toneLightness / plainLightness)
+            : color + new Vector3(toneLightness - plainLightness);
         var limited = Vector3.Min(shaded, new Vector3(byte.MaxValue));
         return $"#{(int)limited.X:x2}{(int)limited.Y:x2}{(int)limited.Z:x2}";
     }

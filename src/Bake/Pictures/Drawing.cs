@@ -85,14 +85,14 @@ public sealed class Drawing(string file, string prefix, IReadOnlyList<Piece> pie
 
         int width = (int)MathF.Ceiling(piece.Box[2]);
         int height = (int)MathF.Ceiling(piece.Box[3]);
-        using var canvas = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
-        using (var pen = new SKCanvas(canvas))
+        using var bitmap = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using (var canvas = new SKCanvas(bitmap))
         {
-            pen.Clear();
-            pen.DrawPicture(svg.Picture);
+            canvas.Clear();
+            canvas.DrawPicture(svg.Picture);
         }
 
-        var part = GetDrawnBounds(canvas);
+        var part = GetDrawnBounds(bitmap);
         if (part.IsEmpty)
         {
             report("shows nothing");
@@ -100,7 +100,7 @@ public sealed class Drawing(string file, string prefix, IReadOnlyList<Piece> pie
         }
 
         if (!piece.IsTrimmed)
-            part = new SKRectI(0, 0, canvas.Width, canvas.Height);
+            part = new SKRectI(0, 0, bitmap.Width, bitmap.Height);
 
         return new Picture(
             piece.Name,
@@ -108,19 +108,19 @@ public sealed class Drawing(string file, string prefix, IReadOnlyList<Piece> pie
             part.Height,
             PivotX: (piece.PivotX - piece.Box[0] - part.Left) / TexelsPerUnit,
             PivotY: (part.Bottom - (piece.PivotY - piece.Box[1])) / TexelsPerUnit,
-            Crop(canvas, part));
+            Crop(bitmap, part));
     }
 
     /// <summary>
-    /// Returns the part of the canvas that is drawn, plus one transparent texel on each side, which keeps rotated edges smooth.
+    /// Returns the part of the bitmap that is drawn, plus one transparent texel on each side, which keeps rotated edges smooth.
     /// </summary>
-    static SKRectI GetDrawnBounds(SKBitmap canvas)
+    static SKRectI GetDrawnBounds(SKBitmap bitmap)
     {
-        var texels = MemoryMarshal.Cast<byte, uint>(canvas.GetPixelSpan());
+        var texels = MemoryMarshal.Cast<byte, uint>(bitmap.GetPixelSpan());
         var part = SKRectI.Empty;
-        for (int y = 0; y < canvas.Height; y++)
+        for (int y = 0; y < bitmap.Height; y++)
         {
-            var row = texels.Slice(y * canvas.Width, canvas.Width);
+            var row = texels.Slice(y * bitmap.Width, bitmap.Width);
             int first = row.IndexOfAnyExcept(0u);
             if (first < 0)
                 continue;
@@ -132,15 +132,15 @@ public sealed class Drawing(string file, string prefix, IReadOnlyList<Piece> pie
         return part.IsEmpty ? part : SKRectI.Inflate(part, 1, 1);
     }
 
-    static byte[] Crop(SKBitmap canvas, SKRectI part)
+    static byte[] Crop(SKBitmap bitmap, SKRectI part)
     {
         var cut = new byte[part.Width * part.Height * 4];
-        var texels = canvas.GetPixelSpan();
-        // the transparent texels may be outside the canvas
-        var inside = SKRectI.Intersect(part, new SKRectI(0, 0, canvas.Width, canvas.Height));
+        var texels = bitmap.GetPixelSpan();
+        // the transparent texels may be outside the bitmap
+        var inside = SKRectI.Intersect(part, new SKRectI(0, 0, bitmap.Width, bitmap.Height));
         for (int y = inside.Top; y < inside.Bottom; y++)
         {
-            var row = texels.Slice((y * canvas.Width + inside.Left) * 4, inside.Width * 4);
+            var row = texels.Slice((y * bitmap.Width + inside.Left) * 4, inside.Width * 4);
             int start = (y - part.Top) * part.Width + inside.Left - part.Left;
             row.CopyTo(cut.AsSpan(start * 4));
         }

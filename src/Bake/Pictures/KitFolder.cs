@@ -42,8 +42,8 @@ public static partial class KitFolder
 
         string GetTexture(Drawing drawing)
         {
-            var picture = drawing.Pieces[0];
-            return picture.Box[2] > MinBackdropWidth ? $"{folder}.{picture.Name}" : folder;
+            var piece = drawing.Pieces[0];
+            return piece.Box[2] > MinBackdropWidth ? $"{folder}.{piece.Name}" : folder;
         }
     }
 

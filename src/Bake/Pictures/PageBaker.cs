@@ -4,7 +4,7 @@ using System.Text;
 namespace Skelmoor.Bake;
 
 /// <summary>Packs the pictures of many drawings into as few pages as possible.</summary>
-sealed class PageBaker(BakedFolder target, BakeCache cache, PictureCache store)
+sealed class PageBaker(BakedFolder target, BakeCache cache, PictureCache pictureCache)
 {
     sealed record NamedPicture(string Name, Dictionary<string, float[]>? Metadata, Picture Picture);
 
@@ -21,7 +21,7 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureCache store)
             if (target.TryKeep([.. kept.Pages.Select(GetFile)]))
             {
                 foreach (var drawing in drawings)
-                    store.Keep(drawing);
+                    pictureCache.Keep(drawing);
 
                 return kept;
             }
@@ -41,8 +41,9 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureCache store)
     NamedPicture[] Draw(IReadOnlyList<Drawing> drawings)
     {
         var drawn = drawings.DistinctBy(drawing => drawing.Key).AsParallel()
-            .Select(drawing => (drawing.Key, Pictures: store.Get(drawing).ToDictionary(picture => picture.Name)))
+            .Select(drawing => (drawing.Key, Pictures: pictureCache.Get(drawing).ToDictionary(picture => picture.Name)))
             .ToDictionary(it => it.Key, it => it.Pictures);
+
         var named = new List<NamedPicture>();
         foreach (var drawing in drawings)
         {
@@ -77,6 +78,7 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureCache store)
         var identicalPictures = pictures.GroupBy(it => GetContentKey(it.Picture)).ToArray();
         Picture[] uniquePictures = [.. identicalPictures.Select(identical => identical.First().Picture)];
         var (positions, sizes) = ShelfPacker.Pack([.. uniquePictures.Select(picture => (picture.Width, picture.Height))], gap);
+
         var pages = new BakedPage[sizes.Length];
         Parallel.For(0, pages.Length, i =>
         {

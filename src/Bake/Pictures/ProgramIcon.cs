@@ -60,15 +60,15 @@ static class ProgramIcon
 
     static byte[] Draw(SKPicture drawing, int size)
     {
-        using var canvas = new SKBitmap(size, size, SKColorType.Rgba8888, SKAlphaType.Premul);
-        using (var pen = new SKCanvas(canvas))
+        using var bitmap = new SKBitmap(size, size, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using (var canvas = new SKCanvas(bitmap))
         {
-            pen.Clear();
-            pen.Scale(size / drawing.CullRect.Width, size / drawing.CullRect.Height);
-            pen.DrawPicture(drawing);
+            canvas.Clear();
+            canvas.Scale(size / drawing.CullRect.Width, size / drawing.CullRect.Height);
+            canvas.DrawPicture(drawing);
         }
 
-        using var png = canvas.Encode(SKEncodedImageFormat.Png, 100);
+        using var png = bitmap.Encode(SKEncodedImageFormat.Png, 100);
         return png.ToArray();
     }
 }

@@ -27,6 +27,7 @@ static class ShelfPacker
         int x = gap;
         int y = gap;
         int shelfHeight = 0;
+
         var tallestFirst = Enumerable.Range(0, sizes.Count).OrderByDescending(i => sizes[i].Height).ThenByDescending(i => sizes[i].Width);
         foreach (int i in tallestFirst)
         {
@@ -39,6 +40,7 @@ static class ShelfPacker
 
             if (y + sizes[i].Height + gap > MaxSide)
             {
+                // the tallest come first, so only the first on a shelf can be too high, and the shelf is still empty
                 pages.Add((width, RoundUp(y)));
                 x = gap;
                 y = gap;

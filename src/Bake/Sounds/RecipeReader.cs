@@ -7,7 +7,7 @@ sealed class RecipeReader(string file, Faults faults)
     const string MasterLayer = "all";
 
     /// <summary>The settings before the first layer, with their limits.</summary>
-    static readonly Dictionary<string, (SoundValueKind Measure, double Min, double Max)> headerFields = new()
+    static readonly Dictionary<string, (SoundValueKind Kind, double Min, double Max)> headerFields = new()
     {
         ["loudness"] = (SoundValueKind.Decibels, -60, -10),
         ["length"] = (SoundValueKind.Seconds, 0.05, 30),
@@ -109,7 +109,7 @@ sealed class RecipeReader(string file, Faults faults)
         }
 
         // NaN is outside all limits
-        double value = SoundValue.Parse(parts[1], field.Measure) is { } given ? GetValue(given) : double.NaN;
+        double value = SoundValue.Parse(parts[1], field.Kind) is { } given ? GetValue(given) : double.NaN;
         Require(value >= field.Min && value <= field.Max, $"{parts[0]} can't be \"{parts[1]}\"");
         header[parts[0]] = value;
     }
@@ -163,9 +163,9 @@ sealed class RecipeReader(string file, Faults faults)
 
     void SetParameter(SoundStep step, StepParameter parameter, string text)
     {
-        if (parameter.Choices is { } choice)
+        if (parameter.Choices is { } choices)
         {
-            Require(choice.Contains(text), $"{step.Kind.Name} needs a {parameter.Name}: {string.Join(", ", choice)}");
+            Require(choices.Contains(text), $"{step.Kind.Name} needs a {parameter.Name}: {string.Join(", ", choices)}");
             step.Words[parameter.Name] = text;
         }
         else if (SoundValue.Parse(text, parameter.Kind) is { } value)

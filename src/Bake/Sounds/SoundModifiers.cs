@@ -1,3 +1,5 @@
+using static Skelmoor.Bake.SoundValueKind;
+
 namespace Skelmoor.Bake;
 
 /// <summary>The steps that change a sound.</summary>
@@ -8,30 +10,28 @@ static class SoundModifiers
 
     public static readonly StepKind[] All =
     [
-        Modifier("fall", [new("time", SoundValueKind.Seconds), new("rise", SoundValueKind.Seconds, "1ms"), new("hold", SoundValueKind.Seconds, "0s")],
-            ApplyEnvelope),
-        Modifier("volume", [new("level", SoundValueKind.Decibels)], ApplyVolume),
-        Modifier("tremble", [new("rate", SoundValueKind.Hz), new("depth", SoundValueKind.Decibels, "6dB")], ApplyTremolo),
+        Modifier("fall", [new("time", Seconds), new("rise", Seconds, "1ms"), new("hold", Seconds, "0s")], ApplyEnvelope),
+        Modifier("volume", [new("level", Decibels)], ApplyVolume),
+        Modifier("tremble", [new("rate", Hz), new("depth", Decibels, "6dB")], ApplyTremolo),
         Filter("low", FilterType.Low),
         Filter("high", FilterType.High),
         Filter("band", FilterType.Band),
         Filter("notch", FilterType.Notch),
         .. Resonator.Materials.Select(Material),
-        Modifier("pipe", [new("pitch", SoundValueKind.Hz), new("ring", SoundValueKind.Seconds, "0.2s"), new("dull", SoundValueKind.Number, "30%")],
+        Modifier("pipe", [new("pitch", Hz), new("ring", Seconds, "0.2s"), new("dull", Number, "30%")],
             (signal, values) => signal.Filter(new CombFilter(values.GetValue("pitch"), values.GetValue("ring"), values.GetValue("dull")))),
-        Modifier("mouth", [Vowel("from"), Vowel("to"), new("by", SoundValueKind.Seconds, "0.3s"), new("size", SoundValueKind.Number, "1")], ApplyVowel),
-        Modifier("drive", [new("by", SoundValueKind.Decibels)], (signal, values) => signal.Filter(new Saturation(values.GetValue("by")))),
-        Modifier("room",
-            [new("ring", SoundValueKind.Seconds), new("level", SoundValueKind.Decibels, "-12dB"), new("dull", SoundValueKind.Number, "50%")], ApplyReverb),
+        Modifier("mouth", [Vowel("from"), Vowel("to"), new("by", Seconds, "0.3s"), new("size", Number, "1")], ApplyVowel),
+        Modifier("drive", [new("by", Decibels)], (signal, values) => signal.Filter(new Saturation(values.GetValue("by")))),
+        Modifier("room", [new("ring", Seconds), new("level", Decibels, "-12dB"), new("dull", Number, "50%")], ApplyReverb),
     ];
 
     static StepKind Modifier(string name, StepParameter[] parameters, Action<SoundSignal, StepValues> change) =>
         new(name, IsSource: false, parameters, change);
 
-    static StepParameter Vowel(string name) => new(name, SoundValueKind.Word, "", [.. VowelFilter.Vowels]);
+    static StepParameter Vowel(string name) => new(name, Word, "", [.. VowelFilter.Vowels]);
 
     static StepKind Filter(string name, FilterType type) => Modifier(name,
-        [new("pitch", SoundValueKind.Hz), new("q", SoundValueKind.Number, "0.7")],
+        [new("pitch", Hz), new("q", Number, "0.7")],
         (signal, values) =>
         {
             var hz = values.GetCurve("pitch");
@@ -48,7 +48,7 @@ static class SoundModifiers
         });
 
     static StepKind Material(string name) => Modifier(name,
-        [new("pitch", SoundValueKind.Hz), new("ring", SoundValueKind.Seconds, "0.2s")],
+        [new("pitch", Hz), new("ring", Seconds, "0.2s")],
         (signal, values) => signal.Filter(new Resonator(name, values.GetValue("pitch"), values.GetValue("ring"))));
 
     /// <summary>Lets the layer rise, hold and fade, quickly at first and then slowly.</summary>
@@ -108,9 +108,9 @@ static class SoundModifiers
 
     static void ApplyReverb(SoundSignal signal, StepValues values)
     {
-        var room = new Room(values.GetValue("ring"), values.GetValue("dull"));
+        var reverb = new Reverb(values.GetValue("ring"), values.GetValue("dull"));
         float level = Units.ToGain(values.GetValue("level"));
         // at 0 dB, the echo is as loud as the sound itself
-        signal.Fill(i => signal.Samples[i] + room.Next(signal.Samples[i]) * level * 2);
+        signal.Fill(i => signal.Samples[i] + reverb.Next(signal.Samples[i]) * level * 2);
     }
 }

@@ -1,9 +1,11 @@
+using static Skelmoor.Bake.SoundValueKind;
+
 namespace Skelmoor.Bake;
 
 /// <summary>The steps that make a sound. Every layer begins with one of them.</summary>
 static class SoundSources
 {
-    static readonly StepParameter pitch = new("pitch", SoundValueKind.Hz);
+    static readonly StepParameter pitch = new("pitch", Hz);
 
     public static readonly StepKind[] All =
     [
@@ -11,20 +13,20 @@ static class SoundSources
         Tone("triangle", Wave.Triangle),
         Tone("saw", Wave.Saw),
         Tone("square", Wave.Square),
-        Source("fm", [pitch, new("ratio", SoundValueKind.Number, "1"), new("depth", SoundValueKind.Number, "1")], GenerateFm),
-        Source("noise", [new("colour", SoundValueKind.Word, "pink", ["white", "pink", "brown"])], GenerateNoise),
-        Source("grains", [new("rate", SoundValueKind.Hz), new("burst", SoundValueKind.Seconds, "8ms")], GenerateGrains),
-        Source("hit", [new("softness", SoundValueKind.Seconds, "0.1ms")], GenerateHit),
-        Source("engine", [pitch, new("uneven", SoundValueKind.Number, "30%"), new("burst", SoundValueKind.Seconds, "12ms")], GenerateEngine),
-        Source("string", [pitch, new("ring", SoundValueKind.Seconds, "1s"), new("bright", SoundValueKind.Number, "50%")], GenerateString),
-        Source("voice", [pitch, new("rough", SoundValueKind.Number, "20%"), new("breath", SoundValueKind.Number, "10%")], GenerateVoice),
+        Source("fm", [pitch, new("ratio", Number, "1"), new("depth", Number, "1")], GenerateFm),
+        Source("noise", [new("colour", Word, "pink", ["white", "pink", "brown"])], GenerateNoise),
+        Source("grains", [new("rate", Hz), new("burst", Seconds, "8ms")], GenerateGrains),
+        Source("hit", [new("softness", Seconds, "0.1ms")], GenerateHit),
+        Source("engine", [pitch, new("uneven", Number, "30%"), new("burst", Seconds, "12ms")], GenerateEngine),
+        Source("string", [pitch, new("ring", Seconds, "1s"), new("bright", Number, "50%")], GenerateString),
+        Source("voice", [pitch, new("rough", Number, "20%"), new("breath", Number, "10%")], GenerateVoice),
     ];
 
     static StepKind Source(string name, StepParameter[] parameters, Action<SoundSignal, StepValues> make) =>
         new(name, IsSource: true, parameters, make);
 
     static StepKind Tone(string name, Wave wave) => Source(name,
-        [pitch, new("players", SoundValueKind.Number, "1"), new("apart", SoundValueKind.Number, "0.4%"), new("vibrato", SoundValueKind.Number, "0")],
+        [pitch, new("players", Number, "1"), new("apart", Number, "0.4%"), new("vibrato", Number, "0")],
         (signal, values) => GenerateTone(signal, values, wave));
 
     /// <summary>Makes a wave, or mixes several copies of it that are slightly out of tune with each other.</summary>
@@ -69,8 +71,8 @@ static class SoundSources
 
     static void GenerateNoise(SoundSignal signal, StepValues values)
     {
-        var colour = Enum.Parse<NoiseColor>(values.GetWord("colour"), ignoreCase: true);
-        var noise = new Noise(colour, signal.NextSeed(), signal.Period);
+        var color = Enum.Parse<NoiseColor>(values.GetWord("colour"), ignoreCase: true);
+        var noise = new Noise(color, signal.NextSeed(), signal.Period);
         signal.Fill(_ => noise.Next());
     }
 

@@ -48,13 +48,13 @@ sealed partial class SoundValue
     /// <summary>A glide, of one point or more, for each time that the layer sounds.</summary>
     readonly Point[][] glides;
 
-    SoundValue(SoundValueKind kind, Point[][] turns)
+    SoundValue(SoundValueKind kind, Point[][] glides)
     {
         this.kind = kind;
-        this.glides = turns;
+        this.glides = glides;
     }
 
-    /// <summary>Reads a value; null if the text isn't valid for this measure.</summary>
+    /// <summary>Reads a value; null if the text isn't valid for this kind.</summary>
     public static SoundValue? Parse(string text, SoundValueKind kind)
     {
         var glides = new List<Point[]>();

@@ -5,7 +5,7 @@ namespace Skelmoor.Bake;
 /// <param name="WritingSystem">the fonts that have its letters</param>
 sealed record TextLanguage(string Code, string Name, WritingSystem WritingSystem)
 {
-    /// <summary>The language's own letters, for a regular expression. All languages may also use Latin ones.</summary>
+    /// <summary>The language's own letters, for a regular expression. Latin ones are the default, and allowed in all languages.</summary>
     public string Alphabet { get; init; } = Latin;
 
     public const string Latin = @"\u0000-\u024F\u1E00-\u1EFF";

@@ -63,7 +63,8 @@ sealed class TextTable
         english.Report(entry, $"{entry.Key} refers to itself");
     }
 
-    IEnumerable<TextSource> GetSources(WritingSystem writingSystem) => all.Where(it => it.Key.WritingSystem == writingSystem).Select(it => it.Value);
+    IEnumerable<TextSource> GetSources(WritingSystem writingSystem) =>
+        all.Where(it => it.Key.WritingSystem == writingSystem).Select(it => it.Value);
 
     public IEnumerable<char> GetCharacters(WritingSystem writingSystem)
     {
@@ -105,7 +106,7 @@ sealed class TextTable
         return file.ToArray();
 
         static Dictionary<string, string> GetTexts(TextSource source) =>
-        source.Entries.ToDictionary(entry => entry.Key, entry => entry.Text);
+            source.Entries.ToDictionary(entry => entry.Key, entry => entry.Text);
 
         string GetText(TextLanguage language, TextSource.Entry entry)
         {

@@ -46,6 +46,7 @@ public sealed partial class Translations(Sources sources)
     /// <param name="missing">letters that no font has; texts with them are skipped here</param>
     void CheckWriting(TextLanguage language, IEnumerable<char> missing)
     {
+        // any letter except the language's own and Latin ones
         var foreignLetter = new Regex($@"[\p{{L}}-[{language.Alphabet}{TextLanguage.Latin}]]");
         var ownLetter = new Regex($"[{language.Alphabet}]");
         foreach (var entry in texts[language].Entries.Where(it => !it.IsAlias && it.Key != TextTable.CultureKey))
@@ -136,13 +137,10 @@ public sealed partial class Translations(Sources sources)
         var unknown = TextLanguage.All.SelectMany(language => texts[language].Entries).Where(entry => !known.Contains(entry.Key));
         foreach (var same in unknown.GroupBy(it => (File: Path.GetFileName(it.File), it.Key)))
         {
+            var (file, key) = same.Key;
             int count = same.Count();
             if (count > TextLanguage.All.Length / 2)
-            {
-                sources.Faults.Add(
-                    $"texts/{TextLanguage.English.Code}/{same.Key.File}",
-                    $"{same.Key.Key} is missing, and {count} other languages have it");
-            }
+                sources.Faults.Add($"texts/{TextLanguage.English.Code}/{file}", $"{key} is missing, and {count} other languages have it");
         }
     }
 
@@ -172,7 +170,10 @@ public sealed partial class Translations(Sources sources)
             else if (translatedFrom.IsOutdated(language, original, entry))
                 own.Report(entry, $"{entry.Key} is outdated: the English text is now \"{original.Text.Replace("\n", "\\n")}\"");
             else
+            {
+                // a new or changed translation was made from the current English text
                 translatedFrom.Update(language, original, entry);
+            }
         }
 
         var written = own.Entries.Select(entry => entry.Key).ToHashSet();

@@ -57,7 +57,7 @@ public partial class AssetBundleLoader<TKey, TValue>
         if (references.Count > 0 && !isAsync)
         {
             throw new InvalidOperationException(
-                $"CreateReference, bundle {key} is not loaded, there are waiting async refs, this ref must be async, maybe TODO");
+                $"CreateReference, bundle {key} is not loaded, there are waiting async refs, this ref must be async");
         }
     }
 
@@ -88,6 +88,7 @@ public partial class AssetBundleLoader<TKey, TValue>
         // The bundle may still be loading.
         if (asyncCallbacks.TryGetValue(reference.Key, out var callbacks))
             callbacks.Remove(reference.OnBundleLoadedAsync);
+
         if (references.Count == 0)
             UnloadBundle(reference.Key, throwIfNotLoaded: false);
     }

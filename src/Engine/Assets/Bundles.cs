@@ -33,8 +33,9 @@ public static class Bundles
     static IEnumerator<float> CoLoad(string path, Action<Bundle?> onLoaded)
     {
         yield return Timing.WaitForFrame;
-        Bundle? bundle = null;
+
         // The callback must be called even if loading fails.
+        Bundle? bundle = null;
         Log.SafeInvoke(() => bundle = Load(path));
         onLoaded(bundle);
     }

@@ -10,6 +10,7 @@ static class SpriteSheet
     {
         var textures = Array.ConvertAll(baked.Pages, page =>
             new Texture(page.Name, page.Width, page.Height) { ReadTexels = () => readTexels(page) });
+
         foreach (var picture in baked.Pictures)
         {
             float[]? slice = picture.Metadata?.GetValueOrDefault("slice");

@@ -121,9 +121,9 @@ public static class CanvasWalk
     static Graphic? Raycast(SceneObject node, Vector2 world, List<Graphic>? all)
     {
         if (!node.ActiveInTree || IsHidden(node))
-                return null;
+            return null;
         if (node.Get<CanvasGroup>() is { Running: true, BlocksRaycasts: false })
-                return null;
+            return null;
 
         bool isClipped = node.Get<ClipRect>() is { Running: true } clipRect && !clipRect.Bounds.Contains(world);
         if (!isClipped)

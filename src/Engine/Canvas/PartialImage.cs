@@ -41,11 +41,13 @@ static class PartialImage
         // In an area that is too small for both edges, they shrink to fit. The tiny number avoids a division by zero.
         float squeezeX = Math.Min(1, size.X / Math.Max(left + right, 1e-6f));
         float squeezeY = Math.Min(1, size.Y / Math.Max(top + bottom, 1e-6f));
+
         // The edges between the cells, in the stretched picture and in the original.
         ReadOnlySpan<float> x = [0, left * squeezeX, size.X - right * squeezeX, size.X];
         ReadOnlySpan<float> y = [0, bottom * squeezeY, size.Y - top * squeezeY, size.Y];
         ReadOnlySpan<float> spriteX = [0, left, sprite.Size.X - right, sprite.Size.X];
         ReadOnlySpan<float> spriteY = [0, bottom, sprite.Size.Y - top, sprite.Size.Y];
+
         for (int i = 0; i < 9; i++)
         {
             int column = i % 3;
@@ -61,6 +63,7 @@ static class PartialImage
             var stretch = cell.Size / (new Vector2(spriteX[column + 1], spriteY[row + 1]) - spriteStart);
             var partStart = spriteStart + (new Vector2(part.Left, part.Bottom) - cellStart) / stretch;
             var partEnd = spriteStart + (new Vector2(part.Right, part.Top) - cellStart) / stretch;
+
             var spriteToCell =
                 Matrix3x2.CreateTranslation(-spriteStart) * Matrix3x2.CreateScale(stretch) * Matrix3x2.CreateTranslation(cellStart);
             batch.DrawPart(sprite, new Bounds(partStart.X, partStart.Y, partEnd.X, partEnd.Y), spriteToCell * transform, tint, mix);
@@ -74,6 +77,7 @@ static class PartialImage
         var spriteToWorld = Matrix3x2.CreateScale(size / sprite.Size) * transform;
         var center = sprite.Size / 2;
         int direction = fill == ImageFill.Clockwise ? 1 : -1;
+
         // Each triangle spans 45 degrees, from a corner to the middle of an edge or the reverse.
         const int triangles = 8;
         float filledEighths = Math.Min(amount, 1) * triangles;

@@ -55,6 +55,7 @@ public sealed class DisplacementShader : Component
         var low = camera.ToWorld(new Vector2(x, y));
         var high = camera.ToWorld(new Vector2(x + width, y + height));
         var part = new Bounds(low.X, low.Y, high.X, high.Y);
+
         var (picture, lens) = Init();
         lens.Draw(batch, View.ForTarget(part, 0, 0, width, height), Color.Clear);
         camera.Render(picture, part, width, height);

@@ -27,6 +27,7 @@ static class ImageHeader
         // The first chunk's data begins with width and height.
         int width = BinaryPrimitives.ReadInt32BigEndian(file[16..]);
         int height = BinaryPrimitives.ReadInt32BigEndian(file[20..]);
+
         var rows = new MemoryStream();
         int position = firstChunk;
         while (position + chunkOverhead <= file.Length)

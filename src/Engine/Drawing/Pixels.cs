@@ -63,8 +63,9 @@ public sealed class Pixels(int width, int height, byte[] bytes)
         int rows = (pictures.Count + columns - 1) / columns;
         int width = columns * (pieceWidth + gap) - gap;
         int height = rows * (pieceHeight + gap) - gap;
-        byte[] joined = new byte[width * height * 4];
+
         // Black is opaque, too.
+        byte[] joined = new byte[width * height * 4];
         for (int alpha = 3; alpha < joined.Length; alpha += 4)
             joined[alpha] = 255;
 

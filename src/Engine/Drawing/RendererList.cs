@@ -62,7 +62,7 @@ static class RendererList
 
     static void DrawOne(ulong key, SpriteBatch batch)
     {
-        int index = (int)(key & (1 << IndexBits) - 1);
+        int index = (int)(key & ((1 << IndexBits) - 1));
         var renderer = all[index / 2];
         bool isShadow = index % 2 == 0;
         if (isShadow)
@@ -104,9 +104,9 @@ static class RendererList
     /// <param name="index">twice the renderer's index in the list, plus 1 for the picture or 0 for its shadow</param>
     static ulong CreateSortKey(int order, float depth, int index)
     {
-        const int center = 1 << DepthBits - 1;
+        const int center = 1 << (DepthBits - 1);
         uint rank = (ushort)(Math.Clamp(order, short.MinValue, short.MaxValue) - short.MinValue);
         uint nearness = (uint)(center - Math.Clamp(MathF.Round(depth * DepthStepsPerUnit), -center + 1, center));
-        return (ulong)rank << DepthBits + IndexBits | (ulong)nearness << IndexBits | (uint)index;
+        return ((ulong)rank << (DepthBits + IndexBits)) | ((ulong)nearness << IndexBits) | (uint)index;
     }
 }

@@ -24,8 +24,8 @@ public static class SceneRenderer
         // The bars beside the picture stay black.
         Surface.Clear(Color.Black, 0, 0, Screen.WindowWidth, Screen.WindowHeight);
 
-        int firstVisible = 0;
         // If one camera throws, the others are still drawn.
+        int firstVisible = 0;
         for (int i = 0; i < cameras.Count; i++)
         {
             if (!cameras[i].Running)

@@ -35,6 +35,7 @@ sealed class Snapshot
         // A transparent border of one pixel keeps the edge smooth.
         int width = (int)MathF.Ceiling(contentBounds.Width * scale) + 2;
         int height = (int)MathF.Ceiling(contentBounds.Height * scale) + 2;
+
         var (page, x, y) = SnapshotPage.Allocate(this, width, height);
         var worldArea = Bounds.FromCenter(contentBounds.Center, new Vector2(width, height) / scale);
         page.Draw(batch, View.ForTarget(worldArea, x, y, width, height), Color.Clear);

@@ -22,7 +22,7 @@ public sealed class Sprite
     /// <summary>Widths, in units, of the edges of a nine-part picture, which stay the same when it is stretched.</summary>
     public (float Left, float Top, float Right, float Bottom)? Slice { get; init; }
 
-    /// <summary>The artist's other notes on the picture, such as "pad", "base", "at" or "content-down".</summary>
+    /// <summary>Other numbers that the artist has given for the picture, such as "pad", "base", "at" or "content-down".</summary>
     public IReadOnlyDictionary<string, float[]> Metadata { get; init; } = new Dictionary<string, float[]>();
 
     /// <summary>The rectangle that the picture covers, in units from its pivot.</summary>
@@ -49,6 +49,7 @@ public sealed class Sprite
         }
     }
 
+    /// <summary>Calculates both rectangles on first use: in the constructor, the properties aren't set yet.</summary>
     void Measure()
     {
         corners = new Bounds(-Pivot.X, -Pivot.Y, Size.X - Pivot.X, Size.Y - Pivot.Y);

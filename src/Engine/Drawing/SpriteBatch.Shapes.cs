@@ -37,7 +37,8 @@ public sealed partial class SpriteBatch
         Add(texture, area, positions, transform, tint, mix: 0);
     }
 
-    static Vertex CreatePlainVertex(Vector2 position, uint tint) => new() { X = position.X, Y = position.Y, U = NoTexel, V = NoTexel, Tint = tint };
+    static Vertex CreatePlainVertex(Vector2 position, uint tint) =>
+        new() { X = position.X, Y = position.Y, U = NoTexel, V = NoTexel, Tint = tint };
 
     /// <summary>Starts a run if there is none. Otherwise a plain quad joins the current one, whatever its texture.</summary>
     void EnsureRun()
@@ -64,9 +65,11 @@ public sealed partial class SpriteBatch
         float squeezeY = Math.Min(1, size.Y / Math.Max(slice.Top + slice.Bottom, 1e-6f));
         Span<float> x = [0, slice.Left * squeezeX, size.X - slice.Right * squeezeX, size.X];
         Span<float> y = [0, slice.Bottom * squeezeY, size.Y - slice.Top * squeezeY, size.Y];
+
         var uvPerUnit = new Vector2(uv.Width, uv.Height) / sprite.Size;
         Span<float> u = [uv.Left, uv.Left + slice.Left * uvPerUnit.X, uv.Right - slice.Right * uvPerUnit.X, uv.Right];
         Span<float> v = [uv.Bottom, uv.Bottom + slice.Bottom * uvPerUnit.Y, uv.Top - slice.Top * uvPerUnit.Y, uv.Top];
+
         for (int row = 0; row < 3; row++)
         {
             for (int column = 0; column < 3; column++)

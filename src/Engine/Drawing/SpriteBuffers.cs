@@ -59,12 +59,12 @@ static unsafe class SpriteBuffers
             _ = run.Texture?.Id;
 
         int quadCount = vertices.Length / 4;
-        int runIndex = 0;
         if (hiddenQuads == quadCount)
             return;
 
         Begin(view);
 
+        int runIndex = 0;
         for (int from = hiddenQuads; from < quadCount; from += QuadsPerBuffer)
         {
             int to = Math.Min(quadCount, from + QuadsPerBuffer);

@@ -28,6 +28,7 @@ readonly record struct View(Matrix3x2 ToClip, int X, int Y, int Width, int Heigh
         // A target is upside down, so either corner may be the lower one.
         var low = Vector2.Clamp(Vector2.Min(one, other), -Vector2.One, Vector2.One);
         var high = Vector2.Clamp(Vector2.Max(one, other), -Vector2.One, Vector2.One);
+
         int left = (int)MathF.Round((low.X + 1) / 2 * Width);
         int bottom = (int)MathF.Round((low.Y + 1) / 2 * Height);
         int right = (int)MathF.Round((high.X + 1) / 2 * Width);

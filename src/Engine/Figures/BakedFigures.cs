@@ -52,7 +52,8 @@ public sealed record BakedState(int Clip, float Seconds);
 /// <param name="Events">sorted by time, from 0 to 1</param>
 /// <param name="Tracks">by bone and channel, such as "torso.r": channels x y r sx sy a grip; the figure as a whole is "root"</param>
 public sealed record BakedClip(
-    string Name, bool Loop, float Stride, float? LoopStart, bool IsClippedAtGround, BakedEvent[] Events, Dictionary<string, BakedKey[]> Tracks);
+    string Name, bool Loop, float Stride, float? LoopStart, bool IsClippedAtGround, BakedEvent[] Events,
+    Dictionary<string, BakedKey[]> Tracks);
 
 /// <param name="IsEndOfMovement">whether the picture stays the same from here on; otherwise the event is a blow, a shot or a drop</param>
 public sealed record BakedEvent(float Time, bool IsEndOfMovement);

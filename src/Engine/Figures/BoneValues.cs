@@ -39,7 +39,7 @@ struct BoneValues
         var thisBone = MemoryMarshal.CreateSpan(ref this, 1);
         var ownChannels = MemoryMarshal.Cast<BoneValues, float>(thisBone);
         foreach (var (channel, value) in values ?? [])
-                ownChannels[GetChannel(channel)] = value;
+            ownChannels[GetChannel(channel)] = value;
     }
 
     public readonly Vector2 Position => new(X, Y);

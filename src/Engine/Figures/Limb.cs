@@ -53,9 +53,11 @@ sealed class Limb
         float fullDistance = offset.Length();
         var direction = fullDistance > 0 ? offset / fullDistance : Vector2.UnitX;
         float distance = Math.Clamp(fullDistance, MathF.Abs(a - b) + Slack, a + b - Slack);
+
         // The law of cosines gives the angle between the upper piece and the direction of the goal.
         float cosine = (a * a + distance * distance - b * b) / (2 * a * distance);
         float sine = MathF.Sqrt(MathF.Max(0, 1 - cosine * cosine));
+
         // The upper piece turns away from the side to which the joint bends the lower one.
         var first = Rotations.Add(direction, new Vector2(cosine, -bendDirection * sine));
         var end = direction * distance;

@@ -14,6 +14,7 @@ sealed class Track
         int dot = name.LastIndexOf('.');
         Bone = name[..dot];
         Channel = BoneValues.GetChannel(name[(dot + 1)..]);
+
         cubics = new Cubic[keys.Length];
         for (int i = 0; i < keys.Length - 1; i++)
             cubics[i] = CreateCubic(keys, i, loops);

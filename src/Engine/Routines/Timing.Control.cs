@@ -50,9 +50,9 @@ public static partial class Timing
     public static bool ResumeRoutines(RoutineHandle handle) => handle.Routine?.SetPaused(false) ?? false;
 
     /// <returns>number of routines that weren't paused before</returns>
-    public static int PauseRoutines() => All().Count(routine => routine.SetPaused(true));
+    public static int PauseRoutines() => ChangeAll(routine => routine.SetPaused(true));
 
-    public static int ResumeRoutines() => All().Count(routine => routine.SetPaused(false));
+    public static int ResumeRoutines() => ChangeAll(routine => routine.SetPaused(false));
 
     /// <summary>Holds a running routine until every key that locked it has been unlocked.</summary>
     public static bool LockRoutine(RoutineHandle handle, object key) => handle.Routine?.Lock(key) ?? false;

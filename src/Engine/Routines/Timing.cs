@@ -12,8 +12,8 @@ public static partial class Timing
     public const double TimeBetweenSlowSteps = 1 / 7.0;
 
     /// <summary>
-    /// The current step: its routine, and the time on its segment's clock. Floats become too coarse after a day of play, so the last
-    /// yielded time is also stored exactly.
+    /// The current step: its routine, and the time on its segment's clock. Floats become too coarse after a day of play, so the time that
+    /// the last wait returned is stored twice: rounded, as the routine yields it, and exactly.
     /// </summary>
     record struct StepContext(Routine? Routine, double Time, float DeltaTime, float LastYield, double ExactYield);
 
@@ -77,7 +77,7 @@ public static partial class Timing
 
     /// <summary>Stops all routines, including those waiting for another one.</summary>
     /// <returns>number of routines stopped</returns>
-    public static int KillRoutines() => All().Count(routine => routine.Kill());
+    public static int KillRoutines() => ChangeAll(routine => routine.Kill());
 
     /// <summary>Stops the routine in a variable, if any, and sets the variable to null.</summary>
     public static bool KillAndNull(ref RoutineHandle? handle)
@@ -87,7 +87,8 @@ public static partial class Timing
         return killed is { } it && KillRoutines(it);
     }
 
-    static IEnumerable<Routine> All() => runners.SelectMany(runner => runner.Routines);
+    /// <summary>Makes a change to every routine. Returns how many it affected.</summary>
+    static int ChangeAll(Func<Routine, bool> change) => runners.SelectMany(runner => runner.Routines).Count(change);
 
     internal static void StepFixed() => Run(Segment.FixedStep);
 
@@ -132,12 +133,21 @@ public static partial class Timing
     static void Step(Routine routine)
     {
         double now = routine.Runner.Time;
-        context = new(routine, now, routine.Runner.DeltaTime, (float)now, now);
+        // No wait was called in this step yet. A routine that yields the current time itself gets its exact value, too.
+        context = new(routine, now, routine.Runner.DeltaTime, LastYield: (float)now, ExactYield: now);
 
         // A pause, a lock or another routine may hold this one. An awaited operation doesn't, but is polled in every step.
         while (!routine.Held && routine.Steps is { } steps)
         {
-            if (routine.Awaited is { IsDone: false } && !routine.IsOwnerInactive)
+            // Read before the owner is checked: if the owner is inactive, TweenWaitForKillInstruction kills its tween here.
+            bool isWaiting = routine.Awaited is { IsDone: false };
+            if (routine.IsOwnerInactive)
+            {
+                routine.Kill();
+                return;
+            }
+
+            if (isWaiting)
             {
                 // Asks again in the next step.
                 routine.DueTime = now;
@@ -145,8 +155,7 @@ public static partial class Timing
             }
 
             routine.Awaited = null;
-
-            if (routine.IsOwnerInactive || !steps.MoveNext())
+            if (!steps.MoveNext())
             {
                 routine.Kill();
                 return;
@@ -157,9 +166,8 @@ public static partial class Timing
             if (float.IsNaN(due))
                 continue;
 
-            // Whether the routine yielded what the last wait returned. Its exact time is known.
-            bool isExactKnown = due == context.LastYield;
-            routine.DueTime = isExactKnown ? context.ExactYield : due;
+            // If the routine yielded the time that the last wait returned, use the exact one.
+            routine.DueTime = due == context.LastYield ? context.ExactYield : due;
             return;
         }
     }

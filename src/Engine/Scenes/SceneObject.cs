@@ -22,6 +22,9 @@ public sealed partial class SceneObject : IDestroyable
 
     public string Name { get; set; }
 
+    /// <summary>The object and its siblings: its parent's children, or the scene's roots.</summary>
+    List<SceneObject> Family => parent?.children ?? Scene.RootList;
+
     /// <summary>Determines which cameras show the object and which triggers it touches.</summary>
     public int Layer { get; set; }
 
@@ -62,11 +65,11 @@ public sealed partial class SceneObject : IDestroyable
 
     void RefreshActive()
     {
-        bool now = active && !destroying && (parent == null || parent.ActiveInTree);
-        if (now == ActiveInTree)
+        bool isActive = active && !destroying && (parent == null || parent.ActiveInTree);
+        if (isActive == ActiveInTree)
             return;
 
-        ActiveInTree = now;
+        ActiveInTree = isActive;
 
         // The hooks may change both lists or reactivate the object.
         foreach (var component in components.ToArray())
@@ -184,9 +187,6 @@ public sealed partial class SceneObject : IDestroyable
         }
     }
 
-    /// <summary>The list that contains the object: its parent's children, or the scene's roots.</summary>
-    List<SceneObject> Family => parent?.children ?? Scene.RootList;
-
     /// <summary>Whether the other object is this one or a descendant.</summary>
     public bool Contains(SceneObject? other)
     {
@@ -204,6 +204,7 @@ public sealed partial class SceneObject : IDestroyable
             return;
 
         var (world, depth) = keepWorld ? (World, WorldDepth) : default;
+
         Family.Remove(this);
         parent?.RectOrNull?.InvalidateLayout();
         parent = to;
@@ -242,7 +243,7 @@ public sealed partial class SceneObject : IDestroyable
 
     public void DestroyChildren()
     {
-        // Last child first, so that none sees a sibling that is already destroyed.
+        // Backwards, because a hook that this calls may move its object to another parent.
         for (int i = children.Count - 1; i >= 0; i--)
             children[i].Destroy();
     }

@@ -84,6 +84,7 @@ public static class Qoa
         int channels = clip.Channels;
         int slices = (count + FramesPerSlice - 1) / FramesPerSlice;
         int size = HeaderBytes + channels * (QoaPredictor.Size + slices * SliceBytes);
+
         Span<byte> bytes = stackalloc byte[QoaPredictor.Size];
         BinaryPrimitives.WriteInt32BigEndian(bytes, channels << 24 | clip.SampleRate);
         BinaryPrimitives.WriteUInt16BigEndian(bytes[4..], (ushort)count);
@@ -136,10 +137,9 @@ public static class Qoa
                 continue;
 
             bestError = error;
-
-            // The sound's last slice may be incomplete. Its codes start at the same bit as those of a full one.
-            best = slice << (FramesPerSlice - length) * 3;
             predictor = attempt;
+            // The sound's last slice may be incomplete. Its codes start at the same bit as those of a full one.
+            best = slice << ((FramesPerSlice - length) * 3);
         }
 
         return best;

@@ -5,7 +5,8 @@ public sealed class SoundClip
 {
     readonly Lazy<short[]> samples;
 
-    public SoundClip(short[] samples, int channels, int sampleRate) : this(new Lazy<short[]>(samples), samples.Length / channels, channels, sampleRate)
+    public SoundClip(short[] samples, int channels, int sampleRate)
+        : this(new Lazy<short[]>(samples), samples.Length / channels, channels, sampleRate)
     {
     }
 

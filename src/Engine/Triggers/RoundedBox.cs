@@ -30,7 +30,8 @@ readonly record struct RoundedBox(Vector2 HalfSize, float Radius)
 
     float? FindBoxEntry(Vector2 from, Vector2 movement)
     {
-        float entry = 0, exit = 1;
+        float entry = 0;
+        float exit = 1;
         for (int axis = 0; axis < 2; axis++)
         {
             float reach = HalfSize[axis] + Radius;

@@ -44,7 +44,9 @@ public static class Input
     /// <summary>Whether the player pressed the key that closes the current screen.</summary>
     public static bool IsBackPressed => IsPressed(Key.Escape);
 
-    /// <summary>Reserves the keyboard for a modal window. Until it is freed, only <see cref="IsCapturedPress"/> reports keys.</summary>
+    /// <summary>
+    /// Reserves the keyboard for a modal window. Until <see cref="StopCapturingKeys"/>, only <see cref="IsCapturedPress"/> reports keys.
+    /// </summary>
     /// <param name="withCharacters">whether <see cref="Characters"/> still works, for a text field</param>
     public static void CaptureKeys(bool withCharacters = false)
     {

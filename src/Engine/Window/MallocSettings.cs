@@ -14,9 +14,9 @@ static unsafe class MallocSettings
     public static void Configure()
     {
         if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libc.so.6", out var library))
-                return;
+            return;
         if (!NativeLibrary.TryGetExport(library, "mallopt", out var address))
-                return;
+            return;
 
         var setOption = (delegate* unmanaged<int, int, int>)address;
         // returns the memory of released textures

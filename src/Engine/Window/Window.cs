@@ -88,11 +88,11 @@ public static partial class Window
         Log.SafeInvoke(start);
         Play();
         Clock.IsRealTime = false;
+
         ExitMessage.Show(() => isClosedBySystem);
         AudioDevice.Close();
         SavePlacement();
         CloseWindow();
-
         return 0;
     }
 
@@ -121,15 +121,18 @@ public static partial class Window
         CloseForSystem();
 
         if (Environment.CurrentManagedThreadId == windowThread)
+        {
             RequestClose();
-        else
-            // The window's thread saves meanwhile.
-            Thread.Sleep(exitTimeout);
+            return;
+        }
+
+        // The window's thread saves meanwhile.
+        Thread.Sleep(exitTimeout);
     }
 
     /// <summary>Opens the window but doesn't run frames; tests and tools do that themselves. Call it only once per program.</summary>
     /// <returns>false, after telling the user, if there is no screen; an unsupported graphics driver ends the program</returns>
-    public static bool Open(string title, bool hidden = false, int width = 1280, int height = 720)
+    public static bool Open(string title, bool hidden = false, int width = DefaultWidth, int height = DefaultHeight)
     {
         if (!Display.Exists)
         {

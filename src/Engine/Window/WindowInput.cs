@@ -117,5 +117,6 @@ static class WindowInput
     static bool IsEitherDown(Key left, Key right) => down.Contains(left) || down.Contains(right);
 
     /// <summary>Converts a position in the window, from its upper left corner, to one in the picture.</summary>
-    static Vector2 ToScreen(Vector2 windowPosition) => new(windowPosition.X - Screen.Left, Screen.WindowHeight - windowPosition.Y - Screen.Bottom);
+    static Vector2 ToScreen(Vector2 windowPosition) =>
+        new(windowPosition.X - Screen.Left, Screen.WindowHeight - windowPosition.Y - Screen.Bottom);
 }

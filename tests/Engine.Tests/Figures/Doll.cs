@@ -65,13 +65,14 @@ static class Doll
 
     public static Figure Figure { get; } = Create("doll", scale: 1);
 
-    public static Figure Create(string name, float scale, Sprite? picture = null)
+    public static Figure Create(string name, float scale, Sprite? sprite = null)
     {
         BakedClip[] clips = [walk, blow, idle, burst, coins];
         var states = clips.Select((clip, i) => (clip.Name, new BakedState(i, Seconds: clip == idle ? 2 : 0.5f))).ToDictionary();
-        var baked = new BakedFigure(name, scale, Elevation: 0, LegScale: 1.1f, Radius: 8, BarHeight: 40, HeadX: 0, CorpseX: 0, IsClippedAtGround: false,
+        var baked = new BakedFigure(
+            name, scale, Elevation: 0, LegScale: 1.1f, Radius: 8, BarHeight: 40, HeadX: 0, CorpseX: 0, IsClippedAtGround: false,
             HasShadow: true, bones, [Limb(bend: -1, "thigh", "shin", "foot")], Limb(bend: 1, "arm_far", "forearm_far"), states);
-        Figures.Add(new BakedFigures([baked], clips), part => picture);
+        Figures.Add(new BakedFigures([baked], clips), part => sprite);
         return Figures.Get(name);
     }
 

@@ -7,8 +7,8 @@ public sealed class PoseTests
 
     Vector2 Joint(string bone) => pose.GetJointPosition(Doll.Figure.FindBone(bone));
 
-    /// <param name="share">how much of the state to blend into the saved pose</param>
-    void Calculate(string state, double time, float share = 1) => pose.Calculate(Doll.Figure.FindState(Animator.Hash(state))!, time, share);
+    void Calculate(string state, double time, float blendWeight = 1) =>
+        pose.Calculate(Doll.Figure.FindState(Animator.Hash(state))!, time, blendWeight);
 
     static void AssertNear(Vector2 expected, Vector2 actual) =>
         Assert.True(Vector2.Distance(expected, actual) < 0.002, $"{expected} expected, {actual} found");
@@ -40,19 +40,17 @@ public sealed class PoseTests
     public void A_new_state_blends_in_from_the_old_pose()
     {
         Calculate("Idle", 0);
-
         var before = Joint("head");
         Calculate("Melee", 0.42);
-
         var after = Joint("head");
 
         Calculate("Idle", 0);
         pose.Save();
-        Calculate("Melee", 0.42, share: 0);
+        Calculate("Melee", 0.42, blendWeight: 0);
         AssertNear(before, Joint("head"));
-        Calculate("Melee", 0.42, share: 0.5f);
+        Calculate("Melee", 0.42, blendWeight: 0.5f);
         Assert.InRange(Joint("head").X, before.X + 1, after.X - 1);
-        Calculate("Melee", 0.42, share: 1);
+        Calculate("Melee", 0.42, blendWeight: 1);
         AssertNear(after, Joint("head"));
     }
 }

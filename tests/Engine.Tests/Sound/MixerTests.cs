@@ -111,7 +111,6 @@ public sealed class MixerTests : EngineTest
         source.Play();
 
         float[] sound = Mix(0.4);
-
         float[] left = [.. sound.Where((_, i) => i % 2 == 0)];
         // the waves of 0.4 seconds
         Assert.Equal(80, left.Zip(left.Skip(1)).Count(pair => pair.First < 0 && pair.Second >= 0), 1.0);

@@ -46,9 +46,11 @@ public static class ButtonNavigation
         int across = 1 - along;
         var offset = to.Center - from.Center;
         float ahead = offset[along] * direction[along];
-        // Areas that overlap by more than half of the smaller one are side by side: a button beside a tall one isn't above it.
         float gap = ahead - (from.Size[along] + to.Size[along]) / 2;
-        if (ahead <= 0 || gap < -Math.Min(from.Size[along], to.Size[along]) / 2)
+
+        // Areas that overlap by more than half of the smaller one are side by side: a button beside a tall one isn't above it.
+        bool areSideBySide = gap < -Math.Min(from.Size[along], to.Size[along]) / 2;
+        if (ahead <= 0 || areSideBySide)
             return float.PositiveInfinity;
 
         float sideways = Math.Max(0, MathF.Abs(offset[across]) - (from.Size[across] + to.Size[across]) / 2);

@@ -31,12 +31,12 @@ public static class EventDispatcher
         return end > first;
     }
 
-    static void Call<T>(Component component, EventFunction<T> kind, EventData data) where T : class
+    static void Call<T>(Component component, EventFunction<T> function, EventData data) where T : class
     {
         try
         {
             if (component.EnsureStarted() && component is T handler)
-                kind(handler, data);
+                function(handler, data);
         }
         catch (Exception error)
         {
@@ -63,7 +63,6 @@ public static class EventDispatcher
         return current;
     }
 
-    /// <summary>Whether the object itself handles this event kind.</summary>
     public static bool Handles<T>(this SceneObject? it) where T : class
     {
         if (!it.Exists() || !it.ActiveInTree)

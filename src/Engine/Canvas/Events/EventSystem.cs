@@ -47,7 +47,9 @@ public static class EventSystem
     public static FocusState Focus => new(defaultSelection, Selected);
 
     /// <summary>Restores the focus that was saved before a screen opened.</summary>
-    /// <param name="useDefault">whether the player has pressed something since, which cancels his earlier choice</param>
+    /// <param name="useDefault">
+    /// whether the scene's default gets the focus, because the player has pressed something since and so cancelled his earlier choice
+    /// </param>
     public static void RestoreFocus(FocusState before, bool useDefault)
     {
         defaultSelection = before.Default;

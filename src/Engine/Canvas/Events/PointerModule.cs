@@ -88,7 +88,6 @@ public class PointerModule : InputModule
     {
         var pressed = pointer.Pressed;
         pressed.Send(EventKinds.PointerUp, pointer);
-
         bool isClick = IsClick(pointer);
 
         // Reset before the click is sent: it may open a screen, which cancels any press that is still held.
@@ -97,7 +96,6 @@ public class PointerModule : InputModule
 
         if (isClick)
             pressed.Send(EventKinds.PointerClick, pointer);
-
         if (pointer.IsDragging)
             pointer.DragTarget.Send(EventKinds.EndDrag, pointer);
 

@@ -124,21 +124,23 @@ public class GridLayout : LayoutGroup
         bool fillsRows = startAxis == GridAxis.Horizontal;
         int cellsPerLine = fillsRows ? columns : rows;
         int lines = fillsRows ? rows : columns;
+
         // Cells that stay empty don't count for the alignment.
-        int usedInLine = Math.Clamp(cellsPerLine, 1, count);
+        int usedCellsPerLine = Math.Clamp(cellsPerLine, 1, count);
         int usedLines = Math.Clamp(lines, 1, CountLines(count, cellsPerLine));
-        int width = fillsRows ? usedInLine : usedLines;
-        int height = fillsRows ? usedLines : usedInLine;
+        int usedColumns = fillsRows ? usedCellsPerLine : usedLines;
+        int usedRows = fillsRows ? usedLines : usedCellsPerLine;
+
         var pitch = cellSize + spacing;
-        var block = pitch * new Vector2(width, height) - spacing;
+        var block = pitch * new Vector2(usedColumns, usedRows) - spacing;
         var start = new Vector2(GetStart(0, block.X), GetStart(1, block.Y));
         for (int i = 0; i < count; i++)
         {
             var (x, y) = GetCell(i, cellsPerLine);
             if (startCorner is GridCorner.UpperRight or GridCorner.LowerRight)
-                x = width - 1 - x;
+                x = usedColumns - 1 - x;
             if (startCorner is GridCorner.LowerLeft or GridCorner.LowerRight)
-                y = height - 1 - y;
+                y = usedRows - 1 - y;
 
             Put(Members[i], axis: 0, start.X + pitch.X * x, cellSize.X);
             Put(Members[i], axis: 1, start.Y + pitch.Y * y, cellSize.Y);

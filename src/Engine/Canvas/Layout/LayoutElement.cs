@@ -58,5 +58,6 @@ public sealed class LayoutElement : LayoutComponent, ISized
 
     SizeRequest ISized.HeightRequest => new(minHeight, preferredHeight, flexibleHeight);
 
+    /// <summary>Above the default of 0, which pictures, texts and groups have.</summary>
     int ISized.RequestPriority => 1;
 }

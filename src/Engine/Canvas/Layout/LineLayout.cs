@@ -91,7 +91,9 @@ public abstract class LineLayout : LayoutGroup
 
     protected override SizeRequest Sum(int axis)
     {
-        float min = 0, preferred = 0, flexible = 0;
+        float min = 0;
+        float preferred = 0;
+        float flexible = 0;
         for (int i = 0; i < Members.Count; i++)
         {
             var request = GetRequest(Members[i], axis);

@@ -96,8 +96,8 @@ public partial class ScrollRect
     public static float ClampedRubberOffset(float curOffset, float maxOffset)
     {
         // A parabola: the band follows the pointer fully at first, and no longer at the longest pull.
-        float share = 2 * curOffset / maxOffset;
-        return maxOffset * 0.5f * share * (1 - 0.25f * MathF.Abs(share));
+        float share = curOffset / maxOffset;
+        return maxOffset * share * (1 - 0.5f * MathF.Abs(share));
     }
 
     /// <summary>The scroll position, from 0, 0 (the content's lower left corner) to 1, 1 (its upper right one).</summary>

@@ -93,6 +93,7 @@ public partial class ScrollRect
             ShowOrHide(horizontalScrollbar, axis: 0, Horizontal, HorizontalScrollbarVisibility, HorizontalScrollbarSpacing);
         float spaceBeside =
             ShowOrHide(verticalScrollbar, axis: 1, Vertical, VerticalScrollbarVisibility, VerticalScrollbarSpacing);
+
         if (ExpandsViewport(horizontalScrollbar, HorizontalScrollbarVisibility))
         {
             Viewport.OffsetMin = new Vector2(Viewport.OffsetMin.X, spaceBelow);

@@ -12,11 +12,12 @@ static class Spring
         float x = frequency * delta;
         // Approximates e to the power of -x, which is stable for any frame time.
         float decay = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
+
         float offset = from - to;
         float impulse = (speed + frequency * offset) * delta;
         speed = (speed - frequency * impulse) * decay;
-
         float next = to + (offset + impulse) * decay;
+
         bool isRising = to > from;
         bool isAbove = next > to;
         bool hasOvershot = isRising == isAbove;

@@ -4,7 +4,7 @@ namespace Skelmoor.Bake;
 /// The echo of a place, without the sound itself: eight paths of different length that feed each other. A bus shelter rings for
 /// 0.2 seconds, a parish hall for 1.2.
 /// </summary>
-public sealed class Room : IFilter
+public sealed class Reverb : IFilter
 {
     /// <summary>Samples on each path. No two have a common divisor, or some notes would ring longer than others.</summary>
     static readonly int[] lengths = [1031, 1327, 1523, 1801, 2053, 2311, 2633, 2917];
@@ -18,7 +18,7 @@ public sealed class Room : IFilter
 
     /// <param name="ringSeconds">seconds until the bass of the echo is silent</param>
     /// <param name="dullness">0 to 1: bare tiles to coats and hymn books</param>
-    public Room(double ringSeconds, double dullness = 0.5)
+    public Reverb(double ringSeconds, double dullness = 0.5)
     {
         // small rooms have short paths
         double size = Math.Clamp(0.35 + ringSeconds * 0.5, 0.35, 1.3);
