@@ -32,7 +32,7 @@ public sealed class ClosableConsole(TextWriter console) : TextWriter
         }
         catch (IOException)
         {
-            // the console is gone
+            // The console is gone.
         }
     }
 }

@@ -240,7 +240,7 @@ public sealed class BakeTests : IDisposable
     [Fact]
     public void Only_what_changed_is_baked_again()
     {
-        // the wolf shares the dog's pictures, and the icon of a paint is drawn for three of them
+        // the wolf shares the dog's pictures, and the icon of a paint is also drawn in three paints
         Assert.Equal(8, Bake().DrawnCount);
 
         var times = FileTimes();

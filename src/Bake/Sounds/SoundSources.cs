@@ -102,9 +102,11 @@ static class SoundSources
         var random = new Random(signal.NextSeed());
         float[] strengths = [1, (float)(1 - uneven * random.NextDouble()), (float)(1 - uneven), (float)(1 - uneven * random.NextDouble())];
         var noise = new Noise(NoiseColor.Pink, signal.NextSeed(), signal.Period);
+
         // a loop ends when all four have fired
         var hz = values.GetCurve("pitch");
         double[] roundsPerSecond = signal.GetPitches(time => hz(time) / 4);
+
         // the position in a round, in which each cylinder fires once: from 0 to 1
         double round = 0;
         float burst = 0;

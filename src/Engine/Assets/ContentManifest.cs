@@ -32,7 +32,7 @@ public sealed class ContentManifest
         {
             foreach (string line in System.IO.File.ReadLines(Path.Combine(folder, list)))
             {
-                // size, checksum and name, as FormatLine writes them
+                // Size, checksum and name, as FormatLine writes them.
                 string[] parts = line.Split(' ', 3);
                 long size = long.Parse(parts[0], CultureInfo.InvariantCulture);
                 uint sum = uint.Parse(parts[1], CultureInfo.InvariantCulture);

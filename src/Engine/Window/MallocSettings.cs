@@ -19,9 +19,9 @@ static unsafe class MallocSettings
             return;
 
         var setOption = (delegate* unmanaged<int, int, int>)address;
-        // returns the memory of released textures
+        // Returns the memory of released textures.
         setOption(MapThreshold, 1 << 20);
-        // keeps the memory that each frame needs, instead of returning and requesting it every time
+        // Keeps the memory that each frame needs, instead of returning and requesting it every time.
         setOption(TrimThreshold, 32 << 20);
     }
 }

@@ -17,7 +17,7 @@ public static partial class MessageBox
         Console.Error.WriteLine(text);
 
         if (OperatingSystem.IsWindows())
-            _ = ShowBox(0, text, title, ErrorIcon);
+            _ = ShowBox(owner: 0, text, title, ErrorIcon);
         else if (OperatingSystem.IsMacOS())
             _ = TryRun("/usr/bin/osascript", "-e", MacScript, title, text);
         else

@@ -27,7 +27,7 @@ static unsafe partial class MouseEvents
     {
         if (message is ButtonDownMessage or ButtonUpMessage)
         {
-            // x and y in 16 bits each
+            // The position is packed: x and y in 16 bits each.
             var position = new Vector2((short)lParam, (short)(lParam >> 16));
             var kind = message == ButtonDownMessage ? MouseEvent.EventType.Press : MouseEvent.EventType.Release;
             lock (events)

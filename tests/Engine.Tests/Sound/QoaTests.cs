@@ -17,9 +17,7 @@ public class QoaTests
     public void A_decoded_sound_is_close_to_the_original(int channels, int frames, string kind)
     {
         var sound = new SoundClip(Samples(kind, frames * channels), channels, Rate);
-
         var read = Qoa.Decode(Qoa.Encode(sound));
-
         Assert.Equal((channels, Rate, frames), (read.Channels, read.SampleRate, read.Frames));
 
         double loudness = Loudness(sound.Samples);

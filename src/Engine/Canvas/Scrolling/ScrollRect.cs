@@ -111,7 +111,6 @@ public partial class ScrollRect : Component,
         UpdateBounds();
 
         var position = ContentStartPosition + (dragPosition - dragStart) * DragDirection;
-
         // Back to the edge first, and from there as far beyond it as the rubber band stretches.
         var offset = CalculateOffset(position - Content.AnchoredPosition);
         position += offset;
