@@ -57,7 +57,7 @@ public partial class AssetBundleLoader<TKey, TValue>
         if (references.Count > 0 && !isAsync)
         {
             throw new InvalidOperationException(
-                $"CreateReference, bundle {key} is not loaded, there are waiting async refs, this ref must be async");
+                $"CreateReference, bundle {key} is not loaded, there are waiting async refs, this ref must be async, maybe TODO");
         }
     }
 

@@ -7,8 +7,6 @@ public static class BuildNumber
 {
     internal const string File = "version/build-number.txt";
 
-    const string ExpectedLines = $"{File} must contain a number and a date, each after a '='.";
-
     static BuildNumber() => (Number, Date) = Parse(Assets.ReadText(File));
 
     public static string Number { get; }
@@ -19,14 +17,14 @@ public static class BuildNumber
         var lines = text.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
             .Where(line => line[0] != '#').ToArray();
         if (lines.Length < 2)
-            throw new InvalidOperationException(ExpectedLines);
+            throw new InvalidOperationException($"lines.Count is {lines.Length}");
 
-        int numberSeparator = lines[0].IndexOf('='), dateSeparator = lines[1].IndexOf('=');
-        if (numberSeparator == -1 || dateSeparator == -1)
-            throw new InvalidOperationException(ExpectedLines);
+        int posVersion = lines[0].IndexOf('='), posDate = lines[1].IndexOf('=');
+        if (posVersion == -1 || posDate == -1)
+            throw new InvalidOperationException("posVersion == -1 || posDate == -1");
 
-        string number = lines[0][(numberSeparator + 1)..];
-        string quotedDate = lines[1][(dateSeparator + 1)..];
+        string number = lines[0][(posVersion + 1)..];
+        string quotedDate = lines[1][(posDate + 1)..];
         // The quotes may be escaped.
         return (number, quotedDate.Replace("\\", "").Replace("\"", ""));
     }

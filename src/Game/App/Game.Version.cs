@@ -28,22 +28,19 @@ public sealed partial class Game
     internal static string CheckVersion(string text)
     {
         int dots = text.Count(letter => letter == '.');
-        return dots == 2 ? text : throw InvalidVersion(text);
+        return dots == 2 ? text : throw new InvalidOperationException($"Application.version {text} contains {dots} dots");
     }
 
     internal static int VersionToInt(string version)
     {
-        string[] parts = version.Split('.');
-        if (parts.Length != 3)
-            throw InvalidVersion(version);
+        var split = version.Split('.');
+        if (split.Length != 3)
+            throw new InvalidOperationException($"split.Length {split.Length}");
 
         int value = 0;
-        foreach (string part in parts)
+        foreach (string part in split)
             value = value * 10 + int.Parse(part, CultureInfo.InvariantCulture);
 
-        return value < 1000 ? value : throw InvalidVersion(version);
+        return value < 1000 ? value : throw new InvalidOperationException($"applicationVersionInt {value}");
     }
-
-    static InvalidOperationException InvalidVersion(string version) =>
-        new($"The version {version} isn't three digits with dots between them.");
 }

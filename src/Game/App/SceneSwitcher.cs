@@ -47,7 +47,7 @@ public sealed class SceneSwitcher : Component
 
         if (loadSceneRoutine != null)
         {
-            Log.Warning("Another scene is being loaded, so this request is ignored.");
+            Log.Warning("already loading scene");
             return;
         }
 

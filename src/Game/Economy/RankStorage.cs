@@ -142,7 +142,7 @@ public sealed class RankStorage : CommonReader, IPlayerProgress
     public void TakeReward()
     {
         if (!NeedTakeReward)
-            throw new InvalidOperationException("The player hasn't reached the rank whose reward is next");
+            throw new InvalidOperationException("Can not take reward for new rank");
 
         LevelToTakeReward++;
         Log.SafeInvoke(RewardTaken);

@@ -61,7 +61,7 @@ public sealed partial class PaintManager : IPlayerProgress
     public Paint UnlockPaint(Paint toUnlock, bool raiseEvent)
     {
         if (toUnlock == Paint.none)
-            throw new ArgumentException("Paint.none can't be unlocked.");
+            throw new ArgumentException("Cant unlock paint = None");
 
         if (!unlockedPaints.Add(toUnlock))
         {
@@ -90,7 +90,7 @@ public sealed partial class PaintManager : IPlayerProgress
         var candidates = all.Where(IsUsualLockedPaint).Except(exclude ?? []).ToList();
         return candidates.Count > 0
             ? candidates[DropManager.Instance.RandomInt(0, candidates.Count, seed)]
-            : throw new InvalidOperationException("No paint is left that could be a random reward.");
+            : throw new InvalidOperationException("GetRandomPaintForUnlock. Haven't paints");
     }
 
     /// <summary>Reserves paints for a later draw.</summary>

@@ -40,7 +40,7 @@ public sealed partial class UnitsManager
     {
         if (!IsHumanPersonOrItem(unitId) || GetCreature(unitId) == null)
         {
-            Log.Warning("SetUnitOwned ignores an unknown unit: " + unitId);
+            Log.Warning("SetUnitBought, ignoring unknown unit: " + unitId);
             return false;
         }
 

@@ -189,7 +189,7 @@ public sealed class AssetBundleLoaderTests : EngineTest
             it.loader.LoadBundle("Dog");
             it.CreateReference();
         },
-        ["CreateReference, bundle Dog is not loaded, there are waiting async refs, this ref must be async"] = it =>
+        ["CreateReference, bundle Dog is not loaded, there are waiting async refs, this ref must be async, maybe TODO"] = it =>
         {
             it.CreateAsyncReference("first");
             it.CreateReference();

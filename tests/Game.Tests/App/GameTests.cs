@@ -56,8 +56,8 @@ public sealed class GameTests : EngineTest
 
     [Theory]
     [InlineData("3.2.3", 323, null)]
-    [InlineData("3.2", 0, "The version 3.2 isn't three digits with dots between them.")]
-    [InlineData("10.0.0", 0, "The version 10.0.0 isn't three digits with dots between them.")]
+    [InlineData("3.2", 0, "Application.version 3.2 contains 1 dots")]
+    [InlineData("10.0.0", 0, "applicationVersionInt 1000")]
     public void A_version_has_three_parts_below_a_thousand(string text, int value, string? fault)
     {
         int Read() => Game.VersionToInt(Game.CheckVersion(text));

@@ -46,7 +46,7 @@ public abstract class OnlineConfigRetriever(Packing packing) : ConfigRetriever
     public override void Retrieve(Action<RetrieveResult, string?> onComplete)
     {
         if (isRunning)
-            throw new InvalidOperationException("The table is already being retrieved.");
+            throw new InvalidOperationException("www != null");
 
         isRunning = true;
         Game.Instance.RunRoutineOnSceneObject(CoRetrieve(onComplete), Segment.Realtime);

@@ -82,12 +82,13 @@ public sealed class ChestPlace : Component
     public void GiveRewardAndSpawnChests(List<QuestReward> rewards, Vector3[] chestPositions, DropManager.RandomSeed seed)
     {
         if (!ReadyToSpawnChests)
-            throw new InvalidOperationException("Prepare has to be called before each opening");
+            throw new InvalidOperationException(
+                "Chest place not ready to spawn chests. You should call Prepare() and assign instatiate options");
 
         if (rewards.Count != chestPositions.Length)
             throw new InvalidOperationException($"Rewards.Count ({rewards.Count}) != Positions.Length ({chestPositions.Length})");
         if (SkipManualOpen && AnimateChestsMove)
-            throw new InvalidOperationException("There are no chests to animate, because SkipManualOpen is set");
+            throw new InvalidOperationException("Can't animate chests move because chests spawning was skipped");
 
         ReadyToSpawnChests = false;
         chests.Clear();
@@ -234,7 +235,7 @@ public sealed class ChestPlace : Component
         {
             if (!card.Exists())
             {
-                Log.Warning("A card can't fly to the bars, because it was destroyed");
+                Log.Warning("Single reward is null so can't animate flying reward");
                 continue;
             }
 

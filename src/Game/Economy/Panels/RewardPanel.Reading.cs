@@ -18,7 +18,7 @@ public sealed partial class RewardPanel : IQuestRewardHandler
         if (currency == InGameCurrencies.Spins)
             return;
         if (min != max)
-            throw new NotSupportedException($"A panel can't show a random amount of {currency}");
+            throw new NotSupportedException("Cannot use unresolved currency");
 
         SetOrCountAsOther(FindResource(currency), min, currency);
     }

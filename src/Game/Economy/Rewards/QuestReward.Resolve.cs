@@ -24,7 +24,7 @@ public sealed partial class QuestReward
     void ResolvePaints(Seed seed, List<QuestReward>? excludeRewards)
     {
         if (RandomPaints > 1 && excludeRewards == null)
-            Log.Warning("The random paints of a reward may repeat, because excludeRewards is null");
+            Log.Warning("Trying to resolve RandomPaints but exclude is null. You can get equals paints.");
 
         List<QuestReward> earlierRewards = excludeRewards ?? [];
         var exclude = earlierRewards.SelectMany(reward => reward.Paints).ToList();
@@ -60,7 +60,7 @@ public sealed partial class QuestReward
                 else if (element.ItemCategory == RandomElement.Category.Item)
                     ResolveItem(element.AvailableTypes, excludedItems, seed);
                 else
-                    throw new InvalidOperationException($"No random reward can be drawn from the category {element.ItemCategory}");
+                    throw new InvalidOperationException("Failed to resolve QR: " + element.ItemCategory);
             }
         }
 
@@ -85,7 +85,7 @@ public sealed partial class QuestReward
             item = RewardServices.Instance.GetRandomItem([], types, seed);
 
         if (item == null)
-            throw new InvalidOperationException("There is no item of the types " + string.Join(' ', types));
+            throw new InvalidOperationException("QuestReward. Failed to resolve reward, because failed to generate item");
 
         Items[item] = Items.GetValueOrDefault(item) + 1;
     }

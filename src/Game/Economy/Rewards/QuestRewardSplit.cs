@@ -21,7 +21,7 @@ public static class QuestRewardSplit
         public void HandleRewardCurrency(InGameCurrencies currency, int min, int max)
         {
             if (min != max)
-                throw new NotSupportedException($"A random amount of {currency} can't be split");
+                throw new NotSupportedException("Cannot to handle unresolved currency");
 
             Add(QuestRewardFactory.FromCurrency(currency, min));
         }

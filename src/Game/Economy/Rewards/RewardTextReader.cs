@@ -118,7 +118,7 @@ sealed class RewardTextReader(Action<string> logFail)
     void ReadFeature(string feature)
     {
         if (!reward.Features.Add(feature))
-            logFail("Duplicate feature in reward: " + feature);
+            logFail("Failed add feature to reward: " + feature);
     }
 
     void ReadBuff(string kind, string[] values)

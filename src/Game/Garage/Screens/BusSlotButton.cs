@@ -203,7 +203,7 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
 
     void MountPart(CarPartId id)
     {
-        var part = Parts.GetFreeOwnedPart(id) ?? throw new InvalidOperationException("The chosen part isn't in the boot: " + id);
+        var part = Parts.GetFreeOwnedPart(id) ?? throw new InvalidOperationException("Part clicked but actualy not found: " + id);
         if (CurrentPart != null)
             UnmountPart(isReplaced: true);
 

@@ -40,7 +40,7 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
     /// <exception cref="InvalidOperationException">nothing has been loaded yet</exception>
     public int ActiveSet
     {
-        get => activeSet == 0 ? throw new InvalidOperationException("No set is active before a save is loaded.") : activeSet;
+        get => activeSet == 0 ? throw new InvalidOperationException("activeSet is 0") : activeSet;
         set => activeSet = Math.Min(value, MaxSetCount);
     }
 
@@ -123,7 +123,7 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
     public void ClaimReward(int setId)
     {
         if (!IsHaveRewardForClaimNow(setId))
-            throw new InvalidOperationException($"Set {setId} has no reward to claim.");
+            throw new InvalidOperationException("Haven't reward for claim from set id: " + setId);
 
         claimedRewardSets.Add(setId);
     }

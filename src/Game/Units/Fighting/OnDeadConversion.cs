@@ -25,7 +25,7 @@ public sealed class OnDeadConversion
         foreach (string name in SplitWords(entries.GetString(List, "")))
         {
             string key = Entry + name;
-            string? fault = entries.Has(key) ? Add(SplitWords(entries.GetString(key, ""))) : "There is no entry with the key";
+            string? fault = entries.Has(key) ? Add(SplitWords(entries.GetString(key, ""))) : "Config key not found";
             if (fault != null)
                 battle.ReportFault(key, $"{fault} {BattleParams.Prefix}{key}", isFatal: false);
         }
@@ -39,14 +39,14 @@ public sealed class OnDeadConversion
     string? Add(string[] entry)
     {
         if (entry.Length != 3)
-            return "Expected two creatures and a weight in";
+            return "Config. Tokens count != 3 at";
 
         if (!CreatureTemplate.TryParseUnit(entry[0], out var from, warnIfFailed: true)
             || !CreatureTemplate.TryParseUnit(entry[1], out var convertedType, warnIfFailed: true))
-            return "There is no such creature in";
+            return "Config. No such creature at";
 
         if (!ContentNumber.TryParseInt(entry[2], out int weight) || weight < 0)
-            return "There is no valid weight in";
+            return "Config. Weight parse failed";
 
         if (!conversions.TryGetValue(from, out var conversion))
         {
@@ -54,7 +54,7 @@ public sealed class OnDeadConversion
             conversions.Add(from, conversion);
         }
 
-        return conversion.Chances.TryAdd(convertedType, weight) ? null : "There is a repeated conversion in";
+        return conversion.Chances.TryAdd(convertedType, weight) ? null : "Config. Detected dublicate of target convertion at";
     }
 
     /// <summary>Returns what a dying unit turns into; None if it simply dies.</summary>

@@ -44,7 +44,7 @@ public sealed partial class BattleBus
         get
         {
             if (Presenter.Wheels == null)
-                Log.Warning("The bus has no wheels.");
+                Log.Warning("Not found wheels transform in bus");
 
             return Presenter.Wheels?.Object ?? Object;
         }
@@ -105,7 +105,7 @@ public sealed partial class BattleBus
         if (Presenter.Wheels is { } wheels)
             wheels.SetAnimationSpeed((int)GetWheelsAnimationState());
         else
-            Log.Error("The wheels of the bus can't turn, because it has none.");
+            Log.Error("Trying to update wheels animation, but wheels not found");
     }
 
     void StartSmoke()

@@ -145,7 +145,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
         lastShieldValue = HealthPoints.ShieldCurrent;
 
         if (lost < 0)
-            Log.Warning("The shield of the bus has grown, but its plates haven't.");
+            Log.Warning("Look bus shield healed, remove this warning, if bus can restore shield");
 
         while (lost > 0 && partsForDamage != null && partsForDamage.TryPeek(out var plate))
         {

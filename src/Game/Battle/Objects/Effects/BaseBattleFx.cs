@@ -37,7 +37,7 @@ public abstract class BaseBattleFx : Component
             count++;
 
         if (count == 0)
-            throw new InvalidOperationException($"The figure of {Object.Name} has neither a clip Fx nor Fx1.");
+            throw new InvalidOperationException("FadingBattleFx expect at least one state Fx<N>, object: " + Object.Name);
 
         Animator.Play(numberedClips[GameRandom.Shared.Next(count)], StartTime);
     }

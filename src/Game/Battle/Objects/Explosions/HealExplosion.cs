@@ -71,6 +71,6 @@ public sealed class HealExplosion : Component
     void EnsureInitialized()
     {
         if (!inited)
-            throw new InvalidOperationException("Init wasn't called.");
+            throw new InvalidOperationException("!inited");
     }
 }

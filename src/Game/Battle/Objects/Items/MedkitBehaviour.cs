@@ -63,7 +63,7 @@ public sealed class MedkitBehaviour : Component, ISpawnable
     protected override void OnStart()
     {
         if (!initCalled)
-            throw new InvalidOperationException("InitSpawnable wasn't called.");
+            throw new InvalidOperationException("!initCalled");
     }
 
     public void OnMedkitDropped()
