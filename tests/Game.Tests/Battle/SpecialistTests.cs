@@ -50,6 +50,9 @@ public sealed class SpecialistTests : BattleTest
 
     static void Hurt(ICommonBehaviour unit, int damage) => AttackManager.DoAttack(null, unit, damage, DamageType.Poison, dmgDirX: -1);
 
+    /// <summary>Returns where the unit is drawn along the road.</summary>
+    static float GetPictureX(CommonUnitBehaviour unit) => unit.BattleUnit.Animator.FindJointPosition("hips")!.Value.X;
+
     [Theory]
     [InlineData(h_judi, 73)]
     [InlineData(h_hero, 16)]
@@ -70,7 +73,7 @@ public sealed class SpecialistTests : BattleTest
         {
             bool hasLanded = dodger.XZ.X != from;
             if (!hasLanded)
-                lastShownX = dodger.BattleUnit.Animator.FindJointPosition("hips")!.Value.X;
+                lastShownX = GetPictureX(dodger);
 
             return hasLanded;
         });
@@ -309,6 +312,22 @@ public sealed class SpecialistTests : BattleTest
         Seconds(1.2f);
         Assert.Equal(leaps, hits.Any(it => it.IsCritical));
         Assert.Equal(leaps, carol.XZ.X > 100);
+    }
+
+    [Fact]
+    public void Carol_who_is_killed_in_mid_air_falls_where_she_is_seen()
+    {
+        var carol = PutPerson(h_carol);
+        PutDummy(150);
+        Until(() => GetPictureX(carol) > 60);
+
+        float seenX = GetPictureX(carol);
+        Hurt(carol, HugeHealth);
+        Steps(2);
+        Assert.Equal(seenX, GetPictureX(carol), 2f);
+
+        Until(() => Battle.CorpseManager.HasCorpses);
+        Assert.Equal(seenX, Battle.CorpseManager.Corpses[0].Object.WorldPosition.X, 2f);
     }
 
     [Theory]

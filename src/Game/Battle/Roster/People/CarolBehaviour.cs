@@ -17,6 +17,17 @@ public sealed class CarolBehaviour : HumanBehaviour
     /// <summary>Where she will land; null while she is on the ground.</summary>
     Vector2? targetPosition;
 
+    /// <summary>How far her picture has flown from her real position, along the road and across it.</summary>
+    Vector2 FlownDistance
+    {
+        get;
+        set
+        {
+            field = value;
+            flight.Position = new Vector3(value.X, ApplySpriteOffsetY.Get(value.Y), 0);
+        }
+    }
+
     /// <summary>Offset from her target to her landing place: just within reach, and slightly nearer to the viewer.</summary>
     Vector2 JumpPositionShift => new(-Targeter.MeleeZoneX * MoveDirectionX, -1);
 
@@ -68,8 +79,6 @@ public sealed class CarolBehaviour : HumanBehaviour
             UpdateFlight();
             yield return jump.Current;
         }
-
-        flight.Position = Vector3.Zero;
     }
 
     /// <summary>Where she would land now: at her target, which may have moved meanwhile.</summary>
@@ -82,8 +91,7 @@ public sealed class CarolBehaviour : HumanBehaviour
 
         const float flightTime = LandingNormalizedTime - TakeOffNormalizedTime;
         float progress = Math.Clamp((BattleUnit.Animator.NormalizedTime - TakeOffNormalizedTime) / flightTime, 0, 1);
-        var offset = (LandingPosition - XZ) * progress;
-        flight.Position = new Vector3(offset.X, ApplySpriteOffsetY.Get(offset.Y), 0);
+        FlownDistance = (LandingPosition - XZ) * progress;
     }
 
     /// <summary>Lands next to the target and strikes, at the end of the jump.</summary>
@@ -91,10 +99,18 @@ public sealed class CarolBehaviour : HumanBehaviour
     {
         XZ = LandingPosition;
         targetPosition = null;
-        flight.Position = Vector3.Zero;
+        FlownDistance = Vector2.Zero;
         GameController.Instance.BattleEffects.SpawnDust(XYZ, small: true);
 
         if (Target is { IsDead: false })
             Attack(isCritical: true);
+    }
+
+    /// <summary>Lets her fall where she is seen, even in mid-air.</summary>
+    protected override void Die()
+    {
+        XZ += FlownDistance;
+        FlownDistance = Vector2.Zero;
+        base.Die();
     }
 }
