@@ -167,6 +167,24 @@ public sealed class SpecialistTests : BattleTest
     }
 
     [Theory]
+    [InlineData(0.2f)] // before he steps back
+    [InlineData(0.5f)] // on the way
+    [InlineData(0.8f)] // after it
+    public void The_heavy_guard_who_is_killed_as_he_drops_his_shield_falls_where_he_is_seen(float seconds)
+    {
+        var guard = PutPerson(h_heavyGuard);
+        Hurt(guard, guard.Creature.HealthPoints.ShieldCurrent);
+        Until(() => guard.BattleUnit.IsPlayingClip(ClipData.Hash("ChangeState")));
+        Seconds(seconds);
+
+        float seenX = GetPictureX(guard);
+        Hurt(guard, HugeHealth);
+        Assert.Equal(seenX, GetPictureX(guard), 2f);
+        Steps(2);
+        Assert.Equal(seenX, GetPictureX(guard), 2f);
+    }
+
+    [Theory]
     [InlineData(100, 1)]
     [InlineData(110, 0)]
     public void The_medic_sets_down_one_medkit_if_somebody_near_is_hurt(float distance, int medkits)

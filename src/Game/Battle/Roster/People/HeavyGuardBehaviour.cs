@@ -44,7 +44,6 @@ public sealed class HeavyGuardBehaviour : HumanRangeBehaviour
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayShieldDrop(BattleUnit.AudioSource));
         yield return Timing.WaitFor(CoPlayClipOnce(clipChangeState));
         HealthBar?.HiddenBySpecial = false;
-        BattleEffects.ShowDroppedShield(XYZ, MoveDirectionX);
 
         ClipIdle = ClipData.HashIdle2;
         ClipAim = ClipData.HashIdle2;
@@ -57,11 +56,32 @@ public sealed class HeavyGuardBehaviour : HumanRangeBehaviour
         MeleeAttackClips.Clear();
         MeleeAttackClips.Add(ClipData.HashMelee2);
 
-        if (!IsDead)
-            BattleUnit.PlayClip(ClipIdle);
+        // If he was killed meanwhile, he has already stepped back.
+        if (IsDead)
+            yield break;
 
-        // The clip has carried the picture there already.
+        StepBack();
+        BattleUnit.PlayClip(ClipIdle);
+    }
+
+    /// <summary>Leaves the shield on the road, and moves the guard to where the clip carries his picture.</summary>
+    void StepBack()
+    {
+        BattleEffects.ShowDroppedShield(XYZ, MoveDirectionX);
         XZ -= new Vector2(StepBackDistance * MoveDirectionX, 0);
         BattleUnit.Animator.SkipBlending();
+    }
+
+    protected override void Die()
+    {
+        if (BattleUnit.IsPlayingClip(clipChangeState))
+        {
+            float seenX = BattleUnit.Animator.FindJointPosition("hips")!.Value.X;
+            StepBack();
+            // The clip hasn't carried his picture all the way yet. CrowdSpacing moves it the rest while he falls.
+            BattleUnit.VisualOffset = BattleUnit.VisualOffset with { X = seenX - XZ.X };
+        }
+
+        base.Die();
     }
 }
