@@ -14,12 +14,12 @@ public sealed class BehaviourShootingTests : BattleTest
     }
 
     [Theory]
-    [InlineData(CreatureType.h_farmer, false, 2, 1, 1)]
-    [InlineData(CreatureType.h_farmer, true, 2, 2, 0)]
-    [InlineData(CreatureType.h_farmer, true, 1, 1, 0)]
-    [InlineData(CreatureType.h_cop, true, 2, 1, 2)]
-    public void A_critical_shot_costs_no_cartridge_or_fires_both_barrels(
-        CreatureType type, bool isCritical, int cartridges, int barrels, int left)
+    [InlineData(CreatureType.h_farmer, false, 2, 1, 1, false)]
+    [InlineData(CreatureType.h_farmer, true, 2, 2, 0, false)]
+    [InlineData(CreatureType.h_farmer, true, 1, 1, 0, true)]
+    [InlineData(CreatureType.h_cop, true, 2, 1, 2, false)]
+    public void A_granted_critical_shot_costs_no_cartridge_or_fires_both_barrels_and_waits_until_they_are_loaded(
+        CreatureType type, bool isGranted, int cartridges, int barrels, int left, bool isKept)
     {
         Begin();
 
@@ -28,7 +28,7 @@ public sealed class BehaviourShootingTests : BattleTest
         var weapon = shooter.Creature.Weapon!;
         weapon.Cage.Reload(cartridges);
         weapon.Damage.CritChance = 0;
-        shooter.HasPendingCriticalAttack = isCritical;
+        shooter.HasPendingCriticalAttack = isGranted;
 
         int bullets = 0;
         shooter.BulletMissed += _ => bullets++;
@@ -37,7 +37,7 @@ public sealed class BehaviourShootingTests : BattleTest
         Until(() => bullets > 0, seconds: 10);
         Seconds(0.2f); // for the other barrel, but not for another shot
 
-        Assert.Equal((barrels * weapon.Charges, left), (bullets, weapon.Cage.Current));
+        Assert.Equal((barrels * weapon.Charges, left, isKept), (bullets, weapon.Cage.Current, shooter.HasPendingCriticalAttack));
     }
 
     /// <summary>The shooter stands at 100.</summary>

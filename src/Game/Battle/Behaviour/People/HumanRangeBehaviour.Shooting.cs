@@ -100,9 +100,9 @@ public partial class HumanRangeBehaviour
             SoundManager.TryPlayOn<SoundsBattle>(it => it.WeaponShoot(BattleUnit.AudioSource, Weapon.Type));
 
         bool isDouble = Weapon.GetWeaponSpecial(Weapon.Type) == Weapon.WeaponSpecialType.DoubleShot;
-        // With only one round left, a double shot becomes an ordinary one. It uses up a granted critical hit all the same.
+        // With only one round left, a double shot becomes an ordinary one.
         bool hasAmmoForCritical = !isDouble || Weapon.Cage.CanSpendAmmo(2);
-        bool isCritical = spawnBullet && UseRangeCriticalAttack() && hasAmmoForCritical;
+        bool isCritical = spawnBullet && UseRangeCriticalAttack(hasAmmoForCritical);
         // A critical hit costs nothing, unless it is a double shot.
         if (!isCritical)
             Weapon.Cage.SpendAmmo(1);
@@ -116,7 +116,14 @@ public partial class HumanRangeBehaviour
         NoiseEmitter?.EmitNoise(Weapon.WeaponNoise);
     }
 
-    bool UseRangeCriticalAttack() => UsePendingCriticalAttack() || Weapon.Damage.CheckIfCritical(GameController.Instance.Dice);
+    /// <summary>Decides whether a shot is critical. Without enough ammunition, a granted critical hit is kept.</summary>
+    bool UseRangeCriticalAttack(bool hasAmmo)
+    {
+        if (HasPendingCriticalAttack)
+            return hasAmmo && UsePendingCriticalAttack();
+
+        return Weapon.Damage.CheckIfCritical(GameController.Instance.Dice) && hasAmmo;
+    }
 
     void SpawnBullet(bool isCritical)
     {
