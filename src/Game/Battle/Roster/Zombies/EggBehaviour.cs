@@ -53,7 +53,8 @@ public sealed class EggBehaviour : ZombieBehaviour
             // Throws if this loop never waits.
             CheckTimelessWhileInMainRoutine();
 
-            // If the cooldown ends together with a clip, the egg stays open for one clip more.
+            // If the cooldown ends together with a clip, the egg stays open for one clip more. So with a cooldown of 6 s and a clip of
+            // 1 s, the player sees it open for 7 s.
             if (IsOpen && Clock.Fixed > previousSpawnTime + BattleParams.Instance.EggChargeCooldown + Clock.Tolerance)
                 SetOpen(false);
 
