@@ -14,7 +14,8 @@ public static class AttackManager
     {
         var options = new AttackOptions();
         setOptions?.Invoke(options);
-        ArgumentNullException.ThrowIfNull(target);
+        if (target == null)
+            throw new ArgumentNullException(nameof(target), "AttackManager can't attack target who == null");
 
         var battle = GameController.Instance;
         if (dealer != null)

@@ -33,7 +33,8 @@ public sealed class HealthPoints(int max, int shieldMax)
     /// <param name="pastShield">whether damage that exceeds the shield also reduces health</param>
     public void Subtract(int val, bool pastShield = false)
     {
-        ArgumentOutOfRangeException.ThrowIfNegative(val);
+        if (val < 0)
+            throw new ArgumentOutOfRangeException(nameof(val), "Subtract " + val);
 
         int fromShield = Math.Min(val, ShieldCurrent);
         bool reachesHealth = fromShield == 0 || pastShield;
@@ -50,7 +51,9 @@ public sealed class HealthPoints(int max, int shieldMax)
 
     public void Restore(int val)
     {
-        ArgumentOutOfRangeException.ThrowIfNegative(val);
+        if (val < 0)
+            throw new ArgumentOutOfRangeException(nameof(val), val, "Restore val");
+
         Current += Math.Min(val, Max - Current);
         Changed();
     }

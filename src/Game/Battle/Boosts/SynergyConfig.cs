@@ -24,7 +24,7 @@ public sealed class SynergyConfig
     }
 
     public SynergyParameters GetParameters(string partName) =>
-        parts.GetValueOrDefault(partName) ?? throw new FormatException($"Synergy_{Index} has no part {partName}");
+        parts.GetValueOrDefault(partName) ?? throw new FormatException($"GetParameter failed: {partName} is no part of Synergy_{Index}");
 
     /// <summary>The kind of part that is missing from the row; null if it is complete.</summary>
     public string? MissingKind

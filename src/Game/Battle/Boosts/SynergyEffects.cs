@@ -29,7 +29,7 @@ public sealed class SynergyEffectSpawnCooldown(SynergyParameters parameters) : S
     {
         "AnyHumanPerson" => UnitsManager.IsAnyHumanPerson,
         "HumanItem" => UnitsManager.IsHumanItem,
-        var other => throw new FormatException("Invalid SpawnCooldownUnits: " + other),
+        var other => throw new FormatException("SynergyCooldownEffect invalid parameter value SpawnCooldownUnits: " + other),
     };
 
     public override void SetActive(TeamContent team, bool isActive)

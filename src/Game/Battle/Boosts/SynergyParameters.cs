@@ -43,7 +43,7 @@ public sealed class SynergyParameters
     {
         readKeys.Add(key);
         return values.TryGetValue(key, out string? value) ? value
-            : throw new FormatException($"{PartName}: missing key {key}");
+            : throw new FormatException($"GetParameter failed: {PartName}; Missing key: {key}");
     }
 
     public int GetInt(string key, int min = int.MinValue, int max = int.MaxValue)
@@ -82,7 +82,7 @@ public sealed class SynergyParameters
         }
         catch (Exception error) when (error is FormatException or ArgumentException or OverflowException)
         {
-            throw new FormatException($"{PartName}: invalid {key}; value: {text}");
+            throw new FormatException($"GetParameter parse failed: {PartName}; Key: {key}; value: {text}");
         }
     }
 }

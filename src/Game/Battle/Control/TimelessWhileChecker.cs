@@ -19,6 +19,6 @@ public sealed class TimelessWhileChecker
         }
 
         if (++iterationsInTick > MaxIterations)
-            throw new InvalidOperationException($"Endless loop without a wait: {getLogData()}");
+            throw new InvalidOperationException($"TimelessWhileChecker. Detected max iterations: {getLogData()}");
     }
 }

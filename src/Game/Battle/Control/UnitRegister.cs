@@ -158,7 +158,7 @@ public sealed partial class UnitRegister
     {
         int count = GetUnitsCountWithDelayedSpawn(team);
         if (count == 0)
-            throw new InvalidOperationException($"No unit of the {team} team has a delayed spawn");
+            throw new InvalidOperationException("Already no units with pending spawn");
 
         delayedSpawnCounts[team] = count - 1;
     }

@@ -106,7 +106,7 @@ public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "
         foreach (int id in rows.GetParsed(list, ParseIds, kind: "list of numbers") ?? [])
         {
             if (items.Exists(it => it.ID == id))
-                rows.ReportFault(list, "duplicate id: " + id);
+                rows.ReportFault(list, "DiscountEssence detected id duplicate. Id: " + id);
             else if (ReadProduct(rows, $"product_{id}") is { } product)
                 items.Add(new DiscountSequenceItem(id, new DiscountElementShopBundle(product, rows.GetInt($"product_{id}_tier", min: 1))));
         }

@@ -101,7 +101,7 @@ public sealed class BusPresenter : Component
     {
         if (part.PositionID is not { } id)
         {
-            Log.Error($"The part {part.Id} has no position on the bus, and is removed");
+            Log.Error("Detected car part without slot. Unexpected situation. Part will be removed from car. Part: " + part.Id);
             part.SetNoCar();
             return;
         }

@@ -100,7 +100,7 @@ public sealed class BusSkin : Component
     {
         if (state == DoorTopAnimation.idle)
         {
-            Log.Error("The roof hatch has no animation " + state);
+            Log.Error("Not found animation for bus door top. State: " + state);
             return;
         }
 

@@ -140,7 +140,7 @@ public sealed class CarLayersEffects(SceneObject wheels, SceneObject back, Scene
         if (!isKilled)
             return x ? bodyOffset.X : bodyOffset.Y;
 
-        Log.Error("GetCorpseOffset was called after Kill");
+        Log.Error("Shouldn't GetCorpse offset after CarLayersEffects killed");
         return 0;
     }
 

@@ -28,7 +28,7 @@ public sealed partial class CutsceneManager : IDisposable
     {
         // A scene that is being closed is deactivated immediately, but only disposed of at the end of the frame.
         if (Instance is { Root.ActiveInTree: true })
-            throw new InvalidOperationException("There is already a CutsceneManager");
+            throw new InvalidOperationException("CutsceneManager exists");
 
         Instance = this;
         Root = new SceneObject("Cutscenes", scene);
@@ -52,7 +52,7 @@ public sealed partial class CutsceneManager : IDisposable
 
         if (CutsceneScript.Find(id) is not { } script)
         {
-            Log.Warning($"Can't play the cutscene {id}, because it has no script");
+            Log.Warning($"Cutscene play failed, {id}, there is no script of that name");
             return null;
         }
 
@@ -87,7 +87,7 @@ public sealed partial class CutsceneManager : IDisposable
         if (!cutscenes.TryGetValue(cutscene.Id, out var current))
             return;
         if (current != cutscene)
-            throw new InvalidOperationException($"The cutscene {cutscene.Id} was replaced by another");
+            throw new InvalidOperationException("c != found");
 
         Log.Info("Destroying cutscene " + cutscene.Id);
 

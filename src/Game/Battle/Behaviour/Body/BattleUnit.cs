@@ -64,7 +64,7 @@ public sealed partial class BattleUnit : Component
     {
         if (spawner.LoadFigure(options) is not { } figure)
         {
-            Log.Warning("Figure not found: " + options.VisualType);
+            Log.Warning("Animator controller not found: " + options.VisualType);
             return false;
         }
 
@@ -144,7 +144,7 @@ public sealed partial class BattleUnit : Component
     public void ClearEventDelegate(int clip)
     {
         if (!eventDelegates.Remove(clip))
-            Log.Warning($"{Object.Name} has no event delegate for the clip {clip}");
+            Log.Warning("BattleUnit.ClearEventDelegate, event delegate not found for unit " + Object);
     }
 
     void OnAnimationEvent()

@@ -131,7 +131,7 @@ public sealed partial class CorpseManager : IDisposable
 
         var type = corpse.SpawnVisualType;
         var template = UnitsManager.Instance.GetCreature(UnitsManager.GetRealType(type))
-            ?? throw new InvalidOperationException("No template for " + type);
+            ?? throw new InvalidOperationException("Not found template for: " + type);
         var position = corpse.Object.WorldPosition;
         return bus.IsInsideBus(position.X - template.SpawnShift * corpse.HeadDirectionX, position.Z);
     }

@@ -72,7 +72,7 @@ public sealed partial class FireManager
         // A unit that was put out in this step can't be lit again until the next.
         if (targetsToRemove.Contains(target))
         {
-            Log.Warning("Tried to ignite a unit that was put out in the same step: " + target);
+            Log.Warning("Unit waiting to delete, but trying to add timed damage");
             return;
         }
 

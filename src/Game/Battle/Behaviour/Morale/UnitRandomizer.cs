@@ -49,7 +49,8 @@ public sealed class UnitRandomizer
     /// <param name="bonus">None leaves it to chance</param>
     public static UnitRandomizer Create(CommonUnitBehaviour unit, Bonus bonus)
     {
-        ArgumentNullException.ThrowIfNull(unit);
+        if (unit == null)
+            throw new ArgumentNullException(nameof(unit), "Failed to create UnitRandomizeController for unit == null");
 
         var randomizer = new UnitRandomizer(unit);
         if (UnitsManager.IsAnyHumanPerson(unit.CreatureType))

@@ -129,13 +129,19 @@ public abstract partial class CommonHumanBehaviour
     public void SetCustomMainLoopAction(IEnumerator<float> action)
     {
         if (CustomMainLoopAction != null)
-            throw new InvalidOperationException($"{CreatureType} already has a {nameof(CustomMainLoopAction)}");
+            throw new InvalidOperationException("SetCustomMainLoopAction, action != null, " + CreatureType);
 
         CustomMainLoopAction = action;
     }
 
     /// <summary>Replaces the unit's next decision: it plays the clip once.</summary>
-    public void SetCustomMainLoopAction(int clipHash, Action? onEvent) => SetCustomMainLoopAction(CoPlayClipOnce(clipHash, onEvent));
+    public void SetCustomMainLoopAction(int clipHash, Action? onEvent)
+    {
+        if (CustomMainLoopAction != null)
+            throw new InvalidOperationException($"SetCustomMainLoopAction, clipHash {clipHash}, action != null, {CreatureType}");
+
+        CustomMainLoopAction = CoPlayClipOnce(clipHash, onEvent);
+    }
 
     IEnumerator<float> CoCustomMainLoopAction()
     {

@@ -94,7 +94,7 @@ public abstract partial class CommonHumanBehaviour
             case UnitMover.MoveResult.Stunned:
                 return BeginObstaclePause(ClipIdle);
             default:
-                throw new InvalidOperationException($"Unexpected {nameof(UnitMover.MoveResult)}: {moveResult}");
+                throw new InvalidOperationException("unexpected moveResult");
         }
     }
 }

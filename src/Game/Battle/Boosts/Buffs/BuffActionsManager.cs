@@ -81,7 +81,7 @@ public sealed class BuffActionsManager : IDisposable
     public void ActivateBuff(Buff type)
     {
         if (ActiveBuff != Buff.None)
-            throw new InvalidOperationException($"Can't start {type}, because {ActiveBuff} is active");
+            throw new InvalidOperationException("buff is already active");
 
         float duration = BuffManager.Instance.GetOptionValue(type, BuffManager.OptionType.InGameDuration);
         ActiveBuff = type;

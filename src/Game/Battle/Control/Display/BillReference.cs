@@ -28,7 +28,7 @@ public sealed class BillReferenceManager
             if (IsBillActive)
                 return references[0].Object.WorldPosition;
 
-            Log.Warning("LastBillPosition was read while there is no figure of the gunner");
+            Log.Warning("Empty list");
             return Vector3.Zero;
         }
     }

@@ -20,7 +20,7 @@ public sealed class SkeletonSpawner : Component
         var creature = cards.Find(it => it.Type == DeckItem.ItemType.Creature);
         int seconds = cards.Sum(it => it.DelaySec);
         if (cards.Count != 2 || creature == null || seconds <= 0)
-            throw new FormatException("Expected one creature and one pause: " + text);
+            throw new FormatException("Incorrect length of spawner info from config: " + text);
 
         return (creature, seconds);
     }

@@ -33,7 +33,7 @@ public static class UnitBehaviours
         if (UnitsManager.IsZombie(type))
             return new ZombieBehaviour();
         if (!UnitsManager.IsCollectableHumanPerson(type) && !UnitsManager.IsBandit(type))
-            throw new InvalidOperationException("No behaviour class for " + type);
+            throw new InvalidOperationException("Failed to get behaviour type for: " + type);
 
         return UnitsManager.IsShooter(type) ? new HumanRangeBehaviour() : new HumanBehaviour();
     }

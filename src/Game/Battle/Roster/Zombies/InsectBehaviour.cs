@@ -119,7 +119,7 @@ public sealed class InsectBehaviour : ZombieBehaviour
                 EventExplosion();
                 break;
             default:
-                Log.Warning($"Unexpected event {eventsCounter} of {Object.Name}");
+                Log.Warning("Enum value is not defined: " + eventsCounter);
                 break;
         }
     }
