@@ -41,8 +41,8 @@ public static class CryptoPrefs
 
         // Outside the "try", because an invalid key in the settings doesn't mean that the item is damaged.
         using var cipher = CreateCipher();
-
         var vector = Vector;
+
         try
         {
             var stored = Convert.FromBase64String(Preferences.GetString(Digest(key)));

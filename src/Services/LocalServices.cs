@@ -5,8 +5,6 @@ public static class LocalServices
 {
     public const string ThumbnailsHost = "thumbnails";
 
-    const string ThisProgram = "here";
-
     // The other services derive from LocalService, which redirects them.
     static readonly string[] hosts = [CloudFunctions.Host, NewsService.Host, ThumbnailsHost, PublishedFiles.Host];
 
@@ -27,7 +25,7 @@ public static class LocalServices
     internal static void ApplySettings(string host)
     {
         string address = SettingsFile.GetString("services." + host);
-        if (address != ThisProgram)
+        if (address != ProgramSetting.ThisProgram)
             ServiceHosts.Redirect(host, address, SettingsFile.GetString($"services.{host}.key"));
     }
 }

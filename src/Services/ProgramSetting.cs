@@ -11,7 +11,8 @@ namespace Skelmoor.Services;
 /// <param name="ValidValues">a description of valid values</param>
 public sealed record ProgramSetting(string Name, string Default, string ValidValues, Func<string, bool> IsValid)
 {
-    const string ThisProgram = "here";
+    /// <summary>The address of a service that runs on this machine.</summary>
+    internal const string ThisProgram = "here";
 
     static readonly ProgramSetting[] all =
     [

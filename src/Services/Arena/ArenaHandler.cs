@@ -114,6 +114,7 @@ sealed partial class ArenaHandler
             status = League == TopLeague ? Status.WonTopLeague : Status.Promoted;
 
         int league = status == Status.Promoted ? League + 1 : League;
+
         // Show the player between his neighbours, or at an end of the list.
         int topPlace = Math.Clamp(place - 1, 0, standings.Count - ShownPlaces);
         var shown = standings.GetRange(topPlace, ShownPlaces);

@@ -3,11 +3,12 @@ using System.Globalization;
 namespace Skelmoor.Services;
 
 /// <summary>
-/// The player and eleven simulated rivals during one period. They are ranked by the dog tags that they win. In some rooms, one rival beats
-/// all others and is promoted at once; a new one replaces him.
+/// The player and eleven simulated rivals during one period. They are ranked by the dog tags that they win. In some rooms, one rival, the
+/// riser, beats all others and is promoted at once; a new one replaces him.
 /// </summary>
 public sealed class LeagueRoom
 {
+    /// <param name="Bus">see <see cref="DeckGenerator.CreateBus"/></param>
     public sealed record Rival(string Id, string Nick, int Rank, GridDeck Deck, int[] Bus, double Strength);
 
     /// <param name="RequiredChance">the attacker wins if his chance of winning is higher than this</param>
@@ -19,12 +20,12 @@ public sealed class LeagueRoom
     const int BaseLevel = 4;
 
     /// <summary>
-    /// Seconds for which the rivals keep attacking while the player is away, so that he ends in the same league as a daily visitor.
-    /// "./workbench endure arena" compares the two: with half a day, the rare visitor ends one league higher.
+    /// Seconds for which the rivals keep attacking while the player is away. With this value, a player who visits rarely ends in the same
+    /// league as one who visits daily; with half of it, he would end one league higher. "./workbench endure arena" compares the two.
     /// </summary>
     const int MaxCatchUpSeconds = 24 * Hour;
 
-    /// <summary>Seconds in which no rival is promoted at once, so that the player has time to fight.</summary>
+    /// <summary>Seconds before the riser attacks, so that the player has time to fight.</summary>
     const int MinRiseSeconds = 6 * Hour;
 
     /// <summary>The seat of the rival who replaces the promoted one.</summary>
@@ -32,7 +33,10 @@ public sealed class LeagueRoom
 
     const int RoomsPerRiser = 2, RiserLevelBonus = 2;
 
-    /// <summary>With this luck, the attacker always wins.</summary>
+    /// <summary>Maximum number by which a rival's rank is reduced. Therefore, most rivals in low leagues have rank 0.</summary>
+    const int MaxRankReduction = 6;
+
+    /// <summary>As the required chance, this means that the attacker always wins.</summary>
     const double CertainWin = -1;
 
     readonly RoomState state;
@@ -57,7 +61,7 @@ public sealed class LeagueRoom
         if (!HasRiser)
             return;
 
-        foreach (int other in Enumerable.Range(0, Size).Where(IsNotRiser))
+        foreach (int other in Enumerable.Range(0, Size).Where(seat => !IsRiser(seat)))
             attacks.Add(new Attack(state.RisesAt, state.Riser, other, CertainWin));
     }
 
@@ -81,9 +85,17 @@ public sealed class LeagueRoom
     public IEnumerable<int> Seats => Enumerable.Range(0, SpareSeat + 1).Where(seat => IsTaken(seat, state.PlayedUntil));
     public IEnumerable<int> RivalSeats => Seats.Skip(1);
 
-    /// <summary>The seats, best first. On a tie, the seat that got there first leads; without any tags, the player comes last.</summary>
-    public List<int> Standings =>
-        [.. Seats.Reverse().OrderByDescending(CountTags).ThenBy(seat => state.Wins.FindLastIndex(it => it.Winner == seat))];
+    /// <summary>The seats, best first.</summary>
+    public List<int> Standings
+    {
+        get
+        {
+            // Seats without any tags stay in this order, so the player comes last.
+            var seats = Seats.Reverse();
+            // On a tie, the seat that got there first leads.
+            return [.. seats.OrderByDescending(CountTags).ThenBy(seat => state.Wins.FindLastIndex(it => it.Winner == seat))];
+        }
+    }
 
     public Rival this[int seat] => rivals[seat - 1];
 
@@ -91,7 +103,7 @@ public sealed class LeagueRoom
 
     public bool HasBeaten(int winner, int loser) => state.Wins.Contains(new RoomState.Win(winner, loser));
 
-    /// <summary>Returns this crew's chance to beat the rival, in percent. Never 0, which the game would treat as unknown.</summary>
+    /// <summary>Returns the deck's chance to beat the rival, in percent. Never 0, which the game would treat as unknown.</summary>
     public int GetWinChance(int seat, GridDeck deck) =>
         Math.Max(1, (int)Math.Round(100 * Strength.Fitted.GetWinChance(deck, this[seat].Deck, roster)));
 
@@ -140,10 +152,10 @@ public sealed class LeagueRoom
         state.PlayedUntil = Math.Max(state.PlayedUntil, until);
     }
 
-    /// <summary>Whether one of the rivals beats everybody at once and is promoted.</summary>
+    /// <summary>Whether one of the rivals is the riser. His seat is 0, the player's, if there is none.</summary>
     bool HasRiser => state.Riser != PlayerSeat;
 
-    bool IsNotRiser(int seat) => !HasRiser || seat != state.Riser;
+    bool IsRiser(int seat) => HasRiser && seat == state.Riser;
 
     /// <summary>Whether the seat is taken at that time. When the promoted rival leaves, another takes the spare seat.</summary>
     bool IsTaken(int seat, int time)
@@ -152,20 +164,22 @@ public sealed class LeagueRoom
         if (seat == SpareSeat)
             return hasRisen;
 
-        return !hasRisen || IsNotRiser(seat);
+        return !hasRisen || !IsRiser(seat);
     }
 
     Rival CreateRival(int seat, string nick, Random dice)
     {
         int league = state.League;
         var generator = new DeckGenerator(roster, league, dice);
+
         // In low leagues, some rivals own too few people to use all the water.
         int unusedPercent = dice.Next(3 * (TopLeague - league) + 1);
         int water = roster.Water * (100 - unusedPercent) / 100;
+
         int level = BaseLevel + league + dice.Next(-1, 2);
-        var deck = generator.Create(water, IsNotRiser(seat) ? level : level + RiserLevelBonus);
-        // In low leagues, most rivals have rank 0.
-        int rank = Math.Max(0, dice.Next(league) - dice.Next(TopLeague - 3));
+        var deck = generator.Create(water, IsRiser(seat) ? level + RiserLevelBonus : level);
+
+        int rank = Math.Max(0, dice.Next(league) - dice.Next(MaxRankReduction + 1));
         string id = string.Create(CultureInfo.InvariantCulture, $"R{state.Seed:x8}{seat:x}");
         return new Rival(id, nick, rank, deck, generator.CreateBus(), Strength.Fitted.GetStrength(deck, roster));
     }

@@ -94,7 +94,7 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
         ServiceException.ThrowUnless(identity != null && Secrets.AreEqual(request.Token, identity.Token),
             "The token is wrong.", HttpStatusCode.Unauthorized);
 
-        var dataset = identity.Datasets.GetValueOrDefault(request.Dataset) ?? new DatasetUpdates([], 0, identity.IsDeleted);
+        var dataset = identity.Datasets.GetValueOrDefault(request.Dataset) ?? new DatasetUpdates([], SyncCount: 0, identity.IsDeleted);
         if (request.Records is not { } changes)
             return ListChanges(dataset, request.SyncCount);
 

@@ -6,7 +6,10 @@ namespace Skelmoor.Services.Datasets;
 /// <summary>Tracks what has been synced with the cloud.</summary>
 public sealed partial class DatasetStore
 {
-    /// <summary>Extends the first layout without changing its number, so that games of any version can read the progress.</summary>
+    /// <summary>
+    /// Extends the tables of the first version. The number in "user_version" stays the same, so that games of any version can read the
+    /// progress.
+    /// </summary>
     const string AddSyncStateSql = """
         ALTER TABLE records ADD COLUMN device_modified INTEGER;
         CREATE TABLE datasets (
@@ -18,9 +21,32 @@ public sealed partial class DatasetStore
 
     const string DatasetCondition = "identity = $identity AND dataset = $dataset";
 
-    public List<DatasetRecord> GetRecords(string identity, string dataset) => RunTransaction(identity, dataset, command =>
+    /// <summary>Creates a command in which $identity and $dataset are defined.</summary>
+    delegate SqliteCommand CommandFactory(string text, params (string, object?)[] values);
+
+    /// <summary>Runs the work in one transaction, after creating or updating the tables.</summary>
+    T RunTransaction<T>(string identity, string dataset, Func<CommandFactory, T> work) => Use(connection =>
     {
-        using var row = command($"SELECT key, value, sync_count, device_modified, modified FROM records WHERE {DatasetCondition}")
+        using var transaction = connection.BeginTransaction();
+        if (!HasTable(connection))
+            CreateCommand(connection, CreateTableSql).ExecuteNonQuery();
+        if (CreateCommand(connection, "SELECT 1 FROM sqlite_master WHERE name = 'datasets'").ExecuteScalar() == null)
+            CreateCommand(connection, AddSyncStateSql).ExecuteNonQuery();
+
+        var result = work((text, values) => CreateCommand(connection, text, [("$identity", identity), ("$dataset", dataset), .. values]));
+        transaction.Commit();
+        return result;
+    });
+
+    void RunTransaction(string identity, string dataset, Action<CommandFactory> work) => RunTransaction(identity, dataset, createCommand =>
+    {
+        work(createCommand);
+        return true;
+    });
+
+    public List<DatasetRecord> GetRecords(string identity, string dataset) => RunTransaction(identity, dataset, createCommand =>
+    {
+        using var row = createCommand($"SELECT key, value, sync_count, device_modified, modified FROM records WHERE {DatasetCondition}")
             .ExecuteReader();
 
         List<DatasetRecord> records = [];
@@ -44,54 +70,60 @@ public sealed partial class DatasetStore
 
     /// <summary>Returns the cloud's count up to which this machine has seen all changes; 0 before the first sync.</summary>
     public long GetLastSyncCount(string identity, string dataset) =>
-        RunTransaction(identity, dataset, command =>
-            command($"SELECT last_sync_count FROM datasets WHERE {DatasetCondition}").ExecuteScalar() as long? ?? 0);
+        RunTransaction(identity, dataset, createCommand =>
+            createCommand($"SELECT last_sync_count FROM datasets WHERE {DatasetCondition}").ExecuteScalar() as long? ?? 0);
 
     /// <summary>Writes the records unchanged, together with the count, in one transaction.</summary>
     public void PutRecords(string identity, string dataset, IEnumerable<DatasetRecord> records, long lastSyncCount) =>
-        RunTransaction(identity, dataset, command =>
+        RunTransaction(identity, dataset, createCommand =>
         {
             foreach (var record in records)
             {
-                command("""
+                createCommand("""
                     REPLACE INTO records (identity, dataset, key, value, sync_count, modified, device_modified)
                     VALUES ($identity, $dataset, $key, $value, $count, $modified, $date)
                     """, GetParameters(record)).ExecuteNonQuery();
             }
 
-            return SetLastSyncCount(command, lastSyncCount);
+            SetLastSyncCount(createCommand, lastSyncCount);
         });
 
     /// <summary>
     /// Marks these records as accepted by the cloud. If one has been changed in the meantime, it keeps its newer value and stays modified.
     /// </summary>
     public void MarkPushed(string identity, string dataset, IEnumerable<DatasetRecord> accepted, long lastSyncCount) =>
-        RunTransaction(identity, dataset, command =>
+        RunTransaction(identity, dataset, createCommand =>
         {
             foreach (var record in accepted)
             {
-                command("UPDATE records SET sync_count = $count, modified = device_modified IS NOT $date"
+                // A record that has been changed in the meantime has a newer date.
+                createCommand("UPDATE records SET sync_count = $count, modified = device_modified IS NOT $date"
                     + $" WHERE {DatasetCondition} AND key = $key",
                     GetParameters(record)).ExecuteNonQuery();
             }
 
-            return SetLastSyncCount(command, lastSyncCount);
+            SetLastSyncCount(createCommand, lastSyncCount);
         });
 
     public void Purge(string identity, string dataset)
     {
         const string deletion = $"DELETE FROM records WHERE {DatasetCondition}; DELETE FROM datasets WHERE {DatasetCondition}";
-        RunTransaction(identity, dataset, command => command(deletion).ExecuteNonQuery());
+        RunTransaction(identity, dataset, createCommand => createCommand(deletion).ExecuteNonQuery());
     }
 
     /// <summary>Moves the records to the player's new identity in one transaction, and marks them as modified.</summary>
-    public void Move(string identity, string dataset, string newIdentity) => RunTransaction(identity, dataset, command => command($"""
-        INSERT INTO records (identity, dataset, key, value, device_modified)
-            SELECT $new, dataset, key, value, $date FROM records WHERE {DatasetCondition}
-            ON CONFLICT DO UPDATE SET value = excluded.value, modified = 1, device_modified = excluded.device_modified;
-        DELETE FROM records WHERE {DatasetCondition};
-        DELETE FROM datasets WHERE {DatasetCondition}
-        """, ("$new", newIdentity), ("$date", Clock.UtcNow.Ticks)).ExecuteNonQuery());
+    public void Move(string identity, string dataset, string newIdentity)
+    {
+        const string move = $"""
+            INSERT INTO records (identity, dataset, key, value, modified, device_modified)
+                SELECT $new, dataset, key, value, 1, $date FROM records WHERE {DatasetCondition}
+                ON CONFLICT DO UPDATE SET value = excluded.value, modified = 1, device_modified = excluded.device_modified;
+            DELETE FROM records WHERE {DatasetCondition};
+            DELETE FROM datasets WHERE {DatasetCondition}
+            """;
+        RunTransaction(identity, dataset, createCommand =>
+            createCommand(move, ("$new", newIdentity), ("$date", Clock.UtcNow.Ticks)).ExecuteNonQuery());
+    }
 
     /// <summary>Returns the identity with the most recently changed record of this key; null if there is none.</summary>
     public string? FindLastChanged(string dataset, string key)
@@ -101,32 +133,16 @@ public sealed partial class DatasetStore
 
         const string query =
             $"SELECT identity FROM records WHERE dataset = $dataset AND key = $key AND {NotBlankCondition} ORDER BY device_modified DESC";
-        return RunTransaction(identity: "", dataset, command => command(query, ("$key", key)).ExecuteScalar() as string);
+        // The query searches all identities, so it needs none.
+        return RunTransaction(identity: "", dataset, createCommand => createCommand(query, ("$key", key)).ExecuteScalar() as string);
     }
 
-    static int SetLastSyncCount(CommandFactory command, long count) =>
-        command("REPLACE INTO datasets VALUES ($identity, $dataset, $count)", ("$count", count)).ExecuteNonQuery();
+    static void SetLastSyncCount(CommandFactory createCommand, long count) =>
+        createCommand("REPLACE INTO datasets VALUES ($identity, $dataset, $count)", ("$count", count)).ExecuteNonQuery();
 
     static (string, object?)[] GetParameters(DatasetRecord record) =>
     [
         ("$key", record.Key), ("$value", record.Value), ("$count", record.SyncCount), ("$modified", record.IsModified),
         ("$date", record.DeviceLastModifiedDate?.Ticks),
     ];
-
-    /// <summary>Creates a command in which $identity and $dataset are defined.</summary>
-    delegate SqliteCommand CommandFactory(string text, params (string, object?)[] values);
-
-    /// <summary>Runs the work in one transaction, after creating or updating the tables.</summary>
-    T RunTransaction<T>(string identity, string dataset, Func<CommandFactory, T> work) => Use(connection =>
-    {
-        using var transaction = connection.BeginTransaction();
-        if (!HasTable(connection))
-            CreateCommand(connection, CreateTableSql).ExecuteNonQuery();
-        if (CreateCommand(connection, "SELECT 1 FROM sqlite_master WHERE name = 'datasets'").ExecuteScalar() == null)
-            CreateCommand(connection, AddSyncStateSql).ExecuteNonQuery();
-
-        var result = work((text, values) => CreateCommand(connection, text, [("$identity", identity), ("$dataset", dataset), .. values]));
-        transaction.Commit();
-        return result;
-    });
 }

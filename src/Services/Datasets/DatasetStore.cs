@@ -59,7 +59,7 @@ public sealed partial class DatasetStore(string path)
     public void Put(string identity, string dataset, string key, string value, bool needsUpload = true)
     {
         (string, object?)[] values = [("$key", key), ("$value", value), ("$needsUpload", needsUpload), ("$date", Clock.UtcNow.Ticks)];
-        RunTransaction(identity, dataset, command => command(PutRecordSql, values).ExecuteNonQuery());
+        RunTransaction(identity, dataset, createCommand => createCommand(PutRecordSql, values).ExecuteNonQuery());
     }
 
     /// <summary>Renames the damaged database. The next write creates a new one.</summary>

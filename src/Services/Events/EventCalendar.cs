@@ -2,7 +2,8 @@ namespace Skelmoor.Services;
 
 /// <summary>One event, or one day of a daily event. Times are in seconds since 1970.</summary>
 /// <param name="Inactive">when the event closes; the results are shown until the end</param>
-/// <param name="Day">from 1; 0, like the number of days, if the event isn't daily</param>
+/// <param name="Day">from 1; 0 if the event isn't daily</param>
+/// <param name="MaxDay">the number of days; 0 if the event isn't daily</param>
 public sealed record EventRecord(int ID, int Start, int Inactive, int End, int Day, int MaxDay, EventTypes EventType)
 {
     public bool IsOpenAt(int now) => now >= Start && now < Inactive;
@@ -32,11 +33,11 @@ public sealed class EventCalendar(int firstDay, EventTypes first = EventTypes.Co
     /// <summary>Returns the current kind of event and its first day, from which another calendar can continue.</summary>
     public (EventKind Kind, int FirstDay) GetRunningKind(int time)
     {
-        var kinds = EventKind.All;
+        List<EventKind> kinds = [.. EventKind.All];
         int today = time / Day;
         int daysElapsed = (today - firstDay) % kinds.Sum(it => it.Days);
-        // If this version doesn't know the kind, the index is 0, so the calendar starts with the first one.
-        int index = kinds.Index().FirstOrDefault(it => it.Item.Type == first).Index;
+        // If this version doesn't know the kind, the calendar starts with the first one.
+        int index = Math.Max(0, kinds.FindIndex(it => it.Type == first));
         while (daysElapsed >= kinds[index].Days)
         {
             daysElapsed -= kinds[index].Days;

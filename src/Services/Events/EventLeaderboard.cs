@@ -26,10 +26,12 @@ public sealed class EventLeaderboard
             double boxes = GetFinalScoreInBoxes(index + 1);
             double variation = 0.98 + 0.04 * dice.NextDouble();
             int score = Math.Max(1, (int)(scoreForLootBox * boxes * variation));
+
             // Players with higher scores are in higher leagues and play more often.
             int league = Math.Clamp((int)(2 * boxes) + dice.Next(3), 1, LeagueRoom.TopLeague);
             int playCount = 2 + (int)(3 * boxes);
             int[] playTimes = [.. Enumerable.Range(0, playCount).Select(_ => GetRandomTime(record, dice))];
+
             int[] deck = CreateDeck(record.EventType, league, roster, dice);
             int rank = Math.Max(0, dice.Next(league) - 3);
             rivals.Add(new Rival(new Entry(score, nick, deck, rank), playTimes));

@@ -1,7 +1,4 @@
 using System.Text.Json.Nodes;
-using static Skelmoor.Services.EventLeaderboard;
-using static Skelmoor.Services.EventsState;
-using static Skelmoor.Services.ServiceJson;
 
 namespace Skelmoor.Services;
 
@@ -37,7 +34,7 @@ sealed class EventsHandler
         calendar = new EventCalendar(state.FirstDay, state.FirstType);
         current = calendar.GetEvent(now);
 
-        // Store the current event, so that a version with a different order of events doesn't interrupt it.
+        // The next request's calendar starts with the current event, so that a version with a different order doesn't interrupt it.
         var (running, firstDay) = calendar.GetRunningKind(now);
         state.FirstDay = firstDay;
         state.FirstType = running.Type;
@@ -48,14 +45,14 @@ sealed class EventsHandler
     public JsonNode Describe(bool isLight)
     {
         var next = calendar.GetEvent(current.End);
-        var response = ToNode(new { Current = ToPlayerTime(current), Next = ToPlayerTime(next), state.TimeOffset });
+        var response = ServiceJson.ToNode(new { Current = ToPlayerTime(current), Next = ToPlayerTime(next), state.TimeOffset });
         if (isLight)
             return response;
 
         var (list, place) = Rank(current);
         response["UsersCount"] = list.Count;
         response["UserPositionInTop"] = place <= TopPlaces ? place : 0;
-        response["Top"] = ToNode(list.Take(TopPlaces)
+        response["Top"] = ServiceJson.ToNode(list.Take(TopPlaces)
             .Select(it => new { score = it.Score, nick = it.Nick, deck = it.Deck, deckSkins = it.DeckSkins, pvpRank = it.PvpRank }));
 
         return response;
@@ -70,7 +67,7 @@ sealed class EventsHandler
         };
 
     /// <returns>all players, best first, and the player's place from 1; 0 if he has no score</returns>
-    (List<Entry> List, int Place) Rank(EventRecord record)
+    (List<EventLeaderboard.Entry> List, int Place) Rank(EventRecord record)
     {
         int scoreForLootBox = rules.ScoreForLootBox(record.EventType);
         var list = new EventLeaderboard(record, state.Seed, scoreForLootBox, rules.Roster).GetEntries(now);
@@ -89,10 +86,10 @@ sealed class EventsHandler
 
         string token = Secrets.Create();
         int lastNumber = state.Attempts.LastOrDefault()?.Number ?? 0;
-        var attempt = new Attempt(lastNumber + 1, current.ID, Secrets.Hash(token));
+        var attempt = new EventsState.Attempt(lastNumber + 1, current.ID, Secrets.Hash(token));
         state.Attempts = [.. state.Attempts.TakeLast(MaxAttempts - 1), attempt];
 
-        var response = ToNode(new { token, attempt = attempt.Number });
+        var response = ServiceJson.ToNode(new { token, attempt = attempt.Number });
         if (current.EventType == EventTypes.Xmas)
             response["xMasDeck"] = CreateXmasDeck(attempt, wave: 0);
 
@@ -100,7 +97,7 @@ sealed class EventsHandler
     }
 
     /// <summary>Adds an attempt's score to the player's. Does nothing if the attempt has already been counted.</summary>
-    public JsonNode Post(Attempt attempt, Result result)
+    public JsonNode Post(EventsState.Attempt attempt, Result result)
     {
         ServiceException.ThrowUnless(result.Seq == attempt.Number && result.EventId == attempt.EventId,
             "The token belongs to another attempt.");
@@ -113,15 +110,19 @@ sealed class EventsHandler
 
         long previousScore = state.Results.GetValueOrDefault(attempt.EventId)?.Score ?? 0;
         long total = previousScore + result.Score;
+        int score = (int)Math.Min(total, int.MaxValue);
         state.Results[attempt.EventId] =
-            new Entry((int)Math.Min(total, int.MaxValue), result.Nick, result.Deck, result.PvpRank, result.DeckSkins);
+            new EventLeaderboard.Entry(score, result.Nick, result.Deck, result.PvpRank, result.DeckSkins);
         attempt.IsCounted = true;
 
         return new JsonObject();
     }
 
-    void RejectIfFinished(Attempt attempt) =>
-        ServiceException.ThrowUnless(!attempt.IsCounted && attempt.EventId == current.ID && current.IsOpenAt(now), "The attempt is over.");
+    void RejectIfFinished(EventsState.Attempt attempt)
+    {
+        bool isRunning = !attempt.IsCounted && attempt.EventId == current.ID && current.IsOpenAt(now);
+        ServiceException.ThrowUnless(isRunning, "The attempt is over.");
+    }
 
     /// <summary>
     /// Returns the player's place and score in a finished event, and those of his neighbours; only "legacyFail" if he has no score there.
@@ -131,30 +132,33 @@ sealed class EventsHandler
         if (EventCalendar.Find(eventId) is not { } record || !state.Results.TryGetValue(eventId, out var own))
             return new JsonObject { ["legacyFail"] = true };
 
-        ServiceException.ThrowUnless(record.ID != current.ID || !current.IsOpenAt(now), "The event isn't over yet.");
+        bool isRunning = record.ID == current.ID && current.IsOpenAt(now);
+        ServiceException.ThrowUnless(!isRunning, "The event isn't over yet.");
+
         var (list, place) = Rank(record);
         var neighbors = list.Select((it, index) => new { position = index + 1, score = it.Score, nick = it.Nick })
             .Where(it => Math.Abs(it.position - place) == 1);
-        return ToNode(new { position = place, score = own.Score, users = list.Count, neighbors });
+        return ServiceJson.ToNode(new { position = place, score = own.Score, users = list.Count, neighbors });
     }
 
     /// <summary>Checks the deck but doesn't store it, because no other player on this machine would meet it.</summary>
-    public JsonNode CheckXmasDeck(Attempt attempt, GridDeck deck)
+    public JsonNode CheckXmasDeck(EventsState.Attempt attempt, GridDeck deck)
     {
         RejectIfFinished(attempt);
         ServiceException.ThrowUnless(deck.IsWellFormed(), "The deck is against the rules.");
         return new JsonObject();
     }
 
-    public JsonNode CreateXmasDeck(Attempt attempt, int wave)
+    public JsonNode CreateXmasDeck(EventsState.Attempt attempt, int wave)
     {
         RejectIfFinished(attempt);
         ServiceException.ThrowUnless(wave is >= 0 and <= XmasRival.LastWave, "Unknown wave.");
 
         // New each time, so that a player who lost a wave meets another rival in it.
         var dice = new Random(ServiceDice.Seeds.Next());
-        var response = ToNode(XmasRival.CreateDeck(rules.Roster, wave, dice));
-        response["Nick"] = Nicknames.GetRandom(1, dice.Next())[0];
+        var response = ServiceJson.ToNode(XmasRival.CreateDeck(rules.Roster, wave, dice));
+        response["Nick"] = Nicknames.GetRandom(count: 1, seed: dice.Next())[0];
+        // The rank is at most half as high as the rival's league.
         response["PVPRank"] = dice.Next(XmasRival.GetLeague(wave)) / 2;
         response["Wave"] = wave;
 

@@ -12,13 +12,16 @@ namespace Skelmoor.Services;
 public sealed class ServiceStore<TState>(string name)
     where TState : class, new()
 {
-    /// <param name="Time">when the last change was made, by the service's own clock, which never goes back</param>
-    /// <param name="Lead">seconds by which that clock is ahead of the machine's</param>
+    /// <summary>
+    /// The state, and the service's own clock. That clock never goes back, so when the machine's clock does, the service's is ahead of it. If
+    /// the machine's clock said 2031 and now says 2030, it was ahead and is right now, so the service's clock keeps its lead. If it said 2030
+    /// and now says 1970, it is behind now, and the lead ends when it is right again.
+    /// </summary>
+    /// <param name="Time">when the last change was made, by the service's clock</param>
+    /// <param name="Lead">seconds by which the service's clock is ahead of the machine's</param>
     /// <param name="Clock">when the last change was made, by the machine's clock</param>
     /// <param name="PauseBegan">when the last long pause began, by the machine's clock</param>
-    /// <param name="WasAhead">
-    /// whether the machine's clock was ahead until it was corrected. If not, the lead ends when the clock catches up.
-    /// </param>
+    /// <param name="WasAhead">whether the machine's clock was ahead and is right now</param>
     sealed record Stored(int Time, TState State, int Lead = 0, int Clock = 0, int PauseBegan = 0, bool WasAhead = false)
     {
         /// <summary>Returns this state with the current lead of the service's clock.</summary>
@@ -26,21 +29,25 @@ public sealed class ServiceStore<TState>(string name)
         public Stored WithClock(int clock)
         {
             int before = Clock;
-            // Files of older versions have no clock, and new ones have no time either.
+            // A file of an older version only contains the service's time.
             if (before == 0)
-                before = Time != 0 ? Time : clock;
+                before = Time;
+            // A new file contains neither.
+            if (before == 0)
+                before = clock;
 
-            bool wasCorrected = clock < before - MinCorrectionSeconds;
-            if (wasCorrected)
+            bool hasGoneBack = clock < before - MinCorrectionSeconds;
+            if (hasGoneBack)
             {
-                // A time before the last long pause can't be right, so the clock is behind now, and wasn't ahead before.
-                bool wasAhead = clock >= PauseBegan - MinCorrectionSeconds;
-                return this with { Clock = clock, Lead = Time - clock, WasAhead = wasAhead };
+                // The last long pause is certainly over. If the clock says that it hasn't begun yet, the clock is behind.
+                bool isBehind = clock < PauseBegan - MinCorrectionSeconds;
+                return this with { Clock = clock, Lead = Time - clock, WasAhead = !isBehind };
             }
 
             bool isStillBehind = clock < Time - MinCorrectionSeconds;
             bool keepsLead = WasAhead || isStillBehind;
-            bool hasPaused = Time == 0 || clock > before + MinPauseSeconds;
+            bool isNew = Time == 0;
+            bool hasPaused = isNew || clock > before + MinPauseSeconds;
             return this with
             {
                 Clock = clock,
@@ -53,7 +60,10 @@ public sealed class ServiceStore<TState>(string name)
     /// <summary>Attempts to lock the file: a second in all, because there are five milliseconds between them.</summary>
     const int MaxTries = 200;
 
-    /// <summary>Seconds by which a clock may go back without counting as wrong. The service's clock pauses meanwhile.</summary>
+    /// <summary>
+    /// Seconds by which the machine's clock may go back without counting as wrong. The service's clock then stands still until the machine's
+    /// has caught up.
+    /// </summary>
     const int MinCorrectionSeconds = 60;
 
     const int MinPauseSeconds = 30 * 60;
@@ -84,7 +94,7 @@ public sealed class ServiceStore<TState>(string name)
             SecondsAheadOfPlayer = stored.Lead;
 
             // The service's clock never goes back, and stops at the last time that the services can handle.
-            int risingTime = Math.Max(stored.Time, stored.Clock + SecondsAheadOfPlayer);
+            int risingTime = Math.Max(stored.Time, stored.Clock + stored.Lead);
             int now = Math.Min(risingTime, ServiceClock.LastSecond);
             var result = work(stored.State, now);
             Write(stored with { Time = now });
@@ -93,9 +103,17 @@ public sealed class ServiceStore<TState>(string name)
         }
     }
 
+    /// <inheritdoc cref="Update{TResult}"/>
+    public void Update(Action<TState> work) => Update((state, _) =>
+    {
+        work(state);
+        return true;
+    });
+
     /// <summary>Returns a copy of the state. Changes to it aren't saved.</summary>
     public TState GetState()
     {
+        // Other games don't have to be locked out, because they only replace the file as a whole.
         lock (storeLock)
             return Read().State;
     }
@@ -103,9 +121,10 @@ public sealed class ServiceStore<TState>(string name)
     Stored Read()
     {
         if (!System.IO.Path.Exists(Path))
-            return new Stored(0, new TState());
+            return new Stored(Time: 0, new TState());
 
         Stored? stored = null;
+        // There may be a folder with the file's name.
         if (!Directory.Exists(Path))
             stored = ServiceJson.TryReadStrictly<Stored>(AccessDisk(() => File.ReadAllBytes(Path)));
 
@@ -114,7 +133,7 @@ public sealed class ServiceStore<TState>(string name)
 
         Log.Warning($"The file of the service {name} is damaged; starting with an empty one");
         AtomicFile.BackUpUnreadable(Path);
-        return new Stored(0, new TState());
+        return new Stored(Time: 0, new TState());
     }
 
     /// <summary>Locks out other games, which may share the services, until the lock is disposed or the process ends.</summary>
@@ -135,6 +154,7 @@ public sealed class ServiceStore<TState>(string name)
             }
             catch (UnauthorizedAccessException) when (tries < MaxTries && Directory.Exists(Path + ".lock"))
             {
+                // A folder with the lock's name.
                 AtomicFile.BackUpUnreadable(Path + ".lock");
             }
         }

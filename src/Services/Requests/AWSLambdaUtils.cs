@@ -60,6 +60,7 @@ public static class AWSLambdaUtils
             if (answer.Body.Length == 0)
                 return Fail<T>(answer, "no payload");
 
+            // T is BinaryResponse here, but the compiler only allows the cast through the base class.
             return (T)(Response)new BinaryResponse { Data = new MemoryStream(answer.Body), Code = 200 };
         }
 
@@ -73,7 +74,8 @@ public static class AWSLambdaUtils
 
     /// <summary>Returns a failed response. Its error contains no secrets, because callers log it.</summary>
     static T Fail<T>(RawResponse response, string error, int code = 500)
-        where T : Response, new() => new() { Error = Secrets.Mask(error), ResponseBody = response.Text, Code = code };
+        where T : Response, new() =>
+        new() { Error = Secrets.Mask(error), ResponseBody = response.Text, Code = code };
 
     static FunctionError? FindError(RawResponse response)
     {
@@ -101,10 +103,13 @@ public static class AWSLambdaUtils
         var unknown = new FunctionError(payloadString, 500);
         if (!ServiceJson.TryRead(payloadString, out JsonObject? payload, out _))
             return unknown;
-        if (GetString(payload, "errorType") is not ("Exception" or "Error") || GetString(payload, "errorMessage") is not { } message)
+
+        bool isError = GetString(payload, "errorType") is "Exception" or "Error";
+        if (!isError || GetString(payload, "errorMessage") is not { } message)
             return unknown;
 
         string[] parts = message.Split(' ', 2);
+        // TryParse also accepts signs and lists, such as "-1" and "Found,Gone".
         bool beginsWithStatus = Enum.TryParse(parts[0], out HttpStatusCode status) && parts[0].All(char.IsLetterOrDigit);
         if (!beginsWithStatus)
             return unknown;

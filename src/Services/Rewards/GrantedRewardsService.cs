@@ -78,17 +78,21 @@ public sealed class GrantedRewardsService() : LocalService<GrantedRewardsService
             return;
         }
 
-        bool isDue = now >= plan.NextAt && !GetPending(query, state).Any();
-        if (isDue)
+        int nextAt = now + GiftIntervalDays * Day;
+        if (GetPending(query, state).Any())
         {
-            var gift = gifts[plan.Given % gifts.Count];
-            Add(state, now, query.UserId, gift.Reward, gift.Message);
+            state.GiftPlans[query.UserId] = plan with { NextAt = nextAt };
+            return;
         }
 
-        if (!GetPending(query, state).Any())
+        if (now < plan.NextAt)
             return;
 
-        int given = isDue ? plan.Given + 1 : plan.Given;
-        state.GiftPlans[query.UserId] = new GiftPlan(now + GiftIntervalDays * Day, given);
+        var gift = gifts[plan.Given % gifts.Count];
+        Add(state, now, query.UserId, gift.Reward, gift.Message);
+
+        // If the game already knows a higher id, it won't get this gift. The next request then adds it again.
+        if (GetPending(query, state).Any())
+            state.GiftPlans[query.UserId] = new GiftPlan(nextAt, plan.Given + 1);
     }
 }

@@ -32,7 +32,7 @@ public sealed class DeckGenerator(Roster roster, int league, Random dice)
         AddFrom(owned.Where(it => it.IsMelee), missingInFront);
 
         if (chosen.TrueForAll(it => it.IsMelee))
-            AddFrom(owned.Where(it => !it.IsMelee), 1);
+            AddFrom(owned.Where(it => !it.IsMelee), count: 1);
 
         AddFrom(owned, maxPeople);
         return chosen.Count > 0 ? chosen : [owned.MinBy(it => it.Cost)!];

@@ -43,7 +43,6 @@ public sealed record TopDecks(IReadOnlyList<TopDecks.Deck> Decks)
         {
             writer.Write(Nick);
             writer.Write([PvpRank, (byte)Units.Count]);
-
             foreach (var unit in Units)
                 unit.WriteToStream(writer);
 

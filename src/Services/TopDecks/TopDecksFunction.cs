@@ -45,15 +45,22 @@ public sealed class TopDecksFunction
 
     byte[] GetDecks(int mission)
     {
-        var submitted = (store.GetState().Decks.GetValueOrDefault(mission) ?? []).Select(TryRead).OfType<TopDecks.Deck>();
         FoundDeck[] found = [.. FoundDeck.ByMission[mission]];
-        var played = found.Zip(Nicknames.GetRandom(found.Length, seed: mission), (deck, nick) => deck.ToDeck(nick));
-        var all = new TopDecks([.. submitted.Concat(played).OrderByDescending(it => it.Stars)]);
+        string[] nicks = Nicknames.GetRandom(found.Length, seed: mission);
+        var named = found.Zip(nicks, (deck, nick) => deck.ToDeck(nick));
+        var all = new TopDecks([.. GetSubmitted(mission).Concat(named).OrderByDescending(it => it.Stars)]);
+
         var bytes = new MemoryStream();
         using (var zip = new GZipStream(bytes, CompressionLevel.Fastest))
             all.WriteToStream(zip);
 
         return bytes.ToArray();
+    }
+
+    IEnumerable<TopDecks.Deck> GetSubmitted(int mission)
+    {
+        var stored = store.GetState().Decks.GetValueOrDefault(mission) ?? [];
+        return stored.Select(TryRead).OfType<TopDecks.Deck>();
     }
 
     byte[] PutDeck(int mission, string text)
@@ -62,18 +69,18 @@ public sealed class TopDecksFunction
             throw new ServiceException(HttpStatusCode.BadRequest, "Invalid deck");
 
         string stored = deck.ToBase64String();
-        store.Update((state, _) =>
+        store.Update(state =>
         {
             var decks = state.Decks.GetValueOrDefault(mission) ?? [];
             ServiceException.ThrowUnless(!decks.Contains(stored), "Deck is already known", HttpStatusCode.Conflict);
             state.Decks[mission] = [stored, .. decks.Take(MaxStoredDecks - 1)];
-            return true;
         });
 
         // An empty answer would count as a failure.
         return "{}"u8.ToArray();
     }
 
+    /// <param name="text">null if the service's file contains one</param>
     static TopDecks.Deck? TryRead(string? text)
     {
         try

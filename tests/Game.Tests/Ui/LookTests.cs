@@ -58,12 +58,11 @@ public sealed class LookTests : EngineTest
     [InlineData(240, "010 001 100")]
     public void The_hue_shader_turns_colours_round_the_colour_wheel(float degrees, string rows)
     {
-        var (red, green, blue) = HueShader.GetMatrixRows(degrees, realistic: false);
+        var (red, green, blue) = HueShader.GetMatrixRows(degrees);
 
         string Digits(Vector3 row) => $"{MathF.Round(MathF.Abs(row.X))}{MathF.Round(MathF.Abs(row.Y))}{MathF.Round(MathF.Abs(row.Z))}";
 
         Assert.Equal(rows, $"{Digits(red)} {Digits(green)} {Digits(blue)}");
-        (red, _, blue) = HueShader.GetMatrixRows(degrees, realistic: true);
         Assert.Equal(1, Vector3.Dot(red, Vector3.One), 0.002f);
         Assert.Equal(1, Vector3.Dot(blue, Vector3.One), 0.002f);
     }

@@ -78,7 +78,7 @@ public sealed class TouchTests() : TouchTest(new TwoFingerInputModule())
         string events = "";
         button.Pressed += () => events += "pressed ";
         button.Released += () => events += "released";
-        plate.Add(new MovableButton { TransformToMove = label });
+        plate.Add(new MovableButton { Content = label });
 
         float Height() => label.Rect.AnchoredPosition.Y;
 

@@ -5,6 +5,7 @@ public sealed class CameraController : Component
 {
     /// <summary>Length of a kick, in units.</summary>
     const int BulletShotLength = 4;
+
     /// <summary>Duration of a kick, in seconds.</summary>
     const float DurationForward = 0.016f, DurationBack = 0.096f;
 
@@ -29,7 +30,9 @@ public sealed class CameraController : Component
         shakeOnBulletShot?.Kill();
         var (up, right) = MathF.SinCos(GameRandom.Shared.NextSingle() * MathF.Tau);
         var target = currentBulletShotOffset + new Vector2(right, up) * BulletShotLength;
-        shakeOnBulletShot = new Sequence().Append(TweenBulletShotOffset(target, DurationForward)).Append(TweenBulletShotOffset(default, DurationBack));
+        shakeOnBulletShot = new Sequence()
+            .Append(TweenBulletShotOffset(target, DurationForward))
+            .Append(TweenBulletShotOffset(default, DurationBack));
     }
 
     Tweener TweenBulletShotOffset(Vector2 target, float seconds) =>

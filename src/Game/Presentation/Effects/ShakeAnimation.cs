@@ -7,6 +7,7 @@ namespace Skelmoor;
 public sealed class ShakeAnimation
 {
     const float ShakeDistance = 3;
+
     /// <summary>Seconds for the movement away, and for the one back.</summary>
     const float ShakeDuration1 = 0.05f, ShakeDuration2 = 0.05f;
 

@@ -16,7 +16,7 @@ public sealed class Stripes : Component
     {
         var frame = new SceneObject("stripes", hud, active: false);
         frame.Add<Rect>().Stretch();
-        return frame.Add(new Stripes { TopStripe = AddStripe(frame, 1), BottomStripe = AddStripe(frame, 0) });
+        return frame.Add(new Stripes { TopStripe = AddStripe(frame, edge: 1), BottomStripe = AddStripe(frame, edge: 0) });
     }
 
     /// <param name="edge">0 for the lower edge, 1 for the upper one</param>

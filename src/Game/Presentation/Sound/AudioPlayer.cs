@@ -100,7 +100,7 @@ public sealed class AudioPlayer
     public void PlayMusic(MusicTrack track, FadeSettings? fadeSettings = null, double? time = null)
     {
         if (!tracks.TryGetValue(track, out var found))
-            throw new InvalidOperationException();
+            throw new InvalidOperationException($"There is no music for {track}.");
 
         Track = track;
         if (!Settings.Instance.LocalSave.IsMusicOn)

@@ -41,6 +41,7 @@ public sealed partial class SoundManager : Component, IFrameHandler
 
     /// <summary>Starts each sound requested with <see cref="PlayAmbient"/>, by its bundle.</summary>
     readonly Dictionary<SoundBundle, Action> ambientSounds = [];
+
     /// <summary>The indices from which <see cref="GetRandomArrayElement"/> draws. Reused, so that it doesn't allocate memory.</summary>
     readonly List<int> possibleSounds = [];
     LinearFade? currentMasterFade;
@@ -184,7 +185,6 @@ public sealed partial class SoundManager : Component, IFrameHandler
     public SoundClip? GetRandomArrayElement(IReadOnlyList<SoundClip> soundList, ref int lastPlayedSoundIndex)
     {
         possibleSounds.Clear();
-
         for (int i = 0; i < soundList.Count; i++)
         {
             if (i != lastPlayedSoundIndex || soundList.Count == 1)

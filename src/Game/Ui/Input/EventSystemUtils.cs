@@ -37,6 +37,7 @@ public static class EventSystemUtils
         var bounds = rect.Bounds.Transform(rect.Object.World);
         var low = eventData.PressCamera.ToScreen(new Vector2(bounds.Left, bounds.Bottom));
         var high = eventData.PressCamera.ToScreen(new Vector2(bounds.Right, bounds.Top));
+
         var position = eventData.Position;
         float margin = ExtraClickZone * EventSystem.GetPixelsPerUnit(rect.Object);
         bool isNear = position.X + margin > low.X && position.X - margin < high.X

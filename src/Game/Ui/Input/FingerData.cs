@@ -41,7 +41,8 @@ public sealed partial class TwoFingerInputModule
             Touch = touch;
         }
 
-        /// <returns>the point between the fingers</returns>
+        /// <summary>Marks both fingers as pinching.</summary>
+        /// <returns>the point between them</returns>
         public Vector2 Pinch(FingerData companion, out float distance)
         {
             IsPinching = true;

@@ -8,7 +8,7 @@ public class MovableButton : Component, IPointerDownHandler, IPointerUpHandler, 
     /// <summary>The content's position at rest; null until the first press.</summary>
     Vector3? origPosition;
 
-    public required SceneObject TransformToMove { get; init; }
+    public required SceneObject Content { get; init; }
 
     /// <summary>Whether the button is held, even if the pointer has left it.</summary>
     public bool IsPressed { get; private set; }
@@ -57,7 +57,7 @@ public class MovableButton : Component, IPointerDownHandler, IPointerUpHandler, 
 
     void SetOffset(float offset)
     {
-        origPosition ??= TransformToMove.Position;
-        TransformToMove.Position = origPosition.Value + new Vector3(0, offset, 0);
+        origPosition ??= Content.Position;
+        Content.Position = origPosition.Value + new Vector3(0, offset, 0);
     }
 }

@@ -1,5 +1,6 @@
 namespace Skelmoor;
 
+/// <summary>Sends events for keys: the arrows, and those that press or cancel.</summary>
 public sealed partial class TwoFingerInputModule
 {
     static readonly Dictionary<string, (Key Less, Key More)> axes = new()

@@ -2,13 +2,13 @@ using static Skelmoor.ExecutePinchEvents;
 
 namespace Skelmoor;
 
+/// <summary>Sends events for two fingers on the same object: a pinch, and a drag by the point between them.</summary>
 public sealed partial class TwoFingerInputModule
 {
     void ProcessTwoFingers()
     {
         var first = firstFinger;
         var second = secondFinger;
-        bool isBeginning = !first.IsPinching || !second.IsPinching;
         var pointer = CreateOrGetPinchEvent(first);
         var other = CreateOrGetPinchEvent(second);
         var target = first.PinchDragTarget;
@@ -19,6 +19,7 @@ public sealed partial class TwoFingerInputModule
             return;
         }
 
+        bool isBeginning = !first.IsPinching || !second.IsPinching;
         if (isBeginning)
         {
             CancelPress(pointer);
@@ -42,9 +43,11 @@ public sealed partial class TwoFingerInputModule
             return;
         }
 
+        // A drag by the first finger alone ends here, and one by the point between the fingers begins.
         if (pointer.IsDragging)
             target.Send(EventKinds.EndDrag, pointer);
 
+        // Stays false during the pinch, so that a finger that remains afterwards begins a new drag.
         pointer.IsDragging = false;
         target.Send(BeginPinchHandler, pinch);
         target.Send(EventKinds.InitializePotentialDrag, pointer);
@@ -66,7 +69,7 @@ public sealed partial class TwoFingerInputModule
     static void CancelPress(PointerData pointer)
     {
         pointer.CanClick = false;
-        // The second finger hasn't pressed anything by itself, but may continue as a drag, which needs a pressed object.
+        // After the pinch, either finger may continue as a drag, which needs a pressed object.
         pointer.PressHit = pointer.Hit;
 
         if (pointer.Pressed == null || pointer.Pressed == pointer.Hit.Object)
@@ -106,6 +109,8 @@ public sealed partial class TwoFingerInputModule
 
         // The slot of the first finger is the one that drags.
         (firstFinger, secondFinger) = (left, ended);
+
+        // Both fingers shared an event during the pinch. The remaining one gets its own again.
         left.PinchEvent = new PinchEventData(GetPointerData(left), pinchDistance: 0);
         target.Send(EventKinds.InitializePotentialDrag, left.PinchEvent.PointerData);
     }

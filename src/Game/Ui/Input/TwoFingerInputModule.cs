@@ -154,7 +154,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
         foreach (var touch in Touches.All)
         {
             if (touch.Phase == TouchPhase.Ended && pointers.Remove(touch.Finger, out var pointer))
-                SetEntered(pointer, null);
+                SetEntered(pointer, to: null);
         }
     }
 

@@ -124,8 +124,10 @@ public abstract partial class CommonMenu : Component
     /// <summary>
     /// Called when something to press has appeared. Presses within the next half second are ignored, because they weren't meant for it.
     /// </summary>
-    /// <param name="isExpected">whether the player expects it, so that no press is ignored</param>
-    public void IgnoreEarlyInput(bool isExpected = false) => inputStartTime = isExpected ? 0 : Clock.Unscaled + EarlyInputSeconds;
+    public void IgnoreEarlyInput() => inputStartTime = Clock.Unscaled + EarlyInputSeconds;
+
+    /// <summary>Called when the player expects the screen, so that no press is ignored.</summary>
+    internal void AcceptInput() => inputStartTime = 0;
 
     /// <summary>Whether the player could have seen this object when he pressed.</summary>
     public static bool AcceptedInputAt(SceneObject? target, double pressedAt)

@@ -21,13 +21,13 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
     /// <summary>Maximum seconds that the game is forwarded by. Anything longer waits for something that speed doesn't affect.</summary>
     const double MaxFastForwardSeconds = 40;
 
+    /// <summary>Seconds that a busy player needs to notice a sequence.</summary>
+    const double NoticeSeconds = 1;
+
     /// <summary>A press to be carried out later.</summary>
     /// <param name="Screen">the screen that was pressed; null for the scene itself</param>
     /// <param name="IsDue">whether the scene is ready for the press; only checked without a screen</param>
     sealed record QueuedPress(CommonMenu? Screen, Func<bool> IsDue, Action Execute);
-
-    /// <summary>Seconds that a busy player needs to notice a sequence.</summary>
-    const double NoticeSeconds = 1;
 
     readonly List<Graphic> touched = [];
     QueuedPress? queuedPress;

@@ -93,12 +93,18 @@ public sealed partial class MenuManager
 
         var covered = menu.FadeImage == null ? null : FindLastWithFade(open);
         covered?.BlurFade?.PreventNextDestroy();
+
         menu.Object.SiblingIndex = int.MaxValue;
         SendFlyingMoneyToBack();
         CurrentMenu?.FocusLost();
         open.Add(menu);
         menu.Unlock();
-        menu.IgnoreEarlyInput(options.HasFlag(PresentMenuOptions.AskedFor));
+
+        if (options.HasFlag(PresentMenuOptions.AskedFor))
+            menu.AcceptInput();
+        else
+            menu.IgnoreEarlyInput();
+
         initializer?.Invoke(menu);
         menu.InternalShow(options);
 

@@ -48,7 +48,7 @@ public sealed partial class MenuManager : Component, IFrameHandler
     /// <summary>The cameras that show what is behind the screens, from back to front.</summary>
     public IReadOnlyList<Camera> Cameras { get; init; } = [];
 
-    /// <summary>Screens that need constructor arguments. All others are created on demand.</summary>
+    /// <summary>Screens of tests, which may need constructor arguments. The game's own screens are created on demand.</summary>
     public IReadOnlyList<CommonMenu> PrebuiltMenus { get; init; } = [];
 
     /// <summary>Called when the back key is pressed while no screen is open.</summary>
@@ -190,7 +190,7 @@ public sealed partial class MenuManager : Component, IFrameHandler
     {
         busyCounter--;
         if (busyCounter < 0)
-            throw new InvalidOperationException();
+            throw new InvalidOperationException("More screens have closed than opened.");
     }
 
     static void ResetFingers()

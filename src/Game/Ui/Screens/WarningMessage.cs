@@ -36,8 +36,8 @@ public sealed class WarningMessage : Component
 
         float textWidth = Message.PreferredWidth * Message.Object.Scale.X;
         Shade.SizeDelta = Shade.SizeDelta with { X = textWidth + 2 * ShadeMargin };
-        TweenUtils.KillAndNull(ref tweener);
 
+        TweenUtils.KillAndNull(ref tweener);
         var rect = Object.Rect;
         rect.AnchoredPosition = rect.AnchoredPosition with { Y = startPosY };
         CanvasGroup.Opacity = 0;

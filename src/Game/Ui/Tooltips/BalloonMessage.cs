@@ -72,10 +72,12 @@ public sealed class BalloonMessage : Component, IFrameHandler
         parts.Corners.Init(cornerType, parts.Layout, changeAnchor: true);
         parts.Text.Text = text;
         MainRect.UpdateLayout();
+
         buttonClose.Enabled = closeOnClick;
         canvasGroup.BlocksRaycasts = closeOnClick;
         canvasGroup.Interactable = closeOnClick;
         buttonClose.Clicked = () => Close(FadeSeconds, isIndependentUpdate);
+
         canvasGroup.Opacity = 0;
         isIndependent = isIndependentUpdate;
     }

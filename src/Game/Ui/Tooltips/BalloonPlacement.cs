@@ -96,6 +96,7 @@ readonly record struct BalloonPlacement(CornerType Corner, float Offset, float H
         var sourceEdge = source.Center - towards * source.Size / 2;
         var arrowSize = IsVertical(side) ? new Vector2(ArrowWidth, ArrowSpace) : new Vector2(ArrowSpace, ArrowWidth);
         var arrow = Bounds.FromCenter((bubbleEdge + sourceEdge) / 2, arrowSize);
+
         float hidden = 0;
         for (int i = 0; i < obstacles.Count; i++)
             hidden += GetSurfaceArea(arrow.Intersect(obstacles[i]));

@@ -55,9 +55,9 @@ public class Character : Component
         CurrentState = State.Appearing;
         OnBeginAppearing();
         FadeTo(FadeAlpha, FadeSeconds);
+
         FigureObject.Position = FigureObject.Position with { X = startX - AppearShift };
         FigureObject.Angle = AppearAngle;
-
         activeTween = new Sequence()
             .Append(FigureObject.TweenX(startX, AppearSeconds).WithEase(Ease.OutElastic))
             .Join(FigureObject.TweenAngle(0, AppearSeconds).WithEase(Ease.OutElastic))

@@ -32,9 +32,11 @@ public static class Labels
 
     /// <param name="width">width at which lines wrap; 0 for a single line</param>
     public static TextV2 AddSentence(
-        this SceneObject parent, string text, TextAnchor anchor, float x, float y, int paletteIndex = TextColorPalette.Sentence, float width = 0)
+        this SceneObject parent, string text, TextAnchor anchor, float x, float y,
+        int paletteIndex = TextColorPalette.Sentence, float width = 0)
     {
-        var sentence = parent.AddLabel(new TextV2 { HasBalancedLines = true }, text, BMFont.FontFamily.Arial10, 10, anchor, x, y, paletteIndex);
+        var label = new TextV2 { HasBalancedLines = true };
+        var sentence = parent.AddLabel(label, text, BMFont.FontFamily.Arial10, 10, anchor, x, y, paletteIndex);
         if (width > 0)
         {
             sentence.Alignment = anchor;
@@ -48,8 +50,11 @@ public static class Labels
     /// <summary>Adds a plain line that shrinks to fit its maximum width.</summary>
     public static Caption AddPlainCaption(
         this SceneObject parent, string text, float maxWidth, TextAnchor anchor, float x, float y,
-        int paletteIndex = TextColorPalette.Sentence) =>
-        parent.AddLabel(new Caption { Size = 10, AvailableWidth = maxWidth }, text, BMFont.FontFamily.Arial10, 10, anchor, x, y, paletteIndex);
+        int paletteIndex = TextColorPalette.Sentence)
+    {
+        var caption = new Caption { Size = 10, AvailableWidth = maxWidth };
+        return parent.AddLabel(caption, text, BMFont.FontFamily.Arial10, 10, anchor, x, y, paletteIndex);
+    }
 
     static T AddLabel<T>(this SceneObject parent, T label, string text, float size, TextAnchor anchor, float x, float y, int paletteIndex)
         where T : TextV2 =>

@@ -21,6 +21,7 @@ public sealed class SoundsCommon(SceneObject owner) : SoundSet
     readonly SoundClip soundJingle = LoadClip();
 
     public AudioSource SourceLoot { get; } = AddSource(owner);
+
     /// <summary>An additional source for sounds of the interface.</summary>
     public AudioSource SourceGuiAddit { get; } = AddSource(owner);
     public AudioSource SourcePack { get; } = AddSource(owner);

@@ -105,5 +105,5 @@ public static partial class Colors
             .OnComplete(onComplete ?? delegate { });
 
     public static Tweener HideParticles(Particles particles, float duration, Action? onComplete = null) =>
-        TweenParticles(particles, 0, duration, onComplete);
+        TweenParticles(particles, toValue: 0, duration, onComplete);
 }

@@ -154,8 +154,8 @@ public sealed partial class BMFont
     {
         bool isCentred = GetHorizontalAlignment(anchor) == HorizontalTextAligment.Center;
         int limit = isWrapMode ? extentsWidthForWrapMode : 0;
+        // The width of a centred text is rounded up to an even number below.
         if (isCentred)
-            // The width is rounded up to an even number below.
             limit -= limit % 2;
 
         outNewLineIndexes?.Clear();
@@ -362,12 +362,14 @@ public sealed partial class BMFont
         float right = left + letter.Width;
         float top = lineTop - letter.YOffset;
         float bottom = top - letter.Height;
+
         float pageWidth = fontFile!.Common.ScaleW;
         float pageHeight = fontFile.Common.ScaleH;
         float leftU = letter.X / pageWidth + TexelShift;
         float rightU = (letter.X + letter.Width) / pageWidth + TexelShift;
         float topV = letter.Y / pageHeight + TexelShift;
         float bottomV = (letter.Y + letter.Height) / pageHeight + TexelShift;
+
         verts.Add(new Vertex { X = left, Y = top, U = leftU, V = topV, Tint = tint });
         verts.Add(new Vertex { X = right, Y = top, U = rightU, V = topV, Tint = tint });
         verts.Add(new Vertex { X = right, Y = bottom, U = rightU, V = bottomV, Tint = tint });

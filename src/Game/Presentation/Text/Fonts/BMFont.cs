@@ -68,13 +68,12 @@ public sealed partial class BMFont
 
         var loadedFile = FontLoader.Load(new MemoryStream(xmlBytes ?? Xml));
         var letters = loadedFile.Chars.ToDictionary(letter => (char)letter.ID);
-        characterMap.Clear();
 
+        characterMap.Clear();
         foreach (var (character, letter) in letters)
             characterMap.Add(character, letter);
 
         fontFile = loadedFile;
-
         int texelsPerUnit = loadedFile.Pages.FirstOrDefault()?.Texels ?? Texture.TexelsPerUnit;
         Page ??= CreatePage(loadedFile.Common, texelsPerUnit);
     }

@@ -29,7 +29,7 @@ static class LineBreaks
     /// Whether the second character begins a number that belongs to the label before the colon, as in "Wins: 3". At the start of a line, it
     /// would look like an item of a list.
     /// </summary>
-    public static bool IsLabelledNumber(char before, char after) => before is ':' or '：' && char.IsDigit(after);
+    public static bool IsLabelledNumber(char before, char after) => (before is ':' or '：') && char.IsDigit(after);
 
     /// <summary>Whether a new phrase starts here, which makes a good line break. Without a dictionary, only some are detected.</summary>
     public static bool BeginsPhrase(char before, char after)

@@ -70,12 +70,15 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
         swipeHandler.OnFlick += (_, delta) => Drag(delta.X);
         swipeHandler.OnFlickEnded += EndDrag;
         swipeHandler.IsEnabledChanged += _ => UpdateNeighbours();
+
         contentsPlace = Sheet.AddRect("pages", TextAnchor.MiddleCenter, 0, 0, 0, 0);
         pages = [CreatePage(), CreatePage(), CreatePage()];
+
         leftSwitchArrow = Sheet.AddPreviousButton(TextAnchor.MiddleCenter, -DistanceBetweenPages / 2 - 11, -9);
         rightSwitchArrow = Sheet.AddNextButton(TextAnchor.MiddleCenter, DistanceBetweenPages / 2 + 11, -9);
         leftSwitchArrow.Clicked = () => MoveBy(step: -1);
         rightSwitchArrow.Clicked = () => MoveBy(step: 1);
+
         FullscreenCloseButtonClicked = RaiseMenuClosed;
         ArrangePages();
     }

@@ -77,7 +77,6 @@ public sealed class CountingText : Component
             return;
 
         Object.Scale = defaultScale;
-
         // Setting the text also shrinks a caption that has become too long.
         text.Text = Format(value);
         Object.Scale *= 1 + swell;

@@ -122,11 +122,11 @@ public static class Buttons
 
     /// <summary>Adds a close button to a window's upper right corner.</summary>
     public static GreenButton AddCloseButton(this SceneObject window) =>
-        window.AddRoundButton("ui/glyph-close", TextAnchor.UpperRight, -4, -6, 1, 1.05f);
+        window.AddRoundButton("ui/glyph-close", TextAnchor.UpperRight, -4, -6, scale: 1, iconScale: 1.05f);
 
     /// <summary>Adds an arrow button for the next item, pointing right.</summary>
     public static GreenButton AddNextButton(this SceneObject parent, TextAnchor anchor, float x, float y) =>
-        parent.AddRoundButton("ui/glyph-chevron", anchor, x, y, 1.3f, 1.5f);
+        parent.AddRoundButton("ui/glyph-chevron", anchor, x, y, scale: 1.3f, iconScale: 1.5f);
 
     /// <summary>Adds an arrow button for the previous item, pointing left.</summary>
     public static GreenButton AddPreviousButton(this SceneObject parent, TextAnchor anchor, float x, float y)
@@ -142,7 +142,7 @@ public static class Buttons
     {
         const float size = 48;
         var center = new Vector2(x, y) + (new Vector2(0.5f) - anchor.ToPivot()) * size;
-        var button = parent.AddSpriteButton("ui/button-square", anchor, center.X, center.Y, 1);
+        var button = parent.AddSpriteButton("ui/button-square", anchor, center.X, center.Y, scale: 1);
         button.Face.AddIcon(icon, TextAnchor.MiddleCenter, 0, 4.5f, iconScale);
         button.Text = button.Face.AddCaption(text, 10, size - 4, TextAnchor.LowerCenter, 0, 3.5f);
         return button;
@@ -154,7 +154,7 @@ public static class Buttons
     /// <summary>Adds a round on/off button with its name beside it, centred at x and y.</summary>
     public static SwitchButton AddSwitch(this SceneObject parent, string text, string icon, TextAnchor anchor, float x, float y)
     {
-        var plate = parent.AddIcon("ui/button-round", anchor, x, y, 1);
+        var plate = parent.AddIcon("ui/button-round", anchor, x, y);
         plate.RaycastTarget = true;
 
         var face = plate.Object.AddStretched("face");

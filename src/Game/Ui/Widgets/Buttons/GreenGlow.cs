@@ -81,7 +81,7 @@ public sealed class GreenGlow : Component
         stripe.Position = stripe.Position with { X = 0 };
 
         if (tweenerGlow != null)
-            throw new InvalidOperationException("tweenerGlow != null");
+            throw new InvalidOperationException("The stripe is already moving.");
 
         float distance = Math.Max(Object.Rect.Size.X, MinDistance) + StripeWidth;
         string key = FpsKey;
