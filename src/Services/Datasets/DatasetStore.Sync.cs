@@ -96,7 +96,7 @@ public sealed partial class DatasetStore
         {
             foreach (var record in accepted)
             {
-                // A record that has been changed in the meantime has a newer date.
+                // The date differs if the record has been changed in the meantime.
                 createCommand("UPDATE records SET sync_count = $count, modified = device_modified IS NOT $date"
                     + $" WHERE {DatasetCondition} AND key = $key",
                     GetParameters(record)).ExecuteNonQuery();

@@ -24,7 +24,7 @@ public sealed class LocalPlayer
 
     public string Id { get; set; } = "";
 
-    /// <summary>Base64, like the salt.</summary>
+    /// <summary>The signature in Base64, like the salt.</summary>
     public string Signature { get; set; } = "";
     public string Salt { get; set; } = "";
 

@@ -13,9 +13,9 @@ public sealed class ServiceStore<TState>(string name)
     where TState : class, new()
 {
     /// <summary>
-    /// The state, and the service's own clock. That clock never goes back, so when the machine's clock does, the service's is ahead of it. If
-    /// the machine's clock said 2031 and now says 2030, it was ahead and is right now, so the service's clock keeps its lead. If it said 2030
-    /// and now says 1970, it is behind now, and the lead ends when it is right again.
+    /// The state, and the service's own clock. That clock never goes back, so when the machine's clock does, the service's is ahead of it.
+    /// If the machine's clock said 2031 and now says 2030, it was ahead and is right now, so the service's clock keeps its lead. If it said
+    /// 2030 and now says 1970, it is behind now, and the lead ends when it is right again.
     /// </summary>
     /// <param name="Time">when the last change was made, by the service's clock</param>
     /// <param name="Lead">seconds by which the service's clock is ahead of the machine's</param>
@@ -61,8 +61,8 @@ public sealed class ServiceStore<TState>(string name)
     const int MaxTries = 200;
 
     /// <summary>
-    /// Seconds by which the machine's clock may go back without counting as wrong. The service's clock then stands still until the machine's
-    /// has caught up.
+    /// Seconds by which the machine's clock may go back without counting as wrong. The service's clock then stands still until the
+    /// machine's has caught up.
     /// </summary>
     const int MinCorrectionSeconds = 60;
 
@@ -103,7 +103,7 @@ public sealed class ServiceStore<TState>(string name)
         }
     }
 
-    /// <inheritdoc cref="Update{TResult}"/>
+    /// <summary>Changes the state and saves it, for a change without a result.</summary>
     public void Update(Action<TState> work) => Update((state, _) =>
     {
         work(state);
@@ -160,9 +160,11 @@ public sealed class ServiceStore<TState>(string name)
         }
     }
 
-    void Write(Stored stored) => AccessDisk(() =>
+    void Write(Stored stored) => AccessDisk(() => AtomicFile.Write(Path, ServiceJson.Write(stored)));
+
+    void AccessDisk(Action work) => AccessDisk(() =>
     {
-        AtomicFile.Write(Path, ServiceJson.Write(stored));
+        work();
         return true;
     });
 

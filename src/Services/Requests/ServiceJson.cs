@@ -15,7 +15,7 @@ public static class ServiceJson
         new(options) { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
 
     /// <summary>Reads a request to a service, or a part of it. Members without a default in the record are required.</summary>
-    /// <exception cref="ServiceException">400</exception>
+    /// <exception cref="ServiceException">400: the request is malformed</exception>
     public static T Read<T>(JsonNode? json)
         where T : class
     {
@@ -30,7 +30,7 @@ public static class ServiceJson
         }
     }
 
-    /// <exception cref="ServiceException">400</exception>
+    /// <exception cref="ServiceException">400: the request is malformed</exception>
     public static JsonObject ReadObject(byte[] body)
     {
         try

@@ -73,7 +73,6 @@ public sealed class RequestTests : EngineTest
     public void A_real_address_replaces_the_local_service_and_unknown_hosts_are_never_contacted()
     {
         using var listener = new HttpListener();
-
         int port = FindFreePort();
         listener.Prefixes.Add($"http://127.0.0.1:{port}/");
         listener.Start();
@@ -104,7 +103,6 @@ public sealed class RequestTests : EngineTest
     public void A_request_fails_if_its_service_doesnt_answer_or_sends_too_much(int silentSeconds, int bytes, string error)
     {
         using var listener = new HttpListener();
-
         int port = FindFreePort();
         listener.Prefixes.Add($"http://127.0.0.1:{port}/");
         listener.Start();

@@ -85,7 +85,6 @@ public sealed class ArenaServiceTests : SaveTest
         for (int period = 0; period < 12; period++)
         {
             After(hours: 6);
-
             string[] before = arena.RivalIds;
 
             // just before the end of the period, which takes 48 hours
@@ -269,9 +268,9 @@ public sealed class ArenaServiceTests : SaveTest
     public void A_deck_with_shooters_in_front_of_melee_fighters_is_weaker()
     {
         // the last cell of a row is the one in front
-        var seated = CreatePair(fighterCell: 3, shooterCell: 0);
+        var wellPlaced = CreatePair(fighterCell: 3, shooterCell: 0);
         var mixedUp = CreatePair(fighterCell: 0, shooterCell: 3);
-        Assert.InRange(Strength.Fitted.GetStrength(mixedUp, roster) / Strength.Fitted.GetStrength(seated, roster), 0.5, 0.9);
+        Assert.InRange(Strength.Fitted.GetStrength(mixedUp, roster) / Strength.Fitted.GetStrength(wellPlaced, roster), 0.5, 0.9);
 
         static GridDeck CreatePair(int fighterCell, int shooterCell)
         {
@@ -286,9 +285,9 @@ public sealed class ArenaServiceTests : SaveTest
         int advised = 0;
         foreach (int seed in Enumerable.Range(0, 40))
         {
-            var maker = new DeckGenerator(roster, league: 1 + seed % 10, new Random(seed));
-            var own = maker.Create(roster.Water - seed, level: 6);
-            var rival = maker.Create(roster.Water, level: 6);
+            var generator = new DeckGenerator(roster, league: 1 + seed % 10, new Random(seed));
+            var own = generator.Create(roster.Water - seed, level: 6);
+            var rival = generator.Create(roster.Water, level: 6);
             // the player also owns everyone else, at the same level
             var other = new GridUnit(Type: 0, Level: 6, Health: 6, Attack: 6, Luck: 6, Cell: 0, Skin: 0, HasPower: false);
             if (CrewAdvice.Find(own, rival, roster.People.Select(it => other with { Type = it.Type }), roster) is not { } change)

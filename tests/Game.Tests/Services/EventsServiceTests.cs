@@ -137,7 +137,6 @@ public sealed class EventsServiceTests : SaveTest
         }
 
         int last = CurrentId;
-
         // As in a save of an earlier version, with events on other days.
         service.Store.Update((state, _) => (state.FirstDay, state.FirstType) = (state.FirstDay - 10, EventTypes.CornFarm));
         Assert.NotEqual(last, CurrentId);

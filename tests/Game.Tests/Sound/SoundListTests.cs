@@ -43,7 +43,6 @@ public sealed class SoundListTests : EngineTest
         }
 
         var drawn = played.Select(it => it.Clip).Where(clip => clip != extra).ToArray();
-
         Assert.All(drawn.Chunk(clips), round => Assert.Equal(clips, round.Distinct().Count()));
         if (clips > 1 && !withOthers)
             Assert.All(drawn.Zip(drawn.Skip(1)), pair => Assert.NotEqual(pair.First, pair.Second));
@@ -62,7 +61,6 @@ public sealed class SoundListTests : EngineTest
         Assert.NotEqual(played[0].Source, played[1].Source);
 
         list.PlaySound();
-
         Assert.Equal(reusedSource is { } index ? played[index].Source : null, played.ElementAtOrDefault(2).Source);
     }
 }

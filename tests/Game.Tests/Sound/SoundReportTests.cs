@@ -137,7 +137,7 @@ public sealed class SoundReportTests : EngineTest
     static SoundFingerprint GetFingerprint(string name, double from, double pitch)
     {
         var clip = Qoa.Decode(Assets.ReadBytes($"music/{name}.qoa"));
-        var print = new SoundFingerprint(framesPerMoment: 1);
+        var fingerprint = new SoundFingerprint(framesPerMoment: 1);
         float[] sound = new float[60 * Mixer.SampleRate * 2];
         for (int i = 0; i < sound.Length; i++)
         {
@@ -148,8 +148,8 @@ public sealed class SoundReportTests : EngineTest
             sound[i] = clip.Samples[frame * 2 + channel] / 32768f;
         }
 
-        print.Process(sound);
-        return print;
+        fingerprint.Process(sound);
+        return fingerprint;
     }
 
     [Theory]

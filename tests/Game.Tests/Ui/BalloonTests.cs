@@ -78,7 +78,6 @@ public sealed class BalloonTests : TouchTest
         void Check(bool isNeeded) => BalloonMessageManager.CheckBalloon(isNeeded, ref hint, () => Spawn(source, CornerType.Bottom));
 
         Check(true);
-
         var first = hint!;
         first.Closed += () => closed++;
         Check(true);
@@ -89,7 +88,6 @@ public sealed class BalloonTests : TouchTest
         Assert.True(first.Destroyed);
 
         Check(true);
-
         var second = hint!;
         Assert.False(second.Destroyed);
         Check(false);

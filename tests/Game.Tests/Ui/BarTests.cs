@@ -152,7 +152,6 @@ public sealed class BarTests() : HudTest(new HintScreen(), new HighPriorityScree
         Assert.Equal(0.6f, fill.Value, tolerance: 0.02f);
 
         ranks.AddXP(needed - ranks.XP);
-
         var shares = Enumerable.Range(0, 15).Select(_ =>
         {
             Frames(1);

@@ -21,7 +21,6 @@ public sealed class ElementsTests : EngineTest
             new SceneObject("cell", grid.Object).Add<Rect>();
 
         Frames(1);
-
         var places = grid.Object.Children.Select(cell => cell.Rect.ToWorld(new(0.5f)) / 10);
         Assert.Equal(cells, string.Join(' ', places.Select(position => $"{position.X - 0.5f},{-position.Y - 0.5f}")));
     }

@@ -36,7 +36,6 @@ public sealed class LanguageTests : HudTest
         Assert.Equal(("日本語", "Ja.Arial10.bmfont"), (japanese.TextLanguage.Text, japanese.TextLanguage.Font!.Name));
 
         int count = menu.Panels.Count;
-
         // the current language, so nothing is reloaded
         Tap(menu.Panels[0]);
         Frames(1);
