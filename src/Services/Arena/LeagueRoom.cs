@@ -25,7 +25,7 @@ public sealed class LeagueRoom
     /// </summary>
     const int MaxCatchUpSeconds = 24 * Hour;
 
-    /// <summary>Seconds before the riser attacks, so that the player has time to fight.</summary>
+    /// <summary>Minimum seconds before the riser attacks, so that the player has time to fight.</summary>
     const int MinRiseSeconds = 6 * Hour;
 
     /// <summary>The seat of the rival who replaces the promoted one.</summary>
@@ -33,7 +33,7 @@ public sealed class LeagueRoom
 
     const int RoomsPerRiser = 2, RiserLevelBonus = 2;
 
-    /// <summary>Maximum number by which a rival's rank is reduced. Therefore, most rivals in low leagues have rank 0.</summary>
+    /// <summary>A rival's rank is reduced by up to this number, so that most rivals in low leagues have rank 0.</summary>
     const int MaxRankReduction = 6;
 
     /// <summary>As the required chance, this means that the attacker always wins.</summary>

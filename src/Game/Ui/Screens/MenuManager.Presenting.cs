@@ -79,8 +79,6 @@ public sealed partial class MenuManager
 
     void Show(CommonMenu menu, Action<CommonMenu>? initializer, PresentMenuOptions options)
     {
-        var open = GetOpenMenus(GetCommonMenuPriority(menu.GetType()));
-
         // Enter mustn't press a button that the new screen covers.
         menu.PreviousFocus = EventSystem.Focus;
         EventSystem.Select(null);
@@ -91,6 +89,7 @@ public sealed partial class MenuManager
         // The screen may have closed while covered by another.
         menu.IsRendering = true;
 
+        var open = GetOpenMenus(GetCommonMenuPriority(menu.GetType()));
         var covered = menu.FadeImage == null ? null : FindLastWithFade(open);
         covered?.BlurFade?.PreventNextDestroy();
 

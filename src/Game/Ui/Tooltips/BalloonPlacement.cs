@@ -47,6 +47,7 @@ readonly record struct BalloonPlacement(CornerType Corner, float Offset, float H
                 float outside = GetSurfaceArea(area) - GetSurfaceArea(area.Intersect(visibleArea));
                 float cost = (side == preferred ? 0 : OtherSideCost) + MathF.Abs(offset) * OffsetCost + outside * OutsideCost;
                 float hidden = underArrow;
+                // Once the cost exceeds the lowest one, this position can't be the best any more.
                 for (int i = 0; i < obstacles.Count && cost + hidden < lowestCost; i++)
                     hidden += GetSurfaceArea(area.Intersect(obstacles[i]));
 
