@@ -102,7 +102,7 @@ public static class LenientJson
                 i += 4;
         }
 
-        // The encoder replaces the halves.
+        // The encoder replaces each half of a surrogate pair with U+FFFD.
         return Encoding.UTF8.GetString(Encoding.UTF8.GetBytes(text.ToString()));
     }
 }

@@ -70,7 +70,7 @@ public sealed class LeagueRoom
     /// </summary>
     public static void ChooseRiser(RoomState room)
     {
-        // Other random numbers than those of the rivals.
+        // The seed is inverted, so that these random numbers differ from those of the rivals.
         var dice = new Random(~room.Seed);
         if (room.League == TopLeague || dice.Next(RoomsPerRiser) > 0)
             return;

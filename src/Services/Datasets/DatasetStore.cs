@@ -12,7 +12,7 @@ public sealed partial class DatasetStore(string path)
     /// <summary>Error codes which mean that the file is damaged or isn't our database.</summary>
     const int OtherTables = 1, Corrupt = 11, NotADatabase = 26;
 
-    /// <summary>Identifies a database that has our table.</summary>
+    /// <summary>The value of "user_version" in a database that has our table.</summary>
     const long Layout = 1;
 
     /// <summary>The last two columns are for the cloud: its count of changes, and whether the value still has to be sent.</summary>

@@ -154,7 +154,7 @@ public sealed class ServiceStore<TState>(string name)
             }
             catch (UnauthorizedAccessException) when (tries < MaxTries && Directory.Exists(Path + ".lock"))
             {
-                // A folder with the lock's name.
+                // There is a folder with the lock's name.
                 AtomicFile.BackUpUnreadable(Path + ".lock");
             }
         }

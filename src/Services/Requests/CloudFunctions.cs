@@ -40,7 +40,7 @@ public sealed class CloudFunctionException(HttpStatusCode code, string message) 
 /// <summary>Calls cloud functions at one host.</summary>
 public sealed class CloudFunctionClient(string host = CloudFunctions.Host)
 {
-    /// <summary>The start of the game may have to wait this long.</summary>
+    /// <summary>Seconds to wait for an answer. The start of the game may be delayed by this.</summary>
     const int TimeoutSeconds = 30;
 
     internal ServiceRequest CreateRequest(string functionName, string versionOrAlias, string json)

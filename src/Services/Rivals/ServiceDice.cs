@@ -7,7 +7,7 @@ public static class ServiceDice
 {
     static Random? own;
 
-    /// <summary>Tools and tests replace this.</summary>
+    /// <summary>Tools and tests set their own, so that they always get the same players.</summary>
     public static Random Seeds
     {
         get => own ?? GameRandom.Shared;

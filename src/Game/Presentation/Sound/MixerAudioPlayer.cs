@@ -67,7 +67,7 @@ public sealed class MixerAudioPlayer : IAudioPlayer
                     return;
 
                 var track = Qoa.Decode(Assets.ReadBytes(path), Path.GetFileNameWithoutExtension(path));
-                // Slow, so not on the main thread.
+                // Preparing a track is slow, so it isn't done on the main thread.
                 track.Prepare();
                 queue.BeginInvokeOnMainThread(() => Begin(track, request));
             }

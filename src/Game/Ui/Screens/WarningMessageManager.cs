@@ -9,7 +9,7 @@ public sealed class WarningMessageManager : Component
 
     const float DefaultShowTime = 0.5f;
 
-    /// <summary>Fits the narrowest screen.</summary>
+    /// <summary>Maximum width of a message, so that it fits the narrowest screen.</summary>
     const float TextWidth = 470;
 
     static WarningMessageManager? instance;

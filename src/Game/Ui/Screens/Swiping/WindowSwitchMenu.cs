@@ -11,7 +11,7 @@ public abstract class WindowSwitchMenu : WindowMenu, IMoveHandler
     /// <summary>Minimum drag that switches to the neighbour, and maximum drag if there is none.</summary>
     public const float DistanceToSwitchCard = 12, RubberDistance = 63;
 
-    /// <summary>Left, current, right.</summary>
+    /// <summary>The left, the current and the right page.</summary>
     CommonContent[] pages = [];
 
     Rect contentsPlace = null!;
