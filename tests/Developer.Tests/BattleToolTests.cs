@@ -112,6 +112,7 @@ public sealed class BattleToolTests : DeveloperTest
 
         // attacks are counted by their place on the road
         Assert.True(series.AttackHeatMap.Sum() > 10);
+
         Press(rows, "Stop");
         WaitForBattle();
         Assert.False(DebugManager.IsSimulationInProgress());

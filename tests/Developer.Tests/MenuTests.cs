@@ -134,6 +134,7 @@ public sealed class MenuTests : DeveloperTest
         File.WriteAllText(Path.Combine(cloud, "arena.json"), "{}");
         Press("Progress", "Clear progress local");
         AwaitCloud(() => Game.IsQuitting);
+
         Assert.False(File.Exists(Path.Combine(cloud, "arena.json")));
         Assert.Empty(new CloudService().Store.GetState().Identities.Values.Single().Datasets);
         WholeGame.Start();
@@ -146,8 +147,9 @@ public sealed class MenuTests : DeveloperTest
     [Fact]
     public void The_shifted_clock_never_goes_back_and_outlives_the_program()
     {
-        // the developer's clock has its own time zone; the switch that turns it on and off is named after its state
+        // comparable with the local date, because the developer's clock begins in UTC
         var before = ConfigAndDateLoader.TrustedDate;
+        // the button that turns the clock on shows its state
         foreach (string name in (string[])["DISABLED", "+ 1 day", "+ 1 day"])
             Press("Clock", name);
 

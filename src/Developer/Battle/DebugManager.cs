@@ -38,7 +38,6 @@ public sealed partial class DebugManager : Component, IFrameHandler
     {
         var heat = Object.AddRect("heat", TextAnchor.LowerCenter, 0, 66, 425, 5).Object.Add<AttackHeatMap>();
         heat.Object.Active = Series != null;
-
         if (Series != null)
             heat.SetRawValues(Series.AttackHeatMap);
 
@@ -47,7 +46,7 @@ public sealed partial class DebugManager : Component, IFrameHandler
             .Add(new DebugRows { Width = Width, RowHeight = 20, FontSize = 8 });
         Panel.Active = Series != null;
 
-        var hide = Object.AddRoundButton("ui/glyph-info", TextAnchor.UpperRight, -24, -22, 0.86f, 0.95f);
+        var hide = Object.AddRoundButton("ui/glyph-info", TextAnchor.UpperRight, -24, -22, scale: 0.86f, iconScale: 0.95f);
         hide.Clicked = () => Panel.Active = !Panel.Active;
         Rebuild();
     }
@@ -134,7 +133,7 @@ public sealed partial class DebugManager : Component, IFrameHandler
     static void SpawnWitches(ZombieSpawner spawner)
     {
         for (int i = 0; i < WitchCount; i++)
-            spawner.SpawnOneUnit(CreatureType.z_witch, 0);
+            spawner.SpawnOneUnit(CreatureType.z_witch, level: 0);
     }
 
     void SlowDown()
@@ -162,11 +161,11 @@ public sealed partial class DebugManager : Component, IFrameHandler
         }
         else
         {
-            DefeatTeam(UnitTeam.Right, 1);
+            DefeatTeam(UnitTeam.Right, direction: 1);
         }
     }
 
-    void Lose() => DefeatTeam(UnitTeam.Left, -1);
+    void Lose() => DefeatTeam(UnitTeam.Left, direction: -1);
 
     /// <summary>Destroys a side's base. If there is no bus, kills the side's units, but only once the fight has begun.</summary>
     void DefeatTeam(UnitTeam team, int direction)

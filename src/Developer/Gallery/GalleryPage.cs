@@ -58,7 +58,7 @@ abstract class GalleryPage
     /// <summary>Gives a manager the data of a new player.</summary>
     protected static void LoadDefaults(ISaveable manager) => manager.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
 
-    /// <summary>Returns a page for each member, called "name:member".</summary>
+    /// <summary>Returns a page for each value, called "name:value".</summary>
     protected static IEnumerable<NamedPage> CreatePages<T>(string name, IEnumerable<T> values, Func<T, GalleryPage> make) =>
         values.Select(value => new NamedPage($"{name}:{value}", () => make(value)));
 

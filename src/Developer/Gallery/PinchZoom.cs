@@ -22,10 +22,10 @@ sealed class PinchZoom : Component, IBeginPinchHandler, IPinchHandler
         float scale = startScale * MathF.Pow(2, (eventData.PinchDistance - startDistance) / DoublingDistance);
         scale = Math.Clamp(scale, 0.5f, 3);
 
-        var camera = Object.CanvasCamera;
         if (!Matrix3x2.Invert(Object.World, out var inverse))
             return;
 
+        var camera = Object.CanvasCamera;
         var pinchCenter = Vector2.Transform(camera.ToWorld(eventData.PointBetweenFingers), inverse);
         var pivot = new Vector2(Content.Object.Position.X, Content.Object.Position.Y);
         Content.AnchoredPosition += (pinchCenter - pivot) * (1 - scale / Content.Object.Scale.X);

@@ -16,7 +16,9 @@ sealed partial class CardPlayer
         /// <summary>Hires groups and people who suit the fight, just as slowly and inattentively.</summary>
         Thinking,
 
-        /// <summary>Hires in turn, as soon as possible, and spends all rage on items; the roof gun gets the rest.</summary>
+        /// <summary>
+        /// Hires in turn, as soon as possible, and spends rage on items. If there is full rage and a crowd, fires the roof gun.
+        /// </summary>
         Quick,
 
         /// <summary>Like <see cref="Quick"/>, but never fires the roof gun.</summary>
@@ -57,10 +59,10 @@ sealed partial class CardPlayer
     /// <summary>The number of items dropped, plus bursts of the roof gun.</summary>
     public int DroppedCount { get; private set; }
 
-    /// <summary>The flask that the player has brought, if any.</summary>
+    /// <summary>The buff that the player has brought, if any.</summary>
     public BuffManager.Type Buff { get; init; } = BuffManager.Type.None;
 
-    /// <summary>Whether the player uses the flask at the start, not when the battle gets hard.</summary>
+    /// <summary>Whether the player uses the buff at the start, not when the battle gets hard.</summary>
     public bool UsesBuffImmediately { get; init; }
 
     /// <summary>When the player pays for full rage.</summary>

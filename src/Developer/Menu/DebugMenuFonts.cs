@@ -23,7 +23,6 @@ sealed class DebugMenuFonts : DebugPanel
     protected override void AddEntries()
     {
         Rows.Text(() => "Letter");
-
         Rows.InputField(() => $"{TestedCharacter}", typed =>
         {
             if (typed != "")

@@ -54,7 +54,7 @@ sealed class DebugMenuRewards : DebugPanel
 
     void GiveInChests(QuestReward reward)
     {
-        reward.Resolve(DropManager.RandomSeed.Common, null);
+        reward.Resolve(DropManager.RandomSeed.Common, excludeRewards: null);
 
         var parts = QuestRewardSplit.Split(reward);
         if (parts.Count == 0)

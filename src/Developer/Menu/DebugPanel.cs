@@ -34,5 +34,6 @@ public abstract class DebugPanel
         MenuManager.Instance.Present(init, MenuManager.PresentMenuOptions.HideAllMenus);
 
     /// <param name="betweenScenes">called while there is no map</param>
-    protected static void ReloadMap(Action? betweenScenes = null) => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map, betweenScenes);
+    protected static void ReloadMap(Action? betweenScenes = null) =>
+        SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map, betweenScenes);
 }

@@ -145,7 +145,6 @@ public sealed class DebugRows : Component, IFrameHandler
                 return;
 
             activeField = input;
-
             input.Open(text(), result =>
             {
                 if (result != null)

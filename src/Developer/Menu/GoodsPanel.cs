@@ -29,13 +29,13 @@ sealed class GoodsPanel : DebugPanel
             largeStep: 5);
 
         Rows.Text(() => $"Stamina: {fuel.Stamina}");
-        AddButtons(() => fuel.Stamina, AddFuel, fuel.Remove, 10, "No stamina!");
+        AddButtons(() => fuel.Stamina, AddFuel, fuel.Remove, largeStep: 10, "No stamina!");
         Rows.Text(() => $"Stars: {stars.Stars}");
-        AddButtons(() => stars.Stars ?? 0, stars.AddCheatStars, n => stars.AddCheatStars(-n), 100);
+        AddButtons(() => stars.Stars ?? 0, stars.AddCheatStars, n => stars.AddCheatStars(-n), largeStep: 100);
         Rows.Text(() => $"Items: {items.AvailableItemsCount}");
-        AddButtons(() => items.AvailableItemsCount, AddToEachItem, RemoveRandomItem, 1);
+        AddButtons(() => items.AvailableItemsCount, AddToEachItem, RemoveRandomItem, largeStep: 1);
         Rows.Text(() => "Buffs: " + string.Join(" / ", BuffManager.All.Select(BuffManager.Instance.GetBuffCount)));
-        AddButtons(() => BuffManager.Instance.TotalBuffCount, n => ChangeBuffs(n), n => ChangeBuffs(-n), 10);
+        AddButtons(() => BuffManager.Instance.TotalBuffCount, n => ChangeBuffs(n), n => ChangeBuffs(-n), largeStep: 10);
 
         void AddFuel(int amount)
         {

@@ -24,17 +24,21 @@ sealed class ProgressPanel : DebugPanel
         });
 
         Rows.Toggle("MissionPasser", () => Switches.IsMissionPasserOn, isOn => Switches.IsMissionPasserOn = isOn);
+
         Rows.Text(() => $"Level: {rank.PlayerLevel}  XP: {rank.XP}");
         Rows.Repeat("+ XP", rank.AddXP);
         Rows.Button("+1000 XP", () => rank.AddXP(1000));
         Rows.Button("Next rank", () => rank.AddXP(rank.RequiredXP - rank.XP));
+
         Rows.Text(() => $"CarParts: {parts.OwnedPartsCount}");
         Rows.Button("Random car part", () => AddRandomPart(parts));
         Rows.Button("All car parts", () => parts.AddOwnedParts([.. parts.AllPartInfos.Select(info => info.Id)]));
         Rows.Button("Next paint", UnlockPaint);
+
         Rows.Button("Open all units", () => ReloadMap(UnitsManager.Instance.UnlockAllUnits));
         Rows.Button("Open unit skins", UnlockSkins);
         Rows.Button("Open all zombies", ZombiepediaManager.Instance.UnlockAllZombies);
+
         Rows.Button("Generate seller rewards", () => SellerManager.Instance.GenerateSellSlots(ConfigAndDateLoader.TrustedDate.Date));
         Rows.Button("Pass tutorials", () => ReloadMap(TutorialStorage.Instance.PassAll));
         Rows.Button(() => "Tutorial: " + TutorialStorage.Instance.TestTutorialName, TutorialStorage.Instance.NextTestTutorial);

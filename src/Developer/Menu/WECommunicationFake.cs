@@ -79,7 +79,10 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
 
         int Bonus() => GetRandom(level, 3 * level);
 
-        return new ServerUnit(type, cell, 0) { UnitLevel = level, HealthBonus = Bonus(), AttackBonus = Bonus(), LuckBonus = Bonus() };
+        return new ServerUnit(type, cell, SkinId: 0)
+        {
+            UnitLevel = level, HealthBonus = Bonus(), AttackBonus = Bonus(), LuckBonus = Bonus(),
+        };
     }
 
     /// <summary>Returns the simulated events, and creates them if necessary.</summary>

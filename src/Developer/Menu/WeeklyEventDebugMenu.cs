@@ -40,8 +40,10 @@ sealed class WeeklyEventDebugMenu : DebugPanel
 
         // creates the simulated events, so that commands can change them
         WECommunicationFake.ValidateState();
+
         Events.CommunicationEvents.StartWaitingIndicator += BeginWaiting;
         Events.CommunicationEvents.StopWaitingIndicator += EndWaiting;
+
         Rows.Button(() => isNextSelected ? "Next event" : "Current event", () => isNextSelected = !isNextSelected);
         Rows.Text(() => Events.ServerState == null ? "ServerState is NULL" : Describe(SelectedEvent), cells: 3);
         Rows.InputField(() => command, typed => command = typed, cells: 3);
@@ -50,16 +52,19 @@ sealed class WeeklyEventDebugMenu : DebugPanel
         Rows.Button("Inactive", () => command = "EventInfo Inactive 1");
         Rows.Button("End", () => command = "EventInfo End 2");
         Rows.Button("Type", SuggestType);
+
         Rows.Toggle("Fake service", () => Switches.WeeklyEventFakeCommunication, SwitchService);
         Rows.Toggle("Fake error", () => !string.IsNullOrEmpty(Switches.WeeklyEventFakeError),
             isOn => Switches.WeeklyEventFakeError = isOn ? fakeError : "");
         Rows.InputField(() => fakeError, typed => fakeError = typed);
         Rows.Toggle("Deck by arena", () => Switches.WeeklyEventFakeDeckByPVP, isOn =>
             Switches.WeeklyEventFakeDeckByPVP = isOn);
+
         Rows.Button("Ask for the state", () => Events.Communication.RequestState(isLightRequest: true, isUserActionRequest: true));
         Rows.Button("Clean cache", CleanCache);
         Rows.Button("Open the screen", () => Present<WeeklyEventMenu>(menu => menu.Init()));
         Rows.Text(() => isWaiting ? "Waiting..." : "");
+
         Rows.Text(() => $"Offset: {TimeSpan.FromSeconds(ServerOffset)}");
         AddNumber("Days", () => days, typed => days = typed);
         AddNumber("Hours", () => hours, typed => hours = typed);

@@ -34,7 +34,6 @@ sealed class ArenaPay
     bool Play()
     {
         Start();
-
         var before = Owned;
 
         // the first visit sends the player's defence, which the arena requires
@@ -67,8 +66,8 @@ sealed class ArenaPay
         int boxes = Owned.Boxes - before.Boxes;
         int coinsDue = announcedPrizes.Values.Sum(it => it.Currencies.GetValueOrDefault(InGameCurrencies.Coins));
         int boxesDue = announcedPrizes.Values.Sum(it => it.Packs.Values.Sum());
-        Console.WriteLine(
-            $"killed {Rounds} times in the arena: {announcedPrizes.Count} prizes, coins {coins} of {coinsDue}, boxes {boxes} of {boxesDue}");
+        Console.WriteLine($"killed {Rounds} times in the arena: {announcedPrizes.Count} prizes, "
+            + $"coins {coins} of {coinsDue}, boxes {boxes} of {boxesDue}");
 
         bool isPaidExactly = coins == coinsDue && boxes == boxesDue;
         bool hadEnoughPrizes = announcedPrizes.Count > Rounds / 4;
@@ -95,7 +94,10 @@ sealed class ArenaPay
             var kind = (int)response["Status"]! == StatusData.NotPromoted ? Prize.SimpleReward : Prize.CoolReward;
             announcedPrizes[$"period {result["Number"]}"] = PVPRewards.Instance.GetReward(kind, (int)result["OldLeague"]!);
             if (result["SeasonEndData"] is { } season)
-                announcedPrizes[$"season {result["Number"]}"] = PVPRewards.Instance.GetReward(Prize.SeasonReward, (int)season["OldLeague"]!);
+            {
+                int oldLeague = (int)season["OldLeague"]!;
+                announcedPrizes[$"season {result["Number"]}"] = PVPRewards.Instance.GetReward(Prize.SeasonReward, oldLeague);
+            }
         }
 
         if ($"{requestBody["Cmd"]}" == nameof(PVPServer.CommandType.EndFightUser))

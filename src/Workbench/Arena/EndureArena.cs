@@ -12,7 +12,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class EndureArena
 {
-    /// <param name="PointsPerLevel">points per level</param>
+    /// <param name="PointsPerLevel">bonus points in each stat of a unit, for each of its levels</param>
     /// <param name="Units">people from front to back, four per column</param>
     sealed record Player(string Name, int Level, double PointsPerLevel, bool HasPowers,
         double MinLeague, double MaxLeague, params CreatureType[] Units);
@@ -84,9 +84,11 @@ sealed class EndureArena
             faults += tally.DoublePayments + tally.Lost + tally.EndlessFights + tally.Errors;
 
             Console.WriteLine(
-                $"{GetName(testCase),-25} ends seasons in league {league,4:0.0}{(isOff ? " off" : "")} ({string.Join(' ', tally.Leagues)}), "
-                + $"days {tally.Days}, rank {tally.Rank}, fights {tally.Fights}, tags won {tally.Tags}, league periods {tally.Periods}; "
-                + $"paid twice {tally.DoublePayments}, lost results {tally.Lost}, endless fights {tally.EndlessFights}, errors {tally.Errors}");
+                $"{GetName(testCase),-25} ends seasons in league {league,4:0.0}{(isOff ? " off" : "")} "
+                + $"({string.Join(' ', tally.Leagues)}), days {tally.Days}, rank {tally.Rank}, "
+                + $"fights {tally.Fights}, tags won {tally.Tags}, league periods {tally.Periods}; "
+                + $"paid twice {tally.DoublePayments}, lost results {tally.Lost}, "
+                + $"endless fights {tally.EndlessFights}, errors {tally.Errors}");
         }
 
         return ArenaPay.Run() && faults == 0 ? 0 : 1;

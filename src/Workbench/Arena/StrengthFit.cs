@@ -3,13 +3,13 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Runs fights between random decks, and fits the figures with which <see cref="Strength"/> predicts them.</summary>
+/// <summary>Runs fights between random decks, and fits the coefficients with which <see cref="Strength"/> predicts them.</summary>
 static class StrengthFit
 {
     /// <summary>Each share of the fights runs in its own child process.</summary>
     const int Shares = 6, FightsPerShare = 2000;
 
-    /// <summary>How often each figure is adjusted.</summary>
+    /// <summary>How often each coefficient is adjusted.</summary>
     const int Rounds = 30;
 
     /// <summary>Weight of the assumption that a unit is worth its price, against the evidence of the fights.</summary>
@@ -52,8 +52,8 @@ static class StrengthFit
         int right = testBouts.Count(IsPredicted);
         int endlessCount = shares.Sum(it => it.Bouts.Count(bout => bout.IsWon == null));
         int errors = shares.Sum(it => it.Errors);
-        Console.WriteLine(
-            $"predicts {right} of {testBouts.Length} fights that it wasn't fitted to; {endlessCount} of all fights didn't end, {errors} errors");
+        Console.WriteLine($"predicts {right} of {testBouts.Length} fights that it wasn't fitted to; "
+            + $"{endlessCount} of all fights didn't end, {errors} errors");
 
         return endlessCount + errors == 0 ? 0 : 1;
 
@@ -85,7 +85,7 @@ static class StrengthFit
             new DeckGenerator(roster, league, dice).Create(water: roster.Water - dice.Next(60), level: league + dice.Next(1, 7));
     }
 
-    /// <summary>Scales one figure at a time, in ever smaller steps, and keeps what helps.</summary>
+    /// <summary>Scales one coefficient at a time, in ever smaller steps, and keeps what helps.</summary>
     static Dictionary<string, double> Fit(Bout[] bouts, Roster roster)
     {
         // guesses to start from
@@ -120,10 +120,14 @@ static class StrengthFit
 
         double GetLoss()
         {
-            double distance = roster.People.Sum(it => DistanceFromPrice(it.Name) + DistanceFromPrice(it.Name + Strength.AgainstShootersSuffix));
-            double likelihood = sides.Sum(it => Math.Log(strength.GetWinChance(GetSideStrength(it.Winner, it.Loser), GetSideStrength(it.Loser, it.Winner))));
+            double distance = roster.People.Sum(it =>
+                DistanceFromPrice(it.Name) + DistanceFromPrice(it.Name + Strength.AgainstShootersSuffix));
+            double likelihood = sides.Sum(it => Math.Log(GetWinChance(it.Winner, it.Loser)));
             return PriceWeight * distance - likelihood;
         }
+
+        double GetWinChance(Side side, Side other) =>
+            strength.GetWinChance(GetSideStrength(side, other), GetSideStrength(other, side));
 
         double DistanceFromPrice(string name) => Math.Pow(Math.Log(coefficients[name]), 2);
 

@@ -26,8 +26,9 @@ static class AdviceCheck
         var wrongTrials = mission.AdviceTrials.Where(it => it.Lead.IsMissed).ToList();
         foreach (var trial in wrongTrials)
         {
-            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{mission.Id,5} after a defeat with \"{trial.Idea}\", the advice is"
-                + $" {trial.Advice}, but who follows it wins {trial.After.Percent:0} % instead of {trial.Before.Percent:0} %: off"));
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+                $"{mission.Id,5} after a defeat with \"{trial.Idea}\", the advice is {trial.Advice},"
+                + $" but who follows it wins {trial.After.Percent:0} % instead of {trial.Before.Percent:0} %: off"));
         }
 
         return wrongTrials.Count;

@@ -36,7 +36,10 @@ sealed class AdvisedPlayer(MissionInfo mission)
         {
             var newcomer = usableCards.Except(changed).Where(it => IsOfKind(it, wantedDamage)).MaxBy(GetLevel);
             if (changed.Count == UnitsManager.MaxUnitsForBattle)
-                changed.Remove(changed.Where(it => UnitsManager.IsCollectableHumanPerson(it) && !IsOfKind(it, wantedDamage)).MinBy(GetLevel));
+            {
+                var others = changed.Where(it => UnitsManager.IsCollectableHumanPerson(it) && !IsOfKind(it, wantedDamage));
+                changed.Remove(others.MinBy(GetLevel));
+            }
 
             changed.Add(newcomer);
         }

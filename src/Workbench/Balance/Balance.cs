@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Fights missions with every kind of computer player, and prints which figures miss their targets.</summary>
+/// <summary>Fights missions with every kind of computer player, and prints which values miss their targets.</summary>
 static class Balance
 {
     const string SeedOption = "--seed";
@@ -71,7 +71,7 @@ static class Balance
         }
     }
 
-    /// <returns>how many figures are off</returns>
+    /// <returns>how many values are off</returns>
     static int Evaluate(FightPool pool, List<MissionInfo> missions, List<int> numbers, int firstSeed)
     {
         bool areSetsWhole = numbers.TrueForAll(number => number < FirstMission);

@@ -4,7 +4,7 @@ using Skelmoor.Services;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Prints the scores of missions, with "off" after each figure that misses its target.</summary>
+/// <summary>Prints the scores of missions, with "off" after each value that misses its target.</summary>
 sealed class BalanceSheet
 {
     const int FirstMission = 1;
@@ -73,7 +73,8 @@ sealed class BalanceSheet
         }
 
         var slowest = set.Missions.MaxBy(it => it.LongestIdle)!;
-        Console.WriteLine($"      longest time idle near an enemy{Format(slowest.LongestIdle, longestIdle, "0 's'", 6)} in mission {slowest.Id}");
+        Console.WriteLine(
+            $"      longest time idle near an enemy{Format(slowest.LongestIdle, longestIdle, "0 's'", 6)} in mission {slowest.Id}");
 
         if (set.IsComplete)
             PrintSetSummary(set);
@@ -104,13 +105,14 @@ sealed class BalanceSheet
         var fall = start.GetLead(end, fallInSet);
         Console.WriteLine($"      ordinary player: wins{Format(wins, "0 '%'", 6)}"
             + $"  {start.Percent:0} % at the start, {end.Percent:0} % at the end, difference{Format(fall, "0", 4)}");
+
         Console.WriteLine($"      thinking player with weak cards: wins in the later half{Format(GetWeakWins(set.Missions), "0 '%'", 6)}");
         Console.WriteLine($"      missions that punish a wrong deck{Format(CountRequirements(set.Missions), "0", 3)}");
         PrintSmallDeck("best single person", set.SmallDecks?.Single, MaxSingleWinPercent);
         PrintSmallDeck("best two people", set.SmallDecks?.Pair, MaxPairWinPercent);
         PrintSmallDeck("in under a minute", set.SmallDecks?.Fast, MaxFastWinPercent);
 
-        // the plain player hires at once, the thinking one in groups
+        // the quick player hires at once, the thinking one in groups
         foreach (var (when, deck) in new[] { "at once", "in groups" }.Zip(set.UnchangedDecks))
             Console.WriteLine($"      best unchanged deck, hired {when,-9}: missions lost{Format(deck.Losses, "0", 4)} {deck}");
     }
@@ -144,7 +146,8 @@ sealed class BalanceSheet
         Score[] meleeScores = [.. missions.Select(it => it.MeleeRefilled).OfType<Score>()];
         if (meleeScores.Length > 0)
         {
-            Console.WriteLine($"melee deck with bought rage: wins{Format(WinShare.From(meleeScores).ToMetric(meleeRefillWins), "0.0 '%'", 8)}"
+            var wins = WinShare.From(meleeScores).ToMetric(meleeRefillWins);
+            Console.WriteLine($"melee deck with bought rage: wins{Format(wins, "0.0 '%'", 8)}"
                 + $" in the {meleeScores.Length} missions that require guns");
         }
 
@@ -158,7 +161,7 @@ sealed class BalanceSheet
         }
     }
 
-    /// <summary>Prints how many wins and third stars one flask per fight adds. It should help, but not decide.</summary>
+    /// <summary>Prints how many wins and third stars one buff per fight adds. It should help, but not decide.</summary>
     public void PrintBuffGain(IEnumerable<BuffTrial> trials)
     {
         foreach (var it in trials)
@@ -182,9 +185,9 @@ sealed class BalanceSheet
             decks.FirstOrDefault(it => !DeckFinder.UsesOwnedCards(it)) ?? decks.First());
         var bestCards = best.Select(DeckFinder.GetCards).ToList();
         var shares = cards.Select(card => (Card: card, Share: 100.0 * bestCards.Count(it => it.Contains(card)) / bestCards.Count));
-        var figures = shares.OrderByDescending(it => it.Share)
+        var entries = shares.OrderByDescending(it => it.Share)
             .Select(it => $"{it.Card}{Format(it.Share, cardShare, "0.0 '%'", 7).TrimEnd()}");
-        Console.WriteLine($"share of missions whose best deck contains a card: {string.Join(", ", figures)}");
+        Console.WriteLine($"share of missions whose best deck contains a card: {string.Join(", ", entries)}");
     }
 
     void PrintSmallDeck(string what, SmallDeck? deck, double max)
@@ -203,7 +206,7 @@ sealed class BalanceSheet
             $"{score.PercentWon,9:0} %{(fall.IsMissed ? " off" : "    ")}{score.Stars,6:0.0} {score.Seconds,4:0}");
     }
 
-    /// <summary>Returns the thinking player's figures in a mission with their targets, in the order of the columns.</summary>
+    /// <summary>Returns the thinking player's metrics in a mission, in the order of the columns.</summary>
     public static Metric[] GetMetrics(int mission, bool hasBoss, int peopleCount, Score score) =>
     [
         new(score.PercentWon, thinkingWins, score.WinsMargin),
@@ -228,10 +231,10 @@ sealed class BalanceSheet
         return string.Concat(metrics.Zip(columnFormats, (metric, column) => Format(metric, column.Format, column.Width)));
     }
 
-    /// <summary>Formats a figure that doesn't depend on chance, and counts misses.</summary>
+    /// <summary>Formats a value that doesn't depend on chance, and counts misses.</summary>
     string Format(double value, Band target, string format, int width) => Format(new Metric(value, target), format, width);
 
-    /// <summary>Formats a figure, with "off" if it misses its target, and counts the miss.</summary>
+    /// <summary>Formats a value, with "off" if it misses its target, and counts the miss.</summary>
     string Format(Metric value, string format, int width)
     {
         Count(value);

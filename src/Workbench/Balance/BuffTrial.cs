@@ -4,10 +4,10 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Percentage points that one flask per fight adds to wins and third stars. It should help, but not decide. The player's cards are one
-/// level lower, so that he loses often enough for a flask to matter.
+/// Percentage points that one buff per fight adds to wins and third stars. It should help, but not decide. The player's cards are one
+/// level lower, so that he loses often enough for a buff to matter.
 /// </summary>
-/// <param name="IsImmediate">whether the flask is used in the first second, and not when the fight gets hard</param>
+/// <param name="IsImmediate">whether the buff is used in the first second, and not when the fight gets hard</param>
 sealed record BuffTrial(BuffManager.Type Buff, bool IsImmediate, Metric Wins, Metric ThirdStars)
 {
     const int LevelReduction = 1, Seeds = 12;
@@ -19,7 +19,7 @@ sealed record BuffTrial(BuffManager.Type Buff, bool IsImmediate, Metric Wins, Me
         if (missions.Count == 0)
             return [];
 
-        // measured once for all flasks
+        // measured once for all buffs
         var scoresWithoutBuff = new ConcurrentDictionary<int, Task<Score[]>>();
         var trials = new List<Task<BuffTrial>>();
         foreach (bool isImmediate in (bool[])[true, false])

@@ -2,11 +2,11 @@ using System.Globalization;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>The range in which a figure should be, inclusive.</summary>
+/// <summary>The range in which a value should be, inclusive.</summary>
 readonly record struct Band(double Min, double Max);
 
-/// <summary>A measured figure and its target.</summary>
-/// <param name="Margin">see <see cref="MarginOfError"/>; 0 for figures that don't depend on chance</param>
+/// <summary>A measured value and its target.</summary>
+/// <param name="Margin">see <see cref="MarginOfError"/>; 0 for values that don't depend on chance</param>
 readonly record struct Metric(double Value, Band Target, double Margin = 0)
 {
     /// <summary>Rounding errors are smaller than this.</summary>
@@ -14,7 +14,7 @@ readonly record struct Metric(double Value, Band Target, double Margin = 0)
 
     public bool IsMet => IsWithin(0);
 
-    /// <summary>Whether the figure misses its target by more than the margin of error.</summary>
+    /// <summary>Whether the value misses its target by more than the margin of error.</summary>
     public bool IsMissed => !IsWithin(Margin);
 
     bool IsWithin(double margin) => Value + margin >= Target.Min - Epsilon && Value - margin <= Target.Max + Epsilon;

@@ -9,8 +9,8 @@ namespace Skelmoor.Workbench;
 /// <param name="RefilledLate">the same, once the fight gets hard</param>
 /// <param name="MeleeRefilled">the same as <c>Refilled</c> without shooters; only where the mission calls for guns</param>
 /// <param name="OrdinaryWeak">the ordinary player with cards and bus two levels lower</param>
-/// <param name="Trials">the plain player with decks of a single idea</param>
-/// <param name="AdviceTrials">the plain player before and after he follows the advice of a defeat</param>
+/// <param name="Trials">the quick player with decks of a single idea</param>
+/// <param name="AdviceTrials">the quick player before and after he follows the advice of a defeat</param>
 sealed record MissionScores(
     int Id, bool HasBoss, int PeopleCount, Score Idle, Score FirstTry, Score Ordinary,
     Score Refilled, Score RefilledLate, Score? MeleeRefilled,
@@ -18,7 +18,7 @@ sealed record MissionScores(
 {
     const int LevelReduction = 2;
 
-    /// <summary>Battles per figure. Figures for a whole set need fewer than those for a single mission.</summary>
+    /// <summary>Battles per score. Scores that only count for a whole set need fewer than those for a single mission.</summary>
     const int IdleSeeds = 3, Seeds = 120, FewSeeds = 60;
 
     public double LongestIdle =>
@@ -28,6 +28,8 @@ sealed record MissionScores(
     {
         var plan = MissionPlan.ForKnownMission(mission);
         int peopleCount = plan.Deck.Count(UnitsManager.IsCollectableHumanPerson);
+
+        // these fights run at the same time, and are awaited at the end
         var idle = Fight(plan, Policy.Idle, IdleSeeds);
         var firstTry = Danger.Measure(pool, mission, firstSeed);
         // most missions call for no other deck
@@ -38,9 +40,11 @@ sealed record MissionScores(
             BalanceSheet.GetMetrics(mission.Id, mission.HasBoss, peopleCount, it).All(metric => metric.IsMet));
         var ordinaryWeak = Fight(plan.Weaken(LevelReduction), Policy.Ordinary, FewSeeds);
         var thinkingWeak = Fight(plan.Weaken(LevelReduction), Policy.Thinking, FewSeeds);
+
         var trials = await DeckTrial.Measure(pool, mission, firstSeed, times: 1);
         var adviceTrials = MarginOfError.MeasureWithRetry(
             times => AdviceTrial.Measure(pool, mission, trials, firstSeed, times), them => them.All(it => it.Lead.IsMet));
+
         Score? meleeRefilled = null;
         var melee = trials.FirstOrDefault(it => it.Idea == DeckTrial.Melee);
         if (melee != null && DefeatAdvice.FindMissingDamage(mission, melee.Cards) == DamageType.Range)

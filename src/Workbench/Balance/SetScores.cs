@@ -3,7 +3,7 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>How all players did in the missions of a set, and how many missions small or unchanged decks win.</summary>
-/// <param name="UnchangedDecks">the best decks of the plain and of the thinking player</param>
+/// <param name="UnchangedDecks">the best decks of the quick and of the thinking player</param>
 sealed record SetScores(int Set, IReadOnlyList<MissionScores> Missions, SmallDecks? SmallDecks, UnchangedDeck[] UnchangedDecks)
 {
     /// <summary>The first set where a player has enough cards to choose a deck.</summary>
@@ -38,7 +38,7 @@ sealed record SetScores(int Set, IReadOnlyList<MissionScores> Missions, SmallDec
     static Task<MissionScores[]> MeasureEach(FightPool pool, IReadOnlyList<MissionInfo> missions, int firstSeed) =>
         Task.WhenAll(missions.Select(it => MissionScores.Measure(pool, it, firstSeed)));
 
-    /// <summary>Measures the missions. Figures that miss a target of the whole set are measured again, in more battles.</summary>
+    /// <summary>Measures the missions. Values that miss a target of the whole set are measured again, in more battles.</summary>
     static async Task<MissionScores[]> MeasureWhole(FightPool pool, IReadOnlyList<MissionInfo> missions, int firstSeed)
     {
         var scores = await MeasureEach(pool, missions, firstSeed);

@@ -59,9 +59,11 @@ sealed class SmallDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set, int
         var allSingles = People.Select(it => new Entrant([it], defaultItems));
         var singles = await FindWinners([.. allSingles], keptCount: 12, SinglesForPairs);
         var single = await AddItems(singles.Take(SinglesForItems), BalanceSheet.MaxSingleWinPercent);
+
         var allPairs = PairUp(singles).Select(it => new Entrant(it, single.Items));
         var pairs = await FindWinners([.. allPairs], keptCount: 16, PairsForItems);
         var pair = await AddItems(pairs, BalanceSheet.MaxPairWinPercent);
+
         var fastest = allEntrants.MaxBy(it => (double)it.FastWins / it.Battles)!;
         var fast = await EvaluateWithRetry(fastest, it => it.FastWins, BalanceSheet.MaxFastWinPercent);
         return new SmallDecks(single, pair, fast);
@@ -136,7 +138,8 @@ sealed class SmallDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set, int
         int fightSeed = seed++;
         await Task.WhenAll(entrants.Select(async entrant =>
         {
-            var fights = missions.Select(it => pool.RunFights(it, CreatePlan(entrant, it), CardPlayer.Policy.Quick, fightSeed, seedCount: 1));
+            var fights = missions.Select(it =>
+                pool.RunFights(it, CreatePlan(entrant, it), CardPlayer.Policy.Quick, fightSeed, seedCount: 1));
             var outcomes = (await Task.WhenAll(fights)).SelectMany(it => it).ToList();
             entrant.Battles += outcomes.Count;
             entrant.Wins += outcomes.Count(it => it.IsWon);

@@ -110,13 +110,16 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
     {
         var wins = await Task.WhenAll(set.Select(it => MeasureWins(it, cards, battles)));
         int[] lostMissions = [.. set.Where((_, i) => IsLost(wins[i])).Select(it => it.Id)];
-        int perhapsLost = wins.Count(it => !IsLost(it) && !it.IsMissed);
+        int perhapsLost = wins.Count(MayBeLost);
         var losses = new Metric(lostMissions.Length, lossTarget, perhapsLost);
         return new UnchangedDeck(cards, wins.Average(it => it.Value) / 100, lostMissions, losses);
     }
 
     /// <summary>Whether this win rate, measured against <see cref="lost"/>, is that of a lost mission.</summary>
     static bool IsLost(Metric wins) => wins.IsMet;
+
+    /// <summary>Whether only the margin of error separates this win rate from that of a lost mission.</summary>
+    static bool MayBeLost(Metric wins) => !IsLost(wins) && !wins.IsMissed;
 
     async Task<Metric> MeasureWins(MissionInfo mission, CreatureType[] cards, int battles)
     {

@@ -19,8 +19,8 @@ static class SyncBench
         SettingsFile.Set("services.sync", "yes");
 
         double first = MeasureSync();
-        MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 10);
 
+        MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 10);
         double second = MeasureSync();
         Console.WriteLine($"  first sync {first:0.0} ms, after a gain {second:0.0} ms");
         Frame.Reset();

@@ -10,8 +10,8 @@ namespace Skelmoor.Workbench;
 /// </summary>
 static class Campaign
 {
-    /// <summary>Makes a child process return the career instead of printing the report.</summary>
-    public const string CareerOption = "--career";
+    /// <summary>Makes a child process return the history instead of printing the report.</summary>
+    public const string HistoryOption = "--history";
 
     const int BattlesPerDay = 10, DefaultSeed = 1;
 
@@ -24,7 +24,7 @@ static class Campaign
     public static int? Run(string[] args)
     {
         int seed = DefaultSeed;
-        bool isChildProcess = args is [CareerOption];
+        bool isChildProcess = args is [HistoryOption];
         bool hasSeed = args is ["--seed", var number] && int.TryParse(number, CultureInfo.InvariantCulture, out seed);
         if (args.Length > 0 && !isChildProcess && !hasSeed)
             return null;
@@ -64,7 +64,7 @@ static class Campaign
         DropManager.Instance.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
     }
 
-    /// <returns>whether all reported figures are as intended</returns>
+    /// <returns>whether all reported values are as intended</returns>
     static bool Play(CampaignHistory history, CollectionCheck collection, TextWriter report)
     {
         var campaignPlayer = new CampaignPlayer();

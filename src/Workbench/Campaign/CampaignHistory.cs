@@ -9,7 +9,7 @@ sealed class CampaignHistory
     /// <param name="Unlocked">all cards that the player's rank and stars allowed, bought or not</param>
     /// <param name="Owned">all cards that the player had, in the deck or not</param>
     /// <param name="Powers">people who have learnt their special power</param>
-    /// <param name="BuffShare">the share of fights for which the player had enough flasks, 0 to 1</param>
+    /// <param name="BuffShare">the share of fights for which the player had enough buffs, 0 to 1</param>
     public sealed record Arrival(
         int Stars, int BusLevel, Card[] Deck, Card[] MissionDeck, CreatureType[] Unlocked, Card[] Owned, CreatureType[] Powers,
         double BuffShare);
@@ -17,12 +17,12 @@ sealed class CampaignHistory
     static CampaignHistory? cached;
 
     /// <summary>
-    /// The career played by <c>./workbench campaign</c>, which runs on first use. The child processes of a <see cref="FightPool"/> receive
-    /// it from their parent.
+    /// The history of <c>./workbench campaign</c>, which runs on first use. The child processes of a <see cref="FightPool"/> receive it
+    /// from their parent.
     /// </summary>
     public static CampaignHistory Default
     {
-        get => cached ??= ChildProcess.GetResult<CampaignHistory>("campaign", Campaign.CareerOption);
+        get => cached ??= ChildProcess.GetResult<CampaignHistory>("campaign", Campaign.HistoryOption);
         set => cached = value;
     }
 

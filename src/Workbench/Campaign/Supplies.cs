@@ -8,7 +8,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class Supplies
 {
-    /// <summary>The headings for <see cref="ToString"/>: items owned, and the percentage of battles after which only they were missing.</summary>
+    /// <summary>Headings for <see cref="ToString"/>: items owned, and percentage of battles after which only they were missing.</summary>
     public const string Titles = "health  melee   ranged  luck";
 
     const int MaxWaitPercent = 25;

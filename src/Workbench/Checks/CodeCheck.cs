@@ -45,7 +45,7 @@ static partial class CodeCheck
     {
         string[] keys = [.. texts.EnglishKeys];
         var firstWords = keys.Select(key => key.Split('.')[0]).ToHashSet();
-        // features are named in the same way
+        // the ids of features, such as "Feature.Seller", look like text keys
         firstWords.Remove(QuestRewardTokens.FeaturePrefix.TrimEnd('.'));
 
         var usedKeys = literals.Value.Where(it => TextKey().IsMatch(it) && firstWords.Contains(it.Split('.')[0]));
@@ -101,9 +101,11 @@ static partial class CodeCheck
     [GeneratedRegex("^sounds?[A-Z]")]
     private static partial Regex SoundPrefix();
 
+    /// <summary>A text key, such as "unit.h_cop#1" or "notification.ShopBundleEnd.UnitBundle+StarterSale", or its beginning.</summary>
     [GeneratedRegex(@"^[A-Za-z]\w*(\.[\w+#]+)+\.?$")]
     private static partial Regex TextKey();
 
+    /// <summary>The folder and name of a picture, such as "skinoffers/h_cop#1".</summary>
     [GeneratedRegex(@"^[\w-]+/[\w#-]+$")]
     private static partial Regex PicturePath();
 }

@@ -10,7 +10,9 @@ namespace Skelmoor.Workbench;
 /// </summary>
 static partial class LayoutCheck
 {
-    /// <summary>Makes a child process check a share of the pages. Followed by the content folder, the share and the languages.</summary>
+    /// <summary>
+    /// Makes a child process check a share of the pages. Followed by the content folder, the share, the number of shares and the languages.
+    /// </summary>
     public const string ShareOption = "--pages";
 
     /// <summary>Units by which the edge of a letter may stick out of its box.</summary>
@@ -188,11 +190,12 @@ static partial class LayoutCheck
             && Overhang(bounds, box.Value) <= Slack && bounds.Top - box.Value.Top <= Slack)
         .OrderByDescending(box => box.Key.Length).FirstOrDefault().Key;
 
-    /// <summary>Units by which a text sticks out. The limit is <see cref="Slack"/>, even for texts whose accents stick out further.</summary>
+    /// <summary>Returns by how many units a text sticks out. More than <see cref="Slack"/> is too much.</summary>
     static float Overhang(Bounds inner, Bounds outer)
     {
         float sideOverhang = Math.Max(outer.Left - inner.Left, inner.Right - outer.Right);
         float verticalOverhang = Math.Max(outer.Bottom - inner.Bottom, inner.Top - outer.Top);
+        // an accent may stick out by its whole height, of which the callers allow Slack
         return Math.Max(sideOverhang, verticalOverhang - (AccentHeight - Slack));
     }
 

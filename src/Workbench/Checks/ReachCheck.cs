@@ -47,11 +47,12 @@ static class ReachCheck
         var events = WeeklyEventManager.Instance.Config;
         if (events.StartCost.CurrencyAmount > events.WelcomeReward.CurrencyAmount)
             Report(table, "weeklyEvent_instance", "a start costs more than the welcome reward contains");
+
         if (StarsManager.Instance.RoadElements.LastOrDefault() is { } last && last.Stars > TotalStars)
             Report(table, RoadPrefix + last.ConfigIndex, $"{last.Stars} stars can't be reached, since there are only {TotalStars}");
 
-        foreach (string condition in starParameters.Where(it => table.Optional.GetInt(it, 0) > TotalStars))
-            Report(table, condition, $"this number of stars can't be reached, since there are only {TotalStars}");
+        foreach (string parameter in starParameters.Where(it => table.Optional.GetInt(it, 0) > TotalStars))
+            Report(table, parameter, $"this number of stars can't be reached, since there are only {TotalStars}");
     }
 
     /// <summary>Finds tips that are never shown: they belong to no existing screen, or to something that no mission has.</summary>

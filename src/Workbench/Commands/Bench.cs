@@ -4,7 +4,7 @@ using Skelmoor.Debugging;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Measures the engine's performance. Prints each figure with its limit, and exits with 1 if one is missed.</summary>
+/// <summary>Measures the engine's performance. Prints each value with its limit, and exits with 1 if one is missed.</summary>
 static class Bench
 {
     const int Runs = 5;
@@ -54,7 +54,8 @@ static class Bench
         new("from map to battle", "s", 0.5, () => ScenesBench.Seconds.ToBattle),
         new("from battle to map", "s", 0.5, () => ScenesBench.Seconds.ToMap),
         new("longest frame during a sync", "ms", 10, SyncBench.LongestFrame),
-        new("battle without a window, compared to real time", "times", 300, FightBench.SpeedFactor, HigherIsBetter: true, NeedsWindow: false),
+        new("battle without a window, compared to real time", "times", 300, FightBench.SpeedFactor,
+            HigherIsBetter: true, NeedsWindow: false),
     ];
 
     /// <returns>the exit code; null if the arguments are invalid</returns>
@@ -81,7 +82,7 @@ static class Bench
         Launch.InitManagers();
     }
 
-    /// <returns>whether a figure misses its limit</returns>
+    /// <returns>whether a value misses its limit</returns>
     static bool Measure(Measurement[] chosen, Action prepare)
     {
         if (chosen.Length == 0)
@@ -95,7 +96,7 @@ static class Bench
         return misses;
     }
 
-    /// <summary>Measures one figure and prints its row, followed by the measurement's own output.</summary>
+    /// <summary>Measures one value and prints its row, followed by the measurement's own output.</summary>
     /// <returns>whether it misses its limit or fails</returns>
     static bool MeasureAndPrint(Measurement it)
     {

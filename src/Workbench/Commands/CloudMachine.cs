@@ -48,13 +48,14 @@ sealed class CloudMachine(string mode) : IPlayerProgress, ISyncScreens
         SettingsFile.Set("time.ask", "no");
         Launch.IsVerbose = false;
         Console.SetError(TextWriter.Null);
+
         Launch.InitManagers();
         FreshStart.LoadConfig();
         SaveGameService.Instance.RegisterSaveable(this);
         SaveGameService.Instance.LoadInitialUserData();
+
         Sync.Screens = this;
         Sync.Policy = SyncManager.SyncPolicy.AllAllowed;
-
         if (mode != Calm)
             ServiceHosts.RegisterOnWorker(CloudService.Host, AnswerUnreliably);
 

@@ -15,6 +15,7 @@ sealed class CoveredNumberCount
         var numbers = readable.Select(it => it.ScreenArea).ToList();
         var bars = battle.UnitRegister.Units.Select(it => BattleEffects.GetHealthBar(it)?.ScreenArea).OfType<Bounds>().ToList();
         var faces = VisibleFaceCount.UnitsOnRoad.Select(CrowdFaces.GetFace).ToList();
+
         all += numbers.Count;
         onBars += numbers.Count(it => bars.Exists(it.Overlaps));
         onFaces += numbers.Count(it => faces.Exists(it.Overlaps));

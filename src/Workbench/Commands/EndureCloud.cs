@@ -24,7 +24,8 @@ sealed class EndureCloud
         int losses = players.Sum(it => it.losses);
         int hangs = Count(CloudMachine.Hang);
         Console.WriteLine($"rounds {rounds}, losses {losses}, hangs {hangs}  ({watch.Elapsed.TotalSeconds:0} s)");
-        Console.WriteLine($"{Count(CloudMachine.Synced)} syncs; the player was asked to choose a profile {Count(CloudMachine.Asked)} times, "
+        Console.WriteLine($"{Count(CloudMachine.Synced)} syncs; "
+            + $"the player was asked to choose a profile {Count(CloudMachine.Asked)} times, "
             + $"and a machine took the other's {Count(CloudMachine.Took)} times");
 
         return losses + hangs == 0 ? 0 : 1;

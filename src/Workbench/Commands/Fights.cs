@@ -86,6 +86,7 @@ static class Fights
         var watch = Stopwatch.StartNew();
         var tally = new FightStatistics();
         var all = Enumerable.Range(1, seedCount).Select(seed => Fight.Run(mission, plan, policy, seed, tally)).ToList();
+
         int undecided = all.Count(it => !it.IsDecided);
         double busHealth = all.Average(it => it.BusHealth);
         double hired = all.Average(it => it.Hired);

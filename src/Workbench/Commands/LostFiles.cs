@@ -111,8 +111,8 @@ sealed class LostFiles
 
         TutorialStorage.Instance.PassAll();
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, Coins);
-
         var progress = Progress;
+
         PVPServer.Instance.GetStatus(_ => { });
         WeeklyEventManager.Instance.Communication.RequestState(isLightRequest: false, isUserActionRequest: false);
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);

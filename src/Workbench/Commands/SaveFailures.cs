@@ -15,7 +15,8 @@ static class SaveFailures
     /// <summary>A problem, the expected reaction, and whether the game reacts like that.</summary>
     static readonly (string Name, string Expected, Func<string, bool> Test)[] all =
     [
-        ("a full disk", "it is reported, and the last good save is kept", folder => TestSave(folder, Disk.LimitFileSize, Disk.RemoveFileSizeLimit)),
+        ("a full disk", "it is reported, and the last good save is kept",
+            folder => TestSave(folder, Disk.LimitFileSize, Disk.RemoveFileSizeLimit)),
         ("a read-only folder", "the same", folder => TestSave(folder, () => Disk.Protect(folder), () => Disk.Unprotect(folder))),
         ("a truncated local file", "settings are reset, progress and the damaged file are kept",
             folder => TestDamage(folder, LocalFile, Truncate)),

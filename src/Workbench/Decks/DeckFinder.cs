@@ -64,8 +64,8 @@ static class DeckFinder
         async Task<int> CountStars(CreatureType[] cards, int firstSeed, int battles)
         {
             var plan = new MissionPlan(defaultPlan.Level, defaultPlan.BusLevel, cards).Weaken(LevelReduction);
-            var ends = await pool.RunFights(mission, plan, Player, firstSeed, battles);
-            return ends.Sum(it => it.Stars);
+            var outcomes = await pool.RunFights(mission, plan, Player, firstSeed, battles);
+            return outcomes.Sum(it => it.Stars);
         }
     }
 

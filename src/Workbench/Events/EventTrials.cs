@@ -22,8 +22,7 @@ static class EventTrials
     /// <summary>The lowest score of people favoured by the season, relative to others at the same price.</summary>
     const double MinFavouredGain = 1.1;
 
-    static readonly (string Name, CardPlayer.Policy Policy)[] players =
-        [("random", CardPlayer.Policy.Random), ("usual", CardPlayer.Policy.Quick), ("thinking", CardPlayer.Policy.Thinking)];
+    static readonly CardPlayer.Policy[] players = [CardPlayer.Policy.Random, CardPlayer.Policy.Quick, CardPlayer.Policy.Thinking];
 
     public static IEnumerable<EventTypes> AllTypes => Enum.GetValues<EventTypes>().Except([EventTypes.None]);
 
@@ -47,7 +46,7 @@ static class EventTrials
         {
             if (args[i] == "--policy" && EnumNames.TryParseStored(args[i + 1], out CardPlayer.Policy policy, ignoreCase: true))
             {
-                chosen = [($"{policy}", policy)];
+                chosen = [policy];
                 continue;
             }
 
@@ -69,7 +68,7 @@ static class EventTrials
         bool areTargetsMet = true;
         foreach (var type in types)
         {
-            var scores = chosen.ToDictionary(it => it.Policy, it => Report(type, it.Name, FightMany(type, plan, seedCount, it.Policy)));
+            var scores = chosen.ToDictionary(it => it, it => Report(type, it, FightMany(type, plan, seedCount, it)));
             // the targets compare all players
             if (chosen == players)
                 areTargetsMet &= Evaluate(type, plan, seedCount, scores);
@@ -139,6 +138,7 @@ static class EventTrials
         var others = UnitsManager.Instance.CollectableHumanPeople.Where(it => it.Cost.Water > 0 && !favoured.Contains(it.UnitId)).ToArray();
         int price = favoured.Sum(it => UnitsManager.GetTemplate(it).Cost.Water);
         int shooters = favoured.Count(UnitsManager.IsShooter);
+
         var tries = Enumerable.Range(1, drawsPerSeed * seedCount).ToList();
         double favouredScore = tries.Average(seed => GetScore(favoured, seed));
         double otherScore = tries.Average(seed => GetScore(DrawOthers(new Random(seed)), seed));
@@ -205,7 +205,7 @@ static class EventTrials
 
     readonly record struct Score(double Mean, double Deviation);
 
-    static Score Report(EventTypes type, string player, List<EventAttempt> attempts)
+    static Score Report(EventTypes type, CardPlayer.Policy player, List<EventAttempt> attempts)
     {
         var scores = attempts.Select(it => it.Score).Order().ToList();
         double mean = scores.Average();

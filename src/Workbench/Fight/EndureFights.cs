@@ -47,7 +47,9 @@ sealed class EndureFights
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"battles {rounds * 2}, errors {content.Errors}, differences {differences}, undecided {undecidedCount}, stalled {stalledCount}"
             + $", memory {grownMegabytes:+0.0;-0.0} MB  ({watch.Elapsed.TotalSeconds:0} s)"));
-        return content.Errors + differences + undecidedCount + stalledCount == 0 && summons.Count <= MaxSummons && grownMegabytes < MaxMegabytes;
+
+        int faults = content.Errors + differences + undecidedCount + stalledCount;
+        return faults == 0 && summons.Count <= MaxSummons && grownMegabytes < MaxMegabytes;
     }
 
     void FightTwice(MissionInfo mission, int seed)
@@ -94,8 +96,8 @@ sealed class EndureFights
     /// <summary>
     /// Whether only shooters were hired against eggs. Bullets don't hurt closed eggs, which are harmless, so the battle may never end.
     /// </summary>
-    static bool CanOnlyShootAtEggs(Fight.Outcome end) =>
-        end.PeakSummons > 0 && end.Hires.Keys.All(UnitsManager.IsShooter);
+    static bool CanOnlyShootAtEggs(Fight.Outcome outcome) =>
+        outcome.PeakSummons > 0 && outcome.Hires.Keys.All(UnitsManager.IsShooter);
 
     static CreatureType[] DrawDeck(Dice dice)
     {

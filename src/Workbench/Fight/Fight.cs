@@ -64,7 +64,8 @@ static class Fight
 
     /// <param name="getFrameSeconds">how long each frame takes</param>
     public static Outcome Run(
-        MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seed, Func<double> getFrameSeconds, IFightObserver? observer = null)
+        MissionInfo mission, MissionPlan plan, CardPlayer.Policy policy, int seed, Func<double> getFrameSeconds,
+        IFightObserver? observer = null)
     {
         var battle = Begin(mission, plan, seed);
         observer?.Observe(battle);
@@ -84,26 +85,26 @@ static class Fight
         var roadMonitor = new RoadMonitor(battle);
         // the last boss counts down before he ends it, however late that begins
         double latestEnd = MaxSeconds + (mission.IsCephalopodaMission ? BattleParams.Instance.CephalopodaFinalStrikeCooldown : 0);
-        Outcome? end = null;
+        Outcome? outcome = null;
 
         // a frame may contain several steps
         battle.FixedStepEvent += CheckForEnd;
-        while (end == null)
+        while (outcome == null)
             Frame.Run(getFrameSeconds());
 
         Frame.Reset();
-        return end.Value;
+        return outcome.Value;
 
         void CheckForEnd()
         {
             bool isDecided = battle.BattleState != GameController.BattleStateEnum.InProgress;
             bool isOver = isDecided || battle.BattleDuration >= latestEnd;
-            if (end != null || !isOver)
+            if (outcome != null || !isOver)
                 return;
 
             bool isWon = battle.IsTeamWon(UnitTeam.Left);
             int busHealth = (int)battle.HumanBase.HealthPoints.CurrentInPercent;
-            end = new Outcome(
+            outcome = new Outcome(
                 isDecided, isWon, Stars: isWon ? battle.Stars : 0, Seconds: battle.BattleDuration, busHealth, player.HiredCount, killed,
                 roadMonitor.IsStalled, Ticks: battle.Tick, NextRoll: battle.Dice.Next(0, int.MaxValue))
             {

@@ -12,7 +12,7 @@ namespace Skelmoor.Workbench;
 sealed class FightPool : IDisposable
 {
     /// <summary>Makes a child process wait for orders.</summary>
-    public const string ServeOption = "--crew";
+    public const string ServeOption = "--serve";
 
     /// <summary>With larger orders, one child process would still be busy at the end.</summary>
     const int MaxSeedsPerOrder = 20;
@@ -31,11 +31,11 @@ sealed class FightPool : IDisposable
 
     public FightPool()
     {
-        string career = JsonSerializer.Serialize(CampaignHistory.Default);
+        string history = JsonSerializer.Serialize(CampaignHistory.Default);
         for (int i = 0; i < Environment.ProcessorCount; i++)
         {
             var child = ChildProcess.Start("fight", ServeOption);
-            child.StandardInput.WriteLine(career);
+            child.StandardInput.WriteLine(history);
             idle.Add(child);
         }
 

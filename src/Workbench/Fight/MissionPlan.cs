@@ -4,7 +4,7 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>The deck, levels and boosts that a player brings to a battle.</summary>
-/// <param name="Level">average level of the cards</param>
+/// <param name="Level">the level of all units that aren't in <see cref="Cards"/></param>
 sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> Deck)
 {
     public const int MaxLevel = 13;
@@ -15,19 +15,19 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     /// <summary>Units that have learnt their special powers.</summary>
     public IReadOnlyList<CreatureType> Powers { get; init; } = [];
 
-    /// <summary>The share of fights in which the player has a flask.</summary>
+    /// <summary>The share of fights in which the player has a buff.</summary>
     public double BuffShare { get; init; }
 
-    /// <summary>The flask for every fight; null to draw one.</summary>
+    /// <summary>The buff for every fight; null to draw one.</summary>
     public BuffManager.Type? Buff { get; init; }
 
-    /// <summary>Whether the flask is used in the first second, and not when the fight gets hard.</summary>
+    /// <summary>Whether the buff is used in the first second, and not when the fight gets hard.</summary>
     public bool UsesBuffImmediately { get; init; }
 
     /// <summary>When the player buys full rage in each fight.</summary>
     public CardPlayer.Refill RageRefill { get; init; }
 
-    /// <summary>What the game asks about the player's units. A child process creates it from the other members.</summary>
+    /// <summary>The levels and bonuses of the player's units. Child processes derive them from the other members.</summary>
     [JsonIgnore]
     public CreatureUpgradesProvider Upgrades => new PlannedUpgrades(Level, Cards) { Powers = Powers };
 
@@ -67,7 +67,7 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
         };
     }
 
-    /// <summary>Returns a plan with this deck, all cards at one level, and the bus one level higher.</summary>
+    /// <summary>Returns a plan with all cards at this level. The bus is one level higher, since players upgrade it first.</summary>
     public MissionPlan WithLevel(int level) => new(level, Math.Clamp(level + 1, 1, MaxLevel), Deck);
 
     /// <summary>Returns this plan with lower levels of the cards and the bus, and therefore without special powers.</summary>
@@ -93,6 +93,7 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
 
         var dice = new Random(seed);
         bool hasBuff = dice.NextDouble() < BuffShare;
+        // the kinds are numbered from 0, and None is -1
         return hasBuff ? (BuffManager.Type)dice.Next((int)BuffManager.Type.Count) : BuffManager.Type.None;
     }
 

@@ -14,14 +14,14 @@ sealed class DelayTally
     readonly Dictionary<string, double> secondsByPlace = [];
     int frames;
     double delaySeconds;
-
     int lostClicks;
 
     public bool IsCounting { get; set; }
 
     public bool IsClickDue => IsCounting && delaySeconds >= SecondsBetweenClicks;
 
-    public string Totals => $"the player had to wait {secondsByPlace.Values.Sum():0} s ({WorstPlaces}), clicks without effect: {lostClicks}";
+    public string Totals =>
+        $"the player had to wait {secondsByPlace.Values.Sum():0} s ({WorstPlaces}), clicks without effect: {lostClicks}";
 
     string WorstPlaces =>
         string.Join(", ", secondsByPlace.OrderByDescending(it => it.Value).Take(8).Select(it => $"{it.Key} {it.Value:0}"));

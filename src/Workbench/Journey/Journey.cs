@@ -131,8 +131,8 @@ sealed class Journey
         }
 
         Console.WriteLine($"in the first {Math.Min(FirstImpressionDays, day)} days {delays.Totals}");
-        Console.WriteLine(
-            $"deck: {string.Join(' ', UnitsManager.Instance.UnitsSelectedForBattle)}; missions with most defeats: {monitor.HardestMissions}");
+        Console.WriteLine($"deck: {string.Join(' ', UnitsManager.Instance.UnitsSelectedForBattle)}; "
+            + $"missions with most defeats: {monitor.HardestMissions}");
         Console.WriteLine($"{monitor.Totals}, trail {monitor.EndTrail()}  ({stopwatch.Elapsed.TotalSeconds:0} s)");
 
         return monitor.Faults == 0;

@@ -140,7 +140,6 @@ sealed partial class ScriptedPlayer
             return;
 
         HasJustArrived = screen != lastScreen;
-
         bool isBackFromChooser = lastScreen is PutItemMenu;
         presses = HasJustArrived ? 0 : presses + 1;
         lastScreen = screen;

@@ -83,6 +83,7 @@ sealed class LoudnessMeter
 
         public double Next(double x)
         {
+            // y raises the treble, and z removes the lowest bass
             double y = 1.53512485958697 * x - 2.69169618940638 * x1 + 1.19839281085285 * x2 + 1.69065929318241 * y1 - 0.73248077421585 * y2;
             double z = y - 2 * y1 + y2 + 1.99004745483398 * z1 - 0.99007225036621 * z2;
             x2 = x1;

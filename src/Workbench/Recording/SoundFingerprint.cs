@@ -101,6 +101,7 @@ sealed class SoundFingerprint(int framesPerMoment)
         double min = double.PositiveInfinity;
         for (int offset = -MaxShift; offset <= MaxShift; offset++)
         {
+            // in both directions, since one recording may contain all of the other and more
             min = Math.Min(min, DistanceToNearest(moments, others, offset));
             min = Math.Min(min, DistanceToNearest(others, moments, -offset));
         }

@@ -55,9 +55,11 @@ sealed class SoundRecorder : IMixListener, IDisposable
         Array.Clear(music);
         Array.Clear(effects);
         Array.Clear(ambience);
+
         Mixer.Listener = this;
         Mixer.Mix(sound);
         Mixer.Listener = null;
+
         file.Write(sound);
         musicFile.Write(music);
         effectsFile.Write(effects);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Skelmoor.Workbench;
 
-/// <summary>Describes a recording in figures, with "off" after each that misses its target.</summary>
+/// <summary>Describes a recording in numbers, with "off" after each that misses its target.</summary>
 sealed class SoundReport
 {
     const int ListedSounds = 12, ListedGaps = 5;
@@ -161,7 +161,7 @@ sealed class SoundReport
             cuts.Add(clip);
     }
 
-    /// <returns>false if any figure is off</returns>
+    /// <returns>false if any value is off</returns>
     public bool Print()
     {
         whole.Finish();
@@ -249,8 +249,8 @@ sealed class SoundReport
             return;
 
         double decibelsBelow = GetLoudness(isFight: true) - ambience.Loudness;
-        PrintLine("ambience", $"{ambience.Loudness:0.0} LUFS, {decibelsBelow:0} dB below the fight", decibelsBelow is >= MinBelowFight and <= MaxBelowFight,
-            $"{MinBelowFight:0} to {MaxBelowFight:0} dB");
+        PrintLine("ambience", $"{ambience.Loudness:0.0} LUFS, {decibelsBelow:0} dB below the fight",
+            decibelsBelow is >= MinBelowFight and <= MaxBelowFight, $"{MinBelowFight:0} to {MaxBelowFight:0} dB");
     }
 
     void PrintMap()

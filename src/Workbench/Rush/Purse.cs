@@ -19,7 +19,7 @@ static class Purse
             int fuel = StaminaManager.Instance.Stamina;
             int bus = BusManager.Instance.Level;
             return string.Create(CultureInfo.InvariantCulture,
-                $"{money} fuel {fuel} items {items} flasks {buffs} people {people} bus {bus}");
+                $"{money} fuel {fuel} items {items} buffs {buffs} people {people} bus {bus}");
         }
     }
 }

@@ -3,7 +3,7 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Plays a fight, by pointer or without one, and fidgets: taps anywhere, scrolls, resizes the window, pauses, and uses a flask when the
+/// Plays a fight, by pointer or without one, and fidgets: taps anywhere, scrolls, resizes the window, pauses, and uses a buff when the
 /// last enemy falls.
 /// </summary>
 sealed class FidgetyPlayer

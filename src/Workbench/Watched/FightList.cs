@@ -14,7 +14,7 @@ sealed class FightList(Dice dice)
     /// <summary>The first missions, in which the driver explains new things.</summary>
     const int MissionsWithLessons = 24;
 
-    /// <summary>How many flasks of each type the player has in a fight.</summary>
+    /// <summary>How many buffs of each type the player has in a fight.</summary>
     const int BuffsPerType = 2;
 
     const int MaxItemsInDeck = 3, DefendersInArena = 6;

@@ -1,7 +1,7 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Margins of error for figures measured by fights. A figure that misses its target is measured again with more battles, and only counts as
+/// Margins of error for values measured by fights. A value that misses its target is measured again with more battles, and only counts as
 /// off if it misses by more than the margin of error.
 /// </summary>
 static class MarginOfError
@@ -9,7 +9,7 @@ static class MarginOfError
     /// <summary>Multiplies the number of battles for a second measurement.</summary>
     public const int RetryFactor = 5;
 
-    /// <summary>In standard errors. Hardly three figures in a thousand are farther from the truth.</summary>
+    /// <summary>In standard errors. Hardly three values in a thousand are farther from the truth.</summary>
     const double StandardErrors = 3;
 
     /// <summary>Measures something, and measures it again with more battles if the result misses its target.</summary>
@@ -39,6 +39,6 @@ static class MarginOfError
         return StandardErrors * Math.Sqrt(variance / values.Count);
     }
 
-    /// <summary>Returns the margin of error of the difference between two separately measured figures.</summary>
+    /// <summary>Returns the margin of error of the difference between two separately measured values.</summary>
     public static double ForDifference(double one, double other) => Math.Sqrt(one * one + other * other);
 }

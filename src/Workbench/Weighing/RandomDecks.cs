@@ -36,8 +36,8 @@ static class RandomDecks
         async Task<bool> IsWonWith(CreatureType[] deck, int seed)
         {
             var deckPlan = new MissionPlan(plan.Level, plan.BusLevel, deck);
-            var ends = await pool.RunFights(mission, deckPlan, CardPlayer.Policy.Quick, seed, seedCount: 1);
-            return ends[0].IsWon;
+            var outcomes = await pool.RunFights(mission, deckPlan, CardPlayer.Policy.Quick, seed, seedCount: 1);
+            return outcomes[0].IsWon;
         }
 
         double GetWinShare(CreatureType card, bool isIn) =>

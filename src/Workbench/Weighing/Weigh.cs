@@ -39,7 +39,8 @@ static class Weigh
         {
             string random = gainsInRandomDecks.TryGetValue(weight.Card, out var gain) ? FormatAndCount(gain) : "";
             int price = UnitsManager.GetTemplate(weight.Card).Cost.Amount;
-            Print($"{weight.Card,-20} {price,5} {weight.Level,6} {FormatAndCount(weight.AtUnlock)} {FormatAndCount(weight.AtEnd)} {random}");
+            string gains = $"{FormatAndCount(weight.AtUnlock)} {FormatAndCount(weight.AtEnd)} {random}";
+            Print($"{weight.Card,-20} {price,5} {weight.Level,6} {gains}");
         }
 
         int errors = content.Errors + pool.Errors;

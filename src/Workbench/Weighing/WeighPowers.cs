@@ -52,7 +52,8 @@ static class WeighPowers
         foreach (var (unit, without, with) in Task.WhenAll(people.Select(it => Measure(pool, it, lastMissions))).Result)
         {
             var power = SpecialPowerManager.Instance.GetPowerData(unit)!.PowerType;
-            misses += PrintAndCountMiss($"{unit,-20} {power,-24} {without.Percent,5:0} % {with.Percent,3:0} %", with.GetLead(without, powerGain));
+            misses += PrintAndCountMiss(
+                $"{unit,-20} {power,-24} {without.Percent,5:0} % {with.Percent,3:0} %", with.GetLead(without, powerGain));
         }
 
         int errors = content.Errors + pool.Errors;
@@ -60,10 +61,10 @@ static class WeighPowers
         return misses + errors == 0 ? 0 : 1;
     }
 
-    /// <summary>Returns how many figures are off.</summary>
+    /// <summary>Returns how many values are off.</summary>
     static int WeighGun(FightPool pool, IReadOnlyList<MissionInfo> missions)
     {
-        // Gunless players use only items, gunners only the gun, calm ones neither, and plain ones both
+        // Gunless players use only items, gunners only the gun, calm ones neither, and quick ones both
         var (items, both) = Compare(Policy.Gunless, Policy.Quick, gunGain).Result;
         double winsWithNothing = Fight(Policy.Calm, SeedsForGun).Result.Percent;
         double itemGain = items.Percent - winsWithNothing;
@@ -102,7 +103,8 @@ static class WeighPowers
             var scores = missions.Select(mission =>
             {
                 var defaultPlan = MissionPlan.ForMission(mission);
-                var plan = new MissionPlan(defaultPlan.Level, defaultPlan.BusLevel, CreateSmallDeck(unit, defaultPlan.Deck)) { Powers = powers };
+                var deck = CreateSmallDeck(unit, defaultPlan.Deck);
+                var plan = new MissionPlan(defaultPlan.Level, defaultPlan.BusLevel, deck) { Powers = powers };
                 return Score.Measure(pool, mission, plan, Policy.Quick, firstSeed: 1, SeedsForPowers * times);
             });
             return WinShare.From(await Task.WhenAll(scores));

@@ -9,7 +9,7 @@ public sealed class XmasEventTests : BattleTest
     [Fact]
     public void Survivors_return_to_their_cells_and_the_attempt_ends_when_nobody_is_left()
     {
-        CarolsPage.PrepareBattle();
+        XmasPage.PrepareBattle();
         BeginAsSet();
         ((MinivanBehaviour)Battle.HumanBase).InitHealth(health: 9999, shield: 0);
 
@@ -51,7 +51,7 @@ public sealed class XmasEventTests : BattleTest
     [InlineData(CreatureType.h_agent)]
     public void The_water_paid_for_a_person_is_refunded_once_when_he_cannot_rise_again(CreatureType person)
     {
-        CarolsPage.PrepareBattle();
+        XmasPage.PrepareBattle();
         UnitsManager.Instance.SetUnitOwned(person);
         BeginAsSet();
         Until(() => Mode.Waves is { IsInStrategyMode: true });
@@ -87,7 +87,7 @@ public sealed class XmasEventTests : BattleTest
     public void Every_cell_of_the_grid_can_be_clicked_also_those_above_the_cards(int width, int height)
     {
         Screen.Fit(width, height);
-        CarolsPage.PrepareBattle();
+        XmasPage.PrepareBattle();
         FontsController.Create();
         GameController.Seed = 7;
         new SceneObject("battle").Add<GameController>();

@@ -23,6 +23,7 @@ sealed class KitPage(string folder) : GalleryPage
         float screenlikeWidth = MathF.Sqrt(area * Screen.Width / Screen.Height) * 1.1f;
         float minWidth = pictures.Max(sprite => sprite.Size.X) + 2 * Gap;
         float width = MathF.Max(screenlikeWidth, minWidth);
+
         float x = Gap, y = 0, lineHeight = 0;
         foreach (var picture in pictures)
         {

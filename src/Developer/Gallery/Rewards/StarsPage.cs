@@ -14,7 +14,7 @@ sealed class StarsPage(int stars, int claimedStars, Action<MenuManager> open) : 
         new("stars:event", () => new StarsPage(stars: 70, claimedStars: 69, OpenRoad)),
         new("stars:end", () => new StarsPage(stars: 250, claimedStars: 236, OpenRoad)),
         new("stars:all", () => new StarsPage(stars: 0, claimedStars: 0, ScrollAlong)),
-        new("sets", () => new StarsPage(52, 25, screens => screens.Present<SetSelectMenu_v2>(menu => menu.Init()))),
+        new("sets", () => new StarsPage(stars: 52, claimedStars: 25, screens => screens.Present<SetSelectMenu_v2>(menu => menu.Init()))),
         new("sets:completed", () => new StarsPage(stars: 36, claimedStars: 34, screens => screens.Present<SetCompletedMenu>())),
         .. CreatePages("rank", [7, 10, 12], rank => new StarsPage(stars: 0, claimedStars: 0, _ => GainRank(rank))),
         new("compensation", () => new StarsPage(stars: 0, claimedStars: 0, screens =>

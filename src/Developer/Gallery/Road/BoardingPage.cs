@@ -28,11 +28,10 @@ sealed class BoardingPage(int peopleCount) : BattlePage
 
         CreatureType[] deck = [.. placements.Take(6).Select(it => it.Type)];
         var stage = StartBattle(MissionId, deck);
-
         // the battle has taken the seed, and the next page may use another
         GameController.Seed = null;
-        GiveUnits(deck);
 
+        GiveUnits(deck);
         var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         BattleScreens.Add(hud, stage.Camera);
         Timing.CallDelayed(FallDelaySeconds, Win, Root, Segment.FixedStep);

@@ -28,19 +28,16 @@ sealed class CrowdPage(int missionId) : BattlePage
     {
         // the same fight each time, unless a tool has chosen another seed
         GameController.Seed ??= missionId;
-
-        var (level, deck) = plans[missionId];
-
         // hide the arrows of the tutorials
         TutorialStorage.Instance.PassAll();
+
+        var (level, deck) = plans[missionId];
         GameController.Settings.PlayerUpgrades = new SimulatedUpgrades(level);
-
         var stage = StartBattle(missionId, deck);
-
         // the battle has taken the seed, and the next page may use another
         GameController.Seed = null;
-        GiveUnits(deck);
 
+        GiveUnits(deck);
         var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         BattleScreens.Add(hud, stage.Camera);
         new CardPlayer(GameController.Instance, CardPlayer.Policy.Thinking, deck, seed: 0).Start();

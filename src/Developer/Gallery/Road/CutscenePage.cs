@@ -46,6 +46,7 @@ sealed class CutscenePage(int missionId, double seconds, Action<CanvasHudBattle>
         balloon.SetBarrelHireCost(20);
         balloon.SetRageBarText(50);
         balloon.SetMinigunRageCost(WaterManager.MaxRage);
+
         hud.SetPanelsVisible([hud.TopLeftPanels], areShown: false);
         hud.Stripes.Show(animate: true);
         hud.DriverMenu.BeginDriverAppearing(selection);

@@ -66,6 +66,7 @@ sealed class DeadPage(int missionId) : BattlePage
         var furiousPerson = SpawnWalkingInPlace(CreatureType.h_builder, -105).BattleUnit;
         furiousPerson.StartMoraleIndication(AnimationType.Rage);
         furiousPerson.StartMoraleIndication(AnimationType.Elite);
+
         battle.PoisonManager!.MakeRepeatDamage(SpawnWalkingInPlace(CreatureType.h_jailer, -65), damage: 1);
 
         var specialist = SpawnWalkingInPlace(CreatureType.h_carlos, -30);
@@ -80,6 +81,7 @@ sealed class DeadPage(int missionId) : BattlePage
 
         var burningZombie = SpawnWalkingInPlace(CreatureType.z_naked, 95);
         battle.FireManager.MakeRepeatDamage(burningZombie, FireManager.DefaultInterval, damageValue: 4, battle.HumanBase);
+
         SpawnWalkingInPlace(CreatureType.z_naked, 130).BattleUnit.SetBonusRageEffects(true);
 
         var shieldedZombie = SpawnWalkingInPlace(CreatureType.z_skeleton, 170).BattleUnit;

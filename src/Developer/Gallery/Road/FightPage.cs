@@ -8,6 +8,8 @@ sealed class FightPage : BattlePage
     static readonly CreatureType[] deck =
         [CreatureType.h_naked, CreatureType.h_cop, CreatureType.h_farmer, CreatureType.h_builder, CreatureType.h_medic];
 
+    static readonly Vector3 middle = new(40, 0, GameController.RoadMiddleZ);
+
     BattleStage stage = null!;
 
     public static IEnumerable<NamedPage> Pages => [new(Gallery.FirstPage, () => new FightPage())];
@@ -33,8 +35,6 @@ sealed class FightPage : BattlePage
             new Choice("Fast", () => Clock.Scale = 3, () => Clock.Scale == 3),
         ],
     ];
-
-    static readonly Vector3 middle = new(40, 0, GameController.RoadMiddleZ);
 
     static void Drop(CreatureType item) =>
         GameController.Instance.LeftTeam.Spawner.SpawnAction(item, middle, options: new Spawner.Options(item, x: 0, z: 0, level: 1));

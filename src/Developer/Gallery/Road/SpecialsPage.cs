@@ -43,14 +43,14 @@ sealed class SpecialsPage(CreatureType specialistType) : BattlePage
 
     public override double ScreenshotDelaySeconds => specialistType == h_welder ? BusArrivalSeconds + 3 : 1.5;
 
-    public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
-    [
-        .. scenes.Keys.Chunk(10).Select(row => row
-            .Select(it => new Choice(GetLabel(it), () => Gallery.Open($"specials:{it}"), () => it == specialistType)).ToArray()),
-    ];
+    public override IReadOnlyList<IReadOnlyList<Choice>> Rows => [.. scenes.Keys.Select(CreateChoice).Chunk(size: 10)];
 
-    /// <summary>Returns "judi" for h_judi.</summary>
-    static string GetLabel(CreatureType type) => $"{type}"["h_".Length..];
+    Choice CreateChoice(CreatureType type)
+    {
+        // "judi" for h_judi
+        string label = $"{type}"["h_".Length..];
+        return new Choice(label, () => Gallery.Open($"specials:{type}"), () => type == specialistType);
+    }
 
     public override void Build()
     {

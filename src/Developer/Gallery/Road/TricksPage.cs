@@ -47,16 +47,20 @@ sealed class TricksPage(CreatureType zombieType) : BattlePage
 
     public override double ScreenshotDelaySeconds => 1.5;
 
-    public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
-    [
-        .. scenes.Keys.Chunk(12).Select(row => row
-            .Select(it => new Choice(GetLabel(it), () => Gallery.Open($"tricks:{it}"), () => it == zombieType)).ToArray()),
-    ];
+    public override IReadOnlyList<IReadOnlyList<Choice>> Rows => [.. scenes.Keys.Select(CreateChoice).Chunk(size: 12)];
 
-    /// <summary>Returns "witch" for z_witch.</summary>
-    static string GetLabel(CreatureType type) => $"{type}"["z_".Length..];
+    Choice CreateChoice(CreatureType type)
+    {
+        // "witch" for z_witch
+        string label = $"{type}"["z_".Length..];
+        return new Choice(label, () => Gallery.Open($"tricks:{type}"), () => type == zombieType);
+    }
 
-    public override void Build() => StartBattle(MissionId, [h_naked]).RunRoutineOnSceneObject(CoRepeat(), Segment.FixedStep);
+    public override void Build()
+    {
+        var stage = StartBattle(MissionId, [h_naked]);
+        stage.RunRoutineOnSceneObject(CoRepeat(), Segment.FixedStep);
+    }
 
     IEnumerator<float> CoRepeat()
     {
@@ -77,9 +81,10 @@ sealed class TricksPage(CreatureType zombieType) : BattlePage
         var creature = SpawnUnit(type, x, z).Creature;
         creature.HealthPoints.Max = HighHealth;
         creature.HealthPoints.Current = HighHealth;
+        // the chances, in percent, that the unit walks on and that it strikes
         creature.Agility = 0;
         creature.Aggression = 0;
-        creature.Speed.SetCustomSpeed(0);
+        creature.Speed.SetCustomSpeed(speed: 0);
     }
 
     static void SpawnCharging(CreatureType type, float x)

@@ -34,6 +34,6 @@ sealed class DefencePage(CreatureType[] placedUnits, bool isUnsaved = false) : M
         EditDeckView.Add(Menus.BackBars).Show([deck], activeDeckIndex: 0, currentLeague: 3);
 
         if (isUnsaved)
-            Menus.Present<UnsavedDeckMenu>(menu => menu.Init(1, () => { }));
+            Menus.Present<UnsavedDeckMenu>(menu => menu.Init(deckNumber: 1, onConfirmed: () => { }));
     }
 }

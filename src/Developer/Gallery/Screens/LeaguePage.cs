@@ -42,7 +42,8 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
     static List<ServerUnit> Deck => [new(CreatureType.h_naked, 3, 0), new(CreatureType.h_farmer, 5, 0), new(CreatureType.h_carol, 8, 0)];
 
     /// <summary>Returns the time after this many days, in Unix seconds.</summary>
-    public static int GetTimestampAfterDays(double days) => (int)(ConfigAndDateLoader.TrustedDate.AddDays(days) - DateTime.UnixEpoch).TotalSeconds;
+    public static int GetTimestampAfterDays(double days) =>
+        (int)(ConfigAndDateLoader.TrustedDate.AddDays(days) - DateTime.UnixEpoch).TotalSeconds;
 
     /// <summary>Shows a response of the arena without a reward. A null room is one that didn't arrive.</summary>
     static void ShowRoom(PVPMenu menu, Room? room) => menu.ApplyStatus(room, Deck, statusCode: StatusData.None, statusData: null);
@@ -77,7 +78,8 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
 
     public static Room CreateRoom(bool isCrewKnown = true) => new()
     {
-        League = 4, MaxLeague = 10, Size = 12, MinPromotePlace = 3, CurUserIdx = 4, Ends = GetTimestampAfterDays(1.3), SeasonEnds = GetTimestampAfterDays(9),
+        League = 4, MaxLeague = 10, Size = 12, MinPromotePlace = 3, CurUserIdx = 4,
+        Ends = GetTimestampAfterDays(1.3), SeasonEnds = GetTimestampAfterDays(9),
         UserIds = [.. Nicks], Nicks = [.. Nicks],
         // one entry per player, in the order of the table
         Ranks = [3, 0, 12, 0, 1, 0, 0, 2, 0, 0, 0, 0], Medals = [10, 9, 7, 7, 4, 4, 3, 2, 2, 1, 0, 0],
@@ -89,7 +91,8 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
     /// <summary>Creates a table that is still filling up, with the player in the lead.</summary>
     static Room CreateSmallRoom() => new()
     {
-        League = 10, MaxLeague = 10, Size = 12, MinPromotePlace = 3, Ends = GetTimestampAfterDays(1.3), SeasonEnds = GetTimestampAfterDays(9),
+        League = 10, MaxLeague = 10, Size = 12, MinPromotePlace = 3,
+        Ends = GetTimestampAfterDays(1.3), SeasonEnds = GetTimestampAfterDays(9),
         UserIds = ["Driver", "Dot"], Nicks = ["Driver", "Dot"], Ranks = [3, 0], Medals = [1, 0], Chances = [0, 81], CurUserMedals = [1],
     };
 

@@ -32,7 +32,7 @@ sealed class ScreensPage : GalleryPage
         [
             new Choice("Lower", () => screens.Present<LowerWindow>()),
             new Choice("Upper", () => screens.Present<UpperWindow>()),
-            new Choice("Covered", () => screens.Present<CoveringWindow>(options: MenuManager.PresentMenuOptions.HideAllMenus)),
+            new Choice("Covering", () => screens.Present<CoveringWindow>(options: MenuManager.PresentMenuOptions.HideAllMenus)),
             new Choice("Wide", () => screens.Present<WideWindow>(options: MenuManager.PresentMenuOptions.HideTopMenu)),
             new Choice("Message", () => WarningMessageManager.ShowMessageNotEnoughResource(InGameCurrencies.Coins)),
         ],

@@ -56,6 +56,7 @@ sealed class ShopPage(OpenState state, string? product = null, string? gift = nu
         // the page with the full safe is about the safe
         if (SafeCoins == SafeManager.MaxSafeValue)
             ScrollToSafe();
+
         if (product != null)
             Menus.Present<BuyMenu>(menu => menu.Init(ProductsManager.Instance.GetProduct(ProductId.Parse(product))));
 

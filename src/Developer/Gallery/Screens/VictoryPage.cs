@@ -41,14 +41,13 @@ sealed class VictoryPage(float busHealthShare) : BattlePage
 
     void Win()
     {
-        // the battle isn't recorded, so draw the reward here
         var battle = GameController.Instance;
         var bus = battle.HumanBase;
         int damage = (int)(bus.HealthPoints.Total * (1 - busHealthShare));
         if (damage > 0)
             AttackManager.DoAttackPastShield(bus, bus, damage, DamageType.Melee, dmgDirX: 1);
 
-        // after ten wins, every item is certain
+        // the battle isn't recorded, so the reward is drawn here; after ten wins, every item is certain
         var reward = new PossibleMissionReward(GameController.Settings.Mission.RewardItems, wins: 10, foundIndices: []);
         battle.BattleLoot.ActualMissionItemsReward = ActualMissionReward.Draw(reward);
         MissionsStorage.Instance.ItemIndicesToGiveAfterMission = [.. battle.BattleLoot.ActualMissionItemsReward.Indices];

@@ -53,7 +53,8 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
     /// <summary>Shows the screen between two events.</summary>
     static void ShowClosed()
     {
-        var next = new EventInfo(ID: 2, Start: LeaguePage.GetTimestampAfterDays(0.1), Inactive: LeaguePage.GetTimestampAfterDays(1), End: LeaguePage.GetTimestampAfterDays(1));
+        int end = LeaguePage.GetTimestampAfterDays(1);
+        var next = new EventInfo(ID: 2, Start: LeaguePage.GetTimestampAfterDays(0.1), Inactive: end, End: end);
         Events.SetServerState(new() { Next = next }, isLightRequest: false);
     }
 
@@ -81,7 +82,8 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
         Events.PersonalScore = score;
         Events.EventTypeForGiveRewardByTop = type;
 
-        var stateBetweenEvents = new EventServerState { Next = new EventInfo(ID: 2, end, end + 1, end + 1, EventType: EventTypes.WallMart) };
+        var next = new EventInfo(ID: 2, end, end + 1, end + 1, EventType: EventTypes.WallMart);
+        var stateBetweenEvents = new EventServerState { Next = next };
         var stateDuringEvent = new EventServerState
         {
             Current = current,

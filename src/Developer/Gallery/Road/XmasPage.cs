@@ -4,13 +4,13 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor.Debugging;
 
 /// <summary>The Xmas event while units are being placed, in its first fight, and before a later wave.</summary>
-sealed class CarolsPage(double screenshotDelaySeconds, bool isFighting = false, int wave = 1) : GalleryPage
+sealed class XmasPage(double screenshotDelaySeconds, bool isFighting = false, int wave = 1) : GalleryPage
 {
     public static IEnumerable<NamedPage> Pages =>
     [
-        new("carols", () => new CarolsPage(2)),
-        new("carols:fight", () => new CarolsPage(5, isFighting: true)),
-        new("carols:choir", () => new CarolsPage(10, wave: 5)),
+        new("xmas", () => new XmasPage(2)),
+        new("xmas:fight", () => new XmasPage(5, isFighting: true)),
+        new("xmas:wave5", () => new XmasPage(10, wave: 5)),
     ];
 
     public override double ScreenshotDelaySeconds => screenshotDelaySeconds;

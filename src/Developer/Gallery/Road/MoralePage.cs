@@ -4,7 +4,7 @@ namespace Skelmoor.Debugging;
 
 /// <summary>A person who faces a crowd alone panics. With friends at his side, he doesn't.</summary>
 /// <param name="people">the people who face the crowd</param>
-sealed class CouragePage(params CreatureType[] people) : BattlePage
+sealed class MoralePage(params CreatureType[] people) : BattlePage
 {
     const int MissionId = 102;
     const float PeopleX = -70, CrowdX = -30, Spacing = 11;
@@ -13,8 +13,8 @@ sealed class CouragePage(params CreatureType[] people) : BattlePage
 
     public static IEnumerable<NamedPage> Pages =>
     [
-        new("courage:alone", () => new CouragePage(h_builder)),
-        new("courage:together", () => new CouragePage(h_builder, h_naked, h_farmer)),
+        new("morale:alone", () => new MoralePage(h_builder)),
+        new("morale:together", () => new MoralePage(h_builder, h_naked, h_farmer)),
     ];
 
     public override double ScreenshotDelaySeconds => 1.5;
