@@ -38,7 +38,7 @@ static class ArenaDecks
     const string Heading = "# The teams that rivals of the arena's upper leagues bring, each the best answer to those before it. "
         + "Written by \"./workbench arena find\".";
 
-    sealed record Answer(string[] Names, double Wins, int Errors = 0);
+    sealed record Answer(string[] Names, double WinPercent, int Errors = 0);
 
     /// <returns>the exit code; null if the arguments are invalid</returns>
     public static int? Run(string[] args)
@@ -61,8 +61,8 @@ static class ArenaDecks
         var best = Search([], seed: 100);
         errors += best.Errors + content.Errors;
 
-        bool isOff = best.Wins > MaxWinPercent;
-        Console.WriteLine($"{string.Join(' ', best.Names)} wins {best.Wins:0} % against the highest league{(isOff ? ": off" : "")}");
+        bool isOff = best.WinPercent > MaxWinPercent;
+        Console.WriteLine($"{string.Join(' ', best.Names)} wins {best.WinPercent:0} % against the highest league{(isOff ? ": off" : "")}");
 
         if (errors > 0)
             Console.WriteLine($"{errors} errors");
@@ -84,7 +84,7 @@ static class ArenaDecks
             var answer = Search([.. known], seed: i * Searches);
             foundTeams.Add(answer.Names);
             errors += answer.Errors;
-            Console.WriteLine($"{answer.Wins,3:0} % {string.Join(' ', answer.Names)}");
+            Console.WriteLine($"{answer.WinPercent,3:0} % {string.Join(' ', answer.Names)}");
         }
 
         File.WriteAllLines(Path.Combine(Check.ContentFolder, ProvenDecks.File),
@@ -97,7 +97,7 @@ static class ArenaDecks
     {
         var answers = Enumerable.Range(seed, Searches).AsParallel().WithDegreeOfParallelism(Searches)
             .Select(it => ChildProcess.GetResult<Answer>(["arena", ShareOption, $"{it}", .. known])).ToArray();
-        return answers.MaxBy(it => it.Wins)! with { Errors = answers.Sum(it => it.Errors) };
+        return answers.MaxBy(it => it.WinPercent)! with { Errors = answers.Sum(it => it.Errors) };
     }
 
     static List<Person> GetPeople(Roster roster, string[] names) => [.. roster.People.Where(it => names.Contains(it.Name))];
@@ -107,7 +107,7 @@ static class ArenaDecks
     {
         var generator = new DeckGenerator(roster, LeagueRoom.TopLeague, dice);
         List<Person> best = [];
-        double bestWins = -1;
+        double bestWinRate = -1;
         for (int i = 0; i < Tries; i++)
             TryTeam(generator.ChoosePeople(roster.Water));
 
@@ -122,15 +122,15 @@ static class ArenaDecks
         void TryTeam(List<Person> team)
         {
             bool isNew = known.TrueForAll(it => team.Except(it).Count() >= MinNewPeople);
-            if (!isNew || GetWinRate(team, FirstFights) < bestWins - FirstFightsMargin)
+            if (!isNew || GetWinRate(team, FirstFights) < bestWinRate - FirstFightsMargin)
                 return;
 
-            double wins = GetWinRate(team, MoreFights);
-            if (wins <= bestWins)
+            double winRate = GetWinRate(team, MoreFights);
+            if (winRate <= bestWinRate)
                 return;
 
             best = team;
-            bestWins = wins;
+            bestWinRate = winRate;
         }
 
         double GetWinRate(List<Person> team, int fights)

@@ -8,7 +8,7 @@ sealed record PlayerProgress(int Rank, int Stars, int Bus, double Deck, int Coin
 {
     public const string Titles = "rank  stars  bus  deck   coins  items  batteries";
 
-    /// <summary>In levels.</summary>
+    /// <summary>How many levels the player may be above or below a target.</summary>
     const double Tolerance = 1;
 
     /// <summary>Targets for the end of each set. Battles are balanced for players near these levels.</summary>

@@ -101,7 +101,7 @@ static class ConfigTextCheck
     {
         CheckReward(text);
         var deal = QuestReward.Parse(text);
-        deal.Resolve(DropManager.RandomSeed.Common, null);
+        deal.Resolve(DropManager.RandomSeed.Common, excludeRewards: null);
 
         if (QuestRewardCalcPrice.CalcPrice(deal).IsEmpty)
             Log.Warning("the seller's price for this is 0");

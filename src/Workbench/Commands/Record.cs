@@ -17,7 +17,7 @@ static class Record
     /// <summary>The most fights per set to find one that is won, since a victory has its own sound.</summary>
     const int MaxTries = 20;
 
-    /// <summary>After the lessons and before the boss.</summary>
+    /// <summary>The mission that is recorded in each set: after the lessons, and before the boss.</summary>
     const int MissionInSet = 3;
 
     /// <summary>Decibels by which sets must differ. The same music in another key differs by 2, other music by 3.</summary>

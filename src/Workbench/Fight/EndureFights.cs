@@ -16,7 +16,7 @@ sealed class EndureFights
     /// <summary>Eggs, spheres and raised skeletons at once. More would multiply too fast to be cleared.</summary>
     const int MaxSummons = 40;
 
-    /// <summary>The runtime still allocates after the first battles.</summary>
+    /// <summary>By how much the memory may grow. The runtime still allocates some of it after the first battles.</summary>
     const double MaxMegabytes = 8;
 
     (int Count, int Mission) crowd, summons;

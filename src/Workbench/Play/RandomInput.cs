@@ -10,7 +10,7 @@ sealed class RandomInput(Dice dice, Finger finger)
     /// </summary>
     const float OtherButtonChance = 0.003f, EscapeChance = 0.03f;
 
-    /// <summary>In frames.</summary>
+    /// <summary>The longest pause after a gesture.</summary>
     const int MaxIdleFrames = 45;
 
     /// <summary>How often the player leaves the pause screen immediately. Its other buttons would end most battles.</summary>

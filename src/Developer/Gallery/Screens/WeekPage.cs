@@ -74,7 +74,7 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
     {
         int now = LeaguePage.GetTimestampAfterDays(0);
         int end = LeaguePage.GetTimestampAfterDays(2.4);
-        // the page of this event also shows the day, as in all daily ones
+        // one of the pages also shows the current day, as for all events of several days
         int days = type == EventTypes.Halloween ? 4 : 0;
         var current = new EventInfo(ID: 1, now - 1, end, end, Day: days / 2, MaxDay: days, type);
         var score = new ScoreData(eventID: 1, score: 96, bestScore: 96, type);
