@@ -66,7 +66,6 @@ public sealed partial class DebugManager
         series.Statistics.Observe(battle);
         battle.BattleEnded += () => RecordEndAndRestart(series);
         battle.UnitRegister.UnitWasAttacked += (_, attacked, _, _, _, _) => RecordHit(series, attacked);
-
         // a developer who quits from the pause menu wants to play the next battle himself
         battle.ExitProcessBegin += StopSimulation;
 

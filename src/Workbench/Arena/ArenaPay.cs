@@ -144,7 +144,6 @@ sealed class ArenaPay
 
         bool hasBegun = false;
         PVPServer.Instance.BeginFightUser(rival, answer => hasBegun = answer.Deck != null);
-
         // enough for the answer to arrive
         RunFrames(5);
         if (!hasBegun)

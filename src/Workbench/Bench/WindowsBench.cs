@@ -32,9 +32,9 @@ static class WindowsBench
     static double MeasureFirstFrame(string page)
     {
         Frame.Reset();
-
         // as the game does between scenes; otherwise the last page's garbage might be collected during the measurement
         GC.Collect();
+
         Screen.Fit(1280, 720);
         Gallery.Start(page, isBarHidden: true);
 

@@ -63,7 +63,6 @@ sealed class CampaignPlayer
         ZombiepediaManager.Instance.TimeSurvived = TimeSpan.FromMinutes(Battles * MinutesPerBattle);
         TakeGifts();
         chores.Run();
-
         // the chores may have earned more gifts
         TakeGifts();
     }

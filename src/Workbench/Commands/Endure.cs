@@ -14,7 +14,7 @@ static class Endure
 {
     const int Rounds = 300, Workers = 4;
 
-    /// <summary>The latest kill, in milliseconds after the first save. Later saves take about five each, so kills hit every part of one.</summary>
+    /// <summary>The latest kill, in milliseconds after the first save. A later save takes about five, so every part is hit.</summary>
     const int MaxKillDelay = 30;
 
     const string Found = "found ", Saved = "saved ";

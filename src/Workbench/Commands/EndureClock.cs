@@ -205,9 +205,9 @@ sealed class EndureClock
     {
         DataFolder.Path = Path.Combine(folder, "game");
         WholeGame.Start(hoursAhead: hoursAhead);
-
         // a new player starts in the first fight, and not on the map
         WholeGame.RunUntil(() => MapController.Instance.Exists() || GameController.Instance.Exists());
+
         SellerManager.Instance.CheckDateForGenerateSlots();
         DiscountsManager.Instance.ProcessDiscounts(Discount.ProcessReasons.MapLoader);
         WeeklyEventManager.Instance.Communication.RequestState(isLightRequest: true, isUserActionRequest: false);

@@ -63,11 +63,10 @@ static class KilledFights
             WholeGame.Start();
             WholeGame.RunUntil(() => Battle.Exists() && Battle.Tick > 0);
             FxLoot.Create(default, BattleLoot.InBattleItemType.Coins, CoinsOnRoad);
-
             // longer than until the last kill, so that the item is still on the road
             FxLootItem.Create(default).Init(ItemStorage.Instance.AllItems[0], 1, timeToAutoPick: 60, giveItemOnOpen: true);
-            end();
 
+            end();
             if (killedAfter is { } frames)
             {
                 for (int frame = 0; frame < frames; frame++)

@@ -117,11 +117,10 @@ static class Record
 
         var plan = MissionPlan.ForMission(mission);
         Fight.Prepare(mission, plan, seed);
-
         // the curtain does this in the game
         SoundManager.Instance!.FadeOutMaster(duration: 0);
-        Scene.Load("Battle");
 
+        Scene.Load("Battle");
         // the scene is loaded at the end of the first frame, and starts in the second
         PlayFrame(recorder);
         PlayFrame(recorder);

@@ -78,7 +78,6 @@ sealed class EndureEvents
     static void PreparePlayer()
     {
         WholeGame.Start();
-
         // a new player starts in the first fight
         WholeGame.RunUntil(() => GameController.Instance.Exists());
         while (StarsManager.Instance.Stars is null or < Stars)

@@ -70,7 +70,6 @@ sealed class FightPool : IDisposable
     async Task<Fight.Outcome[]> CarryOut(Order order)
     {
         await idleCount.WaitAsync();
-
         // the semaphore only lets an order pass if there is one
         idle.TryTake(out var child);
         try

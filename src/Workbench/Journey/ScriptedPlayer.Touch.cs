@@ -161,7 +161,6 @@ sealed partial class ScriptedPlayer
 
         LogAction($"tile {cell.Coord}");
         Finger.Tap(GetPosition());
-
         // the tile jumps before its window opens
         Finger.Wait(SettleFrames);
         return true;

@@ -197,7 +197,6 @@ sealed partial class ScriptedPlayer
         beginCounts.Clear();
         battle = current;
         destination = null;
-
         // battles without cards count, too
         lastBattle = Clock.Unscaled;
 

@@ -54,7 +54,6 @@ sealed class LoudnessMeter
         }
 
         MomentaryLoudness = moments;
-
         // the first blocks are incomplete
         Loudness = GetLoudness(MomentaryLoudness.Skip(HopsPerBlock - 1));
     }

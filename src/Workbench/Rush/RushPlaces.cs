@@ -225,12 +225,13 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
     {
         CancelQuit();
         RunUntil(() => !SceneSwitcher.Instance.IsLoading);
-        Scene.Load(SceneSwitcher.EmptyScene);
 
+        Scene.Load(SceneSwitcher.EmptyScene);
         // until the old scene is destroyed
         Wait(2);
         Restore();
         betweenScenes();
+
         Scene.Load(scene.ToString());
         Wait(1);
         RunUntil(() => Game.Instance.SceneController.Exists());

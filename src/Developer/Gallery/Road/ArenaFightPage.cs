@@ -45,8 +45,7 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
         var stage = Root.Add<BattleStage>();
         var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
         BattleScreens.Add(hud, stage.Camera);
-
-        // The series would continue in another scene.
+        // the series would continue in another scene
         hud.Canvas.GetInChildren<BattleScreens>()[0].Remove();
         Timing.CallDelayed(0.1f, () => open?.Invoke(hud), Root);
     }
