@@ -118,8 +118,9 @@ sealed partial class CardPlayer
             return null;
 
         bool isCrowd = GetUnitsAround(best, targets).Count() >= 2;
+        bool isNearBus = best.XZ.X < DangerX;
         bool hasRageToSpare = Resources.Rage.Resource >= WaterManager.MaxRage / 2;
-        return isCrowd || best.XZ.X < DangerX || hasRageToSpare ? best.XZ : null;
+        return isCrowd || isNearBus || hasRageToSpare ? best.XZ : null;
     }
 
     Vector2? FindWoundedPosition()

@@ -35,7 +35,8 @@ sealed class BossPage(int missionId, double screenshotDelaySeconds, Action? arra
     {
         var stage = StartBattle(missionId, deck);
         GiveUnits(deck);
-        BattleScreens.Add(new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera }), stage.Camera);
+        var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
+        BattleScreens.Add(hud, stage.Camera);
         Battle.RunRoutineOnSceneObject(CoSendSquads(), Segment.FixedStep);
 
         if (arrange != null)

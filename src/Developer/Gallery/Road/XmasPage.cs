@@ -39,7 +39,8 @@ sealed class XmasPage(double screenshotDelaySeconds, bool isFighting = false, in
         Camera.Enabled = false;
 
         var stage = Root.Add<BattleStage>();
-        BattleScreens.Add(new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera }), stage.Camera);
+        var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
+        BattleScreens.Add(hud, stage.Camera);
         battle.RunRoutineOnSceneObject(CoPlaceUnits((XmasEventController)battle.BattleMode), Segment.Realtime);
     }
 

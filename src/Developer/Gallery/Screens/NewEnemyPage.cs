@@ -21,7 +21,12 @@ sealed class NewEnemyPage(CreatureType enemy) : BattlePage
         // forgets all enemies, so that this one is new
         ZombiepediaManager.Instance.CleanupBeforeOnLoad();
         ZombiepediaManager.Instance.TryRegisterUnit(enemy);
-        Timing.CallDelayed(3.5f,
-            () => hud.Canvas.GetInChildren<NewUnitBattleButton>().Single().Object.GetInChildren<Button>().Single().Clicked!(), Root);
+        Timing.CallDelayed(3.5f, TapButton, Root);
+
+        void TapButton()
+        {
+            var newEnemy = hud.Canvas.GetInChildren<NewUnitBattleButton>().Single();
+            newEnemy.Object.GetInChildren<Button>().Single().Clicked!();
+        }
     }
 }

@@ -35,7 +35,8 @@ sealed class VictoryPage(float busHealthShare) : BattlePage
             SpawnUnit(person, -70 - 26 * index, 18 + 16 * index);
 
         new CardPlayer(GameController.Instance, CardPlayer.Policy.Quick, deck, seed: 0).Start();
-        BattleScreens.Add(new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera }), stage.Camera);
+        var hud = new SceneObject("interface", Root).Add(new CanvasHudBattle { BattleCamera = stage.Camera });
+        BattleScreens.Add(hud, stage.Camera);
         Timing.CallDelayed(WinDelaySeconds, Win, Root, Segment.FixedStep);
     }
 
