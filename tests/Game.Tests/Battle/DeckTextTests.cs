@@ -38,6 +38,6 @@ public sealed class DeckTextTests
     [InlineData("z_skeleton 0")]
     [InlineData("4 4")]
     public void The_text_of_a_skeleton_spawner_must_be_one_pause_and_one_creature(string text) =>
-        Assert.Equal("Expected one creature and one pause: " + text,
+        Assert.Equal("Incorrect length of spawner info from config: " + text,
             Assert.Throws<FormatException>(() => SkeletonSpawner.Parse(text)).Message);
 }
