@@ -33,7 +33,7 @@ public abstract class BattleTutorialStep
     /// <summary>Records that the player has completed this tutorial.</summary>
     protected void MakePassed()
     {
-        Log.Info("Tutorial passed: " + TutorialName);
+        Log.Info("BaseTutorialStep.MakePassed " + TutorialName);
         TutorialStorage.Instance.UpdateTutorial(TutorialName, param: 0);
     }
 

@@ -115,7 +115,7 @@ public sealed partial class MenuManager
         var open = GetOpenMenus(MenuPriority.Normal);
         int index = open.FindLastIndex(menu => menu is T);
         if (index < 0)
-            throw new InvalidOperationException($"{typeof(T).Name} isn't open.");
+            throw new InvalidOperationException("menusToHide.Count == list.Count");
 
         HideMenus(open[(index + 1)..], onComplete);
     }

@@ -23,7 +23,7 @@ public sealed class Corners : Component
         CornerType.Bottom => BottomCorner,
         CornerType.Left => LeftCorner,
         CornerType.Top => TopCorner,
-        _ => throw new InvalidOperationException("Unexpected corner type: " + cornerType),
+        _ => throw new InvalidOperationException("Unexpected corener type: " + cornerType),
     };
 
     public bool IsArrow(Rect part) => part == LeftCorner || part == RightCorner || part == BottomCorner || part == TopCorner;
@@ -40,7 +40,7 @@ public sealed class Corners : Component
             CornerType.Bottom => (new Vector2(0.5f, 0), new Vector2(0.5f, 1), new Padding(0, 0, 0, ArrowSpace), TextAnchor.LowerCenter),
             CornerType.Left => (new Vector2(0, 0.5f), new Vector2(1, 0.5f), new Padding(ArrowSpace, 0, 0, 0), TextAnchor.MiddleLeft),
             CornerType.Top => (new Vector2(0.5f, 1), new Vector2(0.5f, 0), new Padding(0, ArrowSpace, 0, 0), TextAnchor.UpperCenter),
-            _ => throw new ArgumentException("Unexpected corner type: " + corner),
+            _ => throw new ArgumentException("Unexpected corener type: " + corner),
         };
 
         cornerType = corner;
