@@ -13,7 +13,12 @@ partial class NoteReader(int baseKey, double bar)
 {
     static readonly Dictionary<string, double> dynamics = new()
     {
-        ["pp"] = 0.22, ["p"] = 0.36, ["mp"] = 0.48, ["mf"] = 0.6, ["f"] = 0.75, ["ff"] = 0.9,
+        ["pp"] = 0.22,
+        ["p"] = 0.36,
+        ["mp"] = 0.48,
+        ["mf"] = 0.6,
+        ["f"] = 0.75,
+        ["ff"] = 0.9,
     };
 
     const string RestBar = "-", RepeatedBar = "%";

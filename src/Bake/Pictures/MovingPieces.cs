@@ -8,8 +8,18 @@ static class MovingPieces
     /// <summary>Motions, with a letter for each of their numbers: x and y are lengths, a is an angle, n isn't converted.</summary>
     static readonly Dictionary<string, string> motions = new()
     {
-        ["turn"] = "a", ["sway"] = "xyan", ["way"] = "xyxynn", ["leap"] = "y", ["round"] = "xynn", ["copies"] = "n", ["grow"] = "nn",
-        ["fade"] = "nn", ["flash"] = "nn", ["glow"] = "nn", ["front"] = "", ["ends"] = "n",
+        ["turn"] = "a",
+        ["sway"] = "xyan",
+        ["way"] = "xyxynn",
+        ["leap"] = "y",
+        ["round"] = "xynn",
+        ["copies"] = "n",
+        ["grow"] = "nn",
+        ["fade"] = "nn",
+        ["flash"] = "nn",
+        ["glow"] = "nn",
+        ["front"] = "",
+        ["ends"] = "n",
     };
 
     const string MetadataPrefix = "data-";

@@ -81,7 +81,10 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
 
         return new ServerUnit(type, cell, SkinId: 0)
         {
-            UnitLevel = level, HealthBonus = Bonus(), AttackBonus = Bonus(), LuckBonus = Bonus(),
+            UnitLevel = level,
+            HealthBonus = Bonus(),
+            AttackBonus = Bonus(),
+            LuckBonus = Bonus(),
         };
     }
 

@@ -47,7 +47,10 @@ public static class CanvasBench
 
                 picture.Add(new LayoutElement
                 {
-                    MinWidth = 10, PreferredWidth = 20 + cell, PreferredHeight = 10, FlexibleWidth = cell % 3,
+                    MinWidth = 10,
+                    PreferredWidth = 20 + cell,
+                    PreferredHeight = 10,
+                    FlexibleWidth = cell % 3,
                 });
             }
         }

@@ -125,7 +125,11 @@ sealed class FightList(Dice dice)
         int level = dice.Next(0, MissionPlan.MaxLevel + 1);
         return new ServerUnit(unit, cell, dice.Pick(UnitSkinsManager.GetAvailableSkins(unit)))
         {
-            UnitLevel = level, HealthBonus = 2 * level, AttackBonus = 2 * level, LuckBonus = level, HasSpecialPower = dice.Chance(0.6f),
+            UnitLevel = level,
+            HealthBonus = 2 * level,
+            AttackBonus = 2 * level,
+            LuckBonus = level,
+            HasSpecialPower = dice.Chance(0.6f),
         };
     }
 

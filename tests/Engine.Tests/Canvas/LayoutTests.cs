@@ -55,8 +55,12 @@ public sealed class LayoutTests : EngineTest
                 float[] parts = [.. request.Split('-').Select(float.Parse)];
                 AddBox(parent, 12, 12).Add(new LayoutElement
                 {
-                    MinWidth = parts[0], PreferredWidth = parts[1], FlexibleWidth = parts[2],
-                    MinHeight = parts[0], PreferredHeight = parts[1], FlexibleHeight = parts[2],
+                    MinWidth = parts[0],
+                    PreferredWidth = parts[1],
+                    FlexibleWidth = parts[2],
+                    MinHeight = parts[0],
+                    PreferredHeight = parts[1],
+                    FlexibleHeight = parts[2],
                 });
             }
 
@@ -147,8 +151,12 @@ public sealed class LayoutTests : EngineTest
         var parent = AddBox(null, 40, 60);
         parent.Add(new GridLayout
         {
-            Constraint = constraint, ConstraintCount = count, StartCorner = corner, StartAxis = axis,
-            CellSize = new(10, 20), Spacing = new(2),
+            Constraint = constraint,
+            ConstraintCount = count,
+            StartCorner = corner,
+            StartAxis = axis,
+            CellSize = new(10, 20),
+            Spacing = new(2),
         });
 
         for (int i = 0; i < members; i++)

@@ -94,8 +94,14 @@ public sealed class ArenaClientTests : SaveTest
         var deck =
             Deserialize(numbers, ServerUnitsSerializerOptions.WithUpgradeRates, skins: [7, 1], specialPowers: 0b10,
                 IsValidCreatureTypeXmas, validatePos: true);
-        var first = new ServerUnit((CreatureType)2, Position: 5, SkinId: 1) { UnitLevel = 3,
-            HealthBonus = 4, AttackBonus = 5, LuckBonus = 6, HasSpecialPower = true };
+        var first = new ServerUnit((CreatureType)2, Position: 5, SkinId: 1)
+        {
+            UnitLevel = 3,
+            HealthBonus = 4,
+            AttackBonus = 5,
+            LuckBonus = 6,
+            HasSpecialPower = true
+        };
         Assert.Equal([first, new ServerUnit((CreatureType)5, Position: 7, SkinId: 0)], deck);
     }
 

@@ -16,7 +16,12 @@ public sealed class BulletTests : BattleTest
 
     static Weapon Gun(int friendlyFire = 100) => new(Weapon.WeaponType.Pistol, bulletDamage: 10, ammoOnReload: 6)
     {
-        BulletSpeed = 400, BulletMaxDist = 150, ShootAngle = 0, Charges = 1, FriendlyFireChance = friendlyFire, FriendlyFireMinDist = 40,
+        BulletSpeed = 400,
+        BulletMaxDist = 150,
+        ShootAngle = 0,
+        Charges = 1,
+        FriendlyFireChance = friendlyFire,
+        FriendlyFireMinDist = 40,
     };
 
     /// <summary>The shooter stands at 0. Bullets fly 150 units, and pass friends who are nearer than 40.</summary>

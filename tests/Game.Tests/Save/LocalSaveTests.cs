@@ -12,8 +12,11 @@ public sealed class LocalSaveTests : SaveTest
     public void A_first_launch_has_everything_on()
     {
         var settings = Load(isProduction: true);
-        Assert.True(settings is { IsSoundOn: true, IsMusicOn: true, IsTipsEnabled: true,
-            IsNotificationsEnabled: true, IsSyncOn: true, MapZoom: 0 });
+        Assert.True(settings is
+        {
+            IsSoundOn: true, IsMusicOn: true, IsTipsEnabled: true,
+            IsNotificationsEnabled: true, IsSyncOn: true, MapZoom: 0
+        });
         Assert.True(settings is { LastDebugMissionToStartId: -1, UseProductionConfig: true, DebugSimulation: false });
         Assert.True(Load(isProduction: false) is { LastDebugMissionToStartId: 0, UseProductionConfig: false, DebugSimulation: true });
     }
@@ -26,7 +29,9 @@ public sealed class LocalSaveTests : SaveTest
     {
         var save = SaveGameJsonLoader.FromServerJsonObject(new JsonObject
         {
-            ["Settings.IgnoreRequiredUpdate"] = true, ["Settings.IsSyncOn"] = false, ["Settings.MillionHP"] = true,
+            ["Settings.IgnoreRequiredUpdate"] = true,
+            ["Settings.IsSyncOn"] = false,
+            ["Settings.MillionHP"] = true,
         });
         var settings = new Settings.LocalSaveData(save, isProduction);
         Assert.Equal((!isProduction, isProduction, !isProduction), (settings.IgnoreRequiredUpdate, settings.IsSyncOn, settings.MillionHP));

@@ -146,7 +146,10 @@ public sealed class OfferTests : EngineTest
     {
         var saved = new JsonObject
         {
-            ["CurrentType"] = type, ["CurrentData"] = data, ["ExpectedEnd"] = end, ["OnCompleteCooldown"] = "12:00:00",
+            ["CurrentType"] = type,
+            ["CurrentData"] = data,
+            ["ExpectedEnd"] = end,
+            ["OnCompleteCooldown"] = "12:00:00",
         };
         Assert.Equal(isKept, DiscountSaving.Load(saved) != null);
     }

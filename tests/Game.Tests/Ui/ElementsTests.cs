@@ -12,7 +12,10 @@ public sealed class ElementsTests : EngineTest
     {
         var grid = new SceneObject("grid").Add(new GridLayoutGroupReverse
         {
-            StartCorner = corner, Constraint = GridConstraint.FixedColumnCount, ConstraintCount = 3, CellSize = new(10),
+            StartCorner = corner,
+            Constraint = GridConstraint.FixedColumnCount,
+            ConstraintCount = 3,
+            CellSize = new(10),
         });
         grid.Rect.SizeDelta = new(30);
         grid.Rect.Pivot = new(0, 1);

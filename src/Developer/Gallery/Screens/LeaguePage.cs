@@ -78,22 +78,41 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
 
     public static Room CreateRoom(bool isCrewKnown = true) => new()
     {
-        League = 4, MaxLeague = 10, Size = 12, MinPromotePlace = 3, CurUserIdx = 4,
-        Ends = GetTimestampAfterDays(1.3), SeasonEnds = GetTimestampAfterDays(9),
-        UserIds = [.. Nicks], Nicks = [.. Nicks],
+        League = 4,
+        MaxLeague = 10,
+        Size = 12,
+        MinPromotePlace = 3,
+        CurUserIdx = 4,
+        Ends = GetTimestampAfterDays(1.3),
+        SeasonEnds = GetTimestampAfterDays(9),
+        UserIds = [.. Nicks],
+        Nicks = [.. Nicks],
         // one entry per player, in the order of the table
-        Ranks = [3, 0, 12, 0, 1, 0, 0, 2, 0, 0, 0, 0], Medals = [10, 9, 7, 7, 4, 4, 3, 2, 2, 1, 0, 0],
+        Ranks = [3, 0, 12, 0, 1, 0, 0, 2, 0, 0, 0, 0],
+        Medals = [10, 9, 7, 7, 4, 4, 3, 2, 2, 1, 0, 0],
         Champions = [(int)CreatureType.h_carol, (int)CreatureType.h_cop, (int)CreatureType.h_farmer],
         Chances = isCrewKnown ? [9, 22, 44, 60, 0, 55, 64, 81, 76, 90, 95, 93] : [],
-        CurUserMedals = [3, 6, 9, 10], DogTagsToMe = [6], DogTagsFromMe = [3], NewUsers = [11],
+        CurUserMedals = [3, 6, 9, 10],
+        DogTagsToMe = [6],
+        DogTagsFromMe = [3],
+        NewUsers = [11],
     };
 
     /// <summary>Creates a table that is still filling up, with the player in the lead.</summary>
     static Room CreateSmallRoom() => new()
     {
-        League = 10, MaxLeague = 10, Size = 12, MinPromotePlace = 3,
-        Ends = GetTimestampAfterDays(1.3), SeasonEnds = GetTimestampAfterDays(9),
-        UserIds = ["Driver", "Dot"], Nicks = ["Driver", "Dot"], Ranks = [3, 0], Medals = [1, 0], Chances = [0, 81], CurUserMedals = [1],
+        League = 10,
+        MaxLeague = 10,
+        Size = 12,
+        MinPromotePlace = 3,
+        Ends = GetTimestampAfterDays(1.3),
+        SeasonEnds = GetTimestampAfterDays(9),
+        UserIds = ["Driver", "Dot"],
+        Nicks = ["Driver", "Dot"],
+        Ranks = [3, 0],
+        Medals = [1, 0],
+        Chances = [0, 81],
+        CurUserMedals = [1],
     };
 
     protected override void Open() => open(Menus.Present<PVPMenu>()!);

@@ -14,7 +14,9 @@ sealed class CanvasPage : GalleryPage
         canvas = AddCanvas();
         canvas.AddStretched("lines").Object.Add(new DiagonalLines
         {
-            Spacing = 12, LineColor1 = Color.FromHex("2a2136"), LineColor2 = Color.FromHex("2f253c"),
+            Spacing = 12,
+            LineColor1 = Color.FromHex("2a2136"),
+            LineColor2 = Color.FromHex("2f253c"),
         });
 
         foreach (var anchor in Enum.GetValues<TextAnchor>())
@@ -70,7 +72,9 @@ sealed class CanvasPage : GalleryPage
             var frame = column.AddImage("ui/bar-frame", TextAnchor.MiddleCenter, 0, 0, 0, 15).Object;
             frame.AddStretched("fill", new Padding(2)).Object.Add(new Image
             {
-                Sprite = Assets.GetSprite("ui/bar-fill-water"), Fill = fill, FillAmount = 0.6f,
+                Sprite = Assets.GetSprite("ui/bar-fill-water"),
+                Fill = fill,
+                FillAmount = 0.6f,
             });
         }
 
@@ -126,7 +130,10 @@ sealed class CanvasPage : GalleryPage
 
         row.AddRect("lines", default, 0, 0, 0, 0).Object.Add(new HorizontalLines
         {
-            Spacing = 8, Gap = 2, LineColor1 = Color.FromHex("01669c"), LineColor2 = Color.FromHex("015c8c"),
+            Spacing = 8,
+            Gap = 2,
+            LineColor1 = Color.FromHex("01669c"),
+            LineColor2 = Color.FromHex("015c8c"),
         });
 
         var faded = row.AddImage("ui/button-green").Object;

@@ -77,6 +77,10 @@ public sealed partial class RewardResources
         .Where(it => it.Name.StartsWith("icons/" + prefix, StringComparison.Ordinal))
         .Select(it => new Sprite
         {
-            Name = it.Name.Replace(prefix, newPrefix), Texture = it.Texture, Texels = it.Texels, Size = it.Size, Pivot = it.Pivot,
+            Name = it.Name.Replace(prefix, newPrefix),
+            Texture = it.Texture,
+            Texels = it.Texels,
+            Size = it.Size,
+            Pivot = it.Pivot,
         });
 }

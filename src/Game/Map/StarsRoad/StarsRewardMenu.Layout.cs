@@ -39,7 +39,8 @@ public sealed partial class StarsRewardMenu
         // scaled like the sky, because the clouds' positions are given in pixels of its picture
         var clouds = new SceneObject("clouds", sky.Object)
         {
-            Position = new(-Width / 2, -height, 0), Scale = new Vector2(Width, height) / sky.Sprite!.Size,
+            Position = new(-Width / 2, -height, 0),
+            Scale = new Vector2(Width, height) / sky.Sprite!.Size,
         };
         MovingScenery.Create(clouds, sky.Sprite, piecePositions: [0], origin: default);
     }

@@ -85,7 +85,11 @@ public sealed class TextLayoutTests : EngineTest
 
     static TextGenerationSettings Settings(TextAnchor anchor, bool wraps) => new()
     {
-        TextAnchor = anchor, Wraps = wraps, GenerationExtents = new(40, 30), Pivot = new(0, 1), Color = Color.White,
+        TextAnchor = anchor,
+        Wraps = wraps,
+        GenerationExtents = new(40, 30),
+        Pivot = new(0, 1),
+        Color = Color.White,
     };
 
     /// <param name="runs">the first letter of each colour</param>

@@ -40,8 +40,11 @@ public sealed class AoeStorage_Templates : Component
                 CreateTemplate(grenadeHalfSize, burnSeconds,
                     [DamageOnce_Grenade, .. blastVisuals, Igniter_Molotov, ZoneFireDamage_RedBarrel, Visual_FireZoneSmall]),
             [Aoe.Template.Freeze] =
-                CreateTemplate(GetHalfSize(CreatureType.item_nitrogen), lifeTime: 9, [Visual_SnowRoad, Freeze_Nitrogen, Visual_Snow])
-                    with { VisualLifeTime = 6, VisualFadeTime = 3 },
+                CreateTemplate(GetHalfSize(CreatureType.item_nitrogen), lifeTime: 9, [Visual_SnowRoad, Freeze_Nitrogen, Visual_Snow]) with
+                {
+                    VisualLifeTime = 6,
+                    VisualFadeTime = 3,
+                },
             [Aoe.Template.NecromancerZone] =
                 CreateTemplate(new Vector2(35, 25), AoeTemplate.UntilRemoved, [Spawner_Necromancer]) with { IsTrackingUnits = false },
             [Aoe.Template.SimpleDust] = CreateTemplate(Vector2.Zero, lifeTime: 1, [Visual_DustExplosion]) with { IsTrackingUnits = false },

@@ -23,7 +23,10 @@ public static class BattleDebugEffects
         var cross = new SceneObject("cross", parent) { Position = ApplySpriteOffsetY.Get(position) with { Z = position.Z } };
         var sprite = cross.Add(new SpriteRenderer
         {
-            Sprite = Assets.GetSprite("ui/glyph-close"), Size = new Vector2(CrossSize), Tint = color, Order = BattleEffects.BarsOrder,
+            Sprite = Assets.GetSprite("ui/glyph-close"),
+            Size = new Vector2(CrossSize),
+            Tint = color,
+            Order = BattleEffects.BarsOrder,
         });
         if (autoKill)
             new Sequence().Insert(SecondsBeforeFade, sprite.TweenAlpha(0, FadeSeconds)).LinkedTo(cross).OnComplete(cross.Destroy);

@@ -36,8 +36,11 @@ public sealed class LanguageSelectMenu : CommonMenu
 
         itemPanelsParent = scroller.Content.Object.Add(new GridLayout
         {
-            CellSize = new Vector2(PanelWidth, LanguageSelectPanel.Height), Spacing = new Vector2(Gap), Padding = new Padding(Gap),
-            Constraint = GridConstraint.FixedColumnCount, ConstraintCount = 2,
+            CellSize = new Vector2(PanelWidth, LanguageSelectPanel.Height),
+            Spacing = new Vector2(Gap),
+            Padding = new Padding(Gap),
+            Constraint = GridConstraint.FixedColumnCount,
+            ConstraintCount = 2,
         });
         scroller.Content.Object.Add(new SizeFitter { Height = SizeFit.Preferred });
 

@@ -11,8 +11,11 @@ public sealed partial class BuyMenu : WindowMenu
     /// <summary>The purchases that the publisher tracks, with their names there.</summary>
     static readonly Dictionary<string, string> trackedPurchases = new()
     {
-        ["CoinPack+1"] = "Coin pack 1", ["CoinPack+2"] = "Coin pack 2", ["CoinPack+3"] = "Coin pack 3",
-        ["OneShopBox+1"] = "Box", ["OneShopBox+2"] = "Legendary box",
+        ["CoinPack+1"] = "Coin pack 1",
+        ["CoinPack+2"] = "Coin pack 2",
+        ["CoinPack+3"] = "Coin pack 3",
+        ["OneShopBox+1"] = "Box",
+        ["OneShopBox+2"] = "Legendary box",
     };
 
     /// <summary>The product; null if it isn't in the catalogue.</summary>

@@ -37,8 +37,13 @@ public sealed class ActiveSynergiesPanel : Component
     public static ActiveSynergiesPanel Add(SceneObject parent, TextAnchor anchor, float x, float y)
     {
         var row = parent.AddRect("synergies", anchor, x, y, MaxSynergies * ActiveSynergyItem.Size, ActiveSynergyItem.Size).Object;
-        row.Add(new HorizontalLayout { ChildAlignment = TextAnchor.MiddleLeft,
-            ControlWidth = false, ControlHeight = false, ExpandWidth = false });
+        row.Add(new HorizontalLayout
+        {
+            ChildAlignment = TextAnchor.MiddleLeft,
+            ControlWidth = false,
+            ControlHeight = false,
+            ExpandWidth = false
+        });
         return row.Add<ActiveSynergiesPanel>();
     }
 
