@@ -55,7 +55,7 @@ sealed class CardPage(
 
     protected override void Open()
     {
-        // The card waits if another screen is in front.
+        // null if the card is on top already
         if (Menus.Present<UnitMenu280>(card => card.InitUnit(unit, denySwipe: false)) is not { } card)
             return;
 
