@@ -50,11 +50,9 @@ public sealed class BarButton : Component
                 if (menu is not BuyFuelMenu)
                     MenuManager.Instance.Present<BuyFuelMenu>();
                 break;
-            case MenuManager.Bar.CoinsBar or MenuManager.Bar.PremBar or MenuManager.Bar.TicketBar or MenuManager.Bar.SeasonalCurrencyBar:
+            default:
                 MenuManager.Instance.CurrencyBarClicked(MenuManager.BarTypeToCurrencyType(barType));
                 break;
-            default:
-                throw new InvalidOperationException("Unexpected clicked bar type: " + barType);
         }
     }
 
