@@ -26,19 +26,21 @@ public sealed class SynergyConfig
     public SynergyParameters GetParameters(string partName) =>
         parts.GetValueOrDefault(partName) ?? throw new FormatException($"GetParameter failed: {partName} is no part of Synergy_{Index}");
 
-    /// <summary>The kind of part that is missing from the row; null if it is complete.</summary>
-    public string? MissingKind
+    /// <summary>Says which kind of part is missing from the row; null if it is complete.</summary>
+    public string? Incompleteness
     {
         get
         {
+            if (!HasPart(SynergyTypesStorage.Conditions))
+                return $"Synergy without conditions. ConfigIndex {Index}";
             if (!parts.ContainsKey(nameof(SynergyConditionUnitSetDeckMin)))
-                return nameof(SynergyConditionUnitSetDeckMin);
+                return $"Synergy without {nameof(SynergyConditionUnitSetDeckMin)}. ConfigIndex {Index}";
             if (ClassName == nameof(SynergyContinuousEffect))
-                return HasPart(SynergyTypesStorage.Effects) ? null : "Effects";
+                return HasPart(SynergyTypesStorage.Effects) ? null : $"Synergy without Effects. ConfigIndex {Index}";
             if (!HasPart(SynergyTypesStorage.TriggerConditions))
-                return "TriggerCondition";
+                return $"Synergy without TriggerCondition. ConfigIndex: {Index}";
 
-            return HasPart(SynergyTypesStorage.TriggerActions) ? null : "TriggerActions";
+            return HasPart(SynergyTypesStorage.TriggerActions) ? null : $"Synergy without TriggerActions. ConfigIndex: {Index}";
         }
     }
 
@@ -48,7 +50,7 @@ public sealed class SynergyConfig
 
     bool HasPart<T>(Dictionary<string, SynergyTypesStorage.Factory<T>> factories) => parts.Keys.Any(factories.ContainsKey);
 
-    /// <summary>Creates a synergy from the row, which has to be complete: see <see cref="MissingKind"/>.</summary>
+    /// <summary>Creates a synergy from the row, which has to be complete: see <see cref="Incompleteness"/>.</summary>
     /// <exception cref="FormatException">a value can't be read</exception>
     public Synergy CreateSynergyInstance()
     {
@@ -59,7 +61,7 @@ public sealed class SynergyConfig
             // If there are several triggers, only the last one counts.
             nameof(SynergyWithTrigger) => new SynergyWithTrigger(
                 this, conditions, Create(SynergyTypesStorage.TriggerConditions).Last(), Create(SynergyTypesStorage.TriggerActions)),
-            _ => throw new FormatException($"Synergy_{Index}: unknown ClassName {ClassName}"),
+            _ => throw new FormatException($"Synergy creation failed (invalid ClassName):  Synergy_{Index} ClassName {ClassName}"),
         };
     }
 

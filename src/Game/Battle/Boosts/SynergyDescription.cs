@@ -17,9 +17,12 @@ static partial class SynergyDescription
 
     static string FillPlaceholder(SynergyConfig config, string placeholder)
     {
+        string fault = $"Failed to create synergy description. ConfigIndex: {config.Index}; match: {{{placeholder}}}";
         string[] parts = placeholder.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        if (parts.Length is < 2 or > 3)
-            throw new FormatException($"Failed to create synergy description. ConfigIndex: {config.Index}; match: {{{placeholder}}}");
+        if (parts.Length < 2)
+            throw new FormatException(fault);
+        if (parts.Length > 3)
+            throw new FormatException($"{fault}; too much tokens: {parts.Length}");
 
         var part = config.GetParameters(parts[0]);
         string key = parts[1];
@@ -30,9 +33,7 @@ static partial class SynergyDescription
             "%-1" => Percent(part.GetFloat(key) - 1),
             "(1-FloatMult)%" => Percent(1 - part.GetFloat(key)),
             "-int" => (-part.GetInt(key)).ToString(CultureInfo.InvariantCulture),
-            var operation => throw new FormatException(
-                $"Failed to create synergy description. ConfigIndex: {config.Index}; match: {{{placeholder}}}; "
-                + $"unknown operation: {operation}"),
+            var operation => throw new FormatException($"{fault}; unknown operation: {operation}"),
         };
     }
 

@@ -38,9 +38,9 @@ public sealed class SynergyManager : CommonReader
     /// <summary>Creates the synergy of a row; null if a part is missing.</summary>
     static Synergy? Create(ConfigValues row, SynergyConfig config)
     {
-        if (config.MissingKind is { } missing)
+        if (config.Incompleteness is { } fault)
         {
-            row.ReportFault("Parameters", $"Synergy without {missing}", isFatal: false);
+            row.ReportFault("Parameters", fault, isFatal: false);
             return null;
         }
 

@@ -71,7 +71,9 @@ public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
     static SpecialPowerData ParseRow(SpecialPowerType power, string text)
     {
         string[] parts = text.Split('|');
-        var managerType = EnumNames.Parse<SpecialPowerManagerType>(parts[0]);
+        if (!EnumNames.TryParse(parts[0], out SpecialPowerManagerType managerType))
+            throw new FormatException($"failed to parse SpecialPowerManagerType:<{parts[0]}>");
+
         string[] args = parts[1..];
         if (args.Length == 0 || !EnumNames.TryParse(args[^1], out SpecialPowerEventType eventType))
             eventType = GetDefaultEvent(managerType);

@@ -21,9 +21,11 @@ static class LevelCosts
 
         var costs = dict.GetParsed(key, ParsePrices, kind: "list of coins") ?? [];
         int neededCount = WebConfigParams.Instance.MaxBusLevel;
-        if (costs.Count != neededCount)
+        if (costs.Count < neededCount)
+            dict.ReportFault(key, "unit upgrade costs length must not be less than " + neededCount);
+        if (costs.Count > neededCount)
             dict.ReportFault(
-                key, $"there are {costs.Count} prices, but the bus has {neededCount} levels", isFatal: costs.Count < neededCount);
+                key, $"Unit Upgrade costs contain {costs.Count} levels, but maximum player rank is {neededCount}", isFatal: false);
         if (costs.Exists(coins => coins < 1) || !LevelValues.IsAscending(costs))
             dict.ReportFault(key, "a price is 0, or lower than the one before", isFatal: false);
 

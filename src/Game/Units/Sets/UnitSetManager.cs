@@ -28,7 +28,9 @@ public sealed class UnitSetManager : CommonReader
             foreach (var unit in row.GetParsed("Units", ReadUnits, kind: "list \"h_cop; h_cop#1\"") ?? [])
             {
                 if (!unitSetMap.TryAdd(unit, set))
-                    row.ReportFault("Units", $"Set {set} contains {unit} from another set ({unitSetMap[unit]})");
+                    row.ReportFault("Units",
+                        $"UnitSetManager.LoadItems: Set {set} contains {unit.CreatureType}#{unit.Skin} "
+                        + $"from another set ({unitSetMap[unit]})");
             }
         }
 
