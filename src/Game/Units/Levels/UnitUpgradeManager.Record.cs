@@ -68,24 +68,29 @@ public sealed partial class UnitUpgradeManager
         /// <summary>The level, then the points of each stat that has any: "2 1 2 3 3 1 1".</summary>
         public override string ToString() => string.Join(' ', upgrades.SelectMany(values => values).Prepend(CurrentRank));
 
-        public static UnitUpgradeRecord Parse(string s, CreatureTemplate creature)
+        /// <param name="version">the version of the save, for the error message</param>
+        public static UnitUpgradeRecord Parse(string s, CreatureTemplate creature, int version)
         {
             int[] numbers = ParseNumbers(s);
             int level = numbers.Length == 0 ? -1 : numbers[0];
             if (level < 0 || (numbers.Length - 1) % UpgradeSlotCount != 0)
-                throw new FormatException($"UnitUpgradeRecord.Parse length mismatch, got {numbers.Length}, s: {s}");
+                throw new FormatException(
+                    $"UnitUpgradeRecord.Parse length mismatch, got {numbers.Length} for version {version}, s: {s}");
 
             // Takes as many points for each slot as there are levels. Further numbers are ignored, and missing ones left out.
             return FromStats(level, creature, slot => numbers.Skip(1 + slot * level).Take(level));
         }
 
         /// <summary>Reads the format of older saves: the level, and the total points of each stat.</summary>
-        public static UnitUpgradeRecord ParseOldUpgradeSystem(string s, CreatureTemplate creature)
+        /// <param name="version">the version of the save, for the error message</param>
+        public static UnitUpgradeRecord ParseOldUpgradeSystem(string s, CreatureTemplate creature, int version)
         {
             const int expectedCount = 1 + (int)UpgradeType.Count;
             int[] numbers = ParseNumbers(s);
             if (numbers.Length != expectedCount)
-                throw new FormatException($"UnitUpgradeRecord length mismatch, expected {expectedCount} but got {numbers.Length}, s: {s}");
+                throw new FormatException(
+                    $"UnitUpgradeRecord.ParseOldUpgradeSystem length mismatch, expected {expectedCount} but got {numbers.Length} "
+                    + $"for version {version}, s: {s}");
 
             int level = numbers[0];
             return FromStats(level, creature, slot =>
@@ -113,6 +118,9 @@ public sealed partial class UnitUpgradeManager
         /// <summary>Gives each level the points of the weakest item, then fills the highest levels with the rest.</summary>
         static int[] Distribute(int total, int level)
         {
+            if (level == 0 && total != 0)
+                throw new FormatException("Level is 0, but any stat isn't 0");
+
             int min = ItemStorage.MinItemLevel * level, max = ItemStorage.MaxItemLevel * level;
             if (total < min || total > max)
                 throw new FormatException($"Value is too large or too small. Here: {total}. Min: {min}. Max: {max}");

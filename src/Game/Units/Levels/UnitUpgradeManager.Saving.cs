@@ -20,13 +20,15 @@ public sealed partial class UnitUpgradeManager : IPlayerProgress
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        if (!TryLoadRecords(loaderServer, UnitsKey, RecordsKey, UnitUpgradeRecord.Parse))
-            TryLoadRecords(loaderServer, OldUnitsKey, OldRecordsKey, UnitUpgradeRecord.ParseOldUpgradeSystem);
+        int version = loaderServer.LoadedVersion;
+        if (!TryLoadRecords(loaderServer, UnitsKey, RecordsKey, (s, creature) => UnitUpgradeRecord.Parse(s, creature, version)))
+            TryLoadRecords(loaderServer, OldUnitsKey, OldRecordsKey,
+                (s, creature) => UnitUpgradeRecord.ParseOldUpgradeSystem(s, creature, version));
 
         foreach (var person in UnitsManager.Instance.CollectableHumanPeople)
             records.TryAdd(person.UnitId, new UnitUpgradeRecord());
 
-        if (loaderServer.LoadedVersion < FirstVersionWithFewerLevels)
+        if (version < FirstVersionWithFewerLevels)
             CapAndRefundOldLevels();
 
         foreach (var person in UnitsManager.Instance.CollectableHumanPeople.Where(person => !IsGolden(person)))

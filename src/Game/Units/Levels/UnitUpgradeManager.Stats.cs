@@ -19,7 +19,7 @@ public sealed partial class UnitUpgradeManager
         0 => UpgradeType.Health,
         1 => GetAttackStat(creature),
         2 => UpgradeType.Fortune,
-        _ => throw new ArgumentOutOfRangeException(nameof(slotIndex), slotIndex, null),
+        _ => throw new ArgumentOutOfRangeException(nameof(slotIndex), "slotIndex is " + slotIndex),
     };
 
     static UpgradeType GetAttackStat(CreatureTemplate creature) => creature.IsRanged ? UpgradeType.Ranged : UpgradeType.Melee;
