@@ -105,7 +105,10 @@ public partial class AssetBundleLoader<TKey, TValue>(string pathPrefix, bool all
     {
         string bundleName = KeyToBundleName(key);
         if (loadedBundles.Remove(bundleName, out var entry))
+        {
+            Log.Info($"Unloading bundle {PathPrefixWithSlash}{bundleName} at {Clock.Frame} ticks");
             entry.Bundle.Unload();
+        }
         else if (throwIfNotLoaded)
             throw new InvalidOperationException("UnloadBundle(). Bundle not loaded: " + bundleName);
     }

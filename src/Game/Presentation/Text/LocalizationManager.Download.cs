@@ -46,11 +46,23 @@ public sealed partial class LocalizationManager
         string url = WebConfigParams.Instance.L10nUrlProd;
         string cacheName = forProduction ? GetShortUrlFromFullUrl(url) : FunctionCacheName;
         if (!PublishedFiles.IsSafeFileName(cacheName))
+        {
             callback(false, "empty L10nUrl");
-        else if (!force && cacheName == LocalSave.SavedCacheName && TryApplyCache(CurrentLanguage))
+            return;
+        }
+
+        bool isCached = cacheName == LocalSave.SavedCacheName;
+        if (isCached && !force && TryApplyCache(CurrentLanguage))
+        {
+            Log.Info($"Localization is up to date ({cacheName}), not downloading");
             callback(true, "Applied from previously downloaded l10n file");
-        else
-            Game.Instance.RunRoutineOnSceneObject(CoDownload(forProduction ? url : null, cacheName, callback), Segment.Realtime);
+            return;
+        }
+
+        if (isCached && force)
+            Log.Info($"Localization is up to date ({cacheName}), but force flag is true, downloading...");
+
+        Game.Instance.RunRoutineOnSceneObject(CoDownload(forProduction ? url : null, cacheName, callback), Segment.Realtime);
     }
 
     /// <param name="url">null calls the cloud function</param>
@@ -61,7 +73,10 @@ public sealed partial class LocalizationManager
         var download = new Download();
         var request = new JsonObject { ["Ver"] = Game.ApplicationVersionInt, ["Cmd"] = "GetGzippedL10n" };
         if (url != null)
+        {
+            Log.Info("CoDownloadL10nHttp " + url);
             yield return Timing.WaitFor(download.CoGet(url, downloadTimeout));
+        }
         else
             yield return Timing.WaitFor(download.CoCall("L10n", PublishedFiles.TextsFunction, "prod", request, downloadTimeout));
 

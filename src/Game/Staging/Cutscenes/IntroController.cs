@@ -98,6 +98,7 @@ public sealed class IntroController(GameController battle)
 
     void FastForward()
     {
+        Log.Info($"fade done, tick:{Game.Ticks}");
         if (cutscene != null)
             battle.RunRoutineOnSceneObject(CoSkipCutscene(cutscene.Director));
     }
@@ -105,6 +106,7 @@ public sealed class IntroController(GameController battle)
     /// <summary>Plays the rest of the cutscene in large steps, so that it still spawns everything that the battle needs.</summary>
     static IEnumerator<float> CoSkipCutscene(Director director)
     {
+        Log.Info($"CoSkipCutscene... tick:{Game.Ticks}");
         director.Pause();
 
         while (director.Running && director.Time < director.Duration)
@@ -115,10 +117,12 @@ public sealed class IntroController(GameController battle)
         }
 
         director.Stop();
+        Log.Info($"CoSkipCutscene done, tick:{Game.Ticks}");
     }
 
     void OnCutsceneStopped(Cutscene stopped)
     {
+        Log.Info($"OnCutsceneStopped tick:{Game.Ticks}");
         cutscene = null;
         skipController!.Object.Destroy();
         FadeToBattle();

@@ -36,7 +36,13 @@ public sealed partial class FireManager
     /// <summary>Whether flames show on the target. The dead keep theirs only if they burn to ashes.</summary>
     static bool CanShowFlames(ICommonBehaviour target)
     {
-        if (!target.Exists() || target.Unbreakable)
+        if (!target.Exists())
+        {
+            Log.Warning("FireManager. Detected unit = null");
+            return false;
+        }
+
+        if (target.Unbreakable)
             return false;
 
         return !target.IsDead || target is CommonUnitBehaviour { BattleUnit.IsBurningAway: true };
