@@ -54,7 +54,7 @@ public class FrameAnimation : Component, IFrameHandler, IFixedStepHandler
         get => frameSeconds;
         set => frameSeconds = value > 0
             ? value
-            : throw new ArgumentOutOfRangeException(nameof(value), value, "The value must be positive.");
+            : throw new ArgumentOutOfRangeException(nameof(value), "Incorrect frame seconds! " + value);
     }
 
     /// <summary>Stops and shows the first picture.</summary>

@@ -24,7 +24,9 @@ public static class QuestRewardCalcPrice
         public void HandlePacks(Shop.Box pack, int count) =>
             Price += pack == Shop.Box.Shop_Box1 ? RewardServices.Instance.BoxPrice * count : throw NoPrice(pack);
 
-        public void HandleRewardCurrency(InGameCurrencies currency, int min, int max) => throw NoPrice(currency);
+        public void HandleRewardCurrency(InGameCurrencies currency, int min, int max) =>
+            throw new NotSupportedException("QRPriceHandler invalid currency: " + currency);
+
         public void HandleRewardXP(int xp) => throw NoPrice("XP");
         public void HandleBuff(BuffManager.Type buff, int count) => throw NoPrice(buff);
         public void HandleRandomBuffs(int count) => throw NoPrice("random buffs");

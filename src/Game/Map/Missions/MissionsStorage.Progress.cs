@@ -56,7 +56,8 @@ public sealed partial class MissionsStorage : IPlayerProgress
     }
 
     /// <exception cref="KeyNotFoundException">there is no such mission</exception>
-    public MissionData this[int missionId] => missionsData[missionId];
+    public MissionData this[int missionId] =>
+        FindMissionData(missionId) ?? throw new KeyNotFoundException("Mission Data not found! Mission Id: " + missionId);
 
     public MissionData? FindMissionData(int missionId) => missionsData.GetValueOrDefault(missionId);
 

@@ -83,7 +83,7 @@ public sealed class FeaturesLocker : CommonReader, IPlayerProgress
         if (features.TryGetValue(featureID, out var feature))
             return feature.FeatureType;
 
-        Log.Error("Feature without a type: " + featureID);
+        Log.Error("Feature not found for check MinStarsForAutoUnlock: " + featureID);
         return FeatureTypes.None;
     }
 

@@ -23,7 +23,7 @@ public sealed class Corners : Component
         CornerType.Bottom => BottomCorner,
         CornerType.Left => LeftCorner,
         CornerType.Top => TopCorner,
-        _ => throw new InvalidOperationException("Unexpected corener type: " + cornerType),
+        _ => throw new InvalidOperationException("Unexpected corner type: " + cornerType),
     };
 
     public bool IsArrow(Rect part) => part == LeftCorner || part == RightCorner || part == BottomCorner || part == TopCorner;

@@ -27,14 +27,14 @@ public sealed class CollectableItem : IComparable<CollectableItem>
     public QuestReward SellPrice { get; init; } = new();
 
     /// <summary>Returns the points that it adds to a stat.</summary>
-    public int GetValue(UnitUpgradeManager.UpgradeType stat) => stat switch
+    public int GetValue(UnitUpgradeManager.UpgradeType upgradeType) => upgradeType switch
     {
         UnitUpgradeManager.UpgradeType.Health => HealthPoints,
         UnitUpgradeManager.UpgradeType.Melee => Damage,
         UnitUpgradeManager.UpgradeType.Ranged => BulletDamage,
         UnitUpgradeManager.UpgradeType.Speed => MoveSpeed,
         UnitUpgradeManager.UpgradeType.Fortune => Fortune,
-        _ => throw new ArgumentOutOfRangeException(nameof(stat), stat, null),
+        _ => throw new ArgumentOutOfRangeException(nameof(upgradeType), upgradeType, null),
     };
 
     /// <summary>Whether it fits into one of the unit's slots.</summary>

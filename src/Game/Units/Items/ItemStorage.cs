@@ -135,7 +135,8 @@ public sealed partial class ItemStorage : CommonReader
     /// <returns>whether anything was added</returns>
     bool Add(string id, int count)
     {
-        ArgumentOutOfRangeException.ThrowIfNegative(count);
+        if (count < 0)
+            throw new InvalidOperationException("count is " + count);
         if (!IsValidItemId(id))
             throw new KeyNotFoundException("unknown item " + id);
 
@@ -148,7 +149,8 @@ public sealed partial class ItemStorage : CommonReader
     /// <summary>Removes available items, at most as many as there are.</summary>
     public void RemoveItem(string id, int count)
     {
-        ArgumentOutOfRangeException.ThrowIfNegative(count);
+        if (count < 0)
+            throw new InvalidOperationException("count is " + count);
         if (count == 0)
             return;
 
