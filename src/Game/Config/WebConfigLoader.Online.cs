@@ -49,8 +49,11 @@ public sealed partial class WebConfigLoader
                 ABTest.Decline();
         }
 
-        if (!didApply)
-            didApply = ReadAndApplyBackupConfig();
+        if (!didApply && ReadAndApplyBackupConfig())
+        {
+            didApply = true;
+            Log.Info($"Applied BACKUP {(ABTest.IsABTestingActive ? "AB testing " : "")}config");
+        }
     }
 
     IEnumerator<float> CoRetrieveAndApply()
@@ -80,10 +83,14 @@ public sealed partial class WebConfigLoader
 
         // In the game's own table, a value out of range is only a warning for its author. Here, fall back to an older table.
         didApply = Apply(retriever, kind) && retriever.Dictionary.Report.Faults.Count == 0;
-        if (didApply)
-            MakeBackup(retriever);
-        else
+        if (!didApply)
+        {
             onlineError = $"Failed to apply {kind} config";
+            yield break;
+        }
+
+        Log.Info(ABTest.IsABTestingActive ? "Applied AB testing config" : "Applied ONLINE config");
+        MakeBackup(retriever);
     }
 
     IEnumerator<float> CoNotifyDeveloper()
@@ -117,12 +124,17 @@ public sealed partial class WebConfigLoader
         try
         {
             AtomicFile.Write(Path.Combine(DataFolder.Path, BackupFile), ABTest.IsABTestingActive ? retriever.WWWBytes : retriever.Json);
-            if (!ABTest.IsABTestingActive)
-                AtomicFile.Write(Path.Combine(DataFolder.Path, Game.ApplicationVersionShort + ".cfg"), Scramble(retriever.Json!));
+            if (ABTest.IsABTestingActive)
+                return;
+
+            string name = Game.ApplicationVersionShort + ".cfg";
+            byte[] content = Scramble(retriever.Json!);
+            AtomicFile.Write(Path.Combine(DataFolder.Path, name), content);
+            Log.Info($"EncryptAndSaveConfigForProduction, written file {name} ({content.Length} bytes)");
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Error("MakeBackup failed: " + error.Message);
+            Log.Error($"Make{(ABTest.IsABTestingActive ? "Crypted" : "Uncrypted")}Backup failed: {error.Message}");
         }
     }
 

@@ -70,7 +70,10 @@ public sealed class WebConfigABTest : ISaveable
             return;
         }
 
-        Log.Warning("CoRequestABTestingConfigUrl, " + (response.Error ?? "failed to parse json"));
+        string error = response.Error == null
+            ? ", failed to parse json, " + (response.Url == null ? "url" : "name")
+            : $" error code {response.HttpCode} {response.Error}; text: {response.ResponseBody}";
+        Log.Warning(Secrets.Mask("CoRequestABTestingConfigUrl" + error));
         Decline();
     }
 
