@@ -58,7 +58,14 @@ public sealed class Migration : ISaveable
     {
         try
         {
-            var oldDatabase = new DatasetStore(Path.Combine(DataFolder.Path, CognitoFilenamePre110));
+            string path = Path.Combine(DataFolder.Path, CognitoFilenamePre110);
+            if (!Path.Exists(path))
+            {
+                Log.Info("database not found");
+                return null;
+            }
+
+            var oldDatabase = new DatasetStore(path);
             // The only record that the old versions wrote.
             string? record = oldDatabase.Get(identity: "unknown", dataset: "tev", key: "json");
             if (record == null)

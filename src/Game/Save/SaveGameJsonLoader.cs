@@ -44,9 +44,10 @@ public sealed class SaveGameJsonLoader : ILoader
 
         try
         {
-            string json = CryptUtils.Decrypt(File.ReadAllBytes(path), SaveGameJsonSaver.XorKey);
+            byte[] content = File.ReadAllBytes(path);
+            string json = CryptUtils.Decrypt(content, SaveGameJsonSaver.XorKey);
             cursor = new JsonCursor(SavedJson.Parse(json) ?? throw new InvalidDataException("The file contains no JSON object."));
-            Log.Info($"Read file {fileName}");
+            Log.Info($"LoadFromStorage, opened crypted save file {fileName} ({content.Length} bytes), load ok");
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException or JsonException)

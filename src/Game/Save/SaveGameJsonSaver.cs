@@ -32,8 +32,10 @@ public sealed class SaveGameJsonSaver : ISaver
     public void SaveToStorage()
     {
         byte[] content = CryptUtils.Encrypt(JsonObject.ToJsonString(), XorKey);
-        AtomicFile.Write(Path.Combine(DataFolder.Path, Filename), content);
-        Log.Info($"Written file {Filename} ({content.Length} bytes)");
+        var file = new FileInfo(Path.Combine(DataFolder.Path, Filename));
+        string change = file.Exists ? $"Overwriting file {Filename} ({file.Length} bytes)." : $"Creating new file {Filename}.";
+        AtomicFile.Write(file.FullName, content);
+        Log.Info($"{change} Written file {Filename} ({content.Length} bytes)");
         cursor = new JsonCursor([]);
     }
 }

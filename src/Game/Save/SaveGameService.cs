@@ -48,6 +48,7 @@ public sealed partial class SaveGameService : ISaveable
         if (hasOnlyThis)
             throw new InvalidOperationException("No saveables are registered.");
 
+        Log.Info("SaveGameService.DoLoadUserData");
         Migration.Instance.ReadData();
         isFirstLaunch = !HasLocalSave;
 
@@ -116,6 +117,9 @@ public sealed partial class SaveGameService : ISaveable
 
     void Load(ILoader localLoader, ILoader serverLoader)
     {
+        if (!HasLocalSave)
+            Log.Info("SaveGameService._Load, no savegame to load, using default loader");
+
         foreach (var saveable in saveables)
             saveable.CleanupBeforeOnLoad();
 

@@ -45,6 +45,8 @@ public static class DeveloperAuthenticatedCredentials
     public static void RequestDeveloperAuthToken(Auth gameCenterAuth, Action<DeveloperAuthToken?, string?> cb)
     {
         var proof = gameCenterAuth.GameCenterSignature!;
+        Log.Info($"CoContactProvider GCID:{proof.PlayerId}...");
+
         // The service on this machine only reads the proof. A real one also expects the other members.
         var body = new JsonObject
         {
@@ -76,11 +78,21 @@ public static class DeveloperAuthenticatedCredentials
             if (reply is { Error: null, IdentityId: { Length: > 0 } identityId, Token: { } token, Expiration: { } seconds })
             {
                 var expiration = TimeUtils.ConvertToDateTime(seconds) - DeveloperTokenPreemptExpiryTime;
-                cb(new DeveloperAuthToken(token, expiration, gameCenterAuth.UserId, gameCenterAuth.UserName, identityId), null);
+                var authToken = new DeveloperAuthToken(token, expiration, gameCenterAuth.UserId, gameCenterAuth.UserName, identityId);
+                Log.Info($"CoContactProvider ok, {authToken}");
+                cb(authToken, null);
                 return;
             }
 
-            cb(null, reply.Error ?? "Missing " + FindMissing(reply));
+            if (reply.Error != null)
+            {
+                cb(null, reply.Error);
+                return;
+            }
+
+            string missing = FindMissing(reply);
+            Log.Warning("CoContactProvider, failed to parse json, " + missing);
+            cb(null, "Missing " + missing);
         }
     }
 }

@@ -65,8 +65,14 @@ public sealed partial class SyncManager
         /// <summary>Runs the work on another thread and waits for it. An exception, such as a disk error, only ends the sync.</summary>
         internal IEnumerator<float> CoRunTask(Action work)
         {
-            if (IsFinished || Game.IsQuitting)
+            if (IsFinished)
                 yield break;
+
+            if (Game.IsQuitting)
+            {
+                Log.Info("BeginInvokeOnSyncThread halts");
+                yield break;
+            }
 
             Work = Worker.Run(work);
             while (!Work.IsCompleted)

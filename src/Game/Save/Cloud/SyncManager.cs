@@ -236,5 +236,9 @@ public sealed partial class SyncManager : ISaveable
     }
 
     /// <summary>Deletes all accounts on this machine.</summary>
-    public void Wipe() => LocalStorage.Wipe();
+    public void Wipe()
+    {
+        Log.Info("AWSCognito.Wipe");
+        LocalStorage.Wipe();
+    }
 }
