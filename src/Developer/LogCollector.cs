@@ -26,6 +26,7 @@ public sealed class LogCollector : IDisposable
         var file = new FileStream(GetPath(free), FileMode.Create, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0);
         writer = new StreamWriter(file) { AutoFlush = true };
         Log.Received += Write;
+        Log.Info("LogCollector.Init");
     }
 
     public static LogCollector? Instance { get; private set; }
@@ -76,8 +77,11 @@ public sealed class LogCollector : IDisposable
 
     public void Dispose()
     {
+        Log.Info("LogCollector.Dispose...");
         Log.Received -= Write;
         lock (writeLock)
             writer.Dispose();
+
+        Log.Info("LogCollector.Dispose done");
     }
 }

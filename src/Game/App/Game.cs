@@ -145,6 +145,7 @@ public sealed partial class Game : Component, IFrameHandler
     // Raises a pause even if the game is already paused, because listeners save on a pause and the state may have changed since.
     void RaiseQuitting()
     {
+        Log.Info("Game.ApplicationQuitting begin");
         IsPaused = true;
 
         if (!IsCrashed)
@@ -154,5 +155,6 @@ public sealed partial class Game : Component, IFrameHandler
         }
 
         Log.SafeInvoke(ApplicationQuitting);
+        Log.Info("Game.ApplicationQuitting end");
     }
 }

@@ -74,7 +74,11 @@ public sealed class MainThreadQueue : Component, IFrameHandler
         catch (Exception error)
         {
             Log.Error($"BeginInvokeOnNonMainThread, exception: {error}");
-            BeginInvokeOnMainThread(() => throw new InvalidOperationException("BeginInvokeOnNonMainThread exception", error));
+            BeginInvokeOnMainThread(() =>
+            {
+                Log.Warning("BeginInvokeOnNonMainThread, throwing exception on main thread");
+                throw new InvalidOperationException("BeginInvokeOnNonMainThread exception", error);
+            });
         }
     }
 

@@ -67,6 +67,7 @@ public sealed class SceneSwitcher : Component
 
     IEnumerator<float> CoLoadScene(string sceneName, Action? actionBeforeLoadScene)
     {
+        Log.Info("SceneSwitcher.CoLoadScene " + sceneName);
         curtain = new SceneObject("curtain") { Persistent = true };
         curtain.Add(new Camera { Layers = 0, Order = SceneLayers.Curtain });
         Engine.Scene.Load(EmptyScene);

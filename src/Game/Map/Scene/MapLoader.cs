@@ -260,6 +260,8 @@ public sealed class MapLoader : Component
     /// <summary>Opens a pending link. If there is none, the next link will open immediately.</summary>
     void OnResumed()
     {
+        Log.Info("MapController.OnApplicationResumed");
+
         // a running arrival does this at its end
         if (IsShowUnlockablesFinished && !Map.PreparingForBattleLoad)
             acceptingDeeplinks = !DeeplinkManager.Instance.HandleLink();
