@@ -23,12 +23,8 @@ public sealed class MyDataset(string datasetName, string identityId, DatasetStor
         localStorage.Put(identityId, datasetName, key, value, needsUpload);
 
     /// <summary>Stores a record unchanged, and marks the cloud's changes up to this count as seen.</summary>
-    public void SaveToLocal(long syncCount, DatasetRecord? record)
-    {
-        Log.Info($"Local.UpdateLastSyncCount, dataset SyncCount:{syncCount}...");
+    public void SaveToLocal(long syncCount, DatasetRecord? record) =>
         localStorage.PutRecords(identityId, datasetName, record == null ? [] : [record], syncCount);
-        Log.Info("Local.UpdateLastSyncCount done");
-    }
 
     public void MarkPushed(DatasetUpdates acceptedUpdates) =>
         localStorage.MarkPushed(identityId, datasetName, acceptedUpdates.Records, acceptedUpdates.SyncCount);
@@ -36,10 +32,5 @@ public sealed class MyDataset(string datasetName, string identityId, DatasetStor
     /// <inheritdoc cref="DatasetStore.Move"/>
     public void MoveTo(MyDataset other) => localStorage.Move(identityId, datasetName, other.IdentityIdNonEmpty);
 
-    public void PurgeDataset()
-    {
-        Log.Info($"PurgeDataset {identityId}...");
-        localStorage.Purge(identityId, datasetName);
-        Log.Info("PurgeDataset done");
-    }
+    public void PurgeDataset() => localStorage.Purge(identityId, datasetName);
 }

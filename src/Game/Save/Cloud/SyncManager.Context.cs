@@ -65,14 +65,8 @@ public sealed partial class SyncManager
         /// <summary>Runs the work on another thread and waits for it. An exception, such as a disk error, only ends the sync.</summary>
         internal IEnumerator<float> CoRunTask(Action work)
         {
-            if (IsFinished)
+            if (IsFinished || Game.IsQuitting)
                 yield break;
-
-            if (Game.IsQuitting)
-            {
-                Log.Info("BeginInvokeOnSyncThread halts");
-                yield break;
-            }
 
             Work = Worker.Run(work);
             while (!Work.IsCompleted)

@@ -95,14 +95,8 @@ public sealed partial class SyncManager
     /// <param name="force">skips the delay, and repeats a sync that is already running</param>
     public void Synchronize(bool force)
     {
-        if (!PrepareToStartSync(force))
+        if (!PrepareToStartSync(force) || !AuthService.Instance.HasAnyLoggedInAuthForSync())
             return;
-
-        if (!AuthService.Instance.HasAnyLoggedInAuthForSync())
-        {
-            Log.Info("Sync cancelled: not logged in");
-            return;
-        }
 
         Timing.KillAndNull(ref delayedSync);
         context = new Context(CurrentAccount);
@@ -112,19 +106,14 @@ public sealed partial class SyncManager
 
     bool PrepareToStartSync(bool force)
     {
-        if (Screens == null || Game.Instance.IsCrashed || Game.IsQuitting)
+        bool isPossible = Screens != null && Policy != SyncPolicy.SyncDisabled
+            && Saves.IsLoaded && !Game.Instance.IsCrashed && !Game.IsQuitting;
+        bool isSwitchedOn = Settings.Instance.LocalSave.IsSyncOn && SettingsFile.IsOn("services.sync");
+        if (!isPossible || !isSwitchedOn)
             return false;
-
-        if (FindObstacle() is { } obstacle)
-        {
-            Log.Info("SyncManager.Synchronize, " + obstacle);
-            return false;
-        }
 
         if (IsInProgress)
         {
-            string consequence = force ? "will retry sync after current sync completes" : "skipped because sync is in progress";
-            Log.Info("SyncManager.Synchronize, " + consequence);
             needRetrySync |= force;
             return false;
         }
@@ -134,22 +123,9 @@ public sealed partial class SyncManager
         if (force || remaining <= TimeSpan.Zero || wasClockSetBack)
             return true;
 
-        Log.Info($"SyncManager.Synchronize throttled, {remaining.TotalSeconds} sec remaining");
         // A little later than necessary, so that the interval is surely over.
         delayedSync ??= Game.Instance.RunRoutineOnSceneObject(CoEnqueueSync((float)remaining.TotalSeconds + 0.1f), Segment.Realtime);
         return false;
-    }
-
-    /// <summary>Returns why syncs are disabled, for the log; null if they aren't.</summary>
-    string? FindObstacle()
-    {
-        if (Policy == SyncPolicy.SyncDisabled)
-            return "LocalDataChangePolicyEnum.NotAllowed";
-        if (!Saves.IsLoaded)
-            return "SaveGameService is not loaded yet";
-
-        bool isSwitchedOn = Settings.Instance.LocalSave.IsSyncOn && SettingsFile.IsOn("services.sync");
-        return isSwitchedOn ? null : "disabled by Settings.IsSyncOn";
     }
 
     IEnumerator<float> CoEnqueueSync(float delay)

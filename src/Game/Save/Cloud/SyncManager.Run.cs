@@ -46,7 +46,6 @@ public sealed partial class SyncManager
             yield break;
 
         State = SyncState.Stage2;
-        Log.Info($"AWSCognito.Synchronize providers: {AuthProvider.CognitoDeveloper}:{run.Token!.GameCenterId}");
 
         bool isSame = run.Token!.IdentityId == run.OldAccount.IdentityIdOrEmpty;
         run.NewAccount = isSame ? run.OldAccount : Account.FromDataset(GetDataset(run.Token.IdentityId));
@@ -69,12 +68,7 @@ public sealed partial class SyncManager
             knownSyncCount = run.IdentityIdChange == IdentityIdChange.NotChanged ? run.Dataset.LastSyncCount : 0;
         }));
 
-        if (run.IsOtherLocal)
-        {
-            string change = $"{run.OldAccount.IdentityIdNonEmpty} => {run.NewAccount.IdentityIdNonEmpty}";
-            Log.Info("SyncManager, switching to different local account " + change);
-        }
-        else
+        if (!run.IsOtherLocal)
         {
             yield return Timing.WaitFor(run.CoRequestCloud(
                 knownSyncCount, changes: null, (updates, response) => OnListed(run, updates, response)));
@@ -220,7 +214,7 @@ public sealed partial class SyncManager
             yield return Timing.WaitFor(CoAskPlayer(run, answer => takesOther = answer));
             if (takesOther == null)
             {
-                run.End(SyncResult.Canceled, "Switch cancelled");
+                run.End(SyncResult.Canceled, "The player postponed the choice.");
                 yield break;
             }
 
@@ -248,11 +242,7 @@ public sealed partial class SyncManager
 
         // The current profile already contains what this machine has sent.
         if (isSamePlayer && isOwnPush)
-        {
-            var date = run.OtherRecord!.DeviceLastModifiedDate;
-            Log.Info($"SyncManager, pseudoconflict, remote record matches LastPutRecordsInfo {date}, resolving with local record.");
             return false;
-        }
 
         return Saves.HasChangedSince(run.OtherProfile) ? null : false;
     }
@@ -317,8 +307,6 @@ public sealed partial class SyncManager
     IEnumerator<float> CoMoveProgress(Context run)
     {
         Saves.IsServerModeSaveBlocked = true;
-        if (run is { IdentityIdChange: IdentityIdChange.FromUnassigned, OtherRecord: null })
-            Log.Info("Uploading this unassigned progress to remote");
 
         yield return Timing.WaitFor(run.CoRunTask(() =>
         {
@@ -372,7 +360,6 @@ public sealed partial class SyncManager
         if (change == null)
             yield break;
 
-        Log.Info($"Remote.PutRecords, change count:1, Key:{change.Key} ValueLength:{change.Value.Length} SyncCount:{change.SyncCount}...");
         DatasetUpdates? acceptedUpdates = null;
         RawResponse? response = null;
         yield return Timing.WaitFor(run.CoRequestCloud(listedCount, [change], (updates, raw) =>
@@ -383,16 +370,9 @@ public sealed partial class SyncManager
 
         if (response?.Code == (int)HttpStatusCode.Conflict)
         {
-            Log.Info("Conflicts detected when pushing changes to remote: " + response.Error);
             // Go back to the record's own count, so that the next sync receives the conflicting change.
             long knownSyncCount = change.SyncCount <= listedCount ? change.SyncCount : 0;
-            Log.Info($"Fixing stale sync count! Local.UpdateLastSyncCount minPatchSyncCount:{knownSyncCount}...");
             yield return Timing.WaitFor(run.CoRunTask(() => run.Dataset.SaveToLocal(knownSyncCount, record: null)));
-        }
-
-        else if (acceptedUpdates == null)
-        {
-            Log.Info("PushChangesToRemote exceptionOnSyncFailure " + (run.Error ?? response?.Error));
         }
 
         if (acceptedUpdates == null)
@@ -401,17 +381,12 @@ public sealed partial class SyncManager
             yield break;
         }
 
-        Log.Info($"Remote.PutRecords done, count:{acceptedUpdates.Records.Length}, SyncCount:{acceptedUpdates.SyncCount}. "
-            + "Local.ConditionallyPutRecords...");
-
         yield return Timing.WaitFor(CoDelayForDevelopers());
 
         yield return Timing.WaitFor(run.CoRunTask(() =>
         {
             run.Dataset.MarkPushed(acceptedUpdates);
-            Log.Info("Local.ConditionallyPutRecords done");
             File.Delete(LastPutPath);
-            Log.Info("PushChangesToRemote ok");
         }));
     }
 
@@ -424,10 +399,7 @@ public sealed partial class SyncManager
         var record = dataset.GetRecord(ProfileKey);
         bool hasCloudCopy = listedCount > 0;
         if (record == null || (!record.IsModified && hasCloudCopy))
-        {
-            Log.Info("PushChangesToRemote, nothing to push");
             return null;
-        }
 
         var attempt = new LastPutRecordsInfo(record.SyncCount, record.DeviceLastModifiedDate);
         AtomicFile.Write(LastPutPath, JsonSerializer.SerializeToUtf8Bytes(attempt));

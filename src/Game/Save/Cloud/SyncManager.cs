@@ -236,9 +236,5 @@ public sealed partial class SyncManager : ISaveable
     }
 
     /// <summary>Deletes all accounts on this machine.</summary>
-    public void Wipe()
-    {
-        Log.Info("AWSCognito.Wipe");
-        LocalStorage.Wipe();
-    }
+    public void Wipe() => LocalStorage.Wipe();
 }
