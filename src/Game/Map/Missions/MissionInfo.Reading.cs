@@ -94,7 +94,7 @@ public sealed partial record MissionInfo
         if (water is [var interval, var perDrop] && interval > 0 && perDrop > 0)
             return (interval, perDrop);
 
-        row.ReportFault("water", "expected seconds and an amount, both above zero", isFatal: false);
+        row.ReportFault("water", "parsing water drop failed: expected seconds and an amount, both above zero", isFatal: false);
         // no water ever drops
         return (int.MaxValue, 1);
     }
@@ -168,10 +168,12 @@ public sealed partial record MissionInfo
         if (!ExtraCarsManager.HasTemplate(name))
             row.ReportFault("extraWave", $"unknown vehicle \"{name}\"", isFatal: false);
 
-        if (ParseInts(parts.FirstOrDefault("")) is [var x, var z])
+        int[] position = ParseInts(parts.FirstOrDefault(""));
+        if (position is [var x, var z])
             return new ExtraCar(name, new Vector3(x, 0, z), string.Join(' ', parts[1..]));
 
-        row.ReportFault("extraWave", "the position of a vehicle must be two numbers, X and Z", isFatal: false);
+        row.ReportFault("extraWave",
+            $"Extra car position parsing failed: expected 2 coordinates, found {position.Length}", isFatal: false);
         return null;
     }
 

@@ -37,7 +37,12 @@ public sealed partial class MissionsStorage
     {
         int id = MissionIdToGiveReward;
         MissionIdToGiveReward = 0;
-        return GetMission(id);
+
+        var mission = GetMission(id);
+        if (mission == null && id != 0)
+            Log.Warning($"Mission data not found for id: {id}");
+
+        return mission;
     }
 
     /// <summary>Returns the reward for the mission's last win: coins, XP, items, and the contents of an opened vehicle.</summary>

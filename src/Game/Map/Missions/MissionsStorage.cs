@@ -68,6 +68,12 @@ public sealed partial class MissionsStorage : CommonReader
     {
         foreach (int id in GetPrefixedIntArray(dict, ParallaxPrefix + "List", [], warn: true))
         {
+            if (parallaxData.Keys.Any(it => it.MissionId == id))
+            {
+                dict.ReportFault(ParallaxPrefix + "List", $"Config invalid. Duplicated ID in MissionsParallax. ID: {id}");
+                continue;
+            }
+
             foreach (var layer in Enum.GetValues<ParallaxLayer>())
             {
                 string key = $"{ParallaxPrefix}{id}_{layer}";

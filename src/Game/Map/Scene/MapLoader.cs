@@ -269,6 +269,7 @@ public sealed class MapLoader : Component
 
     void OnDeeplinkReceived()
     {
+        Log.Info($"MapLoader.OnDeeplinkReceived acceptingDeeplinks:{acceptingDeeplinks}");
         if (!acceptingDeeplinks)
             return;
 

@@ -85,12 +85,15 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
     /// <summary>Returns the stars at which the stars road unlocks the set, or null.</summary>
     public static int? GetStarsNeeded(int set) => StarsManager.Instance.StarsToUnlockFeature(GetFeatureIDbySetID(set));
 
-    public int GetExpForOpenedTile(int set) => infos[set].OpenedTileExp;
+    public int GetExpForOpenedTile(int set) => infos.GetValueOrDefault(set)?.OpenedTileExp
+        ?? throw new KeyNotFoundException($"GetExpForOpenedTile(). Set not found: {set}");
 
     public bool SetHasCutscene(int setId) => infos[setId].HasCutscene;
 
     /// <summary>Returns the reward for all stars of the set.</summary>
-    public QuestReward ExtractReward(int setId) => QuestReward.Parse(infos[setId].RewardStr);
+    public QuestReward ExtractReward(int setId) => infos.TryGetValue(setId, out var info)
+        ? QuestReward.Parse(info.RewardStr)
+        : throw new KeyNotFoundException($"Can't get reward for set, because set not found: {setId}");
 
     /// <summary>Whether the player has never entered the set.</summary>
     public bool IsNewSet(int setId) => !showedSets.Contains(setId);
@@ -148,7 +151,7 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
         {
             if (GetValues(dict, ItemPrefix + id, warn: false) is not { } row)
             {
-                dict.ReportFault(ItemPrefix + id, ConfigFault.Missing);
+                dict.ReportFault(ItemPrefix + id, $"Failed to load set {id} from config");
                 continue;
             }
 

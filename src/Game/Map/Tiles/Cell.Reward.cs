@@ -16,7 +16,7 @@ public sealed partial class Cell
 
     public void SetReward(QuestReward reward, bool isCollected)
     {
-        CellReward = CellReward == null ? reward : throw new InvalidOperationException($"{Coord} already has a reward");
+        CellReward = CellReward == null ? reward : throw new InvalidOperationException("this.cellReward != null");
         RewardStatus = isCollected ? Reward.Collected : Reward.Waiting;
     }
 

@@ -55,7 +55,7 @@ public sealed partial class CellCollection
         foreach (var (missionId, coord) in layout.Missions)
         {
             if (!mainTiles.ContainsKey(coord))
-                throw new FormatException($"Set {setId}: mission {missionId} has no tile");
+                throw new FormatException($"Cell not found for mission id: {missionId}; X: {coord.X}; Y: {coord.Y}");
         }
     }
 
@@ -95,7 +95,8 @@ public sealed partial class CellCollection
         if (layout.Missions.ContainsKey(missionId))
             AddOnce(tappedTiles, new TappedTileInfo(missionId, TileCoord: default));
         else
-            Log.Warning($"Set {setId} no longer has mission {missionId}, so its tile is skipped");
+            Log.Warning($"Not found mission for tapped tile, missionId: {missionId}. Ignore this, if mission was deleted in map editor. "
+                + "Tapped tile will not be added. This message should appear only once.");
     }
 
     public void AddCollectedRewardTileCoord(Coord coord) => AddOnce(collectedRewardTiles, coord);

@@ -82,7 +82,7 @@ public sealed class TileOpening
     {
         var neighbours = changed.Where(it => TileUtils.AreNeighbours(it.Cell.Coord, center)).ToDictionary(it => it.Cell.Coord - center);
         if (neighbours.Count == 0)
-            return [];
+            return changed.Count == 0 ? [] : throw new InvalidOperationException("firstAnimatedNeighbourIndex == -1");
 
         Coord offset;
         if (neighbours.Count == TileUtils.NeighbourOffsetsClockwise.Count)
@@ -125,8 +125,7 @@ public sealed class TileOpening
             }
         }
 
-        if (changed.Find(it => it.Order == NotReached) is { } unreachable)
-            throw new InvalidOperationException(
-                $"{unreachable.Cell.Coord} changes, but isn't connected to the opened tile by other changed tiles");
+        if (changed.Exists(it => it.Order == NotReached))
+            throw new InvalidOperationException("not all orders assigned");
     }
 }

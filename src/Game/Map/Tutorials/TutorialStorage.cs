@@ -1,3 +1,4 @@
+using System.Globalization;
 using Skelmoor.SaveGame;
 
 namespace Skelmoor;
@@ -142,12 +143,25 @@ public sealed class TutorialStorage : ISaveable
         testTutorialIndex = Math.Clamp(loaderLocal.LoadItem(TestIndexKey, NoTest), NoTest, BattleTutorialNames.Count - 1);
         passedTutorials = [.. SavedLists.ParseStrings(loaderServer.LoadItem(PassedKey, ""), ',')];
 
-        // an unreadable count is 0, and doesn't shift the others
         string[] counts = SavedLists.ParseStrings(loaderServer.LoadItem(CountersKey, ""), ',');
         for (int i = 0; i < counterTutorials.Length; i++)
+            counterTutorials[i].Load(i < counts.Length ? ParseCount(counts[i]) : 0);
+
+        for (int i = counterTutorials.Length; i < counts.Length; i++)
+            Log.Warning($"Found value for tutorial, but tutorial not found, index: {i}");
+    }
+
+    /// <summary>Returns 0 if the count is unreadable.</summary>
+    static int ParseCount(string text)
+    {
+        try
         {
-            var count = SavedLists.ParseInts(counts.ElementAtOrDefault(i), ',');
-            counterTutorials[i].Load(count.FirstOrDefault());
+            return int.Parse(text, CultureInfo.InvariantCulture);
+        }
+        catch (Exception error) when (error is FormatException or OverflowException)
+        {
+            Log.Warning("Cant parse tutorial value: " + error.Message);
+            return 0;
         }
     }
 }
