@@ -56,13 +56,14 @@ public sealed partial class CutsceneManager : IDisposable
             return null;
         }
 
+        Log.Info($"CutsceneManager.Play {id}, Instantiate");
         var cutscene = new SceneObject(id.ToString(), Root).Add(new Cutscene { Id = id });
         cutscenes[id] = cutscene;
         script.Build(cutscene);
 
         // A cutscene stops when its timeline is over, and ends when its object is destroyed with the scene.
-        cutscene.Stopped += DestroyCutscene;
-        cutscene.Ended += DestroyCutscene;
+        cutscene.Stopped += OnCutsceneStopped;
+        cutscene.Ended += OnCutsceneDestroyed;
 
         if (isMain)
         {
@@ -72,6 +73,18 @@ public sealed partial class CutsceneManager : IDisposable
 
         cutscene.Director.Play();
         return cutscene;
+    }
+
+    void OnCutsceneStopped(Cutscene cutscene)
+    {
+        Log.Info($"OnCutsceneStopped, name: {cutscene.Id}");
+        DestroyCutscene(cutscene);
+    }
+
+    void OnCutsceneDestroyed(Cutscene cutscene)
+    {
+        Log.Info($"OnCutsceneDestroyed, name: {cutscene.Id}");
+        DestroyCutscene(cutscene);
     }
 
     public bool IsCutscenePlaying(CutsceneId id) => cutscenes.TryGetValue(id, out var cutscene) && cutscene.IsPlaying;
@@ -98,8 +111,8 @@ public sealed partial class CutsceneManager : IDisposable
         }
 
         cutscenes.Remove(cutscene.Id);
-        cutscene.Stopped -= DestroyCutscene;
-        cutscene.Ended -= DestroyCutscene;
+        cutscene.Stopped -= OnCutsceneStopped;
+        cutscene.Ended -= OnCutsceneDestroyed;
         cutscene.Object.Destroy();
     }
 }

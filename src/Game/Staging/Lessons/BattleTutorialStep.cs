@@ -40,6 +40,7 @@ public abstract class BattleTutorialStep
     public void Activate()
     {
         isActive = true;
+        Log.Info("IsTutorialStepInProgress = true");
         Hud.DriverMenu.Driver.CharacterStartedDisappearing += OnDriverStartDisappear;
         Hud.DriverMenu.Driver.CharacterDisappeared += FinishSpeech;
         OnActivated();
@@ -61,6 +62,7 @@ public abstract class BattleTutorialStep
         OnDeactivating();
         Battle.TutorialManager.IsTutorialUIActive = false;
         Deactivated(this);
+        Log.Info("IsTutorialStepInProgress = false");
     }
 
     protected abstract void OnActivated();
