@@ -82,6 +82,9 @@ public sealed partial class CarPartsManager : IPlayerProgress
 
     OwnedPart AddOwnedPartInternal(CarPartId partId)
     {
+        if (partId == CarPartId.None)
+            throw new ArgumentException("Can not add part None");
+
         // Parts are only marked as new if the player can use them.
         var category = GetCategory(partId);
         bool isUseful = category == CarPartCategory.BusWheels ? GetOwnedPart(partId) == null : HavePositionFor(category);

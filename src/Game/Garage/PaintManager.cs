@@ -38,9 +38,15 @@ public sealed partial class PaintManager : IPlayerProgress
     public Paint Current
     {
         get;
-        set => field = IsPaintUnlocked(value)
-            ? value
-            : throw new InvalidOperationException("Setting locked paint as current will be rejected. Paint: " + value);
+        set
+        {
+            if (value == Paint.none)
+                throw new InvalidOperationException("Trying to set paint = None. Unexpected value. Abort.");
+            if (!IsPaintUnlocked(value))
+                throw new InvalidOperationException("Setting locked paint as current will be rejected. Paint: " + value);
+
+            field = value;
+        }
     } = Default;
 
     public IEnumerable<Paint> UnlockedPaints => all.Where(IsPaintUnlocked);
@@ -60,6 +66,7 @@ public sealed partial class PaintManager : IPlayerProgress
     /// <returns>the paint; None if the player already has it</returns>
     public Paint UnlockPaint(Paint toUnlock, bool raiseEvent)
     {
+        Log.Info($"UnlockPaint {toUnlock}");
         if (toUnlock == Paint.none)
             throw new ArgumentException("Cant unlock paint = None");
 
@@ -97,7 +104,11 @@ public sealed partial class PaintManager : IPlayerProgress
     /// <returns>the number reserved</returns>
     public int TryReserveToUnlock(int count)
     {
-        int reserved = Math.Clamp(count, 0, Math.Max(0, GetRandomPaintsCountReadyToUnlock()));
+        int lockedCount = all.Count(IsUsualLockedPaint);
+        if (reservedToUnlock > lockedCount)
+            Log.Error($"Detected that reserved to unlock [{reservedToUnlock}] > locked count [{lockedCount}]");
+
+        int reserved = Math.Clamp(count, 0, Math.Max(0, lockedCount - reservedToUnlock));
         reservedToUnlock += reserved;
         return reserved;
     }

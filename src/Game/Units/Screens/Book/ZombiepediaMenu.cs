@@ -36,6 +36,11 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrameHandler, IMoveHa
     public override void Show()
     {
         base.Show();
+
+        int pageCount = Book.GetAllPages().Count;
+        if (Book.LastPage >= pageCount)
+            Log.Error($"Detected that last page {Book.LastPage} >= infos.count {pageCount}");
+
         int newPage = Book.GetNewUnitPage();
         OpenPage(newPage < 0 ? Book.LastPage : newPage);
     }
