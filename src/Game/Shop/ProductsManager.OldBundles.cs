@@ -20,7 +20,7 @@ public sealed partial class ProductsManager
             if (EnumNames.TryParseStored(name, out Shop.ObsoleteShopBundleType bundle) && bundle != Shop.ObsoleteShopBundleType.None)
                 AddOldBundle(bundle);
             else
-                Log.Warning("Failed to parse obsolete shop bundle type: " + name);
+                Log.Warning("Failed to parse obsolete shop bundle type in Shop.ISaveable.OnLoad(): " + name);
         }
 
         if (loader.LoadItem("Shop.StarterPackWasBought", false))

@@ -151,6 +151,6 @@ public sealed class OfferTests : EngineTest
             ["ExpectedEnd"] = end,
             ["OnCompleteCooldown"] = "12:00:00",
         };
-        Assert.Equal(isKept, DiscountSaving.Load(saved) != null);
+        Assert.Equal(isKept, DiscountSaving.Load(saved, nameof(DiscountShopBundleService)) != null);
     }
 }

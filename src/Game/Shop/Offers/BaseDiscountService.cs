@@ -66,7 +66,8 @@ public abstract class BaseDiscountService(string currentKey, string? indicatorKe
             saver.SaveItem(currentKey, Current.CreateJObject());
     }
 
-    public virtual void OnLoad(ILoader loader) => Current = DiscountSaving.Load(loader.LoadItem(currentKey, (JsonObject?)null));
+    public virtual void OnLoad(ILoader loader) =>
+        Current = DiscountSaving.Load(loader.LoadItem(currentKey, (JsonObject?)null), GetType().Name);
 
     /// <summary>Returns the product that this field names. Reports a fault if it doesn't exist.</summary>
     protected static Product? ReadProduct(ConfigValues row, string field) =>

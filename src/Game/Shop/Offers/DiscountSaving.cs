@@ -22,13 +22,14 @@ public sealed record DiscountSaving(Discount.IElement Element, DateTime Expected
     };
 
     /// <summary>Reads a saved offer. Logs a warning and returns null if it is damaged or its product is no longer sold.</summary>
-    public static DiscountSaving? Load(JsonObject? saved)
+    /// <param name="serviceName">the class whose offer it is, for the log</param>
+    public static DiscountSaving? Load(JsonObject? saved, string serviceName)
     {
         if (saved == null)
             return null;
 
         string[] parts = $"{saved["CurrentData"]}".Split(';', StringSplitOptions.RemoveEmptyEntries);
-        if (LoadElement($"{saved["CurrentType"]}", parts) is { } element
+        if (LoadElement($"{saved["CurrentType"]}", parts, serviceName) is { } element
             && ReadDate($"{saved["ExpectedEnd"]}") is { } end
             && TimeSpan.TryParse($"{saved["OnCompleteCooldown"]}", CultureInfo.InvariantCulture, out var cooldown))
             return new DiscountSaving(element, end, cooldown) { IsWatched = $"{saved["IsViewed"]}" == "true" };
@@ -45,20 +46,35 @@ public sealed record DiscountSaving(Discount.IElement Element, DateTime Expected
         return isNumber && isPlausible ? new DateTime(ticks, DateTimeKind.Utc) : null;
     }
 
-    static Discount.IElement? LoadElement(string typeName, string[] parts)
+    static Discount.IElement? LoadElement(string typeName, string[] parts, string serviceName)
     {
         if (!EnumNames.TryParseStored(typeName, out Discount.ElementType type, ignoreCase: true) || parts.Length == 0)
             return null;
-        if (!ProductId.TryParse(parts[0], out var id) || !ProductsManager.Instance.TryGetProduct(id, out var product, showWarning: true))
+        if (!ProductId.TryParse(parts[0], out var id))
             return null;
+
+        if (!ProductsManager.Instance.TryGetProduct(id, out var product, showWarning: true))
+        {
+            Log.Warning($"{serviceName}, Current not loaded, invalid ProductId:{id}");
+            return null;
+        }
 
         return type switch
         {
             Discount.ElementType.ShopBundle when parts.Length == 2 && int.TryParse(parts[1], CultureInfo.InvariantCulture, out int tier) =>
                 new DiscountElementShopBundle(product, tier),
-            Discount.ElementType.ValuePack => DiscountsManager.Instance.ValuePackService.GetValuePack(id),
+            Discount.ElementType.ValuePack => FindValuePack(id),
             Discount.ElementType.Simple => new DiscountElementSimple(id),
             _ => null,
         };
+    }
+
+    static DiscountElementValuePack? FindValuePack(ProductId id)
+    {
+        var pack = DiscountsManager.Instance.ValuePackService.GetValuePack(id);
+        if (pack == null)
+            Log.Warning($"Could not find ValuePack {id}");
+
+        return pack;
     }
 }

@@ -96,11 +96,16 @@ public sealed partial class OfferContent
 
     static void AddSynergy(SceneObject panel, List<CreatureType> units)
     {
-        var set = units.Select(unit => UnitSetManager.Instance.GetUnitSet(new SkinnedCreature(unit, Skin: 0)))
-            .FirstOrDefault(it => it != UnitSet.None);
-        if (set != UnitSet.None)
-            SynergyIcon.Add(panel, TextAnchor.UpperRight, -20, -20, 26)
-                .TryToSetup(set, message: Texts.Get("unitset." + set), useRotatingLight: true);
+        var sets = units.Select(unit => UnitSetManager.Instance.GetUnitSet(new SkinnedCreature(unit, Skin: 0)))
+            .SkipWhile(it => it == UnitSet.None).Distinct().ToList();
+        if (sets.Count == 0)
+            return;
+
+        if (sets.Count > 1)
+            Log.Error("OfferContent.InitShopBundle. Different unit sets in one bundle");
+
+        SynergyIcon.Add(panel, TextAnchor.UpperRight, -20, -20, 26)
+            .TryToSetup(sets[0], message: Texts.Get("unitset." + sets[0]), useRotatingLight: true);
     }
 
     static void AddPerson(SceneObject stand, CreatureType unit, float width)

@@ -192,7 +192,7 @@ public sealed partial class ShopMenu : WindowMenu
             SectionType.Skins => Discounts.SkinService.Current != null,
             SectionType.Deals => SellerManager.Instance.IsSellerUnlocked,
             SectionType.Boxes or SectionType.Safe or SectionType.Prem or SectionType.Gold => true,
-            _ => false,
+            _ => throw new NotImplementedException($"Invalid section update :{type}"),
         };
 
         section.ResetAnimatedElements();
