@@ -51,7 +51,7 @@ public sealed class UnitSkinShopContentController : Component
     void Setup(Product product)
     {
         if (product.Reward.UnitSkins.Sum(it => it.Value.Count) > 1)
-            Log.Error("ProductsManager - Skin packs with more than one skin are currently not supported");
+            Log.Warning("ProductsManager - Skin packs with more than one skin are currently not supported");
 
         var unit = GetSkin(product);
         background.Sprite = Assets.GetSprite("skinoffers/" + product.ShortId);

@@ -102,7 +102,7 @@ public sealed partial class OfferContent
             return;
 
         if (sets.Count > 1)
-            Log.Error("OfferContent.InitShopBundle. Different unit sets in one bundle");
+            Log.Warning("OfferContent.InitShopBundle. Different unit sets in one bundle");
 
         SynergyIcon.Add(panel, TextAnchor.UpperRight, -20, -20, 26)
             .TryToSetup(sets[0], message: Texts.Get("unitset." + sets[0]), useRotatingLight: true);

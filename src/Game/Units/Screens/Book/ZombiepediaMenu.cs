@@ -39,7 +39,7 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrameHandler, IMoveHa
 
         int pageCount = Book.GetAllPages().Count;
         if (Book.LastPage >= pageCount)
-            Log.Error($"Detected that last page {Book.LastPage} >= infos.count {pageCount}");
+            Log.Warning($"Detected that last page {Book.LastPage} >= infos.count {pageCount}");
 
         int newPage = Book.GetNewUnitPage();
         OpenPage(newPage < 0 ? Book.LastPage : newPage);
