@@ -56,7 +56,8 @@ public sealed class OwnedPart(CarPartId id)
         var car = CarUtils.GetCarIdFromString(parts.ElementAtOrDefault(1));
         if (!int.TryParse(parts.ElementAtOrDefault(2), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int position))
         {
-            Log.Error($"Failed to load owned car part (position id expected). Loaded string: {text}");
+            Log.Error($"Failed to load owned car part (position id expected): {parts.ElementAtOrDefault(2)}; Loaded string: {text}. "
+                + "Ignore this message on first load after slots logic added.");
             return null;
         }
 

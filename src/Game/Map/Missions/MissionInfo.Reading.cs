@@ -172,8 +172,7 @@ public sealed partial record MissionInfo
         if (position is [var x, var z])
             return new ExtraCar(name, new Vector3(x, 0, z), string.Join(' ', parts[1..]));
 
-        row.ReportFault("extraWave",
-            $"Extra car position parsing failed: expected 2 coordinates, found {position.Length}", isFatal: false);
+        row.ReportFault("extraWave", $"Extra car position parsing failed: expected 2 coordinates, found {position.Length}", isFatal: false);
         return null;
     }
 
@@ -197,10 +196,11 @@ public sealed partial record MissionInfo
         if (cars.Length > 1)
             row.ReportFault(column, "Only 1 ExtraCar is allowed on level. Other cars will be skipped", isFatal: false);
 
-        if (cars[0].Split('(') is [var name, var contents])
+        string[] elements = cars[0].Split('(');
+        if (elements is [var name, var contents])
             return (name.Trim(), contents);
 
-        row.ReportFault(column, $"\"{cars[0]}\" should be a name and parentheses", isFatal: false);
+        row.ReportFault(column, $"Extra Car description parsing failed: expected 2 elems, found {elements.Length}", isFatal: false);
         return null;
     }
 
