@@ -24,6 +24,10 @@ sealed class CardPage(
         new("card:bus", () => new CardPage(() => GiveUnit(h_builder, level: 3, busLevel: 3))),
         new("card:item", () => new CardPage(() => GiveUnit(item_red_barrel, level: 0, busLevel: 3))),
         new("card:power", () => new CardPage(() => GiveUnit(h_naked, BusManager.MaxLevel, BusManager.MaxLevel))),
+        // the powers with the longest texts
+        new("card:power:shepherd", () => new CardPage(() => GiveUnit(h_farmer, BusManager.MaxLevel, BusManager.MaxLevel))),
+        new("card:power:captain", () => new CardPage(() => GiveUnit(h_soldierCap, BusManager.MaxLevel, BusManager.MaxLevel))),
+        new("card:power:stuntman", () => new CardPage(() => GiveUnit(h_hero, BusManager.MaxLevel, BusManager.MaxLevel))),
         new("card:about", () => new CardPage(() => GiveUnit(h_carol, level: 3, busLevel: 3), explainsPower: true)),
         new("card:golden", () => new CardPage(() => GiveUnit(FirstGolden, level: 4, busLevel: 4))),
         new("card:skins", () => new CardPage(EquipSecondSkin)),
