@@ -121,7 +121,6 @@ public sealed partial class UnitsManager
     public bool CanBuyHumanPersonRankTaken(CreatureType unitType) =>
         IsCollectableHumanPerson(unitType) && UnitAbleByRankCheckRewardTaken(unitType) && CanBuyUnitForInGameCurrencyNow(unitType);
 
-    public bool CanBuyOrUnlockAnyUnit => HumanUnits.Any(unit => CanBuyOrUnlockUnitNow(unit.UnitId));
     public bool CanBuyAnyHumanPersonRankTaken => CollectableHumanPeople.Any(unit => CanBuyHumanPersonRankTaken(unit.UnitId));
 
     /// <summary>Returns the units that are locked for all of these reasons, sorted by rank.</summary>

@@ -44,12 +44,18 @@ public sealed class AdviceTests : EngineTest
         Assert.True(LocalizationManager.Instance.Contains(TipsManager.Instance.GetTipId("entry")!));
         Assert.Null(TipsManager.Instance.GetTipId("elsewhere"));
 
-        // Rank 2 unlocks h_cop, who comes first, because there are free slots.
+        // Rank 2 unlocks h_cop. One person alone needs him more than anything else.
         RankStorage.Instance.AddXP(RankStorage.Instance.RequiredXP);
         Assert.Equal("recruit recruit recruit", NextHints());
-
-        // No unit can be upgraded beyond the level of the bus.
         UnitsManager.Instance.SetUnitOwned(CreatureType.h_cop);
+        Assert.Equal("upgradeUnits buffs upgradeUnits", NextHints());
+
+        // rank 3 unlocks an item
+        RankStorage.Instance.AddXP(RankStorage.Instance.RequiredXP);
+        Assert.Equal("buffs buyItem upgradeUnits", NextHints());
+
+        // The bus comes first once somebody has reached its level.
+        UnitUpgradeManager.Instance.DebugUpgrade(CreatureType.h_naked, targetLevel: BusManager.Instance.Level, itemsBonus: 1);
         Assert.Equal("upgradeBus upgradeBus upgradeBus", NextHints());
 
         Settings.Instance.LocalSave.IsTipsEnabled = false;
@@ -95,6 +101,17 @@ public sealed class AdviceTests : EngineTest
         Assert.Contains("tip.3", DrawTips(103));
         UnitsManager.Instance.SetUnitOwned(CreatureType.h_charlotte);
         Assert.DoesNotContain("tip.3", DrawTips(103));
+    }
+
+    [Fact]
+    public void The_tip_about_a_second_shepherd_needs_the_first_in_the_deck_and_enemies_that_bullets_hurt()
+    {
+        const int withBulletproof = 402;
+        MissionsStorage.Instance.AddMissionLossOrExit(103);
+        Assert.DoesNotContain("tip.14", DrawTips(107));
+        UnitsManager.Instance.SetUnitOwned(CreatureType.h_farmer);
+        Assert.Contains("tip.14", DrawTips(107));
+        Assert.DoesNotContain("tip.14", DrawTips(withBulletproof));
     }
 
     [Fact]

@@ -7,6 +7,7 @@ sealed class AdvicePage(Action<SceneObject> fill) : WidgetPage
     public static IEnumerable<NamedPage> Pages =>
     [
         new("widgets:advice", () => new AdvicePage(AddDefeatAdvice)),
+        new("widgets:links", () => new AdvicePage(AddLinks)),
         new("widgets:tips", () => new AdvicePage(AddTips)),
     ];
 
@@ -18,15 +19,18 @@ sealed class AdvicePage(Action<SceneObject> fill) : WidgetPage
         fill(Sheet);
     }
 
-    static void AddDefeatAdvice(SceneObject sheet)
+    static void AddLinks(SceneObject sheet)
     {
         foreach (var (i, type) in LinkHint.LinkedTypes.Index())
             LinkHint.Add(sheet, type, TextAnchor.UpperLeft, 38 + i % 4 * 144, -8 - i / 4 * 70);
+    }
 
+    static void AddDefeatAdvice(SceneObject sheet)
+    {
         string[] keys = ["nobody", "untouched", "advice", .. Enum.GetValues<DefeatAdvice.Advice>()[1..].Select(it => $"wish.{it}")];
         foreach (var (i, key) in keys.Index())
         {
-            var tray = sheet.AddSunkenPanel(TextAnchor.UpperLeft, 2 + i % 2 * 320, -152 - i / 2 * 34, 316, 32);
+            var tray = sheet.AddSunkenPanel(TextAnchor.UpperLeft, 2 + i % 2 * 320, -8 - i / 2 * 34, 316, 32);
             DefeatMenu.AddRemark(tray, DefeatMenu.RemarkX, "gui.menu.defeat." + key);
         }
     }

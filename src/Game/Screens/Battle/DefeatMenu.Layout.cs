@@ -47,13 +47,22 @@ public sealed partial class DefeatMenu
     void AddLink()
     {
         const float x = -12, y = -44;
-        // A deck with free slots already contains everybody whom the player has, so he can't choose a better one.
-        bool isDeckFull = GameController.Settings.PlayerDeck.Count == UnitsManager.MaxUnitsForBattle;
-        bool needsOtherDeck = missionTip != null || DefeatAdvice.IsAboutDeck(advice);
-        if (isDeckFull && needsOtherDeck && TipsManager.IsLinkHintsAvailable)
-            LinkHint.Add(progressPanel.Object, LinkHint.HintType.changeDeck, TextAnchor.UpperRight, x, y);
+        if (TipsManager.IsLinkHintsAvailable && FindMatchingHint() is { } hint)
+            LinkHint.Add(progressPanel.Object, hint, TextAnchor.UpperRight, x, y);
         else
             LinkHint.AddNext(progressPanel.Object, LinkHint.HintCategory.defeat, TextAnchor.UpperRight, x, y);
+    }
+
+    LinkHint.HintType? FindMatchingHint()
+    {
+        bool needsOtherDeck = missionTip != null || DefeatAdvice.IsAboutDeck(advice);
+        if (GameController.Settings.PlayerDeck.Count == UnitsManager.MaxUnitsForBattle)
+            return needsOtherDeck ? LinkHint.HintType.changeDeck : null;
+        if (!DefeatAdvice.IsAboutDeck(advice))
+            return null;
+
+        // A player with free slots has all his cards in the deck already, so he must buy the one that he needs.
+        return advice == DefeatAdvice.Advice.RoofRack ? LinkHint.HintType.buyItem : LinkHint.HintType.recruit;
     }
 
     void AddMission(MissionInfo mission)

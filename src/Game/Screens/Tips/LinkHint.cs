@@ -7,7 +7,7 @@ public sealed class LinkHint : Component
 {
     public enum HintType
     {
-        none = -1, upgradeUnits, buffs, disscuss, shareTips, upgradeBus, recruit, learnPower, fitParts, openFlask, changeDeck,
+        none = -1, upgradeUnits, buffs, disscuss, shareTips, upgradeBus, recruit, learnPower, fitParts, openFlask, changeDeck, buyItem,
     }
 
     public enum HintCategory { none, victory, defeat }
@@ -25,10 +25,12 @@ public sealed class LinkHint : Component
 
         bool IsNeeded() => HintDataType switch
         {
-            HintType.upgradeBus => BusManager.Instance.UpgradeAvailable,
+            HintType.upgradeBus => BusManager.Instance.UpgradeAvailable
+                && UnitsManager.Instance.UnitsSelectedForBattle.Any(HasReachedBusLevel),
             // Upgrading a unit outside the deck wouldn't have helped.
             HintType.upgradeUnits => UnitsManager.Instance.UnitsSelectedForBattle.Any(CanUpgradePerson),
-            HintType.recruit => HasFreeSlot && UnitsManager.Instance.CanBuyOrUnlockAnyUnit,
+            HintType.recruit => HasTooFewPeople && UnitsManager.Instance.CollectableHumanPeople.Any(CanBuy),
+            HintType.buyItem => HasFreeSlot && UnitsManager.Instance.HumanItems.Any(CanBuy),
             HintType.learnPower => UnitsManager.Instance.UnitsSelectedForBattle.Any(CanLearnPower),
             HintType.fitParts => CarPartsManager.Instance.HasPartToFit && !HadFittedAllParts,
             HintType.openFlask => BuffManager.Instance is { IsFeatureAvailable: true, TotalBuffCount: > 0 } && !HasUsedBuff,
@@ -48,6 +50,16 @@ public sealed class LinkHint : Component
 
         static bool HasFreeSlot => UnitsManager.Instance.UnitsSelectedForBattle.Count < UnitsManager.MaxUnitsForBattle;
 
+        /// <summary>
+        /// Whether a newcomer would help although he is untrained. With two people already, the player wins no more often than before.
+        /// </summary>
+        static bool HasTooFewPeople => UnitsManager.Instance.UnitsSelectedForBattle.Count(UnitsManager.IsCollectableHumanPerson) < 2;
+
+        static bool CanBuy(CreatureTemplate unit) => UnitsManager.Instance.CanBuyOrUnlockUnitNow(unit.UnitId);
+
+        static bool HasReachedBusLevel(CreatureType unit) =>
+            UnitsManager.IsCollectableHumanPerson(unit) && UnitsManager.GetPersonOrItemLevel(unit) >= BusManager.Instance.Level;
+
         static bool CanUpgradePerson(CreatureType unit) =>
             UnitsManager.IsCollectableHumanPerson(unit) && UnitsManager.Instance.CanUpgradeHumanUnit(unit);
 
@@ -60,7 +72,8 @@ public sealed class LinkHint : Component
     const float Width = 132, Height = 62;
 
     /// <summary>
-    /// Hints that precede those that take turns, most urgent first: another person helps most, and units can't exceed the level of the bus.
+    /// Hints that precede those that take turns, most urgent first: one person alone hardly ever wins, and people can't exceed the level of
+    /// the bus.
     /// </summary>
     public static readonly HintTypeData[] UrgentHints =
     [
@@ -79,6 +92,7 @@ public sealed class LinkHint : Component
         new(HintType.learnPower, HintCategory.defeat),
         new(HintType.fitParts, HintCategory.defeat),
         new(HintType.openFlask, HintCategory.defeat),
+        new(HintType.buyItem, HintCategory.defeat),
     ];
 
     static readonly Dictionary<HintType, (string Icon, MapLoader.RequestedMenu Screen)> links = new()
@@ -91,6 +105,7 @@ public sealed class LinkHint : Component
         [HintType.fitParts] = ("icons/menu_garage", MapLoader.RequestedMenu.Garage),
         [HintType.openFlask] = ("icons/menu_buff", MapLoader.RequestedMenu.LastMission),
         [HintType.changeDeck] = ("icons/menu_team", MapLoader.RequestedMenu.TeamForLastMission),
+        [HintType.buyItem] = ("icons/menu_team", MapLoader.RequestedMenu.TeamMenu),
     };
 
     /// <summary>The hints that open a screen.</summary>

@@ -5,7 +5,9 @@ public sealed class TipsManager() : CommonReader("tip_")
 {
     /// <param name="AfterMissionId">the mission that introduces the subject of the tip; 0 if it is known from the start</param>
     /// <param name="Subject">what the mission must have: a creature, or one of <see cref="missionFeatures"/>; empty for any mission</param>
-    public sealed record TipInfo(int Id, int Level, int Weight, string Context, int AfterMissionId = 0, string Subject = "")
+    /// <param name="Card">what the player's deck must have; None for any deck</param>
+    public sealed record TipInfo(
+        int Id, int Level, int Weight, string Context, int AfterMissionId = 0, string Subject = "", CreatureType Card = CreatureType.None)
     {
         public bool AppliesTo(MissionInfo? mission)
         {
@@ -16,6 +18,8 @@ public sealed class TipsManager() : CommonReader("tip_")
 
             return mission != null && MissionEnemies.From(mission).Kinds.Contains(EnumNames.Parse<CreatureType>(Subject));
         }
+
+        public bool IsCardInDeck => Card == CreatureType.None || UnitsManager.Instance.UnitsSelectedForBattle.Contains(Card);
 
         /// <summary>Whether the player has attempted the mission that introduces the subject of the tip.</summary>
         public bool IsSubjectIntroduced =>
@@ -54,7 +58,7 @@ public sealed class TipsManager() : CommonReader("tip_")
     public static bool IsLinkHintsAvailable => Settings.Instance.LocalSave.IsTipsEnabled;
 
     /// <summary>The last hint shown. It isn't saved.</summary>
-    public LinkHint.HintType LastDefeatLinkHint { get; private set; } = LinkHint.HintType.upgradeUnits;
+    public LinkHint.HintType LastDefeatLinkHint { get; private set; } = LinkHint.HintType.none;
 
     public override void ClearLoadedItems() => allTips.Clear();
 
@@ -66,7 +70,8 @@ public sealed class TipsManager() : CommonReader("tip_")
         int id = ContentNumber.ParseInt(unparsedKey.Split('_')[1]);
         string kind = $"a creature, or {string.Join(", ", missionFeatures.Keys)}";
         allTips.Add(new TipInfo(id, row.GetInt("level"), row.GetInt("probability", min: 1), row.GetString("context"),
-            row.GetInt("after", 0, min: 0), row.GetParsed("about", ParseSubject, defaultValue: "", kind)));
+            row.GetInt("after", 0, min: 0), row.GetParsed("about", ParseSubject, defaultValue: "", kind),
+            row.GetParsed("card", EnumNames.Parse<CreatureType>, defaultValue: nameof(CreatureType.None))));
         return true;
     }
 
@@ -88,7 +93,8 @@ public sealed class TipsManager() : CommonReader("tip_")
     /// <param name="mission">null if the screen has no mission</param>
     public string? GetTipId(string context, MissionInfo? mission = null)
     {
-        var tips = allTips.FindAll(tip => tip.Context == context && tip.IsSubjectIntroduced && tip.AppliesTo(mission));
+        var tips = allTips.FindAll(tip =>
+            tip.Context == context && tip.IsSubjectIntroduced && tip.IsCardInDeck && tip.AppliesTo(mission));
         if (!IsLinkHintsAvailable || tips.Count == 0)
             return null;
 

@@ -12,7 +12,7 @@ public static class DefeatAdvice
     /// <summary>Normal maximum share of the time with only one person on the road, even in a lost fight.</summary>
     const double MaxAloneShare = 0.2;
 
-    /// <summary>The same share if the player sends people one by one. Then no other deck would help.</summary>
+    /// <summary>The same share if the player sends people one by one. Then hardly any other deck would help.</summary>
     const double OneByOneShare = 0.5;
 
     const int MinShooters = 2, MinFireproof = 2, MinForCompany = 2;
@@ -74,7 +74,11 @@ public static class DefeatAdvice
         MissionInfo mission, IReadOnlyCollection<CreatureType> deck, IReadOnlyCollection<CreatureType> others, double aloneShare,
         Func<CreatureType, int> getLevel)
     {
-        bool canSendTogether = deck.Count(IsPerson) >= MinForCompany;
+        int shooterCount = deck.Count(IsShootingPerson);
+        bool canAddGun = shooterCount < MinShooters && AreBulletsEffective(mission) && HasTrainedShooter(others, deck, getLevel);
+        // Without a second gun, enemies that blows hardly hurt also beat a group.
+        bool needsGun = canAddGun && MissionEnemies.From(mission).GetShare(Peril.Hide) >= MinResistantShare;
+        bool canSendTogether = !needsGun && deck.Count(IsPerson) >= MinForCompany;
         if (aloneShare > OneByOneShare && canSendTogether)
             return Advice.Company;
 
@@ -86,8 +90,7 @@ public static class DefeatAdvice
         if (aloneShare > MaxAloneShare && canSendTogether)
             return Advice.Company;
 
-        int shooterCount = deck.Count(IsShootingPerson);
-        if (shooterCount < MinShooters && AreBulletsEffective(mission) && HasTrainedShooter(others, deck, getLevel))
+        if (canAddGun)
             return shooterCount == 0 ? Advice.Guns : Advice.SecondGun;
 
         bool canReplaceCard = deck.Count == UnitsManager.MaxUnitsForBattle && others.Count > 0;
