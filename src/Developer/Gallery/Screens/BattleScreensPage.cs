@@ -6,8 +6,10 @@ namespace Skelmoor.Debugging;
 /// <param name="loser">the side whose base falls; None pauses the battle</param>
 /// <param name="lacksFuel">whether the player lacks fuel for another try, and has to watch an advert</param>
 /// <param name="missionId">the mission; the last one in the game has its own tip</param>
+/// <param name="canBuyItem">whether an item is for sale, so that the advice after a defeat is to bring one</param>
 /// <param name="lostParts">the bus parts that are torn off</param>
-sealed class BattleScreensPage(UnitTeam loser, bool lacksFuel = false, int missionId = 107, params CarPartId[] lostParts) : BattlePage
+sealed class BattleScreensPage(
+    UnitTeam loser, bool lacksFuel = false, int missionId = 107, bool canBuyItem = false, params CarPartId[] lostParts) : BattlePage
 {
     /// <summary>The seconds until the battle is paused or ends.</summary>
     const float InterruptSeconds = 4;
@@ -22,6 +24,7 @@ sealed class BattleScreensPage(UnitTeam loser, bool lacksFuel = false, int missi
         new("victory:torn", () => new BattleScreensPage(loser: UnitTeam.Right, lostParts: [CarPartId.Window4])),
         new("defeat", () => new BattleScreensPage(loser: UnitTeam.Left)),
         new("defeat:tip", () => new BattleScreensPage(loser: UnitTeam.Left, missionId: 808)),
+        new("defeat:advice", () => new BattleScreensPage(loser: UnitTeam.Left, canBuyItem: true)),
         new("defeat:truck", () => new BattleScreensPage(loser: UnitTeam.Left, missionId: 505)),
         new("defeat:dry", () => new BattleScreensPage(loser: UnitTeam.Left, lacksFuel: true)),
         new("defeat:torn",
@@ -52,6 +55,14 @@ sealed class BattleScreensPage(UnitTeam loser, bool lacksFuel = false, int missi
         {
             const int fuelLeft = 3;
             StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina - fuelLeft);
+        }
+
+        if (canBuyItem)
+        {
+            const int rankWithItem = 3;
+            MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 500);
+            while (RankStorage.Instance.PlayerLevel < rankWithItem)
+                RankStorage.Instance.AddXP(RankStorage.Instance.RequiredXP);
         }
 
         var battle = GameController.Instance;
