@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Globalization;
 using System.Numerics;
 using Skelmoor.SaveGame;
@@ -38,23 +37,17 @@ public sealed class TilesStorage() : CommonReader("tileReward_"), IPlayerProgres
     public IEnumerable<TileRewardData> GetRewardsForSet(int setId) => tileRewards.Where(reward => reward.Set == setId);
 
     /// <summary>Returns all missions that the player has discovered, in all available sets.</summary>
-    public HashSet<int> FindClickableMissionIds()
-    {
-        var stopwatch = Stopwatch.StartNew();
-        HashSet<int> ids = [.. SetManager.Instance.AvailableSets.SelectMany(set => this[set].FindClickableMissionIds())];
-        Log.Info($"FindClickableMissionIds duration {stopwatch.Elapsed.TotalSeconds:0.000}. Missions: {string.Join(", ", ids)}");
-        return ids;
-    }
+    public HashSet<int> FindClickableMissionIds() =>
+        [.. SetManager.Instance.AvailableSets.SelectMany(set => this[set].FindClickableMissionIds())];
 
     /// <summary>Adds the active set's rewards to their tiles. Called after its missions were added.</summary>
     public void DrawRewards()
     {
         var grid = CellCollection;
-        foreach (var (set, coord, text) in GetRewardsForSet(SetManager.Instance.ActiveSet))
+        foreach (var reward in GetRewardsForSet(SetManager.Instance.ActiveSet))
         {
-            var cell = grid.GetCell(coord)
-                ?? throw new InvalidOperationException($"Cell not found for set reward set: {set}; X: {coord.X}; Y: {coord.Y}");
-            cell.SetReward(QuestReward.Parse(text), grid.IsRewardCollected(coord));
+            var cell = grid.GetCell(reward.Coord) ?? throw new InvalidOperationException($"Cell not found for {reward}");
+            cell.SetReward(QuestReward.Parse(reward.UnparsedQuestReward), grid.IsRewardCollected(reward.Coord));
         }
 
         foreach (var cell in grid.MainTiles)

@@ -91,12 +91,7 @@ public sealed partial class ProfileMenu
         if (AchievementService.Instance.IsFeatureEnabled)
             AddLink(row, "achievements", () => AchievementService.Instance.Show());
 
-        AddLink(row, "Restore.Purchases", () =>
-        {
-            Log.Info("OnPRestoreButtonClicked");
-            TessikIAPManager.Instance.OnRestore();
-        });
-
+        AddLink(row, "Restore.Purchases", TessikIAPManager.Instance.OnRestore);
         AddLink(row, "privacy", PublisherPages.OpenPrivacyURL);
     }
 

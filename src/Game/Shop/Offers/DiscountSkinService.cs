@@ -89,14 +89,9 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
             return;
 
         if (Array.Find(limitedOffers, it => it.IsOn(now) && IsPurchasable(it.Skin)) is { } limited)
-        {
-            Log.Info($"DiscountSkinService.Process, trying to activate limited offer {limited.Skin}");
             ActivateOffer(limited.Skin, limited.EndDate(now));
-        }
         else if (IsPauseOver(now))
-        {
             SetupNewRegularOffer(now);
-        }
     }
 
     bool IsPauseOver(DateTime now) => now - StoredDate.CorrectFutureStart(ref offerEndDate, now) >= Params.UnitSkinOfferCooldown;
@@ -112,9 +107,6 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
         if (now < end && !isOutOfSeason)
             return;
 
-        if (limited != null)
-            Log.Info($"DiscountSkinService, now:{now} end:{limited.EndDate(now)}, limited offer expired:{isOutOfSeason}");
-
         // A limited offer that runs outside its days isn't followed by a pause.
         offerEndDate = now < end ? DateTime.MinValue : end;
         Current = null;
@@ -127,13 +119,9 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
             return;
 
         if (showedOffers.IsSupersetOf(candidates))
-        {
-            Log.Info("DiscountSkinService.SetupNewRegularOffer, nonShowedSkins.Count is 0, clear showed offers");
             showedOffers.Clear();
-        }
 
         candidates.RemoveAll(showedOffers.Contains);
-        Log.Info($"DiscountSkinService.SetupNewRegularOffer, nonShowedSkins.Count:{candidates.Count} {string.Join(',', candidates)}");
 
         int index = candidates.FindIndex(it => it.ToString() == Params.PreferredUnitSkinOffer);
         if (index < 0)
@@ -144,7 +132,6 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
 
     void ActivateOffer(SkinnedCreature skin, DateTime end)
     {
-        Log.Info($"DiscountSkinService.Process, ActivateOffer {skin}");
         var bundle = new ProductId(ProductId.ProductCategory.UnitSkinBundle, skin.ToString());
         bool isForSale = ProductsManager.Instance.TryGetProduct(bundle, out _, showWarning: true);
         Current = isForSale ? new DiscountSaving(new DiscountElementSimple(bundle), end, Params.UnitSkinOfferCooldown) : null;

@@ -27,9 +27,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
         WaterManager.ResourcesChanged += OnResourcesCountChanged;
         Events.Instance.UnitHired += OnUnitHired;
 
-        if (CutsceneManager.Instance?.Play(mainCutsceneId, isMain: true) is { } cutscene)
-            cutscene.Stopped += _ => Log.Info("TutorialHireNaked.OnCutsceneStopped");
-        else
+        if (CutsceneManager.Instance?.Play(mainCutsceneId, isMain: true) == null)
             SkipTutorial();
     }
 

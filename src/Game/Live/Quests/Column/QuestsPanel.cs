@@ -33,7 +33,6 @@ public sealed class QuestsPanel : Component, IFrameHandler
     /// <summary>Adds an entry for each offer, except for new ones, which appear later, one at a time.</summary>
     public void Init()
     {
-        Log.Info($"QuestsPanel.Init tick:{Game.Ticks}");
         DailyQuestManager.Instance.RenewIfExpired(ConfigAndDateLoader.TrustedDate);
         foreach (var offer in offers.Where(it => it.IsOffered() && !it.HasToAppear))
             AddButton(offer, visibleButtons.Count);

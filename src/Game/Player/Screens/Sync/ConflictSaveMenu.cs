@@ -54,15 +54,9 @@ public sealed class ConflictSaveMenu : WindowMenu
     void AddCard(SaveView view, ToggleGroup group)
     {
         view.Object.Add<RaycastableGraphic>();
-        var toggle = view.Object.Add(new Toggle { Group = group, ValueChanged = OnToggleValueChanged });
+        var toggle = view.Object.Add(new Toggle { Group = group, ValueChanged = _ => Refresh() });
         // ShowProfile sets the type.
         cards.Add((view, toggle, default));
-    }
-
-    void OnToggleValueChanged(bool isOn)
-    {
-        Log.Info($"ConflictSaveMenu, OnToggleValueChanged:{isOn}");
-        Refresh();
     }
 
     public void InitConflict(SaveData local, SaveData remote, Action<ConflictResult> callback) =>
@@ -103,7 +97,6 @@ public sealed class ConflictSaveMenu : WindowMenu
 
     void Refresh()
     {
-        Log.Info($"ConflictSaveMenu.Refresh, saveLocal.IsOn:{cards[First].Toggle.IsOn} saveRemote.IsOn:{cards[Second].Toggle.IsOn}");
         int selectedIndex = SelectedIndex;
         buttonConfirm.IsGray = selectedIndex == Neither;
 

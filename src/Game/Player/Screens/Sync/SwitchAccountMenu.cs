@@ -38,7 +38,6 @@ public sealed class SwitchAccountMenu : WindowMenu
     /// </summary>
     public void InitConflict(SaveData own, SaveData other, Action<SwitchAccountMenu, Result> onDecided)
     {
-        Log.Info("SwitchAccountMenu.CommonInit mode:Conflict");
         callback = onDecided;
         bool isOwnAhead = own.CompareTo(other) >= 0;
         Offer(buttonKeepLocal, isOwnAhead);
