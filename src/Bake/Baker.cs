@@ -100,7 +100,7 @@ public sealed class Baker
     /// <summary>Reads all drawings, grouped by texture.</summary>
     List<Texture> ReadTextures(Roster roster)
     {
-        var figuresByTexture = roster.Figures.GroupBy(figure => figure.Texture);
+        var figuresByTexture = roster.Figures.GroupBy(figure => figure.TextureName);
         var textures = figuresByTexture.AsParallel().AsOrdered().Select(CreateFigureTexture).ToList();
 
         foreach (string folder in sources.GetFolders(KitFolder.Folder))

@@ -111,7 +111,7 @@ public sealed class Sources(string folder, Faults faults)
     }
 
     /// <summary>Reads a drawing's left, top, width and height. If they are missing or too large, reports that and returns null.</summary>
-    public float[]? ReadFrame(string file, XElement root)
+    public float[]? ReadViewBox(string file, XElement root)
     {
         float[]? frame = ParseFloats((string?)root.Attribute("viewBox"), count: 4);
         if (frame is [_, _, > 0 and <= MaxSide, > 0 and <= MaxSide])

@@ -28,7 +28,7 @@ public static class AtomicFile
 
     /// <summary>Renames a file that can't be read, so that the next write doesn't overwrite it.</summary>
     /// <returns>its current name</returns>
-    public static string BackUpUnreadable(string path)
+    public static string RenameUnreadable(string path)
     {
         string name = Path.GetFileName(path);
         if (!Path.Exists(path))

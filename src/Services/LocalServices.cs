@@ -14,7 +14,7 @@ public static class LocalServices
         new GrantedRewardsService().Start();
         NewsService.Start();
         PublishedFiles.Start();
-        new Datasets.CloudService().StartAll();
+        new Datasets.CloudService().StartSyncAndDeletion();
         TopDecksFunction.Start();
 
         foreach (string host in hosts)

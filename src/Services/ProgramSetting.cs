@@ -8,8 +8,8 @@ namespace Skelmoor.Services;
 /// <summary>A setting that <see cref="SettingsFile"/> can contain.</summary>
 /// <param name="Name">the section and name, such as "time.server"</param>
 /// <param name="Default">the value if the file contains none, or an invalid one</param>
-/// <param name="ValidValues">a description of valid values</param>
-public sealed record ProgramSetting(string Name, string Default, string ValidValues, Func<string, bool> IsValid)
+/// <param name="ValidValuesText">a description of valid values</param>
+public sealed record ProgramSetting(string Name, string Default, string ValidValuesText, Func<string, bool> IsValid)
 {
     /// <summary>The address of a service that runs on this machine.</summary>
     internal const string ThisProgram = "here";

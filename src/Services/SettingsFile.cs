@@ -113,6 +113,6 @@ public static class SettingsFile
         if (found.ContainsKey(name))
             return "duplicate setting";
 
-        return setting.IsValid(parts[1]) ? null : $"it should be {setting.ValidValues}";
+        return setting.IsValid(parts[1]) ? null : $"it should be {setting.ValidValuesText}";
     }
 }

@@ -148,7 +148,7 @@ public sealed class MenuTests : DeveloperTest
     public void The_shifted_clock_never_goes_back_and_outlives_the_program()
     {
         // comparable with the local date, because the developer's clock begins in UTC
-        var before = ConfigAndDateLoader.TrustedDate;
+        var before = ConfigAndDateLoader.BestKnownDate;
         // the button that turns the clock on shows its state
         foreach (string name in (string[])["DISABLED", "+ 1 day", "+ 1 day"])
             Press("Clock", name);

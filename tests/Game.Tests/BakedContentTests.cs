@@ -24,8 +24,8 @@ public sealed class BakedContentTests : EngineTest
     {
         var baked = BakedFiles.ReadFigures(Assets.ReadBytes(BakedFiles.Figures));
         var builder = baked.Figures.Single(figure => figure.Name == "h_builder").States;
-        Assert.Equal("human/Melee.club", baked.Clips[builder["Melee"].Clip].Name);
-        Assert.Equal("human/Death.club", baked.Clips[builder["Death"].Clip].Name);
+        Assert.Equal("human/Melee.club", baked.Clips[builder["Melee"].ClipIndex].Name);
+        Assert.Equal("human/Death.club", baked.Clips[builder["Death"].ClipIndex].Name);
         Assert.Equal(builder["Melee"].Seconds * 1.2f, builder["MeleeCritical"].Seconds, 0.001f);
         Assert.False(builder.ContainsKey("Fire"));
     }
@@ -42,6 +42,6 @@ public sealed class BakedContentTests : EngineTest
 
         // "club" for "human/Death.club"; null for a plain clip
         string? StyleOf(BakedFigure figure, string state) =>
-            baked.Clips[figure.States[state].Clip].Name.Split('.').ElementAtOrDefault(1);
+            baked.Clips[figure.States[state].ClipIndex].Name.Split('.').ElementAtOrDefault(1);
     }
 }

@@ -41,7 +41,7 @@ public sealed class CanvasTests : WindowTest
         {
             Name = "sliced",
             Texture = squares.Texture,
-            Texels = squares.Texels,
+            TextureArea = squares.TextureArea,
             Size = squares.Size,
             Pivot = squares.Pivot,
             Slice = (8, 8, 8, 8),

@@ -55,7 +55,7 @@ public sealed class SpriteTests : WindowTest
         {
             Name = "framed",
             Texture = sprite.Texture,
-            Texels = sprite.Texels,
+            TextureArea = sprite.TextureArea,
             Size = sprite.Size,
             Pivot = new(12, 12),
             Slice = (8, 8, 8, 8),

@@ -81,7 +81,7 @@ public abstract class WindowTest : EngineTest
         {
             Name = "squares",
             Texture = new Texture("squares", width, height) { ReadTexels = () => bytes },
-            Texels = (0, 0, width, height),
+            TextureArea = (0, 0, width, height),
             Size = new Vector2(width, height) / Texture.TexelsPerUnit,
             Pivot = Vector2.Zero,
         };

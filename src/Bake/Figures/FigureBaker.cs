@@ -31,20 +31,20 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
             BarHeight: 0, HeadX: 0, CorpseX: 0,
             IsClippedAtGround: rig.IsClippedAtGround,
             HasShadow: rig.Legs.Length > 0,
-            Bones: [.. source.Parts.Select(part => CreateBone(rig, part, FindPart))],
+            Bones: [.. source.Parts.Select(part => CreateBone(rig, part, FindPartIndex))],
             Legs: [.. rig.Legs.Select(CreateLimb)],
             Grip: hasSecondGrip && rig.Grip is { } grip ? CreateLimb(grip) : null,
             States: states,
             Rest: GetRestValues(rig, "root"),
             Rim: rim.TrimStart('#'));
 
-        int FindPart(string id) => Array.FindIndex(source.Parts, part => part.Id == id);
+        int FindPartIndex(string id) => Array.FindIndex(source.Parts, part => part.Id == id);
 
         // drawings count angles clockwise, the game counterclockwise
-        BakedLimb CreateLimb(RigLimb limb) => new([.. limb.Bones.Select(FindPart)], -limb.BendDirection);
+        BakedLimb CreateLimb(RigLimb limb) => new([.. limb.Bones.Select(FindPartIndex)], -limb.BendDirection);
     }
 
-    static BakedBone CreateBone(Rig rig, FigurePart part, Func<string, int> findPart)
+    static BakedBone CreateBone(Rig rig, FigurePart part, Func<string, int> findPartIndex)
     {
         // an object's rig has no bones: each part of the drawing is one
         var bone = Array.Find(rig.Bones, it => it.Id == part.Id)
@@ -53,7 +53,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
         {
             "root" => BakedBone.Root,
             "road" => BakedBone.Road,
-            _ => findPart(bone.Parent),
+            _ => findPartIndex(bone.Parent),
         };
 
         var rest = GetRestValues(rig, part.Id);
@@ -65,7 +65,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
             part.Id,
             parent,
             bone.IgnoresParentAngle,
-            IsCore: !bone.Optional,
+            IsRequired: !bone.Optional,
             PivotX: part.Pivot[0] / Drawing.TexelsPerUnit,
             PivotY: Channel.ConvertY(part.Pivot[1]),
             End: part.End is [var x, var y] ? [x / Drawing.TexelsPerUnit, Channel.ConvertY(y)] : null,
@@ -171,12 +171,12 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
             bool hasThreeBursts = clip.Name == "Death.burst" && !behaviourStates.ContainsKey(state);
             int expected = hasThreeBursts ? 3 : events;
             if (clip.Events != expected)
-                ReportEvents(source.Rig, clip, required, expected);
+                ReportWrongEventCount(source.Rig, clip, required, expected);
         }
     }
 
     /// <summary>Reports a wrong number of events, if possible for the clip from which this one inherits them.</summary>
-    void ReportEvents(Rig rig, ClipSource clip, Dictionary<string, int> required, int expected)
+    void ReportWrongEventCount(Rig rig, ClipSource clip, Dictionary<string, int> required, int expected)
     {
         while (clip.BaseName != null && rig.Clips.Find(clip.BaseName) is { } baseClip)
         {

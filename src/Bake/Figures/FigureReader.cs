@@ -30,8 +30,8 @@ public sealed class FigureReader(Sources sources, Palette palette)
         if (hasBase && Read(lineage[1]) == null)
             return null;
 
-        bool hasValidFrame = sources.ReadFrame(file, root) != null;
-        if (!hasValidFrame)
+        bool hasValidViewBox = sources.ReadViewBox(file, root) != null;
+        if (!hasValidViewBox)
             return null;
 
         string rigName = (string?)root.Attribute("data-rig") ?? "";

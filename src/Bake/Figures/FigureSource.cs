@@ -23,7 +23,7 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
     /// The texture with the parts. Each figure has its own, so that the game loads only the figures it needs. Effects share one, because a
     /// fight may show many at once.
     /// </summary>
-    public string Texture => Name.StartsWith("fx") ? "effects" : $"figure-{Name}";
+    public string TextureName => Name.StartsWith("fx") ? "effects" : $"figure-{Name}";
 
     public static string GetFile(string name) => $"{Folder}/{name}.svg";
 

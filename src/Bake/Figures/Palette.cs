@@ -41,12 +41,12 @@ public sealed partial class Palette
 
     /// <summary>Finds colours written as words, such as teal in fill="teal", which recolouring would miss. Ignores gradients.</summary>
     [GeneratedRegex("(?<=(?:fill|stroke)=\")(?!#|none\"|url\\()[^\"]+")]
-    private static partial Regex Word();
+    private static partial Regex ColorWord();
 
     /// <summary>Returns the colours of a drawing that aren't in the palette.</summary>
     public IEnumerable<string> FindUnknownColors(string svg)
     {
-        var used = Hex().Matches(svg).Concat(Word().Matches(svg)).Select(match => match.Value).Distinct();
+        var used = Hex().Matches(svg).Concat(ColorWord().Matches(svg)).Select(match => match.Value).Distinct();
         return used.Where(color => !all.Contains(color.ToLowerInvariant()));
     }
 
@@ -63,7 +63,7 @@ public sealed partial class Palette
             if (names.Length != 2 || unknownNames.Length > 0)
             {
                 foreach (string name in unknownNames)
-                    ReportMissing(name, svg);
+                    ReportIfRepeated(name, svg);
 
                 report($"\"{pair}\" in data-recolour doesn't name two colours of the palette");
                 continue;
@@ -77,7 +77,7 @@ public sealed partial class Palette
     }
 
     /// <summary>Reports a colour that the palette lacks once two drawings use it, because a single drawing may have misspelt it.</summary>
-    void ReportMissing(string name, string svg)
+    void ReportIfRepeated(string name, string svg)
     {
         string firstDrawing = missing.GetOrAdd(name, svg);
         if (firstDrawing != svg)

@@ -34,8 +34,8 @@ sealed class FontBaker(FontSpec spec)
         int density = Math.Max(width, height) * TexelsPerUnit > ShelfPacker.MaxSide ? TexelsPerUnit / 2 : TexelsPerUnit;
 
         using var bitmap = new SKBitmap(width * density, height * density, SKColorType.Alpha8, SKAlphaType.Premul);
-        byte[] plain = Draw(bitmap, density, glyphs, positions, baseline, outline: 0);
-        byte[] outlined = Draw(bitmap, density, glyphs, positions, baseline, spec.Outline);
+        byte[] plain = Draw(bitmap, density, glyphs, positions, baseline, outlineWidth: 0);
+        byte[] outlined = Draw(bitmap, density, glyphs, positions, baseline, spec.OutlineWidth);
 
         var common = CreateElement("common",
             ("lineHeight", lineHeight), ("base", baseline), ("scaleW", width), ("scaleH", height), ("pages", 1), ("packed", 0),
@@ -67,7 +67,7 @@ sealed class FontBaker(FontSpec spec)
             return new Glyph(character, Outline: null, OffsetX: 0, OffsetY: 0, Width: 0, Height: 0, advance);
 
         var box = outline.TightBounds;
-        box.Inflate(spec.Outline * TexelsPerUnit, spec.Outline * TexelsPerUnit);
+        box.Inflate(spec.OutlineWidth * TexelsPerUnit, spec.OutlineWidth * TexelsPerUnit);
 
         int x = (int)MathF.Floor(box.Left / TexelsPerUnit);
         int y = (int)MathF.Floor(box.Top / TexelsPerUnit);
@@ -76,14 +76,14 @@ sealed class FontBaker(FontSpec spec)
         return new Glyph(character, outline, x, y + baseline, right - x, bottom - y, advance);
     }
 
-    static byte[] Draw(SKBitmap bitmap, int density, Glyph[] glyphs, ShelfPacker.Position[] positions, int baseline, float outline)
+    static byte[] Draw(SKBitmap bitmap, int density, Glyph[] glyphs, ShelfPacker.Position[] positions, int baseline, float outlineWidth)
     {
         using var paint = new SKPaint
         {
             IsAntialias = true,
             Color = SKColors.White,
-            Style = outline > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill,
-            StrokeWidth = 2 * outline * TexelsPerUnit,
+            Style = outlineWidth > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill,
+            StrokeWidth = 2 * outlineWidth * TexelsPerUnit,
             StrokeJoin = SKStrokeJoin.Round,
         };
 
@@ -117,7 +117,7 @@ sealed class FontBaker(FontSpec spec)
             CreateElement("info",
                 ("face", spec.Family), ("size", (int)spec.Size), ("bold", 0), ("italic", 0), ("charset", ""), ("unicode", 1),
                 ("stretchH", 100), ("smooth", 1), ("aa", 1), ("padding", "0,0,0,0"), ("spacing", "1,1"),
-                ("outline", (int)MathF.Round(spec.Outline))),
+                ("outline", (int)MathF.Round(spec.OutlineWidth))),
             common,
             new XElement("pages", CreateElement("page", ("id", 0), ("file", spec.Family + ".page"), ("texels", density))),
             new XElement("chars", chars),

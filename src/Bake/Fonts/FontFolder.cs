@@ -50,7 +50,7 @@ sealed class FontFolder
     }
 
     /// <summary>Returns the letters of a writing system's texts that no typeface on this machine has.</summary>
-    public static char[] FindMissing(TextTable texts, WritingSystem writingSystem)
+    public static char[] FindMissingLetters(TextTable texts, WritingSystem writingSystem)
     {
         // all fonts have the same letters
         var spec = FontSpec.All[0];
@@ -106,7 +106,7 @@ sealed class FontFolder
 
             // only European letters must be complete: the others depend on the machine
             using var fitted = new FittedTypeface(europeanTypeface, spec);
-            if (files.Length == 0 && ReportMissing(writingSystem, fitted))
+            if (files.Length == 0 && ReportMissingLetters(writingSystem, fitted))
                 return;
 
             SystemTypeface[] found = [.. files.Select(file => new SystemTypeface(file, spec))];
@@ -126,7 +126,7 @@ sealed class FontFolder
     }
 
     /// <summary>Reports letters that the typeface lacks. Returns whether there are any.</summary>
-    bool ReportMissing(WritingSystem writingSystem, FittedTypeface typeface)
+    bool ReportMissingLetters(WritingSystem writingSystem, FittedTypeface typeface)
     {
         char[] missing = [.. texts.GetCharacters(writingSystem).Where(letter => !typeface.Has(letter))];
         foreach (char letter in missing)

@@ -9,7 +9,7 @@ static class Conductor
     /// <summary>Each phrase takes one seed. Nobody has this many phrases.</summary>
     const int SeedsPerPerson = 100_000;
 
-    public static List<(Player Player, double Side, Phrase Phrase)> Conduct(Tune tune)
+    public static List<(Player Player, double Side, Phrase Phrase)> CreateAllPhrases(Tune tune)
     {
         var phrases = new List<(Player, double, Phrase)>();
         int seed = 1;

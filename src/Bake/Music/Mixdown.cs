@@ -7,7 +7,7 @@ namespace Skelmoor.Bake;
 public static class Mixdown
 {
     /// <summary>The average loudness of every tune, in decibels relative to full scale.</summary>
-    const double Loudness = -20.5;
+    const double LoudnessDecibels = -20.5;
 
     const double EchoSeconds = 1.6;
 
@@ -20,7 +20,7 @@ public static class Mixdown
         float[] echoInput = new float[frames];
 
         // added in a fixed order, because floating-point sums depend on it
-        var played = Conductor.Conduct(tune).AsParallel().AsOrdered()
+        var played = Conductor.CreateAllPhrases(tune).AsParallel().AsOrdered()
             .Select(it => (it.Player, it.Side, it.Phrase.Start, Sound: it.Player.Instrument.Play(it.Phrase)));
         foreach (var (player, side, start, sound) in played)
         {
@@ -65,7 +65,7 @@ public static class Mixdown
     static SoundClip Finish(float[] left, float[] right)
     {
         double power = left.Zip(right, (one, other) => (double)one * one + (double)other * other).Sum() / 2 / left.Length;
-        float gain = (float)(Units.ToGain(Loudness) / Math.Sqrt(power));
+        float gain = (float)(Units.ToGain(LoudnessDecibels) / Math.Sqrt(power));
         left = Downsampler.Halve(left);
         right = Downsampler.Halve(right);
 

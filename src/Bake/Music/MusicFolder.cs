@@ -43,7 +43,7 @@ static class MusicFolder
         byte[] content = SoundCache.GetOrCreate(key, take: 0, () => Qoa.Encode(Mixdown.Mix(tune)));
         target.Write(sound, content);
 
-        var seconds = tune.EntrySections.Select(section => tune.GetStart(section).ToString("0.000", CultureInfo.InvariantCulture));
+        var seconds = tune.EntrySections.Select(section => tune.GetStartSeconds(section).ToString("0.000", CultureInfo.InvariantCulture));
         target.WriteText(entryFile, string.Join('\n', seconds));
         target.RunAfterWrite(() => cache.Store(cacheEntry, key, []));
     });

@@ -6,7 +6,7 @@ namespace Skelmoor.Bake;
 public sealed record Tune(string Name, Section[] Sections, string[] EntrySections)
 {
     /// <summary>Returns how many seconds into the tune a section begins.</summary>
-    public double GetStart(string section) => Sections.TakeWhile(it => it.Name != section).Sum(it => it.GetSeconds(it.Length));
+    public double GetStartSeconds(string section) => Sections.TakeWhile(it => it.Name != section).Sum(it => it.GetSeconds(it.Length));
 }
 
 /// <param name="Length">quarters</param>

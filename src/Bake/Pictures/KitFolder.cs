@@ -12,7 +12,7 @@ public static partial class KitFolder
     const string BusBody = "bus-body";
 
     /// <summary>Pictures wider than this are backdrops. In texels.</summary>
-    const int MinBackdropWidth = 2048;
+    const int MaxSharedWidth = 2048;
 
     const string MetadataPrefix = "data-";
 
@@ -27,7 +27,7 @@ public static partial class KitFolder
         float[] origin = [0, 0];
         // an invalid box is reported when the picture itself is read
         if (sources.Has(body) && sources.ReadSvg(body) is { } root)
-            origin = ReadPivot(root, ReadBox(root) ?? new float[4]);
+            origin = ReadPivot(root, ParseViewBox(root) ?? new float[4]);
 
         var files = sources.GetFiles($"{Folder}/{folder}", "*.svg");
         return [.. files.Select(file => Read(sources, folder, file, origin)).OfType<Drawing>()];
@@ -43,7 +43,7 @@ public static partial class KitFolder
         string GetTexture(Drawing drawing)
         {
             var piece = drawing.Pieces[0];
-            return piece.Box[2] > MinBackdropWidth ? $"{folder}.{piece.Name}" : folder;
+            return piece.Box[2] > MaxSharedWidth ? $"{folder}.{piece.Name}" : folder;
         }
     }
 
@@ -51,7 +51,7 @@ public static partial class KitFolder
     {
         if (sources.ReadSvg(file) is not { } root)
             return null;
-        if (sources.ReadFrame(file, root) is not { } box)
+        if (sources.ReadViewBox(file, root) is not { } box)
             return null;
 
         CheckColors(root, Report);
@@ -88,7 +88,7 @@ public static partial class KitFolder
     [GeneratedRegex(@"^(none|#[0-9a-fA-F]{3}|#[0-9a-fA-F]{6}|url\(#[^)]+\))$")]
     private static partial Regex ColorPattern();
 
-    static float[]? ReadBox(XElement root) => Sources.ParseFloats((string?)root.Attribute("viewBox"), count: 4);
+    static float[]? ParseViewBox(XElement root) => Sources.ParseFloats((string?)root.Attribute("viewBox"), count: 4);
 
     static float[] ReadPivot(XElement root, float[] box) =>
         Sources.ParseFloats((string?)root.Attribute("data-pivot"), count: 2) ?? [box[0] + box[2] / 2, box[1] + box[3] / 2];

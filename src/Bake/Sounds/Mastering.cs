@@ -4,7 +4,7 @@ namespace Skelmoor.Bake;
 static class Mastering
 {
     /// <summary>Decibels of the loudest sample. Several sounds play at once, and their sum must not crackle.</summary>
-    const double Ceiling = -3.5;
+    const double CeilingDecibels = -3.5;
 
     /// <summary>Seconds over which the ear judges loudness.</summary>
     const double WindowSeconds = 0.2;
@@ -74,7 +74,7 @@ static class Mastering
     /// <summary>Leaves samples below half the ceiling unchanged, and compresses louder ones to stay under the ceiling.</summary>
     public static float SoftClip(float sample)
     {
-        float ceiling = Units.ToGain(Ceiling);
+        float ceiling = Units.ToGain(CeilingDecibels);
         float knee = ceiling / 2;
         float excess = Math.Abs(sample) - knee;
         return excess <= 0 ? sample : Math.Sign(sample) * (knee + knee * MathF.Tanh(excess / knee));

@@ -64,8 +64,8 @@ static class SoundSources
         double[] modulatorPitches = signal.GetPitches(time => hz(time) * ratio);
         signal.Fill(i =>
         {
-            double bend = modulator.Next(modulatorPitches[i]) * depth(signal.GetSeconds(i)) / Math.Tau;
-            return carrier.Next(pitches[i], bend);
+            double phaseOffset = modulator.Next(modulatorPitches[i]) * depth(signal.GetSeconds(i)) / Math.Tau;
+            return carrier.Next(pitches[i], phaseOffset);
         });
     }
 

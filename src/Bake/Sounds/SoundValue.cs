@@ -99,13 +99,13 @@ sealed partial class SoundValue
         if (ReadSpread(match.Groups["spread"].Value, value, kind) is not { } spread)
             return null;
 
-        bool isAudible = kind switch
+        bool isInRange = kind switch
         {
             SoundValueKind.Hz => value > spread && value + spread <= MaxHz,
             SoundValueKind.Decibels => Math.Abs(value) <= MaxDecibels,
             _ => true,
         };
-        return isAudible ? new Point(value, spread, time) : null;
+        return isInRange ? new Point(value, spread, time) : null;
     }
 
     static double? ReadSpread(string text, double value, SoundValueKind kind) => text switch

@@ -32,7 +32,7 @@ public sealed partial class Translations(Sources sources)
         foreach (var entry in own.Entries.Where(it => it.Key == TextTable.CultureKey && !IsValidCulture(it.Text)))
             own.Report(entry, $"{entry.Key}: unknown culture \"{entry.Text}\"");
 
-        var missing = FontFolder.FindMissing(texts, language.WritingSystem);
+        var missing = FontFolder.FindMissingLetters(texts, language.WritingSystem);
         CheckWriting(language, missing);
 
         foreach (var entry in own.Entries)

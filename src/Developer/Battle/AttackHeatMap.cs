@@ -8,7 +8,7 @@ public sealed class AttackHeatMap : Graphic
 
     IReadOnlyList<int> rawValues = [];
 
-    public AttackHeatMap() => RaycastTarget = false;
+    public AttackHeatMap() => IsRaycastTarget = false;
 
     /// <summary>Shows these values, including any later changes to the list.</summary>
     public void SetRawValues(IReadOnlyList<int> values) => rawValues = values;

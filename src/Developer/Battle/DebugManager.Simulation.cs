@@ -9,7 +9,7 @@ public sealed partial class DebugManager
     static SimulationData? staticSimulationData;
 
     /// <summary>The kind of player in the next series; null for the standard group, which spawns automatically.</summary>
-    static CardPlayer.Policy? nextPlayer;
+    static CardPlayer.Policy? nextPolicy;
 
     internal static SimulationData? Series => staticSimulationData;
 
@@ -19,23 +19,23 @@ public sealed partial class DebugManager
     {
         rows.NewLine();
         rows.Button(() => IsSimulationInProgress() ? "Stop" : "Simulate", ToggleSimulation);
-        rows.Button(() => $"Player: {(nextPlayer == null ? "group" : nextPlayer)}", ChooseNextPlayer);
+        rows.Button(() => $"Player: {(nextPolicy == null ? "group" : nextPolicy)}", ChooseNextPolicy);
         rows.Text(() => Series is { } series ? $"W/L: {series.LeftTeamWinCount}/{series.LeftTeamLoseCount}" : "W/L:");
         rows.Text(() => Series is { } series
             ? FormattableString.Invariant($"HP: {series.AvgHumanBaseHP:G3}/{series.AvgRightBaseHP:G3}") : "HP:");
     }
 
-    static void ChooseNextPlayer()
+    static void ChooseNextPolicy()
     {
         var all = Enum.GetValues<CardPlayer.Policy>();
-        int next = nextPlayer == null ? 0 : Array.IndexOf(all, nextPlayer.Value) + 1;
-        nextPlayer = next < all.Length ? all[next] : null;
+        int next = nextPolicy == null ? 0 : Array.IndexOf(all, nextPolicy.Value) + 1;
+        nextPolicy = next < all.Length ? all[next] : null;
     }
 
     /// <summary>Stops the series or starts one. Its battles run at full speed, or at this battle's speed if that is paused.</summary>
     void ToggleSimulation()
     {
-        if (nextPlayer == null && BattleParams.Instance.HumanStartGroup == "")
+        if (nextPolicy == null && BattleParams.Instance.HumanStartGroup == "")
         {
             Log.Warning("humanStartGroup is empty");
             return;
@@ -44,7 +44,7 @@ public sealed partial class DebugManager
         if (IsSimulationInProgress())
             StopSimulation();
         else
-            staticSimulationData = new SimulationData(isBattlePaused ? battle.BattleSpeed : GameController.MaxBattleSpeed, nextPlayer);
+            staticSimulationData = new SimulationData(isBattlePaused ? battle.BattleSpeed : GameController.MaxBattleSpeed, nextPolicy);
 
         // Results are only recorded if no deck is set, so a series sets the player's own.
         GameController.Settings.Deck = IsSimulationInProgress() ? [.. GameController.Settings.PlayerDeck] : null;
@@ -69,7 +69,7 @@ public sealed partial class DebugManager
         // a developer who quits from the pause menu wants to play the next battle himself
         battle.ExitProcessBegin += StopSimulation;
 
-        if (series.Player is { } policy && battle.HasHiring)
+        if (series.Policy is { } policy && battle.HasHiring)
             new CardPlayer(battle, policy, battle.BattleMode.Deck, series.CurrentBattleCount).Start();
         else
             SetHumanSpawnerToAuto();

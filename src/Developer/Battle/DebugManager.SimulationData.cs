@@ -10,7 +10,7 @@ public sealed partial class DebugManager
         public const int HeatMapLength = 100;
 
         public float SimulationSpeed => speed;
-        public CardPlayer.Policy? Player => player;
+        public CardPlayer.Policy? Policy => player;
         public FightStatistics Statistics { get; } = new();
 
         public int LeftTeamWinCount { get; private set; }

@@ -119,8 +119,8 @@ public sealed partial class DebugManager : Component, IFrameHandler
 
         rows.Button($"{WitchCount} witches", () => SpawnWitches(spawner));
         rows.Text(() => $"Level: {zombieLevel}");
-        rows.Repeat("Level -", step => zombieLevel = Math.Max(0, zombieLevel - step));
-        rows.Repeat("Level +", step => zombieLevel = Math.Min(BattleParams.Instance.MaxZombieLevel, zombieLevel + step));
+        rows.RepeatingButton("Level -", step => zombieLevel = Math.Max(0, zombieLevel - step));
+        rows.RepeatingButton("Level +", step => zombieLevel = Math.Min(BattleParams.Instance.MaxZombieLevel, zombieLevel + step));
 
         var units = UnitsManager.Instance;
         var everybody = units.Zombies.Concat(units.Bandits).Concat(units.AnyHumanPeople);

@@ -45,7 +45,7 @@ public sealed class DebugUnitActions : Component, IFrameHandler
 
         if (Current == Mode.Indication)
             ApplyIndicationKeys();
-        else if (Current != Mode.None && EventSystem.WasPressed && !IsPointerOverPanel)
+        else if (Current != Mode.None && EventSystem.WasPointerPressed && !IsPointerOverPanel)
             ApplyToNearest();
     }
 

@@ -79,17 +79,17 @@ sealed partial class Gallery : Component
             page.ReserveSpace(bar.TopHeight, bar.BottomHeight);
         }
 
-        if (page.VisibleArea is { } subject)
-            Show(subject);
+        if (page.VisibleArea is { } area)
+            Show(area);
     }
 
     /// <summary>Zooms to this part of a page, as far as the space between the buttons allows.</summary>
-    void Show(Bounds subject)
+    void Show(Bounds area)
     {
         float topHeight = IsBarHidden ? 0 : bar.TopHeight;
         float bottomHeight = IsBarHidden ? 0 : bar.BottomHeight;
-        Camera.Zoom = MathF.Min(Screen.Width / subject.Width, (Screen.Height - topHeight - bottomHeight) / subject.Height);
-        Camera.Object.Position = new Vector3(subject.Center + new Vector2(0, (topHeight - bottomHeight) / 2 / Camera.Zoom), 0);
+        Camera.Zoom = MathF.Min(Screen.Width / area.Width, (Screen.Height - topHeight - bottomHeight) / area.Height);
+        Camera.Object.Position = new Vector3(area.Center + new Vector2(0, (topHeight - bottomHeight) / 2 / Camera.Zoom), 0);
     }
 
     /// <summary>Moves forward by this many pages, or back if negative. Skips pages of single figures.</summary>

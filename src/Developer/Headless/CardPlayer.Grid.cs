@@ -37,7 +37,7 @@ sealed partial class CardPlayer
         var people = waves.Buttons.Where(it => !it.Blocked && !it.IsItem);
         var available = people.Where(it => Crew == null || Crew.Contains(it.Unit.CreatureType)).ToList();
         if (policy == Policy.Random)
-            return available.Count == 0 ? null : available[dice.Next(available.Count)];
+            return available.Count == 0 ? null : available[random.Next(available.Count)];
 
         bool prefersShooter = PrefersShooter(waves);
         // the survivors also fight in the next wave, so they should not be poisoned
@@ -70,7 +70,7 @@ sealed partial class CardPlayer
     {
         var free = waves.Cells.Cells.Where(it => it.Unit.IsNone).ToList();
         if (policy == Policy.Random)
-            return free.Count == 0 ? null : free[dice.Next(free.Count)];
+            return free.Count == 0 ? null : free[random.Next(free.Count)];
 
         bool areShootersInFront = policy == Policy.Thinking && !battle.BattleMode.HasPvpRightTeam;
         bool isInFront = UnitsManager.IsShooter(card.Unit.CreatureType) == areShootersInFront;

@@ -53,10 +53,10 @@ sealed partial class CardPlayer
             return;
         }
 
-        if (policy is not (Policy.Gunless or Policy.Calm) && TryFireRoofGun())
+        if (policy is not (Policy.Gunless or Policy.Rageless) && TryFireRoofGun())
             return;
 
-        if (policy is not (Policy.Gunner or Policy.Calm))
+        if (policy is not (Policy.Gunner or Policy.Rageless))
             DropItems();
     }
 
@@ -101,8 +101,8 @@ sealed partial class CardPlayer
 
     Vector2 GetRandomPosition()
     {
-        int x = dice.Next((int)GameController.DefaultBusBorderX, (int)GameController.DefaultBarricadeBorderX);
-        int z = dice.Next((int)GameController.RoadMaxZ);
+        int x = random.Next((int)GameController.DefaultBusBorderX, (int)GameController.DefaultBarricadeBorderX);
+        int z = random.Next((int)GameController.RoadMaxZ);
         return new Vector2(x, z);
     }
 

@@ -28,7 +28,7 @@ sealed partial class CardPlayer
         Gunner,
 
         /// <summary>Like <see cref="Quick"/>, but never spends rage.</summary>
-        Calm,
+        Rageless,
     }
 
     /// <summary>The policies used in simulations. The others are only for comparison.</summary>
@@ -46,7 +46,7 @@ sealed partial class CardPlayer
     readonly Policy policy;
     readonly HireDesk desk;
     readonly CardHand hand;
-    readonly Random dice;
+    readonly Random random;
     readonly CreatureType[] people, items;
     readonly Dictionary<CreatureType, int> hires = [];
     readonly Dictionary<CreatureType, int> lastHireTicks = [];
@@ -86,7 +86,7 @@ sealed partial class CardPlayer
     {
         this.battle = battle;
         this.policy = policy;
-        dice = new Random(seed);
+        random = new Random(seed);
         desk = battle.HireDesk;
         this.hand = hand ?? CreateDefaultHand(seed);
         items = [.. deck.Where(UnitsManager.IsSpawnedByDropArea)];
@@ -149,7 +149,7 @@ sealed partial class CardPlayer
     CreatureType? ChooseCard() => policy switch
     {
         Policy.Thinking => ChooseForGroup(),
-        Policy.Random => GetFirst(people.Where(desk.CanBuy).OrderBy(_ => dice.Next())),
+        Policy.Random => GetFirst(people.Where(desk.CanBuy).OrderBy(_ => random.Next())),
         Policy.Ordinary => ChooseInTurn(people.Where(desk.CanBuy)),
         _ when IsBusInDanger => ChooseInTurn(people.Where(desk.CanBuy)),
         // the next card may be too expensive yet, so the player saves up for it

@@ -55,7 +55,7 @@ static class FreshStart
     /// <exception cref="InvalidDataException">the readers reject it</exception>
     public static void LoadConfig()
     {
-        var table = ConfigValues.Read(Assets.ReadBytes(WebConfigLoader.DefaultConfig), new ConfigReport());
+        var table = ConfigValues.Read(Assets.ReadBytes(WebConfigLoader.DefaultConfigFile), new ConfigReport());
         if (!WebConfigLoader.Readers.Apply(table))
             throw new InvalidDataException(string.Join('\n', table.Report.Faults));
     }
@@ -74,7 +74,7 @@ static class FreshStart
     }
 
     /// <summary>Returns the profile as a save would write it now, for <see cref="LoadPlayer"/>.</summary>
-    public static ILoader SavePlayer()
+    public static ILoader CaptureProfile()
     {
         var profile = new SaveGameJsonSaver();
         // A profile in memory belongs to no account.

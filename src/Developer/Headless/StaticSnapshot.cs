@@ -18,13 +18,13 @@ sealed class StaticSnapshot
 
     public StaticSnapshot(IEnumerable<Type> types)
     {
-        var owners =
+        var typesWithState =
             types.Where(type => !type.ContainsGenericParameters && !type.IsDefined(typeof(CompilerGeneratedAttribute))).ToList();
         // all constructors first, because one may register with another type
-        foreach (var type in owners)
+        foreach (var type in typesWithState)
             RuntimeHelpers.RunClassConstructor(type.TypeHandle);
 
-        foreach (var field in owners.SelectMany(type => type.GetFields(DeclaredMembers | BindingFlags.Static)))
+        foreach (var field in typesWithState.SelectMany(type => type.GetFields(DeclaredMembers | BindingFlags.Static)))
         {
             if (!field.IsLiteral)
                 SaveField(field, owner: null);

@@ -84,7 +84,7 @@ public sealed class DebugMenu : WindowMenu
     }
 
     /// <summary>Shows a long text on its own page.</summary>
-    public void Print(string text)
+    public void ShowText(string text)
     {
         tabs.SelectedIndex = -1;
         openPanelName = "";

@@ -65,9 +65,9 @@ sealed class DebugMenuFonts : DebugPanel
     static string GetCharInfo(FontChar glyph, char letter) =>
         $"{glyph.Width - 2}x{glyph.Height - 2} {glyph.XOffset + 1}x{glyph.YOffset - 1} {glyph.XAdvance}   {letter}   {glyph.ID}";
 
-    static string GetLine(BMFont font, char tested, FontChar glyph, char other)
+    static string GetLine(BMFont font, char testedCharacter, FontChar glyph, char other)
     {
-        string pairs = string.Concat(Enumerable.Repeat($"{tested}{other}", 4));
+        string pairs = string.Concat(Enumerable.Repeat($"{testedCharacter}{other}", 4));
         if (font.GetFontChar(other) is not { } otherGlyph)
             return pairs;
 

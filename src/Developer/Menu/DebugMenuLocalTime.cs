@@ -6,7 +6,7 @@ sealed class DebugMenuLocalTime : DebugPanel
     static readonly (string Name, TimeSpan Step)[] steps =
         [("minute", TimeSpan.FromMinutes(1)), ("hour", TimeSpan.FromHours(1)), ("day", TimeSpan.FromDays(1))];
 
-    static DateTime ShiftedDate => ConfigAndDateLoader.TrustedDate + Switches.DebugLocalTimeOffset;
+    static DateTime ShiftedDate => ConfigAndDateLoader.BestKnownDate + Switches.DebugLocalTimeOffset;
 
     protected override void AddEntries()
     {

@@ -16,14 +16,14 @@ sealed class DebugMenuRewards : DebugPanel
 
     readonly List<string> texts = [];
 
-    bool openChestsAutomatically = true;
+    bool opensChestsAutomatically = true;
 
     protected override void AddEntries()
     {
         string stored = string.IsNullOrEmpty(Switches.DebugMenuRewardsList) ? DefaultRewards : Switches.DebugMenuRewardsList;
         texts.Clear();
         texts.AddRange(stored.Split('#'));
-        Rows.Toggle("Chests open", () => openChestsAutomatically, isOn => openChestsAutomatically = isOn);
+        Rows.Toggle("Chests open", () => opensChestsAutomatically, isOn => opensChestsAutomatically = isOn);
         Rows.Button("Add", () => Change(() => texts.Add("")));
         Rows.NewLine();
 
@@ -62,8 +62,8 @@ sealed class DebugMenuRewards : DebugPanel
 
         var place = ChestPlace.Add(MapController.Instance.CanvasHUD);
         place.Prepare();
-        place.SkipManualOpen = openChestsAutomatically;
-        place.AnimateChestsMove = !openChestsAutomatically;
+        place.SkipManualOpen = opensChestsAutomatically;
+        place.AnimateChestsMove = !opensChestsAutomatically;
 
         place.AllChestsOpened += () => Timing.CallDelayed(FlightDelaySeconds, () =>
         {

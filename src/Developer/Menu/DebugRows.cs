@@ -54,7 +54,7 @@ public sealed class DebugRows : Component, IFrameHandler
 
     public GreenButton Button(Func<string> text, Action onClick, Func<Color>? tint = null, float cells = 1)
     {
-        var (x, y) = GetNextPosition(cells);
+        var (x, y) = ReserveCells(cells);
         var button = Content.AddBlueButton(text(), TextAnchor.UpperLeft, x, y, cells * CellWidth - Gap, RowHeight, FontSize);
         button.Clicked = Press;
 
@@ -94,7 +94,7 @@ public sealed class DebugRows : Component, IFrameHandler
     }
 
     /// <summary>Adds a button that repeats while held, in steps that grow tenfold.</summary>
-    public void Repeat(string text, Action<int> step)
+    public void RepeatingButton(string text, Action<int> step)
     {
         var button = Button(text, () => step(1));
         // replaced by the clicks of the RepeatButton
@@ -109,7 +109,7 @@ public sealed class DebugRows : Component, IFrameHandler
 
     public void Text(Func<string> text, float cells = 1)
     {
-        var (x, y) = GetNextPosition(cells);
+        var (x, y) = ReserveCells(cells);
         var container = Content.AddRect("reading", TextAnchor.UpperLeft, x, y, cells * CellWidth - Gap, RowHeight).Object;
         updatedTexts.Add((container.AddCaption(text(), FontSize, cells * CellWidth - 12, TextAnchor.MiddleLeft, 5, 0), text));
     }
@@ -118,7 +118,7 @@ public sealed class DebugRows : Component, IFrameHandler
     /// <param name="set">called with the text when typing ends</param>
     public void InputField(Func<string> text, Action<string> set, float cells = 1)
     {
-        var (x, y) = GetNextPosition(cells);
+        var (x, y) = ReserveCells(cells);
         var plate = Content.AddRaisedPanel(TextAnchor.UpperLeft, x, y, cells * CellWidth - Gap, RowHeight);
         var label = plate.AddCaption(text(), FontSize, cells * CellWidth - 16, TextAnchor.MiddleLeft, 7, 1);
         var input = plate.Add(new TextField { Label = label, MaxLength = 200 });
@@ -195,7 +195,7 @@ public sealed class DebugRows : Component, IFrameHandler
     }
 
     /// <summary>Returns the position of the next entry.</summary>
-    (float X, float Y) GetNextPosition(float cells)
+    (float X, float Y) ReserveCells(float cells)
     {
         // fractions don't add up exactly
         if (column + cells > Columns + 0.01f)

@@ -100,9 +100,9 @@ sealed class GoodsPanel : DebugPanel
     /// <param name="emptyMessage">shown if there is nothing to remove</param>
     void AddButtons(Func<int> amount, Action<int> add, Action<int> remove, int largeStep, string? emptyMessage = null)
     {
-        Rows.Repeat("+", add);
+        Rows.RepeatingButton("+", add);
 
-        Rows.Repeat("-", step =>
+        Rows.RepeatingButton("-", step =>
         {
             if (amount() > 0)
                 remove(Math.Min(step, amount()));

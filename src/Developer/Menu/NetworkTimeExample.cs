@@ -19,7 +19,7 @@ sealed class NetworkTimeExample
     {
         receivedTime = "";
         yield return Timing.WaitFor(NTP.Instance.CoRequestDate());
-        receivedTime = NTP.Instance.IsSuccess ? FormattableString.Invariant($"{ConfigAndDateLoader.TrustedDate:HH:mm:ss:fff}") : "Failed";
+        receivedTime = NTP.Instance.IsSuccess ? FormattableString.Invariant($"{ConfigAndDateLoader.BestKnownDate:HH:mm:ss:fff}") : "Failed";
         done();
     }
 }

@@ -26,7 +26,7 @@ sealed class ProgressPanel : DebugPanel
         Rows.Toggle("MissionPasser", () => Switches.IsMissionPasserOn, isOn => Switches.IsMissionPasserOn = isOn);
 
         Rows.Text(() => $"Level: {rank.PlayerLevel}  XP: {rank.XP}");
-        Rows.Repeat("+ XP", rank.AddXP);
+        Rows.RepeatingButton("+ XP", rank.AddXP);
         Rows.Button("+1000 XP", () => rank.AddXP(1000));
         Rows.Button("Next rank", () => rank.AddXP(rank.RequiredXP - rank.XP));
 
@@ -39,7 +39,7 @@ sealed class ProgressPanel : DebugPanel
         Rows.Button("Open unit skins", UnlockSkins);
         Rows.Button("Open all zombies", ZombiepediaManager.Instance.UnlockAllZombies);
 
-        Rows.Button("Generate seller rewards", () => SellerManager.Instance.GenerateSellSlots(ConfigAndDateLoader.TrustedDate.Date));
+        Rows.Button("Generate seller rewards", () => SellerManager.Instance.GenerateSellSlots(ConfigAndDateLoader.BestKnownDate.Date));
         Rows.Button("Pass tutorials", () => ReloadMap(TutorialStorage.Instance.PassAll));
         Rows.Button(() => "Tutorial: " + TutorialStorage.Instance.TestTutorialName, TutorialStorage.Instance.NextTestTutorial);
         Rows.NewLine();

@@ -19,12 +19,12 @@ sealed class ToolsPanel : DebugPanel
         Rows.Text(() => "Time scale, percent");
         Rows.InputField(() => $"{Clock.Scale * 100:0}", SetTimeScale);
         Rows.Button("Reload scene", () => ReloadMap());
-        Rows.Button("Show screen params", ShowScreen);
+        Rows.Button("Show screen params", ShowScreenParameters);
         Rows.Button("Exception", () => throw new InvalidOperationException("Simulated exception"));
         Rows.Button("Crash", NativeCrash.Crash);
         Rows.Button("Collect logs", () => Toast(LogCollector.Instance?.CreateArchive() ?? "Error: not logging"));
         Rows.Button("Scheduler test", () => SkedraTest.Start());
-        Rows.Button("Print prices", () => Menu.Print(StoreService.Instance.GetDebugPricesText()));
+        Rows.Button("Print prices", () => Menu.ShowText(StoreService.Instance.GetDebugPricesText()));
         Rows.Button("Show 2 alerts", () => Array.ForEach(["test1", "test2"], ShowAlert));
         Rows.Button("Open date settings", NativeSettings.OpenDateSettings);
         Rows.Request("Download localization", DownloadTexts);
@@ -52,7 +52,7 @@ sealed class ToolsPanel : DebugPanel
             Log.Warning("invalid time scale value");
     }
 
-    static void ShowScreen()
+    static void ShowScreenParameters()
     {
         var edges = Enum.GetValues<IOSMyAppController.Edge>().Select(Game.Instance.IOSMyAppController.GetSafeAreaInset);
         NativeAlert.Instance.Show($"Physical:{Screen.Width}x{Screen.Height}, Logical: {Screen.Width}x{Screen.Height}, Device scale: (1,1), "

@@ -11,7 +11,7 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
 
     const string CurrentPlayerName = "PLAYER";
     const float DebugCommandDuration = 0.2f;
-    const int Hour = 3600, FirstId = 22000, UserCount = 42424242;
+    const int SecondsPerHour = 3600, FirstId = 22000, UserCount = 42424242;
 
     static readonly CreatureType[] topListUnits = [h_naked, item_turret, h_specops, h_saw, item_barrel, h_grenader];
     static readonly CreatureType[] xmasUnits =
@@ -93,10 +93,10 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
 
     static EventServerState CreateState(int now)
     {
-        int inactive = now + Hour / 2;
+        int inactive = now + SecondsPerHour / 2;
         var current = new EventInfo(
-            FirstId, Start: now - Hour, inactive, End: inactive + 4 * Hour, Day: 1, MaxDay: 14, EventTypes.Xmas);
-        var next = new EventInfo(FirstId + 1, current.End, current.End + 2 * Hour, current.End + 6 * Hour, EventType: EventTypes.Xmas);
+            FirstId, Start: now - SecondsPerHour, inactive, End: inactive + 4 * SecondsPerHour, Day: 1, MaxDay: 14, EventTypes.Xmas);
+        var next = new EventInfo(FirstId + 1, current.End, current.End + 2 * SecondsPerHour, current.End + 6 * SecondsPerHour, EventType: EventTypes.Xmas);
         return new() { Current = current, Next = next };
     }
 

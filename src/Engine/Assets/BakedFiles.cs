@@ -115,7 +115,7 @@ public static class BakedFiles
         writer.Write(bone.Id);
         writer.Write(bone.Parent);
         writer.Write(bone.IgnoresParentAngle);
-        writer.Write(bone.IsCore);
+        writer.Write(bone.IsRequired);
         writer.Write(bone.PivotX);
         writer.Write(bone.PivotY);
         WriteNumbers(writer, bone.End ?? []);
@@ -126,7 +126,7 @@ public static class BakedFiles
         Id: reader.ReadString(),
         Parent: reader.ReadInt32(),
         IgnoresParentAngle: reader.ReadBoolean(),
-        IsCore: reader.ReadBoolean(),
+        IsRequired: reader.ReadBoolean(),
         PivotX: reader.ReadSingle(),
         PivotY: reader.ReadSingle(),
         End: ReadOptionalNumbers(reader),
@@ -134,7 +134,7 @@ public static class BakedFiles
 
     static void Write(BinaryWriter writer, BakedLimb limb)
     {
-        WriteArray(writer, limb.Bones, (to, bone) => to.Write(bone));
+        WriteArray(writer, limb.BoneIndices, (to, bone) => to.Write(bone));
         writer.Write(limb.BendDirection);
     }
 
@@ -146,7 +146,7 @@ public static class BakedFiles
 
     static void Write(BinaryWriter writer, BakedState state)
     {
-        writer.Write(state.Clip);
+        writer.Write(state.ClipIndex);
         writer.Write(state.Seconds);
     }
 

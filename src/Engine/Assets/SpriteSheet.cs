@@ -18,7 +18,7 @@ static class SpriteSheet
             {
                 Name = picture.Name,
                 Texture = textures[picture.Page],
-                Texels = (picture.X, picture.Y, picture.Width, picture.Height),
+                TextureArea = (picture.X, picture.Y, picture.Width, picture.Height),
                 Size = new Vector2(picture.Width, picture.Height) / Texture.TexelsPerUnit,
                 Pivot = new Vector2(picture.PivotX, picture.PivotY),
                 Slice = slice is [var left, var top, var right, var bottom] ? (left, top, right, bottom) : null,

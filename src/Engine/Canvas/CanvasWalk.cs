@@ -135,7 +135,7 @@ public static class CanvasWalk
             }
         }
 
-        if (node.Get<Graphic>() is not { Running: true, RaycastTarget: true } graphic)
+        if (node.Get<Graphic>() is not { Running: true, IsRaycastTarget: true } graphic)
             return null;
         if (!graphic.Contains(world))
             return null;

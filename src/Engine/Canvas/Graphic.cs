@@ -15,7 +15,7 @@ public abstract class Graphic : Component
     public virtual bool IsText => false;
 
     /// <summary>Whether pointers hit the graphic; otherwise they hit whatever is behind it.</summary>
-    public bool RaycastTarget { get; set; } = true;
+    public bool IsRaycastTarget { get; set; } = true;
 
     /// <summary>The object's rectangle, added if missing.</summary>
     public Rect Rect => Object.RectOrNull ?? Object.Add<Rect>();

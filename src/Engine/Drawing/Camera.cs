@@ -89,7 +89,7 @@ public sealed class Camera : Component
         if (Target != null)
             Render(Target);
         else
-            batch.FlushHidden();
+            batch.LoadTexturesAndClear();
     }
 
     /// <summary>Draws part of the world into the upper left corner of a target. The size is in pixels.</summary>

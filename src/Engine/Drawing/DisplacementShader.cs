@@ -71,7 +71,7 @@ public sealed class DisplacementShader : Component
         {
             Name = "bent",
             Texture = picture.Texture,
-            Texels = (0, 0, width, height),
+            TextureArea = (0, 0, width, height),
             Size = part.Size,
             Pivot = default,
         };

@@ -12,7 +12,7 @@ public sealed class Material
     public static readonly Material Plain = new(ShaderCode.Plain);
 
     /// <summary>Like <see cref="Plain"/>, but the mix only affects light parts, as if lit by a flash.</summary>
-    public static readonly Material Lit = new(ShaderCode.Lit);
+    public static readonly Material Flash = new(ShaderCode.Flash);
 
     /// <summary>Draws letters from a font page with their tint. A fully opaque mix adds the outline.</summary>
     public static readonly Material Text = new(ShaderCode.Text);

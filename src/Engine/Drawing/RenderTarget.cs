@@ -17,7 +17,7 @@ public sealed class RenderTarget
         {
             Name = name,
             Texture = Texture,
-            Texels = (0, 0, width, height),
+            TextureArea = (0, 0, width, height),
             Size = new Vector2(width, height) / pixelsPerUnit,
             Pivot = new Vector2(width, height) / pixelsPerUnit / 2,
         };

@@ -84,7 +84,7 @@ static class ShaderCode
     public const string Plain = "vec4 paint() { return plain(); }";
 
     /// <summary>Mixes a colour into light parts only, so that dark outlines stay visible. A full mix colours everything.</summary>
-    public const string Lit = """
+    public const string Flash = """
         vec4 paint()
         {
             vec4 c = texel();

@@ -44,7 +44,7 @@ sealed class Snapshot
         {
             Name = "snapshot",
             Texture = page.Texture,
-            Texels = (x, y, width, height),
+            TextureArea = (x, y, width, height),
             Size = worldArea.Size,
             Pivot = renderer.Object.World.Translation - new Vector2(worldArea.Left, worldArea.Bottom),
         };

@@ -14,7 +14,7 @@ public sealed class Sprite
     public required Texture Texture { get; init; }
 
     /// <summary>The part in texels, with rows counted from the top of the texture.</summary>
-    public required (int X, int Y, int Width, int Height) Texels { get; init; }
+    public required (int X, int Y, int Width, int Height) TextureArea { get; init; }
 
     public required Vector2 Size { get; init; }
     public required Vector2 Pivot { get; init; }
@@ -55,10 +55,10 @@ public sealed class Sprite
         corners = new Bounds(-Pivot.X, -Pivot.Y, Size.X - Pivot.X, Size.Y - Pivot.Y);
 
         uv = new Bounds(
-            (float)Texels.X / Texture.Width,
-            (float)(Texels.Y + Texels.Height) / Texture.Height,
-            (float)(Texels.X + Texels.Width) / Texture.Width,
-            (float)Texels.Y / Texture.Height);
+            (float)TextureArea.X / Texture.Width,
+            (float)(TextureArea.Y + TextureArea.Height) / Texture.Height,
+            (float)(TextureArea.X + TextureArea.Width) / Texture.Width,
+            (float)TextureArea.Y / Texture.Height);
 
         measured = true;
     }

@@ -183,16 +183,16 @@ public sealed partial class SpriteBatch
     internal void Flush(in View view) => Flush(FindCover(view) ?? 0, view);
 
     /// <summary>Empties the batch without drawing it, but loads its textures, because they may be visible again soon.</summary>
-    internal void FlushHidden() => Flush(quadCount, default);
+    internal void LoadTexturesAndClear() => Flush(quadCount, default);
 
     /// <summary>Draws the quads and empties the batch.</summary>
-    /// <param name="hiddenQuads">number of quads at the start that aren't drawn</param>
-    void Flush(int hiddenQuads, in View view)
+    /// <param name="hiddenQuadCount">number of quads at the start that aren't drawn</param>
+    void Flush(int hiddenQuadCount, in View view)
     {
         try
         {
             if (quadCount > 0)
-                SpriteBuffers.Draw(vertices.AsSpan(0, quadCount * 4), CollectionsMarshal.AsSpan(runs), hiddenQuads, view);
+                SpriteBuffers.Draw(vertices.AsSpan(0, quadCount * 4), CollectionsMarshal.AsSpan(runs), hiddenQuadCount, view);
         }
         finally
         {

@@ -48,8 +48,8 @@ static unsafe class SpriteBuffers
         Rlgl.EnableVertexAttribute(location);
     }
 
-    /// <param name="hiddenQuads">number of quads at the start that aren't drawn, although their textures are loaded</param>
-    public static void Draw(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<Run> runs, int hiddenQuads, in View view)
+    /// <param name="hiddenQuadCount">number of quads at the start that aren't drawn, although their textures are loaded</param>
+    public static void Draw(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<Run> runs, int hiddenQuadCount, in View view)
     {
         if (buffers[0].Array == 0)
             Load();
@@ -59,13 +59,13 @@ static unsafe class SpriteBuffers
             _ = run.Texture?.Id;
 
         int quadCount = vertices.Length / 4;
-        if (hiddenQuads == quadCount)
+        if (hiddenQuadCount == quadCount)
             return;
 
         Begin(view);
 
         int runIndex = 0;
-        for (int from = hiddenQuads; from < quadCount; from += QuadsPerBuffer)
+        for (int from = hiddenQuadCount; from < quadCount; from += QuadsPerBuffer)
         {
             int to = Math.Min(quadCount, from + QuadsPerBuffer);
             Upload(vertices[(from * 4)..(to * 4)]);

@@ -40,7 +40,7 @@ public sealed class Animator : Component
     FigureState? borrowedState;
 
     /// <summary>See <see cref="BorrowPoses"/>; 1 shows the clip at its own pace.</summary>
-    float tempo = 1;
+    float timeExponent = 1;
 
     /// <summary>Used only by <see cref="FindJointPosition"/>; the drawn pose is the renderer's.</summary>
     Pose? jointPose;
@@ -94,7 +94,7 @@ public sealed class Animator : Component
     internal FigureState? PoseState => borrowedState ?? state;
 
     /// <summary>The time in <see cref="PoseState"/> that is drawn, in plays.</summary>
-    internal double PoseTime => tempo == 1 ? time : Math.Pow(Math.Clamp(time, 0, 1), tempo);
+    internal double PoseTime => timeExponent == 1 ? time : Math.Pow(Math.Clamp(time, 0, 1), timeExponent);
 
     /// <summary>Incremented whenever a new play begins.</summary>
     internal int PlayCount { get; private set; }
@@ -162,8 +162,8 @@ public sealed class Animator : Component
     /// Does nothing if the clip has events, because they must match the picture.
     /// </summary>
     /// <param name="hash">the state whose poses are shown for most of the play; ignored if the figure doesn't have it</param>
-    /// <param name="tempo">below 1 starts faster, above 1 starts slower</param>
-    public void BorrowPoses(int hash, float tempo)
+    /// <param name="timeExponent">below 1 starts faster, above 1 starts slower</param>
+    public void BorrowPoses(int hash, float timeExponent)
     {
         if (state == null)
             return;
@@ -173,7 +173,7 @@ public sealed class Animator : Component
             return;
 
         borrowedState = Figure.FindState(hash);
-        this.tempo = tempo;
+        this.timeExponent = timeExponent;
     }
 
     void EndBorrowedPose()
@@ -206,7 +206,7 @@ public sealed class Animator : Component
         state = newState;
         time = from;
         borrowedState = null;
-        tempo = 1;
+        timeExponent = 1;
         SecondsPlayed = 0;
         PlayCount++;
         ChangeCount++;

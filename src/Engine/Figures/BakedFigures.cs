@@ -26,12 +26,12 @@ public sealed record BakedFigure(
 /// <summary>One part of a figure; parts are drawn in the order of the list.</summary>
 /// <param name="Parent">index of the parent, <see cref="Root"/> or <see cref="Road"/></param>
 /// <param name="IgnoresParentAngle">whether the part ignores its parent's angle</param>
-/// <param name="IsCore">whether the part is always present; only such parts cast the shadow</param>
+/// <param name="IsRequired">whether the part is always present; only such parts cast the shadow</param>
 /// <param name="PivotX">the joint, as drawn</param>
 /// <param name="End">palm of a forearm, second grip of a weapon, as drawn</param>
 /// <param name="Rest">default values of channels that a clip doesn't set, by name ("a", "r" ...)</param>
 public sealed record BakedBone(
-    string Id, int Parent, bool IgnoresParentAngle, bool IsCore, float PivotX, float PivotY, float[]? End, Dictionary<string, float>? Rest)
+    string Id, int Parent, bool IgnoresParentAngle, bool IsRequired, float PivotX, float PivotY, float[]? End, Dictionary<string, float>? Rest)
 {
     /// <summary>The parent of parts that move with the whole figure.</summary>
     public const int Root = -1;
@@ -42,10 +42,10 @@ public sealed record BakedBone(
 
 /// <summary>The bones of a limb that reaches for a point: upper piece, lower piece and, for a leg, the foot.</summary>
 /// <param name="BendDirection">the direction in which the joint bends: 1 is counter-clockwise, -1 clockwise</param>
-public sealed record BakedLimb(int[] Bones, int BendDirection);
+public sealed record BakedLimb(int[] BoneIndices, int BendDirection);
 
 /// <summary>The clip that plays a state, and its duration for this figure.</summary>
-public sealed record BakedState(int Clip, float Seconds);
+public sealed record BakedState(int ClipIndex, float Seconds);
 
 /// <param name="Stride">units that the body travels per play, for the rig's leg length; 0 if it stands</param>
 /// <param name="LoopStart">share of the clip at which the repeats start; null if it doesn't repeat or repeats as a whole</param>

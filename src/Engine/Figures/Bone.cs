@@ -8,7 +8,7 @@ sealed class Bone
         Id = baked.Id;
         Sprite = sprite;
         IgnoresParentAngle = baked.IgnoresParentAngle;
-        IsCore = baked.IsCore;
+        IsRequired = baked.IsRequired;
         IsOnRoad = baked.Parent == BakedBone.Road;
 
         // The root and the road have the two slots after the last bone.
@@ -38,7 +38,7 @@ sealed class Bone
     public bool IgnoresParentAngle { get; }
 
     /// <summary>Whether every figure of this kind has the part. Only such parts cast the shadow.</summary>
-    public bool IsCore { get; }
+    public bool IsRequired { get; }
 
     /// <summary>Whether the part is on the road and stays there while the figure hops.</summary>
     public bool IsOnRoad { get; }

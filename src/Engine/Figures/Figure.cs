@@ -27,7 +27,7 @@ public sealed class Figure
 
         Bone CreateBone(BakedBone bone) => new(bone, baked, findSprite($"{baked.Name}/{bone.Id}"));
 
-        FigureState CreateState(string name, BakedState state) => new(name, clips[state.Clip], state.Seconds, rest, FindSlot);
+        FigureState CreateState(string name, BakedState state) => new(name, clips[state.ClipIndex], state.Seconds, rest, FindSlot);
     }
 
     public string Name => baked.Name;

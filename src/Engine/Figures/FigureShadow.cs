@@ -7,15 +7,15 @@ static class FigureShadow
     const float Height = 4;
     const float Margin = 4;
     const float Darkness = 0.32f;
-    const int TexelWidth = 128;
-    const int TexelHeight = 16;
+    const int TextureWidth = 128;
+    const int TextureHeight = 16;
 
     /// <summary>Stretched to the required size when drawn.</summary>
     static readonly Sprite ellipse = new()
     {
         Name = "shadow",
-        Texture = new Texture("shadow", TexelWidth, TexelHeight) { ReadTexels = Paint },
-        Texels = (0, 0, TexelWidth, TexelHeight),
+        Texture = new Texture("shadow", TextureWidth, TextureHeight) { ReadTexels = Paint },
+        TextureArea = (0, 0, TextureWidth, TextureHeight),
         Size = Vector2.One,
         Pivot = new Vector2(0.5f, 0.5f),
     };
@@ -30,11 +30,11 @@ static class FigureShadow
     /// <summary>Returns the texels of a white ellipse that fades out near its edge.</summary>
     static byte[] Paint()
     {
-        byte[] texels = new byte[TexelWidth * TexelHeight * 4];
-        for (int i = 0; i < TexelWidth * TexelHeight; i++)
+        byte[] texels = new byte[TextureWidth * TextureHeight * 4];
+        for (int i = 0; i < TextureWidth * TextureHeight; i++)
         {
-            float x = (i % TexelWidth + 0.5f) / TexelWidth * 2 - 1;
-            float y = (i / TexelWidth + 0.5f) / TexelHeight * 2 - 1;
+            float x = (i % TextureWidth + 0.5f) / TextureWidth * 2 - 1;
+            float y = (i / TextureWidth + 0.5f) / TextureHeight * 2 - 1;
             float distanceToEdge = 1 - MathF.Sqrt(x * x + y * y);
             // The outermost fifth fades out.
             float opacity = Math.Clamp(distanceToEdge * 5, 0, 1);

@@ -18,9 +18,9 @@ sealed class Limb
     /// <param name="weapon">the bone whose second grip an arm holds; -1 for a leg</param>
     public Limb(BakedLimb baked, BakedBone[] bones, int weapon)
     {
-        Upper = baked.Bones[0];
-        Lower = baked.Bones[1];
-        Foot = baked.Bones.Length > 2 ? baked.Bones[2] : -1;
+        Upper = baked.BoneIndices[0];
+        Lower = baked.BoneIndices[1];
+        Foot = baked.BoneIndices.Length > 2 ? baked.BoneIndices[2] : -1;
         Weapon = weapon;
         bendDirection = baked.BendDirection;
 

@@ -90,7 +90,7 @@ sealed class Pose(Figure figure)
             float right = 0;
             for (int slot = 0; slot < figure.Bones.Length; slot++)
             {
-                if (!figure.Bones[slot].IsCore)
+                if (!figure.Bones[slot].IsRequired)
                     continue;
 
                 float x = joints[slot].Position.X * whole.M11 + joints[slot].Position.Y * whole.M21;

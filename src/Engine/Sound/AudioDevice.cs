@@ -24,7 +24,7 @@ static unsafe partial class AudioDevice
     /// <summary>
     /// Whether <see cref="Open"/> was called, even if the machine has no device. False in tests and tools, which run the frames themselves.
     /// </summary>
-    public static bool IsOpen { get; private set; }
+    public static bool IsEnabled { get; private set; }
 
     /// <summary>Starts the device on another thread, because that may take a second.</summary>
     public static void Open()
@@ -33,7 +33,7 @@ static unsafe partial class AudioDevice
         if (OperatingSystem.IsLinux())
             SetBufferLength();
 
-        IsOpen = true;
+        IsEnabled = true;
         openTask = Task.Run(Start);
     }
 

@@ -60,7 +60,7 @@ public static class Qoa
         int sampleRate = BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(HeaderBytes)) & 0xFFFFFF;
         var samples = new Lazy<short[]>(() => DecodeSamples(file, frames, channels));
         var clip = new SoundClip(samples, frames, channels, sampleRate) { Name = name };
-        if (AudioDevice.IsOpen)
+        if (AudioDevice.IsEnabled)
             Task.Run(clip.Prepare);
 
         return clip;

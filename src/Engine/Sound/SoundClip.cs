@@ -36,7 +36,7 @@ public sealed class SoundClip
     /// <summary>Waits until the samples are decoded. Does nothing if no device will play them.</summary>
     public void Prepare()
     {
-        if (AudioDevice.IsOpen)
+        if (AudioDevice.IsEnabled)
             _ = Samples;
     }
 }

@@ -13,10 +13,10 @@ public abstract class TimelineTrack
 public sealed record TimelineClip<T>(double Start, double End, T Value)
 {
     /// <summary>Seconds over which the weight rises, or the overlap with the previous clip if that is longer.</summary>
-    public double EaseIn { get; init; }
+    public double FadeInSeconds { get; init; }
 
     /// <summary>Seconds over which the weight falls, or the overlap with the next clip if that is longer.</summary>
-    public double EaseOut { get; init; }
+    public double FadeOutSeconds { get; init; }
 
     /// <summary>Whether the value also applies until the next clip begins; the first clip then also applies before its start.</summary>
     public bool Holds { get; init; }
@@ -41,8 +41,8 @@ public abstract class MixTrack<T>(IReadOnlyList<TimelineClip<T>> clips) : Timeli
 
         double overlapBefore = index > 0 ? clips[index - 1].End - clip.Start : 0;
         double overlapAfter = next != null ? clip.End - next.Start : 0;
-        double fadeIn = Ramp(time - clip.Start, Math.Max(clip.EaseIn, overlapBefore));
-        double fadeOut = Ramp(clip.End - time, Math.Max(clip.EaseOut, overlapAfter));
+        double fadeIn = Ramp(time - clip.Start, Math.Max(clip.FadeInSeconds, overlapBefore));
+        double fadeOut = Ramp(clip.End - time, Math.Max(clip.FadeOutSeconds, overlapAfter));
         return (float)Math.Min(fadeIn, fadeOut);
     }
 

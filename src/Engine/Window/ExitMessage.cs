@@ -12,15 +12,15 @@ static class ExitMessage
     public static string? Text { get; set; }
 
     /// <summary>Shows the message, if there is one, until the player presses a key, clicks or closes the window.</summary>
-    /// <param name="isEnded">whether the system is ending the program, which won't wait for the player</param>
-    public static void Show(Func<bool> isEnded)
+    /// <param name="isClosedBySystem">whether the system is ending the program, which won't wait for the player</param>
+    public static void Show(Func<bool> isClosedBySystem)
     {
         if (Text == null)
             return;
 
         Console.Error.WriteLine(Text);
 
-        while (!IsDismissed() && !isEnded())
+        while (!IsDismissed() && !isClosedBySystem())
         {
             Raylib.BeginDrawing();
             Raylib.ClearBackground(paper);

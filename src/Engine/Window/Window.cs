@@ -43,9 +43,9 @@ public static partial class Window
     public static bool RunsInBackground { get; set; }
 
     /// <summary>Raised when the player switches to another window.</summary>
-    public static event Action Paused = delegate { };
+    public static event Action EnteredBackground = delegate { };
 
-    public static event Action Resumed = delegate { };
+    public static event Action LeftBackground = delegate { };
 
     /// <summary>
     /// Raised when the player wants to close the window, which a listener may refuse, or when the system ends the program, which can't be
@@ -170,7 +170,7 @@ public static partial class Window
         if (!IsOpen)
             return;
 
-        var (left, top, width, height) = icon.Texels;
+        var (left, top, width, height) = icon.TextureArea;
         // An icon is a baked picture, whose texels are always readable.
         byte[] page = icon.Texture.ReadTexels!();
         byte[] bytes = new byte[width * height * 4];
@@ -323,13 +323,13 @@ public static partial class Window
             return;
 
         isInBackground = value;
-        Log.SafeInvoke(value ? Paused : Resumed);
+        Log.SafeInvoke(value ? EnteredBackground : LeftBackground);
     }
 
     internal static void Reset()
     {
-        Paused = delegate { };
-        Resumed = delegate { };
+        EnteredBackground = delegate { };
+        LeftBackground = delegate { };
         CloseRequested = null;
         isInBackground = false;
         isClosing = false;

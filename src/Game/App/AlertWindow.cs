@@ -77,7 +77,7 @@ sealed class AlertWindow : Component, ILateFrameHandler
 
         var text =
             view.Object.AddText(message, BMFont.FontFamily.Arial10, 10, TextAnchor.UpperLeft, 0, 0, textWidth, 0, TextColorPalette.OnPaper);
-        text.RaycastTarget = true;
+        text.IsRaycastTarget = true;
 
         float height = text.PreferredHeight;
         text.Rect.SizeDelta = new Vector2(textWidth, height);

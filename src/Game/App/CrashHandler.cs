@@ -10,7 +10,7 @@ namespace Skelmoor;
 public sealed class CrashHandler
 {
     /// <summary>The message if files are missing. It is hardcoded in English, because the translations may be missing, too.</summary>
-    public const string BrokenInstallation =
+    public const string BrokenInstallationMessage =
         "Some files of Skelmoor are missing or damaged. Please unpack the whole archive once more, into a new folder. "
         + "Your progress is stored elsewhere.";
 
@@ -59,11 +59,11 @@ public sealed class CrashHandler
     void OnHandleLogCallback(LogType type, string text, Exception? error)
     {
         if (type == LogType.Exception)
-            HandleException(error?.ToString() ?? text, IsDamagedFile(error));
+            HandleException(error?.ToString() ?? text, IsCausedByDamagedFile(error));
     }
 
     /// <summary>Whether the exception or one of its causes is a <see cref="DamagedFileException"/>.</summary>
-    static bool IsDamagedFile(Exception? error)
+    static bool IsCausedByDamagedFile(Exception? error)
     {
         for (var cause = error; cause != null; cause = cause.InnerException)
         {
@@ -88,7 +88,7 @@ public sealed class CrashHandler
                 Game.Instance.IsCrashed = true;
         }
 
-        WriteFile(message);
+        WriteExceptionFile(message);
 
         // Without fonts, only the window itself can show a message.
         if (MainThreadQueue.Instance is not { } queue || FontsController.Instance == null)
@@ -110,7 +110,7 @@ public sealed class CrashHandler
     static void QuitForDamagedFiles()
     {
         // Set the message first: this may be another thread, and the window shows the message as soon as it closes.
-        Window.Close(BrokenInstallation);
+        Window.Close(BrokenInstallationMessage);
         Game.QuitWithoutSaving();
     }
 
@@ -149,7 +149,7 @@ public sealed class CrashHandler
         return lines.Length < 2 ? stackTrace : string.Join(Environment.NewLine, lines.Skip(1).Take(maxLines));
     }
 
-    static void WriteFile(string message)
+    static void WriteExceptionFile(string message)
     {
         try
         {
@@ -175,12 +175,12 @@ public sealed class CrashHandler
 
         if (Game.IsProduction)
         {
-            DeleteFile();
+            DeleteExceptionFile();
             onSuccess();
             return;
         }
 
-        NativeAlert.Instance.Show("Last launch exception: " + ReadFile(), isNegative =>
+        NativeAlert.Instance.Show("Last launch exception: " + ReadExceptionFile(), isNegative =>
         {
             if (isNegative)
             {
@@ -188,12 +188,12 @@ public sealed class CrashHandler
                 return;
             }
 
-            DeleteFile();
+            DeleteExceptionFile();
             onSuccess();
         }, "Continue", "Exit");
     }
 
-    static string ReadFile()
+    static string ReadExceptionFile()
     {
         try
         {
@@ -205,7 +205,7 @@ public sealed class CrashHandler
         }
     }
 
-    static void DeleteFile()
+    static void DeleteExceptionFile()
     {
         try
         {

@@ -7,9 +7,9 @@ namespace Skelmoor;
 public static class DebugUtils
 {
     /// <summary>Prevents inlining, because <see cref="Trace(int, object[])"/> counts stack frames.</summary>
-    const MethodImplOptions NoInlining = MethodImplOptions.NoInlining | MethodImplOptions.NoOptimization;
+    const MethodImplOptions KeepStackFrame = MethodImplOptions.NoInlining | MethodImplOptions.NoOptimization;
 
-    [MethodImpl(NoInlining)]
+    [MethodImpl(KeepStackFrame)]
     public static void Log(params object?[]? messages)
     {
         if (!Game.IsProduction)
@@ -17,11 +17,11 @@ public static class DebugUtils
     }
 
     /// <summary>Returns the frame number, the calling method and the messages in one line.</summary>
-    [MethodImpl(NoInlining)]
+    [MethodImpl(KeepStackFrame)]
     public static string Trace(params object?[]? messages) => Trace(frameIndex: 2, messages);
 
     /// <param name="frameIndex">how far up the stack the named method is; 0 is this one</param>
-    [MethodImpl(NoInlining)]
+    [MethodImpl(KeepStackFrame)]
     public static string Trace(int frameIndex, params object?[]? messages)
     {
         var method = new StackTrace().GetFrame(frameIndex)?.GetMethod();

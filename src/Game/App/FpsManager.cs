@@ -19,7 +19,7 @@ public sealed class FpsManager
 
     readonly List<FpsRequest> requests = [];
     Game game = null!;
-    RoutineHandle? coSetNormalFps;
+    RoutineHandle? normalFpsRoutine;
     BackgroundState backgroundState = BackgroundState.InForeground;
 
     public static FpsManager Instance { get; } = new();
@@ -73,12 +73,12 @@ public sealed class FpsManager
 
     void GoToBackground()
     {
-        Timing.KillAndNull(ref coSetNormalFps);
+        Timing.KillAndNull(ref normalFpsRoutine);
         backgroundState = BackgroundState.InBackground;
         UpdateFps();
     }
 
-    void ReturnToForeground() => coSetNormalFps = game.RunRoutineOnSceneObject(CoSetNormalFps(), Segment.Realtime);
+    void ReturnToForeground() => normalFpsRoutine = game.RunRoutineOnSceneObject(CoSetNormalFps(), Segment.Realtime);
 
     // Waits a frame, so that a window that is only focused for a moment keeps the low rate.
     IEnumerator<float> CoSetNormalFps()
@@ -87,6 +87,6 @@ public sealed class FpsManager
         yield return Timing.WaitForFrame;
         backgroundState = BackgroundState.InForeground;
         UpdateFps();
-        coSetNormalFps = null;
+        normalFpsRoutine = null;
     }
 }

@@ -139,11 +139,11 @@ public sealed partial class Game : Component, IFrameHandler
         // Do this first, so that a failing handler can't stop the game from closing. The window stays open until the end of the frame.
         Window.Close();
         if (Instance.Exists())
-            Instance.RaiseQuitting();
+            Instance.SaveAndRaiseQuitting();
     }
 
     // Raises a pause even if the game is already paused, because listeners save on a pause and the state may have changed since.
-    void RaiseQuitting()
+    void SaveAndRaiseQuitting()
     {
         Log.Info("Game.ApplicationQuitting begin");
         IsPaused = true;

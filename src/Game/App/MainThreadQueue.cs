@@ -60,12 +60,12 @@ public sealed class MainThreadQueue : Component, IFrameHandler
     public void BeginInvokeOnNonMainThread(Action action)
     {
         if (IsMainThread)
-            Worker.Run(() => RunGuarded(action));
+            Worker.Run(() => RunAndForwardException(action));
         else
             action();
     }
 
-    void RunGuarded(Action action)
+    void RunAndForwardException(Action action)
     {
         try
         {

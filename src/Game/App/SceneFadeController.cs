@@ -18,7 +18,7 @@ public sealed class SceneFadeController : Component
 
     protected override void OnCreate()
     {
-        fade = Object.Add(new ImageWithoutTexture { RaycastTarget = false });
+        fade = Object.Add(new ImageWithoutTexture { IsRaycastTarget = false });
         SetAlpha(0);
     }
 
@@ -58,7 +58,7 @@ public sealed class SceneFadeController : Component
         currentFade = Tweener.To(() => fade.Color.A, SetAlpha, to, duration).On(TweenClock.Unscaled).LinkedTo(Object).OnComplete(Finish);
 
         // Block clicks from the start, so that the button that began the fade can't be clicked again.
-        fade.RaycastTarget = true;
+        fade.IsRaycastTarget = true;
     }
 
     void SetAlpha(float alpha) => fade.Color = Color.Black.WithAlpha(alpha);
@@ -67,7 +67,7 @@ public sealed class SceneFadeController : Component
     void Finish()
     {
         currentFade = null;
-        fade.RaycastTarget = fade.Color.A > 0;
+        fade.IsRaycastTarget = fade.Color.A > 0;
         for (int waiting = fadeComplete.Count; waiting > 0; waiting--)
             Log.SafeInvoke(fadeComplete.Dequeue());
     }

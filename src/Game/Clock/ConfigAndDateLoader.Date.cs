@@ -40,7 +40,7 @@ public sealed partial class ConfigAndDateLoader
         : throw new InvalidOperationException("ConfigAndDateLoader.NTPBasedDate, date is not loaded");
 
     /// <summary>The trusted date, or this machine's date if none is loaded, as in the gallery and in tools.</summary>
-    public static DateTime TrustedDate => Instance.IsDateLoadedOnce ? Instance.ntpBasedDate : Clock.UtcNow;
+    public static DateTime BestKnownDate => Instance.IsDateLoadedOnce ? Instance.ntpBasedDate : Clock.UtcNow;
 
     /// <summary>The trusted date, but it keeps advancing while <see cref="IsDatePaused"/>.</summary>
     public DateTime NTPBasedDateNotPausable
@@ -95,25 +95,25 @@ public sealed partial class ConfigAndDateLoader
             return;
 
         var elapsed = TimeSinceDateChange;
-        var advanced = ntpBasedDate + elapsed;
-        if (IsForcedRequestDue(advanced, elapsed))
+        var advancedDate = ntpBasedDate + elapsed;
+        if (IsForcedRequestDue(advancedDate, elapsed))
         {
-            lastForceRequestDateDate = advanced;
+            lastForceRequestDateDate = advancedDate;
             DateWhenForceRequestDate = DateTime.MinValue;
             NTP.Instance.RequestDate();
         }
 
-        AdvanceTo(advanced);
+        AdvanceTo(advancedDate);
         RaiseDateChanged();
     }
 
-    bool IsForcedRequestDue(DateTime advanced, TimeSpan elapsed) =>
+    bool IsForcedRequestDue(DateTime advancedDate, TimeSpan elapsed) =>
         ntpBasedDate < DateWhenForceRequestDate
-        && advanced >= DateWhenForceRequestDate
+        && advancedDate >= DateWhenForceRequestDate
         // When the game resumes after a longer pause, it requests a newer date anyway.
         && elapsed < TimeSpan.FromSeconds(1)
         // The date may have gone back since the last one, so only the distance counts.
-        && (advanced - lastForceRequestDateDate).Duration() >= forcedRequestInterval;
+        && (advancedDate - lastForceRequestDateDate).Duration() >= forcedRequestInterval;
 
     void OnNetworkDate(DateTime date)
     {

@@ -113,7 +113,7 @@ public sealed partial class ConfigAndDateLoader
         else
         {
             yield return Timing.WaitFor(NTP.Instance.CoRequestDate());
-            error = AcceptDate();
+            error = AcceptDateAndCheckClock();
         }
 
         DateLoadStatus = error == null ? LoadOperation.Success : LoadOperation.Failed;
@@ -122,7 +122,7 @@ public sealed partial class ConfigAndDateLoader
 
     /// <summary>Accepts the received date, even if this machine's clock is wrong.</summary>
     /// <returns>the error; null if there is none</returns>
-    string? AcceptDate()
+    string? AcceptDateAndCheckClock()
     {
         if (!NTP.Instance.IsSuccess)
             return NTP.Instance.LastError ?? "NTP error";
@@ -168,7 +168,7 @@ public sealed partial class ConfigAndDateLoader
         AllLoadStatus = newStatus;
         if (newStatus != LoadOperation.Success)
             return;
-        if (!didRaiseLoadedEvent && !LoadFirstTime())
+        if (!didRaiseLoadedEvent && !LoadProfileAndRaiseLoaded())
             return;
 
         IsDatePaused = false;
@@ -176,7 +176,7 @@ public sealed partial class ConfigAndDateLoader
     }
 
     /// <summary>Loads the player's progress. If that fails, an alert explains why, and loading never finishes.</summary>
-    bool LoadFirstTime()
+    bool LoadProfileAndRaiseLoaded()
     {
         didRaiseLoadedEvent = true;
 

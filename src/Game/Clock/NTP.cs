@@ -15,7 +15,7 @@ public sealed class NTP : Component
     static readonly TimeSpan firstRetryTimeout = TimeSpan.FromSeconds(1);
 
     /// <summary>Seconds to wait for the time server if there is no date yet.</summary>
-    const double TimeoutSeconds = 2;
+    const double SecondsUntilFallback = 2;
 
     readonly Random random = new();
     readonly CloudFunctionClient client = new();
@@ -108,7 +108,7 @@ public sealed class NTP : Component
     {
         // Nothing waits for the server if there is already a date.
         bool isWaitOver = date != default;
-        double deadline = Clock.Unscaled + TimeoutSeconds;
+        double deadline = Clock.Unscaled + SecondsUntilFallback;
         while (!request.IsDone)
         {
             // If the first attempt has already failed, the server can't be reached, and there is no point in waiting.

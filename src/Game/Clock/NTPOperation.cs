@@ -11,7 +11,7 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
     const int MessageLength = 48;
 
     /// <summary>Byte offsets of the time at which a message was sent, and of the request's time in a reply.</summary>
-    const int TransmitTime = 40, OriginateTime = 24;
+    const int TransmitTimeIndex = 40, OriginateTimeIndex = 24;
 
     /// <summary>Bits of a reply's first byte: its mode, and the leap bits, which are both set if the server's clock isn't right.</summary>
     const int ModeMask = 7, ServerMode = 4, LeapMask = 0xC0;
@@ -23,17 +23,17 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
     static readonly DateTime epoch = new(1900, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     /// <summary>The seconds start again from 0 in 2036, so smaller values than this belong to the years after that.</summary>
-    const uint FirstSecondOf1968 = 1u << 31;
+    const uint MinSecondsBefore2036 = 1u << 31;
 
     string step = "";
 
     protected override OperationResult DoWork()
     {
-        using var timeout = CancellationTokenSource.CreateLinkedTokenSource(CancelToken);
+        using var timeoutSource = CancellationTokenSource.CreateLinkedTokenSource(CancelToken);
         try
         {
             byte[] request = CreateRequest();
-            byte[] reply = SendRequest(request, timeout).GetAwaiter().GetResult();
+            byte[] reply = SendRequest(request, timeoutSource).GetAwaiter().GetResult();
             return IsValidReply(reply, request)
                 ? OperationResult.Success(ReadDate(reply))
                 : Fail("NTP, invalid reply");
@@ -48,23 +48,23 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
         }
     }
 
-    async Task<byte[]> SendRequest(byte[] request, CancellationTokenSource timeout)
+    async Task<byte[]> SendRequest(byte[] request, CancellationTokenSource timeoutSource)
     {
-        BeginStep("NTP ConnectUDPClient", timeout);
-        using var udpClient = await UdpUtils.ConnectUDPClient(ntpServer, ntpPort, random, timeout.Token).ConfigureAwait(false);
+        BeginStep("NTP ConnectUDPClient", timeoutSource);
+        using var udpClient = await UdpUtils.ConnectUDPClient(ntpServer, ntpPort, random, timeoutSource.Token).ConfigureAwait(false);
 
-        BeginStep("NTP udpClient send", timeout);
-        await udpClient.SendAsync(request, timeout.Token).ConfigureAwait(false);
+        BeginStep("NTP udpClient send", timeoutSource);
+        await udpClient.SendAsync(request, timeoutSource.Token).ConfigureAwait(false);
 
-        BeginStep("NTP udpClient.BeginReceive", timeout);
-        var received = await udpClient.ReceiveAsync(timeout.Token).ConfigureAwait(false);
+        BeginStep("NTP udpClient.BeginReceive", timeoutSource);
+        var received = await udpClient.ReceiveAsync(timeoutSource.Token).ConfigureAwait(false);
         return received.Buffer;
     }
 
-    void BeginStep(string name, CancellationTokenSource timeout)
+    void BeginStep(string name, CancellationTokenSource timeoutSource)
     {
         step = name;
-        timeout.CancelAfter(stepTimeout);
+        timeoutSource.CancelAfter(stepTimeout);
     }
 
     static OperationResult Fail(string error)
@@ -81,7 +81,7 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
         // Poll interval: 2^6 seconds.
         request[2] = 6;
         // Random bytes instead of the date, which the server doesn't need. It repeats them, so no other machine can fake its answer.
-        RandomNumberGenerator.Fill(request.AsSpan(TransmitTime));
+        RandomNumberGenerator.Fill(request.AsSpan(TransmitTimeIndex));
         return request;
     }
 
@@ -94,19 +94,19 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
         bool isFromServer = (reply[0] & ModeMask) == ServerMode;
         // The second byte is the stratum: the number of servers up to an exact clock. 0 and 16 mean that there is none.
         bool isClockRight = (reply[0] & LeapMask) != LeapMask && reply[1] is > 0 and < 16;
-        bool repeatsQuestion = reply.Slice(OriginateTime, 8).SequenceEqual(request[TransmitTime..]);
-        bool hasDate = reply[TransmitTime..].ContainsAnyExcept((byte)0);
+        bool repeatsQuestion = reply.Slice(OriginateTimeIndex, 8).SequenceEqual(request[TransmitTimeIndex..]);
+        bool hasDate = reply[TransmitTimeIndex..].ContainsAnyExcept((byte)0);
         return isFromServer && isClockRight && repeatsQuestion && hasDate;
     }
 
     internal static DateTime ReadDate(ReadOnlySpan<byte> reply)
     {
-        long seconds = BinaryPrimitives.ReadUInt32BigEndian(reply[TransmitTime..]);
-        if (seconds < FirstSecondOf1968)
+        long seconds = BinaryPrimitives.ReadUInt32BigEndian(reply[TransmitTimeIndex..]);
+        if (seconds < MinSecondsBefore2036)
             seconds += 1L << 32;
 
         // in units of 1/2^32 seconds
-        uint fraction = BinaryPrimitives.ReadUInt32BigEndian(reply[(TransmitTime + 4)..]);
+        uint fraction = BinaryPrimitives.ReadUInt32BigEndian(reply[(TransmitTimeIndex + 4)..]);
         return epoch.AddMilliseconds(Math.Round(seconds * 1000.0 + fraction * 1000.0 / (1L << 32)));
     }
 }

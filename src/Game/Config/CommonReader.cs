@@ -94,7 +94,7 @@ public abstract class CommonReader(string itemPrefix)
         var known = new Dictionary<string, int>();
         for (int number = startValue; GetValues(dict, ItemPrefix + number, warn: false) is { } row; number++)
         {
-            if (dict.Report.IsVerbose && !known.TryAdd(row.ToString(), number))
+            if (dict.Report.IsContentCheck && !known.TryAdd(row.ToString(), number))
                 dict.ReportFault(row.Key, $"duplicate of {ItemPrefix}{known[row.ToString()]}", isFatal: false);
 
             yield return (number, row);

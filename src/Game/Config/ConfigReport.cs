@@ -2,8 +2,8 @@ namespace Skelmoor;
 
 /// <summary>Collects the faults that readers find in a table.</summary>
 /// <param name="suffix">the suffix of keys that this game prefers; null if there is none</param>
-/// <param name="isVerbose">whether to record everything that is read, for the content check</param>
-public sealed class ConfigReport(string? suffix, bool isVerbose = false)
+/// <param name="isContentCheck">whether to record everything that is read, for the content check</param>
+public sealed class ConfigReport(string? suffix, bool isContentCheck = false)
 {
     readonly HashSet<(string Row, string Name)> readFields = [];
     readonly Dictionary<(string Family, string Name), ConfigField> fields = [];
@@ -12,7 +12,7 @@ public sealed class ConfigReport(string? suffix, bool isVerbose = false)
 
     public string? Suffix { get; } = suffix;
 
-    public bool IsVerbose { get; } = isVerbose;
+    public bool IsContentCheck { get; } = isContentCheck;
 
     public IReadOnlyList<ConfigFault> Faults => faults;
 
@@ -38,13 +38,13 @@ public sealed class ConfigReport(string? suffix, bool isVerbose = false)
 
     internal void MarkRead(string row, string name)
     {
-        if (IsVerbose)
+        if (IsContentCheck)
             readFields.Add((row, name));
     }
 
     internal void AddText(ConfigText text)
     {
-        if (IsVerbose)
+        if (IsContentCheck)
             texts.Add(text);
     }
 

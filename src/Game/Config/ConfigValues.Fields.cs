@@ -132,7 +132,7 @@ public sealed partial class ConfigValues
 
     void Declare<T>(string name, string kind, T defaultValue, double min = int.MinValue, double max = int.MaxValue)
     {
-        if (!Report.IsVerbose)
+        if (!Report.IsContentCheck)
             return;
 
         string family = Key == "" ? prefix : Key[..(Key.IndexOf('_') + 1)];

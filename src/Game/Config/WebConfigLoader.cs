@@ -12,7 +12,7 @@ public sealed partial class WebConfigLoader
     public delegate void ConfigApplyingFinishedDelegate(bool success, string? error);
 
     /// <summary>The file with the game's own table, written by the baker.</summary>
-    internal const string DefaultConfig = "config/primarydata.json";
+    internal const string DefaultConfigFile = "config/primarydata.json";
 
     LoadOperation configApplyStatus;
 
@@ -64,7 +64,7 @@ public sealed partial class WebConfigLoader
 
     static bool ReadAndApplyDefaultConfig()
     {
-        var retriever = new ConfigRetrieverAsset(DefaultConfig);
+        var retriever = new ConfigRetrieverAsset(DefaultConfigFile);
         // This table is read immediately, and Apply checks the result.
         retriever.Retrieve((_, _) => { });
         return Apply(retriever, "default");

@@ -28,7 +28,7 @@ public sealed class StaminaManager : ISaveable
     /// <summary>Raised with the old and the new amount.</summary>
     public event Action<int, int> StaminaChanged = delegate { };
 
-    internal Func<DateTime> Now { get; set; } = () => ConfigAndDateLoader.TrustedDate;
+    internal Func<DateTime> Now { get; set; } = () => ConfigAndDateLoader.BestKnownDate;
 
     /// <summary>The amount up to which the tank refills automatically.</summary>
     public static int MaxStamina => WebConfigParams.Instance.MaxStamina;
@@ -82,7 +82,7 @@ public sealed class StaminaManager : ISaveable
         stamina.Remove(amount);
     }
 
-    public void CountAdvert() => advertCooldown.CountAdvert(Now());
+    public void RegisterWatchedAdvert() => advertCooldown.RegisterWatchedAdvert(Now());
 
     public TimeSpan GetTimeUntilStaminaFill()
     {

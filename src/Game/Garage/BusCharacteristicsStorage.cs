@@ -37,16 +37,16 @@ public sealed class BusCharacteristicsStorage : CommonReader
 
         CheckSlots(dict);
 
-        int expected = WebConfigParams.Instance.MaxBusLevel;
-        if (levels.Count < expected)
+        int maxLevel = WebConfigParams.Instance.MaxBusLevel;
+        if (levels.Count < maxLevel)
         {
-            dict.ReportFault(RowPrefix + (levels.Count + 1), "BusUpgrade levels length must not be less than " + expected);
+            dict.ReportFault(RowPrefix + (levels.Count + 1), "BusUpgrade levels length must not be less than " + maxLevel);
             dict.ReportFault("param_MaxBusLevel", $"the bus has {levels.Count} levels", isFatal: false);
         }
-        else if (levels.Count > expected)
+        else if (levels.Count > maxLevel)
         {
             dict.ReportFault(
-                RowPrefix + levels.Count, $"BusUpgrade has {levels.Count} levels, but maximum bus level is {expected}", isFatal: false);
+                RowPrefix + levels.Count, $"BusUpgrade has {levels.Count} levels, but maximum bus level is {maxLevel}", isFatal: false);
         }
 
         return true;

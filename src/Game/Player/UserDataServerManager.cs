@@ -66,7 +66,7 @@ public sealed class UserDataServerManager : ISaveable
     /// <summary>Requests rewards, at most every 12 hours, and keeps them for <see cref="GetUnclaimedRewards"/>.</summary>
     public void QueryRewards()
     {
-        var now = ConfigAndDateLoader.TrustedDate;
+        var now = ConfigAndDateLoader.BestKnownDate;
         string requesterId = IdentityId;
         var nextRequestTime = StoredDate.CorrectFutureStart(ref lastRewardRequestTime, now).AddHours(RewardsPollTimeoutHours);
         if (now < nextRequestTime || requesterId == "")

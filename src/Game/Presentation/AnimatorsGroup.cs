@@ -12,7 +12,7 @@ public sealed class AnimatorsGroup : Component
     public IReadOnlyList<float>? StartDelays { get; set; }
 
     /// <summary>Start time of each state, from 0 to 1; 0 for animators beyond the list's end.</summary>
-    public IReadOnlyList<float>? StartTimes { get; set; }
+    public IReadOnlyList<float>? NormalizedStartTimes { get; set; }
 
     public bool PlayOnCreate { get; set; }
     public bool PlayOnEnable { get; set; }
@@ -51,7 +51,7 @@ public sealed class AnimatorsGroup : Component
             var animator = animators[i];
             int state = animator.State;
             Switch(animator, on: true);
-            animator.Play(state, GetValue(StartTimes, i));
+            animator.Play(state, GetValue(NormalizedStartTimes, i));
         }
     }
 

@@ -34,7 +34,7 @@ public sealed partial class SaveGameService
         if (current.LoadFromStorage())
             return current;
 
-        AtomicFile.BackUpUnreadable(Path.Combine(DataFolder.Path, SaveGameJsonSaver.Filename));
+        AtomicFile.RenameUnreadable(Path.Combine(DataFolder.Path, SaveGameJsonSaver.Filename));
         var older = olderVersions.Select(version => new SaveGameJsonLoader(version, SaveGameJsonSaver.GetFileName(version)));
         return older.FirstOrDefault(loader => loader.LoadFromStorage()) ?? SaveGameLoaders.Default;
     }

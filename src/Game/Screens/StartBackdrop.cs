@@ -13,7 +13,7 @@ sealed class StartBackdrop : Component
 
     public const float LampAlpha = 0.8f;
 
-    static readonly Color night = Color.FromHex("1d1720");
+    static readonly Color shadeColor = Color.FromHex("1d1720");
 
     /// <summary>Positions are relative to the lower left corner.</summary>
     SceneObject picture = null!;
@@ -98,7 +98,7 @@ sealed class StartBackdrop : Component
         var shade = frame.AddRect("shade", TextAnchor.LowerCenter, 0, 0, 2 * 68, 2 * Width);
         shade.Pivot = new Vector2(0.5f);
         shade.Object.Angle = 90;
-        shade.Object.Add(new ImageGradient { Color = night.WithAlpha(0.82f), RaycastTarget = false });
+        shade.Object.Add(new ImageGradient { Color = shadeColor.WithAlpha(0.82f), IsRaycastTarget = false });
     }
 
     /// <param name="scale">1 for the size on the start screen</param>

@@ -81,7 +81,7 @@ public sealed partial class BuyFuelMenu : WindowMenu
         if (status != TessikVideoStatus.SUCCESS)
             return;
 
-        Fuel.CountAdvert();
+        Fuel.RegisterWatchedAdvert();
         GiveFuel(FuelForVideo, buttonVideo.Object);
     }
 

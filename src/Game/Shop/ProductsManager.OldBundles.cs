@@ -39,7 +39,7 @@ public sealed partial class ProductsManager
         var missedReward = new QuestReward();
         foreach (var bundle in oldBundles)
         {
-            if (FindCurrentProduct(bundle) is not { } id || !TryGetProduct(id, out var product, showWarning: true))
+            if (FindCurrentProductId(bundle) is not { } id || !TryGetProduct(id, out var product, showWarning: true))
                 continue;
 
             missedReward += product.Reward.ExtractUnits() + product.Reward.ExtractPaints();
@@ -52,7 +52,7 @@ public sealed partial class ProductsManager
     }
 
     /// <returns>null for a pack that only contained currency</returns>
-    static ProductId? FindCurrentProduct(Shop.ObsoleteShopBundleType bundle) => bundle switch
+    static ProductId? FindCurrentProductId(Shop.ObsoleteShopBundleType bundle) => bundle switch
     {
         Shop.ObsoleteShopBundleType.StarterSale => new ProductId(ProductId.ProductCategory.UnitBundle, "Starter"),
         >= Shop.ObsoleteShopBundleType.CoinsBundle1 and <= Shop.ObsoleteShopBundleType.PremBundle5 => null,

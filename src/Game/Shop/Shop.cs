@@ -41,12 +41,12 @@ public sealed partial class Shop : IPlayerProgress
     public bool HasUnopenedAssistantPacks => unopenedBoxes.Values.Any(count => count > 0);
 
     /// <summary>Whether the shop's button has a red mark.</summary>
-    public bool NeedNotification => HasUnopenedAssistantPacks || HasNews(NewIndicatorsManager.KeyShopBundleOffer)
-        || HasNews(NewIndicatorsManager.KeyValuePacks) || SellerManager.Instance.HasNews || HasNewTickets;
+    public bool NeedNotification => HasUnopenedAssistantPacks || HasMark(NewIndicatorsManager.KeyShopBundleOffer)
+        || HasMark(NewIndicatorsManager.KeyValuePacks) || SellerManager.Instance.NeedNotification || AreTicketsMarkedAsNew;
 
-    static bool HasNewTickets => HasNews(NewIndicatorsManager.KeyTickets) && WeeklyEventManager.Instance.IsFeatureAvailable;
+    static bool AreTicketsMarkedAsNew => HasMark(NewIndicatorsManager.KeyTickets) && WeeklyEventManager.Instance.IsFeatureAvailable;
 
-    static bool HasNews(string key) => NewIndicatorsManager.Instance.Get(key)!.IsActive;
+    static bool HasMark(string key) => NewIndicatorsManager.Instance.Get(key)!.IsActive;
 
     public void Init()
     {

@@ -137,15 +137,15 @@ public sealed partial class BackgroundManager : Component, ILateFrameHandler
         if (mission.BackgroundName != "")
         {
             var verge = AddRoadsideLayer("background", FarRoadsideDepth);
-            ShowGround(verge, FindGround(mission.BackgroundName));
+            ShowGround(verge, RequireGround(mission.BackgroundName));
             foreach (var piece in verge.GetInChildren<Renderer>())
                 piece.Mix = haze;
         }
 
         if (mission.ForegroundName != "")
-            AddTiled(AddRoadsideLayer("foreground", NearRoadsideDepth), FindGround(mission.ForegroundName), y: 0, order: 0);
+            AddTiled(AddRoadsideLayer("foreground", NearRoadsideDepth), RequireGround(mission.ForegroundName), y: 0, order: 0);
 
-        Sprite FindGround(string name) => resources.Find(name) ?? throw new KeyNotFoundException($"There is no ground picture \"{name}\".");
+        Sprite RequireGround(string name) => resources.Find(name) ?? throw new KeyNotFoundException($"There is no ground picture \"{name}\".");
     }
 
     /// <summary>Shows a picture of objects beside the road, including their moving parts.</summary>

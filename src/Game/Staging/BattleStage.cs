@@ -32,7 +32,7 @@ public sealed class BattleStage : Component
         Background = new SceneObject("background", Object).Add(new BackgroundManager { Camera = Camera, LandscapeClock = clock });
 
         // The water returns at the end of the campaign's last battle.
-        GameController.Instance.BattleEffects.WaterReturned += Background.OnCampaignEnded;
+        GameController.Instance.BattleEffects.CampaignEnded += Background.OnCampaignEnded;
         if (mode.OverlayColor is { } color)
             ScreenColorOverlay.GetOrAdd(Camera).OverlayColor = color;
 

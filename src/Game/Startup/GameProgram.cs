@@ -37,7 +37,7 @@ static class GameProgram
         }
 
         Window.FailureMessage = () => Translate("alert.oldDriver");
-        if (StartMessage.FindStartupError(out var claim) is { } startupError)
+        if (StartMessage.ClaimDataFolderOrFindError(out var claim) is { } startupError)
             return HandleStartupError(startupError, link);
 
         // For scripted runs, in which the window never gets the focus.
@@ -93,12 +93,12 @@ static class GameProgram
     static int RefuseToStart(string file, bool canOpenWindow)
     {
         Console.Error.WriteLine($"{file} is missing or damaged.");
-        Window.FailureMessage = () => CrashHandler.BrokenInstallation;
+        Window.FailureMessage = () => CrashHandler.BrokenInstallationMessage;
 
         if (canOpenWindow)
-            Window.Run(Name, () => Window.Close(CrashHandler.BrokenInstallation));
+            Window.Run(Name, () => Window.Close(CrashHandler.BrokenInstallationMessage));
         else
-            MessageBox.Show(Name, CrashHandler.BrokenInstallation);
+            MessageBox.Show(Name, CrashHandler.BrokenInstallationMessage);
 
         return 1;
     }

@@ -124,8 +124,8 @@ public static class Launch
         MainThreadQueue.Init();
 
         var game = new SceneObject(nameof(Game)).Add<Game>();
-        Window.Paused += () => game.SetPaused(true);
-        Window.Resumed += () => game.SetPaused(false);
+        Window.EnteredBackground += () => game.SetPaused(true);
+        Window.LeftBackground += () => game.SetPaused(false);
         Window.CloseRequested += Game.Quit;
         Screen.Resized += game.OnScreenResized;
 
@@ -138,7 +138,7 @@ public static class Launch
         game.ApplicationQuitting += () => AWSManager.Instance.MainThreadDispatcher.Shutdown();
         SyncManager.Instance.Screens = new SyncScreens();
         CrashHandler.ShowMessage = (text, seconds) => WarningMessageManager.ShowMessage(text, seconds);
-        ServiceClock.Source = () => ConfigAndDateLoader.TrustedDate;
+        ServiceClock.Source = () => ConfigAndDateLoader.BestKnownDate;
         // this manager also decides when the next gift for playing is due
         TessikAdManager.Instance.Init(timeSurvived: () => ZombiepediaManager.Instance.TimeSurvived);
 

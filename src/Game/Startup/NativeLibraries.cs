@@ -17,7 +17,7 @@ static class NativeLibraries
     /// The OpenSSL versions that .NET can use on Linux. Without one, it ends the program when it computes the first hash. The library
     /// isn't bundled, because the system keeps it up to date.
     /// </summary>
-    static readonly string[] openSsl = ["libssl.so.3", "libssl.so.1.1"];
+    static readonly string[] openSslNames = ["libssl.so.3", "libssl.so.1.1"];
 
     /// <summary>Returns the first library that is missing or damaged; null if there is none.</summary>
     public static string? FindDamaged() => list.FindDamaged();
@@ -29,8 +29,8 @@ static class NativeLibraries
         if (failedLibrary != null)
             return failedLibrary;
 
-        bool lacksOpenSsl = OperatingSystem.IsLinux() && !openSsl.Any(CanLoad);
-        return lacksOpenSsl ? openSsl[0] : null;
+        bool lacksOpenSsl = OperatingSystem.IsLinux() && !openSslNames.Any(CanLoad);
+        return lacksOpenSsl ? openSslNames[0] : null;
     }
 
     static bool CanLoad(string library) => NativeLibrary.TryLoad(library, out _);

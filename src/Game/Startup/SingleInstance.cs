@@ -76,12 +76,12 @@ static partial class SingleInstance
     }
 
     /// <summary>Starts listening for other starts. Called by the game that has locked the data folder.</summary>
-    /// <param name="onStart">called on another thread, with the link or an empty text</param>
+    /// <param name="onOtherStart">called on another thread, with the link or an empty text</param>
     /// <returns>stops listening when disposed</returns>
-    public static IDisposable Listen(Action<string> onStart)
+    public static IDisposable Listen(Action<string> onOtherStart)
     {
         var cancelSource = new CancellationTokenSource();
-        _ = Task.Run(() => ListenUntil(cancelSource.Token, onStart));
+        _ = Task.Run(() => ListenUntil(cancelSource.Token, onOtherStart));
         return new Listener(cancelSource);
     }
 
@@ -90,7 +90,7 @@ static partial class SingleInstance
         public void Dispose() => source.Cancel();
     }
 
-    static async Task ListenUntil(CancellationToken cancelToken, Action<string> onStart)
+    static async Task ListenUntil(CancellationToken cancelToken, Action<string> onOtherStart)
     {
         try
         {
@@ -103,7 +103,7 @@ static partial class SingleInstance
                 using var pipe = new NamedPipeServerStream(
                     Name, PipeDirection.InOut, 1, PipeTransmissionMode.Byte, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
                 await pipe.WaitForConnectionAsync(cancelToken);
-                await HandleConnection(pipe, onStart, cancelToken);
+                await HandleConnection(pipe, onOtherStart, cancelToken);
             }
         }
         catch (OperationCanceledException)
@@ -116,7 +116,7 @@ static partial class SingleInstance
         }
     }
 
-    static async Task HandleConnection(NamedPipeServerStream pipe, Action<string> onStart, CancellationToken cancelToken)
+    static async Task HandleConnection(NamedPipeServerStream pipe, Action<string> onOtherStart, CancellationToken cancelToken)
     {
         using var timeout = CancellationTokenSource.CreateLinkedTokenSource(cancelToken);
         timeout.CancelAfter(TimeSpan.FromSeconds(TimeoutSeconds));
@@ -137,7 +137,7 @@ static partial class SingleInstance
             if (bytes[length - 1] != '\n')
                 return;
 
-            onStart(System.Text.Encoding.UTF8.GetString(bytes, 0, length - 1));
+            onOtherStart(System.Text.Encoding.UTF8.GetString(bytes, 0, length - 1));
             await pipe.WriteAsync(new byte[1], timeout.Token);
         }
         catch (Exception error) when (!cancelToken.IsCancellationRequested && error is IOException or OperationCanceledException)

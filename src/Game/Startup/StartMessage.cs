@@ -10,12 +10,12 @@ public sealed record StartMessage(string Key, params object[] Parts)
     /// <summary>The maximum number of messages about settings. A file of another kind would have a fault in every line.</summary>
     const int MaxSettingMessages = 3;
 
-    const string AlreadyRunning = "alert.alreadyRunning";
+    const string AlreadyRunningKey = "alert.alreadyRunning";
 
     /// <summary>The files with the player's progress. If one couldn't be read, the game would start over and overwrite it.</summary>
     static readonly string[] progress = [SyncManager.StorageName, SaveGameJsonSaver.Filename, Preferences.FileName];
 
-    public bool IsAlreadyRunning => Key == AlreadyRunning;
+    public bool IsAlreadyRunning => Key == AlreadyRunningKey;
 
     public string Text => string.Format(CultureInfo.InvariantCulture, Texts.Get(Key), Parts);
 
@@ -26,7 +26,7 @@ public sealed record StartMessage(string Key, params object[] Parts)
     /// console.
     /// </summary>
     /// <param name="claim">keeps the data folder locked until disposed</param>
-    public static StartMessage? FindStartupError(out IDisposable? claim)
+    public static StartMessage? ClaimDataFolderOrFindError(out IDisposable? claim)
     {
         claim = null;
         foreach (var fault in SettingsFile.Faults)
@@ -44,7 +44,7 @@ public sealed record StartMessage(string Key, params object[] Parts)
         if (DataFolder.IsInaccessible)
             return Closed(DataFolder.Path);
         if (!DataFolder.TryClaim(out claim))
-            return new StartMessage(AlreadyRunning);
+            return new StartMessage(AlreadyRunningKey);
         if (Array.Find(progress, DataFolder.IsFileInaccessible) is not { } file)
             return null;
 

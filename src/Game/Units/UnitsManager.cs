@@ -65,7 +65,7 @@ public sealed partial class UnitsManager : CommonReader
             creaturesDict[type] = unit;
 
             // Only the content check looks for this.
-            if (dict.Report.IsVerbose && creatures.Find(it => it.PresentationOrderId == unit.PresentationOrderId) is { } duplicate)
+            if (dict.Report.IsContentCheck && creatures.Find(it => it.PresentationOrderId == unit.PresentationOrderId) is { } duplicate)
                 row.ReportFault("presentationOrderId", $"same number as {duplicate.UnitId}", isFatal: false);
 
             unit.ReportUselessCritEffects(row);

@@ -124,7 +124,7 @@ sealed partial class ArenaHandler
             PlayerIndex = place - topPlace,
             TopPlace = topPlace + 1,
             Nicks = shown.Select(GetNick),
-            Medals = shown.Select(room.CountTags),
+            Medals = shown.Select(room.CountWins),
             OldLeague = League,
             NewLeague = league,
         });
@@ -188,7 +188,7 @@ sealed partial class ArenaHandler
             UserIds = seats.Select(seat => seat == PlayerSeat ? LocalPlayer.Instance.Id : room[seat].Id),
             Nicks = seats.Select(GetNick),
             Ranks = seats.Select(seat => seat == PlayerSeat ? state.Rank : room[seat].Rank),
-            Medals = seats.Select(room.CountTags),
+            Medals = seats.Select(room.CountWins),
             CurUserIdx = seats.IndexOf(PlayerSeat),
             CurUserMedals = GetIndices(seats, seat => room.HasBeaten(PlayerSeat, seat)),
             CurUserLostTo = GetIndices(seats, seat => room.HasBeaten(seat, PlayerSeat)),

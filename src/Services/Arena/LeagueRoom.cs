@@ -93,13 +93,13 @@ public sealed class LeagueRoom
             // Seats without any tags stay in this order, so the player comes last.
             var seats = Seats.Reverse();
             // On a tie, the seat that got there first leads.
-            return [.. seats.OrderByDescending(CountTags).ThenBy(seat => state.Wins.FindLastIndex(it => it.Winner == seat))];
+            return [.. seats.OrderByDescending(CountWins).ThenBy(seat => state.Wins.FindLastIndex(it => it.Winner == seat))];
         }
     }
 
     public Rival this[int seat] => rivals[seat - 1];
 
-    public int CountTags(int seat) => state.Wins.Count(it => it.Winner == seat);
+    public int CountWins(int seat) => state.Wins.Count(it => it.Winner == seat);
 
     public bool HasBeaten(int winner, int loser) => state.Wins.Contains(new RoomState.Win(winner, loser));
 

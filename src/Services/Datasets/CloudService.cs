@@ -10,7 +10,7 @@ namespace Skelmoor.Services.Datasets;
 /// </summary>
 public sealed class CloudService() : LocalService<CloudService.State>(Host)
 {
-    public const string Host = "cloud", SyncFunction = "KORV-Sync";
+    public const string Host = "cloud", DeletionFunction = "KORV-Sync";
 
     const int TokenSeconds = 24 * 60 * 60;
 
@@ -55,10 +55,10 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
     static bool HasNoBlankRecord(DatasetUpdates? dataset) =>
         dataset != null && dataset.Records.All(it => !string.IsNullOrWhiteSpace(it?.Value));
 
-    public void StartAll()
+    public void StartSyncAndDeletion()
     {
         Start();
-        CloudFunctions.Register(SyncFunction, DeleteIdentity);
+        CloudFunctions.Register(DeletionFunction, DeleteIdentity);
     }
 
     protected override JsonNode Handle(JsonObject request, State state, int now)

@@ -126,7 +126,7 @@ public sealed partial class DatasetStore
     }
 
     /// <summary>Returns the identity with the most recently changed record of this key; null if there is none.</summary>
-    public string? FindLastChanged(string dataset, string key)
+    public string? FindLastChangedIdentity(string dataset, string key)
     {
         if (!Path.Exists(path))
             return null;

@@ -64,10 +64,10 @@ public sealed partial class DatasetStore(string path)
 
     /// <summary>Renames the damaged database. The next write creates a new one.</summary>
     /// <returns>the new name, or the old one if renaming failed</returns>
-    public string BackUpUnreadable()
+    public string RenameUnreadable()
     {
-        AtomicFile.BackUpUnreadable(path + "-journal");
-        return AtomicFile.BackUpUnreadable(path);
+        AtomicFile.RenameUnreadable(path + "-journal");
+        return AtomicFile.RenameUnreadable(path);
     }
 
     /// <summary>Deletes the records of all identities.</summary>

@@ -6,8 +6,8 @@ public sealed class EventLeaderboard
     /// <param name="Deck">the player's rank, then the type and level of each unit</param>
     public sealed record Entry(int Score, string Nick, int[] Deck, int PvpRank, int[]? DeckSkins = null);
 
-    /// <param name="PlayTimes">the times at which the rival plays; each adds equally to the score</param>
-    sealed record Rival(Entry FinalEntry, int[] PlayTimes);
+    /// <param name="AttemptTimes">the times at which the rival plays; each adds equally to the score</param>
+    sealed record Rival(Entry FinalEntry, int[] AttemptTimes);
 
     public const int Size = 300;
 
@@ -30,11 +30,11 @@ public sealed class EventLeaderboard
             // Players with higher scores are in higher leagues and play more often.
             int league = Math.Clamp((int)(2 * boxes) + dice.Next(3), 1, LeagueRoom.TopLeague);
             int playCount = 2 + (int)(3 * boxes);
-            int[] playTimes = [.. Enumerable.Range(0, playCount).Select(_ => GetRandomTime(record, dice))];
+            int[] attemptTimes = [.. Enumerable.Range(0, playCount).Select(_ => GetRandomTime(record, dice))];
 
             int[] deck = CreateDeck(record.EventType, league, roster, dice);
             int rank = Math.Max(0, dice.Next(league) - 3);
-            rivals.Add(new Rival(new Entry(score, nick, deck, rank), playTimes));
+            rivals.Add(new Rival(new Entry(score, nick, deck, rank), attemptTimes));
         }
     }
 
@@ -48,8 +48,8 @@ public sealed class EventLeaderboard
 
     static int GetScore(Rival rival, int time)
     {
-        int playsSoFar = rival.PlayTimes.Count(play => play <= time);
-        return rival.FinalEntry.Score * playsSoFar / rival.PlayTimes.Length;
+        int playsSoFar = rival.AttemptTimes.Count(play => play <= time);
+        return rival.FinalEntry.Score * playsSoFar / rival.AttemptTimes.Length;
     }
 
     /// <summary>Returns the final score of a place, as a multiple of the score for the loot box.</summary>

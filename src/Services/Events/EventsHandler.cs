@@ -41,12 +41,12 @@ sealed class EventsHandler
     }
 
     /// <summary>Describes the current and the next event, and lists the best players.</summary>
-    /// <param name="isLight">leaves out the list</param>
-    public JsonNode Describe(bool isLight)
+    /// <param name="isInfoOnly">leaves out the list</param>
+    public JsonNode Describe(bool isInfoOnly)
     {
         var next = calendar.GetEvent(current.End);
         var response = ServiceJson.ToNode(new { Current = ToPlayerTime(current), Next = ToPlayerTime(next), state.TimeOffset });
-        if (isLight)
+        if (isInfoOnly)
             return response;
 
         var (list, place) = Rank(current);

@@ -45,7 +45,7 @@ public sealed class EventsService(Func<EventsService.Rules> getRules) : LocalSer
 
         return command.Cmd switch
         {
-            "state" => handler.Describe(isLight: Read<StateRequest>(command.Data).EventInfoOnly),
+            "state" => handler.Describe(isInfoOnly: Read<StateRequest>(command.Data).EventInfoOnly),
             "start" => handler.Start(),
             "post" => handler.Post(FindAttempt(), Read<EventsHandler.Result>(command.Data)),
             "reward" => handler.GetFinalPlace(Read<RewardRequest>(command.Data).EventId),

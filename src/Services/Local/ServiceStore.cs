@@ -132,7 +132,7 @@ public sealed class ServiceStore<TState>(string name)
             return stored;
 
         Log.Warning($"The file of the service {name} is damaged; starting with an empty one");
-        AtomicFile.BackUpUnreadable(Path);
+        AtomicFile.RenameUnreadable(Path);
         return new Stored(Time: 0, new TState());
     }
 
@@ -155,7 +155,7 @@ public sealed class ServiceStore<TState>(string name)
             catch (UnauthorizedAccessException) when (tries < MaxTries && Directory.Exists(Path + ".lock"))
             {
                 // There is a folder with the lock's name.
-                AtomicFile.BackUpUnreadable(Path + ".lock");
+                AtomicFile.RenameUnreadable(Path + ".lock");
             }
         }
     }

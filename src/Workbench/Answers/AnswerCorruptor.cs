@@ -10,15 +10,15 @@ namespace Skelmoor.Workbench;
 /// <summary>
 /// Corrupts a service's answer at random: its status, single bytes, or members of its JSON, even if that is compressed or encrypted.
 /// </summary>
-sealed class AnswerCorruptor(Random dice)
+sealed class AnswerCorruptor(Random random)
 {
     /// <summary>Placeholders for what a <see cref="JsonNode"/> can't represent: half a surrogate pair, and a duplicate key.</summary>
-    const string HalfCharacter = "HALFCHARACTER", Duplicate = "TWIN";
+    const string HalfCharacterMarker = "HALFCHARACTER", DuplicateMarker = "TWIN";
 
     const int MaxChanges = 3;
 
     /// <summary>Extreme sizes of the values that are put in.</summary>
-    const int DeepNesting = 70, LongText = 5000, ManyItems = 300;
+    const int NestingDepth = 70, LongTextLength = 5000, LongArrayLength = 300;
 
     /// <summary>HTTP statuses; 0 if there was no answer.</summary>
     static readonly int[] codes = [0, 200, 204, 302, 400, 401, 404, 409, 426, 500, 503];
@@ -28,38 +28,38 @@ sealed class AnswerCorruptor(Random dice)
     [
         () => null, () => -1, () => 0, () => 1, () => int.MaxValue, () => long.MinValue,
         () => 1e300, () => 0.5, () => true,
-        () => "", () => "{0} {7} {", () => $"a{HalfCharacter}b", () => "z_boss",
-        () => new string('W', LongText),
+        () => "", () => "{0} {7} {", () => $"a{HalfCharacterMarker}b", () => "z_boss",
+        () => new string('W', LongTextLength),
         () => new JsonObject(), () => new JsonArray(), () => new JsonArray(null, null),
-        () => new JsonArray([.. Enumerable.Range(0, ManyItems).Select(it => JsonValue.Create(it))]),
+        () => new JsonArray([.. Enumerable.Range(0, LongArrayLength).Select(it => JsonValue.Create(it))]),
         CreateNestedArrays,
     ];
 
     static JsonNode CreateNestedArrays()
     {
         JsonNode inner = "deep";
-        for (int i = 0; i < DeepNesting; i++)
+        for (int i = 0; i < NestingDepth; i++)
             inner = new JsonArray(inner);
 
         return inner;
     }
 
-    public RawResponse Corrupt(RawResponse response) => dice.Next(12) switch
+    public RawResponse Corrupt(RawResponse response) => random.Next(12) switch
     {
         0 => response with { Code = Pick(codes) },
-        1 => response with { Body = response.Body[..dice.Next(response.Body.Length + 1)] },
+        1 => response with { Body = response.Body[..random.Next(response.Body.Length + 1)] },
         2 => response with { Body = ChangeBytes(response.Body) },
         3 => response with { FunctionError = "Unhandled" },
         _ => response with { Body = ChangeMembers(response.Body) },
     };
 
-    T Pick<T>(IReadOnlyList<T> choices) => choices[dice.Next(choices.Count)];
+    T Pick<T>(IReadOnlyList<T> choices) => choices[random.Next(choices.Count)];
 
     byte[] ChangeBytes(byte[] body)
     {
         byte[] changed = [.. body];
-        for (int i = dice.Next(1, 20); i > 0 && changed.Length > 0; i--)
-            changed[dice.Next(changed.Length)] = (byte)dice.Next(256);
+        for (int i = random.Next(1, 20); i > 0 && changed.Length > 0; i--)
+            changed[random.Next(changed.Length)] = (byte)random.Next(256);
 
         return changed;
     }
@@ -90,14 +90,14 @@ sealed class AnswerCorruptor(Random dice)
         if (JsonNode.Parse(json) is not { } root)
             return json;
 
-        for (int i = dice.Next(1, MaxChanges + 1); i > 0; i--)
+        for (int i = random.Next(1, MaxChanges + 1); i > 0; i--)
         {
             if (ChoosePlace(root) is { } place)
                 Change(place);
         }
 
         string changed = root.ToJsonString(new JsonSerializerOptions { MaxDepth = 1000 });
-        return changed.Replace(HalfCharacter, "\\ud83d").Replace(Duplicate, "");
+        return changed.Replace(HalfCharacterMarker, "\\ud83d").Replace(DuplicateMarker, "");
     }
 
     /// <summary>
@@ -118,7 +118,7 @@ sealed class AnswerCorruptor(Random dice)
         object place = Pick(places);
         var child = GetChild(holder, place);
         bool hasMembers = child is JsonObject or JsonArray;
-        if (hasMembers && dice.Next(3) > 0 && ChoosePlace(child!) is { } deeper)
+        if (hasMembers && random.Next(3) > 0 && ChoosePlace(child!) is { } deeper)
             return deeper;
 
         return (holder, place);
@@ -132,9 +132,9 @@ sealed class AnswerCorruptor(Random dice)
         var old = GetChild(holder, place);
         if (old is JsonValue text && text.TryGetValue(out string? record) && TryChangeProfile(record) is { } changed)
             Replace(changed);
-        else if (holder is JsonObject members && dice.Next(6) == 0)
-            members[$"{place}{Duplicate}"] = Pick(values)();
-        else if (dice.Next(6) > 0)
+        else if (holder is JsonObject members && random.Next(6) == 0)
+            members[$"{place}{DuplicateMarker}"] = Pick(values)();
+        else if (random.Next(6) > 0)
             Replace(Pick(values)());
         else if (holder is JsonArray items)
             items.RemoveAt((int)place);

@@ -59,12 +59,12 @@ sealed class EndureAnswers
     readonly int seed;
 
     /// <summary>Draws the visits, and which answers are corrupted. Services on other threads use it too, so they lock it.</summary>
-    readonly Random dice;
+    readonly Random random;
 
     /// <summary>Draws the gestures.</summary>
     readonly Dice inputDice;
     readonly AnswerCorruptor corruptor;
-    readonly Dictionary<string, int> faults = [];
+    readonly Dictionary<string, int> faultCounts = [];
     readonly Queue<string> lastCorrupted = [];
     string currentStep = "start";
     readonly SortedDictionary<string, int> corruptedCounts = [];
@@ -76,7 +76,7 @@ sealed class EndureAnswers
     EndureAnswers(int seed)
     {
         this.seed = seed;
-        dice = new Random(seed);
+        random = new Random(seed);
         inputDice = new Dice(seed);
         corruptor = new AnswerCorruptor(new Random(seed));
     }
@@ -91,7 +91,7 @@ sealed class EndureAnswers
         trial.Play();
         Console.WriteLine(string.Join(", ", trial.corruptedCounts.Select(it => $"{it.Key} {it.Value}")));
 
-        int faults = trial.faults.Values.Sum();
+        int faults = trial.faultCounts.Values.Sum();
         Console.WriteLine($"starts {Starts}, answers {trial.requestCount}, corrupted {trial.corruptedCounts.Values.Sum()}, faults {faults}"
             + $"  ({watch.Elapsed.TotalSeconds:0} s)");
         return faults == 0 ? 0 : 1;
@@ -139,7 +139,7 @@ sealed class EndureAnswers
             SettingsFile.Set("online.config", "yes");
             SettingsFile.Set("online.texts", "yes");
             ServiceHosts.Interceptor = Corrupt;
-            Replay.Begin(dice.Next(), Replay.GetDate(seed).AddHours(hour));
+            Replay.Begin(random.Next(), Replay.GetDate(seed).AddHours(hour));
         });
 
         // the start has restored all static events as they were at the first reset, which may have been before this handler was added
@@ -148,7 +148,7 @@ sealed class EndureAnswers
 
         WholeGame.RunUntil(() =>
         {
-            DismissAll();
+            AcceptDialogs();
             return Game.IsQuitting || MapController.Instance is { MapScaleAnimationCompleted: true } || GameController.Instance.Exists();
         });
     }
@@ -170,7 +170,7 @@ sealed class EndureAnswers
         for (int frame = 0; frame < LoadingFrames && !MenuManager.Instance.Exists(); frame++)
             Wait();
 
-        var (name, open) = visits[dice.Next(visits.Length)];
+        var (name, open) = visits[random.Next(visits.Length)];
         currentStep = name;
         open();
 
@@ -184,12 +184,12 @@ sealed class EndureAnswers
 
     void Wait()
     {
-        DismissAll();
+        AcceptDialogs();
         Frame.Run(Clock.StepLength);
     }
 
     /// <summary>Dismisses messages, and accepts the cloud's progress.</summary>
-    static void DismissAll()
+    static void AcceptDialogs()
     {
         var urgentMenu = MenuManager.Instance.Exists() ? MenuManager.Instance.GetCurrentMenu(MenuManager.MenuPriority.High) : null;
         if (urgentMenu is SwitchAccountMenu question)
@@ -207,10 +207,10 @@ sealed class EndureAnswers
     RawResponse Corrupt(ServiceRequest request, RawResponse response)
     {
         // some services answer on their own threads
-        lock (dice)
+        lock (random)
         {
             requestCount++;
-            if (isPassThrough || dice.Next(10) >= CorruptedPerTen)
+            if (isPassThrough || random.Next(10) >= CorruptedPerTen)
                 return response;
 
             string service = request.Address.Host + request.Address.AbsolutePath;
@@ -238,10 +238,10 @@ sealed class EndureAnswers
     /// <summary>Counts a fault. The first time, prints it with the last corrupted answers.</summary>
     void Add(string fault)
     {
-        lock (faults)
+        lock (faultCounts)
         {
-            faults[fault] = faults.GetValueOrDefault(fault) + 1;
-            if (faults[fault] > 1)
+            faultCounts[fault] = faultCounts.GetValueOrDefault(fault) + 1;
+            if (faultCounts[fault] > 1)
                 return;
 
             Console.WriteLine($"{currentStep}: {fault}");

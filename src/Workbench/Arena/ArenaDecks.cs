@@ -50,8 +50,8 @@ static class ArenaDecks
         var roster = RivalServices.CreateRoster();
         if (args is [ShareOption, var seed, .. var known])
         {
-            var dice = new Random(int.Parse(seed, CultureInfo.InvariantCulture));
-            var answer = FindBestTeam(roster, [.. known.Select(it => GetPeople(roster, it.Split(',')))], dice);
+            var random = new Random(int.Parse(seed, CultureInfo.InvariantCulture));
+            var answer = FindBestTeam(roster, [.. known.Select(it => GetPeople(roster, it.Split(',')))], random);
             ChildProcess.SendResult(answer with { Errors = content.Errors });
             return 0;
         }
@@ -77,10 +77,10 @@ static class ArenaDecks
         List<string[]> foundTeams = [];
         int errors = 0;
         // there is no team to beat yet: a single person means random rivals
-        string[] nobody = [roster.People[0].Name];
+        string[] randomRivals = [roster.People[0].Name];
         for (int i = 0; i < TeamsToFind; i++)
         {
-            var known = foundTeams.DefaultIfEmpty(nobody).Select(it => string.Join(',', it));
+            var known = foundTeams.DefaultIfEmpty(randomRivals).Select(it => string.Join(',', it));
             var answer = Search([.. known], seed: i * Searches);
             foundTeams.Add(answer.Names);
             errors += answer.Errors;
@@ -103,9 +103,9 @@ static class ArenaDecks
     static List<Person> GetPeople(Roster roster, string[] names) => [.. roster.People.Where(it => names.Contains(it.Name))];
 
     /// <summary>Finds the team that beats the known teams most often, or the highest league if there are none.</summary>
-    static Answer FindBestTeam(Roster roster, List<List<Person>> known, Random dice)
+    static Answer FindBestTeam(Roster roster, List<List<Person>> known, Random random)
     {
-        var generator = new DeckGenerator(roster, LeagueRoom.TopLeague, dice);
+        var generator = new DeckGenerator(roster, LeagueRoom.TopLeague, random);
         List<Person> best = [];
         double bestWinRate = -1;
         for (int i = 0; i < Tries; i++)
@@ -138,7 +138,7 @@ static class ArenaDecks
             int wins = 0;
             for (int i = 0; i < fights; i++)
             {
-                if (Duel.Run(generator.Create(team, Level), DrawRival(), dice.Next()) == true)
+                if (Duel.Run(generator.Create(team, Level), DrawRival(), random.Next()) == true)
                     wins++;
             }
 
@@ -150,7 +150,7 @@ static class ArenaDecks
             if (known.Count == 0)
                 return generator.Create(roster.Water, Level);
 
-            int index = dice.Next(known.Count + 1);
+            int index = random.Next(known.Count + 1);
             // a single person stands for random rivals, see Write
             bool isKnownTeam = index < known.Count && known[index].Count > 1;
             return generator.Create(isKnownTeam ? known[index] : generator.ChoosePeople(roster.Water), Level);
@@ -160,11 +160,11 @@ static class ArenaDecks
         List<Person> Change(List<Person> team)
         {
             List<Person> changed = [.. team];
-            for (int i = dice.Next(1, 3); i > 0 && changed.Count > 1; i--)
-                changed.RemoveAt(dice.Next(changed.Count));
+            for (int i = random.Next(1, 3); i > 0 && changed.Count > 1; i--)
+                changed.RemoveAt(random.Next(changed.Count));
 
             Person[] others = [.. roster.People];
-            dice.Shuffle(others);
+            random.Shuffle(others);
 
             foreach (var person in others.Except(team))
             {

@@ -22,7 +22,7 @@ sealed class ArenaPay
 
     /// <summary>The announced prizes, by occasion.</summary>
     readonly Dictionary<string, QuestReward> announcedPrizes = [];
-    int hours, fightNumber, fightLeague;
+    int hoursAhead, fightNumber, fightLeague;
 
     static PVPManager Arena => PVPManager.Instance;
 
@@ -43,7 +43,7 @@ sealed class ArenaPay
         for (int round = 0; round < Rounds; round++)
         {
             // in half of the rounds a day has passed, so the league has ended
-            hours += Random.Shared.Next(2) * HoursBetween;
+            hoursAhead += Random.Shared.Next(2) * HoursBetween;
             Start();
 
             if (Random.Shared.Next(2) == 0)
@@ -76,7 +76,7 @@ sealed class ArenaPay
 
     void Start()
     {
-        WholeGame.Start(hoursAhead: hours);
+        WholeGame.Start(hoursAhead: hoursAhead);
         ServiceHosts.Register(PVPServer.Host, ForwardAndRecordPrizes);
         TutorialStorage.Instance.PassAll();
     }

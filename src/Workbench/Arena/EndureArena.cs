@@ -22,7 +22,7 @@ sealed class EndureArena
 
     /// <param name="Leagues">the league at the end of each season</param>
     sealed record Tally(List<int> Leagues, int Days, int Rank, int Fights,
-        int Tags, int Periods, int DoublePayments, int Lost, int EndlessFights, int Errors);
+        int Tags, int Periods, int DoublePayments, int LostResults, int EndlessFights, int Errors);
 
     const int Seasons = 12;
 
@@ -51,7 +51,7 @@ sealed class EndureArena
     static IEnumerable<(Player Player, Habit Habit)> Cases => players.SelectMany(player => habits.Select(habit => (player, habit)));
 
     /// <summary>The same in each run, so that the result only changes with the game.</summary>
-    readonly Random dice = new(7);
+    readonly Random random = new(7);
     readonly ArenaClient arena = new();
     readonly List<int> leagues = [];
     DateTime now = new(2030, 1, 1);
@@ -81,13 +81,13 @@ sealed class EndureArena
             if (isOff)
                 faults++;
 
-            faults += tally.DoublePayments + tally.Lost + tally.EndlessFights + tally.Errors;
+            faults += tally.DoublePayments + tally.LostResults + tally.EndlessFights + tally.Errors;
 
             Console.WriteLine(
                 $"{GetName(testCase),-25} ends seasons in league {league,4:0.0}{(isOff ? " off" : "")} "
                 + $"({string.Join(' ', tally.Leagues)}), days {tally.Days}, rank {tally.Rank}, "
                 + $"fights {tally.Fights}, tags won {tally.Tags}, league periods {tally.Periods}; "
-                + $"paid twice {tally.DoublePayments}, lost results {tally.Lost}, "
+                + $"paid twice {tally.DoublePayments}, lost results {tally.LostResults}, "
                 + $"endless fights {tally.EndlessFights}, errors {tally.Errors}");
         }
 
@@ -124,7 +124,7 @@ sealed class EndureArena
             FreshStart.Restart();
             // the restart has reset both
             ServiceClock.Source = () => now;
-            ServiceDice.Seeds = dice;
+            ServiceDice.Seeds = random;
             Visit();
             now = now.AddHours(GetHoursUntilVisit(habit));
         }
@@ -148,18 +148,18 @@ sealed class EndureArena
 
     int GetHoursUntilVisit(Habit habit)
     {
-        int hours = dice.Next(habit.MinHours, habit.MaxHours);
-        return dice.Next(VisitsPerAbsence) == 0 ? hours + AbsenceHours : hours;
+        int hours = random.Next(habit.MinHours, habit.MaxHours);
+        return random.Next(VisitsPerAbsence) == 0 ? hours + AbsenceHours : hours;
     }
 
     void Visit()
     {
-        int paidBefore = arena.LastPaidResultNumber;
+        int previousResultNumber = arena.LastPaidResultNumber;
         var result = Expect(arena.GetStatus(deck))["StatusData"];
-        if (result != null && dice.Next(AnswersPerLoss) == 0)
+        if (result != null && random.Next(AnswersPerLoss) == 0)
         {
             // killed before the prize was recorded as paid, so it must come again
-            arena.LastPaidResultNumber = paidBefore;
+            arena.LastPaidResultNumber = previousResultNumber;
             if (!JsonNode.DeepEquals(result, Expect(arena.GetStatus(deck))["StatusData"]))
                 lost++;
         }
@@ -190,7 +190,7 @@ sealed class EndureArena
     void FightSeries()
     {
         var series = Expect(arena.SendRequest("BeginFightRoom"));
-        bool isAnswerLost = dice.Next(AnswersPerLoss) == 0;
+        bool isAnswerLost = random.Next(AnswersPerLoss) == 0;
         if (isAnswerLost)
             return;
 
@@ -230,7 +230,7 @@ sealed class EndureArena
 
     bool Wins(JsonNode rival)
     {
-        bool? isWon = Duel.Run(deck, ServiceJson.Read<GridDeck>(rival), dice.Next());
+        bool? isWon = Duel.Run(deck, ServiceJson.Read<GridDeck>(rival), random.Next());
         fights++;
 
         if (isWon == null)

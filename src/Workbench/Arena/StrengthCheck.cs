@@ -17,15 +17,15 @@ static class StrengthCheck
     {
         var content = GameContent.Load();
         var roster = RivalServices.CreateRoster();
-        var dice = new Random(1);
+        var random = new Random(1);
         Dictionary<string, Tally> tallyByLabel = [];
         var withAdvised = new Tally();
         var withRandom = new Tally();
         var withSame = new Tally();
         for (int fight = 0; fight < Fights; fight++)
         {
-            int league = dice.Next(LeagueRoom.TopLeague) + 1;
-            var generator = new DeckGenerator(roster, league, dice);
+            int league = random.Next(LeagueRoom.TopLeague) + 1;
+            var generator = new DeckGenerator(roster, league, random);
             var own = MakeDeck(generator, league);
             var rival = MakeDeck(generator, league);
             int chance = (int)Math.Round(100 * Strength.Fitted.GetWinChance(own, rival, roster));
@@ -44,7 +44,7 @@ static class StrengthCheck
             withAdvised.Add(Wins(CrewAdvice.Apply(own, advice, roster), rival));
 
             var changes = CrewAdvice.All(own, others, roster).ToArray();
-            var randomChange = changes[dice.Next(changes.Length)];
+            var randomChange = changes[random.Next(changes.Length)];
             withRandom.Add(Wins(CrewAdvice.Apply(own, randomChange, roster), rival));
             withSame.Add(Wins(own, rival));
         }
@@ -59,10 +59,10 @@ static class StrengthCheck
         bool areLabelsTrue = tallyByLabel.All(it => PVPUserPanel.GetChanceKey((int)it.Value.WinPercent) == it.Key);
         return doesAdviceHelp && areLabelsTrue && content.Errors == 0 ? 0 : 1;
 
-        bool Wins(GridDeck own, GridDeck rival) => Duel.Run(own, rival, dice.Next()) == true;
+        bool Wins(GridDeck own, GridDeck rival) => Duel.Run(own, rival, random.Next()) == true;
 
         GridDeck MakeDeck(DeckGenerator generator, int league) =>
-            generator.Create(water: roster.Water - dice.Next(60), level: league + dice.Next(1, 7));
+            generator.Create(water: roster.Water - random.Next(60), level: league + random.Next(1, 7));
     }
 
     sealed class Tally

@@ -32,8 +32,8 @@ static class StrengthFit
         var roster = RivalServices.CreateRoster();
         if (args is ["--share", var number])
         {
-            var dice = new Random(int.Parse(number, CultureInfo.InvariantCulture));
-            ChildProcess.SendResult(new Share([.. FightMany(roster, dice)], content.Errors));
+            var random = new Random(int.Parse(number, CultureInfo.InvariantCulture));
+            ChildProcess.SendResult(new Share([.. FightMany(roster, random)], content.Errors));
             return 0;
         }
 
@@ -71,18 +71,18 @@ static class StrengthFit
     ]);
 
     /// <summary>Runs fights between decks of the same league, so that either may win.</summary>
-    static IEnumerable<Bout> FightMany(Roster roster, Random dice)
+    static IEnumerable<Bout> FightMany(Roster roster, Random random)
     {
         for (int fight = 0; fight < FightsPerShare; fight++)
         {
-            int league = dice.Next(LeagueRoom.TopLeague) + 1;
+            int league = random.Next(LeagueRoom.TopLeague) + 1;
             var left = MakeDeck(league);
             var right = MakeDeck(league);
-            yield return new Bout(left, right, Duel.Run(left, right, dice.Next()));
+            yield return new Bout(left, right, Duel.Run(left, right, random.Next()));
         }
 
         GridDeck MakeDeck(int league) =>
-            new DeckGenerator(roster, league, dice).Create(water: roster.Water - dice.Next(60), level: league + dice.Next(1, 7));
+            new DeckGenerator(roster, league, random).Create(water: roster.Water - random.Next(60), level: league + random.Next(1, 7));
     }
 
     /// <summary>Scales one coefficient at a time, in ever smaller steps, and keeps what helps.</summary>
@@ -121,7 +121,7 @@ static class StrengthFit
         double GetLoss()
         {
             double distance = roster.People.Sum(it =>
-                DistanceFromPrice(it.Name) + DistanceFromPrice(it.Name + Strength.AgainstShootersSuffix));
+                GetDistanceFromPrice(it.Name) + GetDistanceFromPrice(it.Name + Strength.AgainstShootersSuffix));
             double likelihood = sides.Sum(it => Math.Log(GetWinChance(it.Winner, it.Loser)));
             return PriceWeight * distance - likelihood;
         }
@@ -129,7 +129,7 @@ static class StrengthFit
         double GetWinChance(Side side, Side other) =>
             strength.GetWinChance(GetSideStrength(side, other), GetSideStrength(other, side));
 
-        double DistanceFromPrice(string name) => Math.Pow(Math.Log(coefficients[name]), 2);
+        double GetDistanceFromPrice(string name) => Math.Pow(Math.Log(coefficients[name]), 2);
 
         bool TryScale(string name, double factor)
         {

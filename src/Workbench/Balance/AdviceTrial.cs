@@ -10,11 +10,11 @@ namespace Skelmoor.Workbench;
 sealed record AdviceTrial(string Idea, DefeatAdvice.Advice Advice, WinShare Before, WinShare After)
 {
     /// <summary>Percentage points by which the deck may win more often than the advised one.</summary>
-    static readonly Band maxLead = new(double.NegativeInfinity, 5);
+    static readonly Band leadTarget = new(double.NegativeInfinity, 5);
 
     const int Seeds = 40;
 
-    public Metric Lead => Before.GetLead(After, maxLead);
+    public Metric Lead => Before.GetLead(After, leadTarget);
 
     /// <summary>Tries the advice for each of these decks, if it is about people.</summary>
     public static async Task<AdviceTrial[]> Measure(

@@ -6,7 +6,7 @@ sealed class AdvisedPlayer(MissionInfo mission)
     readonly Dictionary<CreatureType, int> levels =
         CampaignHistory.Default.Arrivals[mission.Id].Owned.ToDictionary(it => it.Type, it => it.Level);
 
-    readonly CreatureType[] usableCards = CampaignHistory.Default.GetUsable(mission);
+    readonly CreatureType[] usableCards = CampaignHistory.Default.GetUsableOwnedCards(mission);
 
     int GetLevel(CreatureType card) => levels.GetValueOrDefault(card);
 

@@ -19,25 +19,25 @@ sealed class BalanceSheet
     public const double MaxSingleWinPercent = 50, MaxPairWinPercent = 88, MaxFastWinPercent = 5;
 
     static readonly Band unlimited = new(double.NegativeInfinity, double.PositiveInfinity);
-    static readonly Band thinkingWins = new(80, 100), thinkingStars = new(2, 3);
-    static readonly Band firstSeconds = new(50, 70), normalSeconds = new(90, 200), bossSeconds = new(90, 240);
-    static readonly Band secondsPerCard = new(0, 10), largestShare = new(0, 45), secondsUnopposed = new(0, 10), longestIdle = new(0, 25);
-    static readonly Band ordinaryWins = new(80, 94), weakWins = new(20, 80);
+    static readonly Band thinkingWinsTarget = new(80, 100), thinkingStarsTarget = new(2, 3);
+    static readonly Band firstSecondsTarget = new(50, 70), normalSecondsTarget = new(90, 200), bossSecondsTarget = new(90, 240);
+    static readonly Band secondsPerCardTarget = new(0, 10), largestShareTarget = new(0, 45), secondsUnopposedTarget = new(0, 10), longestIdleTarget = new(0, 25);
+    static readonly Band ordinaryWinsTarget = new(80, 94), weakWinsTarget = new(20, 80);
 
     /// <summary>Percentage points by which the ordinary player's win rate drops to the next mission, and over a whole set.</summary>
-    static readonly Band fallToNext = new(double.NegativeInfinity, 30), fallInSet = new(5, 40);
+    static readonly Band fallToNextTarget = new(double.NegativeInfinity, 30), fallInSetTarget = new(5, 40);
 
     /// <summary>The thinking player's win rate where he can choose cards, and his lead over the ordinary player in points.</summary>
-    static readonly Band allThinkingWins = new(90, 100), lead = new(10, 100), weakLead = new(20, 100), starLead = new(0, 100);
+    static readonly Band allThinkingWinsTarget = new(90, 100), leadTarget = new(10, 100), weakLeadTarget = new(20, 100), starLeadTarget = new(0, 100);
 
     /// <summary>Percentage points that bought rage adds to wins and third stars: money mustn't decide a fight.</summary>
-    static readonly Band refillGain = new(double.NegativeInfinity, 8);
+    static readonly Band refillGainTarget = new(double.NegativeInfinity, 8);
 
     /// <summary>Win rate of a melee deck with bought rage where a mission calls for guns, in percent.</summary>
-    static readonly Band meleeRefillWins = new(0, 10);
+    static readonly Band meleeRefillWinsTarget = new(0, 10);
 
     /// <summary>Percentage of missions whose best deck contains the same unit.</summary>
-    static readonly Band cardShare = new(0.1, 50);
+    static readonly Band cardShareTarget = new(0.1, 50);
 
     /// <summary>How many missions of a set punish a wrong deck, and how many stop even the best unchanged deck.</summary>
     static readonly Band requirements = new(3, double.PositiveInfinity), lossTarget = new(2, double.PositiveInfinity);
@@ -74,7 +74,7 @@ sealed class BalanceSheet
 
         var slowest = set.Missions.MaxBy(it => it.LongestIdle)!;
         Console.WriteLine(
-            $"      longest time idle near an enemy{Format(slowest.LongestIdle, longestIdle, "0 's'", 6)} in mission {slowest.Id}");
+            $"      longest time idle near an enemy{Format(slowest.LongestIdle, longestIdleTarget, "0 's'", 6)} in mission {slowest.Id}");
 
         if (set.IsComplete)
             PrintSetSummary(set);
@@ -84,7 +84,7 @@ sealed class BalanceSheet
 
     /// <summary>Returns the thinking player's win rate in the harder half of a set when his cards lack levels.</summary>
     public static Metric GetWeakWins(IReadOnlyCollection<MissionScores> set) =>
-        WinShare.From([.. set.Skip(set.Count / 2).Select(it => it.ThinkingWeak)]).ToMetric(weakWins);
+        WinShare.From([.. set.Skip(set.Count / 2).Select(it => it.ThinkingWeak)]).ToMetric(weakWinsTarget);
 
     /// <summary>Counts the missions that punish a wrong deck. The margin of error counts those where it may have won by luck.</summary>
     public static Metric CountRequirements(IReadOnlyList<MissionScores> set)
@@ -99,10 +99,10 @@ sealed class BalanceSheet
     void PrintSetSummary(SetScores set)
     {
         var ordinaryScores = set.Missions.Select(it => it.Ordinary).ToList();
-        var wins = WinShare.From(ordinaryScores).ToMetric(ordinaryWins);
+        var wins = WinShare.From(ordinaryScores).ToMetric(ordinaryWinsTarget);
         var start = WinShare.From([.. ordinaryScores.Take(MissionsAtEitherEnd)]);
         var end = WinShare.From([.. ordinaryScores.TakeLast(MissionsAtEitherEnd)]);
-        var fall = start.GetLead(end, fallInSet);
+        var fall = start.GetLead(end, fallInSetTarget);
         Console.WriteLine($"      ordinary player: wins{Format(wins, "0 '%'", 6)}"
             + $"  {start.Percent:0} % at the start, {end.Percent:0} % at the end, difference{Format(fall, "0", 4)}");
 
@@ -126,10 +126,10 @@ sealed class BalanceSheet
             return;
 
         var thinking = GetWins(missions, it => it.Thinking);
-        var ahead = thinking.GetLead(GetWins(missions, it => it.Ordinary), lead);
-        var aheadWeak = GetWins(missions, it => it.ThinkingWeak).GetLead(GetWins(missions, it => it.OrdinaryWeak), weakLead);
-        var stars = GetStars(missions, it => it.Thinking).GetLead(GetStars(missions, it => it.Ordinary), starLead);
-        Console.WriteLine($"thinking player: wins{Format(thinking.ToMetric(allThinkingWins), "0.0 '%'", 8)}");
+        var ahead = thinking.GetLead(GetWins(missions, it => it.Ordinary), leadTarget);
+        var aheadWeak = GetWins(missions, it => it.ThinkingWeak).GetLead(GetWins(missions, it => it.OrdinaryWeak), weakLeadTarget);
+        var stars = GetStars(missions, it => it.Thinking).GetLead(GetStars(missions, it => it.Ordinary), starLeadTarget);
+        Console.WriteLine($"thinking player: wins{Format(thinking.ToMetric(allThinkingWinsTarget), "0.0 '%'", 8)}");
         Console.WriteLine($"  lead over the ordinary player in points: wins{Format(ahead, "0.0", 6)}"
             + $" wins with weak cards{Format(aheadWeak, "0.0", 6)} third stars{Format(stars, "+0.0;-0.0", 6)}");
         PrintRefillGain(missions);
@@ -146,15 +146,15 @@ sealed class BalanceSheet
         Score[] meleeScores = [.. missions.Select(it => it.MeleeRefilled).OfType<Score>()];
         if (meleeScores.Length > 0)
         {
-            var wins = WinShare.From(meleeScores).ToMetric(meleeRefillWins);
+            var wins = WinShare.From(meleeScores).ToMetric(meleeRefillWinsTarget);
             Console.WriteLine($"melee deck with bought rage: wins{Format(wins, "0.0 '%'", 8)}"
                 + $" in the {meleeScores.Length} missions that require guns");
         }
 
         void PrintBuyer(string when, Func<MissionScores, Score> by)
         {
-            var wins = GetWins(missions, by).GetLead(GetWins(missions, it => it.Ordinary), refillGain);
-            var stars = GetStars(missions, by).GetLead(GetStars(missions, it => it.Ordinary), refillGain);
+            var wins = GetWins(missions, by).GetLead(GetWins(missions, it => it.Ordinary), refillGainTarget);
+            var stars = GetStars(missions, by).GetLead(GetStars(missions, it => it.Ordinary), refillGainTarget);
             var atEnds = GetWins(hardMissions, by).GetLead(GetWins(hardMissions, it => it.Ordinary), unlimited);
             Console.WriteLine($"rage bought {when,-15} adds points: wins{Format(wins, "0.0", 6)} third stars{Format(stars, "0.0", 6)}"
                 + $" wins in the last missions of sets{Format(atEnds, "0.0", 6)}");
@@ -186,7 +186,7 @@ sealed class BalanceSheet
         var bestCards = best.Select(DeckFinder.GetCards).ToList();
         var shares = cards.Select(card => (Card: card, Share: 100.0 * bestCards.Count(it => it.Contains(card)) / bestCards.Count));
         var entries = shares.OrderByDescending(it => it.Share)
-            .Select(it => $"{it.Card}{Format(it.Share, cardShare, "0.0 '%'", 7).TrimEnd()}");
+            .Select(it => $"{it.Card}{Format(it.Share, cardShareTarget, "0.0 '%'", 7).TrimEnd()}");
         Console.WriteLine($"share of missions whose best deck contains a card: {string.Join(", ", entries)}");
     }
 
@@ -200,7 +200,7 @@ sealed class BalanceSheet
 
     string FormatOrdinary(Score score, Score before)
     {
-        var fall = WinShare.From([before]).GetLead(WinShare.From([score]), fallToNext);
+        var fall = WinShare.From([before]).GetLead(WinShare.From([score]), fallToNextTarget);
         Count(fall);
         return string.Create(CultureInfo.InvariantCulture,
             $"{score.PercentWon,9:0} %{(fall.IsMissed ? " off" : "    ")}{score.Stars,6:0.0} {score.Seconds,4:0}");
@@ -209,20 +209,20 @@ sealed class BalanceSheet
     /// <summary>Returns the thinking player's metrics in a mission, in the order of the columns.</summary>
     public static Metric[] GetMetrics(int mission, bool hasBoss, int peopleCount, Score score) =>
     [
-        new(score.PercentWon, thinkingWins, score.WinsMargin),
-        new(score.Stars, thinkingStars, score.StarsMargin),
+        new(score.PercentWon, thinkingWinsTarget, score.WinsMargin),
+        new(score.Stars, thinkingStarsTarget, score.StarsMargin),
         new(score.Seconds, GetSecondsTarget(mission, hasBoss), score.SecondsMargin),
-        new(score.SecondsPerCard, secondsPerCard, score.SecondsPerCardMargin),
-        new(100 * score.LargestShare, peopleCount >= MinPeopleForChoice ? largestShare : unlimited, 100 * score.LargestShareMargin),
-        new(score.SecondsUnopposed, secondsUnopposed),
+        new(score.SecondsPerCard, secondsPerCardTarget, score.SecondsPerCardMargin),
+        new(100 * score.LargestShare, peopleCount >= MinPeopleForChoice ? largestShareTarget : unlimited, 100 * score.LargestShareMargin),
+        new(score.SecondsUnopposed, secondsUnopposedTarget),
     ];
 
     static Band GetSecondsTarget(int mission, bool hasBoss)
     {
         if (mission == FirstMission)
-            return firstSeconds;
+            return firstSecondsTarget;
 
-        return hasBoss ? bossSeconds : normalSeconds;
+        return hasBoss ? bossSecondsTarget : normalSecondsTarget;
     }
 
     string FormatThinking(MissionScores mission)

@@ -18,7 +18,7 @@ static class Danger
     /// <summary>The lowest labels for a boss and for the last boss. Players wouldn't believe lower ones.</summary>
     const int MinForBoss = 2, MinForLastBoss = 3;
 
-    public static int GetLabel(MissionInfo mission, double percentWon)
+    public static int GetComplexity(MissionInfo mission, double percentWon)
     {
         int label = limits.Count(it => percentWon < it);
         if (mission.IsCephalopodaMission)
@@ -30,14 +30,14 @@ static class Danger
     /// <summary>Whether a mission's label fits this score, within the margin of error.</summary>
     public static bool IsCorrect(MissionInfo mission, Score score)
     {
-        int lowest = GetLabel(mission, score.PercentWon + score.WinsMargin);
-        int highest = GetLabel(mission, score.PercentWon - score.WinsMargin);
+        int lowest = GetComplexity(mission, score.PercentWon + score.WinsMargin);
+        int highest = GetComplexity(mission, score.PercentWon - score.WinsMargin);
         return lowest <= mission.MissionComplexity && mission.MissionComplexity <= highest;
     }
 
     public static Task<Score> Measure(FightPool pool, MissionInfo mission, int firstSeed) => MarginOfError.MeasureWithRetry(
         times => Score.Measure(pool, mission, MissionPlan.ForMission(mission), CardPlayer.Policy.Ordinary, firstSeed, Seeds * times),
-        it => GetLabel(mission, it.PercentWon) == mission.MissionComplexity);
+        it => GetComplexity(mission, it.PercentWon) == mission.MissionComplexity);
 
     /// <summary>Measures missions and writes their labels into the table.</summary>
     public static void Write(FightPool pool, IReadOnlyList<MissionInfo> missions, int firstSeed)
@@ -46,7 +46,7 @@ static class Danger
         var labels = new Dictionary<int, string>();
         foreach (var (mission, score) in missions.Zip(scores))
         {
-            string label = $"{GetLabel(mission, score.PercentWon)}";
+            string label = $"{GetComplexity(mission, score.PercentWon)}";
             labels.Add(mission.Id, label);
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
                 $"{mission.Id,5} {score}  {mission.MissionComplexity} -> {label}"));

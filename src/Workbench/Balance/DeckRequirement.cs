@@ -8,7 +8,7 @@ namespace Skelmoor.Workbench;
 sealed record DeckRequirement(DeckTrial Wrong, DeckTrial Right)
 {
     /// <summary>Win rates in percent of the two decks in a mission that calls for a certain deck.</summary>
-    static readonly Band wrongWins = new(0, 40), rightWins = new(90, 100);
+    static readonly Band wrongWinsTarget = new(0, 40), rightWinsTarget = new(90, 100);
 
     /// <summary>Win rate in percent that a deck must reach somewhere in the set. A deck that wins nowhere is bad, not wrong.</summary>
     const double MinGoodWinPercent = 80;
@@ -19,8 +19,8 @@ sealed record DeckRequirement(DeckTrial Wrong, DeckTrial Right)
     /// <summary>Whether the decks might reach these win rates in more battles.</summary>
     public bool IsUncertain => !IsRequired && !WrongWins.IsMissed && !RightWins.IsMissed;
 
-    Metric WrongWins => Wrong.Won.ToMetric(wrongWins);
-    Metric RightWins => Right.Won.ToMetric(rightWins);
+    Metric WrongWins => Wrong.Won.ToMetric(wrongWinsTarget);
+    Metric RightWins => Right.Won.ToMetric(rightWinsTarget);
 
     /// <summary>
     /// Returns each mission's best deck, and its worst among those that do well somewhere in the set. Omits missions without such decks.

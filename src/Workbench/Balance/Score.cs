@@ -31,8 +31,8 @@ sealed record Score(
         var timed = won.Count > 0 ? won : all;
         double[] seconds = [.. timed.Select(it => it.Seconds)];
         double[] stars = [.. won.Select(it => (double)it.Stars)];
-        int hired = all.Sum(it => it.Hired);
-        int dropped = all.Sum(it => it.Dropped);
+        int hired = all.Sum(it => it.HiredCount);
+        int dropped = all.Sum(it => it.DroppedCount);
         var (favourite, favouriteHires) = FindFavourite(all);
         return new Score(
             Battles: all.Count,
@@ -49,7 +49,7 @@ sealed record Score(
             StarsMargin = MarginOfError.ForMean(stars),
             SecondsMargin = MarginOfError.ForMean(seconds),
             LargestShareMargin = MarginOfError.ForMean([.. all.Select(it => GetShare(favourite, it))]),
-            SecondsPerCardMargin = MarginOfError.ForMean([.. all.Select(it => it.Seconds / Math.Max(1, it.Hired + it.Dropped))]),
+            SecondsPerCardMargin = MarginOfError.ForMean([.. all.Select(it => it.Seconds / Math.Max(1, it.HiredCount + it.DroppedCount))]),
         };
     }
 
@@ -60,7 +60,7 @@ sealed record Score(
     }
 
     static double GetShare(CreatureType person, Fight.Outcome battle) =>
-        (double)battle.Hires.GetValueOrDefault(person) / Math.Max(1, battle.Hired);
+        (double)battle.Hires.GetValueOrDefault(person) / Math.Max(1, battle.HiredCount);
 
     public static double GetWinRate(IEnumerable<Score> scores) =>
         (double)scores.Sum(it => it.Wins) / scores.Sum(it => it.Battles);

@@ -10,7 +10,7 @@ sealed record SetScores(int Set, IReadOnlyList<MissionScores> Missions, SmallDec
     public const int FirstSetWithChoice = 2;
 
     /// <summary>The first set where a player has enough cards to change the deck between missions.</summary>
-    const int FirstSetWithChange = 3;
+    const int FirstSetWithDeckChanges = 3;
 
     /// <summary>Whether all missions of the set were fought, so that the targets for whole sets apply.</summary>
     public bool IsComplete { get; private init; }
@@ -26,7 +26,7 @@ sealed record SetScores(int Set, IReadOnlyList<MissionScores> Missions, SmallDec
             smallDecks = await new SmallDeckSearch(pool, missions, firstSeed).Run();
 
         UnchangedDeck[] unchangedDecks = [];
-        if (isComplete && set >= FirstSetWithChange)
+        if (isComplete && set >= FirstSetWithDeckChanges)
             unchangedDecks = await Task.WhenAll(FindUnchangedDeck(CardPlayer.Policy.Quick), FindUnchangedDeck(CardPlayer.Policy.Thinking));
 
         return new SetScores(set, await scores, smallDecks, unchangedDecks) { IsComplete = isComplete };

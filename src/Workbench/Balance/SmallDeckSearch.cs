@@ -44,7 +44,7 @@ sealed class SmallDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set, int
         public double WinRate => (double)Wins / Math.Max(1, Battles);
     }
 
-    readonly CreatureType[] available = CampaignHistory.Default.GetAvailable(set[^1]);
+    readonly CreatureType[] available = CampaignHistory.Default.GetObtainableCards(set[^1]);
     readonly List<Entrant> allEntrants = [];
     int seed = firstSeed;
 

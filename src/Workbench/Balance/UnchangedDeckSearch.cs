@@ -46,15 +46,15 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
     }
 
     /// <summary>All cards available when the set begins.</summary>
-    readonly CreatureType[] available = CampaignHistory.Default.GetAvailable(set[0]);
-    readonly Random dice = new(firstSeed);
+    readonly CreatureType[] available = CampaignHistory.Default.GetObtainableCards(set[0]);
+    readonly Random random = new(firstSeed);
     int seed = firstSeed;
 
     public async Task<UnchangedDeck> Run()
     {
         List<Entrant> best = [new([.. MissionPlan.ForMission(set[0]).Deck])];
         for (int i = 0; i < RandomDeckCount; i++)
-            best.Add(new Entrant(DeckFinder.DrawDeck(available, dice)));
+            best.Add(new Entrant(DeckFinder.DrawDeck(available, random)));
 
         var tried = best.Select(it => it.Key).ToHashSet();
         for (int round = 0; round < Rounds; round++)
@@ -133,10 +133,10 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
     CreatureType[] Change(CreatureType[] cards)
     {
         CreatureType[] changed = [.. cards];
-        for (int i = dice.Next(1, MaxChangedCards + 1); i > 0; i--)
+        for (int i = random.Next(1, MaxChangedCards + 1); i > 0; i--)
         {
             CreatureType[] others = [.. available.Except(changed)];
-            changed[dice.Next(changed.Length)] = others[dice.Next(others.Length)];
+            changed[random.Next(changed.Length)] = others[random.Next(others.Length)];
         }
 
         return changed.Any(UnitsManager.IsCollectableHumanPerson) ? changed : cards;

@@ -33,12 +33,12 @@ public static class CanvasBench
     static Rect Build()
     {
         var list = new SceneObject("list", new SceneObject("canvas").Add<Canvas>().Object);
-        list.Add(new VerticalLayout { ControlWidth = true, ControlHeight = true, ExpandWidth = true, Spacing = 2 });
+        list.Add(new VerticalLayout { ControlsWidth = true, ControlsHeight = true, ExpandsWidth = true, Spacing = 2 });
 
         for (int row = 0; row < Rows; row++)
         {
             var line = new SceneObject("row", list);
-            line.Add(new HorizontalLayout { ControlWidth = true, ControlHeight = true, Spacing = 4, Padding = new Padding(4, 2) });
+            line.Add(new HorizontalLayout { ControlsWidth = true, ControlsHeight = true, Spacing = 4, Padding = new Padding(4, 2) });
 
             for (int cell = 0; cell < CellsPerRow; cell++)
             {

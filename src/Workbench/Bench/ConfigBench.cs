@@ -15,7 +15,7 @@ public static class ConfigBench
     /// <summary>Milliseconds to read the game's own table for the second time. The first time mostly compiles the code.</summary>
     public static double ApplyOwnTable()
     {
-        byte[] json = Assets.ReadBytes(WebConfigLoader.DefaultConfig);
+        byte[] json = Assets.ReadBytes(WebConfigLoader.DefaultConfigFile);
         long start = Stopwatch.GetTimestamp();
         if (!WebConfigLoader.Readers.Apply(ConfigValues.Read(json, new ConfigReport())))
             throw new InvalidOperationException("the game's own configuration has errors");

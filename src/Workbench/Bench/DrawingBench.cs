@@ -19,7 +19,7 @@ public static class DrawingBench
             {
                 Name = "bench",
                 Texture = texture,
-                Texels = (i * 16, 0, 16, 64),
+                TextureArea = (i * 16, 0, 16, 64),
                 Size = new Vector2(4, 16),
                 Pivot = new Vector2(2, 8),
             };

@@ -69,13 +69,13 @@ static class FightBench
         var battle = Fight.Begin(mission, MissionPlan.ForMission(mission), seed: 1);
         Frame.Run(Clock.StepLength);
 
-        var dice = new Random(1);
+        var random = new Random(1);
         for (int i = 0; i < Fighters; i++)
         {
             var (team, type, spread) = i % 2 == 0
                 ? (battle.LeftTeam, CreatureType.h_builder, people)
                 : (battle.RightTeam, CreatureType.z_cop, zombies);
-            var options = new Spawner.Options(type, spread.GetRandom(dice), ZombieSpawner.GetConstRandomZ(), level: 0);
+            var options = new Spawner.Options(type, spread.GetRandom(random), ZombieSpawner.GetConstRandomZ(), level: 0);
             var unit = team.Spawner.SpawnUnit(options)!;
             // no unit dies while it is measured
             unit.Creature.HealthPoints = new HealthPoints(int.MaxValue, shieldMax: 0);

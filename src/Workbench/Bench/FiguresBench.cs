@@ -5,7 +5,7 @@ namespace Skelmoor.Workbench;
 
 public static class FiguresBench
 {
-    const int Crowd = 80;
+    const int CrowdSize = 80;
     const int Frames = 3000;
 
     /// <summary>Milliseconds to pose 80 figures and collect their parts and shadows for a frame, without drawing them.</summary>
@@ -13,7 +13,7 @@ public static class FiguresBench
     {
         Frame.Reset();
 
-        var (animators, renderers) = Gather();
+        var (animators, renderers) = CreateCrowd();
         var batch = new SpriteBatch();
         double best = double.MaxValue;
         for (int frame = 0; frame < Frames; frame++)
@@ -37,17 +37,17 @@ public static class FiguresBench
     }
 
     /// <summary>Makes walkers of every kind, each at a different point of its step.</summary>
-    static (Animator[] Animators, FigureRenderer[] Renderers) Gather()
+    static (Animator[] Animators, FigureRenderer[] Renderers) CreateCrowd()
     {
         int move = Animator.Hash("Move");
         Figure[] kinds = [.. Figures.All.Where(figure => figure.HasState(move))];
-        var animators = new Animator[Crowd];
-        var renderers = new FigureRenderer[Crowd];
-        for (int i = 0; i < Crowd; i++)
+        var animators = new Animator[CrowdSize];
+        var renderers = new FigureRenderer[CrowdSize];
+        for (int i = 0; i < CrowdSize; i++)
         {
             var walker = new SceneObject("walker") { Position = new Vector3(i * 4, 0, i) };
             animators[i] = walker.Add(new Animator { Figure = kinds[i % kinds.Length], UpdateMode = UpdateMode.Manual });
-            animators[i].Play(move, i / (float)Crowd);
+            animators[i].Play(move, i / (float)CrowdSize);
             renderers[i] = walker.Add<FigureRenderer>();
         }
 

@@ -6,7 +6,7 @@ namespace Skelmoor.Workbench;
 /// <summary>Measures whole frames, including the graphics driver's work.</summary>
 static class FrameBench
 {
-    const int Figures = 80, UiSprites = 150, Characters = 600;
+    const int FigureCount = 80, UiSpriteCount = 150, CharacterCount = 600;
     const int Frames = 60;
     const int PageFrames = 300;
 
@@ -128,9 +128,9 @@ static class FrameBench
 
         int move = Animator.Hash("Move");
         Figure[] walkers = [.. Engine.Figures.All.Where(figure => figure.HasState(move))];
-        for (int i = 0; i < Figures; i++)
+        for (int i = 0; i < FigureCount; i++)
         {
-            float depth = i * 92f / Figures;
+            float depth = i * 92f / FigureCount;
             int scatteredX = i * 37 % 600 - 300;
             var walker = new SceneObject("walker") { Position = new Vector3(scatteredX, depth / 2, depth) };
             walker.Add(new Animator { Figure = walkers[i % walkers.Length] }).Play(move);
@@ -138,11 +138,11 @@ static class FrameBench
         }
 
         var pictures = Assets.Sprites.Where(sprite => sprite.Name.StartsWith("ui/") && sprite.Size.X < 60).ToArray();
-        for (int i = 0; i < UiSprites; i++)
+        for (int i = 0; i < UiSpriteCount; i++)
             Add(i, inLine: 30).Add(new SpriteRenderer { Sprite = pictures[i % pictures.Length], Order = 1 });
 
         const string word = "Hollin Terminus";
-        for (int i = 0; i < Characters / word.Length; i++)
+        for (int i = 0; i < CharacterCount / word.Length; i++)
             Add(i, inLine: 15).Add(new Line { Text = word, Order = 2 });
     }
 

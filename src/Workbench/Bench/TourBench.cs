@@ -6,8 +6,8 @@ namespace Skelmoor.Workbench;
 /// <summary>Measures memory and loading times on a tour through all sets, with the map and some battles of each.</summary>
 static class TourBench
 {
-    /// <param name="SlowestBattle">milliseconds until a battle's first frame is finished</param>
-    sealed record Round(double Megabytes, double SlowestBattle);
+    /// <param name="SlowestBattleStart">milliseconds until a battle's first frame is finished</param>
+    sealed record Round(double Megabytes, double SlowestBattleStart);
 
     const int FramesPerVisit = 30;
 
@@ -18,7 +18,7 @@ static class TourBench
     const int LongRounds = 3;
 
     /// <summary>The missions of each set for which the gallery has a page "land:".</summary>
-    static readonly int[] missionsPerSet = [3, 8, 10];
+    static readonly int[] missionNumbers = [3, 8, 10];
 
     /// <summary>The first two rounds through all scenes. A process has only one first round.</summary>
     static readonly Lazy<(Round First, Round Second)> rounds = new(() => (PlayRound(), PlayRound()));
@@ -34,7 +34,7 @@ static class TourBench
     /// Milliseconds to the first frame of the slowest battle in the second round, when the code is compiled but each set's textures are
     /// loaded again.
     /// </summary>
-    public static double SlowestBattle() => rounds.Value.Second.SlowestBattle;
+    public static double SlowestBattleStart() => rounds.Value.Second.SlowestBattleStart;
 
     /// <summary>Memory after two hours of play, in percent of the memory after the first of three rounds.</summary>
     public static double PercentAfterTwoHours() => percentAfterTwoHours.Value;
@@ -79,7 +79,7 @@ static class TourBench
         return new Round(megabytes, slowest);
     }
 
-    static IEnumerable<string> GetPages(int set) => [$"landmark:{set}", .. missionsPerSet.Select(mission => $"land:{set * 100 + mission}")];
+    static IEnumerable<string> GetPages(int set) => [$"landmark:{set}", .. missionNumbers.Select(mission => $"land:{set * 100 + mission}")];
 
     /// <summary>Whether the battle is over. Next would come the map, which the gallery doesn't have.</summary>
     static bool IsBattleOver => GameController.Instance is { BattleState: not GameController.BattleStateEnum.InProgress };

@@ -37,7 +37,7 @@ sealed class CampaignHistory
     /// <summary>
     /// Returns all cards available at this mission: the unlocked ones, and from the third set on those from bundles and events.
     /// </summary>
-    public CreatureType[] GetAvailable(MissionInfo mission)
+    public CreatureType[] GetObtainableCards(MissionInfo mission)
     {
         const int firstSetWithExtras = 3;
         CreatureType[] unlocked = [.. Arrivals[mission.Id].Unlocked];
@@ -49,7 +49,7 @@ sealed class CampaignHistory
     }
 
     /// <summary>Returns the cards that the player owns at this mission, except those whose level is too low to help.</summary>
-    public CreatureType[] GetUsable(MissionInfo mission)
+    public CreatureType[] GetUsableOwnedCards(MissionInfo mission)
     {
         var arrival = Arrivals[mission.Id];
         double level = arrival.Deck.Average(it => it.Level);

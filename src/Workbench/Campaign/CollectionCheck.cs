@@ -13,17 +13,17 @@ sealed class CollectionCheck
     const string HiddenCategory = nameof(ProductId.ProductCategory.CoinBundle);
 
     /// <summary>Everything that is given or sold anywhere.</summary>
-    readonly QuestReward offered;
+    readonly QuestReward offeredRewards;
 
     /// <summary>Reads the configuration again, so it must be created before anybody plays.</summary>
     public CollectionCheck()
     {
         var config = new ConfigFolder(new Sources(Check.ContentFolder, new Faults()));
-        offered = new QuestReward();
+        offeredRewards = new QuestReward();
         foreach (var text in ConfigCheck.Apply(config).Report.Texts.ToList())
         {
             if (text.Kind == TextKinds.Reward && !IsHidden(text.Row))
-                offered += QuestReward.Parse(text.Text);
+                offeredRewards += QuestReward.Parse(text.Text);
         }
     }
 
@@ -59,29 +59,29 @@ sealed class CollectionCheck
     /// <summary>Whether a unit is available. One with a price also needs a rank that the campaign's player reaches.</summary>
     bool IsOffered(CreatureType person)
     {
-        if (offered.Units.Contains(person))
+        if (offeredRewards.Units.Contains(person))
             return true;
 
         var card = UnitsManager.Instance.GetCreature(person);
         return card?.BuyCondition != null && card.PlayerRank <= RankStorage.Instance.PlayerLevel;
     }
 
-    bool IsOffered(SkinnedCreature skin) => offered.UnitSkins.GetValueOrDefault(skin.CreatureType, []).Contains(skin.Skin);
+    bool IsOffered(SkinnedCreature skin) => offeredRewards.UnitSkins.GetValueOrDefault(skin.CreatureType, []).Contains(skin.Skin);
 
     bool IsOffered(PaintManager.Paint paint)
     {
-        bool canBeDrawn = offered.RandomPaints > 0 && PaintManager.IsUsualPaint(paint);
-        return canBeDrawn || offered.Paints.Contains(paint);
+        bool canBeDrawn = offeredRewards.RandomPaints > 0 && PaintManager.IsUsualPaint(paint);
+        return canBeDrawn || offeredRewards.Paints.Contains(paint);
     }
 
     bool IsOffered(CarPartId part)
     {
         var info = CarPartsManager.Instance.GetCarPartInfo(part, error: true)!;
-        if (offered.CarParts.ContainsKey(part))
+        if (offeredRewards.CarParts.ContainsKey(part))
             return true;
 
         bool canBeDrawn = info.ChanceDropExplore > 0;
         return canBeDrawn
-            && offered.RandomItems.Exists(it => it.ItemCategory == ItemCategory.CarPart && it.AvailableTypes.Contains(info.Type));
+            && offeredRewards.RandomItems.Exists(it => it.ItemCategory == ItemCategory.CarPart && it.AvailableTypes.Contains(info.Type));
     }
 }

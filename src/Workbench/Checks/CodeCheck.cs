@@ -68,10 +68,10 @@ static partial class CodeCheck
         }
     }
 
-    static void CheckFiles(Sources sources, string folder, string ending, IEnumerable<string> usedNames)
+    static void CheckFiles(Sources sources, string folder, string extension, IEnumerable<string> usedNames)
     {
-        string[] needed = [.. usedNames.Select(name => $"{folder}/{name}{ending}")];
-        string[] existing = sources.GetFiles(folder, "*" + ending);
+        string[] needed = [.. usedNames.Select(name => $"{folder}/{name}{extension}")];
+        string[] existing = sources.GetFiles(folder, "*" + extension);
         foreach (string missing in needed.Except(existing))
             sources.Faults.Add(missing, "this file is missing, but the game plays it");
 

@@ -46,7 +46,7 @@ static class ConfigCheck
     /// <summary>Reads the table, gives it to all readers, and returns it.</summary>
     public static ConfigValues Apply(ConfigFolder config, string? build = null)
     {
-        var table = ConfigValues.Read(config.ToJson(), new ConfigReport(build, isVerbose: true));
+        var table = ConfigValues.Read(config.ToJson(), new ConfigReport(build, isContentCheck: true));
         WebConfigLoader.Readers.Apply(table);
         return table;
     }

@@ -75,7 +75,7 @@ static class ConfigTextCheck
             Log.Warning("unknown feature " + feature);
 
         foreach (var unit in reward.Units.Concat(reward.UnitSkins.Keys))
-            CheckRow(unit);
+            CheckUnitExists(unit);
 
         foreach (var skin in reward.UnitSkins.SelectMany(it => it.Value.Select(skin => new SkinnedCreature(it.Key, skin))))
             CheckSkin(skin);
@@ -141,7 +141,7 @@ static class ConfigTextCheck
 
     static void CheckCreature(DeckItem item, Func<CreatureType, bool> belongs, string reason)
     {
-        CheckRow(item.CreatureType);
+        CheckUnitExists(item.CreatureType);
         if (!belongs(item.CreatureType))
             Log.Warning($"{item.CreatureType} is {reason}");
 
@@ -190,7 +190,7 @@ static class ConfigTextCheck
             Log.Warning($"there is no cutscene \"{name}\"");
     }
 
-    static void CheckRow(CreatureType unit)
+    static void CheckUnitExists(CreatureType unit)
     {
         if (UnitsManager.Instance.GetCreature(unit) == null)
             Log.Warning($"{unit} has no row, or never appears in the game");

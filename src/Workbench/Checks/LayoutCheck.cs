@@ -129,7 +129,7 @@ static partial class LayoutCheck
             if (text.Size < MinTextSize && text.Size < original.Size - 0.1f)
                 yield return (text.Content, $"shrinks to {text.Size:0.0} units");
 
-            float overhang = GetOverhang(path);
+            float overhang = GetTextOverhang(path);
             if (overhang > Slack)
                 yield return (text.Content, $"sticks out of its box by {overhang:0} units");
 
@@ -141,10 +141,10 @@ static partial class LayoutCheck
         }
 
         // returns 0 for a text without a box
-        float GetOverhang(string path)
+        float GetTextOverhang(string path)
         {
             bool hasBox = translatedPage.Boxes.TryGetValue(boxes[path] ?? "", out var box);
-            return hasBox ? Overhang(translatedPage.Texts[path].Bounds, box) : 0;
+            return hasBox ? GetAreaOverhang(translatedPage.Texts[path].Bounds, box) : 0;
         }
 
         IEnumerable<PageLayout.Element> FindTouchedPanels(string path)
@@ -187,11 +187,11 @@ static partial class LayoutCheck
     /// </summary>
     static string? FindBox(PageLayout page, string path, Bounds bounds) => page.Boxes
         .Where(box => path.StartsWith(box.Key + '.', StringComparison.Ordinal)
-            && Overhang(bounds, box.Value) <= Slack && bounds.Top - box.Value.Top <= Slack)
+            && GetAreaOverhang(bounds, box.Value) <= Slack && bounds.Top - box.Value.Top <= Slack)
         .OrderByDescending(box => box.Key.Length).FirstOrDefault().Key;
 
     /// <summary>Returns by how many units a text sticks out. More than <see cref="Slack"/> is too much.</summary>
-    static float Overhang(Bounds inner, Bounds outer)
+    static float GetAreaOverhang(Bounds inner, Bounds outer)
     {
         float sideOverhang = Math.Max(outer.Left - inner.Left, inner.Right - outer.Right);
         float verticalOverhang = Math.Max(outer.Bottom - inner.Bottom, inner.Top - outer.Top);

@@ -112,13 +112,13 @@ static partial class OutlierCheck
         if (isBetween)
             return false;
 
-        double leap = Math.Min(Ratio(before, number), Ratio(number, after));
-        var steps = numbers.Zip(numbers[1..], Ratio);
+        double leap = Math.Min(GetRatio(before, number), GetRatio(number, after));
+        var steps = numbers.Zip(numbers[1..], GetRatio);
         var otherSteps = steps.Where((_, step) => step != index - 1 && step != index);
         return leap >= MinLeap && leap >= MinContrast * otherSteps.Max();
     }
 
-    static double Ratio(double a, double b) => Math.Max(a / b, b / a);
+    static double GetRatio(double a, double b) => Math.Max(a / b, b / a);
 
     /// <summary>An amount, which has only words and numbers. Conditions and ranges don't match, as they may be open-ended.</summary>
     [GeneratedRegex(@"^[\w. ]+$")]

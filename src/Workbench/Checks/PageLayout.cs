@@ -76,12 +76,12 @@ sealed class PageLayout
 
             if (current.Get<ClipRect>() is { Running: true } clipRect)
             {
-                clip = clip.Intersect(ToScreen(clipRect.Bounds, camera));
+                clip = clip.Intersect(ToHudUnits(clipRect.Bounds, camera));
                 Boxes[path] = clip;
             }
 
             if (current.Get<FigureRenderer>() is { Running: true } figure)
-                Add(Faces, current, path, ToScreen(BalloonObstacles.GetFace(figure), camera).Intersect(clip));
+                Add(Faces, current, path, ToHudUnits(BalloonObstacles.GetFace(figure), camera).Intersect(clip));
         }
 
         int firstPicture = pictures.Count;
@@ -93,7 +93,7 @@ sealed class PageLayout
         if (isButtonWithoutPicture && hasPicturesInside && current.Canvas?.Camera is { Running: true } tileCamera)
         {
             var picturesInside = pictures.Skip(firstPicture).Aggregate(Union);
-            var button = ToScreen(current.Rect.Bounds.Transform(current.World), tileCamera);
+            var button = ToHudUnits(current.Rect.Bounds.Transform(current.World), tileCamera);
             Add(Tiles, current, path, picturesInside.Intersect(button).Intersect(clip));
         }
     }
@@ -116,7 +116,7 @@ sealed class PageLayout
         if (isSlanted || text.TextBounds is not { Width: > 0 } letters)
             return;
 
-        var place = ToScreen(letters, camera);
+        var place = ToHudUnits(letters, camera);
         if (!clip.Contains(place.Center))
             return;
 
@@ -126,7 +126,7 @@ sealed class PageLayout
 
     void ReadPicture(Graphic graphic, string path, Camera camera, Bounds clip)
     {
-        var box = ToScreen(graphic.Rect.Bounds.Transform(graphic.Object.World), camera);
+        var box = ToHudUnits(graphic.Rect.Bounds.Transform(graphic.Object.World), camera);
         var shown = box.Intersect(clip);
         if (shown is not { Width: > 0, Height: > 0 })
             return;
@@ -164,7 +164,7 @@ sealed class PageLayout
             elements.Add(new Element(path, current.Name, place, layer, order));
     }
 
-    static Bounds ToScreen(Bounds world, Camera camera)
+    static Bounds ToHudUnits(Bounds world, Camera camera)
     {
         var lowerLeft = ToUnits(new Vector2(world.Left, world.Bottom));
         var upperRight = ToUnits(new Vector2(world.Right, world.Top));

@@ -15,7 +15,7 @@ static class Bench
     sealed record Measurement(
         string Name, string Unit, double Limit, Func<double> Measure, bool HigherIsBetter = false, bool NeedsWindow = true)
     {
-        public bool Misses(double value) => HigherIsBetter ? value < Limit : value > Limit;
+        public bool MissesLimit(double value) => HigherIsBetter ? value < Limit : value > Limit;
     }
 
     static readonly Measurement[] all =
@@ -24,7 +24,7 @@ static class Bench
         new("tour: memory after all eight sets", "MB", 700, TourBench.MegabytesAfterOneRound),
         new("tour: memory after a second round", "MB", 700, TourBench.MegabytesAfterTwoRounds),
         new("tour: memory after two hours, compared to one round", "%", 110, TourBench.PercentAfterTwoHours),
-        new("tour: slowest start of a battle", "ms", 500, TourBench.SlowestBattle),
+        new("tour: slowest start of a battle", "ms", 500, TourBench.SlowestBattleStart),
         new("collect a sprite for drawing", "ns", 45, DrawingBench.NanosecondsPerSprite),
         new("pose and collect 80 figures", "ms", 0.2, FiguresBench.PoseAndCollect),
         new("frame with as many sprites as a battle", "ms", 15, FrameBench.SyntheticFrame),
@@ -67,11 +67,11 @@ static class Bench
             return null;
 
         long start = Stopwatch.GetTimestamp();
-        bool misses = Measure([.. chosen.Where(it => !it.NeedsWindow)], () => GameContent.Load());
-        misses |= Measure([.. chosen.Where(it => it.NeedsWindow)], OpenWindow);
+        bool missesLimit = Measure([.. chosen.Where(it => !it.NeedsWindow)], () => GameContent.Load());
+        missesLimit |= Measure([.. chosen.Where(it => it.NeedsWindow)], OpenWindow);
         Console.WriteLine($"That took {Stopwatch.GetElapsedTime(start):m\\:ss} minutes.");
 
-        return misses ? 1 : 0;
+        return missesLimit ? 1 : 0;
     }
 
     static void OpenWindow()
@@ -89,11 +89,11 @@ static class Bench
             return false;
 
         prepare();
-        bool misses = false;
+        bool missesLimit = false;
         foreach (var it in chosen)
-            misses |= MeasureAndPrint(it);
+            missesLimit |= MeasureAndPrint(it);
 
-        return misses;
+        return missesLimit;
     }
 
     /// <summary>Measures one value and prints its row, followed by the measurement's own output.</summary>
@@ -109,15 +109,15 @@ static class Bench
         Console.SetOut(details);
         Console.SetError(details);
 
-        bool misses = true;
+        bool missesLimit = true;
         string result;
         long start = Stopwatch.GetTimestamp();
         try
         {
             double best = MeasureBest(it);
-            misses = it.Misses(best);
+            missesLimit = it.MissesLimit(best);
             result = string.Create(CultureInfo.InvariantCulture,
-                $"{best,8:0.###} {it.Unit,-5}  limit {it.Limit,5:0.###}  {(misses ? "over" : ""),-4}");
+                $"{best,8:0.###} {it.Unit,-5}  limit {it.Limit,5:0.###}  {(missesLimit ? "over" : ""),-4}");
         }
         catch (Exception error)
         {
@@ -129,7 +129,7 @@ static class Bench
         Console.WriteLine($"{result}  {Stopwatch.GetElapsedTime(start).TotalSeconds,4:0} s");
         Console.Write(details);
 
-        return misses;
+        return missesLimit;
     }
 
     /// <summary>Repeats a short measurement and returns the best result, since other programs may slow it down.</summary>

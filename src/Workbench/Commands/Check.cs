@@ -51,8 +51,8 @@ static class Check
     public static Sources Read(string content, string folder) => CheckWithoutPictures(Bake(content, folder));
 
     /// <summary>Checks everything that doesn't need pictures.</summary>
-    /// <param name="orders">in how many orders each map is played through</param>
-    public static Sources CheckWithoutPictures(Sources sources, int orders = SetCheck.Orders)
+    /// <param name="orderCount">in how many orders each map is played through</param>
+    public static Sources CheckWithoutPictures(Sources sources, int orderCount = SetCheck.OrdersToTry)
     {
         SettingsCheck.Run(sources);
 
@@ -62,7 +62,7 @@ static class Check
 
         if (isRead)
         {
-            SetCheck.Run(sources, orders);
+            SetCheck.Run(sources, orderCount);
             CodeCheck.Run(sources, texts);
             ServicesCheck.Run(sources);
         }

@@ -34,5 +34,5 @@ static class Damage
         return isNumber && args.Length == 1 ? level : null;
     }
 
-    static bool IsMeasuring => GameController.Settings.DPSSettings is { } measurement && !measurement.IsMeasured;
+    static bool IsMeasuring => GameController.Settings.DPSSettings is { } measurement && !measurement.IsFinished;
 }

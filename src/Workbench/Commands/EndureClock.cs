@@ -24,14 +24,14 @@ sealed class EndureClock
     /// <summary>Enough to unlock everything with a cooldown.</summary>
     const int MissionsWon = 60;
 
-    static readonly TimeSpan day = TimeSpan.FromDays(1), halfHour = TimeSpan.FromMinutes(30);
+    static readonly TimeSpan oneDay = TimeSpan.FromDays(1), halfHour = TimeSpan.FromMinutes(30);
 
     static readonly Cooldown[] cooldowns =
     [
-        new("wheel", () => day, () => RouletteManager.Instance.IsFeatureAvailable, SpinWheel),
-        new("stall", () => day, () => SellerManager.Instance.HasFreeDeal, () =>
+        new("wheel", () => oneDay, () => RouletteManager.Instance.IsFeatureAvailable, SpinWheel),
+        new("stall", () => oneDay, () => SellerManager.Instance.HasFreeDeal, () =>
             SellerManager.Instance.RegisterDealBought(SellerManager.FreeSlotIndex)),
-        new("daily quest", () => day, () => DailyQuests.HasQuest, FinishDailyQuest),
+        new("daily quest", () => oneDay, () => DailyQuests.HasQuest, FinishDailyQuest),
         .. Enumerable.Range(0, 3).Select(GetBoxCooldown),
         new("coins for an advert", () => Params.VideoCoinsCooldown,
             () => SpecialQuests.CoinsVideo.IsQuestButtonActive, WatchAdvertForCoins),
@@ -39,11 +39,11 @@ sealed class EndureClock
             () => SpecialQuests.SkipTimeBoxCoinsVideo.IsQuestButtonActive, WatchAdvertForBox),
         new("fuel", () => TimeSpan.FromMinutes(Params.StaminaMinutesToGain * StaminaManager.MaxStamina),
             () => StaminaManager.Instance.IsFull, () => StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina)),
-        new("event's welcome", () => 8 * day, () => WeeklyEventManager.Instance.CanClaimWelcomeReward, () =>
+        new("event's welcome", () => 8 * oneDay, () => WeeklyEventManager.Instance.CanClaimWelcomeReward, () =>
             WeeklyEventManager.Instance.TryClaimWelcomeReward(animate: false)),
-        new("league", () => 2 * day, () => league != null, TakeLeaguePrize),
+        new("league", () => 2 * oneDay, () => league != null, TakeLeaguePrize),
         .. DiscountsManager.Instance.Services.Keys.Select(kind =>
-            new Cooldown($"offer ({kind})", () => 5 * day, () => IsOffered(kind), () => EndOffer(kind))),
+            new Cooldown($"offer ({kind})", () => 5 * oneDay, () => IsOffered(kind), () => EndOffer(kind))),
     ];
 
     /// <summary>The arena's last result until its prize is paid; otherwise null.</summary>

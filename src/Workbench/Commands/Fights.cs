@@ -7,11 +7,11 @@ namespace Skelmoor.Workbench;
 /// <summary>Simulates a mission many times and prints the average outcome, for balancing.</summary>
 static class Fights
 {
-    const int DefaultSeeds = 20;
+    const int DefaultSeedCount = 20;
 
     sealed record FightOptions
     {
-        public int SeedCount { get; set; } = DefaultSeeds;
+        public int SeedCount { get; set; } = DefaultSeedCount;
         public int? Level { get; set; }
         public CreatureType[]? Deck { get; set; }
         public IReadOnlyList<CardPlayer.Policy> Policies { get; set; } = CardPlayer.DefaultPolicies;
@@ -89,8 +89,8 @@ static class Fights
 
         int undecided = all.Count(it => !it.IsDecided);
         double busHealth = all.Average(it => it.BusHealth);
-        double hired = all.Average(it => it.Hired);
-        double killed = all.Average(it => it.Killed);
+        double hired = all.Average(it => it.HiredCount);
+        double killed = all.Average(it => it.KilledCount);
         double timesAsFast = all.Sum(it => it.Seconds) / watch.Elapsed.TotalSeconds;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{policy,-6} {Score.From(all)}  undecided {undecided}  bus {busHealth,3:0} %  hired {hired,4:0.0}  killed {killed,4:0.0}"

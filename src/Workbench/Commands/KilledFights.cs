@@ -38,7 +38,7 @@ static class KilledFights
         int losses = 0;
         foreach (var (name, end) in ends)
         {
-            string expected = PlayFight(end, killedAfter: null);
+            string expected = PlayFight(end, framesUntilKill: null);
             foreach (int frames in killFrames)
             {
                 string owned = PlayFight(end, frames);
@@ -55,8 +55,8 @@ static class KilledFights
     }
 
     /// <summary>Plays a new player's first fight, and returns what he owns after the map has paid the reward.</summary>
-    /// <param name="killedAfter">frames between the fight's end and a kill; null for none</param>
-    static string PlayFight(Action end, int? killedAfter)
+    /// <param name="framesUntilKill">frames between the fight's end and a kill; null for none</param>
+    static string PlayFight(Action end, int? framesUntilKill)
     {
         return TempDataFolder.Use(() =>
         {
@@ -67,7 +67,7 @@ static class KilledFights
             FxLootItem.Create(default).Init(ItemStorage.Instance.AllItems[0], 1, timeToAutoPick: 60, giveItemOnOpen: true);
 
             end();
-            if (killedAfter is { } frames)
+            if (framesUntilKill is { } frames)
             {
                 for (int frame = 0; frame < frames; frame++)
                     Frame.Run(Clock.StepLength);

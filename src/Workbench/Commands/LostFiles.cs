@@ -174,7 +174,7 @@ sealed class LostFiles
     {
         DataFolder.Path = Path.Combine(damagedFolder, Game);
 
-        var startupError = StartMessage.FindStartupError(out var claim);
+        var startupError = StartMessage.ClaimDataFolderOrFindError(out var claim);
         // the game below uses the folder without a lock
         claim?.Dispose();
 

@@ -51,7 +51,7 @@ static class Record
         if (!isRecorded)
             return null;
 
-        return recorder.Report.Print() ? 0 : 1;
+        return recorder.Report.PrintAndCheck() ? 0 : 1;
     }
 
     /// <summary>Records a fight in each set. Returns false if anything is off.</summary>
@@ -71,18 +71,18 @@ static class Record
 
             // the missions weren't loaded before
             last = MissionsStorage.Instance.Missions.Values.Max(it => it.SetId);
-            isGood &= recorder.Report.Print();
+            isGood &= recorder.Report.PrintAndCheck();
             Console.WriteLine();
-            sets.Add(($"set {set}", recorder.Music, recorder.Ambience));
+            sets.Add(($"set {set}", recorder.MusicFingerprint, recorder.AmbienceFingerprint));
         }
 
-        isGood &= PrintNearest("music", [.. sets.Select(it => (it.Name, it.Music))]);
-        isGood &= PrintNearest("ambience", [.. sets.Select(it => (it.Name, it.Ambience))]);
+        isGood &= CheckDifferences("music", [.. sets.Select(it => (it.Name, it.Music))]);
+        isGood &= CheckDifferences("ambience", [.. sets.Select(it => (it.Name, it.Ambience))]);
         return isGood;
     }
 
     /// <summary>Prints the most similar recording for each. Returns false if two are alike.</summary>
-    internal static bool PrintNearest(string what, IReadOnlyList<(string Name, SoundFingerprint Print)> all)
+    internal static bool CheckDifferences(string part, IReadOnlyList<(string Name, SoundFingerprint Print)> all)
     {
         bool isGood = true;
         foreach (var (name, fingerprint) in all)
@@ -93,7 +93,7 @@ static class Record
             bool isAlike = decibels < MinDifference;
             isGood &= !isAlike;
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"{what} of {name}: {decibels:0.0} dB from that of {nearest}{(isAlike ? ", too similar  off" : "")}"));
+                $"{part} of {name}: {decibels:0.0} dB from that of {nearest}{(isAlike ? ", too similar  off" : "")}"));
         }
 
         return isGood;

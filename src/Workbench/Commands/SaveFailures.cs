@@ -20,9 +20,9 @@ static class SaveFailures
         ("a read-only folder", "the same", folder => TestSave(folder, () => Disk.Protect(folder), () => Disk.Unprotect(folder))),
         ("a truncated local file", "settings are reset, progress and the damaged file are kept",
             folder => TestDamage(folder, LocalFile, Truncate)),
-        ("an invalid local file", "the same", folder => TestDamage(folder, LocalFile, Replace)),
+        ("an invalid local file", "the same", folder => TestDamage(folder, LocalFile, FillWithGarbage)),
         ("truncated progress", "it is reported, and the file isn't overwritten", folder => TestDamage(folder, Progress, Truncate)),
-        ("invalid progress", "the same", folder => TestDamage(folder, Progress, Replace)),
+        ("invalid progress", "the same", folder => TestDamage(folder, Progress, FillWithGarbage)),
     ];
 
     public static bool RunAll()
@@ -119,5 +119,5 @@ static class SaveFailures
 
     static byte[] Truncate(byte[] content) => content[..(content.Length / 2)];
 
-    static byte[] Replace(byte[] content) => [.. Enumerable.Repeat((byte)'x', content.Length)];
+    static byte[] FillWithGarbage(byte[] content) => [.. Enumerable.Repeat((byte)'x', content.Length)];
 }

@@ -10,11 +10,11 @@ sealed class TradingPlayer : ISaveable
 
     static readonly ProductId boxProduct = new(ProductId.ProductCategory.OneShopBox, "1");
 
-    string? saved;
+    string? ownedWhenSaved;
     int day;
 
     /// <summary>Whether nothing was lost or duplicated.</summary>
-    public bool AddsUp => saved == null || saved == Owned;
+    public bool AddsUp => ownedWhenSaved == null || ownedWhenSaved == Owned;
 
     static SellerManager Seller => SellerManager.Instance;
     static MoneyManager Wallet => MoneyManager.Instance;
@@ -93,7 +93,7 @@ sealed class TradingPlayer : ISaveable
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        saved = loaderServer.LoadItem(ListKey, (string?)null);
+        ownedWhenSaved = loaderServer.LoadItem(ListKey, (string?)null);
         day = loaderServer.LoadItem(DayKey, 0);
     }
 }

@@ -51,9 +51,9 @@ sealed class VisibleFaceCount
             if (near.Count < MinCrowdSize)
                 continue;
 
-            var inFront = near.FindAll(it => it.Depth < body.Depth);
+            var bodiesInFront = near.FindAll(it => it.Depth < body.Depth);
             var side = body.IsEnemy ? enemies : people;
-            side.Count(GetVisibleShare(body.Face, inFront) >= MinVisible);
+            side.Count(GetVisibleShare(body.Face, bodiesInFront) >= MinVisible);
         }
     }
 
@@ -65,14 +65,14 @@ sealed class VisibleFaceCount
             Depth: position.Z, IsEnemy: unit.Team != UnitTeam.Left);
     }
 
-    static double GetVisibleShare(Bounds face, List<Body> inFront)
+    static double GetVisibleShare(Bounds face, List<Body> bodiesInFront)
     {
         int free = 0;
         for (int i = 0; i < SamplesPerRow * SamplesPerRow; i++)
         {
             float x = float.Lerp(face.Left, face.Right, (i % SamplesPerRow + 0.5f) / SamplesPerRow);
             float y = float.Lerp(face.Bottom, face.Top, (i / SamplesPerRow + 0.5f) / SamplesPerRow);
-            if (!inFront.Exists(it => it.Bounds.Contains(new Vector2(x, y))))
+            if (!bodiesInFront.Exists(it => it.Bounds.Contains(new Vector2(x, y))))
                 free++;
         }
 

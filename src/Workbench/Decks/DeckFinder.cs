@@ -20,7 +20,7 @@ static class DeckFinder
     const int LevelReduction = 2;
 
     /// <summary>Where all enemies come at once, a simpler player loses even with the best deck.</summary>
-    const CardPlayer.Policy Player = CardPlayer.Policy.Thinking;
+    const CardPlayer.Policy PlayerPolicy = CardPlayer.Policy.Thinking;
 
     /// <summary>Battles per deck in each round, and the number of decks kept after it.</summary>
     static readonly (int Battles, int Kept)[] rounds = [(1, 32), (2, 20), (3, 14)];
@@ -30,8 +30,8 @@ static class DeckFinder
 
     public static async Task<FoundDeck[]> Find(FightPool pool, MissionInfo mission)
     {
-        var ownedSearch = FindDecks(CampaignHistory.Default.GetUsable(mission), pool, mission);
-        var availableSearch = FindDecks(CampaignHistory.Default.GetAvailable(mission), pool, mission);
+        var ownedSearch = FindDecks(CampaignHistory.Default.GetUsableOwnedCards(mission), pool, mission);
+        var availableSearch = FindDecks(CampaignHistory.Default.GetObtainableCards(mission), pool, mission);
         var decks = (await ownedSearch).Take(TargetOwnedCount).Concat(await availableSearch);
         return [.. decks.DistinctBy(it => string.Join(' ', it.Cards)).Take(TargetCount)];
     }
@@ -39,7 +39,7 @@ static class DeckFinder
     /// <summary>Whether the campaign's player has these cards on first arrival at the mission.</summary>
     public static bool UsesOwnedCards(FoundDeck deck)
     {
-        var usable = CampaignHistory.Default.GetUsable(MissionsStorage.Instance.Missions[deck.Mission]);
+        var usable = CampaignHistory.Default.GetUsableOwnedCards(MissionsStorage.Instance.Missions[deck.Mission]);
         return GetCards(deck).All(usable.Contains);
     }
 
@@ -64,7 +64,7 @@ static class DeckFinder
         async Task<int> CountStars(CreatureType[] cards, int firstSeed, int battles)
         {
             var plan = new MissionPlan(defaultPlan.Level, defaultPlan.BusLevel, cards).Weaken(LevelReduction);
-            var outcomes = await pool.RunFights(mission, plan, Player, firstSeed, battles);
+            var outcomes = await pool.RunFights(mission, plan, PlayerPolicy, firstSeed, battles);
             return outcomes.Sum(it => it.Stars);
         }
     }
@@ -72,11 +72,11 @@ static class DeckFinder
     /// <summary>Returns random decks, and for each a variant that suits the mission.</summary>
     static List<CreatureType[]> DrawDecks(CreatureType[] available, MissionInfo mission)
     {
-        var dice = new Random(mission.Id);
-        var drawn = Enumerable.Range(0, RandomDeckCount).Select(_ => DrawDeck(available, dice)).ToList();
+        var random = new Random(mission.Id);
+        var drawn = Enumerable.Range(0, RandomDeckCount).Select(_ => DrawDeck(available, random)).ToList();
         // some missions call for people who are rare in random decks
         var fitted = drawn.ConvertAll(deck =>
-            Sort(MissionDeck.Choose(mission, deck, owned: available.OrderBy(_ => dice.Next()), getLevel: _ => 0)));
+            Sort(MissionDeck.Choose(mission, deck, owned: available.OrderBy(_ => random.Next()), getLevel: _ => 0)));
         var useful = drawn.Concat(fitted).Where(it => it.Any(CanBreakBarricade));
         return [.. useful.DistinctBy(it => string.Join(' ', it))];
     }
@@ -90,7 +90,7 @@ static class DeckFinder
         List<Fight.Outcome> outcomes = [];
         while (outcomes.Count < MaxSeeds)
         {
-            outcomes.AddRange(await pool.RunFights(mission, plan, Player, outcomes.Count + 1, seedsAtOnce));
+            outcomes.AddRange(await pool.RunFights(mission, plan, PlayerPolicy, outcomes.Count + 1, seedsAtOnce));
 
             for (int i = 0; i + WinsInRow <= outcomes.Count; i++)
             {
@@ -116,20 +116,20 @@ static class DeckFinder
     {
         var mission = MissionsStorage.Instance.Missions[deck.Mission];
         var plan = new MissionPlan(deck.Level, deck.BusLevel, GetCards(deck));
-        var outcomes = await pool.RunFights(mission, plan, Player, deck.Seed, seedCount: 1);
+        var outcomes = await pool.RunFights(mission, plan, PlayerPolicy, deck.Seed, seedCount: 1);
         return outcomes[0].Stars;
     }
 
     public static CreatureType[] GetCards(FoundDeck deck) => Array.ConvertAll(deck.Cards, it => (CreatureType)it);
 
-    public static CreatureType[] DrawDeck(CreatureType[] available, Random dice)
+    public static CreatureType[] DrawDeck(CreatureType[] available, Random random)
     {
         // makes decks differ even with few cards to choose from
         const int maxLeftOut = 2;
         CreatureType[] cards = [.. available];
-        dice.Shuffle(cards);
+        random.Shuffle(cards);
 
-        int size = Math.Clamp(cards.Length - dice.Next(maxLeftOut + 1), 1, UnitsManager.MaxUnitsForBattle);
+        int size = Math.Clamp(cards.Length - random.Next(maxLeftOut + 1), 1, UnitsManager.MaxUnitsForBattle);
         return Sort(cards.Take(size));
     }
 

@@ -23,7 +23,7 @@ sealed class EndureEvents
 
     /// <summary>Placement prizes paid, by event.</summary>
     readonly Dictionary<int, int> prizeCounts = [];
-    readonly HashSet<EventTypes> seen = [];
+    readonly HashSet<EventTypes> seenTypes = [];
     readonly List<string> faults = [];
 
     TimeSpan timeOffset;
@@ -72,7 +72,7 @@ sealed class EndureEvents
         faults.AddRange(prizeCounts.Where(it => it.Value != 1).Select(it => $"event {it.Key} paid {it.Value} prizes"));
 
         if (days >= Days)
-            faults.AddRange(EventTrials.AllTypes.Except(seen).Select(type => $"{type} never took place"));
+            faults.AddRange(EventTrials.AllTypes.Except(seenTypes).Select(type => $"{type} never took place"));
     }
 
     static void PreparePlayer()
@@ -138,7 +138,7 @@ sealed class EndureEvents
 
         var active = Manager.ActiveEvent!;
         int boxesBefore = Boxes;
-        seen.Add(active.EventType);
+        seenTypes.Add(active.EventType);
         prizeCounts[active.ID] = 0;
 
         List<string> attempts = [];

@@ -11,7 +11,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 static class EventTrials
 {
-    const int DefaultSeeds = 9, Tickets = 3;
+    const int DefaultSeedCount = 9, Tickets = 3;
 
     /// <summary>The lowest score of a good choice of people and cells, relative to a random one.</summary>
     const double MinChoiceGain = 4 / 3d;
@@ -29,7 +29,7 @@ static class EventTrials
     /// <returns>the exit code; null if the arguments are invalid</returns>
     public static int? Run(string[] args)
     {
-        int seedCount = DefaultSeeds, stars = EndureEvents.Stars;
+        int seedCount = DefaultSeedCount, stars = EndureEvents.Stars;
         var chosen = players;
         EventTypes[] types = [.. AllTypes];
         // options come in pairs, so an extra word names an event
@@ -137,11 +137,11 @@ static class EventTrials
             .Select(it => it.CreatureType).ToArray();
         var others = UnitsManager.Instance.CollectableHumanPeople.Where(it => it.Cost.Water > 0 && !favoured.Contains(it.UnitId)).ToArray();
         int price = favoured.Sum(it => UnitsManager.GetTemplate(it).Cost.Water);
-        int shooters = favoured.Count(UnitsManager.IsShooter);
+        int shooterCount = favoured.Count(UnitsManager.IsShooter);
 
-        var tries = Enumerable.Range(1, drawsPerSeed * seedCount).ToList();
-        double favouredScore = tries.Average(seed => GetScore(favoured, seed));
-        double otherScore = tries.Average(seed => GetScore(DrawOthers(new Random(seed)), seed));
+        var seeds = Enumerable.Range(1, drawsPerSeed * seedCount).ToList();
+        double favouredScore = seeds.Average(seed => GetScore(favoured, seed));
+        double otherScore = seeds.Average(seed => GetScore(DrawOthers(new Random(seed)), seed));
         double favouredGain = favouredScore / otherScore;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"          the season's unit sets score {favouredGain:0.00} times as much as others at the same price"
@@ -149,16 +149,16 @@ static class EventTrials
 
         return favouredGain >= MinFavouredGain;
 
-        CreatureType[] DrawOthers(Random dice)
+        CreatureType[] DrawOthers(Random random)
         {
             while (true)
             {
-                dice.Shuffle(others);
+                random.Shuffle(others);
 
                 CreatureTemplate[] crew =
                 [
-                    .. others.Where(it => it.IsRanged).Take(shooters),
-                    .. others.Where(it => !it.IsRanged).Take(favoured.Length - shooters),
+                    .. others.Where(it => it.IsRanged).Take(shooterCount),
+                    .. others.Where(it => !it.IsRanged).Take(favoured.Length - shooterCount),
                 ];
                 int difference = crew.Sum(it => it.Cost.Water) - price;
                 if (Math.Abs(difference) < priceSpread * price)
@@ -195,8 +195,8 @@ static class EventTrials
         BusManager.Instance.Level = plan.BusLevel;
 
         var roster = RivalServices.CreateRoster();
-        var dice = new Random(seed);
-        XmasEventController.GetTestRival = wave => new WEXmasDeck(Duel.Read(XmasRival.CreateDeck(roster, wave, dice)), wave);
+        var random = new Random(seed);
+        XmasEventController.GetTestRival = wave => new WEXmasDeck(Duel.Read(XmasRival.CreateDeck(roster, wave, random)), wave);
 
         return EventAttempt.Play(new SceneObject("battle").Add<GameController>(), seed, policy, crew);
 

@@ -19,7 +19,7 @@ sealed class EndureFights
     /// <summary>By how much the memory may grow. The runtime still allocates some of it after the first battles.</summary>
     const double MaxMegabytes = 8;
 
-    (int Count, int Mission) crowd, summons;
+    (int Count, int Mission) peakUnits, peakSummons;
     int differences, undecidedCount, stalledCount;
 
     /// <param name="laps">through all missions</param>
@@ -40,8 +40,8 @@ sealed class EndureFights
                 megabytesBefore = MeasureMegabytes();
         }
 
-        Console.WriteLine($"missions {missions.Count}, most units on the road {crowd.Count} in mission {crowd.Mission}"
-            + $", most of them created by others {summons.Count} in mission {summons.Mission}");
+        Console.WriteLine($"missions {missions.Count}, most units on the road {peakUnits.Count} in mission {peakUnits.Mission}"
+            + $", most of them created by others {peakSummons.Count} in mission {peakSummons.Mission}");
 
         double grownMegabytes = MeasureMegabytes() - megabytesBefore;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
@@ -49,7 +49,7 @@ sealed class EndureFights
             + $", memory {grownMegabytes:+0.0;-0.0} MB  ({watch.Elapsed.TotalSeconds:0} s)"));
 
         int faults = content.Errors + differences + undecidedCount + stalledCount;
-        return faults == 0 && summons.Count <= MaxSummons && grownMegabytes < MaxMegabytes;
+        return faults == 0 && peakSummons.Count <= MaxSummons && grownMegabytes < MaxMegabytes;
     }
 
     void FightTwice(MissionInfo mission, int seed)
@@ -74,15 +74,15 @@ sealed class EndureFights
             Console.WriteLine($"mission {mission.Id}, seed {seed}, {policy}, {cards}:\n  {evenOutcome}\n  {unevenOutcome}");
         }
 
-        if (evenOutcome.PeakSummons > summons.Count)
-            summons = (evenOutcome.PeakSummons, mission.Id);
+        if (evenOutcome.PeakSummons > peakSummons.Count)
+            peakSummons = (evenOutcome.PeakSummons, mission.Id);
 
         // with an idle player the road may stay empty for a long time, and a strong bus may never fall
         if (policy == CardPlayer.Policy.Idle)
             return;
 
-        if (evenOutcome.PeakUnits > crowd.Count)
-            crowd = (evenOutcome.PeakUnits, mission.Id);
+        if (evenOutcome.PeakUnits > peakUnits.Count)
+            peakUnits = (evenOutcome.PeakUnits, mission.Id);
 
         bool isUndecided = !evenOutcome.IsDecided && !CanOnlyShootAtEggs(evenOutcome);
         if (isUndecided)

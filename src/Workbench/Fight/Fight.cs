@@ -14,10 +14,10 @@ static class Fight
     /// <param name="IsStalled"><see cref="RoadMonitor.IsStalled"/></param>
     /// <param name="NextRoll">the next random number, which only matches if the whole fight did</param>
     public readonly record struct Outcome(
-        bool IsDecided, bool IsWon, int Stars, double Seconds, int BusHealth, int Hired, int Killed, bool IsStalled, int Ticks,
+        bool IsDecided, bool IsWon, int Stars, double Seconds, int BusHealth, int HiredCount, int KilledCount, bool IsStalled, int Ticks,
         int NextRoll)
     {
-        public required int Dropped { get; init; }
+        public required int DroppedCount { get; init; }
 
         /// <summary>Seconds from the last enemy to the end of the fight.</summary>
         public required double SecondsUnopposed { get; init; }
@@ -108,7 +108,7 @@ static class Fight
                 isDecided, isWon, Stars: isWon ? battle.Stars : 0, Seconds: battle.BattleDuration, busHealth, player.HiredCount, killed,
                 roadMonitor.IsStalled, Ticks: battle.Tick, NextRoll: battle.Dice.Next(0, int.MaxValue))
             {
-                Dropped = player.DroppedCount,
+                DroppedCount = player.DroppedCount,
                 Hires = player.Hires,
                 SecondsUnopposed = battle.BattleDuration - roadMonitor.LastEnemyTime,
                 PeakUnits = roadMonitor.PeakUnits,

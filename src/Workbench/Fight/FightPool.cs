@@ -22,7 +22,7 @@ sealed class FightPool : IDisposable
     sealed record Answer(Fight.Outcome[] Outcomes, int Errors);
 
     readonly ConcurrentBag<Process> idle = [];
-    readonly SemaphoreSlim idleCount;
+    readonly SemaphoreSlim idleSemaphore;
     int errors;
     int battleCount;
 
@@ -39,7 +39,7 @@ sealed class FightPool : IDisposable
             idle.Add(child);
         }
 
-        idleCount = new SemaphoreSlim(idle.Count);
+        idleSemaphore = new SemaphoreSlim(idle.Count);
     }
 
     public void Dispose()
@@ -51,7 +51,7 @@ sealed class FightPool : IDisposable
             child.Dispose();
         }
 
-        idleCount.Dispose();
+        idleSemaphore.Dispose();
     }
 
     /// <param name="mission">its waves and barricade may differ from the configuration</param>
@@ -69,7 +69,7 @@ sealed class FightPool : IDisposable
 
     async Task<Fight.Outcome[]> CarryOut(Order order)
     {
-        await idleCount.WaitAsync();
+        await idleSemaphore.WaitAsync();
         // the semaphore only lets an order pass if there is one
         idle.TryTake(out var child);
         try
@@ -83,7 +83,7 @@ sealed class FightPool : IDisposable
         finally
         {
             idle.Add(child!);
-            idleCount.Release();
+            idleSemaphore.Release();
         }
     }
 

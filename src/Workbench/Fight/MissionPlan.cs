@@ -91,10 +91,10 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
         if (Buff is { } buff)
             return buff;
 
-        var dice = new Random(seed);
-        bool hasBuff = dice.NextDouble() < BuffShare;
+        var random = new Random(seed);
+        bool hasBuff = random.NextDouble() < BuffShare;
         // the kinds are numbered from 0, and None is -1
-        return hasBuff ? (BuffManager.Type)dice.Next((int)BuffManager.Type.Count) : BuffManager.Type.None;
+        return hasBuff ? (BuffManager.Type)random.Next((int)BuffManager.Type.Count) : BuffManager.Type.None;
     }
 
     /// <summary>Lists the levels of the bus and of each card, with a star after cards with special powers.</summary>

@@ -14,7 +14,7 @@ sealed class RoadMonitor
     Vector2 positionSum;
 
     /// <summary>When a unit was last hurt or moved, in seconds of the battle.</summary>
-    double lastActivity;
+    double lastActivityTime;
 
     /// <summary>When an enemy was last on the road or still to come, in seconds of the battle.</summary>
     public double LastEnemyTime { get; private set; }
@@ -30,7 +30,7 @@ sealed class RoadMonitor
     public RoadMonitor(GameController battle)
     {
         this.battle = battle;
-        battle.UnitRegister.UnitWasAttacked += (_, _, _, _, _, _) => lastActivity = battle.BattleDuration;
+        battle.UnitRegister.UnitWasAttacked += (_, _, _, _, _, _) => lastActivityTime = battle.BattleDuration;
         battle.FixedStepEvent += Update;
     }
 
@@ -60,9 +60,9 @@ sealed class RoadMonitor
         PeakSummons = Math.Max(PeakSummons, summons);
 
         if (sum != positionSum)
-            lastActivity = now;
+            lastActivityTime = now;
 
         positionSum = sum;
-        IsStalled |= now - lastActivity > MaxQuietSeconds;
+        IsStalled |= now - lastActivityTime > MaxQuietSeconds;
     }
 }

@@ -34,7 +34,7 @@ sealed partial class ScriptedPlayer
     int presses, idleChecks, totalMissions;
 
     readonly Queue<string> diary = [];
-    double lastBattle;
+    double lastBattleTime;
 
     /// <summary>Campaign missions fought since the game started, won or lost.</summary>
     public int Missions { get; private set; }
@@ -65,7 +65,7 @@ sealed partial class ScriptedPlayer
     {
         beginCounts.Clear();
         diary.Clear();
-        lastBattle = 0;
+        lastBattleTime = 0;
         idleChecks = 0;
         Missions = 0;
         battle = null;
@@ -102,7 +102,7 @@ sealed partial class ScriptedPlayer
         if (MenuManager.Instance.Exists() && MenuManager.Instance.CurrentMenu == null)
             lastScreen = null;
 
-        if (Clock.Unscaled - lastBattle > MaxMinutesWithoutBattle * 60)
+        if (Clock.Unscaled - lastBattleTime > MaxMinutesWithoutBattle * 60)
             throw new DeadEndException($"no battle for {MaxMinutesWithoutBattle} minutes");
 
         if (delays.IsClickDue)
@@ -182,7 +182,7 @@ sealed partial class ScriptedPlayer
 
     void PlayCards()
     {
-        lastBattle = Clock.Unscaled;
+        lastBattleTime = Clock.Unscaled;
 
         for (int i = 0; i < FramesBetweenChecks; i++)
         {
@@ -198,7 +198,7 @@ sealed partial class ScriptedPlayer
         battle = current;
         destination = null;
         // battles without cards count, too
-        lastBattle = Clock.Unscaled;
+        lastBattleTime = Clock.Unscaled;
 
         if (current.BattleMode.Mission != null)
         {

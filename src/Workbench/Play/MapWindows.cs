@@ -45,7 +45,7 @@ static class MapWindows
 
         try
         {
-            page.OpenOver();
+            page.OpenOnMap();
             return true;
         }
         catch (Exception error)

@@ -21,7 +21,7 @@ sealed class PlayMonitor
     const int MaxStackFrames = 4;
 
     readonly Trail trail = new();
-    readonly Dictionary<string, int> faults = [];
+    readonly Dictionary<string, int> faultCounts = [];
 
     /// <summary>When each bar with a wrong amount last changed, and its text.</summary>
     readonly Dictionary<SceneObject, (double Time, string Shown)> wrongSince = [];
@@ -40,7 +40,7 @@ sealed class PlayMonitor
     /// <summary>Seconds played, and when something last changed or could last be pressed.</summary>
     double now, changedAt, reachableAt;
     readonly Dictionary<int, int> defeatsByMission = [];
-    int won, lost, left, others, pauses;
+    int won, lost, left, otherBattles, pauses;
 
     public PlayMonitor() => Log.Received += OnLog;
 
@@ -58,14 +58,14 @@ sealed class PlayMonitor
     /// <summary>Whether an error is caused by a tool, and not by the game.</summary>
     public Func<Exception, bool> IsIgnored { private get; set; } = _ => false;
 
-    public int Faults => faults.Values.Sum();
+    public int Faults => faultCounts.Values.Sum();
 
-    public string Totals => $"battles won {won}, lost {lost}, left {left}, events and arena {others}, pauses {pauses}, faults {Faults}";
+    public string Totals => $"battles won {won}, lost {lost}, left {left}, events and arena {otherBattles}, pauses {pauses}, faults {Faults}";
 
     /// <summary>Returns a hash of the game, which is the same for each run of a seed.</summary>
     public string EndTrail() => trail.End();
 
-    public int Battles => won + lost + left + others;
+    public int Battles => won + lost + left + otherBattles;
 
     /// <summary>The missions that were lost most often.</summary>
     public string HardestMissions
@@ -145,7 +145,7 @@ sealed class PlayMonitor
             battleState = battle.BattleState;
 
             if (battle.BattleMode.Mission is not { } mission)
-                others++;
+                otherBattles++;
             else if (battle.IsTeamWon(UnitTeam.Left))
                 won++;
             else
@@ -213,7 +213,7 @@ sealed class PlayMonitor
         if (!battle.Exists() || MenuManager.Instance?.CurrentMenu != null)
             return;
 
-        foreach (var loot in battle.LootRegister.HiringResources.SelectMany(it => it.Object.GetInChildren<PointerEvents>()))
+        foreach (var loot in battle.LootRegister.HiringLoot.SelectMany(it => it.Object.GetInChildren<PointerEvents>()))
         {
             var cover = PointerHit.At(Finger.GetCenter(loot.Object)).Object;
             bool answersClicks = cover.FindHandler<IPointerDownHandler>() != null || cover.FindHandler<IPointerClickHandler>() != null;
@@ -263,11 +263,11 @@ sealed class PlayMonitor
     static int GetHiddenAmount(CurrencyBar bar) => bar.Currency == InGameCurrencies.Coins ? PVPManager.Instance.EndBattleCoins : 0;
 
     /// <summary>Reports a bar that keeps showing a wrong amount. In "74/120" the first number counts.</summary>
-    void Compare(string what, SceneObject text, int owned)
+    void Compare(string barName, SceneObject text, int ownedAmount)
     {
         string shown = text.Require<TextV2>().Text;
         string digits = string.Concat(shown.Split('/')[0].Where(it => char.IsAsciiDigit(it) || it == '-'));
-        if (digits == owned.ToString(CultureInfo.InvariantCulture))
+        if (digits == ownedAmount.ToString(CultureInfo.InvariantCulture))
         {
             wrongSince.Remove(text);
             return;
@@ -280,7 +280,7 @@ sealed class PlayMonitor
         }
         else if (Clock.Scaled - since.Time > MaxFlightSeconds)
         {
-            ReportFault($"bar: {what} shows {shown}, but there are {owned}, "
+            ReportFault($"bar: {barName} shows {shown}, but there are {ownedAmount}, "
                 + $"in {MenuManager.Instance?.CurrentMenu?.MenuName ?? "no screen"}");
             // reported once
             wrongSince[text] = (double.PositiveInfinity, shown);
@@ -295,7 +295,7 @@ sealed class PlayMonitor
             return;
 
         // workers log too
-        lock (faults)
+        lock (faultCounts)
             ReportFault(error == null ? $"{type}: {text}" : $"{type}: {text} {DescribeCause(error)}");
     }
 
@@ -311,8 +311,8 @@ sealed class PlayMonitor
     /// <summary>Counts a fault, and prints it the first time.</summary>
     public void ReportFault(string fault)
     {
-        faults[fault] = faults.GetValueOrDefault(fault) + 1;
-        if (faults[fault] > 1)
+        faultCounts[fault] = faultCounts.GetValueOrDefault(fault) + 1;
+        if (faultCounts[fault] > 1)
             return;
 
         Console.WriteLine($"after {Clock.Unscaled:0} s: {fault}");

@@ -5,7 +5,7 @@ namespace Skelmoor.Workbench;
 /// <summary>A short hash of a played game. Two runs of a seed with the same hash have played the same way.</summary>
 sealed class Trail
 {
-    uint sum;
+    uint hash;
 
     /// <summary>Adds the state after a frame: scene, screen, coins, and a battle's progress.</summary>
     public void AddFrame()
@@ -23,12 +23,12 @@ sealed class Trail
     }
 
     /// <summary>Adds a number to the hash (FNV-1a).</summary>
-    void Add(int value) => sum = (sum ^ (uint)value) * 16777619;
+    void Add(int value) => hash = (hash ^ (uint)value) * 16777619;
 
     /// <summary>Returns the hash, including the state of the random numbers. Call it only once.</summary>
     public string End()
     {
         Add(GameRandom.Shared.Next());
-        return string.Create(CultureInfo.InvariantCulture, $"{sum:x8}");
+        return string.Create(CultureInfo.InvariantCulture, $"{hash:x8}");
     }
 }

@@ -26,7 +26,7 @@ sealed class SoundFingerprint(int framesPerMoment)
     readonly float[] buffer = new float[Frame];
     readonly List<double[]> frames = [];
     readonly double[] real = new double[Frame], imaginary = new double[Frame];
-    int filled;
+    int bufferedSamples;
     bool isSkipping;
 
     /// <param name="sound">interleaved stereo samples</param>
@@ -34,11 +34,11 @@ sealed class SoundFingerprint(int framesPerMoment)
     {
         for (int i = 0; i < sound.Length; i += 2)
         {
-            buffer[filled++] = sound[i] + sound[i + 1];
-            if (filled < Frame)
+            buffer[bufferedSamples++] = sound[i] + sound[i + 1];
+            if (bufferedSamples < Frame)
                 continue;
 
-            filled = 0;
+            bufferedSamples = 0;
 
             // every second spectrum is enough
             isSkipping = !isSkipping;
@@ -102,17 +102,17 @@ sealed class SoundFingerprint(int framesPerMoment)
         for (int offset = -MaxShift; offset <= MaxShift; offset++)
         {
             // in both directions, since one recording may contain all of the other and more
-            min = Math.Min(min, DistanceToNearest(moments, others, offset));
-            min = Math.Min(min, DistanceToNearest(others, moments, -offset));
+            min = Math.Min(min, GetDistanceToNearest(moments, others, offset));
+            min = Math.Min(min, GetDistanceToNearest(others, moments, -offset));
         }
 
         return min;
     }
 
-    static double DistanceToNearest(double[][] targets, double[][] candidates, int offset) =>
-        targets.Average(moment => candidates.Min(it => Distance(moment, it, offset)));
+    static double GetDistanceToNearest(double[][] targets, double[][] candidates, int offset) =>
+        targets.Average(moment => candidates.Min(it => GetDistance(moment, it, offset)));
 
-    static double Distance(double[] one, double[] other, int offset)
+    static double GetDistance(double[] one, double[] other, int offset)
     {
         double sum = 0;
         int from = Math.Max(0, -offset), to = Bands - Math.Max(0, offset);

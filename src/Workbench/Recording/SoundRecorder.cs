@@ -30,10 +30,10 @@ sealed class SoundRecorder : IMixListener, IDisposable
     public SoundReport Report { get; } = new();
 
     /// <summary>The music during the fight.</summary>
-    public SoundFingerprint Music { get; } = new(framesPerMoment: 1);
+    public SoundFingerprint MusicFingerprint { get; } = new(framesPerMoment: 1);
 
     /// <summary>The continuous part of the ambience, without single calls and cries.</summary>
-    public SoundFingerprint Ambience { get; } = new(framesPerMoment: 60);
+    public SoundFingerprint AmbienceFingerprint { get; } = new(framesPerMoment: 60);
 
     static bool IsFight => GameController.Instance.Exists();
     static bool IsVictory => IsFight && GameController.Instance.IsTeamWon(UnitTeam.Left);
@@ -66,7 +66,7 @@ sealed class SoundRecorder : IMixListener, IDisposable
         ambienceFile.Write(ambience);
 
         if (IsFight && GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress)
-            Music.Process(music);
+            MusicFingerprint.Process(music);
 
         Report.Process(sound, music, effects, ambience, playing.Values.Count(it => it.IsHeard), IsFight, IsVictory);
 
@@ -98,7 +98,7 @@ sealed class SoundRecorder : IMixListener, IDisposable
         }
 
         if (isAmbience && voice.Loops)
-            Ambience.Process(sound);
+            AmbienceFingerprint.Process(sound);
 
         if (playing.TryGetValue(voice, out var clip))
         {

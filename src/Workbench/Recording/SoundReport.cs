@@ -47,7 +47,7 @@ sealed class SoundReport
     readonly List<double> gaps = [];
     readonly List<(string Name, double Since)> tunes = [];
     readonly HashSet<object> heardTunes = [];
-    readonly Dictionary<string, int> plays = [];
+    readonly Dictionary<string, int> playCounts = [];
 
     /// <summary>Whether there was a fight, for each moment of the meters.</summary>
     readonly List<bool> fightFlags = [];
@@ -155,14 +155,14 @@ sealed class SoundReport
     {
         clips++;
         string kind = clip.Name.Split('#')[0];
-        plays[kind] = plays.GetValueOrDefault(kind) + 1;
+        playCounts[kind] = playCounts.GetValueOrDefault(kind) + 1;
 
         if (clip.IsCut)
             cuts.Add(clip);
     }
 
     /// <returns>false if any value is off</returns>
-    public bool Print()
+    public bool PrintAndCheck()
     {
         whole.Finish();
         music.Finish();
@@ -170,7 +170,7 @@ sealed class SoundReport
         ambience.Finish();
 
         string tuneList = string.Join(", ", tunes.Select(it => FormattableString.Invariant($"{it.Name} at {it.Since:0}")));
-        var mostPlayed = plays.OrderByDescending(it => it.Value).Take(ListedSounds).Select(it => $"{it.Key} {it.Value}");
+        var mostPlayed = playCounts.OrderByDescending(it => it.Value).Take(ListedSounds).Select(it => $"{it.Key} {it.Value}");
         string gapList = string.Concat(gaps.Take(ListedGaps).Select(it => FormattableString.Invariant($", at {it:0.0} s")));
         double silence = FindLongestRun(whole.MomentaryLoudness, it => it < AudibleLufs) * LoudnessMeter.HopSeconds;
 

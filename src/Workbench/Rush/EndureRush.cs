@@ -46,7 +46,7 @@ sealed class EndureRush
         public string Paid => string.Join(", ", Payments);
     }
 
-    readonly Dictionary<string, int> faults = [];
+    readonly Dictionary<string, int> faultCounts = [];
     readonly Payments payments = new();
     readonly HashSet<object> kindsTried = [];
     readonly Trail trail = new();
@@ -114,7 +114,7 @@ sealed class EndureRush
         foreach (var place in screens.SelectMany(pages => pages).Where(it => parts.Any(it.Name.Contains)))
             TestPlace(place);
 
-        return new Tally(trials, faults.Values.Sum(), trail.End());
+        return new Tally(trials, faultCounts.Values.Sum(), trail.End());
     }
 
     void TestPlace(RushPlace place)
@@ -358,11 +358,11 @@ sealed class EndureRush
     /// <param name="kind">only a few faults of a kind are printed; null for the fault itself</param>
     void Report(string fault, string? kind = null)
     {
-        lock (faults)
+        lock (faultCounts)
         {
             kind ??= fault;
-            faults[kind] = faults.GetValueOrDefault(kind) + 1;
-            if (faults[kind] <= MaxReports)
+            faultCounts[kind] = faultCounts.GetValueOrDefault(kind) + 1;
+            if (faultCounts[kind] <= MaxReports)
                 Console.WriteLine($"{currentStep}:\n    {fault}");
         }
     }

@@ -68,7 +68,7 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
         GoTo(SceneSwitcher.Scene.Map, UnlockAll);
         CloseScreens();
         SkipToEvent();
-        profile = FreshStart.SavePlayer();
+        profile = FreshStart.CaptureProfile();
         Preferences.Save();
         preferences = File.ReadAllBytes(PreferencesFile);
         preparedDate = Clock.UtcNow;

@@ -118,7 +118,7 @@ sealed class MapSketch
             tiles.Add(coord);
         }
 
-        bool isFree = missions.Keys.All(other => Distance(other, coord) > 2);
+        bool isFree = missions.Keys.All(other => GetDistance(other, coord) > 2);
         missions[coord] = mission;
         return isFree;
     }
@@ -134,12 +134,12 @@ sealed class MapSketch
     static IEnumerable<Coord> GetAdjacent(Coord tile) =>
         TileUtils.NeighbourOffsetsClockwise.Select(offset => tile + offset).Where(coord => TileUtils.AreSideNeighbours(coord, tile));
 
-    static int Distance(Coord a, Coord b) => Math.Max(Math.Abs(a.X - b.X), Math.Abs(a.Y - b.Y));
+    static int GetDistance(Coord a, Coord b) => Math.Max(Math.Abs(a.X - b.X), Math.Abs(a.Y - b.Y));
 
     /// <summary>Returns the map in the baker's format.</summary>
     public string Draw()
     {
-        var prizeCoords = PlacePrizes();
+        var prizeCoords = ChoosePrizeCoords();
         int left = tiles.Min(it => it.X), right = tiles.Max(it => it.X);
         var text = new StringBuilder($"""
             # The map of set {set}. The game rotates it: right is up and right on the screen, up is up and left.
@@ -179,7 +179,7 @@ sealed class MapSketch
     }
 
     /// <summary>Picks a tile in each section of the road: the one with the fewest neighbours, which players won't open by chance.</summary>
-    List<Coord> PlacePrizes()
+    List<Coord> ChoosePrizeCoords()
     {
         var places = PrizeCandidates;
         var chosen = new List<Coord>();
@@ -195,5 +195,5 @@ sealed class MapSketch
 
     /// <summary>The tiles that may have a prize, from the first mission to the last.</summary>
     List<Coord> PrizeCandidates =>
-        [.. tiles.Where(coord => missions.Keys.All(mission => Distance(mission, coord) > 1)).OrderBy(it => it.X + it.Y)];
+        [.. tiles.Where(coord => missions.Keys.All(mission => GetDistance(mission, coord) > 1)).OrderBy(it => it.X + it.Y)];
 }

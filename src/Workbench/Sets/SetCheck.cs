@@ -5,19 +5,19 @@ namespace Skelmoor.Workbench;
 /// <summary>Checks that the maps contain the right missions, and plays through each map in many orders.</summary>
 static class SetCheck
 {
-    public const int Orders = 500;
+    public const int OrdersToTry = 500;
 
     /// <summary>Checks the maps and pictures of all sets. The configuration must have been applied.</summary>
-    public static void Run(Sources sources, int orders = Orders)
+    public static void Run(Sources sources, int orderCount = OrdersToTry)
     {
-        var drawings = MapFile.ReadAll(sources).ToDictionary(drawing => drawing.Set);
+        var mapFiles = MapFile.ReadAll(sources).ToDictionary(mapFile => mapFile.Set);
         foreach (int set in SetManager.AllVisibleSetsIds)
         {
             string? fault = null;
-            if (!drawings.TryGetValue(set, out var drawing))
+            if (!mapFiles.TryGetValue(set, out var mapFile))
                 fault = "this file is missing";
-            else if (drawing.IsValid)
-                fault = FindFault(drawing, orders);
+            else if (mapFile.IsValid)
+                fault = FindFault(mapFile, orderCount);
 
             if (fault != null)
                 sources.Faults.Add($"{MapFile.Folder}/{set}.txt", fault);
@@ -28,9 +28,9 @@ static class SetCheck
     }
 
     /// <summary>Finds pictures missing from only one set. The game would show those of the first set instead.</summary>
-    static void CheckPictures(Sources sources, string ending)
+    static void CheckPictures(Sources sources, string folderSuffix)
     {
-        string[] folders = [.. SetManager.AllVisibleSetsIds.Skip(1).Select(set => $"{KitFolder.Folder}/set{set}{ending}")];
+        string[] folders = [.. SetManager.AllVisibleSetsIds.Skip(1).Select(set => $"{KitFolder.Folder}/set{set}{folderSuffix}")];
         var picturesByName = folders.SelectMany(folder => sources.GetFiles(folder, "*.svg")).GroupBy(file => Path.GetFileName(file));
         foreach (var pictures in picturesByName.Where(it => it.Count() == folders.Length - 1))
         {
@@ -39,10 +39,10 @@ static class SetCheck
         }
     }
 
-    static string? FindFault(MapFile drawing, int orders)
+    static string? FindFault(MapFile mapFile, int orderCount)
     {
-        var layout = SetLayout.Read(drawing.Map, drawing.Missions, drawing.BlockedGroups);
-        var expected = GetMissions(drawing.Set);
+        var layout = SetLayout.Read(mapFile.Map, mapFile.Missions, mapFile.BlockedGroups);
+        var expected = GetMissions(mapFile.Set);
         if (expected.Count == 0)
             return "the configuration has no missions for this set";
 
@@ -63,7 +63,7 @@ static class SetCheck
             }
         }
 
-        return new SetTrial(layout, GetMainMissions(drawing.Set)).FindFault(orders);
+        return new SetTrial(layout, GetMainMissions(mapFile.Set)).FindFault(orderCount);
     }
 
     public static IReadOnlyList<int> GetMissions(int set) => [.. SortMissions(set).Select(mission => mission.Id)];

@@ -8,8 +8,8 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
     const int MaxSkipped = 3;
 
     /// <summary>Plays the map in many random orders. Returns what went wrong in one of them; null if nothing did.</summary>
-    public string? FindFault(int orders) =>
-        Enumerable.Range(0, orders).AsParallel().Select(seed => Play(new Random(seed))).FirstOrDefault(fault => fault != null);
+    public string? FindFault(int orderCount) =>
+        Enumerable.Range(0, orderCount).AsParallel().Select(seed => Play(new Random(seed))).FirstOrDefault(fault => fault != null);
 
     string? Play(Random random)
     {

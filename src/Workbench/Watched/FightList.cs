@@ -25,13 +25,13 @@ sealed class FightList(Dice dice)
     public IReadOnlyList<PlannedFight> GetShuffled()
     {
         var missions = GameContent.Missions;
-        var differentAtFirst = missions.Take(MissionsWithLessons)
+        var firstTimeMissions = missions.Take(MissionsWithLessons)
             .Union(missions.Where(it => !it.Cutscene.Empty || it.IsCephalopodaMission));
         var events = Enum.GetValues<GameController.Mode>().Where(GameController.IsWeeklyEventMode);
         PlannedFight[] all =
         [
             .. missions.Select(it => new PlannedFight($"mission {it.Id}", () => PrepareMission(it, isNew: false))),
-            .. differentAtFirst.Select(it =>
+            .. firstTimeMissions.Select(it =>
                 new PlannedFight($"mission {it.Id} for the first time", () => PrepareMission(it, isNew: true))),
             .. events.SelectMany(mode => Enumerable.Repeat(new PlannedFight($"event {mode}", () => PrepareEvent(mode)), FightsPerEvent)),
             .. Enumerable.Repeat(new PlannedFight("arena", PrepareArena), ArenaFights),

@@ -17,7 +17,7 @@ sealed class LeakFinder
     /// How each object was found: the object that refers to it, and the field there, such as ".parent". A static field, such as
     /// "Game.Instance", has no holder, and the elements of an array have no field.
     /// </summary>
-    readonly Dictionary<object, (object? Holder, string Field)> seen = new(ReferenceEqualityComparer.Instance);
+    readonly Dictionary<object, (object? Holder, string Field)> references = new(ReferenceEqualityComparer.Instance);
     readonly Queue<object> pending = new();
 
     LeakFinder()
@@ -40,7 +40,7 @@ sealed class LeakFinder
     {
         GC.Collect();
         var finder = new LeakFinder();
-        var destroyed = finder.seen.Keys.Where(it => IsDestroyed(it) && !finder.IsHeldByDestroyed(it));
+        var destroyed = finder.references.Keys.Where(it => IsDestroyed(it) && !finder.IsHeldByDestroyed(it));
         var tooMany = destroyed.GroupBy(finder.GetPath).Where(it => it.Count() > MaxAllowed)
             .OrderByDescending(it => it.Count());
         return tooMany.Select(it => $"{it.Count()} by {it.Key}, such as {it.First().GetType().Name} \"{it.First()}\"");
@@ -50,7 +50,7 @@ sealed class LeakFinder
 
     bool IsHeldByDestroyed(object it)
     {
-        for (object? holder = seen[it].Holder; holder != null; holder = seen[holder].Holder)
+        for (object? holder = references[it].Holder; holder != null; holder = references[holder].Holder)
         {
             if (IsDestroyed(holder))
                 return true;
@@ -65,7 +65,7 @@ sealed class LeakFinder
         object? current = it;
         while (current != null)
         {
-            var (holder, field) = seen[current];
+            var (holder, field) = references[current];
             if (field != "")
                 steps.Add(holder == null ? field : holder.GetType().Name + field);
 
@@ -87,7 +87,7 @@ sealed class LeakFinder
 
         if (value is ValueType)
             FollowFields(value, holder, field);
-        else if (seen.TryAdd(value, (holder, field)))
+        else if (references.TryAdd(value, (holder, field)))
             pending.Enqueue(value);
     }
 

@@ -81,15 +81,15 @@ sealed class WatchedFight(Dice dice, PlayMonitor monitor, Action<double> runFram
         battle.BattleEffects.Chatter.AlwaysSaysLastWords = true;
 
         var player = new FidgetyPlayer(battle, dice, new Finger(RunFrame), seed);
-        var (how, secondsToEnd) = PickEnd();
+        var (end, secondsToEnd) = PickEnd();
         double startTime = played;
         while (Current == battle && battle.BattleState == GameController.BattleStateEnum.InProgress)
         {
             if (played - startTime > secondsToEnd)
             {
-                Finish(battle, how);
+                Finish(battle, end);
                 // if the fight goes on, the player leaves
-                how = End.Left;
+                end = End.Left;
                 secondsToEnd += MaxResultSeconds;
             }
 
@@ -108,9 +108,9 @@ sealed class WatchedFight(Dice dice, PlayMonitor monitor, Action<double> runFram
             monitor.ReportFault($"no result after {MaxResultSeconds} s of {GameController.Settings.Mode}, {battle.BattleState}");
     }
 
-    void Finish(GameController battle, End how)
+    void Finish(GameController battle, End end)
     {
-        switch (how)
+        switch (end)
         {
             case End.Natural or End.Won:
                 Defeat(battle, UnitTeam.Right, direction: 1);

@@ -21,9 +21,9 @@ static class RandomDecks
     static async Task<IEnumerable<(CreatureType Card, double Gain)>> MeasureIn(MissionInfo mission, FightPool pool)
     {
         var plan = MissionPlan.ForMission(mission);
-        CreatureType[] available = CampaignHistory.Default.GetAvailable(mission);
-        var dice = new Random(mission.Id);
-        var decks = Enumerable.Range(0, DecksForMission).Select(_ => DeckFinder.DrawDeck(available, dice)).ToList();
+        CreatureType[] available = CampaignHistory.Default.GetObtainableCards(mission);
+        var random = new Random(mission.Id);
+        var decks = Enumerable.Range(0, DecksForMission).Select(_ => DeckFinder.DrawDeck(available, random)).ToList();
         bool[] wins = await Task.WhenAll(decks.Select((deck, i) => IsWonWith(deck, seed: i)));
         // a card that is in all decks or in none can't be compared
         var comparable = available.Where(card =>
@@ -31,7 +31,7 @@ static class RandomDecks
             int decksWithCard = decks.Count(it => it.Contains(card));
             return decksWithCard > 0 && decksWithCard < decks.Count;
         });
-        return comparable.Select(card => (card, GetWinShare(card, isIn: true) - GetWinShare(card, isIn: false)));
+        return comparable.Select(card => (card, GetWinRate(card, isIn: true) - GetWinRate(card, isIn: false)));
 
         async Task<bool> IsWonWith(CreatureType[] deck, int seed)
         {
@@ -40,7 +40,7 @@ static class RandomDecks
             return outcomes[0].IsWon;
         }
 
-        double GetWinShare(CreatureType card, bool isIn) =>
+        double GetWinRate(CreatureType card, bool isIn) =>
             wins.Where((_, i) => decks[i].Contains(card) == isIn).Average(isWon => isWon ? 1.0 : 0);
     }
 }

@@ -13,7 +13,7 @@ static class Weigh
     const double MaxItemGain = 60;
 
     /// <summary>What a card should add to random decks.</summary>
-    static readonly Band randomDeckGain = new(-12, 20);
+    static readonly Band randomDeckGainTarget = new(-12, 20);
 
     /// <returns>the exit code; null if the arguments are invalid</returns>
     public static int? Run(string[] args)
@@ -28,7 +28,7 @@ static class Weigh
             return null;
 
         using var pool = new FightPool();
-        var gainsInRandomDecks = args.Length == 0 ? RandomDecks.Measure(pool, randomDeckGain).Result : [];
+        var gainsInRandomDecks = args.Length == 0 ? RandomDecks.Measure(pool, randomDeckGainTarget).Result : [];
         int misses = 0;
         Console.WriteLine("percentage points of wins that each card adds:"
             + " in the missions after it is unlocked, in the last missions, and to random decks");

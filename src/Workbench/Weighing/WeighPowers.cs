@@ -12,10 +12,10 @@ static class WeighPowers
     public const string Command = "powers";
 
     /// <summary>Percentage points. With less a power isn't worth its price, with more every deck would need it.</summary>
-    static readonly Band powerGain = new(2, 45);
+    static readonly Band powerGainTarget = new(2, 45);
 
     /// <summary>What the gun should add to a deck with items.</summary>
-    static readonly Band gunGain = new(4, 15);
+    static readonly Band gunGainTarget = new(4, 15);
 
     /// <summary>The least that the gun alone should add, relative to what items alone add.</summary>
     const double MinGunShare = 0.5;
@@ -53,7 +53,7 @@ static class WeighPowers
         {
             var power = SpecialPowerManager.Instance.GetPowerData(unit)!.PowerType;
             misses += PrintAndCountMiss(
-                $"{unit,-20} {power,-24} {without.Percent,5:0} % {with.Percent,3:0} %", with.GetLead(without, powerGain));
+                $"{unit,-20} {power,-24} {without.Percent,5:0} % {with.Percent,3:0} %", with.GetLead(without, powerGainTarget));
         }
 
         int errors = content.Errors + pool.Errors;
@@ -65,13 +65,13 @@ static class WeighPowers
     static int WeighGun(FightPool pool, IReadOnlyList<MissionInfo> missions)
     {
         // Gunless players use only items, gunners only the gun, calm ones neither, and quick ones both
-        var (items, both) = Compare(Policy.Gunless, Policy.Quick, gunGain).Result;
-        double winsWithNothing = Fight(Policy.Calm, SeedsForGun).Result.Percent;
+        var (items, both) = Compare(Policy.Gunless, Policy.Quick, gunGainTarget).Result;
+        double winsWithNothing = Fight(Policy.Rageless, SeedsForGun).Result.Percent;
         double itemGain = items.Percent - winsWithNothing;
-        var gunAloneGain = new Band(MinGunShare * itemGain, itemGain);
-        var (nothing, gun) = Compare(Policy.Calm, Policy.Gunner, gunAloneGain).Result;
-        return PrintAndCountMiss($"roof gun alone       {nothing.Percent,4:0} % {gun.Percent,3:0} %", gun.GetLead(nothing, gunAloneGain))
-            + PrintAndCountMiss($"roof gun and items   {items.Percent,4:0} % {both.Percent,3:0} %", both.GetLead(items, gunGain));
+        var gunAloneGainTarget = new Band(MinGunShare * itemGain, itemGain);
+        var (nothing, gun) = Compare(Policy.Rageless, Policy.Gunner, gunAloneGainTarget).Result;
+        return PrintAndCountMiss($"roof gun alone       {nothing.Percent,4:0} % {gun.Percent,3:0} %", gun.GetLead(nothing, gunAloneGainTarget))
+            + PrintAndCountMiss($"roof gun and items   {items.Percent,4:0} % {both.Percent,3:0} %", both.GetLead(items, gunGainTarget));
 
         Task<(WinShare Without, WinShare With)> Compare(Policy without, Policy with, Band target)
         {
@@ -81,10 +81,10 @@ static class WeighPowers
                 (await Fight(without, SeedsForGun * times), await Fight(with, SeedsForGun * times));
         }
 
-        async Task<WinShare> Fight(Policy player, int seeds)
+        async Task<WinShare> Fight(Policy player, int seedCount)
         {
             var scores = missions.Select(it =>
-                Score.Measure(pool, it, MissionPlan.ForMission(it).Weaken(LevelReduction), player, firstSeed: 1, seeds));
+                Score.Measure(pool, it, MissionPlan.ForMission(it).Weaken(LevelReduction), player, firstSeed: 1, seedCount));
             return WinShare.From(await Task.WhenAll(scores));
         }
     }
@@ -95,7 +95,7 @@ static class WeighPowers
     {
         var (without, with) = await MarginOfError.MeasureWithRetry(
             async times => (Without: await Fight([], times), With: await Fight([unit], times)),
-            it => it.With.GetLead(it.Without, powerGain).IsMet);
+            it => it.With.GetLead(it.Without, powerGainTarget).IsMet);
         return (unit, without, with);
 
         async Task<WinShare> Fight(CreatureType[] powers, int times)

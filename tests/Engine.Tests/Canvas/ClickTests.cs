@@ -45,7 +45,7 @@ public sealed class ClickTests() : TouchTest(new PointerModule())
         Hand.Release();
         Assert.Equal(0, clicks);
 
-        overlay.Require<Image>().RaycastTarget = false;
+        overlay.Require<Image>().IsRaycastTarget = false;
         Hand.Tap(110, 110);
         Assert.Equal(1, clicks);
     }

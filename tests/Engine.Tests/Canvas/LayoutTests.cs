@@ -42,10 +42,10 @@ public sealed class LayoutTests : EngineTest
         {
             var parent = AddBox(null, room, room);
             LineLayout line = axis == 0 ? parent.Add<HorizontalLayout>() : parent.Add<VerticalLayout>();
-            line.ControlWidth = controls;
-            line.ControlHeight = controls;
-            line.ExpandWidth = expands;
-            line.ExpandHeight = expands;
+            line.ControlsWidth = controls;
+            line.ControlsHeight = controls;
+            line.ExpandsWidth = expands;
+            line.ExpandsHeight = expands;
             line.Spacing = 5;
             line.Padding = new(10);
             line.ChildAlignment = alignment;
@@ -89,7 +89,7 @@ public sealed class LayoutTests : EngineTest
         var frame = AddBox(first, 0, 0);
         frame.Rect.AnchorMin = Vector2.Zero;
         frame.Rect.AnchorMax = Vector2.One;
-        frame.Add(new HorizontalLayout { ControlWidth = true, ExpandWidth = true });
+        frame.Add(new HorizontalLayout { ControlsWidth = true, ExpandsWidth = true });
         AddBox(frame, 1, 1);
         Frames(1);
 

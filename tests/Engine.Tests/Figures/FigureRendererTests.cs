@@ -16,7 +16,7 @@ public sealed class FigureRendererTests : EngineTest
     public void Drawing_a_figure_shows_its_visible_parts_and_allocates_nothing()
     {
         var page = new Texture("page", 8, 8);
-        var picture = new Sprite { Name = "part", Texture = page, Texels = (0, 0, 8, 8), Size = new(2, 2), Pivot = Vector2.One };
+        var picture = new Sprite { Name = "part", Texture = page, TextureArea = (0, 0, 8, 8), Size = new(2, 2), Pivot = Vector2.One };
         var it = new SceneObject("it");
         var renderer = it.Add<FigureRenderer>();
         Assert.Equal(0, CountParts(renderer));

@@ -11,7 +11,7 @@ public sealed class FrameAnimationTests : EngineTest
     string raised = "";
 
     static Sprite Picture(char name) =>
-        new() { Name = $"{name}", Texture = texture, Texels = (0, 0, 4, 4), Size = Vector2.One, Pivot = default };
+        new() { Name = $"{name}", Texture = texture, TextureArea = (0, 0, 4, 4), Size = Vector2.One, Pivot = default };
 
     public FrameAnimationTests()
     {

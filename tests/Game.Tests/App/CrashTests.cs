@@ -60,7 +60,7 @@ public sealed class CrashTests : SaveTest
         Frames(3);
         Errors.Clear();
         Assets.Load(folder);
-        Assert.Equal((true, CrashHandler.BrokenInstallation), (Game.IsQuitting, ExitMessage.Text));
+        Assert.Equal((true, CrashHandler.BrokenInstallationMessage), (Game.IsQuitting, ExitMessage.Text));
         Assert.Empty(Alerts);
     }
 

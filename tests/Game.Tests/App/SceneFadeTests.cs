@@ -12,13 +12,13 @@ public sealed class SceneFadeTests : EngineTest
         Frame.Run(0);
 
         // The fade is still invisible, but already blocks a second click on the button that started it.
-        Assert.True(graphic.RaycastTarget);
+        Assert.True(graphic.IsRaycastTarget);
         Frames(30);
         fade.HideFade(() => ended.Add("hide"), affectSounds: false, affectAmbient: false, duration: 1);
         Frames(45);
         Assert.Equal((0, true), (ended.Count, fade.FadeInProgress));
         Frames(30);
         Assert.Equal(["show", "hide"], ended);
-        Assert.Equal((false, false), (graphic.RaycastTarget, fade.FadeInProgress));
+        Assert.Equal((false, false), (graphic.IsRaycastTarget, fade.FadeInProgress));
     }
 }

@@ -10,7 +10,7 @@ public sealed class StartMessageTests : DataFolderTest
     {
         get
         {
-            var note = StartMessage.FindStartupError(out var claim);
+            var note = StartMessage.ClaimDataFolderOrFindError(out var claim);
             claim?.Dispose();
             return note?.Key;
         }

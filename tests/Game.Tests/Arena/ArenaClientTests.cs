@@ -172,7 +172,7 @@ public sealed class ArenaClientTests : SaveTest
         Arena.SaveFightResult(Series, ["a"], isOver: true);
         Arena.ReportFight();
         WholeGame.RunUntil(() => Arena.RoomCache != null);
-        FreshStart.LoadPlayer(FreshStart.SavePlayer());
+        FreshStart.LoadPlayer(FreshStart.CaptureProfile());
 
         answer = new RawResponse(500, []);
         Assert.Equal((null, StatusData.None), GetStatus());
@@ -220,7 +220,7 @@ public sealed class ArenaClientTests : SaveTest
     {
         SetPassword("one");
         Arena.SaveFightResult(Series, ["a"], isOver: true);
-        var lastSave = FreshStart.SavePlayer();
+        var lastSave = FreshStart.CaptureProfile();
 
         answer = new RawResponse(code, []);
         if (code == 200)
@@ -241,7 +241,7 @@ public sealed class ArenaClientTests : SaveTest
 
         int paid = PVPRewards.Instance.GetReward(PVPRewards.RewardType.EndBattleReward, league: 1).Currencies[InGameCurrencies.Coins];
         Assert.Equal(coins + paid, MoneyManager.Instance.Coins);
-        FreshStart.LoadPlayer(FreshStart.SavePlayer());
+        FreshStart.LoadPlayer(FreshStart.CaptureProfile());
         GetStatus();
         Assert.Equal(coins + paid, MoneyManager.Instance.Coins);
     }
@@ -277,7 +277,7 @@ public sealed class ArenaClientTests : SaveTest
     {
         Arena.MarkAsPaid(StatusData.NotPromoted, new StatusData { Number = 5 });
         Arena.MarkAsPaid(StatusData.NotPromoted, new StatusData { Number = 7 });
-        FreshStart.LoadPlayer(FreshStart.SavePlayer());
+        FreshStart.LoadPlayer(FreshStart.CaptureProfile());
         AnswerWith(CreateRoomJson("me a") + ", \"StatusData\": {\"Number\": 5}", NotPromoted);
         Assert.Equal(StatusData.None, GetStatus().Status);
         Assert.Equal([7, 5], requests.Select(it => (int)it["Data"]!["Paid"]!));
@@ -299,7 +299,7 @@ public sealed class ArenaClientTests : SaveTest
 
         AnswerWith(CreateRoomJson("me"));
         GetStatus();
-        FreshStart.LoadPlayer(FreshStart.SavePlayer());
+        FreshStart.LoadPlayer(FreshStart.CaptureProfile());
         Assert.Equal((false, 7, 2), (Arena.NeedSendDeck, Arena.ActiveDeck[0].Position, Arena.LastKnownLeague));
         UnitUpgradeManager.Instance.DebugUpgrade(CreatureType.h_naked, targetLevel: 1, itemsBonus: 1);
         Assert.True(Arena.NeedSendDeck);

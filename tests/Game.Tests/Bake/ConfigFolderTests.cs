@@ -91,7 +91,7 @@ public sealed class ConfigFolderTests : EngineTest
     {
         // reads some values as the wrong type, out of range, or without a row; the suffix is that of a developers' build
         var config = Read();
-        var table = ConfigValues.Read(config.ToJson(), new ConfigReport(CommonReader.KeySuffixDev, isVerbose: true));
+        var table = ConfigValues.Read(config.ToJson(), new ConfigReport(CommonReader.KeySuffixDev, isContentCheck: true));
         table.WithPrefix("param_").GetInt("MaxStamina", 3, max: 500);
         table.WithPrefix("param_").GetInt("MaxBusLevel", 1);
 

@@ -59,7 +59,7 @@ public sealed class MusicTests : EngineTest
         Assert.True(cornet.Force > tuba[0].Force);
 
         // two bars of three quarters, at the default of 100 quarters a minute
-        Assert.Equal(2 * 3 * 60 / 100.0, tune.GetStart(tune.EntrySections[1]), 0.001);
+        Assert.Equal(2 * 3 * 60 / 100.0, tune.GetStartSeconds(tune.EntrySections[1]), 0.001);
     }
 
     [Fact]

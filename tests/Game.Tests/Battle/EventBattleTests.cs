@@ -67,7 +67,7 @@ public sealed class EventBattleTests : BattleTest
         KillRisenPumpkin();
         Assert.Equal(WeeklyEventManager.Instance.Config.Halloween.PumpkinDailyCap, halloween.EventCounters[0].ScoreInCurrentBattle);
 
-        halloween.DestroyBase();
+        halloween.DestroyOwnBase();
         Until(() => Battle.HasLosingBaseCollapsed);
     }
 
@@ -216,7 +216,7 @@ public sealed class EventBattleTests : BattleTest
     {
         var halloween = BeginHalloween(h_naked);
         WaitForPlacing(halloween);
-        halloween.DestroyBase();
+        halloween.DestroyOwnBase();
         Until(() => Battle.HasLosingBaseCollapsed);
         Assert.False(halloween.Waves.IsInStrategyMode);
     }
@@ -268,7 +268,7 @@ public sealed class EventBattleTests : BattleTest
         KillByBus(Put(z_naked, 100));
         KillByBus(Put(h_naked, -100));
         Seconds(1);
-        wallMart.DestroyBase();
+        wallMart.DestroyOwnBase();
         KillByBus(Battle.RightTeam.TeamUnits.First());
         Until(() => Battle.HasLosingBaseCollapsed);
         Assert.Equal(1, wallMart.ScoreInCurrentBattle);

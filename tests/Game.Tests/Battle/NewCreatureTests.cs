@@ -64,7 +64,7 @@ public sealed class NewCreatureTests : BattleTest
     /// <summary>Adds a copy of the row of z_naked with a few values changed.</summary>
     static void AddRow()
     {
-        var table = JsonNode.Parse(Assets.ReadBytes(WebConfigLoader.DefaultConfig))!.AsObject();
+        var table = JsonNode.Parse(Assets.ReadBytes(WebConfigLoader.DefaultConfigFile))!.AsObject();
         var row = table["unit_z_naked"]!.DeepClone().AsObject();
         row["presentationOrderId"] = 999;
         row["PlayerRank"] = 1;

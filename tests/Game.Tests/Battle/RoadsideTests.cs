@@ -132,7 +132,7 @@ public sealed class RoadsideTests : WatchedBattleTest
 
         var missions = MissionsStorage.Instance;
         ILoader? savedWithWin = null;
-        missions.MissionWon += (_, _, _, _) => savedWithWin = FreshStart.SavePlayer();
+        missions.MissionWon += (_, _, _, _) => savedWithWin = FreshStart.CaptureProfile();
 
         int itemsBefore = ItemStorage.Instance.AvailableItemsCount;
         if (isOpenedInTime)

@@ -221,7 +221,7 @@ public sealed class SpecialistTests : BattleTest
     [Fact]
     public void The_captain_strengthens_each_of_his_squad_once_even_if_none_reloads_faster()
     {
-        var table = JsonNode.Parse(Assets.ReadBytes(WebConfigLoader.DefaultConfig))!;
+        var table = JsonNode.Parse(Assets.ReadBytes(WebConfigLoader.DefaultConfigFile))!;
         table["battleparam_soldierCapSwatReloadBoost"] = 1;
         WebConfigLoader.Readers.Apply(ConfigValues.Read(Encoding.UTF8.GetBytes(table.ToJsonString()), new ConfigReport()));
 

@@ -11,7 +11,7 @@ public sealed class ContentCheckTests : EngineTest
 {
     static readonly Lazy<string[]> ownFaults = new(() =>
     {
-        var sources = Check.CheckWithoutPictures(new Sources(Check.ContentFolder, new Faults()), orders: 20);
+        var sources = Check.CheckWithoutPictures(new Sources(Check.ContentFolder, new Faults()), orderCount: 20);
         return [.. sources.Faults.Sorted.Select(it => $"content/{it.File}: {it.Reason}")];
     });
 

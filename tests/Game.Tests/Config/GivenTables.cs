@@ -14,7 +14,7 @@ static class GivenTables
         Assets.Load();
         FontsController.Create();
 
-        var table = JsonNode.Parse(Assets.ReadBytes(WebConfigLoader.DefaultConfig))!.AsObject();
+        var table = JsonNode.Parse(Assets.ReadBytes(WebConfigLoader.DefaultConfigFile))!.AsObject();
         foreach (var (row, value) in rows)
         {
             Assert.True(table.ContainsKey(row), $"The tables have no {row}.");

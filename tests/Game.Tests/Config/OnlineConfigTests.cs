@@ -7,7 +7,7 @@ namespace Skelmoor.Tests;
 
 public sealed class OnlineConfigTests : SaveTest
 {
-    static int DefaultFuel => (int)JsonNode.Parse(Assets.ReadBytes(WebConfigLoader.DefaultConfig))!["param_MaxStamina"]!;
+    static int DefaultFuel => (int)JsonNode.Parse(Assets.ReadBytes(WebConfigLoader.DefaultConfigFile))!["param_MaxStamina"]!;
 
     readonly WebConfigABTest abTest = new();
 
@@ -27,13 +27,13 @@ public sealed class OnlineConfigTests : SaveTest
     public override void Dispose()
     {
         SettingsFile.Reload();
-        WebConfigLoader.Readers.Apply(ConfigValues.Read(Assets.ReadBytes(WebConfigLoader.DefaultConfig), new ConfigReport()));
+        WebConfigLoader.Readers.Apply(ConfigValues.Read(Assets.ReadBytes(WebConfigLoader.DefaultConfigFile), new ConfigReport()));
         base.Dispose();
     }
 
     static byte[] Table(int fuel, int chance = 0)
     {
-        var table = JsonNode.Parse(Assets.ReadBytes(WebConfigLoader.DefaultConfig))!;
+        var table = JsonNode.Parse(Assets.ReadBytes(WebConfigLoader.DefaultConfigFile))!;
         table["param_MaxStamina"] = fuel;
         table["param_WebConfigABTestChance"] = chance;
         return Encoding.UTF8.GetBytes(table.ToJsonString());

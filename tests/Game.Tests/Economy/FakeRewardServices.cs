@@ -21,7 +21,7 @@ sealed class FakeRewardServices : RewardServices
     static QuestReward Coins(int amount) => QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, amount);
 
     public override CollectableItem? FindItem(string id) => items.Find(item => item.Id == id);
-    public override bool CanOpenBox(Shop.Box box) => box is Shop.Box.Shop_Box1 or Shop.Box.LegBox;
+    public override bool IsOpenableBox(Shop.Box box) => box is Shop.Box.Shop_Box1 or Shop.Box.LegBox;
     public override QuestReward? FindInAppContents(string inApp) => inApp == "iap_1" ? QuestReward.Parse("unit h_guard;Coins 300") : null;
 
     public override CollectableItem? GetRandomItem(IEnumerable<CollectableItem> except, HashSet<ItemType> types, Seed seed)
@@ -44,7 +44,7 @@ sealed class FakeRewardServices : RewardServices
     public override IEnumerable<(CreatureType Unit, int Weight)> GetWinnableUnits(ICollection<CreatureTemplate.CreatureRarity> rarities) =>
         rarities.Contains(CreatureTemplate.CreatureRarity.Rare) ? [(CreatureType.h_saw, 10), (CreatureType.h_carol, 10)] : [];
 
-    public override bool HasBuffs => true;
+    public override bool AreBuffsUnlocked => true;
     public override bool HasUnit(CreatureType unit) => Units.Contains(unit);
     public override bool HasSkin(SkinnedCreature skin) => Skins.Contains(skin);
     public override bool HasPaint(PaintManager.Paint paint) => !LockedPaints.Contains(paint);

@@ -53,7 +53,7 @@ public sealed class WeekScreenTests : OnMapTest
         Seconds(5);
 
         // ends the attempt
-        Attempt.DestroyBase();
+        Attempt.DestroyOwnBase();
 
         var result = WaitFor<WeeklyBattleMenu>();
         WholeGame.RunUntil(() => result.ButtonOk.Running);
@@ -82,7 +82,7 @@ public sealed class WeekScreenTests : OnMapTest
     public void An_attempt_wins_its_prize_even_if_the_game_is_killed_before_the_result()
     {
         UnlockEvents();
-        BeginAttempt().DestroyBase();
+        BeginAttempt().DestroyOwnBase();
         KillAndStart();
         Seconds(2);
         Assert.Equal(Events.ActiveEvent!.ID, Events.EventIdForGiveRewardByTop);
@@ -99,7 +99,7 @@ public sealed class WeekScreenTests : OnMapTest
     public void The_prize_of_the_last_event_comes_first_even_if_the_player_presses_start_meanwhile()
     {
         UnlockEvents();
-        BeginAttempt().DestroyBase();
+        BeginAttempt().DestroyOwnBase();
         LeaveResult();
         Press(Key.Escape);
         AwaitNextEvent();
@@ -125,7 +125,7 @@ public sealed class WeekScreenTests : OnMapTest
         Assert.False(amountBar.Running);
         UnlockEvents();
         Assert.True(amountBar.Running);
-        ConfigAndDateLoader.Instance.SkipAhead(TimeUtils.ConvertToDateTime(Events.ActiveEvent!.Inactive) - ConfigAndDateLoader.TrustedDate);
+        ConfigAndDateLoader.Instance.SkipAhead(TimeUtils.ConvertToDateTime(Events.ActiveEvent!.Inactive) - ConfigAndDateLoader.BestKnownDate);
         Seconds(2);
         Assert.Null(Events.ActiveEvent);
         AssertNamed("weeklyevent.soon");
@@ -133,7 +133,7 @@ public sealed class WeekScreenTests : OnMapTest
         Seconds(1);
         Assert.Null(Menus.CurrentMenu);
 
-        ConfigAndDateLoader.Instance.SkipAhead(TimeUtils.ConvertToDateTime(Events.NextEvent!.Start) - ConfigAndDateLoader.TrustedDate);
+        ConfigAndDateLoader.Instance.SkipAhead(TimeUtils.ConvertToDateTime(Events.NextEvent!.Start) - ConfigAndDateLoader.BestKnownDate);
         Seconds(2);
         AssertNamed("weeklyevent.title");
         Tap(amountBar);
@@ -325,7 +325,7 @@ public sealed class WeekScreenTests : OnMapTest
         var attempt = BeginAttempt();
         KillBandits(40);
         Assert.Equal(40, attempt.ScoreInCurrentBattle);
-        attempt.DestroyBase();
+        attempt.DestroyOwnBase();
 
         int shownPlace = LeaveResult();
         int? place = Events.ServerState!.UserPositionInTop;
@@ -365,7 +365,7 @@ public sealed class WeekScreenTests : OnMapTest
     /// <param name="seconds">seconds left to begin an attempt</param>
     static void SkipToLastStart(int seconds)
     {
-        var remaining = TimeUtils.ConvertToDateTime(Events.ActiveEvent!.Inactive) - ConfigAndDateLoader.TrustedDate;
+        var remaining = TimeUtils.ConvertToDateTime(Events.ActiveEvent!.Inactive) - ConfigAndDateLoader.BestKnownDate;
         ConfigAndDateLoader.Instance.SkipAhead(remaining - Events.Config.DenyStartByMenu - TimeSpan.FromSeconds(seconds));
         Seconds(2);
     }
@@ -414,7 +414,7 @@ public sealed class WeekScreenTests : OnMapTest
 
         int needed = Events.Config.GetScoreForSimpleLootBox(Events.ActiveEventType)!.Value;
         KillBandits(needed);
-        Attempt.DestroyBase();
+        Attempt.DestroyOwnBase();
 
         // the screen sends the score again and again, and can't be left before an answer
         var result = WaitFor<WeeklyBattleMenu>();
@@ -427,7 +427,7 @@ public sealed class WeekScreenTests : OnMapTest
         Assert.Equal((tickets - 1, boxes + 1, needed), (Tickets, Boxes, Events.PersonalScore!.Score));
 
         refused = "";
-        BeginAttempt().DestroyBase();
+        BeginAttempt().DestroyOwnBase();
         LeaveResult();
         Press(Key.Escape);
         ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromDays(30));
@@ -461,7 +461,7 @@ public sealed class WeekScreenTests : OnMapTest
 
         var attempt = BeginAttempt();
         KillBandits(Events.Config.GetScoreForSimpleLootBox(Events.ActiveEventType)!.Value);
-        attempt.DestroyBase();
+        attempt.DestroyOwnBase();
         AnswerAlert();
 
         var result = WaitFor<WeeklyBattleMenu>();

@@ -234,7 +234,7 @@ public sealed class MapViewerTests : SaveTest
         Frames(60, steps: 3);
 
         Assert.Equal(fuel + tile.CellReward!.Stamina, Fuel.Stamina);
-        FreshStart.LoadPlayer(FreshStart.SavePlayer());
+        FreshStart.LoadPlayer(FreshStart.CaptureProfile());
         Assert.True(Grid.IsRewardCollected(tile.Coord));
     }
 

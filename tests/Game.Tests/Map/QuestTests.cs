@@ -7,7 +7,7 @@ namespace Skelmoor.Tests;
 public sealed class QuestTests : OnMapTest
 {
     static DailyQuestManager Daily => DailyQuestManager.Instance;
-    static DateTime Today => ConfigAndDateLoader.TrustedDate;
+    static DateTime Today => ConfigAndDateLoader.BestKnownDate;
 
     static QuestButton? GetButton(QuestType type) =>
         MapController.Instance.QuestsPanel.VisibleButtons.FirstOrDefault(it => it.Offer.Type == type);

@@ -14,7 +14,7 @@ public sealed class AnimatedObjectsTests : EngineTest
     public AnimatedObjectsTests()
     {
         // both states play the only clip, in one second
-        var states = new Dictionary<string, BakedState> { ["Idle"] = new(Clip: 0, Seconds: 1), ["Melee"] = new(Clip: 0, Seconds: 1) };
+        var states = new Dictionary<string, BakedState> { ["Idle"] = new(ClipIndex: 0, Seconds: 1), ["Melee"] = new(ClipIndex: 0, Seconds: 1) };
         var puppet = new BakedFigure(
             "puppet", Scale: 1, Elevation: 0, LegScale: 1, Radius: 8, BarHeight: 40, HeadX: 0, CorpseX: 0,
             IsClippedAtGround: false, HasShadow: false, Bones: [], Legs: [], Grip: null, states);
@@ -72,7 +72,7 @@ public sealed class AnimatedObjectsTests : EngineTest
         {
             Animators = members,
             StartDelays = [0, 0.5f],
-            StartTimes = [0.25f],
+            NormalizedStartTimes = [0.25f],
             PlayOnEnable = true,
         });
 

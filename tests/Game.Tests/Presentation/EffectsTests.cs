@@ -64,7 +64,7 @@ public sealed class EffectsTests : EngineTest
     }
 
     static Sprite Picture(char name) =>
-        new() { Name = $"{name}", Texture = texture, Texels = (0, 0, 4, 4), Size = Vector2.One, Pivot = default };
+        new() { Name = $"{name}", Texture = texture, TextureArea = (0, 0, 4, 4), Size = Vector2.One, Pivot = default };
 
     [Fact]
     public void A_doors_animation_raises_its_event_when_the_door_is_open()

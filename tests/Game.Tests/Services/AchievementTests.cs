@@ -45,7 +45,7 @@ public sealed class AchievementTests : SaveTest
         // the achievement needs only 20
         ItemStorage.Instance.AddItem(ItemStorage.Instance.AllItems.First().Id, 25);
         RankStorage.Instance.AddXPToStash(RankStorage.Instance.MaxXP);
-        FreshStart.LoadPlayer(FreshStart.SavePlayer());
+        FreshStart.LoadPlayer(FreshStart.CaptureProfile());
         Assert.Equal((steps, hasAchievements, false),
             (Service[Find20Items].CurrentSteps, Service[Rank12].IsComplete, Service[MeetRobber].IsComplete));
     }

@@ -33,7 +33,7 @@ public sealed class OfferTests : EngineTest
     /// <summary>Restarts the game this many hours later, and returns the product on offer, or "-".</summary>
     string After(double hours, BaseDiscountService service)
     {
-        FreshStart.LoadPlayer(FreshStart.SavePlayer());
+        FreshStart.LoadPlayer(FreshStart.CaptureProfile());
         service.Process(Discount.ProcessReasons.MapLoader, now = now.AddHours(hours));
         return service.CurrentProduct?.ShortId ?? "-";
     }

@@ -81,7 +81,7 @@ public sealed class SellerTests
         Seller.RegisterDealBought(SellerManager.FreeSlotIndex);
 
         string deal = Seller.GetDeal(3).ToString();
-        FreshStart.LoadPlayer(FreshStart.SavePlayer());
+        FreshStart.LoadPlayer(FreshStart.CaptureProfile());
         Assert.False(Seller.CheckDateForGenerateSlots());
         Assert.Equal((false, deal), (Seller.HasFreeDeal, Seller.GetDeal(3).ToString()));
         Assert.True(Seller.CheckDateForGenerateSlots(DateTime.UtcNow.AddDays(3)) && Seller.HasFreeDeal);

@@ -220,7 +220,7 @@ public sealed class ShopWindowTests : OnMapTest
         TapOfferedPerson();
 
         var card = WaitFor<UnitMenu280>();
-        Assert.Equal((CreatureType.h_guard, true), (card.UnitId, card.IsOverOffer));
+        Assert.Equal((CreatureType.h_guard, true), (card.UnitId, card.LeadsBackToOffer));
         Tap(Menus.CoinsBar!);
         WaitFor<ShopMenu>();
         Assert.True(IsInSight(shop.GetSection(SectionType.Gold)));
@@ -233,7 +233,7 @@ public sealed class ShopWindowTests : OnMapTest
         TapWayToOffer();
         WaitFor<OfferMenu>();
         TapOfferedPerson();
-        Assert.True(WaitFor<UnitMenu280>().IsOverOffer);
+        Assert.True(WaitFor<UnitMenu280>().LeadsBackToOffer);
         TapWayToOffer();
         WaitFor<OfferMenu>();
         Frames(30);

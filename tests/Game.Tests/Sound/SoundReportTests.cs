@@ -45,7 +45,7 @@ public sealed class SoundReportTests : EngineTest
             Hear(report, music, Wave(effects, FromSideToSide(block * 0.01)), ambience: 0, isFight: true);
         }
 
-        Assert.True(report.Print() == isGood, name);
+        Assert.True(report.PrintAndCheck() == isGood, name);
     }
 
     [Theory]
@@ -64,7 +64,7 @@ public sealed class SoundReportTests : EngineTest
                 Hear(report, map, Wave(0), ambience: 0, isFight: false);
         }
 
-        Assert.True(report.Print() == isGood, name);
+        Assert.True(report.PrintAndCheck() == isGood, name);
     }
 
     /// <param name="between">the level from the last blow to the first star</param>
@@ -81,7 +81,7 @@ public sealed class SoundReportTests : EngineTest
             Hear(report, music, Wave(effects, FromSideToSide(time)), ambience: 0, isFight: true, isVictory: time >= 10);
         }
 
-        Assert.Equal(isGood, report.Print());
+        Assert.Equal(isGood, report.PrintAndCheck());
 
         (float Music, float Effects) GetLevels(double time)
         {
@@ -130,7 +130,7 @@ public sealed class SoundReportTests : EngineTest
         Assets.Load();
         var one = GetFingerprint("battle_ost.set2", 0, 1);
         var other = GetFingerprint(name, from, pitch);
-        Assert.Equal(!isAlike, Skelmoor.Workbench.Record.PrintNearest("music", [("one", one), ("other", other)]));
+        Assert.Equal(!isAlike, Skelmoor.Workbench.Record.CheckDifferences("music", [("one", one), ("other", other)]));
     }
 
     /// <param name="from">start in seconds of the minute that is compared</param>

@@ -31,7 +31,7 @@ public sealed class AdviceTests : EngineTest
         FeaturesLocker.Instance.ClaimFeature("Feature.TimeBoxes");
         Assert.Equal("upgradeUnits upgradeUnits upgradeUnits", NextHints());
 
-        var date = ConfigAndDateLoader.TrustedDate;
+        var date = ConfigAndDateLoader.BestKnownDate;
         TimeBoxes.Instance.TimeBoxesMenuShowed();
         TimeBoxes.Instance.Now = () => date.AddDays(2);
 
@@ -138,7 +138,7 @@ public sealed class AdviceTests : EngineTest
     public void The_badge_for_something_new_survives_a_restart_and_disappears_after_one_visit()
     {
         NewIndicatorsManager.Instance.Activate(NewIndicatorsManager.KeyTickets);
-        FreshStart.LoadPlayer(FreshStart.SavePlayer());
+        FreshStart.LoadPlayer(FreshStart.CaptureProfile());
 
         var section = new SceneObject("section");
         var badge = new SceneObject("badge", section);

@@ -46,7 +46,7 @@ public sealed class ElementsTests : EngineTest
     {
         var card = new Template("card", it => it.Add(new LayoutElement { PreferredWidth = 70, PreferredHeight = 36 }));
         var row = new SceneObject("row");
-        row.Add(new HorizontalLayout { ControlWidth = true, ControlHeight = true, Spacing = 5 });
+        row.Add(new HorizontalLayout { ControlsWidth = true, ControlsHeight = true, Spacing = 5 });
         row.Add(new SizeFitter { Width = SizeFit.Preferred, Height = SizeFit.Preferred });
 
         var inRow = row.AddRect("place", default, 0, 0, 10, 10).Object.Add(new TemplateInstance { Template = card });

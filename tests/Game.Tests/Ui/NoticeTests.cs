@@ -50,7 +50,7 @@ public sealed class NoticeTests : TouchTest
         Assert.False(QuitsByEnter());
 
         // a screen that the player has asked for accepts Enter at once
-        stack.Present<QuitConfirmMenu>(options: MenuManager.PresentMenuOptions.AskedFor);
+        stack.Present<QuitConfirmMenu>(options: MenuManager.PresentMenuOptions.RequestedByPlayer);
 
         var above = stack.Present<FullscreenBalloonMenu>()!;
         Assert.False(QuitsByEnter());

@@ -303,7 +303,7 @@ public sealed class ScreenStackTests : EngineTest
     [Fact]
     public void A_large_screen_is_destroyed_after_it_has_closed_unless_it_was_reopened()
     {
-        var menu = stack.Present<Large>(options: Options.AskedFor)!;
+        var menu = stack.Present<Large>(options: Options.RequestedByPlayer)!;
         Press(Key.Escape);
         Assert.Same(menu, stack.Present<Large>());
         Wait();

@@ -124,7 +124,7 @@ public sealed class TouchTests() : TouchTest(new TwoFingerInputModule())
         // on the button, beside it, on the far barrel, and where the near barrel covers it
         Hand.Tap(50, 360).Tap(200, 360).Tap(625, 400).Tap(645, 400);
         Assert.Equal("interface ground far near ", hit);
-        touch.RaycastTarget = false;
+        touch.IsRaycastTarget = false;
         Hand.Tap(645, 400);
         Assert.EndsWith("near far ", hit);
     }

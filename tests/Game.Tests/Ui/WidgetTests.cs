@@ -29,7 +29,7 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
         var portrait = Portrait.AddTo(tile, new SkinnedCreature(CreatureType.h_naked, 0));
         portrait.IsGrey = true;
         tile.Active = true;
-        Assert.Same(Portrait.Grey, portrait.Object.Require<FigureRenderer>().Material);
+        Assert.Same(Portrait.GreyMaterial, portrait.Object.Require<FigureRenderer>().Material);
     }
 
     [Fact]

@@ -19,11 +19,11 @@ public sealed class Oscillator(Wave wave, double phase = 0)
     /// <summary>The duty cycle of a square wave: 0.5 is hollow, 0.1 is nasal.</summary>
     public double Width { get; set; } = 0.5;
 
-    /// <param name="bend">for FM: cycles by which this sample is read ahead</param>
-    public float Next(double hz, double bend = 0)
+    /// <param name="phaseOffset">for FM: cycles by which this sample is read ahead</param>
+    public float Next(double hz, double phaseOffset = 0)
     {
         double step = hz / Units.SampleRate;
-        double position = phase + bend;
+        double position = phase + phaseOffset;
         position -= Math.Floor(position);
         phase += step;
         phase -= Math.Floor(phase);

@@ -57,11 +57,11 @@ sealed class StarsPage(int stars, int claimedStars, Action<MenuManager> open) : 
             remaining -= won;
         }
 
-        var road = StarsManager.Instance;
-        road.FlushVisualStars();
+        var starsManager = StarsManager.Instance;
+        starsManager.FlushVisualStars();
 
-        while (road.NextToClaim(claimedStars) is { } next)
-            road.ClaimProgress(next.ConfigIndex, animate: false);
+        while (starsManager.NextToClaim(claimedStars) is { } next)
+            starsManager.ClaimProgress(next.ConfigIndex, animate: false);
 
         MarkOffersSeen();
     }

@@ -32,7 +32,7 @@ abstract class BattlePage : GalleryPage
     }
 
     /// <summary>Removes all units, stops new enemies, and repairs the barricade.</summary>
-    protected static void ClearRoad()
+    protected static void StopWavesAndClearRoad()
     {
         var battle = GameController.Instance;
         battle.RightTeam.Spawner.Stop();

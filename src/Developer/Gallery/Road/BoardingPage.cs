@@ -40,7 +40,7 @@ sealed class BoardingPage(int peopleCount) : BattlePage
     void Win()
     {
         RollReward();
-        ClearRoad();
+        StopWavesAndClearRoad();
 
         foreach (var (type, x, z) in placements.Take(peopleCount))
             SpawnUnit(type, x, z).BattleUnit.StartMoraleIndication(FearAndRageAnimation.AnimationType.Elite);

@@ -17,13 +17,13 @@ sealed class BossPage(int missionId, double screenshotDelaySeconds, Action? arra
         new("boss:millwright", () => new BossPage(410, 15)),
         new("boss:pylon", () => new BossPage(610, 15)),
         new("boss:keeper", () => new BossPage(710, 15)),
-        new("boss:gravedigger", () => new BossPage(802, 3.4, SpawnDigger)),
+        new("boss:gravedigger", () => new BossPage(802, 3.4, SpawnNecromancer)),
         new("boss:wisp", () => new BossPage(701, 1.5, () => SpawnEnemy(z_sphere, x: 80))),
         new("boss:truck", () => new BossPage(505, 21)),
         new("boss:truck-beaten", () => new BossPage(505, 3.4, () => RunAfter(3, () => DestroyBase(Battle.ZombieBase)))),
         new("boss:undertow", () => new BossPage(808, 8)),
-        new("boss:undertow-slam", () => new BossPage(808, 17, () => WoundUndertowTo(percent: 70))),
-        new("boss:undertow-final", () => new BossPage(808, 16, () => WoundUndertowTo(percent: 40))),
+        new("boss:undertow-slam", () => new BossPage(808, 17, () => WoundCephalopodaTo(percent: 70))),
+        new("boss:undertow-final", () => new BossPage(808, 16, () => WoundCephalopodaTo(percent: 40))),
         new("boss:ending", () => new BossPage(808, 20, KillWithRoofGun)),
     ];
 
@@ -60,16 +60,16 @@ sealed class BossPage(int missionId, double screenshotDelaySeconds, Action? arra
         Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(type, x, GameController.RoadMiddleZ, level: 0))!;
 
     /// <summary>Spawns a necromancer without agility, so that he stands still and soon digs.</summary>
-    static void SpawnDigger() => SpawnEnemy(z_necromancer, x: 110).Creature.Agility = 0;
+    static void SpawnNecromancer() => SpawnEnemy(z_necromancer, x: 110).Creature.Agility = 0;
 
     /// <summary>Fires the roof gun and then kills the boss, after which the gunner (the driver) is needed on the road.</summary>
     static void KillWithRoofGun()
     {
         RunAfter(5, () => XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default));
-        RunAfter(7, () => WoundUndertowTo(percent: 0));
+        RunAfter(7, () => WoundCephalopodaTo(percent: 0));
     }
 
-    static void WoundUndertowTo(int percent)
+    static void WoundCephalopodaTo(int percent)
     {
         var boss = Battle.UnitRegister.RightUnits.OfType<CephalopodaBehaviour>().Single();
         var health = boss.Creature.HealthPoints;

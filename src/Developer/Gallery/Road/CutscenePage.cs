@@ -54,10 +54,10 @@ sealed class CutscenePage(int missionId, double seconds, Action<CanvasHudBattle>
 }
 
 /// <summary>The introduction to a set, over the map.</summary>
-sealed class PresentSetPage(int setId) : MapPage
+sealed class SetIntroductionPage(int setId) : MapPage
 {
     public static new IEnumerable<NamedPage> Pages =>
-        CreatePages("present", Enumerable.Range(start: 2, count: 7), setId => new PresentSetPage(setId));
+        CreatePages("present", Enumerable.Range(start: 2, count: 7), setId => new SetIntroductionPage(setId));
 
     public override double ScreenshotDelaySeconds => 10;
 

@@ -23,14 +23,14 @@ sealed class DeadPage(int missionId) : BattlePage
     {
         StartBattle(missionId, [CreatureType.h_naked]);
         Timing.CallDelayed(0.2f, Show, Root, Segment.FixedStep);
-        Timing.CallDelayed(3, ThrowLampOil, Root, Segment.FixedStep);
+        Timing.CallDelayed(3, ThrowMolotov, Root, Segment.FixedStep);
     }
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>
     [
         [
             new Choice("Again", Show),
-            new Choice("Lamp oil", ThrowLampOil),
+            new Choice("Lamp oil", ThrowMolotov),
             new Choice("Slow", () => Clock.Scale = 0.25, () => Clock.Scale == 0.25),
             new Choice("Normal", () => Clock.Scale = 1, () => Clock.Scale == 1),
             new Choice("Fast", () => Clock.Scale = 3, () => Clock.Scale == 3),
@@ -100,7 +100,7 @@ sealed class DeadPage(int missionId) : BattlePage
     static void Kill(CreatureType type, float x, float z, DamageType damageType) =>
         AttackManager.DoAttack(null, SpawnUnit(type, x, z), LethalDamage, damageType, dmgDirX: 1);
 
-    static void ThrowLampOil()
+    static void ThrowMolotov()
     {
         var battle = GameController.Instance;
         var options = new Spawner.Options(CreatureType.item_molotov, x: 0, z: 0, level: 1);

@@ -10,7 +10,7 @@ sealed class ItemsPage : BattlePage
     const int MissionId = 1;
 
     /// <summary>Seconds until the items are dropped, until a zombie comes to them, and until they are broken.</summary>
-    const float DropSeconds = 0.5f, VisitorSeconds = 2, BreakSeconds = 14;
+    const float DropSeconds = 0.5f, ZombieSeconds = 2, BreakSeconds = 14;
 
     static readonly (CreatureType Type, float X, float Z)[] items =
     [
@@ -27,7 +27,7 @@ sealed class ItemsPage : BattlePage
         StartBattle(MissionId, [h_naked]);
         GiveUnits([item_red_barrel]);
         Timing.CallDelayed(DropSeconds, Drop, Root, Segment.FixedStep);
-        Timing.CallDelayed(VisitorSeconds, SendVisitor, Root, Segment.FixedStep);
+        Timing.CallDelayed(ZombieSeconds, SpawnZombie, Root, Segment.FixedStep);
         Timing.CallDelayed(BreakSeconds, Break, Root, Segment.FixedStep);
     }
 
@@ -35,7 +35,7 @@ sealed class ItemsPage : BattlePage
     [
         [
             new Choice("Drop", Drop),
-            new Choice("Visitor", SendVisitor),
+            new Choice("Visitor", SpawnZombie),
             new Choice("Break", Break),
             new Choice("Wear out", () => ActiveItems.ForEach(DestroyBase)),
             new Choice("Rain of drums", () => GameController.Instance.DropRedBarrels()),
@@ -51,7 +51,7 @@ sealed class ItemsPage : BattlePage
                 type, new Vector3(x, 0, z), options: new Spawner.Options(type, x, z, level: 1));
     }
 
-    static void SendVisitor() => GameController.Instance.RightTeam.Spawner.SpawnUnit(new Spawner.Options(z_cop, 80, 20, level: 20));
+    static void SpawnZombie() => GameController.Instance.RightTeam.Spawner.SpawnUnit(new Spawner.Options(z_cop, 80, 20, level: 20));
 
     static void Break() => ActiveItems.ForEach(it => CarBumper.KillByBumper(it));
 }

@@ -68,7 +68,7 @@ sealed class SpecialsPage(CreatureType specialistType) : BattlePage
         bool takesLong = specialistType is h_glenn or h_welder;
         while (true)
         {
-            ClearRoad();
+            StopWavesAndClearRoad();
             scenes[specialistType](specialistType);
             yield return Timing.WaitForSeconds(takesLong ? 2 * SceneSeconds : SceneSeconds);
         }

@@ -69,7 +69,7 @@ sealed class TricksPage(CreatureType zombieType) : BattlePage
 
         while (true)
         {
-            ClearRoad();
+            StopWavesAndClearRoad();
             scenes[zombieType](zombieType);
             yield return Timing.WaitForSeconds(SceneSeconds);
         }

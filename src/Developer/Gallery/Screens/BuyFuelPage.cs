@@ -27,7 +27,7 @@ sealed class BuyFuelPage(int missingFuel, bool isOpen, int watchedAdvertCount = 
         StaminaManager.Instance.Remove(missingFuel);
 
         for (int i = 0; i < watchedAdvertCount; i++)
-            StaminaManager.Instance.CountAdvert();
+            StaminaManager.Instance.RegisterWatchedAdvert();
 
         Give("Coins 12450;Prem 86;xp 640");
 

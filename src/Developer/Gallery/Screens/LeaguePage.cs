@@ -43,7 +43,7 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
 
     /// <summary>Returns the time after this many days, in Unix seconds.</summary>
     public static int GetTimestampAfterDays(double days) =>
-        (int)(ConfigAndDateLoader.TrustedDate.AddDays(days) - DateTime.UnixEpoch).TotalSeconds;
+        (int)(ConfigAndDateLoader.BestKnownDate.AddDays(days) - DateTime.UnixEpoch).TotalSeconds;
 
     /// <summary>Shows a response of the arena without a reward. A null room is one that didn't arrive.</summary>
     static void ShowRoom(PVPMenu menu, Room? room) => menu.ApplyStatus(room, Deck, statusCode: StatusData.None, statusData: null);

@@ -31,7 +31,7 @@ class MapPage(int wins = 4) : GalleryPage
         Map.RunRoutineOnSceneObject(CoShow());
     }
 
-    /// <summary>Prepares the player on an existing map. Call <see cref="OpenOver"/> next.</summary>
+    /// <summary>Prepares the player on an existing map. Call <see cref="OpenOnMap"/> next.</summary>
     public void PrepareFor(MapController map)
     {
         Map = map;
@@ -39,7 +39,7 @@ class MapPage(int wins = 4) : GalleryPage
     }
 
     /// <summary>Opens the page's screen over the map of <see cref="PrepareFor"/>.</summary>
-    public void OpenOver() => Open();
+    public void OpenOnMap() => Open();
 
     /// <summary>Gives the player what the page needs, before the map is created.</summary>
     protected virtual void PreparePlayer() { }

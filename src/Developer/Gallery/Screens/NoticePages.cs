@@ -15,7 +15,7 @@ sealed class NoticePage(Action<MapController> open, double seconds = 1.5) : MapP
             map.RunRoutineOnSceneObject(XmasGifts.CoOpen());
         })),
         new("notice:gift", () => new NoticePage(map => map.MenuManager.Present<CompensationMenu>(menu =>
-            menu.InitFromDriver(QuestReward.Parse("Coins 100"), Texts.Get("driverGift.3"), onClaimClicked: null)))),
+            menu.InitAsDriverMessage(QuestReward.Parse("Coins 100"), Texts.Get("driverGift.3"), onClaimClicked: null)))),
         new("notice:push", () => new NoticePage(OpenPush)),
         new("notice:reminders", () => new NoticePage(map => map.MenuManager.Present<NotificationMenu>())),
         new("notice:follow", () => new NoticePage(map => FollowUsView.Show(map.CanvasHUD))),

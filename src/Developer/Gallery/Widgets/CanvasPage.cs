@@ -42,7 +42,7 @@ sealed class CanvasPage : GalleryPage
     static void AddBalloon(SceneObject window, string text, float x)
     {
         var balloon = window.AddImage("ui/panel-raised", TextAnchor.UpperLeft, x, -128, 116, 0).Object;
-        balloon.Add(new VerticalLayout { Padding = new(8, 6), ControlWidth = true, ControlHeight = true, ExpandWidth = true });
+        balloon.Add(new VerticalLayout { Padding = new(8, 6), ControlsWidth = true, ControlsHeight = true, ExpandsWidth = true });
         balloon.Add(new SizeFitter { Height = SizeFit.Preferred });
         balloon.AddText(text, BMFont.FontFamily.Arial10, 10, default, 0, 0, 0, 0);
     }
@@ -65,7 +65,7 @@ sealed class CanvasPage : GalleryPage
     static void AddBars(SceneObject window)
     {
         var column = window.AddRect("bars", TextAnchor.LowerLeft, 14, 14, 120, 84).Object;
-        column.Add(new VerticalLayout { Spacing = 4, ControlWidth = true, ExpandWidth = true });
+        column.Add(new VerticalLayout { Spacing = 4, ControlsWidth = true, ExpandsWidth = true });
 
         foreach (var fill in new[] { ImageFill.FromLeft, ImageFill.FromRight, ImageFill.All })
         {
@@ -93,7 +93,7 @@ sealed class CanvasPage : GalleryPage
     static void AddPrice(SceneObject button, string amount)
     {
         var row = button.AddStretched("price").Object;
-        row.Add(new HorizontalLayout { Spacing = 4, UseChildScale = true, ControlWidth = true, ChildAlignment = TextAnchor.MiddleCenter });
+        row.Add(new HorizontalLayout { Spacing = 4, UsesChildScale = true, ControlsWidth = true, ChildAlignment = TextAnchor.MiddleCenter });
         row.AddImage("icons/award_coins");
         row.AddText(amount, BMFont.FontFamily.Impact30, 20, TextAnchor.MiddleCenter, 0, 0, 0, 24, TextColorPalette.OnGreen);
     }
@@ -123,7 +123,7 @@ sealed class CanvasPage : GalleryPage
     static void AddPatterns(SceneObject window)
     {
         var row = window.AddRect("patterns", TextAnchor.LowerRight, -14, 14, 322, 64).Object;
-        row.Add(new HorizontalLayout { Spacing = 8, ControlWidth = true, ControlHeight = true, ExpandWidth = true, ExpandHeight = true });
+        row.Add(new HorizontalLayout { Spacing = 8, ControlsWidth = true, ControlsHeight = true, ExpandsWidth = true, ExpandsHeight = true });
         row.AddRect("plain", default, 0, 0, 0, 0).Object.Add(new ImageWithoutTexture { Color = amber });
         row.AddRect("gradient", default, 0, 0, 0, 0).Object.Add(new ImageGradient { Color = amber });
         row.AddRect("circle", default, 0, 0, 0, 0).Object.Add(new ImageColorCircle { Color = amber });

@@ -11,7 +11,7 @@ sealed class MotionPage : GalleryPage
     static readonly Color[] rareColors = [Color.FromHex("820ea7"), Color.FromHex("8f24af"), Color.FromHex("de00ff")];
 
     readonly ShakeAnimation shake = new();
-    CameraController shaker = null!;
+    CameraController cameraController = null!;
     BusPresenter bus = null!;
     RepaintableAnimation door = null!;
     RepaintableAnimation hatch = null!;
@@ -29,10 +29,10 @@ sealed class MotionPage : GalleryPage
             new Choice("Hatch", hatch.Restart),
             new Choice("Engine", bus.StartSmokeRolling),
             new Choice("Hop", () => bus.Skin.LayerEffects!.Jump()),
-            new Choice("Rumble", () => shaker.ShakeOnGroundHit(duration: 2, multiplier: 1)),
-            new Choice("Stomp", () => shaker.ShakeOnGroundHit(duration: 0.5f, multiplier: 8)),
-            new Choice("Kick", shaker.ShakeOnBulletShot),
-            new Choice("Still", shaker.StopShake),
+            new Choice("Rumble", () => cameraController.ShakeOnGroundHit(duration: 2, multiplier: 1)),
+            new Choice("Stomp", () => cameraController.ShakeOnGroundHit(duration: 0.5f, multiplier: 8)),
+            new Choice("Kick", cameraController.ShakeOnBulletShot),
+            new Choice("Still", cameraController.StopShake),
             new Choice("Jolt", () => shake.Shake(panel, initialPosition: Vector3.Zero, loops: 3)),
             new Choice("Jump", () => JumpingAnimation.GetOnceSequence(star.Rect, originalY: 0, JumpingAnimation.BigJump)),
             new Choice("Turn", RotateGear),
@@ -43,7 +43,7 @@ sealed class MotionPage : GalleryPage
     public override void Build()
     {
         VisibleArea = new Bounds(-350, 0, 290, 250);
-        shaker = Camera.Object.GetOrAdd<CameraController>();
+        cameraController = Camera.Object.GetOrAdd<CameraController>();
         new SceneObject("backdrop", Root).Add(new BackgroundManager { Camera = Camera }).InitCutscene();
         bus = ParkedBus.Build(Root);
         bus.SpawnBus();

@@ -65,7 +65,7 @@ sealed class TouchPage : GalleryPage
     static void AddPeople(SceneObject view)
     {
         var content = AddContent(view, new Vector2(0.5f, 1));
-        content.Object.Add(new VerticalLayout { Spacing = 4, ControlWidth = true, ExpandWidth = true });
+        content.Object.Add(new VerticalLayout { Spacing = 4, ControlsWidth = true, ExpandsWidth = true });
         content.Object.Add(new SizeFitter { Height = SizeFit.Preferred });
 
         // as wide as the view

@@ -25,7 +25,7 @@ public static class EventSystem
     public static SceneObject? Selected { get; private set; }
 
     /// <summary>Whether the player pressed anywhere in this frame, even if already released.</summary>
-    public static bool WasPressed
+    public static bool WasPointerPressed
     {
         get
         {

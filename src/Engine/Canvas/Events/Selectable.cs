@@ -3,7 +3,7 @@ namespace Skelmoor.Engine;
 public enum SelectableState { Normal, Highlighted, Pressed, Selected, Disabled }
 
 /// <summary>Pictures for a control's states. The normal state and missing pictures use the image's own.</summary>
-public readonly record struct SpriteState(Sprite? Highlighted, Sprite? Pressed, Sprite? Selected, Sprite? Disabled)
+public readonly record struct StateSprites(Sprite? Highlighted, Sprite? Pressed, Sprite? Selected, Sprite? Disabled)
 {
     public Sprite? GetSprite(SelectableState state) => state switch
     {
@@ -23,7 +23,7 @@ public abstract class Selectable : Component,
     bool interactable = true;
     bool isPressed;
     bool isHovered;
-    SpriteState sprites;
+    StateSprites sprites;
 
     /// <summary>The image that shows the state; by default the one on the same object.</summary>
     public Image? Image
@@ -32,7 +32,7 @@ public abstract class Selectable : Component,
         set => image = value;
     }
 
-    public SpriteState Sprites
+    public StateSprites Sprites
     {
         get => sprites;
         set

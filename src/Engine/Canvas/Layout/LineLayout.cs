@@ -19,11 +19,11 @@ public sealed class VerticalLayout : LineLayout
 public abstract class LineLayout : LayoutGroup
 {
     float spacing;
-    bool controlWidth;
-    bool controlHeight;
-    bool expandWidth;
-    bool expandHeight;
-    bool useChildScale;
+    bool controlsWidth;
+    bool controlsHeight;
+    bool expandsWidth;
+    bool expandsHeight;
+    bool usesChildScale;
 
     public float Spacing
     {
@@ -32,44 +32,44 @@ public abstract class LineLayout : LayoutGroup
     }
 
     /// <summary>Whether the group sets the members' width.</summary>
-    public bool ControlWidth
+    public bool ControlsWidth
     {
-        get => controlWidth;
-        set => SetProperty(ref controlWidth, value);
+        get => controlsWidth;
+        set => SetProperty(ref controlsWidth, value);
     }
 
-    public bool ControlHeight
+    public bool ControlsHeight
     {
-        get => controlHeight;
-        set => SetProperty(ref controlHeight, value);
+        get => controlsHeight;
+        set => SetProperty(ref controlsHeight, value);
     }
 
     /// <summary>Whether members share all the room, as if each were flexible.</summary>
-    public bool ExpandWidth
+    public bool ExpandsWidth
     {
-        get => expandWidth;
-        set => SetProperty(ref expandWidth, value);
+        get => expandsWidth;
+        set => SetProperty(ref expandsWidth, value);
     }
 
-    public bool ExpandHeight
+    public bool ExpandsHeight
     {
-        get => expandHeight;
-        set => SetProperty(ref expandHeight, value);
+        get => expandsHeight;
+        set => SetProperty(ref expandsHeight, value);
     }
 
     /// <summary>
     /// Whether a member's scale counts towards its size, as texts of odd sizes need. Not for members whose scale is animated.
     /// </summary>
-    public bool UseChildScale
+    public bool UsesChildScale
     {
-        get => useChildScale;
-        set => SetProperty(ref useChildScale, value);
+        get => usesChildScale;
+        set => SetProperty(ref usesChildScale, value);
     }
 
     /// <summary>The axis along which members are placed.</summary>
     private protected abstract int MainAxis { get; }
 
-    bool Controls(int axis) => axis == 0 ? controlWidth : controlHeight;
+    bool Controls(int axis) => axis == 0 ? controlsWidth : controlsHeight;
 
     SizeRequest GetRequest(Rect member, int axis)
     {
@@ -83,11 +83,11 @@ public abstract class LineLayout : LayoutGroup
         float scale = GetScale(member, axis);
         request = request with { Min = request.Min * scale, Preferred = request.Preferred * scale };
 
-        bool expands = axis == 0 ? expandWidth : expandHeight;
+        bool expands = axis == 0 ? expandsWidth : expandsHeight;
         return expands ? request with { Flexible = Math.Max(request.Flexible, 1) } : request;
     }
 
-    float GetScale(Rect member, int axis) => useChildScale ? MathF.Abs(member.Object.Scale[axis]) : 1;
+    float GetScale(Rect member, int axis) => usesChildScale ? MathF.Abs(member.Object.Scale[axis]) : 1;
 
     protected override SizeRequest Sum(int axis)
     {

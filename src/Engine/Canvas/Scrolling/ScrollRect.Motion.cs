@@ -32,7 +32,7 @@ public partial class ScrollRect
         if (!isDragging && (offset != default || Velocity != default))
             Glide(offset, delta);
 
-        if (isDragging && Inertia)
+        if (isDragging && HasInertia)
         {
             // The reported position is still that of the last frame. The speed is smoothed over about a tenth of a second.
             var speed = (Content.AnchoredPosition - reportedPosition) / delta;
@@ -55,7 +55,7 @@ public partial class ScrollRect
             float speed = velocity[axis];
             if (offset[axis] != 0 && Movement is MovementType.Elastic or MovementType.ElasticClamped)
                 position[axis] = SpringBack(position[axis], offset[axis], ref speed, axis, delta);
-            else if (Inertia)
+            else if (HasInertia)
                 position[axis] += Slow(ref speed, delta) * delta;
             else
                 speed = 0;
@@ -77,7 +77,7 @@ public partial class ScrollRect
     {
         float edge = from + offset;
         // While the wheel turns, the content springs back more slowly.
-        float seconds = hasWheelTurned ? Elasticity * 3 : Elasticity;
+        float seconds = hasWheelTurned ? SpringBackSeconds * 3 : SpringBackSeconds;
         float position = Spring.Step(from, edge, ref speed, seconds, delta);
         if (MathF.Abs(speed) < MinSpeed)
             speed = 0;
@@ -96,7 +96,7 @@ public partial class ScrollRect
     /// <summary>Slows the gliding content down, and returns its new speed.</summary>
     float Slow(ref float speed, float delta)
     {
-        speed *= MathF.Pow(DecelerationRate, delta);
+        speed *= MathF.Pow(SpeedKeptPerSecond, delta);
         if (MathF.Abs(speed) < MinSpeed)
             speed = 0;
 

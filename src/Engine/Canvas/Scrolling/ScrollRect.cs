@@ -42,13 +42,13 @@ public partial class ScrollRect : Component,
     public Vector2 ElasticClampedZoneSize { get; set; } = new(100);
 
     /// <summary>Approximate seconds that the content takes to spring back.</summary>
-    public float Elasticity { get; set; } = 0.1f;
+    public float SpringBackSeconds { get; set; } = 0.1f;
 
     /// <summary>Whether the content keeps gliding after a fling.</summary>
-    public bool Inertia { get; set; } = true;
+    public bool HasInertia { get; set; } = true;
 
     /// <summary>The share of its speed that the gliding content keeps per second.</summary>
-    public float DecelerationRate { get; set; } = 0.135f;
+    public float SpeedKeptPerSecond { get; set; } = 0.135f;
 
     /// <summary>Units that the content moves per wheel step.</summary>
     public float ScrollSensitivity { get; set; } = 40;

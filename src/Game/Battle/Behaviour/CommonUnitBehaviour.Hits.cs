@@ -47,7 +47,7 @@ public abstract partial class CommonUnitBehaviour
         ICommonBehaviour? dealer, int damageDirX, int damageValue, DamageType dmgType, bool needSparkSpawn, bool isCritical = false)
     {
         if (damageValue > 0)
-            Effects.ShowRecoil(BattleUnit, damageDirX, dmgType, isCritical);
+            Effects.ShowHitReaction(BattleUnit, damageDirX, dmgType, isCritical);
 
         if (needSparkSpawn || dmgType == DamageType.ImmortalBoss)
         {

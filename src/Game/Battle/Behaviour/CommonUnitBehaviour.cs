@@ -18,7 +18,7 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
     readonly TimelessWhileChecker mainRoutineWhileChecker = new();
 
     /// <summary>Returns the unit's name for an error. Stored, because it is passed at each pass of the main routine.</summary>
-    readonly Func<string> describeLoop;
+    readonly Func<string> describeUnit;
     readonly UnitMover unitMover = new();
     CreatureInstance creature = null!;
 
@@ -28,7 +28,7 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
     /// <summary>Raised when the unit has left the road alive.</summary>
     public event Action<CommonUnitBehaviour> RanAwayFromBattleField = delegate { };
 
-    protected CommonUnitBehaviour() => describeLoop = () => $"{Object.Name} {GetType().Name}";
+    protected CommonUnitBehaviour() => describeUnit = () => $"{Object.Name} {GetType().Name}";
 
     /// <summary>The idle clip; 0 if the unit never idles.</summary>
     public int ClipIdle { get; set; }
@@ -196,7 +196,7 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
     public void RaiseRunAwayEvent() => RanAwayFromBattleField(this);
 
     /// <summary>Throws an error that names the unit if its main routine loops without waiting. Called at the start of each pass.</summary>
-    public void CheckTimelessWhileInMainRoutine() => mainRoutineWhileChecker.CheckTimelessWhile(describeLoop);
+    public void CheckTimelessWhileInMainRoutine() => mainRoutineWhileChecker.CheckTimelessWhile(describeUnit);
 
     public override void Destroy()
     {

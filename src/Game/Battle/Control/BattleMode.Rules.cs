@@ -46,7 +46,7 @@ public abstract partial class BattleMode
     /// <summary>
     /// Seconds until full rage is sold; infinity if it never is. Until the last wave, people alone should decide the fight.
     /// </summary>
-    public virtual double RageOfferSeconds
+    public virtual double RageOfferDelaySeconds
     {
         get
         {

@@ -7,7 +7,7 @@ sealed class BattleMusic : Component
 
     readonly GameController battle = GameController.Instance;
 
-    HealthPoints? Barricade => battle.BattleMode.IsWonByDestroyingBase ? battle.RightTeam.Base?.HealthPoints : null;
+    HealthPoints? BarricadeHealth => battle.BattleMode.IsWonByDestroyingBase ? battle.RightTeam.Base?.HealthPoints : null;
 
     protected override void OnStart()
     {
@@ -15,18 +15,18 @@ sealed class BattleMusic : Component
         if (battle.BattleMode.Music is { } music)
             AudioPlayer.Instance.PlayMusic(music);
 
-        Barricade?.Changed += CheckLastStand;
+        BarricadeHealth?.Changed += CheckLastStand;
     }
 
-    protected override void OnDestroy() => Barricade?.Changed -= CheckLastStand;
+    protected override void OnDestroy() => BarricadeHealth?.Changed -= CheckLastStand;
 
     void CheckLastStand()
     {
-        if (Barricade is not { } barricade || barricade.CurrentInPercent > LastStandPercent)
+        if (BarricadeHealth is not { } health || health.CurrentInPercent > LastStandPercent)
             return;
 
         // The music changes only once.
-        barricade.Changed -= CheckLastStand;
+        health.Changed -= CheckLastStand;
         if (!battle.WasFinalWave && battle.BattleState == GameController.BattleStateEnum.InProgress)
             AudioPlayer.Instance.FadeTo(AudioPlayer.MusicTrack.FinalWave, CrossfadeSeconds);
     }

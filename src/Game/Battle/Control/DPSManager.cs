@@ -14,7 +14,7 @@ public sealed class DPSManager : ISaveable
         public bool IsLastUnit => CurrentUnitIndex == Units.Count - 1;
 
         /// <summary>Whether the last unit's result has been written.</summary>
-        public bool IsMeasured { get; internal set; }
+        public bool IsFinished { get; internal set; }
 
         /// <summary>Starts a new battle for the next unit.</summary>
         public void NextUnit()

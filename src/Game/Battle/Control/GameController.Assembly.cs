@@ -68,7 +68,7 @@ public sealed partial class GameController
         var bus = new SceneObject("bus", Object) { Position = new Vector3(BusBehaviour.BusCenterX, 0, RoadMiddleZ) }.Add<BattleBus>();
         bus.CarSlowsFinished += BusCarSlowsFinished;
 
-        var water = CreatePlayerTeam(bus.Spawner, bus.BusBehaviour, bus);
+        var water = InitPlayerTeam(bus.Spawner, bus.BusBehaviour, bus);
         // A base is a unit like any other, so it needs options too. It is already in its place, and has no level.
         var options = new Spawner.Options(CreatureType.h_base, x: 0, z: 0, level: 0);
         bus.BusBehaviour.Init(new Spawner.SpawnInfo { Spawner = bus.Spawner, Options = options });
@@ -78,7 +78,7 @@ public sealed partial class GameController
     /// <summary>
     /// Creates the left team, whose people are hired with water and get off this car. If its base falls, the battle is lost.
     /// </summary>
-    WaterManager CreatePlayerTeam(HumanSpawner spawner, CommonBaseBehaviour carBase, CommonCar car)
+    WaterManager InitPlayerTeam(HumanSpawner spawner, CommonBaseBehaviour carBase, CommonCar car)
     {
         var water = new WaterManager(BattleParams.Instance.WaterGainSpeedPer10Seconds / 10f);
         water.SetActive(true);

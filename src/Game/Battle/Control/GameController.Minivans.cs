@@ -4,11 +4,11 @@ namespace Skelmoor;
 public sealed partial class GameController
 {
     /// <summary>Creates the player's team with a minivan as its base. If that falls, the battle is lost.</summary>
-    public MinivanBehaviour InitHumanMinivan(int health, int shield)
+    public MinivanBehaviour CreateHumanMinivan(int health, int shield)
     {
         var van = CreateMinivan(-MinivanBehaviour.BusCenterX);
         var spawner = new SceneObject("spawner", van.Object).Add<HumanSpawner>();
-        CreatePlayerTeam(spawner, van.Behaviour, van);
+        InitPlayerTeam(spawner, van.Behaviour, van);
         van.Init(spawner);
         van.Behaviour.InitHealth(health, shield);
         return van.Behaviour;

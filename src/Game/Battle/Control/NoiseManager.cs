@@ -19,7 +19,7 @@ public sealed class NoiseManager : IDisposable
 
     readonly UnitRegister unitRegister;
     readonly NoiseEmitter emitter;
-    readonly List<DeckItem> sleepingZombies = [];
+    readonly List<DeckItem> noiseDeck = [];
 
     /// <summary>When noise counts again, in fixed time.</summary>
     double cooldownEnd = double.MinValue;
@@ -39,7 +39,7 @@ public sealed class NoiseManager : IDisposable
             return;
 
         MaxNoise = mission.NoiseLevel;
-        sleepingZombies = Spawner.ParseDeckFromString(mission.NoiseDeck).FindAll(it => it.Type == DeckItem.ItemType.Creature);
+        noiseDeck = Spawner.ParseDeckFromString(mission.NoiseDeck).FindAll(it => it.Type == DeckItem.ItemType.Creature);
         unitRegister.LeftUnitAdded += AddNoiseEmitter;
         GameController.Instance.FixedStepEvent += FadeNoise;
     }
@@ -73,7 +73,7 @@ public sealed class NoiseManager : IDisposable
         cooldownEnd = Clock.Fixed + BattleParams.Instance.NoiseCooldownSeconds;
 
         var spawner = GameController.Instance.RightTeam.Spawner as ZombieSpawner;
-        foreach (var zombie in sleepingZombies)
+        foreach (var zombie in noiseDeck)
             spawner?.SpawnFromRoad(zombie);
     }
 

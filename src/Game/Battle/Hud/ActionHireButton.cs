@@ -97,7 +97,7 @@ public sealed class ActionHireButton : CommonHireButton
     public override void Tap()
     {
         OnClickSound.PlaySound();
-        RaisePointerDown();
+        RaisePointerDownEvent();
         SetState(IsInHand ? HireState.None : HireState.KeyboardAiming);
     }
 
@@ -138,7 +138,7 @@ public sealed class ActionHireButton : CommonHireButton
     void HireAction()
     {
         // If the pointer has moved and been released in the same frame, the marker isn't there yet.
-        dropAreaViewer.Follow();
+        dropAreaViewer.UpdatePosition();
 
         bool canPlace = dropAreaViewer.IsVisible && CanBuyCard();
         var position = dropAreaViewer.GetFinalPosition();

@@ -45,7 +45,7 @@ public sealed class BusAlarm : Component, IFrameHandler
     public bool IsTalking => balloon != null;
 
     /// <summary>Whether the bus's own health bar is on screen.</summary>
-    bool IsBusVisible => Hud.BattleCamera.ToScreen(new Vector2(BusBehaviour.BarOnRoadX, 0)).X > 0;
+    bool IsBusBarVisible => Hud.BattleCamera.ToScreen(new Vector2(BusBehaviour.BarOnRoadX, 0)).X > 0;
 
     public static BusAlarm Add(SceneObject panels, CanvasHudBattle hud) =>
         panels.AddRect("bus alarm", TextAnchor.LowerLeft, X, Y, Width, Height).Object.Add(new BusAlarm { Hud = hud });
@@ -56,7 +56,7 @@ public sealed class BusAlarm : Component, IFrameHandler
         glow = Object.AddImage("ui/glow", TextAnchor.MiddleCenter, 0, 0, 1.6f * Width, 6 * Height);
         glow.Color = Color.Clear;
         // The glow is far wider than it looks, and would block clicks on loot in front of the bus.
-        glow.RaycastTarget = false;
+        glow.IsRaycastTarget = false;
         bar = Object.AddBar("go", "", TextAnchor.MiddleCenter, 0, 0, Width, Height).WithIcon("icons/menu_garage", 0.8f);
         arrow = Object.AddIcon("ui/glyph-arrow", TextAnchor.MiddleRight, 12, 0.5f, 1.1f).Object;
         arrow.Angle = 180;
@@ -86,7 +86,7 @@ public sealed class BusAlarm : Component, IFrameHandler
 
         bar.Value = points.CurrentInFraction;
         bar.Label.Text = points.ShieldCurrent > 0 ? $"{points.Current} + {points.ShieldCurrent}" : $"{points.Current}";
-        arrow.Active = !IsBusVisible;
+        arrow.Active = !IsBusBarVisible;
 
         if (points.CurrentInFraction <= 0.5f && Clock.Scaled > nextBeat)
             Beat();

@@ -41,7 +41,7 @@ public sealed class CanvasHudBattle : Component
         Canvas.Add<CanvasHUDScaler>();
 
         Scroll = new SceneObject("scroll", Object).Add(new ScrollBattle { Camera = BattleCamera });
-        ScreenMask = Canvas.AddStretched("screen mask").Object.Add(new Image { RaycastTarget = false });
+        ScreenMask = Canvas.AddStretched("screen mask").Object.Add(new Image { IsRaycastTarget = false });
         ScreenMask.Object.Active = false;
 
         // Cards and bars that stay during a conversation are drawn over the stripes.
@@ -50,7 +50,7 @@ public sealed class CanvasHudBattle : Component
         TopLeftPanels = Canvas.AddStretched("top left").Object.Add<CanvasGroup>();
 
         if (battle.HasHiring)
-            AddHiring();
+            AddPlayerPanels();
 
         speechLayer = Canvas.AddStretched("speeches").Object;
         if (CutsceneManager.Instance is { } cutscenes)
@@ -76,7 +76,7 @@ public sealed class CanvasHudBattle : Component
     }
 
     /// <summary>Adds the cards, the bars and everything else that a player who only watches doesn't need.</summary>
-    void AddHiring()
+    void AddPlayerPanels()
     {
         DarkenEdge(BottomPanels.Object);
         ResourceBars = BottomPanels.Object.AddStretched("bars").Object;
@@ -112,6 +112,6 @@ public sealed class CanvasHudBattle : Component
         var dusk = panels.AddRect("dusk", TextAnchor.LowerCenter, 0, 0, 2 * height, maxWidth);
         dusk.Pivot = new Vector2(0.5f);
         dusk.Object.Angle = 90;
-        dusk.Object.Add(new ImageGradient { RaycastTarget = false, Color = Color.FromHex("1d1720d1") });
+        dusk.Object.Add(new ImageGradient { IsRaycastTarget = false, Color = Color.FromHex("1d1720d1") });
     }
 }

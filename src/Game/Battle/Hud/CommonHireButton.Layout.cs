@@ -7,10 +7,10 @@ public partial class CommonHireButton
     public const float Width = 44, Height = 54.5f;
 
     /// <summary>The window in the card's frame that shows the unit's picture.</summary>
-    const float WindowX = 4.5f, WindowY = -4.5f, WindowWidth = 35, WindowHeight = 39;
+    const float PortraitX = 4.5f, PortraitY = -4.5f, PortraitWidth = 35, PortraitHeight = 39;
 
     /// <summary>The window's lower edge, measured from the lower edge of the card.</summary>
-    const float WindowBottom = Height + WindowY - WindowHeight;
+    const float PortraitBottom = Height + PortraitY - PortraitHeight;
 
     /// <summary>How far a unit's hat may extend above the window.</summary>
     const float MaxHatHeight = 20.5f;
@@ -85,8 +85,8 @@ public partial class CommonHireButton
         costText = face.AddBold("", 10, TextAnchor.UpperLeft, pricePosition.X, pricePosition.Y);
         costText.Alignment = TextAnchor.MiddleCenter;
 
-        flash = face.AddImage("ui/hire-card-cover", TextAnchor.UpperLeft, WindowX, WindowY, WindowWidth, WindowHeight);
-        flash.RaycastTarget = false;
+        flash = face.AddImage("ui/hire-card-cover", TextAnchor.UpperLeft, PortraitX, PortraitY, PortraitWidth, PortraitHeight);
+        flash.IsRaycastTarget = false;
         flash.Color = Color.White.WithAlpha(0);
 
         if (unitSet != UnitSet.None)
@@ -105,14 +105,14 @@ public partial class CommonHireButton
     void AddKeyLabel(SceneObject face)
     {
         var cap = face.AddImage("ui/price-tag", TextAnchor.UpperRight, 1, 2, 12, 11);
-        cap.RaycastTarget = false;
+        cap.IsRaycastTarget = false;
         cap.Object.AddBold(KeyName, 7, TextAnchor.MiddleCenter, 0, 0.3f);
     }
 
     Portrait AddPerson(SceneObject face)
     {
         var window =
-            face.AddRect("window", TextAnchor.UpperLeft, WindowX, WindowY + MaxHatHeight, WindowWidth, WindowHeight + MaxHatHeight).Object;
+            face.AddRect("window", TextAnchor.UpperLeft, PortraitX, PortraitY + MaxHatHeight, PortraitWidth, PortraitHeight + MaxHatHeight).Object;
         window.Add<ClipRect>();
 
         var unit = new SkinnedCreature(UnitId, UnitSkinsManager.Instance.GetCurrentSkin(UnitId));
@@ -121,11 +121,11 @@ public partial class CommonHireButton
 
     void AddCooldownCover(SceneObject face)
     {
-        cooldownImage = face.AddImage("ui/hire-card-cover", TextAnchor.UpperLeft, WindowX, WindowY, WindowWidth, 0);
-        cooldownImage.RaycastTarget = false;
+        cooldownImage = face.AddImage("ui/hire-card-cover", TextAnchor.UpperLeft, PortraitX, PortraitY, PortraitWidth, 0);
+        cooldownImage.IsRaycastTarget = false;
 
-        var edge = cooldownImage.Object.AddRect("edge", TextAnchor.LowerCenter, 0, 0, WindowWidth, 1.2f).Object.Add<Image>();
-        edge.RaycastTarget = false;
+        var edge = cooldownImage.Object.AddRect("edge", TextAnchor.LowerCenter, 0, 0, PortraitWidth, 1.2f).Object.Add<Image>();
+        edge.IsRaycastTarget = false;
         edge.Color = lampColor;
     }
 
@@ -133,7 +133,7 @@ public partial class CommonHireButton
     {
         // At the edge, so that it doesn't cover the unit's face: players recognize the card by that.
         secondsPlate = face.AddImage("ui/price-tag", TextAnchor.UpperLeft, 1, -30, 17, 13);
-        secondsPlate.RaycastTarget = false;
+        secondsPlate.IsRaycastTarget = false;
         secondsLabel = secondsPlate.Object.AddBold("", 9.5f, TextAnchor.MiddleCenter, 0, 0.3f);
         secondsLabel.Color = lampColor;
     }
@@ -141,10 +141,10 @@ public partial class CommonHireButton
     void AddPriceProgress(SceneObject face)
     {
         var color = CostInfo.Resource == WaterManager.Resource.Rage ? rageProgressColor : waterProgressColor;
-        priceProgress = face.AddRect("savings", TextAnchor.LowerLeft, WindowX, WindowBottom, WindowWidth, 0).Object
-            .Add(new Image { Color = color.WithAlpha(0.5f), RaycastTarget = false });
-        priceProgress.Object.AddRect("surface", TextAnchor.UpperCenter, 0, 0, WindowWidth, 1.5f).Object
-            .Add(new Image { Color = Color.Lerp(color, Color.White, 0.55f), RaycastTarget = false });
+        priceProgress = face.AddRect("savings", TextAnchor.LowerLeft, PortraitX, PortraitBottom, PortraitWidth, 0).Object
+            .Add(new Image { Color = color.WithAlpha(0.5f), IsRaycastTarget = false });
+        priceProgress.Object.AddRect("surface", TextAnchor.UpperCenter, 0, 0, PortraitWidth, 1.5f).Object
+            .Add(new Image { Color = Color.Lerp(color, Color.White, 0.55f), IsRaycastTarget = false });
     }
 
     /// <summary>Fills the card up to this height with the water or rage that the player has.</summary>
@@ -152,7 +152,7 @@ public partial class CommonHireButton
     void ShowPriceProgress(float share)
     {
         priceProgress.Object.Active = share > 0 && !IsFlashing;
-        priceProgress.Rect.SizeDelta = new Vector2(WindowWidth, share * WindowHeight);
+        priceProgress.Rect.SizeDelta = new Vector2(PortraitWidth, share * PortraitHeight);
     }
 
     internal static string GetBackgroundName(CreatureType unit)
@@ -162,10 +162,10 @@ public partial class CommonHireButton
         if (UnitsManager.IsHumanItem(unit))
             return "ui/hire-card-item";
 
-        return IsRare(unit) ? "ui/hire-card-rare" : "ui/hire-card";
+        return IsRareOrHigher(unit) ? "ui/hire-card-rare" : "ui/hire-card";
     }
 
-    static bool IsRare(CreatureType unit) => UnitsManager.Instance.GetCreature(unit) is { } creature && Colors.IsRare(creature.Rarity);
+    static bool IsRareOrHigher(CreatureType unit) => UnitsManager.Instance.GetCreature(unit) is { } creature && Colors.IsRareOrHigher(creature.Rarity);
 
     void UpdateFace(bool isBuyable)
     {
@@ -177,7 +177,7 @@ public partial class CommonHireButton
         shown = next;
         background.Sprite = isColored ? coloredBackground : Assets.GetSprite("ui/hire-card-brown");
         unitIcon.IsGrey = !isColored;
-        synergyIcon?.Material = isColored ? null : Portrait.Grey;
+        synergyIcon?.Material = isColored ? null : Portrait.GreyMaterial;
         level?.Kind = isColored ? UnitBadge.GetKind(UnitId) : LevelBadge.BadgeKind.Brown;
 
         costText.Text = $"{CostInfo.Amount}";
@@ -199,13 +199,13 @@ public partial class CommonHireButton
         secondsPlate.Object.Active = isShown;
         cooldownImage.Object.Active = isShown;
         secondsLabel.Text = $"{Math.Ceiling(CooldownInfo?.SecondsLeft ?? 0)}";
-        cooldownImage.Rect.SizeDelta = new Vector2(WindowWidth, left * WindowHeight);
+        cooldownImage.Rect.SizeDelta = new Vector2(PortraitWidth, left * PortraitHeight);
     }
 
     /// <summary>Tints the cooldown cover of a card whose cooldown is longer or shorter than normal.</summary>
     public void SetCooldownBuffActive(bool active) => cooldownImage.Color = active ? BuffedCooldownColor : NormalCooldownColor;
 
-    void Sink(float to)
+    void SetSinkOffset(float to)
     {
         // A card that is just being lowered stops hopping.
         if (to < sinkOffset)

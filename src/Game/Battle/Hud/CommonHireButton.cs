@@ -103,10 +103,10 @@ public partial class CommonHireButton : Component, IFrameHandler
         IsPressed = true;
         PointerInside = true;
         UpdateOffset();
-        RaisePointerDown();
+        RaisePointerDownEvent();
     }
 
-    protected void RaisePointerDown() => PointerDown(this);
+    protected void RaisePointerDownEvent() => PointerDown(this);
 
     protected virtual void OnPointerUp()
     {
@@ -177,7 +177,7 @@ public partial class CommonHireButton : Component, IFrameHandler
     /// <summary>Lowers the card if it is in use or can't be bought, and shows its halo under the pointer or in hand.</summary>
     protected void UpdateOffset()
     {
-        Sink(IsLowered ? VerticalOffset : 0);
+        SetSinkOffset(IsLowered ? VerticalOffset : 0);
         float hoverStrength = PointerInside && CanBuyCard() ? 0.55f : 0;
         ShowHalo(IsInHand ? 1 : hoverStrength);
     }

@@ -93,7 +93,7 @@ public sealed class DropAreaViewer : Component, IFrameHandler
         if (ManualMode)
             Paint(VisibleIconColor);
         else
-            Follow();
+            UpdatePosition();
     }
 
     void SetType(CreatureType type)
@@ -132,7 +132,7 @@ public sealed class DropAreaViewer : Component, IFrameHandler
             clampedBattlePoint += new Vector3(step.X, 0, step.Y);
         }
 
-        Follow();
+        UpdatePosition();
         if (GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress)
             Hide();
     }
@@ -140,7 +140,7 @@ public sealed class DropAreaViewer : Component, IFrameHandler
     static int GetAxis(Key negative, Key positive) => (Input.IsDown(positive) ? 1 : 0) - (Input.IsDown(negative) ? 1 : 0);
 
     /// <summary>Moves the marker to the pointer, or to where the arrow keys have moved it.</summary>
-    public void Follow()
+    public void UpdatePosition()
     {
         // A mouse that moves takes over from the keys.
         if (idlePointer != Input.PointerPosition)

@@ -13,7 +13,7 @@ public sealed class FlyingLoot : Component
 
     readonly BattleEffects effects = GameController.Instance.BattleEffects;
     readonly Dictionary<BattleLoot.InBattleItemType, (Rect Icon, Action Landed)> targets = [];
-    FlyingMoney flights = null!;
+    FlyingMoney flyingMoney = null!;
 
     public required Camera BattleCamera { get; init; }
 
@@ -24,7 +24,7 @@ public sealed class FlyingLoot : Component
 
     protected override void OnCreate()
     {
-        flights = Object.AddStretched("flights").Object.Add<FlyingMoney>();
+        flyingMoney = Object.AddStretched("flights").Object.Add<FlyingMoney>();
         effects.LootEarned += Fly;
     }
 
@@ -50,6 +50,6 @@ public sealed class FlyingLoot : Component
         var end = target.Icon.ToWorld(new Vector2(0.5f));
         var startPosition = new FlyingMoney.AnimPosition(new Vector3(start, 0));
         var endPosition = new FlyingMoney.AnimPosition(new Vector3(end, 0), sprite);
-        flights.Send(load, startPosition, endPosition, target.Landed, FastOptions);
+        flyingMoney.Send(load, startPosition, endPosition, target.Landed, FastOptions);
     }
 }

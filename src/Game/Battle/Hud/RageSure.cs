@@ -9,7 +9,7 @@ public sealed class RageSure : WindowMenu
 
     RageBar bar = null!;
     GreenButton payButton = null!;
-    CountingText prem = null!;
+    CountingText premBar = null!;
 
     public void Init(RageBar rageBar) => bar = rageBar;
 
@@ -40,13 +40,13 @@ public sealed class RageSure : WindowMenu
             .WithIcon(CostMana.GetIconName(WaterManager.Resource.Rage), 1.45f).Value = 1;
         panel.AddSentence(Texts.Get("quest.GainRage.Video"), TextAnchor.UpperLeft, left, -36, width: width);
         panel.AddSentence(Texts.Get("gui.battle.rageOffer.owned"), TextAnchor.LowerRight, -78, 19, TextColorPalette.FaintNote);
-        prem = panel.AddAmountBar("icons/award_prem", 0, TextAnchor.LowerRight, -14, 10, 58, Colors.PremPaletteIndex);
+        premBar = panel.AddAmountBar("icons/award_prem", 0, TextAnchor.LowerRight, -14, 10, 58, Colors.PremPaletteIndex);
     }
 
     public override void Show()
     {
         base.Show();
-        prem.Amount = MoneyManager.Instance.Prem;
+        premBar.Amount = MoneyManager.Instance.Prem;
         TessikAnalyticsManager.DesignEvent("Ad", "impression", RageBar.AdPlacement);
         TessikAnalyticsManager.Instance.AppFunShow(RageBar.AdButton, extras: "");
     }

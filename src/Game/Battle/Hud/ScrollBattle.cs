@@ -87,10 +87,10 @@ public sealed class ScrollBattle : Component, IFrameHandler
             Vertical = false,
             Movement = Engine.ScrollRect.MovementType.ElasticClamped,
             ScrollSensitivity = 40,
-            Elasticity = 0.15f,
+            SpringBackSeconds = 0.15f,
         });
         ScrollRect.Content.Pivot = new Vector2(1, 0.5f);
-        ScrollRect.ValueChanged += _ => Follow();
+        ScrollRect.ValueChanged += _ => OnScrolled();
         BlockingSemaphore = new BlockingSemaphore(() => ScrollRect.Enabled = false, () => ScrollRect.Enabled = true);
         Screen.Resized += Fit;
         Fit();
@@ -122,7 +122,7 @@ public sealed class ScrollBattle : Component, IFrameHandler
 
     float ClampToRoad(float x) => Math.Clamp(x, -HalfElasticZoneSize, freeRange + HalfElasticZoneSize);
 
-    void Follow()
+    void OnScrolled()
     {
         // The wheel and a fling can overshoot the end of the road.
         if (X == ClampToRoad(X))

@@ -49,7 +49,7 @@ public sealed class UnitsPanel : Component, IFrameHandler
         {
             if (slot >= battleDeck.Count)
             {
-                Object.AddImage("ui/hire-card-empty", TextAnchor.LowerLeft, GetSlotX(slot), 0).RaycastTarget = false;
+                Object.AddImage("ui/hire-card-empty", TextAnchor.LowerLeft, GetSlotX(slot), 0).IsRaycastTarget = false;
                 continue;
             }
 

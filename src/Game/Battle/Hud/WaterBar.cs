@@ -9,13 +9,13 @@ public class WaterBar : Component
     /// <summary>On narrower canvases the cards need the space.</summary>
     const float NarrowHudWidth = 600;
 
-    const float StripSeconds = 0.5f, Border = 2.25f;
+    const float HighlightSeconds = 0.5f, Border = 2.25f;
 
     static readonly Color flashColor = Color.FromHex("fffbe6");
 
     /// <summary>Covers the part of the bar that has just changed.</summary>
-    Image strip = null!;
-    Tweener? stripFade;
+    Image highlight = null!;
+    Tweener? highlightFade;
     Sequence? fullBarBlink;
     float iconY;
 
@@ -52,9 +52,9 @@ public class WaterBar : Component
         if (isAnimated)
             Bar.Fill.Object.Add(new BarBubbles { Kind = kind });
 
-        strip = Bar.Object.AddRect("change", TextAnchor.MiddleLeft, 0, 0, 0, Height - 2 * Border).Object.Add<Image>();
-        strip.Color = Color.Clear;
-        strip.Object.SiblingIndex = Bar.Fill.Object.SiblingIndex + 1;
+        highlight = Bar.Object.AddRect("change", TextAnchor.MiddleLeft, 0, 0, 0, Height - 2 * Border).Object.Add<Image>();
+        highlight.Color = Color.Clear;
+        highlight.Object.SiblingIndex = Bar.Fill.Object.SiblingIndex + 1;
 
         resourceInfo.ResourceChanged += RecheckBar;
         Screen.Resized += Fit;
@@ -91,14 +91,14 @@ public class WaterBar : Component
     void ShowChange(float share, float delta)
     {
         float innerWidth = Bar.Width - 2 * Border;
-        strip.Rect.SizeDelta = strip.Rect.SizeDelta with { X = innerWidth * MathF.Abs(delta) };
+        highlight.Rect.SizeDelta = highlight.Rect.SizeDelta with { X = innerWidth * MathF.Abs(delta) };
 
         // What was gained is the end of the fill, and what was spent follows it.
         float start = delta > 0 ? share - delta : share;
-        strip.Rect.AnchoredPosition = new Vector2(Border + innerWidth * start, 0);
-        strip.Color = flashColor;
-        TweenUtils.KillAndNull(ref stripFade);
-        stripFade = strip.TweenAlpha(0, StripSeconds).On(TweenClock.Unscaled);
+        highlight.Rect.AnchoredPosition = new Vector2(Border + innerWidth * start, 0);
+        highlight.Color = flashColor;
+        TweenUtils.KillAndNull(ref highlightFade);
+        highlightFade = highlight.TweenAlpha(0, HighlightSeconds).On(TweenClock.Unscaled);
     }
 
     /// <summary>Makes the icon hop and the bar blink until something is spent.</summary>

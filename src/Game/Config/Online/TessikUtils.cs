@@ -13,14 +13,14 @@ public static class TessikUtils
     static (string Text, JsonObject Values) parsed = ("", []);
 
     /// <summary>The online parameters as a JSON object, or empty.</summary>
-    public static string ExtraData => SettingsFile.GetString("publisher.parameters");
+    public static string OnlineParametersJson => SettingsFile.GetString("publisher.parameters");
 
     static JsonObject OnlineValues
     {
         get
         {
-            if (parsed.Text != ExtraData)
-                parsed = (ExtraData, Parse(ExtraData));
+            if (parsed.Text != OnlineParametersJson)
+                parsed = (OnlineParametersJson, Parse(OnlineParametersJson));
 
             return parsed.Values;
         }

@@ -20,7 +20,7 @@ public static class BadgesTagsAndSlots
     {
         var tag = parent.AddImage("ui/price-tag", anchor, x, y, width, 12);
         tag.Rect.Pivot = new Vector2(0.5f);
-        tag.RaycastTarget = false;
+        tag.IsRaycastTarget = false;
         tag.Object.AddIcon(icon, TextAnchor.MiddleLeft, 7, 0.6f, 0.72f);
         return tag.Object.AddBold($"{amount}", 10, TextAnchor.MiddleCenter, 5, 0, paletteIndex);
     }
@@ -33,7 +33,7 @@ public static class BadgesTagsAndSlots
         var tray = slot.AddImage("ui/slot", TextAnchor.MiddleCenter, 0, 0, Slot.Size, Slot.Size);
         tray.Object.Scale = new Vector2(scale);
 
-        var picture = slot.AddRect("picture", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object.Add(new ImageEx { RaycastTarget = false });
+        var picture = slot.AddRect("picture", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object.Add(new ImageEx { IsRaycastTarget = false });
         return slot.Add(new Slot { Tray = tray, Picture = picture, State = state });
     }
 }

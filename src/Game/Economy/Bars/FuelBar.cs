@@ -10,7 +10,7 @@ public sealed class FuelBar : Component
     const string IconName = "icons/award_fuel";
 
     /// <summary>The fill is inside the currency bar's rim, and starts under the can.</summary>
-    const float FillLeft = 12, FillRight = 2.5f, FillHeight = 11;
+    const float FillLeftMargin = 12, FillRightMargin = 2.5f, FillHeight = 11;
 
     /// <summary>The number of fuel bars. The shared timer runs while there are any.</summary>
     static int timersCount;
@@ -50,7 +50,7 @@ public sealed class FuelBar : Component
 
     static BarFillingEffect AddFill(SceneObject amountBar)
     {
-        var tank = amountBar.AddRect("tank", TextAnchor.MiddleLeft, FillLeft, 1, Width - FillLeft - FillRight, FillHeight).Object;
+        var tank = amountBar.AddRect("tank", TextAnchor.MiddleLeft, FillLeftMargin, 1, Width - FillLeftMargin - FillRightMargin, FillHeight).Object;
         var fill = tank.AddImage("ui/bar-fill-fuel", TextAnchor.MiddleLeft, 0, 0, 0, FillHeight);
         return tank.Add(new BarFillingEffect { Target = tank.Add(new FillBar { Fill = fill, Border = 0 }) });
     }

@@ -28,7 +28,7 @@ public sealed class PlayerRank : Component
         bar.Label.Rect.AnchoredPosition = new Vector2(Width * HiddenFraction / 2, 0);
 
         var badge = root.AddIcon("ui/badge-rank", TextAnchor.MiddleLeft, 2, -0.5f, 1.12f);
-        badge.RaycastTarget = true;
+        badge.IsRaycastTarget = true;
 
         var face = badge.Object.AddStretched("face");
         var number = face.Object.AddCaption("", 15, 20, TextAnchor.MiddleCenter, 0, 0.5f);

@@ -46,7 +46,7 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
     {
         var reward = row.Reward;
         var player = RewardServices.Instance;
-        if (reward.TotalBuffs != 0 && !player.HasBuffs)
+        if (reward.TotalBuffs != 0 && !player.AreBuffsUnlocked)
             return false;
         if (reward.RandomUnitTypes.Count > 0 && !player.GetWinnableUnits(reward.RandomUnitTypes).Any())
             return false;

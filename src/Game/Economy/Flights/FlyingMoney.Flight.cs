@@ -253,7 +253,7 @@ public sealed partial class FlyingMoney
         var image = CommonUITemplates.Image.Create(parent).Require<Image>();
         image.Object.Name = Path.GetFileName(sprite?.Name) ?? "";
         image.Sprite = sprite;
-        image.RaycastTarget = false;
+        image.IsRaycastTarget = false;
         image.Rect.SizeDelta = (sprite?.Size ?? Vector2.Zero) * scale;
         return image;
     }

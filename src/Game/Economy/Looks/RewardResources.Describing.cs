@@ -93,7 +93,7 @@ public sealed partial class RewardResources
         }
 
         public void HandleRewardItem(CollectableItem item, int count) =>
-            Add(CreateItemData(Resource.Items, Lights.Get(item)) with { LightScale = ItemLightScale }, it => it with
+            Add(CreateDataWithItemIcon(Resource.Items, Lights.Get(item)) with { LightScale = ItemLightScale }, it => it with
             {
                 Icon = resources.ItemIcons.GetSprite(item.Id),
                 CharacteristicsInit = panels => SmallCharacteristicPanel.InitUnitParamPanels(item, panels),
@@ -101,7 +101,7 @@ public sealed partial class RewardResources
             });
 
         public void HandleRewardCarPart(CarPartId part, int count) =>
-            Add(CreateItemData(Resource.CarParts, Lights.Get(Light.Blue)) with { LightScale = ItemLightScale }, it => it with
+            Add(CreateDataWithItemIcon(Resource.CarParts, Lights.Get(Light.Blue)) with { LightScale = ItemLightScale }, it => it with
             {
                 Icon = resources.CarPartsIcons.GetSprite(part.ToString()),
                 CharacteristicsInit = panels => SmallCharacteristicPanel.InitUnitParamPanels(part, panels),
@@ -136,21 +136,21 @@ public sealed partial class RewardResources
         public void HandleRandomBuffs(int count) =>
             Storage.Add(CreateData(Resource.RandomBuffs, resources.LootIconBuffs, Lights.Get(Light.White)));
 
-        public void HandlePaint(PaintManager.Paint paint) => Add(CreateItemData(Resource.Paint, Lights.Get(paint)), it => it with
+        public void HandlePaint(PaintManager.Paint paint) => Add(CreateDataWithItemIcon(Resource.Paint, Lights.Get(paint)), it => it with
         {
             Icon = resources.PaintIcons.GetSprite(PaintManager.SpriteName(paint)),
             RequirePartBG = true,
             BottomTitle = GetTexts(texts => texts.HandlePaint(paint)).Category,
         });
 
-        public void HandleRandomPaints(int count) => Storage.Add(CreateItemData(Resource.RandomPaints, Lights.Get(Light.Blue)));
+        public void HandleRandomPaints(int count) => Storage.Add(CreateDataWithItemIcon(Resource.RandomPaints, Lights.Get(Light.Blue)));
 
         public void HandleRandomItem(QuestReward.RandomElement element)
         {
             var data = element.ItemCategory switch
             {
-                QuestReward.RandomElement.Category.Item => CreateItemData(Resource.RandomItems, Lights.Get(Light.White)),
-                QuestReward.RandomElement.Category.CarPart => CreateItemData(Resource.RandomCarParts, Lights.Get(Light.Blue)),
+                QuestReward.RandomElement.Category.Item => CreateDataWithItemIcon(Resource.RandomItems, Lights.Get(Light.White)),
+                QuestReward.RandomElement.Category.CarPart => CreateDataWithItemIcon(Resource.RandomCarParts, Lights.Get(Light.Blue)),
                 _ => throw new InvalidOperationException("QRResourcesHandler invalid RandomItem category: " + element.ItemCategory),
             };
             Storage.AddRange(Enumerable.Repeat(data, Math.Max(0, element.Count)));
@@ -159,25 +159,25 @@ public sealed partial class RewardResources
         public void HandleUnits(CreatureType unit) => AddUnit(Resource.Units, new SkinnedCreature(unit, Skin: 0));
 
         public void HandleRandomUnits(List<CreatureTemplate.CreatureRarity> types) =>
-            Storage.Add(CreateItemData(Resource.Units, Lights.Get(Light.Yellow)));
+            Storage.Add(CreateDataWithItemIcon(Resource.Units, Lights.Get(Light.Yellow)));
 
         public void HandleUnitSkins(SkinnedCreature skinnedCreature) => AddUnit(Resource.UnitSkins, skinnedCreature);
 
-        public void HandleFeature(string feature) => Add(CreateItemData(Resource.Feature, Lights.Get(Light.Yellow)), it => it with
+        public void HandleFeature(string feature) => Add(CreateDataWithItemIcon(Resource.Feature, Lights.Get(Light.Yellow)), it => it with
         {
             Icon = resources.DefaultRewardIcon,
             IconScale = Vector2.One,
             BottomTitle = GetTexts(texts => texts.HandleFeature(feature)).Category,
         });
 
-        void AddUnit(Resource kind, SkinnedCreature unit) => Add(CreateItemData(kind, Lights.Get(Light.Yellow)),
+        void AddUnit(Resource kind, SkinnedCreature unit) => Add(CreateDataWithItemIcon(kind, Lights.Get(Light.Yellow)),
             it => it with { Icon = resources.GetUnitSprite(unit), Unit = unit, IconScale = Vector2.One });
 
         /// <param name="hidden">what a surprise shows</param>
         /// <param name="reveal">adds what is only shown otherwise</param>
         void Add(Data hidden, Func<Data, Data> reveal) => Storage.Add(hideResolved ? hidden : reveal(hidden));
 
-        Data CreateItemData(Resource kind, Sprite? light) => CreateData(kind, resources.LootIconItems, light);
+        Data CreateDataWithItemIcon(Resource kind, Sprite? light) => CreateData(kind, resources.LootIconItems, light);
 
         static Data CreateData(Resource kind, Sprite? icon, Sprite? light) => new() { ResourceType = kind, Icon = icon, Light = light };
 

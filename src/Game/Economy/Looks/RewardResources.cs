@@ -79,7 +79,7 @@ public sealed partial class RewardResources
         {
             Name = it.Name.Replace(prefix, newPrefix),
             Texture = it.Texture,
-            Texels = it.Texels,
+            TextureArea = it.TextureArea,
             Size = it.Size,
             Pivot = it.Pivot,
         });

@@ -23,7 +23,7 @@ public sealed class IconSplash : Component
     {
         float size = Source.Rect.Size.Y;
         var piece = Object.AddRect("splash", TextAnchor.MiddleCenter, 0, 0, size * PieceSize, size * PieceSize).Object
-            .Add(new Image { Sprite = Source.Sprite, PreservesAspect = true, RaycastTarget = false, Color = Color.Clear });
+            .Add(new Image { Sprite = Source.Sprite, PreservesAspect = true, IsRaycastTarget = false, Color = Color.Clear });
 
         float reach = side * size * FlightWidth * (0.4f + 0.6f * GameRandom.Shared.NextSingle());
         float height = size * Height * (0.7f + 0.3f * GameRandom.Shared.NextSingle());

@@ -63,7 +63,7 @@ sealed class RewardCounter
 
     Image AddImage(SceneObject parent, Sprite? sprite) =>
         parent.AddRect("icon", TextAnchor.MiddleCenter, 0, 0, pictureSize, pictureSize).Object
-            .Add(new Image { Sprite = sprite, PreservesAspect = true, RaycastTarget = false });
+            .Add(new Image { Sprite = sprite, PreservesAspect = true, IsRaycastTarget = false });
 
     public void AddSplash() => Splash = Holder.Add(new IconSplash { Source = Image });
 

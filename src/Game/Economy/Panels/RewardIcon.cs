@@ -12,7 +12,7 @@ public sealed class RewardIcon : Component
         [Cell.VisualCellReward.OneItem] = [(Item, 0, 0, 18)],
         [Cell.VisualCellReward.TwoItems] = [(Item, -4, 3, 16), (Item, 4, -2, 16)],
         [Cell.VisualCellReward.ThreeItems] = [(Item, 0, 5, 15), (Item, -6, -3, 15), (Item, 6, -3, 15)],
-        [Cell.VisualCellReward.Case] = [("icons/award_box_Shop_Box1", 0, 0, 22)],
+        [Cell.VisualCellReward.Box] = [("icons/award_box_Shop_Box1", 0, 0, 22)],
         [Cell.VisualCellReward.Fuel] = [("icons/award_fuel", 0, 0, 20)],
     };
 
@@ -28,7 +28,7 @@ public sealed class RewardIcon : Component
             foreach (var (_, x, y, size) in piles[rewardType])
             {
                 var shadow = Object.AddImage("boxes/shadow", TextAnchor.MiddleCenter, x - 1, y - 0.38f * size, 1.2f * size, 0.34f * size);
-                shadow.RaycastTarget = false;
+                shadow.IsRaycastTarget = false;
             }
         }
 
@@ -36,7 +36,7 @@ public sealed class RewardIcon : Component
         {
             var image = Object.AddImage(picture, TextAnchor.MiddleCenter, x, y, size, size);
             image.PreservesAspect = true;
-            image.RaycastTarget = false;
+            image.IsRaycastTarget = false;
         }
     }
 }

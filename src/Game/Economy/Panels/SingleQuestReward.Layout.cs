@@ -33,12 +33,12 @@ public sealed partial class SingleQuestReward
     void Build()
     {
         lightScale = AddAnchor(Object, "light", 0);
-        itemLight = AddAnchor(lightScale.Object, "rays", 0).Object.Add(new Image { RaycastTarget = false });
+        itemLight = AddAnchor(lightScale.Object, "rays", 0).Object.Add(new Image { IsRaycastTarget = false });
         itemLight.Object.Scale = new Vector2(LightSize);
         itemLight.Object.TweenAngle(-360, TurnSeconds).WithEase(Ease.Linear).WithLoops().On(TweenClock.Unscaled);
 
         carPartBg = Object.AddIcon("rewards/part-backdrop", TextAnchor.MiddleCenter, 0, 0, 1.6f);
-        itemIcon = AddAnchor(Object, "icon", 0).Object.Add(new Image { RaycastTarget = false });
+        itemIcon = AddAnchor(Object, "icon", 0).Object.Add(new Image { IsRaycastTarget = false });
 
         var figure = AddAnchor(itemIcon.Object, "figure", 0).Object;
         figure.Active = false;

@@ -10,7 +10,7 @@ public class RewardServices
     public virtual CollectableItem? FindItem(string id) => ItemStorage.Instance.GetAbstractItem(id, throwIfUnknown: false);
 
     /// <summary>Whether the box can be opened.</summary>
-    public virtual bool CanOpenBox(Shop.Box box) => Shop.Instance.HasCargoInfo(box);
+    public virtual bool IsOpenableBox(Shop.Box box) => Shop.Instance.HasCargoInfo(box);
 
     /// <summary>Returns the contents of a store product; null if it doesn't exist.</summary>
     public virtual QuestReward? FindInAppContents(string inApp) =>
@@ -39,7 +39,7 @@ public class RewardServices
             .Where(unit => rarities.Contains(unit.Rarity) && unit.RandomWeight > 0 && !HasUnit(unit.UnitId))
             .Select(unit => (unit.UnitId, unit.RandomWeight));
 
-    public virtual bool HasBuffs => BuffManager.Instance.IsFeatureAvailable;
+    public virtual bool AreBuffsUnlocked => BuffManager.Instance.IsFeatureAvailable;
     public virtual bool HasUnit(CreatureType unit) => UnitsManager.Instance.IsUnitOwned(unit);
     public virtual bool HasSkin(SkinnedCreature skin) => UnitSkinsManager.Instance.IsSkinOwned(skin);
     public virtual bool HasPaint(PaintManager.Paint paint) => PaintManager.Instance.IsPaintUnlocked(paint);

@@ -88,7 +88,7 @@ sealed class RewardTextReader(Action<string> logFail)
 
     void ReadUnit(string[] values)
     {
-        if (!HasValues(QuestRewardTokens.Unit, values, 1) || !TryParseUnit(values[0], out var unit))
+        if (!CheckValueCount(QuestRewardTokens.Unit, values, 1) || !TryParseUnit(values[0], out var unit))
             return;
 
         if (!UnitsManager.IsHumanPersonOrItem(unit))
@@ -101,7 +101,7 @@ sealed class RewardTextReader(Action<string> logFail)
 
     void ReadSkins(string[] values)
     {
-        if (!HasValues(QuestRewardTokens.UnitSkin, values, 2) || !TryParseUnit(values[0], out var unit))
+        if (!CheckValueCount(QuestRewardTokens.UnitSkin, values, 2) || !TryParseUnit(values[0], out var unit))
             return;
 
         var skins = values[1].Split(QuestRewardTokens.SplitSkins).Select(ContentNumber.ParseInt).ToList();
@@ -111,7 +111,7 @@ sealed class RewardTextReader(Action<string> logFail)
 
     void ReadInApp(string[] values)
     {
-        if (HasValues(QuestRewardTokens.InApp, values, 1))
+        if (CheckValueCount(QuestRewardTokens.InApp, values, 1))
             inApps.Add(values[0]);
     }
 
@@ -146,7 +146,7 @@ sealed class RewardTextReader(Action<string> logFail)
 
     static Action<RewardTextReader, string>? FindBoxReader(string kind)
     {
-        if (!TryParseEnum(kind, isLenient: true, out Shop.Box box) || !RewardServices.Instance.CanOpenBox(box))
+        if (!TryParseEnum(kind, isLenient: true, out Shop.Box box) || !RewardServices.Instance.IsOpenableBox(box))
             return null;
 
         return (it, value) => it.reward.Packs[box] = it.reward.Packs.GetValueOrDefault(box) + ContentNumber.ParseInt(value);
@@ -215,7 +215,7 @@ sealed class RewardTextReader(Action<string> logFail)
         return sum + contents;
     }
 
-    bool HasValues(string kind, string[] values, int count)
+    bool CheckValueCount(string kind, string[] values, int count)
     {
         if (values.Length >= count)
             return true;

@@ -28,7 +28,7 @@ public sealed class GarageBay : Component
         Object.AddIcon("stage/garage", TextAnchor.MiddleCenter, 0, 0);
 
         var darkness = Object.AddStretched("darkness", new Padding(-80, -20, -80, -20)).Object;
-        darkness.Add(new ImageWithoutTexture { Color = Color.FromHex("120c1c30"), RaycastTarget = false });
+        darkness.Add(new ImageWithoutTexture { Color = Color.FromHex("120c1c30"), IsRaycastTarget = false });
         darknessGroup = darkness.Add(new CanvasGroup { Opacity = NormalDarkness });
 
         var light = Object.AddIcon("stage/garage-light", TextAnchor.MiddleCenter, 0, 0);

@@ -16,7 +16,7 @@ public sealed class AdvertCooldown(string keyPrefix, Func<int> maxInRow, Func<Ti
     }
 
     /// <summary>Counts an advert that was watched to the end. The last one in a row starts the pause.</summary>
-    public void CountAdvert(DateTime now)
+    public void RegisterWatchedAdvert(DateTime now)
     {
         watchedCount++;
         if (watchedCount < maxInRow())

@@ -26,7 +26,7 @@ public sealed class TKRewardAd
             if (status == TessikVideoStatus.SUCCESS)
                 success();
             else if (showPop)
-                PopupView.Show(failure, Texts.Get(GetFailureText(status)));
+                PopupView.Show(failure, Texts.Get(GetFailureKey(status)));
             else
                 failure?.Invoke();
         }, new TessikVideoPlace(position, position, position));
@@ -49,7 +49,7 @@ public sealed class TKRewardAd
             TessikAnalyticsManager.Instance.LogEventToken(cost.AttributionKey, product.Price, product.CurrencyISO4217);
     });
 
-    static string GetFailureText(TessikVideoStatus status) => status switch
+    static string GetFailureKey(TessikVideoStatus status) => status switch
     {
         TessikVideoStatus.NONET => "AD/NONET",
         TessikVideoStatus.NOREADY => "AD/NOREADY",

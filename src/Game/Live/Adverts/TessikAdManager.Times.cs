@@ -16,7 +16,7 @@ public sealed partial class TessikAdManager
     /// <summary>Returns the player's total playing time. Set by <see cref="Init"/>.</summary>
     Func<TimeSpan> getPlayTime = () => TimeSpan.Zero;
 
-    static int Now => TimeUtils.ConvertToUnixTimestamp(ConfigAndDateLoader.TrustedDate);
+    static int Now => TimeUtils.ConvertToUnixTimestamp(ConfigAndDateLoader.BestKnownDate);
 
     /// <summary>Index of the next gift; 4 once the player has had them all.</summary>
     public int OnlineRewardIndex

@@ -40,7 +40,7 @@ public sealed class ImagesCache
     public void SaveToCache(byte[] file, string url)
     {
         int hash = StableHash.Compute(url);
-        Dates[hash] = ConfigAndDateLoader.TrustedDate;
+        Dates[hash] = ConfigAndDateLoader.BestKnownDate;
 
         bool isSaved = Try("save image " + url, () => AtomicFile.Write(GetFilePath(hash), file)) && SaveRegistryFile();
         if (!isSaved)
@@ -67,7 +67,7 @@ public sealed class ImagesCache
         if (cachedImagesDates == null)
             WipeCache();
 
-        var limit = ConfigAndDateLoader.TrustedDate - CacheInvalidationPeriod;
+        var limit = ConfigAndDateLoader.BestKnownDate - CacheInvalidationPeriod;
         int[] old = [.. Dates.Where(it => it.Value <= limit).Select(it => it.Key)];
         Array.ForEach(old, RemoveCacheEntry);
 

@@ -50,7 +50,7 @@ public sealed class NewsManager : ISaveable
     /// <summary>Loads the feed, unless it is already loading or was loaded in the last few hours.</summary>
     public void StartLoadingNews()
     {
-        var now = ConfigAndDateLoader.TrustedDate;
+        var now = ConfigAndDateLoader.BestKnownDate;
         if (isLoading)
             Log.Warning("NewsManager - News are already loading");
         else if (News != null && now <= StoredDate.CorrectFutureStart(ref lastNewsRefresh, now) + newsLifetime)
@@ -78,7 +78,7 @@ public sealed class NewsManager : ISaveable
         try
         {
             News = ParseJSON(Encoding.UTF8.GetString(body));
-            lastNewsRefresh = ConfigAndDateLoader.TrustedDate;
+            lastNewsRefresh = ConfigAndDateLoader.BestKnownDate;
         }
         catch (JsonException error)
         {

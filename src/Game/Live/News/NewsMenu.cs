@@ -8,7 +8,7 @@ public sealed class NewsMenu : WindowMenu
     const float Width = 520, Height = 296, Margin = 14, Top = 22, Gap = 6;
 
     /// <summary>The size of a picture, in pixels. Larger ones are cropped to the middle, and smaller ones aren't used.</summary>
-    static readonly (int Width, int Height) desiredImageSize = (442, 116);
+    static readonly (int Width, int Height) requiredImageSize = (442, 116);
 
     readonly List<NewsEntry> newsEntries = [];
     readonly List<Texture> textures = [];
@@ -133,7 +133,7 @@ public sealed class NewsMenu : WindowMenu
     {
         textures.Add(texture);
 
-        var (width, height) = desiredImageSize;
+        var (width, height) = requiredImageSize;
         if (texture.Width < width || texture.Height < height)
         {
             Log.Warning("NewsMenu - Retrieved texture is too small, url: " + texture.Name);
@@ -141,7 +141,7 @@ public sealed class NewsMenu : WindowMenu
         }
 
         var middle = ((texture.Width - width) / 2, (texture.Height - height) / 2, width, height);
-        return new Sprite { Name = texture.Name, Texture = texture, Texels = middle, Size = new Vector2(width, height), Pivot = default };
+        return new Sprite { Name = texture.Name, Texture = texture, TextureArea = middle, Size = new Vector2(width, height), Pivot = default };
     }
 
     void ClosePreviousDescriptionBalloon() => newsEntries.ForEach(entry => entry.InfoToggle.CloseBalloonInfoMessage());

@@ -27,7 +27,7 @@ public abstract class Notification(NotificationType type, bool incrementsBadgeNu
     /// <summary>Whether the player can still do what the reminder is about. False by default.</summary>
     public virtual bool CanCompleteAction => false;
 
-    protected static DateTime Now => ConfigAndDateLoader.TrustedDate;
+    protected static DateTime Now => ConfigAndDateLoader.BestKnownDate;
 
     /// <summary>Time until the reminder; null for no reminder.</summary>
     protected abstract TimeSpan? Delay { get; }

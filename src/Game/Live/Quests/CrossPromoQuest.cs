@@ -18,7 +18,7 @@ public sealed class CrossPromoQuest : SpecialQuest
         if (DidAppearOnQuestsPanel)
             return true;
 
-        var now = ConfigAndDateLoader.TrustedDate;
+        var now = ConfigAndDateLoader.BestKnownDate;
         bool isPauseOver = now >= StoredDate.CorrectDistantEnd(ref cooldownEnd, Cooldown, now);
         return isPauseOver && !FeaturesLocker.Instance.IsLocked(FeatureId) && StaminaManager.Instance.Stamina < 1;
     }
@@ -27,7 +27,7 @@ public sealed class CrossPromoQuest : SpecialQuest
     public void MenuShowed()
     {
         ResetQuest();
-        cooldownEnd = ConfigAndDateLoader.TrustedDate + Cooldown;
+        cooldownEnd = ConfigAndDateLoader.BestKnownDate + Cooldown;
     }
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)

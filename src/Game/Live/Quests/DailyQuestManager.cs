@@ -46,7 +46,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     public string ProgressText => CurrentQuestConfig is { } quest ? $"{doneTarget}/{quest.Target}" : "";
 
     /// <summary>The time until an unfinished quest is replaced and its progress lost.</summary>
-    public TimeSpan TimeLeft => expireCurrentQuestDateTime - ConfigAndDateLoader.TrustedDate;
+    public TimeSpan TimeLeft => expireCurrentQuestDateTime - ConfigAndDateLoader.BestKnownDate;
 
     public string Description
     {
@@ -243,7 +243,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         string? saved = loaderServer.LoadItem(SavePrefix + "currentQuest", "");
         CurrentQuestId = int.TryParse(saved, CultureInfo.InvariantCulture, out int id) ? id : InvalidQuestId;
         // By default the last midnight, so that a new player gets his first quest at once.
-        expireCurrentQuestDateTime = loaderServer.LoadItem(SavePrefix + "expireQuest", ConfigAndDateLoader.TrustedDate.Date);
+        expireCurrentQuestDateTime = loaderServer.LoadItem(SavePrefix + "expireQuest", ConfigAndDateLoader.BestKnownDate.Date);
         doneQuests.AddRange((loaderServer.LoadItem(SavePrefix + "doneQuests", (JsonArray?)null) ?? []).Select(it => (int)it!));
         doneTarget = loaderServer.LoadItem(SavePrefix + "doneTarget", 0);
         IsUpdated = loaderServer.LoadItem(SavePrefix + "isUpdated", false) || IsComplete;

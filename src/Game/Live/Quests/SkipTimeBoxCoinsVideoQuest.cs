@@ -19,7 +19,7 @@ public sealed class SkipTimeBoxCoinsVideoQuest() : VideoQuest(Prefix)
     public override QuestReward ClaimReward(bool animate)
     {
         var reward = base.ClaimReward(animate);
-        cooldown.CountAdvert(TimeBoxes.Instance.Now());
+        cooldown.RegisterWatchedAdvert(TimeBoxes.Instance.Now());
         TimeBoxes.Instance.BoxInfoWithSpeedUp?.ForceEnd();
         return reward;
     }

@@ -28,7 +28,7 @@ public abstract class VideoQuest : SpecialQuest, IDisposable
     /// <summary>Whether the quest has an entry in the quest column.</summary>
     public bool IsQuestButtonActive => IsWaitingForClaim || CheckIsVideoAvailable();
 
-    protected static DateTime Now => ConfigAndDateLoader.TrustedDate;
+    protected static DateTime Now => ConfigAndDateLoader.BestKnownDate;
 
     public abstract QuestReward Reward { get; }
 

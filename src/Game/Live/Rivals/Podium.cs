@@ -62,7 +62,7 @@ public static class Podium
         number.Scale = new Vector2(1.6f);
 
         var plate = step.AddRowStripe(TextAnchor.LowerCenter, 0, footHeight - 1, width - 8, 16).Require<Image>();
-        plate.RaycastTarget = false;
+        plate.IsRaycastTarget = false;
         plate.Mix = plateColor;
         step.AddCaption(entry.Nick, 10, width - 13, TextAnchor.LowerCenter, 0, footHeight + 20);
 

@@ -75,7 +75,7 @@ public sealed class RouletteController : Component
 
         var light = segment.AddImage("roulette/segment-lamp", TextAnchor.MiddleCenter, 0, 0);
         light.Rect.Pivot = new Vector2(0, 0.5f);
-        light.RaycastTarget = false;
+        light.IsRaycastTarget = false;
         segmentsLamps.Add(new RouletteLamp(light) { Lighting = 0 });
 
         var container = segment.AddRect("prize", TextAnchor.MiddleCenter, RewardsRadius - 4, 0, 0, 0).Object;

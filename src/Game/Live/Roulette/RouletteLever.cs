@@ -7,7 +7,7 @@ namespace Skelmoor;
 public sealed class RouletteLever : Component, IFrameHandler
 {
     const float BallMaxAnchoredY = 57, BallMinAnchoredY = -98, AxleY = (BallMaxAnchoredY + BallMinAnchoredY) / 2, ShadowOffset = 12;
-    const float AutoMovePosition = 0.15f, PulledPosition = 0.9f, DisabledStopPosition = 0.92f, AutoMoveSpeed = 8, SpringSpeed = 4;
+    const float AutoMovePosition = 0.15f, PullThreshold = 0.9f, DisabledStopPosition = 0.92f, AutoMoveSpeed = 8, SpringSpeed = 4;
 
     /// <summary>The number of notches, at each of which the lever clicks.</summary>
     const int ZoneCount = 5;
@@ -84,7 +84,7 @@ public sealed class RouletteLever : Component, IFrameHandler
         if (autoMoveDownMode)
             MoveDown();
         else if (pointerDown)
-            FollowPlayer();
+            FollowPointer();
         else if (Position < 1)
             SetLeverRelativePos(Math.Min(1, Position + SpringSpeed * Clock.DeltaTime));
     }
@@ -104,7 +104,7 @@ public sealed class RouletteLever : Component, IFrameHandler
 
         pointerDown = false;
 
-        bool isClick = lowestPosition > PulledPosition, isPull = Position < PulledPosition;
+        bool isClick = lowestPosition > PullThreshold, isPull = Position < PullThreshold;
         if (CanPull())
             autoMoveDownMode |= isClick || isPull;
         else if (!wasDisabledPositionReached)
@@ -122,7 +122,7 @@ public sealed class RouletteLever : Component, IFrameHandler
         SoundManager.TryPlayOn<SoundsRoulette>(it => it.PlayRouletteStart());
     }
 
-    void FollowPlayer()
+    void FollowPointer()
     {
         float moved = (Input.PointerPosition.Y - pointerY) / ScreenUtils.GetZoomForHUD();
         pointerY = Input.PointerPosition.Y;

@@ -21,7 +21,7 @@ public sealed class OnLineRewardManager() : CommonReader("OnLineReward_"), ISave
 
     /// <summary>The replacement for the next gift if it is a unit that the player already owns; otherwise null.</summary>
     public QuestReward? AlternativeReward =>
-        NextGift?.Units.Where(RewardServices.Instance.HasUnit).Select(StarsManager.GetUnitReplacement)
+        NextGift?.Units.Where(RewardServices.Instance.HasUnit).Select(StarsManager.GetRewardForDuplicate)
             .FirstOrDefault(it => !it.IsEmpty);
 
     static TessikAdManager Ads => TessikAdManager.Instance;

@@ -25,7 +25,7 @@ public sealed class TimeBoxInfo(TimeBox box)
         {
             int index = Math.Clamp(openingRank, 1, box.Rewards.Count) - 1;
             var reward = box.Rewards[index].Clone();
-            if (!RewardServices.Instance.HasBuffs)
+            if (!RewardServices.Instance.AreBuffsUnlocked)
                 ReplaceBuffs(reward);
 
             return reward;

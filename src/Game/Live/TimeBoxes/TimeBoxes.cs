@@ -33,7 +33,7 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
 
     public static TimeBoxes Instance { get; } = new();
 
-    public Func<DateTime> Now { get; set; } = () => ConfigAndDateLoader.TrustedDate;
+    public Func<DateTime> Now { get; set; } = () => ConfigAndDateLoader.BestKnownDate;
 
     public bool IsTutorialDone { get; private set; }
     public bool IsFeatureAvailable => !FeaturesLocker.Instance.IsLocked(FeatureKey);

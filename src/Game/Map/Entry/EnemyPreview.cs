@@ -18,10 +18,10 @@ public sealed class EnemyPreview : Component
     const float MaxScale = 1.36f;
 
     /// <summary>The largest share of the row's height for a face, to leave room for the shoulders.</summary>
-    const float MaxFaceHeight = 0.8f;
+    const float MaxFaceHeightShare = 0.8f;
 
     /// <summary>The largest width of a face relative to its place. Hats may overlap.</summary>
-    const float MaxFaceWidth = 1.25f;
+    const float MaxFaceWidthShare = 1.25f;
 
     /// <summary>What is centred in a place: from 0 for the face to 1 for the whole figure.</summary>
     const float BodyCenterWeight = 0.4f;
@@ -98,8 +98,8 @@ public sealed class EnemyPreview : Component
     static float CalculateScale(Bounds whole, Bounds face, Vector2 size) => new[]
     {
         MaxScale,
-        MaxFaceWidth * size.X / face.Width,
-        MaxFaceHeight * size.Y / face.Height,
+        MaxFaceWidthShare * size.X / face.Width,
+        MaxFaceHeightShare * size.Y / face.Height,
         (size.Y - TopMargin) / (whole.Top - face.Bottom),
     }.Min();
 

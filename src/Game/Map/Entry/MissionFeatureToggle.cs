@@ -19,7 +19,7 @@ public sealed class MissionFeatureToggle : Component
     public static MissionFeatureToggle Add(SceneObject parent, TextAnchor anchor, float x, float y, SceneObject balloonParent)
     {
         var plate = parent.AddIcon("ui/button-round", anchor, x, y, 0.9f);
-        plate.RaycastTarget = true;
+        plate.IsRaycastTarget = true;
 
         var toggle = plate.Object.Add<MissionFeatureToggle>();
         toggle.balloonParent = balloonParent;

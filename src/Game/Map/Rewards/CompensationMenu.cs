@@ -52,7 +52,7 @@ public sealed class CompensationMenu : WindowMenu
         InternalInit(reward, Texts.Get(titleKey), Texts.Get(descriptionKey), onClaimClicked);
 
     /// <summary>Shows a radio message, with the driver's name as the title.</summary>
-    public void InitFromDriver(QuestReward reward, string message, Action? onClaimClicked) =>
+    public void InitAsDriverMessage(QuestReward reward, string message, Action? onClaimClicked) =>
         InternalInit(reward, Texts.Get("unit.h_bill"), message, onClaimClicked);
 
     public void InternalInit(QuestReward reward, string titleText, string descriptionText, Action? onClaimClicked)

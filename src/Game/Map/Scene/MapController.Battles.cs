@@ -88,7 +88,7 @@ public sealed partial class MapController
         string id = $"{mission.Id}";
         var analytics = TessikAnalyticsManager.Instance;
         TessikAnalyticsManager.DesignEvent("Stage", "enter", id);
-        analytics.LogEventToken(EventTokens.LevelCount);
+        analytics.LogEventToken(EventTokens.MissionEntered);
 
         // the mission's id is also the name of the preference that notes that it was entered
         bool wasEntered = CryptoPrefs.GetInt(id) != 0;

@@ -76,7 +76,7 @@ public sealed partial class MapController
         var shade = Hud.AddRect("shade", anchor, 0, 0, 2 * height, maxWidth);
         shade.Pivot = new Vector2(0.5f);
         shade.Object.Angle = 90;
-        shade.Object.Add(new ImageGradient { RaycastTarget = false, Color = Color.FromHex("1d1720c4") });
+        shade.Object.Add(new ImageGradient { IsRaycastTarget = false, Color = Color.FromHex("1d1720c4") });
     }
 
     /// <summary>Shows or hides the map and its HUD, as this state requires.</summary>

@@ -7,7 +7,7 @@ public sealed class ClaimableButton : Component
     public enum ClaimableButtonState { Locked, New, ReadyToUnlock, Unlocked, Complete }
 
     ClaimableButtonState state;
-    string openKey = "";
+    string unlockedTextKey = "";
 
     public GreenButton Button { get; private set; } = null!;
     public NeededStarsInfo NeededStarsInfo { get; private set; } = null!;
@@ -22,15 +22,15 @@ public sealed class ClaimableButton : Component
         }
     }
 
-    /// <param name="openKey">text key for the unlocked state</param>
-    public static ClaimableButton Add(SceneObject parent, string openKey, TextAnchor anchor, float x, float y, float width)
+    /// <param name="unlockedTextKey">text key for the unlocked state</param>
+    public static ClaimableButton Add(SceneObject parent, string unlockedTextKey, TextAnchor anchor, float x, float y, float width)
     {
         var button = parent.AddBlueButton("", anchor, x, y, width, 34);
         var claimable = button.Object.Add(new ClaimableButton
         {
             Button = button,
             NeededStarsInfo = NeededStarsInfo.Add(button.Face, width - 14),
-            openKey = openKey,
+            unlockedTextKey = unlockedTextKey,
         });
         claimable.UpdateState();
 
@@ -62,7 +62,7 @@ public sealed class ClaimableButton : Component
         {
             ClaimableButtonState.New => ("green", "menu.SetSelect.New", TextColorPalette.OnGreen),
             ClaimableButtonState.Complete => ("yellow", "gui.menu.upgrade.btn.collect", TextColorPalette.OnYellow),
-            ClaimableButtonState.Unlocked => ("blue", openKey, TextColorPalette.OnBlue),
+            ClaimableButtonState.Unlocked => ("blue", unlockedTextKey, TextColorPalette.OnBlue),
             _ => ("grey", null, TextColorPalette.OnBlue),
         };
 

@@ -160,13 +160,13 @@ public sealed class CutsceneMenu : CommonMenu
             cutscene = null;
         }
 
-        ReleaseTarget();
+        HidePicture();
         Map.MainCamera.Enabled = true;
         AudioPlayer.Instance.EnsurePlaying(AudioPlayer.MusicTrack.Menu);
         Map.FadeController.HideFade(Finish, affectSounds: true, affectAmbient: true, StartEndCutsceneFadeTime);
     }
 
-    void ReleaseTarget()
+    void HidePicture()
     {
         if (target == null)
             return;
@@ -184,5 +184,5 @@ public sealed class CutsceneMenu : CommonMenu
         RaiseHideFinished();
     }
 
-    protected override void OnDestroy() => ReleaseTarget();
+    protected override void OnDestroy() => HidePicture();
 }

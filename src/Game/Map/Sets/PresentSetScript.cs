@@ -66,7 +66,7 @@ sealed class PresentSetScript : CutsceneScript
         scene.Director.Add(new TLPositionTrack(bus, TimelineClips.Linear((0, busPosition with { X = -330 }), (StopTime, busPosition))));
 
         var engine = scene.Object.Add(new AudioSource { Group = SoundManager.MasterSoundGroup });
-        scene.Director.Add(new TLAudioSourceTrack(engine, [new(0, StopTime, 0.7f) { EaseIn = 1, EaseOut = 1 }]));
+        scene.Director.Add(new TLAudioSourceTrack(engine, [new(0, StopTime, 0.7f) { FadeInSeconds = 1, FadeOutSeconds = 1 }]));
         scene.At(0, new TLPlaySound((sounds, source) => sounds.PlayBusSound(source, CommonCar.State.Moving)) { Source = engine });
         scene.At(BrakeTime, new TLPlaySound((sounds, source) => sounds.PlayBusSound(source, CommonCar.State.Slows)));
         scene.At(StopTime, new TLShakeCamera(0.4f, 0.4f));
@@ -94,7 +94,7 @@ sealed class PresentSetScript : CutsceneScript
             new TLScaleTrack(title, TimelineClips.Linear((1.1, new Vector2(1, 0)), (1.35, new Vector2(1, 1.15f)), (1.5, Vector2.One))));
 
         var next = frame.AddBold(Texts.Get("gui.cutscene.nextStop"), 12, TextAnchor.UpperCenter, TitleX, -47);
-        scene.Director.Add(new TLFadeTrack(next, [new(0.5, End, 1) { EaseIn = 0.5 }]));
+        scene.Director.Add(new TLFadeTrack(next, [new(0.5, End, 1) { FadeInSeconds = 0.5 }]));
     }
 
     static void AddStripe(SceneObject frame, TextAnchor anchor, float y)

@@ -102,12 +102,12 @@ public sealed partial class StarsManager
         if (!RewardServices.Instance.HasUnit(unit))
             return null;
 
-        var alternative = GetUnitReplacement(unit);
+        var alternative = GetRewardForDuplicate(unit);
         return alternative.IsEmpty ? null : alternative;
     }
 
     /// <summary>Returns the coins or box that replace a unit which the player already owns.</summary>
-    public static QuestReward GetUnitReplacement(CreatureType unit) => UnitsManager.GetTraits(unit).DuplicateCoins is { } coins
+    public static QuestReward GetRewardForDuplicate(CreatureType unit) => UnitsManager.GetTraits(unit).DuplicateCoins is { } coins
         ? QuestRewardFactory.FromCurrency(InGameCurrencies.Coins, coins)
         : QuestRewardFactory.OneShopBox(Shop.Box.Shop_Box1);
 
@@ -154,25 +154,25 @@ public sealed partial class StarsManager
         bool playedBeforeRoad = !isCompensationTaken;
         isCompensationTaken = true;
 
-        var owed = playedBeforeRoad ? GetCompensationForOldPlayer() : GetCompensationByConfigChange();
-        if (!owed.IsEmpty)
+        var compensation = playedBeforeRoad ? GetCompensationForOldPlayer() : GetCompensationByConfigChange();
+        if (!compensation.IsEmpty)
             DirectClaimProgress(playedBeforeRoad ? Stars ?? 0 : ClaimedProgress);
 
-        return owed;
+        return compensation;
     }
 
     /// <summary>Returns the road's rewards up to the player's stars, but only those that he can't have received otherwise.</summary>
     QuestReward GetCompensationForOldPlayer()
     {
         var passedRewards = SumRewards(roadElements.Where(it => it.Stars <= Stars));
-        var owed = passedRewards.ExtractPacks() + passedRewards.ExtractCurrencies();
-        owed.Stamina = passedRewards.Stamina;
-        owed.Features.UnionWith(passedRewards.Features);
+        var compensation = passedRewards.ExtractPacks() + passedRewards.ExtractCurrencies();
+        compensation.Stamina = passedRewards.Stamina;
+        compensation.Features.UnionWith(passedRewards.Features);
 
         foreach (var unit in passedRewards.Units)
-            owed += RewardServices.Instance.HasUnit(unit) ? GetUnitReplacement(unit) : new QuestReward { Units = { unit } };
+            compensation += RewardServices.Instance.HasUnit(unit) ? GetRewardForDuplicate(unit) : new QuestReward { Units = { unit } };
 
-        return owed;
+        return compensation;
     }
 
     QuestReward GetCompensationByConfigChange() => SumRewards(ClaimedElements.Where(it => !claimedRoadElementsIDs.Contains(it.ID)));

@@ -42,7 +42,7 @@ public sealed partial class StarsManager : CommonReader, ISaveable
         if (Stars == total)
             return;
 
-        int gained = Stars is { } before ? total - before : 0;
+        int gainedStars = Stars is { } before ? total - before : 0;
         Stars = total;
 
         if (raiseEvent)
@@ -57,7 +57,7 @@ public sealed partial class StarsManager : CommonReader, ISaveable
         if (cheatStarsAdded)
             RaiseVisualStarsChanged();
         else
-            StashedStars += gained;
+            StashedStars += gainedStars;
     }
 
     /// <summary>Adds stars, or removes some if negative, for developers.</summary>

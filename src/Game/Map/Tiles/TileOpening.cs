@@ -110,8 +110,8 @@ public sealed class TileOpening
         for (int i = 0; i < first.Count; i++)
             first[i].Order = i;
 
-        var reached = new Queue<AnimatedCell>(first);
-        while (reached.TryDequeue(out var from))
+        var queue = new Queue<AnimatedCell>(first);
+        while (queue.TryDequeue(out var from))
         {
             foreach (var to in changed.Where(it => TileUtils.AreNeighbours(it.Cell.Coord, from.Cell.Coord)))
             {
@@ -121,7 +121,7 @@ public sealed class TileOpening
                     continue;
 
                 to.Order = order;
-                reached.Enqueue(to);
+                queue.Enqueue(to);
             }
         }
 

@@ -27,7 +27,7 @@ public sealed class LoadingMapEffect : PatternGraphic
         var map = MapController.Instance;
         map.MenuManager.CanBlur = false;
         Color = Color.Black;
-        RaycastTarget = false;
+        IsRaycastTarget = false;
         SetRadius(0);
         SetZoomFactor(1 - ZoomReduction);
         SoundManager.TryPlayOn<SoundsMap>(it => it.EnterTheMap());

@@ -122,7 +122,7 @@ public sealed partial class MapViewer : Component
             Controller.SetInvisibleUIBlockerActive(false);
             // the map may show another set by now
             if (cell.Viewer == view)
-                Controller.MenuManager.Present(init, MenuManager.PresentMenuOptions.AskedFor);
+                Controller.MenuManager.Present(init, MenuManager.PresentMenuOptions.RequestedByPlayer);
         }, Object);
     }
 

@@ -10,12 +10,12 @@ public sealed class MissionMapObject : SpecialMapObject, ILateFrameHandler
 {
     public static readonly Color ColorMissionNew = Color.FromHex("d1330499"), ColorMissionPassed = Color.FromHex("ffff0033");
 
-    const float StarsY = 60, StarsOverSignY = 76, SignY = 28;
+    const float DefaultStarsY = 60, StarsOverSignY = 76, SignY = 28;
 
     TileLight? light;
     SpriteRenderer border = null!, sign = null!;
     SceneObject? label;
-    float starsY = StarsY;
+    float starsY = DefaultStarsY;
     BalloonMessage? tutorialBalloonMessage;
 
     public int MissionId { get; private set; }
@@ -51,7 +51,7 @@ public sealed class MissionMapObject : SpecialMapObject, ILateFrameHandler
         border.Visible = !isWon;
         sign.Visible = !isWon || isEndReached;
         sign.Sprite = Assets.GetSprite(isEndReached ? "map/busMap" : GetSignName(mission));
-        starsY = isEndReached ? StarsOverSignY : StarsY;
+        starsY = isEndReached ? StarsOverSignY : DefaultStarsY;
         Stars.Object.Position = new Vector3(0, starsY, 0);
 
         if (isEndReached)
@@ -115,7 +115,7 @@ public sealed class MissionMapObject : SpecialMapObject, ILateFrameHandler
     }
 
     public void BringIntoView() =>
-        MapController.Instance.MapScroller.BringIntoView(Object.WorldPosition.AsVector2() + new Vector2(0, StarsY));
+        MapController.Instance.MapScroller.BringIntoView(Object.WorldPosition.AsVector2() + new Vector2(0, DefaultStarsY));
 
     void CheckTutorialBalloon()
     {

@@ -22,7 +22,7 @@ public sealed class TileCursor : Component, IFrameHandler
 
     public void OnFrame()
     {
-        if (EventSystem.WasPressed || KeyboardNavigation.IsOn)
+        if (EventSystem.WasPointerPressed || KeyboardNavigation.IsOn)
             isOn = false;
 
         bool isEnterForMap = Scroller.ReceivesKeys && EventSystem.Selected == null;

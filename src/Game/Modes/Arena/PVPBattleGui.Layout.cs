@@ -26,7 +26,7 @@ public sealed partial class PVPBattleGui
     void Build()
     {
         winsBefore = series.WonBattles.Count;
-        fade = Object.AddStretched("fade").Object.Add(new ImageWithoutTexture { Color = Color.Clear, RaycastTarget = false });
+        fade = Object.AddStretched("fade").Object.Add(new ImageWithoutTexture { Color = Color.Clear, IsRaycastTarget = false });
         locker = Object.AddStretched("locker").Object;
         locker.Add<RaycastableGraphic>();
         locker.Add(new Button { Clicked = OnTapToStart });

@@ -48,7 +48,7 @@ public sealed class PVPBattleJudge : Component
 public sealed class PVPInBattleItemsController(int league, string rivalId) : Component
 {
     const int ScatterX = 20, ScatterZ = 45;
-    const float SecondsUntilPickedUp = 2;
+    const float SecondsUntilPickUp = 2;
 
     readonly bool canTakeReward = !PVPManager.Instance.UsersWithDroppedItems.Contains(rivalId);
 
@@ -76,7 +76,7 @@ public sealed class PVPInBattleItemsController(int league, string rivalId) : Com
             return;
 
         var scatter = new Vector3(battle.Dice.Next(-ScatterX, ScatterX + 1), 0, battle.Dice.Next(-ScatterZ, ScatterZ + 1));
-        FxLootItem.Create(unit.XYZ + scatter).Init(item, itemCount: 1, SecondsUntilPickedUp, giveItemOnOpen: true);
+        FxLootItem.Create(unit.XYZ + scatter).Init(item, itemCount: 1, SecondsUntilPickUp, giveItemOnOpen: true);
         gotItemsNumber++;
         PVPManager.Instance.UsersWithDroppedItems.Add(rivalId);
     }

@@ -56,8 +56,8 @@ public sealed class DPSController(GameController battle, DPSManager.BattleSettin
         // Closed after each line, because the player may leave at any time.
         File.AppendAllText(ResultsFile, line + "\n");
 
-        run.IsMeasured = run.IsLastUnit;
-        if (run.IsMeasured)
+        run.IsFinished = run.IsLastUnit;
+        if (run.IsFinished)
             battle.ExitFromBattle(showFade: false);
         else
             // Starts a new battle.

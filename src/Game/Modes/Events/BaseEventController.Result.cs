@@ -20,7 +20,7 @@ public abstract partial class BaseEventController
             return;
 
         var end = TimeUtils.ConvertToDateTime(activeEvent.Inactive) - Manager.Config.ForceBattleExit;
-        closingTimer = new WECommonBattleController(end, Manager.Config.BattleWarnings, ConfigAndDateLoader.TrustedDate);
+        closingTimer = new WECommonBattleController(end, Manager.Config.BattleWarnings, ConfigAndDateLoader.BestKnownDate);
         closingTimer.TimeUp += () => EndEarly("timeUp");
         closingTimer.Warned += WECommonBattleController.ShowWarning;
         ConfigAndDateLoader.Instance.NTPDateChanged += OnDateChanged;

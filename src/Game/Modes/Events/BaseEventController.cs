@@ -13,7 +13,7 @@ public abstract partial class BaseEventController : BattleMode
     public override bool IsArrivalSilent => true;
 
     /// <summary>The same for all events, because most have no last wave to wait for.</summary>
-    public override double RageOfferSeconds => 90;
+    public override double RageOfferDelaySeconds => 90;
 
     public virtual bool NeedDefaultNeutralTeam => false;
 
@@ -110,11 +110,11 @@ public abstract partial class BaseEventController : BattleMode
     {
         endReason = reason;
         Battle.BattleSpeed = 1;
-        DestroyBase();
+        DestroyOwnBase();
     }
 
     /// <summary>Destroys the player's own base, through any shield.</summary>
-    public void DestroyBase()
+    public void DestroyOwnBase()
     {
         var own = Battle.LeftTeam.Base;
         if (own == null || own.IsDead)

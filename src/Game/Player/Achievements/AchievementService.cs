@@ -46,7 +46,7 @@ public sealed partial class AchievementService : ISaveable
 
     const string ProgressKey = "achs.progress";
 
-    const int RobberMission = 301;
+    const int RobberMissionId = 301;
 
     /// <summary>Profiles up to this version didn't count the robber and the three stars.</summary>
     const int LastUncountedVersion = 20999;
@@ -101,7 +101,7 @@ public sealed partial class AchievementService : ISaveable
             return;
 
         var missions = MissionsStorage.Instance;
-        if (missions.FindMissionData(RobberMission) is { Attempts: > 0 })
+        if (missions.FindMissionData(RobberMissionId) is { Attempts: > 0 })
             this[MeetRobber].Complete();
         if (missions.AllMissionsData.Any(it => it.Stars == MissionsStorage.MaxStars))
             this[Win3Stars].Complete();

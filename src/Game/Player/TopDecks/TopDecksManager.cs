@@ -37,7 +37,7 @@ public sealed class TopDecksManager
     static DateTime Now =>
         ConfigAndDateLoader.Instance.IsDateLoadedOnce
             ? ConfigAndDateLoader.Instance.NTPBasedDateNotPausable
-            : ConfigAndDateLoader.TrustedDate;
+            : ConfigAndDateLoader.BestKnownDate;
 
     /// <param name="cb">called immediately if no request is needed; never if the same mission is requested again before the answer</param>
     public void GetDecks(int missionId, Action<GetDecksResult> cb)

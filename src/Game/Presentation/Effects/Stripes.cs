@@ -23,7 +23,7 @@ public sealed class Stripes : Component
     static Rect AddStripe(SceneObject frame, float edge)
     {
         var stripe = new SceneObject("stripe", frame);
-        stripe.Add(new Image { Color = Color.Black, RaycastTarget = false });
+        stripe.Add(new Image { Color = Color.Black, IsRaycastTarget = false });
 
         var rect = stripe.GetOrAdd<Rect>();
         rect.AnchorMin = new Vector2(0, edge);

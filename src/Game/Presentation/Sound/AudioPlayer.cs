@@ -48,7 +48,7 @@ public sealed class AudioPlayer
     public static readonly MixerGroup MusicGroup = new("Music", MasterGroup);
 
     /// <summary>The objects that are speaking, for which the music is lowered.</summary>
-    readonly HashSet<object> duckingSpeakers = [];
+    readonly HashSet<object> duckingRequesters = [];
 
     IAudioPlayer player = new AudioPlayerFake();
     Game? game;
@@ -171,18 +171,18 @@ public sealed class AudioPlayer
             player.ResumeMusic();
     }
 
-    float TargetDecibels => tracks[Track].Decibels + (duckingSpeakers.Count > 0 ? DuckingDecibels : 0);
+    float TargetDecibels => tracks[Track].Decibels + (duckingRequesters.Count > 0 ? DuckingDecibels : 0);
 
     /// <summary>Lowers the music until <see cref="EndDucking"/> has been called for every speaker.</summary>
-    public void BeginDucking(object speaker)
+    public void BeginDucking(object requester)
     {
-        if (duckingSpeakers.Add(speaker))
+        if (duckingRequesters.Add(requester))
             StartDuckingFade();
     }
 
-    public void EndDucking(object speaker)
+    public void EndDucking(object requester)
     {
-        if (duckingSpeakers.Remove(speaker))
+        if (duckingRequesters.Remove(requester))
             StartDuckingFade();
     }
 

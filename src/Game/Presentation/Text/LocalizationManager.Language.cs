@@ -50,10 +50,10 @@ public sealed partial class LocalizationManager : ISaveable
 
     LocalSaveData LocalSave => localSave ??= new LocalSaveData(SaveGameService.Instance.LocalLoader);
 
-    public static LanguageCode GetDefaultLanguage() => GetLanguage(CultureInfo.CurrentUICulture);
+    public static LanguageCode GetDefaultLanguage() => GetLanguageCode(CultureInfo.CurrentUICulture);
 
     /// <summary>Returns the game's language for a culture; English if it isn't supported.</summary>
-    internal static LanguageCode GetLanguage(CultureInfo culture)
+    internal static LanguageCode GetLanguageCode(CultureInfo culture)
     {
         for (; culture.Name != ""; culture = culture.Parent)
         {

@@ -29,7 +29,7 @@ public partial class TextV2 : Graphic
     Matrix3x2? lastTransform;
 
     /// <summary>Creates a text that lets presses through to the button below.</summary>
-    public TextV2() => RaycastTarget = false;
+    public TextV2() => IsRaycastTarget = false;
 
     public override bool IsText => true;
 

@@ -137,7 +137,7 @@ public sealed partial class SyncManager
 
     IEnumerator<float> CoRun(Context run)
     {
-        Func<Context, IEnumerator<float>>[] stages = [CoSignIn, CoListUpdates, CoChooseProgress, CoPush];
+        Func<Context, IEnumerator<float>>[] stages = [CoSignIn, CoFindOtherProfile, CoChooseProgress, CoPush];
         foreach (var stage in stages)
         {
             if (run.IsFinished)

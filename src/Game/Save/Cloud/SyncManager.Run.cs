@@ -54,7 +54,7 @@ public sealed partial class SyncManager
     /// <summary>
     /// Looks for a profile that could replace the current one. If there is one on this machine, the cloud has to wait for the next sync.
     /// </summary>
-    IEnumerator<float> CoListUpdates(Context run)
+    IEnumerator<float> CoFindOtherProfile(Context run)
     {
         State = SyncState.Stage3;
 
@@ -71,7 +71,7 @@ public sealed partial class SyncManager
         if (!run.IsOtherLocal)
         {
             yield return Timing.WaitFor(run.CoRequestCloud(
-                knownSyncCount, changes: null, (updates, response) => OnListed(run, updates, response)));
+                knownSyncCount, changes: null, (updates, response) => OnListResponse(run, updates, response)));
         }
 
         yield return Timing.WaitFor(run.CoRunTask(
@@ -90,7 +90,7 @@ public sealed partial class SyncManager
         if (run is { IsOtherLocal: false, ListUpdatesResult.IsDeleted: true })
             OnRemoteDeleted(run);
         else if (version > SaveGameJsonSaver.Version && !Settings.Instance.LocalSave.IgnoreRequiredUpdate)
-            OnRemoteIsNewer(run, version);
+            OnGameUpdateRequired(run, version);
     }
 
     /// <summary>Returns the profile's record; null if it is missing, blank or unreadable.</summary>
@@ -106,7 +106,7 @@ public sealed partial class SyncManager
         }
     }
 
-    void OnListed(Context run, DatasetUpdates? updates, RawResponse response)
+    void OnListResponse(Context run, DatasetUpdates? updates, RawResponse response)
     {
         run.ListUpdatesResult = updates!;
         run.OtherRecord = Array.Find(updates?.Records ?? [], record => record.Key == ProfileKey);
@@ -174,7 +174,7 @@ public sealed partial class SyncManager
         }, Texts.Get("sync.quit"));
     }
 
-    static void OnRemoteIsNewer(Context run, int version)
+    static void OnGameUpdateRequired(Context run, int version)
     {
         string text = Texts.Format("sync.gameUpdateRequired", version);
         run.End(SyncResult.Failed, text);

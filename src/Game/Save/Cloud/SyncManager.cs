@@ -91,7 +91,7 @@ public sealed partial class SyncManager : ISaveable
         catch (InvalidDataException error)
         {
             Log.Warning(error.Message);
-            string name = LocalStorage.BackUpUnreadable();
+            string name = LocalStorage.RenameUnreadable();
             OpenLastAccount();
 
             var loader = OpenProfile();
@@ -108,7 +108,7 @@ public sealed partial class SyncManager : ISaveable
         initialIdentityId ??= SaveGameService.Instance.LocalLoader.LoadItem(IdentityKey, "") ?? "";
         if (!DatasetExistsInDb(initialIdentityId))
         {
-            string foundIdentityId = LocalStorage.FindLastChanged(DatasetName, ProfileKey) ?? CognitoUtils.UnassignedIdentityId;
+            string foundIdentityId = LocalStorage.FindLastChangedIdentity(DatasetName, ProfileKey) ?? CognitoUtils.UnassignedIdentityId;
             Log.Info($"Dataset for IdentityId {initialIdentityId} not found, opening {foundIdentityId}");
             initialIdentityId = GetDataset(foundIdentityId).IdentityIdOrEmpty;
         }
@@ -172,7 +172,7 @@ public sealed partial class SyncManager : ISaveable
     public void GetCognitoDeveloperToken(Action<AuthService.AuthResult, DeveloperAuthToken?, string?> callback)
     {
         bool isTokenValid = developerToken != null && developerToken.GameCenterId == LeaderboardService.Instance.PlayerId
-            && !developerToken.IsExpired(ConfigAndDateLoader.TrustedDate);
+            && !developerToken.IsExpired(ConfigAndDateLoader.BestKnownDate);
         if (isTokenValid)
         {
             callback(AuthService.AuthResult.Success, developerToken, null);

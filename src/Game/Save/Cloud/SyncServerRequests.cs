@@ -46,7 +46,7 @@ public static class SyncServerRequests
             ["Data"] = new JsonObject { ["IdentityId"] = identityId },
             ["Auth"] = new JsonObject { ["GC"] = auth.GameCenterSignature!.ToJson() },
         };
-        AWSLambdaUtils.SendRequest(logTag: "KorvSync", new CloudFunctionClient(), CloudService.SyncFunction,
+        AWSLambdaUtils.SendRequest(logTag: "KorvSync", new CloudFunctionClient(), CloudService.DeletionFunction,
             versionOrAlias: Game.IsProduction ? "prod" : "test", body, cb);
     }
 }

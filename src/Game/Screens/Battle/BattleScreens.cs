@@ -28,12 +28,12 @@ public sealed class BattleScreens : Component
         PauseController.Add(Panels);
         NewUnitBattleButton.Add(Panels);
         WarningMessageManager.Add(Object);
-        battle.BattleEnded += LockHud;
+        battle.BattleEnded += OnBattleEnded;
         battle.ResultDue += ShowResult;
     }
 
     /// <summary>Locks the HUD when the battle has ended, but not in the last mission, whose final scene has a skip control.</summary>
-    void LockHud()
+    void OnBattleEnded()
     {
         bool isLastMission = GameController.Settings.MissionOrNull is { IsCephalopodaMission: true };
         menus.SetHudExceptMenusLocked(!isLastMission);
@@ -49,7 +49,7 @@ public sealed class BattleScreens : Component
 
     protected override void OnDestroy()
     {
-        battle.BattleEnded -= LockHud;
+        battle.BattleEnded -= OnBattleEnded;
         battle.ResultDue -= ShowResult;
     }
 

@@ -14,12 +14,12 @@ sealed class BrokenBus : Component
     const float NearScale = 1.24f;
 
     /// <summary>The intact wheel around which the bus leans, relative to the centre of the bus.</summary>
-    static readonly Vector3 intactWheel = new(-95, -68, 0);
+    static readonly Vector3 intactWheelPosition = new(-95, -68, 0);
 
     const float LeanAngle = -1.2f;
 
     static readonly Color night = new(0.38f, 0.42f, 0.68f);
-    static readonly Color dark = Color.FromHex("1d1720");
+    static readonly Color shadeColor = Color.FromHex("1d1720");
 
     /// <summary>The pictures in front of the people, from back to front.</summary>
     static readonly (string Picture, float X, float Y)[] busPieces =
@@ -108,8 +108,8 @@ sealed class BrokenBus : Component
 
     static void AddBus(SceneObject container)
     {
-        var leaning = new SceneObject("leaning", container) { Position = intactWheel, Angle = LeanAngle };
-        var bus = new SceneObject("bus", leaning) { Position = -intactWheel };
+        var leaning = new SceneObject("leaning", container) { Position = intactWheelPosition, Angle = LeanAngle };
+        var bus = new SceneObject("bus", leaning) { Position = -intactWheelPosition };
         Add(bus, "bus/shadow", 0, -68);
         Add(bus, "bus/bus-back", 0, 0);
         AddPeople(bus);
@@ -150,6 +150,6 @@ sealed class BrokenBus : Component
         var shade = frame.AddRect("shade", TextAnchor.LowerCenter, 0, 0, 2 * height, 2 * Width);
         shade.Pivot = new Vector2(0.5f);
         shade.Object.Angle = 90;
-        shade.Object.Add(new ImageGradient { Color = dark.WithAlpha(0.82f), RaycastTarget = false });
+        shade.Object.Add(new ImageGradient { Color = shadeColor.WithAlpha(0.82f), IsRaycastTarget = false });
     }
 }

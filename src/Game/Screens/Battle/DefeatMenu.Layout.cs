@@ -15,7 +15,7 @@ public sealed partial class DefeatMenu
     Rect title = null!;
 
     /// <summary>The visible one of the two buttons that lead to the map.</summary>
-    Button? homeButton;
+    Button? mapButton;
 
     DefeatAdvice.Advice advice;
     string? missionTip;
@@ -40,11 +40,11 @@ public sealed partial class DefeatMenu
 
         buttons = AddHiddenGroup(sheet, "buttons");
         AddButtons(buttons.Object);
-        AddLink();
+        AddLinkHint();
     }
 
     /// <summary>Adds the hint that matches the panel's advice, or else the next one in turn.</summary>
-    void AddLink()
+    void AddLinkHint()
     {
         const float x = -12, y = -44;
         if (TipsManager.IsLinkHintsAvailable && FindMatchingHint() is { } hint)
@@ -180,18 +180,18 @@ public sealed partial class DefeatMenu
         container.AddCaption(text, 11, size.X, TextAnchor.UpperCenter, 0, -headingHeight / 2, TextColorPalette.Title);
         container.AddRect("faces", TextAnchor.LowerCenter, 0, 0, size.X, size.Y - headingHeight).Object.Add<EnemyPreview>().Show(mission);
         container.AddRect("kerb", TextAnchor.LowerCenter, 0, -1.5f, size.X, 1.5f).Object
-            .Add(new ImageWithoutTexture { Color = Color.FromHex("8f7768"), RaycastTarget = false });
+            .Add(new ImageWithoutTexture { Color = Color.FromHex("8f7768"), IsRaycastTarget = false });
     }
 
     /// <summary>Adds the buttons. If there is no retry, the large button leads to the map, and Enter presses it.</summary>
     void AddButtons(SceneObject row)
     {
         const float x = 119, y = -303, width = 218, height = 50;
-        string homeText = Texts.GetUpper("gui.btn.map");
-        var home = row.AddGreenButton(homeText, TextAnchor.UpperCenter, 0, y, 164, height);
-        var smallHome = row.AddBlueButton(homeText, TextAnchor.UpperCenter, -182, -306, 92, 44);
-        home.Clicked = OnButtonMapClicked;
-        smallHome.Clicked = OnButtonMapClicked;
+        string mapText = Texts.GetUpper("gui.btn.map");
+        var largeMapButton = row.AddGreenButton(mapText, TextAnchor.UpperCenter, 0, y, 164, height);
+        var smallMapButton = row.AddBlueButton(mapText, TextAnchor.UpperCenter, -182, -306, 92, 44);
+        largeMapButton.Clicked = OnButtonMapClicked;
+        smallMapButton.Clicked = OnButtonMapClicked;
 
         // A player who retries from here doesn't see the enemies in the mission's window.
         var crowd = row.AddRect("crowd", TextAnchor.UpperCenter, -63, y, 134, height).Object;
@@ -207,13 +207,13 @@ public sealed partial class DefeatMenu
             fuelRetryButton.Object.Add<RetryStaminaButton>(), advertRetryButton.Object.Add<RetryVideoButton>(), this);
         retryButtonsController.ButtonsUpdated += retryButton =>
         {
-            home.Object.Active = retryButton == null;
+            largeMapButton.Object.Active = retryButton == null;
             crowd.Active = retryButton != null;
-            smallHome.Object.Active = retryButton != null;
-            homeButton = retryButton == null ? home : smallHome;
+            smallMapButton.Object.Active = retryButton != null;
+            mapButton = retryButton == null ? largeMapButton : smallMapButton;
 
             if (MenuManager.Instance.CurrentMenu == this)
-                EventSystem.Select(retryButton ?? home.Object);
+                EventSystem.Select(retryButton ?? largeMapButton.Object);
         };
     }
 }

@@ -53,7 +53,7 @@ public sealed partial class DefeatMenu : CommonMenu, IRevealingScreen
         RaiseHideFinished();
     }
 
-    public override void OnBackKeyPressed() => CloseByPressing(homeButton);
+    public override void OnBackKeyPressed() => CloseByPressing(mapButton);
 
     IEnumerator<float> CoAnimations()
     {

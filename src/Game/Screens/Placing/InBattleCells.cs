@@ -95,7 +95,7 @@ public sealed class InBattleCells : PlacementGrid, ILateFrameHandler
     /// <summary>Hides the marker, and returns where the item lands; null if the marker isn't on the road.</summary>
     Vector3? FinishDrag()
     {
-        DropArea!.Follow();
+        DropArea!.UpdatePosition();
         Vector3? position = DropArea.IsVisible ? DropArea.GetFinalPosition() : null;
         DropArea.Hide();
         return position;

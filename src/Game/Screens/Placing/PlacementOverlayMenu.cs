@@ -56,7 +56,7 @@ public sealed class PlacementOverlayMenu : Component, IFrameHandler
     void Build(TeamContent team)
     {
         hud?.UnitsPanel.Object.Active = false;
-        curtain = Object.AddStretched("curtain").Object.Add(new Image { Color = Color.Black.WithAlpha(0), RaycastTarget = false });
+        curtain = Object.AddStretched("curtain").Object.Add(new Image { Color = Color.Black.WithAlpha(0), IsRaycastTarget = false });
         curtainGroup = curtain.Object.Add<CanvasGroup>();
         notice = curtain.Object.AddCaption("", 14, 400, TextAnchor.MiddleCenter, 0, 0);
         Gui = Object.AddStretched("between waves").Object;
@@ -79,7 +79,7 @@ public sealed class PlacementOverlayMenu : Component, IFrameHandler
             Gui.AddBlueButton("NEXT WAVE", TextAnchor.LowerRight, -10, 62, ButtonWidth, 24, 10).Clicked = () => SkipClicked();
 
         // A plate, because moons and trees are behind the text.
-        Gui.AddImage("ui/title-blind", TextAnchor.UpperCenter, 0, -48, PlateWidth, 46).RaycastTarget = false;
+        Gui.AddImage("ui/title-blind", TextAnchor.UpperCenter, 0, -48, PlateWidth, 46).IsRaycastTarget = false;
         heading = Gui.AddCaption("", 20, 300, TextAnchor.UpperCenter, 0, -62, TextColorPalette.Title);
         hint = Gui.AddCaption("", 10, PlateWidth - 36, TextAnchor.UpperCenter, 0, -82);
         infoButton = Gui.AddRoundButton("ui/glyph-info", TextAnchor.UpperCenter, 104, -62, 0.7f, 0.7f);

@@ -44,7 +44,7 @@ public sealed class LinkHint : Component
         /// Whether no part was left to fit before the battle. Places that are free now have lost their parts in it, so the hint wouldn't
         /// have helped.
         /// </summary>
-        static bool HadFittedAllParts => GameController.Instance is { LeftTeam.Base: BusBehaviour { HasLeftPartsInBoot: false } };
+        static bool HadFittedAllParts => GameController.Instance is { LeftTeam.Base: BusBehaviour { HadPartToFit: false } };
 
         static bool HasUsedBuff => GameController.Instance is { BuffActionsManager: var buffs } && buffs.UsedBattleBuffs.Any();
 

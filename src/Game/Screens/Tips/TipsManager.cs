@@ -32,7 +32,7 @@ public sealed class TipsManager() : CommonReader("tip_")
     /// <summary>The screen before a battle with a van, until the player has opened a van.</summary>
     public const string VanContext = "van";
 
-    const string MissionContext = "mission";
+    const string MissionContextPrefix = "mission";
 
     /// <summary>The conditions that tips can refer to. The last five also work for screens without a mission.</summary>
     static readonly Dictionary<string, Predicate<MissionInfo?>> missionFeatures = new()
@@ -87,7 +87,7 @@ public sealed class TipsManager() : CommonReader("tip_")
     }
 
     /// <summary>Returns the context of tips specific to this mission.</summary>
-    public static string GetContext(MissionInfo mission) => $"{MissionContext}{mission.Id}";
+    public static string GetContext(MissionInfo mission) => $"{MissionContextPrefix}{mission.Id}";
 
     /// <summary>Returns the key of a tip's text; null if tips are turned off, or there is none for this context.</summary>
     /// <param name="mission">null if the screen has no mission</param>

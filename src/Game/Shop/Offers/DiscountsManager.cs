@@ -16,10 +16,10 @@ public sealed class DiscountsManager : CommonReader, ISaveable
         get
         {
             if (Game.IsProduction)
-                return ConfigAndDateLoader.TrustedDate;
+                return ConfigAndDateLoader.BestKnownDate;
 
             var settings = Settings.Instance.LocalSave;
-            return settings.IsDebugDiscounts ? settings.DebugDiscountsTime : ConfigAndDateLoader.TrustedDate;
+            return settings.IsDebugDiscounts ? settings.DebugDiscountsTime : ConfigAndDateLoader.BestKnownDate;
         }
     }
 

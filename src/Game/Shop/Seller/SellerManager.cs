@@ -54,7 +54,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     public bool HasFreeDeal => !IsSellsLimitReached(FreeSlotIndex);
 
     /// <summary>Whether the seller causes a red mark on the shop.</summary>
-    public bool HasNews => IsSellerUnlocked && (DealsIndicator.IsActive || HasFreeDeal);
+    public bool NeedNotification => IsSellerUnlocked && (DealsIndicator.IsActive || HasFreeDeal);
 
     /// <summary>How many items and parts the seller still buys today, if he has enough coins.</summary>
     public int PurchasesLeft => Math.Max(0, Limit.CountItemsForBuy - buyCounts.Values.Sum());
@@ -76,7 +76,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     /// <summary>The day of the current deals. Corrected if it is in the future because the clock was set back.</summary>
     DateTime Today => StoredDate.CorrectFutureStart(ref today, Now).Date;
 
-    static DateTime Now => ConfigAndDateLoader.TrustedDate;
+    static DateTime Now => ConfigAndDateLoader.BestKnownDate;
     static SellerLimits.LimitData Limit => SellerLimits.Instance.GetCurrentRankLimit();
     static NewIndicatorsManager.Indicator DealsIndicator => NewIndicatorsManager.Instance.Get(NewIndicatorsManager.KeySellerDeals)!;
 

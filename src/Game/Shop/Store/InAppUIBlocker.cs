@@ -54,10 +54,10 @@ public sealed class InAppUIBlocker : CommonMenu, IBlocker
         base.OnCreate();
         FullscreenCloseButtonClicked = OnCloseButtonClicked;
         view = Object.AddStretched("view").Object;
-        view.AddFade().RaycastTarget = false;
+        view.AddFade().IsRaycastTarget = false;
 
         var title = view.AddBanner(Texts.GetUpper("store.pleasewait"), 20, TextAnchor.MiddleCenter, 0, 0);
-        title.Object.Parent.Require<Image>().RaycastTarget = false;
+        title.Object.Parent.Require<Image>().IsRaycastTarget = false;
         dots = view.AddBold(".", 30, TextAnchor.MiddleCenter, 0, -18, TextColorPalette.Title);
     }
 

@@ -10,7 +10,7 @@ public static class StoreCoolDown
 
     public static int Seconds => Math.Max(0, TessikUtils.OnlineParametersIntByTessikSDK(StaticOnlineParams.Countdown));
 
-    static int Now => TimeUtils.ConvertToUnixTimestamp(ConfigAndDateLoader.TrustedDate);
+    static int Now => TimeUtils.ConvertToUnixTimestamp(ConfigAndDateLoader.BestKnownDate);
 
     public static TimeSpan Remaining
     {

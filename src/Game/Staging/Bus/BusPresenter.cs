@@ -10,7 +10,7 @@ public sealed class BusPresenter : Component
     const float ShadowY = -68;
 
     /// <summary>The number of the wheels' position on the bus: see <see cref="CarPartPositionsStorage"/>.</summary>
-    const int WheelsPosition = 13;
+    const int WheelsPositionId = 13;
 
     /// <summary>The depth of the parts, in front of the whole skin.</summary>
     const float PartsDepth = -0.1f;
@@ -68,7 +68,7 @@ public sealed class BusPresenter : Component
 
         // An opponent's bus may arrive without wheels, which must not stop the battle.
         if (Wheels == null)
-            SpawnPart(new OwnedPart(CarPartId.BusWheels1, WheelsPosition));
+            SpawnPart(new OwnedPart(CarPartId.BusWheels1, WheelsPositionId));
 
         busShadow?.Destroy();
         busShadow = new SceneObject("BusShadow", Object) { Position = new Vector3(0, ShadowY, ShadowZ) };

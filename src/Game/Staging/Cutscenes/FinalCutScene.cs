@@ -57,7 +57,7 @@ public static class FinalCutScene
 
         // Otherwise the water has returned during the driver's speech.
         if (isSkipped)
-            battle.BattleEffects.RaiseWaterReturned();
+            battle.BattleEffects.RaiseCampaignEnded();
 
         bool isEverybodyAboard = false;
         if (!isSkipped)
@@ -80,7 +80,7 @@ public static class FinalCutScene
         driver.LineStarted += line =>
         {
             if (line == "balloon.cutScene_finalWater")
-                battle.BattleEffects.RaiseWaterReturned();
+                battle.BattleEffects.RaiseCampaignEnded();
         };
 
         driver.SummonDriver();

@@ -10,9 +10,9 @@ static class BackgroundCrow
     /// <summary>The parts of the figure to draw: all except the shadow.</summary>
     static readonly HashSet<string> parts = ["legs", "body", "head", "folded"];
 
-    public static void Create(SceneObject strip, Vector2 position, int order)
+    public static void Create(SceneObject layer, Vector2 position, int order)
     {
-        var crow = new SceneObject("crow", strip) { Position = new Vector3(position, -1), Scale = new Vector2(Size) };
+        var crow = new SceneObject("crow", layer) { Position = new Vector3(position, -1), Scale = new Vector2(Size) };
         crow.Add(new Animator { Figure = Figures.Get("crow"), Speed = new FloatRange(0.5f, 0.8f).GetRandom() })
             .Play(ClipData.Hash(ClipData.CrowIdle), GameRandom.Shared.NextSingle());
         crow.Add(new FigureRenderer { Parts = parts, Order = order, Mix = dusk });

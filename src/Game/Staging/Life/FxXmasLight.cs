@@ -13,9 +13,9 @@ public sealed class FxXmasLight : Component
     SpriteRenderer lamp = null!;
 
     /// <param name="number">the lamp's index on the string, which determines its colour</param>
-    public static void Create(SceneObject strip, Vector2 position, int order, int number)
+    public static void Create(SceneObject layer, Vector2 position, int order, int number)
     {
-        var light = new SceneObject("lamp", strip) { Position = new Vector3(position, -1) };
+        var light = new SceneObject("lamp", layer) { Position = new Vector3(position, -1) };
         light.Add(new SpriteRenderer { Sprite = Assets.GetSprite("xmas/lamp"), Order = order, Tint = colors[number % colors.Length] });
         light.Add<FxXmasLight>();
     }

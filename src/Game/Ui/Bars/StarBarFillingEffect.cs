@@ -72,7 +72,7 @@ public sealed class StarBarFillingEffect : Component
         return effect;
 
         Image AddFill() =>
-            inner.AddStretched("fill").Object.Add(new Image { Sprite = Assets.GetSprite("ui/bar-fill"), RaycastTarget = false });
+            inner.AddStretched("fill").Object.Add(new Image { Sprite = Assets.GetSprite("ui/bar-fill"), IsRaycastTarget = false });
     }
 
     public void SetFilled() => SetValue(1, min: 0, max: 1);

@@ -16,7 +16,7 @@ public static class Confetti
         for (int i = 0; i < PieceCount; i++)
         {
             var piece = parent.AddRect("confetti", TextAnchor.MiddleCenter, 0, 0, 8, 4.5f);
-            var paper = piece.Object.Add(new ImageWithoutTexture { Color = colors[i % colors.Length], RaycastTarget = false });
+            var paper = piece.Object.Add(new ImageWithoutTexture { Color = colors[i % colors.Length], IsRaycastTarget = false });
             float height = GetRandom(40, 170);
             new Sequence().LinkedTo(piece.Object)
                 .Append(piece.TweenAnchoredY(height, RiseSeconds).WithEase(Ease.OutCubic))

@@ -10,7 +10,7 @@ public sealed class GlobalTouchListener : Component, IFrameHandler
     public void OnFrame()
     {
         // A tap may have started and ended since the last frame.
-        if (!wasTouched && (EventSystem.WasPressed || IsTouched))
+        if (!wasTouched && (EventSystem.WasPointerPressed || IsTouched))
             Log.SafeInvoke(Tap);
 
         wasTouched = IsTouched;

@@ -95,7 +95,7 @@ public static class KeyboardNavigation
     internal static void UpdateMark()
     {
         bool hasScreenClosed = Menu == null && !isInHud;
-        if (IsOn && (EventSystem.WasPressed || hasScreenClosed))
+        if (IsOn && (EventSystem.WasPointerPressed || hasScreenClosed))
             End();
 
         var marked = FindMarked();
@@ -122,7 +122,7 @@ public static class KeyboardNavigation
     {
         var marker = button.AddStretched("key mark", new Padding(-Margin)).Object;
         marker.Add(new LayoutElement { IgnoresLayout = true });
-        marker.Add(new Image { Sprite = Assets.GetSprite("ui/key-mark"), RaycastTarget = false });
+        marker.Add(new Image { Sprite = Assets.GetSprite("ui/key-mark"), IsRaycastTarget = false });
         return marker;
     }
 }

@@ -8,7 +8,7 @@ public sealed class ScreenGlow : Graphic
 
     Tweener? pulse;
 
-    public ScreenGlow() => RaycastTarget = false;
+    public ScreenGlow() => IsRaycastTarget = false;
 
     /// <summary>Width of the band.</summary>
     public float BandWidth { get; set; } = 20;

@@ -12,7 +12,7 @@ public sealed class BlurFade : Component, IFrameHandler
     const float Small = 0.3f, Medium = 0.55f;
 
     /// <summary>The blur radius in each pass of the first round, in the picture's pixels. There is one pass per frame.</summary>
-    static readonly Vector2[] passes = [new(Small, 0), new(0, Small), new(0, Medium), new(Medium, 0)];
+    static readonly Vector2[] firstRoundRadii = [new(Small, 0), new(0, Small), new(0, Medium), new(Medium, 0)];
 
     static readonly Color halfBright = new(0.5f, 0.5f, 0.5f);
 
@@ -26,7 +26,7 @@ public sealed class BlurFade : Component, IFrameHandler
     /// <summary>Whether to blur. Otherwise the image is simply dark.</summary>
     public bool IsRendering { get; set; } = true;
 
-    static int PassCount => Amount * passes.Length;
+    static int PassCount => Amount * firstRoundRadii.Length;
 
     protected override void OnCreate() => image = Object.Require<Image>();
 
@@ -82,8 +82,8 @@ public sealed class BlurFade : Component, IFrameHandler
         if (blur == null || passesDone == PassCount)
             return;
 
-        int round = 1 + passesDone / passes.Length;
-        var firstRadius = passes[passesDone % passes.Length];
+        int round = 1 + passesDone / firstRoundRadii.Length;
+        var firstRadius = firstRoundRadii[passesDone % firstRoundRadii.Length];
         blur.AddPass(firstRadius * round);
         passesDone++;
         image.Sprite = blur.Sprite;

@@ -60,7 +60,7 @@ public sealed partial class MenuManager
     }
 
     /// <summary>Removes a screen from below others, so that it can be shown on top. Those above it stay.</summary>
-    void RemoveFromStack(CommonMenu menu)
+    void HideCoveredMenu(CommonMenu menu)
     {
         var open = GetOpenMenus(GetCommonMenuPriority(menu.GetType()));
         menu.MenuClosed -= OnMenuClosed;

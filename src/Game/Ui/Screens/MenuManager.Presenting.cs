@@ -34,7 +34,7 @@ public sealed partial class MenuManager
             throw new InvalidOperationException("high priority menus can not be opened without PresentMenuOptions.HighPriority flag");
 
         if (EventSystem.IsDispatching)
-            options |= PresentMenuOptions.AskedFor;
+            options |= PresentMenuOptions.RequestedByPlayer;
 
         if (options.HasFlag(PresentMenuOptions.HideTopMenu))
         {
@@ -68,7 +68,7 @@ public sealed partial class MenuManager
         }
 
         if (menu.IsShowing)
-            RemoveFromStack(menu);
+            HideCoveredMenu(menu);
 
         busyCounter++;
         menu.MenuClosed += OnMenuClosed;
@@ -99,7 +99,7 @@ public sealed partial class MenuManager
         open.Add(menu);
         menu.Unlock();
 
-        if (options.HasFlag(PresentMenuOptions.AskedFor))
+        if (options.HasFlag(PresentMenuOptions.RequestedByPlayer))
             menu.AcceptInput();
         else
             menu.IgnoreEarlyInput();

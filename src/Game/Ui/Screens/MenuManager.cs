@@ -23,7 +23,7 @@ public sealed partial class MenuManager : Component, IFrameHandler
         /// <summary>
         /// The player expects the screen and may press immediately. Set automatically when a screen opens in response to a click.
         /// </summary>
-        AskedFor = 16,
+        RequestedByPlayer = 16,
     }
 
     /// <summary>High-priority screens have their own stack on top of all others.</summary>

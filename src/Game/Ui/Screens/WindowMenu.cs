@@ -68,7 +68,7 @@ public abstract class WindowMenu : CommonMenu
     {
         var cover = Object.AddStretched("cover").Object;
         cover.SiblingIndex = fadeImage.Object.SiblingIndex + 1;
-        cover.Add(new ImageWithoutTexture { Color = Color.Black, RaycastTarget = false });
+        cover.Add(new ImageWithoutTexture { Color = Color.Black, IsRaycastTarget = false });
         fadeCanvasGroup = cover.Add<CanvasGroup>();
     }
 

@@ -20,7 +20,7 @@ public sealed class BalloonMessage : Component, IFrameHandler
     const float MaxHiddenArea = 40;
 
     /// <summary>The smallest movement that counts as scrolling, as the squared share of the list's range.</summary>
-    const float MinScroll = 0.0001f;
+    const float MinScrollSquared = 0.0001f;
 
     internal static readonly Template Template = new("balloon", it => it.Add<BalloonMessage>());
 
@@ -33,7 +33,7 @@ public sealed class BalloonMessage : Component, IFrameHandler
     bool isPositioned;
 
     /// <summary>Whether the balloon also fades in during a pause.</summary>
-    bool isIndependent;
+    bool fadesDuringPause;
     ScrollRect? scrollRect;
     Vector2 prevScrollPos;
     Tweener? balloonFadeTween;
@@ -79,7 +79,7 @@ public sealed class BalloonMessage : Component, IFrameHandler
         buttonClose.Clicked = () => Close(FadeSeconds, isIndependentUpdate);
 
         canvasGroup.Opacity = 0;
-        isIndependent = isIndependentUpdate;
+        fadesDuringPause = isIndependentUpdate;
     }
 
     /// <summary>Places the balloon beside its source, where it covers least.</summary>
@@ -166,7 +166,7 @@ public sealed class BalloonMessage : Component, IFrameHandler
 
         isPositioned = true;
         SetupPosition();
-        FadeTo(1, FadeSeconds, isIndependent);
+        FadeTo(1, FadeSeconds, fadesDuringPause);
     }
 
     static bool IsWindowMoving
@@ -202,7 +202,7 @@ public sealed class BalloonMessage : Component, IFrameHandler
 
     void OnScrolled(Vector2 position)
     {
-        if (Vector2.DistanceSquared(position, prevScrollPos) >= MinScroll)
+        if (Vector2.DistanceSquared(position, prevScrollPos) >= MinScrollSquared)
             Close();
     }
 

@@ -8,7 +8,7 @@ public static class Tooltips
     /// <param name="corner">the side of the balloon that has the arrow</param>
     public static void AddTooltip(this Graphic graphic, Func<string> text, Corners.CornerType corner = Corners.CornerType.Bottom)
     {
-        graphic.RaycastTarget = true;
+        graphic.IsRaycastTarget = true;
         graphic.Object.GetOrAdd<OnClickSound>();
 
         graphic.Object.Add(new Button

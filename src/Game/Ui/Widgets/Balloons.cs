@@ -23,11 +23,11 @@ public static class Balloons
     /// <summary>Builds an empty balloon without a target.</summary>
     internal static Parts Build(SceneObject balloon)
     {
-        var layout = balloon.Add(new VerticalLayout { ControlWidth = true, ControlHeight = true });
+        var layout = balloon.Add(new VerticalLayout { ControlsWidth = true, ControlsHeight = true });
         balloon.Add(new SizeFitter { Height = SizeFit.Preferred });
 
         var bubble = balloon.AddImage("ui/balloon").Object
-            .Add(new HorizontalLayout { ControlWidth = true, ControlHeight = true, Padding = new Padding(9, 5, 9, 8) });
+            .Add(new HorizontalLayout { ControlsWidth = true, ControlsHeight = true, Padding = new Padding(9, 5, 9, 8) });
         var text = bubble.Object.AddSentence("", TextAnchor.MiddleCenter, 0, 0, TextColorPalette.OnPaper);
         text.MaxWidth = balloon.Rect.SizeDelta.X - bubble.Padding.Left - bubble.Padding.Right;
 

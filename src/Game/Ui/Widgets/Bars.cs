@@ -28,7 +28,7 @@ public static class Bars
     public static Image AddAmountBarPlus(this SceneObject amountBar)
     {
         var plate = amountBar.AddIcon("ui/button-round", TextAnchor.MiddleRight, -4, 0.4f, 0.5f);
-        plate.RaycastTarget = true;
+        plate.IsRaycastTarget = true;
         plate.Object.AddIcon("ui/glyph-plus", TextAnchor.MiddleCenter, 0, 1.2f, 0.62f);
         return plate;
     }

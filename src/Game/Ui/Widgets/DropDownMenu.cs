@@ -74,7 +74,7 @@ public sealed class DropDownMenu : Component, IFrameHandler
     {
         if (isAnimating)
             Resize();
-        if (AutoCollapseOnScreenPress && IsOpen && EventSystem.WasPressed && !IsMenuTouched)
+        if (AutoCollapseOnScreenPress && IsOpen && EventSystem.WasPointerPressed && !IsMenuTouched)
             CollapseMenu();
     }
 

@@ -6,7 +6,7 @@ public static class Icons
     public static Image AddIcon(this SceneObject parent, string spriteName, TextAnchor anchor, float x, float y, float scale = 1)
     {
         var icon = parent.AddImage(spriteName, anchor, x, y);
-        icon.RaycastTarget = false;
+        icon.IsRaycastTarget = false;
         icon.Rect.Pivot = new Vector2(0.5f);
         icon.Rect.SizeDelta *= scale;
         return icon;
@@ -17,7 +17,7 @@ public static class Icons
     {
         var square = parent.AddRect("picture", anchor, x, y, size, size);
         square.Pivot = new Vector2(0.5f);
-        return square.Object.Add(new Image { Sprite = sprite, PreservesAspect = true, RaycastTarget = false });
+        return square.Object.Add(new Image { Sprite = sprite, PreservesAspect = true, IsRaycastTarget = false });
     }
 
     /// <summary>Adds coloured rays that rotate behind a reward.</summary>

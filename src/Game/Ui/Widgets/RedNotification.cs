@@ -12,8 +12,8 @@ public sealed class RedNotification : Component
     public static readonly Template Template = new("red notification", it =>
     {
         it.Add<Rect>().SizeDelta = new Vector2(2 * Radius);
-        it.Add(new ImageColorCircle { Color = ink, RaycastTarget = false });
-        it.AddStretched("disc", new Padding(Border)).Object.Add(new ImageColorCircle { Color = red, RaycastTarget = false });
+        it.Add(new ImageColorCircle { Color = ink, IsRaycastTarget = false });
+        it.AddStretched("disc", new Padding(Border)).Object.Add(new ImageColorCircle { Color = red, IsRaycastTarget = false });
         it.Add(new RedNotification { Label = it.AddCaption("", 8, 2 * (Radius - Border), TextAnchor.MiddleCenter, 0, 0) });
     });
 

@@ -46,7 +46,7 @@ public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
             powers[powerType] = data;
 
             // Only the content check looks for this.
-            if (dict.Report.IsVerbose && data.PowerData?.FindUnimprovedStat() is { } stat)
+            if (dict.Report.IsContentCheck && data.PowerData?.FindUnimprovedStat() is { } stat)
                 dict.ReportFault(key, $"players pay for this, but it doesn't improve {stat}", isFatal: false);
         }
 

@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// <param name="Seconds">the delay before the body rises, ±10 %</param>
 public sealed record CreatureRising(CreatureType RisenType, int MaxRisings, float Seconds)
 {
-    public const float DefaultSeconds = 10, SecondsVariation = 0.1f;
+    public const float DefaultSeconds = 10, VariationFraction = 0.1f;
 
     /// <summary>Reads "z_puke", "z_undead 5", or with the seconds "z_monk 1 0". Null if nothing rises.</summary>
     public static CreatureRising? Read(ConfigValues row, string name) =>

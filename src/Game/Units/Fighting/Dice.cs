@@ -20,5 +20,5 @@ public sealed class Dice(int seed)
     public int Direction() => random.Next(2) * 2 - 1;
 
     /// <summary>Returns a random element.</summary>
-    public T Pick<T>(IReadOnlyList<T> choice) => choice[random.Next(choice.Count)];
+    public T Pick<T>(IReadOnlyList<T> choices) => choices[random.Next(choices.Count)];
 }

@@ -106,9 +106,9 @@ public sealed partial class UnitUpgradeManager : CommonReader
 
     /// <summary>Whether the player can buy the unit's next level now.</summary>
     public bool HasResourcesForPersonUpgrade(CreatureType unitId) =>
-        CanPayForNextLevel(unitId) && HasItemsForLevelUp(unitId, ItemStorage.Instance);
+        IsNextLevelInReach(unitId) && HasItemsForLevelUp(unitId, ItemStorage.Instance);
 
-    bool CanPayForNextLevel(CreatureType unitId) =>
+    bool IsNextLevelInReach(CreatureType unitId) =>
         !IsMaxLevelReached(unitId)
         && GetRequirement(unitId).UpgradeLevel <= BusManager.Instance.Level
         && MoneyManager.Instance.CanPayCost(GetUpgradeCost(unitId));
@@ -116,7 +116,7 @@ public sealed partial class UnitUpgradeManager : CommonReader
     /// <summary>Buys the unit's next level with the items in its slots. Returns false if that isn't possible.</summary>
     public bool Upgrade(CreatureType unitId, UnitReservedItems reservedItems)
     {
-        if (!CanPayForNextLevel(unitId) || !reservedItems.CanLevelUp(unitId))
+        if (!IsNextLevelInReach(unitId) || !reservedItems.CanLevelUp(unitId))
             return false;
 
         var record = records[unitId];

@@ -8,7 +8,7 @@ public sealed class CollectableItemSlot : UpgradeItemSlot<CollectableItem>
     static readonly Color discColor = Color.FromHex("0d3a59");
 
     /// <summary>The disc with the icon of the slot's stat.</summary>
-    SceneObject statSign = null!;
+    SceneObject statBadge = null!;
 
     Image smallCharacteristicImg = null!;
     SceneObject? balloonHolder;
@@ -22,9 +22,9 @@ public sealed class CollectableItemSlot : UpgradeItemSlot<CollectableItem>
     protected override void OnCreate()
     {
         base.OnCreate();
-        statSign = Face.AddRect("stat", TextAnchor.LowerLeft, -4, -5, 16, 16).Object;
-        statSign.Add(new ImageColorCircle { Color = discColor, RaycastTarget = false });
-        smallCharacteristicImg = statSign.AddIcon("icons/icon_health", TextAnchor.MiddleCenter, 0, 0, 0.8f);
+        statBadge = Face.AddRect("stat", TextAnchor.LowerLeft, -4, -5, 16, 16).Object;
+        statBadge.Add(new ImageColorCircle { Color = discColor, IsRaycastTarget = false });
+        smallCharacteristicImg = statBadge.AddIcon("icons/icon_health", TextAnchor.MiddleCenter, 0, 0, 0.8f);
     }
 
     /// <param name="balloonHolder">the parent of its hint; null if it never has one</param>
@@ -34,7 +34,7 @@ public sealed class CollectableItemSlot : UpgradeItemSlot<CollectableItem>
         SlotIndex = slotIndex;
         this.balloonHolder = balloonHolder;
         IsCraft = isCraft;
-        statSign.Active = !isCraft;
+        statBadge.Active = !isCraft;
         Init(Game.RewardResources.ItemIcons);
     }
 

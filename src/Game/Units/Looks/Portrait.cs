@@ -13,7 +13,7 @@ public sealed class Portrait : Component
     static readonly HashSet<string> bustParts = ["arm_far", "torso", "hair", "head", "hat", "arm_near"];
 
     /// <summary>Draws unavailable units in grey.</summary>
-    public static readonly Material Grey = Material.CreateGrey(shade: Color.FromHex("cdbfb2"));
+    public static readonly Material GreyMaterial = Material.CreateGrey(shade: Color.FromHex("cdbfb2"));
 
     /// <summary>Null until the portrait first shows.</summary>
     Renderer? renderer;
@@ -82,7 +82,7 @@ public sealed class Portrait : Component
         ApplyMaterial();
     }
 
-    void ApplyMaterial() => renderer?.Material = isGrey ? Grey : null;
+    void ApplyMaterial() => renderer?.Material = isGrey ? GreyMaterial : null;
 
     /// <returns>null for people, who have a figure</returns>
     Sprite? FindSprite()

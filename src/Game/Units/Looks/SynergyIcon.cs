@@ -68,7 +68,7 @@ public sealed class SynergyIcon : Component
         this.cornerType = cornerType;
 
         bool hasMessage = !string.IsNullOrEmpty(message);
-        setIcon.RaycastTarget = hasMessage;
+        setIcon.IsRaycastTarget = hasMessage;
         toggle.Enabled = hasMessage;
         whiteFade.Sprite = sprite;
         shadow.Sprite = sprite;

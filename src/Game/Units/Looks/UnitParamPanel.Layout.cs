@@ -22,7 +22,7 @@ public sealed partial class UnitParamPanel
     {
         var row = parent.AddRect("parameter", anchor, x, y, width, Height).Object;
         if (isStriped)
-            row.AddRowStripe(TextAnchor.MiddleCenter, 0, 0, width, Height).Require<Image>().RaycastTarget = false;
+            row.AddRowStripe(TextAnchor.MiddleCenter, 0, 0, width, Height).Require<Image>().IsRaycastTarget = false;
 
         return row.Add(new UnitParamPanel
         {

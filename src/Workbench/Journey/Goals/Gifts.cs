@@ -10,8 +10,8 @@ sealed class Gifts : Goal
 
     public override bool Begin()
     {
-        var road = StarsManager.Instance;
-        if (road.StepsCountToClaim(road.VisualStars) > 0)
+        var starsManager = StarsManager.Instance;
+        if (starsManager.StepsCountToClaim(starsManager.VisualStars) > 0)
             return Player.Press(MapController.Instance.StarBar.Object.Get<Button>());
         if (TilesStorage.Instance.CellCollection.MainTiles.FirstOrDefault(it => it.HasRewardWaiting) is { } tile)
             return Player.TapTile(tile);

@@ -5,10 +5,10 @@ sealed class Shopping : Goal
 {
     public override int Order => 25;
 
-    static bool HasReason =>
+    static bool HasBoxOrFreeDeal =>
         Shop.Instance.HasUnopenedAssistantPacks || SellerManager.Instance is { IsSellerUnlocked: true, HasFreeDeal: true };
 
-    public override bool Begin() => HasReason && Player.Press(MapController.Instance.Buttons.ShopButton);
+    public override bool Begin() => HasBoxOrFreeDeal && Player.Press(MapController.Instance.Buttons.ShopButton);
 
     public override bool HandleScreen(CommonMenu screen)
     {

@@ -82,7 +82,7 @@ public sealed class LocalizationTests : EngineTest
     [InlineData("zh-TW", LanguageCode.zht)]
     [InlineData("la", LanguageCode.en)]
     public void A_new_player_starts_in_the_language_of_the_system(string machine, LanguageCode language) =>
-        Assert.Equal(language, LocalizationManager.GetLanguage(CultureInfo.GetCultureInfo(machine)));
+        Assert.Equal(language, LocalizationManager.GetLanguageCode(CultureInfo.GetCultureInfo(machine)));
 
     [Theory]
     [InlineData("fr", LanguageCode.fr)]

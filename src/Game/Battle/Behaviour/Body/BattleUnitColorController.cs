@@ -77,7 +77,7 @@ public sealed class BattleUnitColorController : Component, IFixedStepHandler
         float light = (float)Math.Clamp((blinkEndTime - Clock.Fixed) / BlinkSeconds, 0, 1);
         if (light > 0 && !isTinted)
         {
-            Unit.Sprite.Material = Material.Lit;
+            Unit.Sprite.Material = Material.Flash;
             Unit.Sprite.Mix = blinkColor.WithAlpha(blinkColor.A * blinkStrength * light);
             return;
         }

@@ -78,7 +78,7 @@ public sealed class BattleUnitColorLayerSlowFreeze : BattleUnitColorLayer
 
     public override bool TryGetColor(out Color color)
     {
-        color = IsFadingOff ? Fade() : GetPulseColor();
+        color = IsFadingOff ? ContinueFade() : GetPulseColor();
         // Fade has turned the layer off if the colour is gone.
         return IsOn;
     }
@@ -91,7 +91,7 @@ public sealed class BattleUnitColorLayerSlowFreeze : BattleUnitColorLayer
         return color.WithAlpha(color.A * MaxAlpha);
     }
 
-    Color Fade()
+    Color ContinueFade()
     {
         float progress = (float)(Clock.Fixed - fadeOffStartTime) / FadeOffDurationSeconds;
         if (progress >= 1)

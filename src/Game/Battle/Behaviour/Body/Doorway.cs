@@ -23,14 +23,14 @@ static class Doorway
         while (Clock.Fixed < start + HopSeconds)
         {
             float progress = (float)(Clock.Fixed - start) / HopSeconds;
-            picture.Opening = DoorwayFrame.GetVisibleArea(doorX, DoorwayFrame.MaxOverhang * (1 - progress));
+            picture.Opening = DoorwayMask.GetVisibleArea(doorX, DoorwayMask.MaxOverhang * (1 - progress));
 
             float height = progress * sillHeight + MathF.Sin(progress * MathF.PI) * HopHeight;
             body.WorldPosition = roadPosition + new Vector3(0, height, 0);
             yield return Timing.WaitForFrame;
         }
 
-        picture.Opening = DoorwayFrame.GetVisibleArea(doorX);
+        picture.Opening = DoorwayMask.GetVisibleArea(doorX);
         start = Clock.Fixed;
         while (Clock.Fixed < start + InsideSeconds)
         {

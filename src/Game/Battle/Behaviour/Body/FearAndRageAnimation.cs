@@ -39,7 +39,7 @@ public sealed class FearAndRageAnimation : Component
     /// <summary>The face that shows: None, Fear or Rage.</summary>
     public AnimationType CurrentFearOrRageAnim { get; private set; }
 
-    public bool ShowsFace => CurrentFearOrRageAnim != AnimationType.None;
+    public bool HasFearOrRage => CurrentFearOrRageAnim != AnimationType.None;
 
     public float FaceHeight => Height + FaceOffsetY;
 

@@ -44,7 +44,7 @@ public sealed partial class CorpseManager
     static float GetRandomLifeTime(CreatureRising? rising)
     {
         float average = rising?.Seconds ?? CreatureRising.DefaultSeconds;
-        float spread = average * CreatureRising.SecondsVariation;
+        float spread = average * CreatureRising.VariationFraction;
         return Math.Max(MinLifeTime, average + GameController.Instance.Dice.Range(-spread, spread));
     }
 }

@@ -118,7 +118,7 @@ public sealed partial class CorpseManager : IDisposable
             return;
         }
 
-        Rise(corpse);
+        Resurrect(corpse);
         SpawnDecal(Decal.Death, corpse.SpawnInfo, corpse.Middle, corpse.DirectionX);
         corpse.DestroyNow();
     }
@@ -136,7 +136,7 @@ public sealed partial class CorpseManager : IDisposable
         return bus.IsInsideBus(position.X - template.SpawnShift * corpse.HeadDirectionX, position.Z);
     }
 
-    static void Rise(FxCreatureCorpse corpse)
+    static void Resurrect(FxCreatureCorpse corpse)
     {
         var oldOptions = corpse.SpawnInfo.Options;
         var position = corpse.Object.WorldPosition;

@@ -15,7 +15,7 @@ public sealed class FxFlammableCorpse : Component
     public void Init(FxCreatureCorpse corpse)
     {
         CorpseManager.SpawnDecal(CorpseManager.Decal.Death, corpse.SpawnInfo, corpse.Middle, corpse.DirectionX);
-        FireManager.ShowFlamesOnBody(corpse.Middle, BurnTime);
+        FireManager.ShowFlamesOnCorpse(corpse.Middle, BurnTime);
         this.RunRoutineOnSceneObject(CoBurn(corpse.MoveFigureTo(Object)));
     }
 

@@ -51,16 +51,16 @@ public sealed partial class FireManager
     void OnTargetDied(ICommonBehaviour target, bool disintegrated)
     {
         if (RemoveTarget(target) && !disintegrated && target is CommonUnitBehaviour unit)
-            ShowFlamesOnBody(unit.XYZ + GetDeadFireOffset(unit.PositionDirectionOffsetOnDeath), DeadUnitFiresCount * UnitFiresDelay);
+            ShowFlamesOnCorpse(unit.XYZ + GetDeadFireOffset(unit.PositionDirectionOffsetOnDeath), DeadUnitFiresCount * UnitFiresDelay);
     }
 
-    public static void ShowFlamesOnBody(Vector3 position, float seconds)
+    public static void ShowFlamesOnCorpse(Vector3 position, float seconds)
     {
         if (BattleEffects.IsShown)
-            Battle.RunRoutineOnSceneObject(CoFlamesOnBody(position, (int)MathF.Round(seconds / UnitFiresDelay)));
+            Battle.RunRoutineOnSceneObject(CoFlamesOnCorpse(position, (int)MathF.Round(seconds / UnitFiresDelay)));
     }
 
-    static IEnumerator<float> CoFlamesOnBody(Vector3 position, int count)
+    static IEnumerator<float> CoFlamesOnCorpse(Vector3 position, int count)
     {
         for (int i = 0; i < count; i++)
         {

@@ -61,7 +61,7 @@ public abstract partial class CommonHumanBehaviour
             return StepOutOfBusWay();
         if (DidMoveAwayFromBusWay && GameController.Instance.IsTeamWon(Team))
             return Timing.WaitFor(CoCheer());
-        if (OnlyWalks)
+        if (IsLeavingBase)
             return BeginLeaveBase();
         if (IgnoresOrders)
             return BeginNextAction();
@@ -76,7 +76,7 @@ public abstract partial class CommonHumanBehaviour
     }
 
     /// <summary>Whether the unit ignores all enemies for now.</summary>
-    protected virtual bool OnlyWalks => false;
+    protected virtual bool IsLeavingBase => false;
 
     /// <summary>Whether the unit ignores ordinary orders and hits from behind.</summary>
     protected virtual bool IgnoresOrders => false;
@@ -86,7 +86,7 @@ public abstract partial class CommonHumanBehaviour
     protected abstract float BeginNextAction();
 
     /// <summary>Walks on, and finally out of the battle. Idles in modes where units only walk to a target.</summary>
-    protected float BeginWalkOn()
+    protected float BeginWalkOnOrLeaveBattle()
     {
         if (IsAwayFromBattlefield())
         {

@@ -15,7 +15,7 @@ public class HumanBehaviour : CommonHumanBehaviour
             this.RunRoutineOnSceneObject(CoMain(), Segment.FixedStep);
     }
 
-    protected override bool OnlyWalks => IsBanditLeavingBase();
+    protected override bool IsLeavingBase => IsBanditLeavingBase();
 
     protected override float BeginNextAction()
     {
@@ -32,7 +32,7 @@ public class HumanBehaviour : CommonHumanBehaviour
         if (!isFree)
             distantTarget = Targeter.FindDistantTarget(DidMoveAwayFromBusWay);
 
-        return distantTarget != null ? BeginMoveTo(distantTarget) : BeginWalkOn();
+        return distantTarget != null ? BeginMoveTo(distantTarget) : BeginWalkOnOrLeaveBattle();
     }
 
     bool HasBaseInReach()

@@ -67,7 +67,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         Weapon.Cage.IsReloaded() ? base.BeginMoveWithoutTarget() : Timing.WaitFor(CoReload());
 
     protected override float BeginNextAction() =>
-        Targeter.GetMeleeTarget(Target, extraMoveX: 0) is { } meleeTarget ? BeginFightMeleeTarget(meleeTarget) : BeginWithoutMeleeTarget();
+        Targeter.GetMeleeTarget(Target, extraMoveX: 0) is { } meleeTarget ? BeginFightMeleeTarget(meleeTarget) : BeginNonMeleeAction();
 
     /// <summary>Whether the shooter strikes this target instead of shooting. Bullets pass through bases.</summary>
     protected virtual bool WillOnlyMeleeAttackTarget(ICommonBehaviour target) => target.Type == UnitType.Base;
@@ -87,7 +87,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         return StepAcrossRoad(target, coIfNotMoved: beginMeleeAttack);
     }
 
-    protected virtual float BeginWithoutMeleeTarget()
+    protected virtual float BeginNonMeleeAction()
     {
         if (!CanShootWithoutReload())
             return Timing.WaitFor(CoReload());
@@ -100,7 +100,7 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         if (isEnemyBaseReached)
             return BeginWaitAtEnemyBase();
 
-        return FindBaseToDestroy() is { } enemyBase ? BeginMoveTo(enemyBase) : BeginWalkOn();
+        return FindBaseToDestroy() is { } enemyBase ? BeginMoveTo(enemyBase) : BeginWalkOnOrLeaveBattle();
     }
 
     /// <summary>Waits for the next wave. Turns round if an enemy has slipped past and is fighting right behind.</summary>

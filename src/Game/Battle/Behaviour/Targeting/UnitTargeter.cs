@@ -79,15 +79,15 @@ public sealed partial class UnitTargeter
     static bool IsTargetForHumans(ICommonBehaviour target)
     {
         bool isIgnored = target.Creature?.Template.Traits.IsIgnoredByPeople == true;
-        return !isIgnored && !IsThingIgnoredByPeople(target);
+        return !isIgnored && !IsItemIgnoredByPeople(target);
     }
 
     // The only items that people attack are machines.
-    static bool IsThingIgnoredByPeople(ICommonBehaviour target) => target.Type == UnitType.Support && target is not MachineBehaviour;
+    static bool IsItemIgnoredByPeople(ICommonBehaviour target) => target.Type == UnitType.Support && target is not MachineBehaviour;
 
-    public static bool IsThingIgnoredByBullets(ICommonBehaviour target, UnitTeam dealerTeam)
+    public static bool IsItemIgnoredByBullets(ICommonBehaviour target, UnitTeam dealerTeam)
     {
         bool isOwnItem = target.Type == UnitType.Support && target.Team == dealerTeam;
-        return isOwnItem || IsThingIgnoredByPeople(target);
+        return isOwnItem || IsItemIgnoredByPeople(target);
     }
 }

@@ -32,12 +32,12 @@ public partial class ZombieBehaviour
             else if (CanRest && !NeedWalk())
                 yield return Timing.WaitFor(CoRest());
             else
-                yield return Timing.WaitFor(CoWalkOn());
+                yield return Timing.WaitFor(CoWalkOnOrLeaveBattle());
         }
     }
 
     /// <summary>Walks on, and removes the zombie once it has walked off the road.</summary>
-    protected IEnumerator<float> CoWalkOn()
+    protected IEnumerator<float> CoWalkOnOrLeaveBattle()
     {
         yield return Timing.WaitFor(CoWalk());
         if (!IsDead && IsAwayFromBattlefield())

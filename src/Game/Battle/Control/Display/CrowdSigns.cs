@@ -159,14 +159,14 @@ public sealed class CrowdSigns
         foreach (var offset in offsets)
         {
             var position = defaultPosition + offset;
-            if (!IsTaken(position) && Faces.IsFree(GetBarArea(position)))
+            if (!HasBarNear(position) && Faces.IsFree(GetBarArea(position)))
                 return offset;
         }
 
         return null;
     }
 
-    bool IsTaken(Vector2 position)
+    bool HasBarNear(Vector2 position)
     {
         foreach (var bar in placedBars)
         {
@@ -215,7 +215,7 @@ public sealed class CrowdSigns
     /// </summary>
     void PlaceSign(CommonUnitBehaviour unit)
     {
-        if (unit.IsDead || unit.BattleUnit.Morale is not { ShowsFace: true } morale)
+        if (unit.IsDead || unit.BattleUnit.Morale is not { HasFearOrRage: true } morale)
             return;
 
         var position = GetPositionOver(unit, morale.FaceHeight);

@@ -114,7 +114,7 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
 
     public bool WasRageBought { get; private set; }
 
-    public double SecondsUntilRageOffer => battle.BattleMode.RageOfferSeconds - battle.BattleDuration;
+    public double SecondsUntilRageOffer => battle.BattleMode.RageOfferDelaySeconds - battle.BattleDuration;
 
     /// <summary>Fills up the rage. The caller has already taken the price.</summary>
     public void FillBoughtRage()

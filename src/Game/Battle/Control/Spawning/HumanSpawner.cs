@@ -134,7 +134,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
             return person;
 
         if (BattleEffects.IsShown)
-            person.Object.Add(new DoorwayFrame { DoorX = CarController.DoorX, Person = person.BattleUnit });
+            person.Object.Add(new DoorwayMask { DoorX = CarController.DoorX, Person = person.BattleUnit });
 
         float landingX = CarController.DoorX + LandingOffset * TeamToDir(Team);
         person.BattleUnit.VisualOffset = new Vector2(landingX - person.XZ.X, 0);

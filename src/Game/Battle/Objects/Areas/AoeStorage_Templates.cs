@@ -60,13 +60,13 @@ public sealed class AoeStorage_Templates : Component
         return new Vector2(template.AoeRadius, template.AoeHalfRadiusZ);
     }
 
-    /// <param name="cause">how the unit or item that caused the area was spawned</param>
-    public AoeObject Spawn(Aoe.Template template, Vector3 position, Spawner.SpawnInfo cause)
+    /// <param name="spawnInfo">how the unit or item that caused the area was spawned</param>
+    public AoeObject Spawn(Aoe.Template template, Vector3 position, Spawner.SpawnInfo spawnInfo)
     {
         templates ??= Load();
         var kind = templates[template];
         var area = new SceneObject("AOE_" + template, Object) { WorldPosition = position }.Add<AoeObject>();
-        area.Init(kind, cause);
+        area.Init(kind, spawnInfo);
         return area;
     }
 }

@@ -13,7 +13,7 @@ static class AoeVisuals
 
     public static void ShowCrack(Vector3 position, Vector2 halfSize)
     {
-        var crack = AddDecal("stage/blast-crack", position, GetScreenSize(halfSize));
+        var crack = AddDecal("stage/blast-crack", position, GetDecalSize(halfSize));
         crack.FlipX = GameRandom.Shared.Next(2) == 0;
         crack.Object.Add(new FxDecal { DurationVisible = CrackSeconds, DurationHiding = CrackFadeSeconds });
     }
@@ -21,7 +21,7 @@ static class AoeVisuals
     /// <summary>Covers the area with frost. It is a child of the area, so that repeated hits on a bottle don't pile it up.</summary>
     public static void ShowFrost(AoeObject area)
     {
-        var frost = AddDecal("stage/frost-patch", area.XYZ, GetScreenSize(area.HalfSize)).Object;
+        var frost = AddDecal("stage/frost-patch", area.XYZ, GetDecalSize(area.HalfSize)).Object;
         frost.SetParent(area.Object);
         frost.Scale = new Vector2(FrostStartScale);
         frost.TweenScale(1, FrostSpreadSeconds);
@@ -29,7 +29,7 @@ static class AoeVisuals
         BlastVisuals.Play("fxFrostBlast", ClipData.HashFx, area.XYZ);
     }
 
-    static Vector2 GetScreenSize(Vector2 halfSize) => 2 * FringeScale * new Vector2(halfSize.X, ApplySpriteOffsetY.Get(halfSize.Y));
+    static Vector2 GetDecalSize(Vector2 halfSize) => 2 * FringeScale * new Vector2(halfSize.X, ApplySpriteOffsetY.Get(halfSize.Y));
 
     /// <summary>Puts a flat picture on the road, above other effects on the ground and beneath all units.</summary>
     public static SpriteRenderer AddDecal(string picture, Vector3 position, Vector2 size)

@@ -21,7 +21,7 @@ public sealed class BarricadeVisuals : Component
     const float BlastSeconds = 0.3f;
 
     /// <summary>The index of the explosion that leaves only a wreck.</summary>
-    const int FinalBlast = 2;
+    const int WreckingBlast = 2;
 
     static readonly Template upperFire = CarDamageEffects.Flames((0, 0, 0.9f), (-13, -9, 0.55f));
     static readonly Template wreckFire = CarDamageEffects.Flames((0, 0, 1.15f), (30, -7, 0.7f), (-30, -14, 0.5f));
@@ -108,7 +108,7 @@ public sealed class BarricadeVisuals : Component
     public void ShowBlast(int number)
     {
         var bodyObject = Body.Object;
-        if (number < FinalBlast)
+        if (number < WreckingBlast)
         {
             bodyObject.TweenAngle(number == 0 ? -6 : 4, BlastSeconds).WithEase(Ease.OutBack);
             bodyObject.TweenScale(new Vector2(1, bodyObject.Scale.Y - 0.07f), BlastSeconds).WithEase(Ease.OutBounce);
@@ -116,7 +116,7 @@ public sealed class BarricadeVisuals : Component
         }
 
         // A later explosion changes nothing in the wreck.
-        if (number > FinalBlast)
+        if (number > WreckingBlast)
             return;
 
         var wreck = new SceneObject("wreck", Object) { Position = new Vector3(0, 0, WreckDepth - Depth) };

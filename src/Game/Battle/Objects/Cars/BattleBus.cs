@@ -27,7 +27,7 @@ public sealed partial class BattleBus : CommonCar
     /// <summary>How far and how fast it backs out when it is beaten. Its length is added to the distance.</summary>
     const float ExitX = -482, ExitSeconds = 2;
 
-    static readonly Vector2 groundSize = new(BusBehaviour.BusWidth, 26);
+    static readonly Vector2 footprintSize = new(BusBehaviour.BusWidth, 26);
 
     /// <summary>How the body leans forward as the bus brakes.</summary>
     static readonly CorpseOffsetOptions braking =
@@ -63,7 +63,7 @@ public sealed partial class BattleBus : CommonCar
             Position = new Vector3(0, PictureY + ApplySpriteOffsetY.Get(NearSideZ), depth),
         };
         Presenter = BusPresenter.Create(holder, ShadowZ);
-        InitBody(groundSize, center: new Vector2(0, GameController.RoadMaxZ - Object.WorldDepth));
+        InitBody(footprintSize, center: new Vector2(0, GameController.RoadMaxZ - Object.WorldDepth));
 
         // The bus runs over enemies only. The player's people step aside, and those who are too slow aren't hurt.
         Object.Layer = BattleLayers.LeftTeamAttacker;
@@ -85,13 +85,13 @@ public sealed partial class BattleBus : CommonCar
     public void ShowWithBill(WaterManager waterManager)
     {
         CreateBill(waterManager);
-        CarSlowsFinished += OpenDoor;
+        CarSlowsFinished += UnlockDoor;
         CarState = State.Slows;
     }
 
-    void OpenDoor()
+    void UnlockDoor()
     {
-        CarSlowsFinished -= OpenDoor;
+        CarSlowsFinished -= UnlockDoor;
         Spawner.Activate();
     }
 

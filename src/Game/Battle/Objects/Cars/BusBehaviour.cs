@@ -14,7 +14,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
     public const float HealthBarWidth = 60;
 
     /// <summary>The footprint that attackers use to find the bus.</summary>
-    const float FootprintWidth = 320, FootprintDepth = 1000;
+    const float BoundsWidth = 320, BoundsDepth = 1000;
 
     const float BarX = 130, BarY = 152;
 
@@ -34,7 +34,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
     int lastShieldValue;
 
     /// <summary>Whether the battle began with parts in the boot that could have been fitted.</summary>
-    public bool HasLeftPartsInBoot { get; private set; }
+    public bool HadPartToFit { get; private set; }
 
     /// <summary>Plates that broke off in this fight.</summary>
     public IReadOnlyList<CarPartId> LostParts => lostParts;
@@ -58,11 +58,11 @@ public sealed class BusBehaviour : CommonBaseBehaviour
     public override void Init(Spawner.SpawnInfo spawnInfo)
     {
         base.Init(spawnInfo);
-        Width = FootprintWidth;
-        Depth = FootprintDepth;
+        Width = BoundsWidth;
+        Depth = BoundsDepth;
 
         lastShieldValue = BusManager.Instance.Shield;
-        HasLeftPartsInBoot = CarPartsManager.Instance.HasPartToFit;
+        HadPartToFit = CarPartsManager.Instance.HasPartToFit;
         HealthPoints = new HealthPoints(Durability, lastShieldValue);
         HealthPoints.RestoreFullShield();
         partsForDamage = Bus.Presenter.GetWindowsForMakeDamage();

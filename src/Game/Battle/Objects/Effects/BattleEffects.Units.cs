@@ -8,7 +8,7 @@ public sealed partial class BattleEffects
     const float StrikerTilt = 6;
 
     /// <summary>Factor on the tilt for a critical hit.</summary>
-    const float CriticalTilt = 1.8f;
+    const float CriticalTiltFactor = 1.8f;
 
     /// <summary>Units taller than this count as bosses, whose big bar is visible even at full health.</summary>
     const float BossHeight = 90;
@@ -24,12 +24,12 @@ public sealed partial class BattleEffects
     const string CritName = "critical words";
 
     /// <summary>Tilts the unit's picture back from a hit, and makes it flash. Large units hardly move.</summary>
-    public void ShowRecoil(BattleUnit unit, int directionX, DamageType dmgType, bool isCritical)
+    public void ShowHitReaction(BattleUnit unit, int directionX, DamageType dmgType, bool isCritical)
     {
         if (!CanShowOn(unit.Object))
             return;
 
-        unit.ColorController.BlinkOnHit(1 / GetSize(unit));
+        unit.ColorController.BlinkOnHit(1 / GetRelativeHeight(unit));
 
         float tilt = dmgType switch
         {
@@ -38,18 +38,18 @@ public sealed partial class BattleEffects
             DamageType.Range => ShotTilt,
             _ => StingTilt,
         };
-        Tilt(unit, directionX * tilt * (isCritical ? CriticalTilt : 1));
+        Tilt(unit, directionX * tilt * (isCritical ? CriticalTiltFactor : 1));
     }
 
     static void Tilt(BattleUnit unit, float degrees)
     {
-        float size = GetSize(unit);
+        float size = GetRelativeHeight(unit);
         // A unit that is twice as tall also looks much heavier.
         unit.Animator.Object.GetOrAdd<BodySway>().Push(degrees / (size * size));
     }
 
     /// <summary>Returns the unit's height relative to people, at least 1.</summary>
-    static float GetSize(BattleUnit unit) => MathF.Max(1, unit.Animator.Figure.BarHeight / CreaturesOffsets.NormalHeight);
+    static float GetRelativeHeight(BattleUnit unit) => MathF.Max(1, unit.Animator.Figure.BarHeight / CreaturesOffsets.NormalHeight);
 
     /// <summary>Varies how a body falls and how fast, so that the victims of an explosion don't all look alike.</summary>
     public static void VaryFall(Animator body)

@@ -50,13 +50,13 @@ public sealed partial class BattleEffects
     const float GapAboveBar = 10;
     static readonly FloatRange damageSpreadX = new(-5, 5);
 
-    static bool isShown;
+    static bool isShownWithoutWindow;
 
     /// <summary>Whether the battle is drawn. Tests may switch it on without a window.</summary>
     public static bool IsShown
     {
-        get => isShown || Window.IsOpen;
-        set => isShown = value;
+        get => isShownWithoutWindow || Window.IsOpen;
+        set => isShownWithoutWindow = value;
     }
 
     /// <summary>Whether the battle is drawn and this body is visible: neither hidden nor about to be destroyed.</summary>
@@ -162,9 +162,9 @@ public sealed partial class BattleEffects
     public void ScareBirds(Vector3 position) => BirdsScared(position);
 
     /// <summary>Raised at the end of the story, when the last sluice is closed and the landscape changes.</summary>
-    public event Action WaterReturned = delegate { };
+    public event Action CampaignEnded = delegate { };
 
-    public void RaiseWaterReturned() => WaterReturned();
+    public void RaiseCampaignEnded() => CampaignEnded();
 
     public void ShowEarned(Vector3 position, BattleLoot.InBattleItemType type, int count)
     {

@@ -10,7 +10,7 @@ static class BlastVisuals
     /// </summary>
     const float RingFlatness = 0.22f;
 
-    const float ShakeSeconds = 0.2f, BurstShake = 0.25f;
+    const float ShakeSeconds = 0.2f, ShakePerStrength = 0.25f;
 
     static readonly Color gasColor = Color.FromHex("d6d38a"), poisonColor = Color.FromHex("62e0c8"), sparkColor = Color.FromHex("eefaff");
 
@@ -25,7 +25,7 @@ static class BlastVisuals
         int clip = ClipData.Hash(ClipData.StringFx + strength);
         Play(isPoison ? "fxPoisonBlast" : "fxGasBlast", clip, position);
         ShowRing(position, radius, isPoison ? poisonColor : gasColor);
-        Effects.Shaker?.ShakeOnGroundHit(ShakeSeconds, BurstShake * strength);
+        Effects.Shaker?.ShakeOnGroundHit(ShakeSeconds, ShakePerStrength * strength);
     }
 
     public static void ShowLightning(Vector3 position, float radius)

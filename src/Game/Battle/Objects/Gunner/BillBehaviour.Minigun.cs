@@ -49,7 +49,7 @@ public sealed partial class BillBehaviour
             yield return Timing.WaitFor(CoSpendRage(Minigun.ActionTime));
             BattleUnit.ClearEventDelegate(clipFireMinigun);
             BattleUnit.AudioSource.Stop();
-            minigunVisuals?.CoolDown();
+            minigunVisuals?.ShowSmoke();
         }
 
         XRayManager.Instance.DeactivateSpecial();

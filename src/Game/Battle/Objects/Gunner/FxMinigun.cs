@@ -70,7 +70,7 @@ public sealed class FxMinigun : Component
     }
 
     /// <summary>Makes the gun smoke for a moment after its last shot.</summary>
-    public void CoolDown()
+    public void ShowSmoke()
     {
         smoke.Play();
         new Sequence().InsertCallback(SmokeSeconds, smoke.Stop).On(TweenClock.Fixed).LinkedTo(Object);

@@ -40,10 +40,10 @@ public sealed class RageEventGrenadeBehaviour : Component
         this.RunRoutineOnSceneObject(CoFallAndExplode(landing, info), Segment.FixedStep);
     }
 
-    IEnumerator<float> CoFallAndExplode(Vector3 landing, Spawner.SpawnInfo cause)
+    IEnumerator<float> CoFallAndExplode(Vector3 landing, Spawner.SpawnInfo spawnInfo)
     {
         yield return Timing.WaitForSeconds(FallSeconds);
-        GameController.Instance.AoeTemplates.Spawn(Aoe.Template.GrenadeExplosion, landing, cause);
+        GameController.Instance.AoeTemplates.Spawn(Aoe.Template.GrenadeExplosion, landing, spawnInfo);
         SoundManager.TryPlayAt<SoundsBattle>(landing, it => it.PlayGrenadeBlast());
         Object.Destroy();
     }

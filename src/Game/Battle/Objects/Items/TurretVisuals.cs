@@ -10,7 +10,7 @@ sealed class TurretVisuals : Component
     /// <summary>The last part of the cooldown, in which the glow fades.</summary>
     const float FadeOutShare = 0.25f;
 
-    const float SmokeRiseSeconds = 2, SmokeFadeSeconds = 0.3f;
+    const float SmokeFadeInSeconds = 2, SmokeFadeOutSeconds = 0.3f;
     const float SparkDepth = -0.02f, CrackDepth = -0.03f;
 
     static readonly Vector2 hotSpot = new(11, 31);
@@ -33,7 +33,7 @@ sealed class TurretVisuals : Component
         overheatSmoke.Object.Active = false;
     }
 
-    public void StartSmoke() => overheatSmoke.TweenParticlesAlpha(0, particlesDefaultAlpha, SmokeRiseSeconds);
+    public void StartSmoke() => overheatSmoke.TweenParticlesAlpha(0, particlesDefaultAlpha, SmokeFadeInSeconds);
 
     /// <param name="position">position of the turret on the road</param>
     public void ShowOverheat(Vector3 position, int directionX)
@@ -68,7 +68,7 @@ sealed class TurretVisuals : Component
     {
         overheatTween?.Kill();
         overheatSprite.Tint = Color.White.WithAlpha(0);
-        overheatSmoke.TweenParticlesAlpha(overheatSmoke.StartColor.A, 0, SmokeFadeSeconds);
+        overheatSmoke.TweenParticlesAlpha(overheatSmoke.StartColor.A, 0, SmokeFadeOutSeconds);
     }
 
     /// <summary>Shows a developer this number of shots.</summary>

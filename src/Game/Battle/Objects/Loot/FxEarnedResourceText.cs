@@ -53,8 +53,8 @@ public static class FxEarnedItem
         if (EarnedPopup.Raise(position, Rise, CrackLifeTime, HidingLifeTime) is not { } popup)
             return;
 
-        string award = "icons/award_" + itemName;
-        string? picture = folders.Select(folder => folder + itemName).Append(award)
+        string awardPicture = "icons/award_" + itemName;
+        string? picture = folders.Select(folder => folder + itemName).Append(awardPicture)
             .FirstOrDefault(it => Assets.TryGetSprite(it, out _));
         if (picture == null)
         {
@@ -63,7 +63,7 @@ public static class FxEarnedItem
         }
 
         popup.AddIcon(picture, TextAnchor.MiddleCenter, 0, 0);
-        if (picture == award)
+        if (picture == awardPicture)
             EarnedPopup.AddAmount(popup, itemCount, 10, Colors.SolidWhitePaletteIndex);
     }
 }

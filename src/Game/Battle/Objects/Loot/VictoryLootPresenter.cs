@@ -14,7 +14,7 @@ public sealed class VictoryLootPresenter(GameController battle)
 
     /// <summary>How many coins fly to the bus. They are only an effect: the player is paid later.</summary>
     const int Coins = 12;
-    const float CoinDelay = 0.08f, CoinSeconds = 0.7f, CoinHeight = 90;
+    const float SecondsBetweenCoins = 0.08f, CoinFlightSeconds = 0.7f, CoinFlightHeight = 90;
     const float ThrowSeconds = 0.45f, ThrowHeight = 55;
 
     int itemsToOpen;
@@ -89,16 +89,16 @@ public sealed class VictoryLootPresenter(GameController battle)
         {
             // The coins start at three heights and rise to four, so that they don't fly in a row.
             float startY = 20 + i % 3 * 8;
-            float riseHeight = CoinHeight + i % 4 * 14;
+            float riseHeight = CoinFlightHeight + i % 4 * 14;
             var start = new Vector3(from.X, startY, GameController.RoadMiddleZ);
             var coin = new SceneObject("coin", battle.Object) { Position = start };
             coin.Add(new SpriteRenderer { Sprite = Assets.GetSprite("icons/award_coins"), Order = 1 });
-            Throw(coin, bus, riseHeight, CoinSeconds).OnComplete(coin.Destroy);
+            Throw(coin, bus, riseHeight, CoinFlightSeconds).OnComplete(coin.Destroy);
 
             if (i % 3 == 0)
                 SoundManager.TryPlayAt<SoundsBattle>(start, it => it.DoLoot());
 
-            yield return Timing.WaitForSeconds(CoinDelay);
+            yield return Timing.WaitForSeconds(SecondsBetweenCoins);
         }
     }
 

@@ -14,7 +14,7 @@ public sealed class Minivan : CommonCar
     /// <summary>The minivan is drawn at the back of the road, though it occupies all of it.</summary>
     const float PictureZ = 70;
 
-    static readonly Vector2 groundSize = new(MinivanBehaviour.BusWidth, 2 * GameController.RoadMaxZ);
+    static readonly Vector2 footprintSize = new(MinivanBehaviour.BusWidth, 2 * GameController.RoadMaxZ);
 
     readonly GameController battle = GameController.Instance;
     float initialSpeed;
@@ -51,7 +51,7 @@ public sealed class Minivan : CommonCar
 
         var position = new Vector3(0, ApplySpriteOffsetY.Get(PictureZ), PictureZ - Object.WorldDepth);
         Presenter = new SceneObject("picture", Object) { Position = position }.Add(new MinivanPresenter { Team = spawner.Team });
-        InitBody(groundSize, Vector2.Zero);
+        InitBody(footprintSize, Vector2.Zero);
 
         // Only the player's minivan drives over units.
         if (spawner.Team == UnitTeam.Left)

@@ -12,7 +12,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
 
     /// <summary>How far behind its normal position the minivan starts a wave, and how far it backs out after one.</summary>
     const float MoveFromBackDelta = 30, MoveBackDelta = 400;
-    const float FootprintDepth = 1000, BarY = 145;
+    const float BoundsDepth = 1000, BarY = 145;
     const float ShockSeconds = 0.2f, FireproofResist = 0.9f;
     const int ShockDamage = 500;
 
@@ -40,7 +40,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
         base.Init(spawnInfo);
         Minivan = Object.Require<Minivan>();
         Width = BusWidth + 2 * BusExtraHalfWidthForAttackers;
-        Depth = FootprintDepth;
+        Depth = BoundsDepth;
 
         // A placeholder until InitHealth is called.
         HealthPoints = new HealthPoints(1, shieldMax: 0);

@@ -15,7 +15,7 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
     const float SureHitDistance = 30;
 
     /// <summary>Chance to hit at the end of the range, in percent.</summary>
-    const float MinHitChance = 10;
+    const float MinHitChancePercent = 10;
 
     static readonly int hashAppear = ClipData.Hash("Appear"), hashDisappear = ClipData.Hash("Disappear");
 
@@ -111,7 +111,7 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
     bool WillBulletHit(ICommonBehaviour target)
     {
         float distanceShare = Math.Clamp((target.XZ.X - XZ.X - SureHitDistance) / (Weapon.RangeRadius - SureHitDistance), 0, 1);
-        return float.Lerp(100, MinHitChance, distanceShare) > Dice.Range(0, 100);
+        return float.Lerp(100, MinHitChancePercent, distanceShare) > Dice.Range(0, 100);
     }
 
     void FakeMissedShot()

@@ -59,13 +59,13 @@ public sealed class BanditTruckBehaviour : CommonBaseBehaviour
             if (GameController.Instance.CutsceneManager?.MainCutscene != null)
                 yield return Timing.WaitForFrame;
             if (Truck.CarState == CommonCar.State.Waiting && IsBattleInProgress)
-                UpdateAttackTimer();
+                UpdateAttack();
 
             yield return Timing.WaitForFrame;
         }
     }
 
-    void UpdateAttackTimer()
+    void UpdateAttack()
     {
         // Once all bandits are out, the truck stops attacking. Otherwise a team of shooters would never destroy it.
         if (Truck.Spawner.HaveWavesEnded)

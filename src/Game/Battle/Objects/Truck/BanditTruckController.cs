@@ -16,7 +16,7 @@ public sealed partial class BanditTruckController : CommonCar
     const float ExitX = 484 + BanditTruckBehaviour.TruckWidth, ExitSeconds = 2;
 
     /// <summary>The ground that the truck rams, from its near side to the back of the road. Units that pass in front aren't hit.</summary>
-    static readonly Vector2 groundSize = new(BanditTruckBehaviour.TruckWidth, 40), groundCenter = new(0, 12);
+    static readonly Vector2 footprintSize = new(BanditTruckBehaviour.TruckWidth, 40), footprintCenter = new(0, 12);
 
     /// <summary>How the body leans forward as the truck brakes, and as it hits something.</summary>
     static readonly CorpseOffsetOptions braking =
@@ -45,7 +45,7 @@ public sealed partial class BanditTruckController : CommonCar
         Spawner = new SceneObject("spawner", Object).Add<BanditSpawner>();
         DoorSpawner = new SceneObject("door spawner", Object).Add<BanditTruckSpawner>();
         AddPicture();
-        InitBody(groundSize, groundCenter);
+        InitBody(footprintSize, footprintCenter);
         Object.Layer = BattleLayers.RightTeamAttacker;
         Object.Add<BanditTruckBumper>();
         Behaviour = Object.Add<BanditTruckBehaviour>();

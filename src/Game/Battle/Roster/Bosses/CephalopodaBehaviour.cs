@@ -14,7 +14,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     const float UltBusFraction = 0.25f;
 
     /// <summary>Range of a slam, as a multiple of the distance to the bus.</summary>
-    const float SlamReach = 1.25f;
+    const float SlamRangeFactor = 1.25f;
 
     /// <summary>Distance from the boss's position, which is his front, to the middle of his picture, where the health bar is.</summary>
     const float CenterOffset = 103;
@@ -60,7 +60,7 @@ public sealed class CephalopodaBehaviour : ZombieBehaviour
     protected override IEnumerator<float> CoMain()
     {
         float busX = Battle.LeftTeam.BattleBus?.Object.WorldPosition.X ?? BusBehaviour.BusCenterX;
-        simpleAttackRange = SlamReach * MathF.Abs(busX - XZ.X);
+        simpleAttackRange = SlamRangeFactor * MathF.Abs(busX - XZ.X);
 
         double openingEnd = Clock.Fixed + OpeningSeconds;
         while (!IsDead && Clock.Fixed < openingEnd)

@@ -15,12 +15,12 @@ public sealed class GroundWave : Component, IFixedStepHandler
     public static Template Template { get; } = new("ground wave", it => it.Add<GroundWave>());
 
     /// <summary>The effect that appears along the wave's path.</summary>
-    public string Puff { get; init; } = "fxSmallDust";
+    public string PuffFigure { get; init; } = "fxSmallDust";
 
     /// <summary>Returns where a boss's blow lands.</summary>
     public static Vector3 GetImpactPosition(Vector2 feet, int direction) => new(feet.X + direction * ArmLength, 0, feet.Y);
 
-    public static void Show(Vector2 feet, int direction, string puff = "fxSmallDust")
+    public static void Show(Vector2 feet, int direction, string puffFigure = "fxSmallDust")
     {
         if (!BattleEffects.IsShown)
             return;
@@ -29,7 +29,7 @@ public sealed class GroundWave : Component, IFixedStepHandler
         {
             Position = GetImpactPosition(feet, direction),
         };
-        container.Add(new GroundWave { Puff = puff });
+        container.Add(new GroundWave { PuffFigure = puffFigure });
     }
 
     protected override void OnCreate()
@@ -60,6 +60,6 @@ public sealed class GroundWave : Component, IFixedStepHandler
     void ShowPuff(float offsetX)
     {
         float randomZ = GameRandom.Shared.NextSingle() * GameController.RoadMaxZ;
-        GameController.Instance.BattleEffects.Show(Puff, new Vector3(Object.Position.X + offsetX, 0, randomZ), x: 0, y: 0);
+        GameController.Instance.BattleEffects.Show(PuffFigure, new Vector3(Object.Position.X + offsetX, 0, randomZ), x: 0, y: 0);
     }
 }

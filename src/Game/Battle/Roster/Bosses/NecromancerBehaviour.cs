@@ -26,7 +26,7 @@ public sealed class NecromancerBehaviour : ZombieBehaviour
         {
             // Throws if this loop never waits.
             CheckTimelessWhileInMainRoutine();
-            yield return Timing.WaitFor(NeedWalk() ? CoWalkOn() : CoRest());
+            yield return Timing.WaitFor(NeedWalk() ? CoWalkOnOrLeaveBattle() : CoRest());
         }
     }
 

@@ -54,7 +54,7 @@ public sealed class SphereBehaviour : ZombieBehaviour
             }
 
             Creature.Speed.SetCustomSpeed(null);
-            yield return Timing.WaitFor(CanRest && !NeedWalk() ? CoRest() : CoWalkOn());
+            yield return Timing.WaitFor(CanRest && !NeedWalk() ? CoRest() : CoWalkOnOrLeaveBattle());
         }
     }
 

@@ -18,7 +18,7 @@ public sealed class CarolBehaviour : HumanBehaviour
     Vector2? targetPosition;
 
     /// <summary>How far her picture has flown from her real position, along the road and across it.</summary>
-    Vector2 FlownDistance
+    Vector2 FlightOffset
     {
         get;
         set
@@ -91,7 +91,7 @@ public sealed class CarolBehaviour : HumanBehaviour
 
         const float flightTime = LandingNormalizedTime - TakeOffNormalizedTime;
         float progress = Math.Clamp((BattleUnit.Animator.NormalizedTime - TakeOffNormalizedTime) / flightTime, 0, 1);
-        FlownDistance = (LandingPosition - XZ) * progress;
+        FlightOffset = (LandingPosition - XZ) * progress;
     }
 
     /// <summary>Lands next to the target and strikes, at the end of the jump.</summary>
@@ -99,7 +99,7 @@ public sealed class CarolBehaviour : HumanBehaviour
     {
         XZ = LandingPosition;
         targetPosition = null;
-        FlownDistance = Vector2.Zero;
+        FlightOffset = Vector2.Zero;
         GameController.Instance.BattleEffects.SpawnDust(XYZ, small: true);
 
         if (Target is { IsDead: false })
@@ -109,8 +109,8 @@ public sealed class CarolBehaviour : HumanBehaviour
     /// <summary>Lets her fall where she is seen, even in mid-air.</summary>
     protected override void Die()
     {
-        XZ += FlownDistance;
-        FlownDistance = Vector2.Zero;
+        XZ += FlightOffset;
+        FlightOffset = Vector2.Zero;
         base.Die();
     }
 }

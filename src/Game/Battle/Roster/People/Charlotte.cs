@@ -38,10 +38,10 @@ public sealed class Charlotte : HumanRangeBehaviour
         return ShootingUtils.IsGoodShootAngle(target) ? Timing.WaitFor(CoShootAtCloseRange()) : StepAcrossRoad(target);
     }
 
-    protected override float BeginWithoutMeleeTarget()
+    protected override float BeginNonMeleeAction()
     {
         hasMeleeTarget = false;
-        return base.BeginWithoutMeleeTarget();
+        return base.BeginNonMeleeAction();
     }
 
     IEnumerator<float> CoShootAtCloseRange()

@@ -35,10 +35,10 @@ public class DodgeableBehaviour : HumanRangeBehaviour
         return leaps ? MakeDodge() : base.CoPerformNonLoopMeleeAttack();
     }
 
-    protected override float BeginWithoutMeleeTarget()
+    protected override float BeginNonMeleeAction()
     {
         if (!MustDodge)
-            return base.BeginWithoutMeleeTarget();
+            return base.BeginNonMeleeAction();
 
         MustDodge = false;
         return Timing.WaitFor(MakeDodge());

@@ -13,7 +13,7 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
     const float BaseDistance = 10;
 
     /// <summary>How close the welder has to be to that spot, and to a machine.</summary>
-    const float MaxSpotDistance = 2, MaxMachineDistance = 30;
+    const float MaxBaseRepairDistance = 2, MaxMachineDistance = 30;
 
     readonly List<ICommonBehaviour> meleeTargets = [];
     readonly HashSet<ICommonBehaviour> repairedUnits = [];
@@ -60,13 +60,13 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
     protected override float BeginNextAction()
     {
         if (Targeter.FindNearestUnitFromTeam(Team, repairBaseFilter, UnitTargeter.NearerByXStrategy) is CommonBaseBehaviour ownBase)
-            return BeginRepair(ownBase, baseRepairPosition, MaxSpotDistance);
+            return BeginRepair(ownBase, baseRepairPosition, MaxBaseRepairDistance);
         if (Targeter.FindNearestUnitFromTeam(Team, repairMachineFilter, UnitTargeter.NearerByXStrategy) is CommonBaseBehaviour machine)
             return BeginRepair(machine, machine.XZ, MaxMachineDistance);
         if (FindEnemyBase() is { IsDead: false } enemyBase && !Targeter.IsTargetInVerticalMeleeZone(enemyBase))
             return BeginMoveTo(enemyBase);
         if (IsAwayFromBattlefield())
-            return BeginWalkOn();
+            return BeginWalkOnOrLeaveBattle();
         if (FindEnemyBaseInReach() is { } reachedBase)
             return Timing.WaitFor(CoAttack(reachedBase));
 

@@ -18,7 +18,7 @@ public sealed class BoomerBehaviour : BurstingBehaviour
             if (Target != null)
                 yield return Timing.WaitFor(CoIdle(ClipIdle));
             else
-                yield return Timing.WaitFor(NeedWalk() ? CoWalkOn() : CoRest());
+                yield return Timing.WaitFor(NeedWalk() ? CoWalkOnOrLeaveBattle() : CoRest());
         }
     }
 

@@ -25,15 +25,15 @@ public sealed partial class PVPManager
     {
         ReportThenBegin(Begin, onFailure: () => callback(null));
 
-        void Begin() => PVPServer.Instance.BeginFightUser(rivalId, response => OnFightBegun(rivalId, nick, response, callback));
+        void Begin() => PVPServer.Instance.BeginFightUser(rivalId, response => OnBeginFightResponse(rivalId, nick, response, callback));
     }
 
-    void OnFightBegun(string rivalId, string nick, BeginFightUserResponse response, Action<Room?> callback)
+    void OnBeginFightResponse(string rivalId, string nick, BeginFightUserResponse response, Action<Room?> callback)
     {
         if (response.RoomObject is { } room)
         {
             Log.Info("User wasn't found");
-            UpdateRoom(room);
+            OnRoomReceived(room);
             ApplyChanges(room, isNewRoom: false);
             callback(room);
         }
@@ -98,7 +98,7 @@ public sealed partial class PVPManager
         if (response.RoomObject is { } room)
         {
             dogTagsToMe.AddRange(fight.Tags);
-            UpdateRoom(room);
+            OnRoomReceived(room);
 
             if (response.Status == StatusData.PromotedInstantly)
             {

@@ -37,7 +37,7 @@ public sealed partial class PVPManager
     {
         get
         {
-            var now = ConfigAndDateLoader.TrustedDate;
+            var now = ConfigAndDateLoader.BestKnownDate;
             bool isFresh = (now - roomCacheDateTime).Duration() < cacheLifetime;
             bool hasEnded = TimeUtils.ConvertToDateTime(RoomCache?.Ends ?? 0) <= now;
             return isFresh && !hasEnded ? RoomCache : null;
@@ -74,7 +74,7 @@ public sealed partial class PVPManager
             }
 
             if (response.RoomObject is { } room)
-                UpdateRoom(room);
+                OnRoomReceived(room);
             if (response.Error == null && !isDeckDirty && ReadOwnDeck(response.Deck, response.Skins) is { } deck)
                 Decks[ActiveDeckIndex] = deck;
 
@@ -134,7 +134,7 @@ public sealed partial class PVPManager
     }
 
     /// <summary>Collects how this room differs from the last one, and caches it.</summary>
-    void UpdateRoom(Room room)
+    void OnRoomReceived(Room room)
     {
         var knownWinners = RoomCache?.GetIds(RoomCache.CurUserLostTo) ?? [];
         dogTagsFromMe.AddRange(room.GetIds(room.CurUserLostTo).Except(knownWinners));
@@ -147,7 +147,7 @@ public sealed partial class PVPManager
     public void SetRoomCache(Room room)
     {
         RoomCache = room;
-        roomCacheDateTime = ConfigAndDateLoader.TrustedDate;
+        roomCacheDateTime = ConfigAndDateLoader.BestKnownDate;
         LastKnownLeague = room.League;
         LastKnownRank = room.CurUserRank;
         Log.SafeInvoke(RoomCacheChanged);

@@ -90,7 +90,7 @@ public sealed class PVPServer
     const int ProtocolVersion = 270;
 
     /// <summary>The commands that are waiting for the player's identity proof.</summary>
-    readonly HashSet<CommandType> pendingCommands = [];
+    readonly HashSet<CommandType> authenticatingCommands = [];
     bool isSending;
 
     public static PVPServer Instance { get; } = new();
@@ -104,7 +104,7 @@ public sealed class PVPServer
     public void GetStatus(Action<GetStatusResponse> callback)
     {
         // Start would also refuse it, but only after the password and the deck's state have changed.
-        if (RefuseIfPending(CommandType.GetStatus, callback))
+        if (RefuseIfAuthenticating(CommandType.GetStatus, callback))
             return;
 
         var manager = PVPManager.Instance;
@@ -156,9 +156,9 @@ public sealed class PVPServer
     public void EndFightRoom(IEnumerable<string> defeated, Action<EndFightRoomResponse> callback) =>
         Start(CommandType.EndFightRoom, new JsonObject { ["Defeated"] = ServiceJson.ToNode(defeated) }, callback);
 
-    bool RefuseIfPending<T>(CommandType command, Action<T> callback) where T : EngineWebRequestUtils.Response, new()
+    bool RefuseIfAuthenticating<T>(CommandType command, Action<T> callback) where T : EngineWebRequestUtils.Response, new()
     {
-        if (!pendingCommands.Contains(command))
+        if (!authenticatingCommands.Contains(command))
             return false;
 
         Finish(new T { Error = "already executing command " + command }, callback);
@@ -167,17 +167,17 @@ public sealed class PVPServer
 
     void Start<T>(CommandType command, JsonObject? data, Action<T> callback) where T : EngineWebRequestUtils.Response, new()
     {
-        if (RefuseIfPending(command, callback))
+        if (RefuseIfAuthenticating(command, callback))
             return;
 
         JsonObject body = data == null ? [] : new() { ["Data"] = data };
         body["Cmd"] = command.ToString();
         body["Ver"] = ServerVersion;
-        pendingCommands.Add(command);
+        authenticatingCommands.Add(command);
 
         Passwords.HandleCommand(command, body, error =>
         {
-            pendingCommands.Remove(command);
+            authenticatingCommands.Remove(command);
 
             if (error == null)
                 Game.Instance.RunRoutineOnSceneObject(CoSend(command, body, callback), Segment.Realtime);
@@ -192,7 +192,7 @@ public sealed class PVPServer
             yield return Timing.WaitForFrame;
 
         isSending = true;
-        body["Time"] = TimeUtils.ConvertToUnixTimestamp(ConfigAndDateLoader.TrustedDate);
+        body["Time"] = TimeUtils.ConvertToUnixTimestamp(ConfigAndDateLoader.BestKnownDate);
 
         var request = new ServiceRequest("POST", GetServerUrl()) { TimeoutSeconds = TimeoutSeconds };
         yield return Timing.WaitFor(EngineWebRequestUtils.CoSendRequest<T>(command.ToString(), request, body, response =>

@@ -56,7 +56,7 @@ public sealed class PVPLeaguesMenu : WindowMenu
 
         float center = (count - currentLeague + 0.5f) * Spacing;
         rows.AnchoredPosition = new Vector2(0, Math.Clamp(center - ViewHeight / 2, 0, rows.SizeDelta.Y - ViewHeight));
-        ShowTimeLeft(ConfigAndDateLoader.TrustedDate);
+        ShowTimeLeft(ConfigAndDateLoader.BestKnownDate);
 
         void AddLeague(SceneObject row, int league)
         {

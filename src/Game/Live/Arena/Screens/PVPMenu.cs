@@ -202,13 +202,13 @@ public sealed class PVPMenu : WindowMenu
     {
         PrepareFight();
         // The callback isn't called if the fight begins, so the screen stays locked until the map unloads.
-        Manager.BeginFightUser(userId, nick, OnFightFailed);
+        Manager.BeginFightUser(userId, nick, OnBeginFightFailed);
     }
 
     void BeginFightRoom()
     {
         PrepareFight();
-        Manager.BeginFightRoom(() => OnFightFailed(room: null));
+        Manager.BeginFightRoom(() => OnBeginFightFailed(room: null));
     }
 
     void PrepareFight()
@@ -217,7 +217,7 @@ public sealed class PVPMenu : WindowMenu
         SetWaiting(true);
     }
 
-    void OnFightFailed(Room? room)
+    void OnBeginFightFailed(Room? room)
     {
         if (Destroyed)
             return;

@@ -160,7 +160,7 @@ public sealed partial class RoomView : Component
             if (entry.IsMe)
                 me = row;
             else
-                AddRival(PVPUserPanel.AddTo(end, room, place, note), room, place);
+                RegisterPanel(PVPUserPanel.AddTo(end, room, place, note), room, place);
         }
 
         string heading = "staying";
@@ -193,10 +193,10 @@ public sealed partial class RoomView : Component
         if (entry.IsMe)
             me = row;
         else
-            AddRival(PVPUserPanel.AddToLine(row.Object, room, place), room, place);
+            RegisterPanel(PVPUserPanel.AddToLine(row.Object, room, place), room, place);
     }
 
-    void AddRival(PVPUserPanel panel, Room room, int place)
+    void RegisterPanel(PVPUserPanel panel, Room room, int place)
     {
         string id = room.UserIds[place];
         string nick = room.Nicks[place];

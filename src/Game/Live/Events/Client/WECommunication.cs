@@ -127,7 +127,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         unsentScore = null;
 
         // In the Xmas event the response contains the first rival, whose deck is kept for the battle.
-        bool isComplete = answer.XMasDeck == null || TryReadDeck(answer.XMasDeck) != null;
+        bool isComplete = answer.XMasDeck == null || TryStoreDeck(answer.XMasDeck) != null;
         if (isComplete)
             Events.RaiseStartSuccess();
         else
@@ -206,7 +206,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
 
         Execute(ClientCommandID.ReceiveXmasDeck, AttemptAuth, new() { ["Wave"] = wave }, response =>
         {
-            if (TryReadDeck(response) is { } deck)
+            if (TryStoreDeck(response) is { } deck)
                 Events.RaiseReceiveXmasDeckSuccess(deck);
             else
                 Events.RaiseReceiveXmasDeckFail(isNetworkError: false);
@@ -215,7 +215,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
 
     /// <summary>Reads a rival's deck, and stores it for the battle.</summary>
     /// <returns>null if the deck can't be read, or has no known units</returns>
-    WEXmasDeck? TryReadDeck(JsonNode json)
+    WEXmasDeck? TryStoreDeck(JsonNode json)
     {
         var response = TryRead<DeckResponse>(json);
         var units = response == null ? [] : ReadUnits(response);

@@ -54,7 +54,7 @@ public sealed partial class WeeklyEventManager
     public EventTypes ActiveEventType => ActiveEvent != null && IsFeatureAvailable ? ActiveEvent.EventType : EventTypes.None;
     public bool IsActiveEventWithXmasDeck => ActiveEvent?.EventType == EventTypes.Xmas;
 
-    internal static int Now => TimeUtils.ConvertToUnixTimestamp(ConfigAndDateLoader.TrustedDate);
+    internal static int Now => TimeUtils.ConvertToUnixTimestamp(ConfigAndDateLoader.BestKnownDate);
 
     WeeklyEventManager()
     {
@@ -190,7 +190,7 @@ public sealed partial class WeeklyEventManager
             // details that the player can pass on to support
             500 or 503 => $"""
                 {Text("serverError")}
-                Time: {ConfigAndDateLoader.TrustedDate.ToString(CultureInfo.InvariantCulture)}
+                Time: {ConfigAndDateLoader.BestKnownDate.ToString(CultureInfo.InvariantCulture)}
                 Player ID: {LeaderboardService.Instance.PlayerId}
                 """,
             _ => Text("unknownError"),

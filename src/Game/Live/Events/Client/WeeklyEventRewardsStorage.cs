@@ -70,7 +70,7 @@ public sealed class WeeklyEventRewardsStorage() : CommonReader("weeklyEventRewar
         prize.Units.RemoveAll(owned.Contains);
 
         foreach (var unit in owned)
-            prize += StarsManager.GetUnitReplacement(unit);
+            prize += StarsManager.GetRewardForDuplicate(unit);
 
         return prize;
     }

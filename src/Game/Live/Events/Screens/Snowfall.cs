@@ -18,7 +18,7 @@ static class Snowfall
             float x = (i + 0.5f) * Spacing;
             var flake = snow.AddRect("flake", TextAnchor.UpperLeft, x, 4 + i * 37 % 90, flakeSize, flakeSize);
             flake.Object.Angle = 45;
-            flake.Object.Add(new ImageWithoutTexture { RaycastTarget = false });
+            flake.Object.Add(new ImageWithoutTexture { IsRaycastTarget = false });
             flake.TweenAnchoredY(-size.Y, 4 + i * 7 % 11 * 0.4f).WithEase(Ease.Linear).WithLoops();
         }
 

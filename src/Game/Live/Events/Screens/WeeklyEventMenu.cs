@@ -31,7 +31,7 @@ public sealed partial class WeeklyEventMenu : WindowMenu
             if (Events.ActiveEvent == null)
                 return true;
 
-            var timeLeft = TimeUtils.ConvertToDateTime(Events.ActiveEvent.Inactive) - ConfigAndDateLoader.TrustedDate;
+            var timeLeft = TimeUtils.ConvertToDateTime(Events.ActiveEvent.Inactive) - ConfigAndDateLoader.BestKnownDate;
             return timeLeft < Events.Config.DenyStartByMenu;
         }
     }

@@ -9,24 +9,24 @@ public sealed class WeeklyEventMenuLight : Component
 
     static readonly float[] hues = [-120, 0, 25, 120];
 
-    readonly HueShader hue = new() { HueDegrees = hues[GameRandom.Shared.Next(hues.Length)] };
+    readonly HueShader shader = new() { HueDegrees = hues[GameRandom.Shared.Next(hues.Length)] };
 
     public static void Add(SceneObject banner, TextAnchor corner, float x, float y) =>
         banner.AddIcon("roulette/lamp", corner, x, y).Object.Add<WeeklyEventMenuLight>();
 
-    protected override void OnCreate() => Object.Add(hue);
+    protected override void OnCreate() => Object.Add(shader);
 
     protected override void OnEnable() => this.RunRoutineOnSceneObject(CoChangeHue());
 
     IEnumerator<float> CoChangeHue()
     {
-        float now = hue.HueDegrees;
+        float now = shader.HueDegrees;
         while (true)
         {
             yield return Timing.WaitForSeconds(PauseSeconds);
             float[] others = [.. hues.Where(it => it != now)];
             now = others[GameRandom.Shared.Next(others.Length)];
-            Tweener.To(() => hue.HueDegrees, value => hue.HueDegrees = value, now, FadeSeconds).LinkedTo(Object);
+            Tweener.To(() => shader.HueDegrees, value => shader.HueDegrees = value, now, FadeSeconds).LinkedTo(Object);
             yield return Timing.WaitForSeconds(FadeSeconds);
         }
     }

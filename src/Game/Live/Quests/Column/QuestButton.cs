@@ -62,7 +62,7 @@ public sealed class QuestButton : Component
     public void Refresh()
     {
         isShownCompleted &= Offer.IsCompleted();
-        imageNew.Active = isShownCompleted || Offer.HasNews();
+        imageNew.Active = isShownCompleted || Offer.IsNew();
 
         string newFace = isShownCompleted ? "yellow" : Offer.Face;
         if (buttonColor != newFace)

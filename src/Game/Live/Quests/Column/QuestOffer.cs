@@ -21,7 +21,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
     /// <summary>Whether there is something to collect. The entry announces this, and again each time the map opens.</summary>
     public Func<bool> IsCompleted { get; init; } = () => false;
 
-    public Func<bool> HasNews { get; init; } = () => false;
+    public Func<bool> IsNew { get; init; } = () => false;
     public string BalloonKey { get; init; } = "quest.complete";
     public string Face { get; init; } = "green";
 
@@ -65,7 +65,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
         {
             Quest = () => Quests.DailyQuest,
             IsCompleted = () => Daily.IsComplete,
-            HasNews = () => Daily.IsUpdated,
+            IsNew = () => Daily.IsUpdated,
         },
         new(QuestType.Reward, "items/item_radio",
             IsOffered: () => UserDataServerManager.Instance.IsRewardAvailable && !IsTutorialShown,
@@ -81,20 +81,20 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
             Open: () => QuestUnitMenu.Open(QuestType.Roulette))
         {
             Quest = () => Quests.RouletteQuest,
-            HasNews = () => Quests.RouletteQuest.IsNew,
+            IsNew = () => Quests.RouletteQuest.IsNew,
         },
         new(QuestType.ValuePack, "icons/menu_shop",
             IsOffered: () => (Discounts.ValuePackService.Current ?? Discounts.SkinService.Current) != null,
             Open: OpenNewerOffer)
         {
-            HasNews = () => HasMark(NewIndicatorsManager.KeyValuePacks) || HasMark(NewIndicatorsManager.KeySkinOffers),
+            IsNew = () => HasMark(NewIndicatorsManager.KeyValuePacks) || HasMark(NewIndicatorsManager.KeySkinOffers),
         },
         new(QuestType.CrashSupport, "items/item_radio",
             IsOffered: () => Quests.CrashQuest.IsActive,
             Open: () => QuestUnitMenu.Open(QuestType.CrashSupport))
         {
             Quest = () => Quests.CrashQuest,
-            HasNews = () => Quests.CrashQuest.IsNew,
+            IsNew = () => Quests.CrashQuest.IsNew,
             Face = "red",
         },
     ];
@@ -104,7 +104,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
         {
             Quest = () => Quests.GetVideoQuest(type),
             IsCompleted = () => Quests.GetVideoQuest(type).IsWaitingForClaim,
-            HasNews = () => Quests.GetVideoQuest(type).IsNew,
+            IsNew = () => Quests.GetVideoQuest(type).IsNew,
         };
 
     /// <summary>Whether a tutorial is shown on the map: the first missions, or how to hire and upgrade a unit.</summary>
@@ -133,7 +133,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
 
             bool isTaken = false;
             yield return Timing.WaitFor(Menus.CoPresentMenuAndWaitUntilFinished<CompensationMenu>(
-                menu => menu.InitFromDriver(reward, entry.Text, OnTaken)));
+                menu => menu.InitAsDriverMessage(reward, entry.Text, OnTaken)));
 
             if (isTaken)
                 continue;

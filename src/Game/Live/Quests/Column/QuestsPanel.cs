@@ -33,7 +33,7 @@ public sealed class QuestsPanel : Component, IFrameHandler
     /// <summary>Adds an entry for each offer, except for new ones, which appear later, one at a time.</summary>
     public void Init()
     {
-        DailyQuestManager.Instance.RenewIfExpired(ConfigAndDateLoader.TrustedDate);
+        DailyQuestManager.Instance.RenewIfExpired(ConfigAndDateLoader.BestKnownDate);
         foreach (var offer in offers.Where(it => it.IsOffered() && !it.HasToAppear))
             AddButton(offer, visibleButtons.Count);
     }

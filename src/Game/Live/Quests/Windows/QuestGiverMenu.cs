@@ -36,14 +36,14 @@ public abstract class QuestGiverMenu : WindowMenu
         FullscreenCloseButtonClicked = RaiseMenuClosed;
     }
 
-    protected void SetContent(string figure, string titleKey, string text)
+    protected void SetContent(string figureName, string titleKey, string text)
     {
         title.Text = Texts.GetUpper(titleKey);
         textDescription.Text = text;
         giver.DestroyChildren();
 
-        var body = new SceneObject(figure, giver);
-        body.Add(new Animator { Figure = Figures.Get(figure) });
+        var body = new SceneObject(figureName, giver);
+        body.Add(new Animator { Figure = Figures.Get(figureName) });
         body.Add<FigureRenderer>();
     }
 

@@ -103,7 +103,7 @@ public sealed class QuestUnitMenu : QuestGiverMenu
 
     void Refresh()
     {
-        var (figure, text) = MenuType switch
+        var (figureName, text) = MenuType switch
         {
             QuestType.CrashSupport => ("h_mechanic", Texts.Get("quest.description.CrashSupport")),
             QuestType.CoinsVideo when Quests.CoinsVideo.RewardsClaimedInARow > 0 =>
@@ -116,7 +116,7 @@ public sealed class QuestUnitMenu : QuestGiverMenu
             QuestType.GenericMessage => ("driver", message),
             _ => throw new InvalidOperationException("QuestUnitMenu questType " + MenuType),
         };
-        SetContent(figure, "quest.title." + MenuType, text);
+        SetContent(figureName, "quest.title." + MenuType, text);
 
         var reward = MenuType == QuestType.DailyQuest ? Daily.Reward : Video?.Reward;
         rewardPlace.Active = reward != null;

@@ -7,7 +7,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class CornFarmBarricadeController : BaseEventController
 {
-    const float SecondsToOpenLoot = 1.5f;
+    const float SecondsUntilPickUp = 1.5f;
 
     /// <summary>Counts killed bandits.</summary>
     sealed class CornFarmScoreController : KillEventCounter
@@ -111,7 +111,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
 
         foreach (var (item, count) in reward.Items)
             FxLootItem.Create(new Vector3(GetRandomLootX(), 0, ZombieSpawner.GetConstRandomZ()))
-                .Init(item, count, SecondsToOpenLoot, giveItemOnOpen: true);
+                .Init(item, count, SecondsUntilPickUp, giveItemOnOpen: true);
     }
 
     /// <summary>Ends the attempt when its time is up, with the same warnings as before the end of the event.</summary>

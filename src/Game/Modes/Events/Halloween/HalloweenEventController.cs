@@ -49,7 +49,7 @@ public sealed class HalloweenEventController : WaveEventController
         return [pumpkinCounter, new KillEventCounter()];
     }
 
-    protected override void InitLeftTeam() => minivan = Battle.InitHumanMinivan(Config.MinivanHealth, Config.MinivanShield);
+    protected override void InitLeftTeam() => minivan = Battle.CreateHumanMinivan(Config.MinivanHealth, Config.MinivanShield);
 
     protected override void Init(TeamContent team)
     {
@@ -91,7 +91,7 @@ public sealed class HalloweenEventController : WaveEventController
         pumpkinsOnScene = 0;
         scenery?.Randomize(Waves.CurrentWave);
 
-        int pumpkinCount = GetRandomPumpkinCount(Wave.PumpkinsOnRoad.Min, limit: Wave.PumpkinsOnRoad.Max + 1);
+        int pumpkinCount = ReservePumpkins(Wave.PumpkinsOnRoad.Min, limit: Wave.PumpkinsOnRoad.Max + 1);
         for (int i = 0; i < pumpkinCount; i++)
         {
             var position = GetRandomPosition();
@@ -108,7 +108,7 @@ public sealed class HalloweenEventController : WaveEventController
     /// <summary>
     /// Draws a number of pumpkins from <paramref name="min"/> to below <paramref name="limit"/>, but no more than the daily limit allows.
     /// </summary>
-    int GetRandomPumpkinCount(int min, int limit)
+    int ReservePumpkins(int min, int limit)
     {
         int wanted = limit > min ? Battle.Dice.Next(min, limit) : min;
         int allowed = Math.Max(0, pumpkinCounter.PumpkinsLeft - pumpkinsOnScene);
@@ -125,7 +125,7 @@ public sealed class HalloweenEventController : WaveEventController
             Spawn(card.CreatureType, card.Level);
 
         // In the configuration, the maximum is exclusive for zombies, but inclusive for the road.
-        int pumpkinZombieCount = GetRandomPumpkinCount(Wave.PumpkinZombies.Min, limit: Wave.PumpkinZombies.Max);
+        int pumpkinZombieCount = ReservePumpkins(Wave.PumpkinZombies.Min, limit: Wave.PumpkinZombies.Max);
         for (int i = 0; i < pumpkinZombieCount; i++)
             Spawn(Battle.Dice.Percent() < 50 ? CreatureType.z_pumpkinNaked : CreatureType.z_pumpkinNakedRun, level: 0);
     }

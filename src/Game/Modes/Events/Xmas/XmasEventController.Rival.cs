@@ -105,7 +105,7 @@ public sealed partial class XmasEventController
         overlay.Notice = "";
     }
 
-    void CreateEnemy()
+    void CreateEnemyVan()
     {
         if (enemyVan.Exists())
             enemyVan.Object.Destroy();

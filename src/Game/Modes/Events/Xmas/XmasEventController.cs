@@ -55,7 +55,7 @@ public sealed partial class XmasEventController : WaveEventController
     public override UnitTeam GetSpawnTeamForUnit(CreatureType spawnVisualType, UnitTeam corpseTeam) =>
         UnitsManager.IsAnyHumanPerson(spawnVisualType) ? corpseTeam : UnitTeam.Neutral;
 
-    protected override void InitLeftTeam() => Battle.InitHumanMinivan(Config.CarHealth, shield: 0);
+    protected override void InitLeftTeam() => Battle.CreateHumanMinivan(Config.CarHealth, shield: 0);
 
     protected override IReadOnlyList<CommonEventCounter> CreateEventCounters()
     {
@@ -106,7 +106,7 @@ public sealed partial class XmasEventController : WaveEventController
 
     void SetUpWave()
     {
-        CreateEnemy();
+        CreateEnemyVan();
         OwnVan.MoveFromBack(Waves.Parameters.UnitStepDuration);
 
         background?.RandomizeXmas();
@@ -201,7 +201,7 @@ public sealed partial class XmasEventController : WaveEventController
     {
         reason = endReason;
         AudioPlayer.Instance.FadeMusic(new(Duration: 5, AudioPlayer.Instance.MusicVolume, VolumeEnd: 0.3f));
-        DestroyBase();
+        DestroyOwnBase();
     }
 
     void RefundWater(CommonUnitBehaviour unit)

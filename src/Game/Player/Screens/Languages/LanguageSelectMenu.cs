@@ -7,7 +7,7 @@ public sealed class LanguageSelectMenu : CommonMenu
 {
     const float Width = 420, ViewHeight = 246.5f, Margin = 12, Gap = 3;
     const float PanelWidth = (Width - 2 * Margin - 6 * Gap) / 2;
-    const float FadeOutSeconds = 0.1f, FadeInSeconds = 0.5f;
+    const float FadeOutSeconds = 0.1f, DarkenSeconds = 0.5f;
 
     /// <summary>Always in English, for players who can't read the current language.</summary>
     const string Header = "CHOOSE LANGUAGE";
@@ -98,7 +98,7 @@ public sealed class LanguageSelectMenu : CommonMenu
         mainContent.TweenOpacity(0, FadeOutSeconds).On(TweenClock.Unscaled);
         fadeFg.Object.Active = true;
 
-        fadeFg.TweenAlpha(1, FadeInSeconds).WithEase(Ease.OutQuad).On(TweenClock.Unscaled).OnComplete(() =>
+        fadeFg.TweenAlpha(1, DarkenSeconds).WithEase(Ease.OutQuad).On(TweenClock.Unscaled).OnComplete(() =>
         {
             LocalizationManager.Instance.CurrentLanguage = language;
             DeviceSettings.Save();

@@ -29,7 +29,7 @@ public sealed partial class TextColorPalette
 
     public const int Fuel = 22;
 
-    const string Ink = "1d1720", White = "fff7e6", Amber = "ffc14d", Soft = "1d172099", Bare = "1d172000";
+    const string Ink = "1d1720", White = "fff7e6", Amber = "ffc14d", SoftOutline = "1d172099", NoOutline = "1d172000";
 
     static TextColorPalette Default()
     {
@@ -39,7 +39,7 @@ public sealed partial class TextColorPalette
             (0, "Default", White, Ink),
             (Title, "Title", Amber, Ink),
             (Heading, "Heading", "ffe08a", Ink),
-            (Note, "Note", "d6ecf5", Bare),
+            (Note, "Note", "d6ecf5", NoOutline),
             (Colors.ZombiepediaPaletteIndex, "Zombiepedia", "c8f07a", Ink),
             (Colors.WarningRedPaletteIndex, "Warning", "ff8a5c", "5a1410"),
             (OnGreen, "On green", "fffdf0", "2f5c17"),
@@ -47,15 +47,15 @@ public sealed partial class TextColorPalette
             (OnBlue, "On blue", "fffdf0", "0d3a59"),
             (OnRed, "On red", "fffdf0", "7a1d1d"),
             (Better, "Better", "d9ff7a", "2f5c17"),
-            (Sentence, "Sentence", White, Bare),
-            (GoodNote, "Good note", "d9ff7a", Bare),
-            (BadNote, "Bad note", "ffb08a", Bare),
-            (FaintNote, "Faint note", "a9c8d6", Bare),
-            (OnPaper, "On paper", "4a3128", Bare),
+            (Sentence, "Sentence", White, NoOutline),
+            (GoodNote, "Good note", "d9ff7a", NoOutline),
+            (BadNote, "Bad note", "ffb08a", NoOutline),
+            (FaintNote, "Faint note", "a9c8d6", NoOutline),
+            (OnPaper, "On paper", "4a3128", NoOutline),
             (Colors.CoinsPaletteIndex, "Coins", "ffcb45", Ink),
-            (Colors.TransparentWhitePaletteIndex, "White, soft outline", White, Soft),
-            (Colors.TransparentGreenPaletteIndex, "Green, soft outline", "c8f07a", Soft),
-            (Colors.DefaultEventTransparentPaletteIndex, "Event, soft outline", "ffb08a", Soft),
+            (Colors.TransparentWhitePaletteIndex, "White, soft outline", White, SoftOutline),
+            (Colors.TransparentGreenPaletteIndex, "Green, soft outline", "c8f07a", SoftOutline),
+            (Colors.DefaultEventTransparentPaletteIndex, "Event, soft outline", "ffb08a", SoftOutline),
             (Colors.SolidWhitePaletteIndex, "White", White, Ink),
             (Colors.PremPaletteIndex, "Prem", "a8e66a", Ink),
             (Fuel, "Fuel", "ffb9a0", Ink),
@@ -63,9 +63,9 @@ public sealed partial class TextColorPalette
             (Colors.WaterPaletteIndex, "Water", "8fe0ff", Ink),
             (Colors.RagePaletteIndex, "Rage", "ff8a5c", Ink),
             (Colors.XMasPaletteIndex, "Parcels", "e9f6fb", "a3281c"),
-            (Colors.XMasTransparentPaletteIndex, "Parcels, soft outline", "e9f6fb", Soft),
+            (Colors.XMasTransparentPaletteIndex, "Parcels, soft outline", "e9f6fb", SoftOutline),
             (Colors.HalloweenPaletteIndex, "Turnips", "f08cff", Ink),
-            (Colors.HalloweenTransparentPaletteIndex, "Turnips, soft outline", "f08cff", Soft),
+            (Colors.HalloweenTransparentPaletteIndex, "Turnips, soft outline", "f08cff", SoftOutline),
             (Colors.MixedPaletteIndex, "Several resources", "f6e7c8", Ink),
         ];
         foreach (var pair in pairs)

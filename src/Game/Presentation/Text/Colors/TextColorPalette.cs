@@ -49,9 +49,9 @@ public sealed partial class TextColorPalette
         public Color TextColor { get; set; } = textColor;
         public Color OutlineColor { get; set; } = outlineColor;
 
-        public override string ToString() => $"#{Index}: {Name} {Bytes(TextColor)} outline {Bytes(OutlineColor)}";
+        public override string ToString() => $"#{Index}: {Name} {FormatColor(TextColor)} outline {FormatColor(OutlineColor)}";
 
-        static string Bytes(Color color)
+        static string FormatColor(Color color)
         {
             uint bytes = color.Straight;
             return $"({bytes & 255}, {bytes >> 8 & 255}, {bytes >> 16 & 255}, {bytes >> 24})";

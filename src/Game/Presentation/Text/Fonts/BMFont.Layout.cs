@@ -212,10 +212,10 @@ public sealed partial class BMFont
     /// <summary>
     /// Returns the start of a sentence or phrase shortly before the overflow, in a Chinese or Japanese text; null if there is none.
     /// </summary>
-    static int? FindPhraseStart(List<FontChar?> letters, int lineStart, int overflowing)
+    static int? FindPhraseStart(List<FontChar?> letters, int lineStart, int overflowIndex)
     {
         int? phraseStart = null;
-        for (int i = overflowing; i > lineStart && i >= overflowing - LineBreaks.MaxShortening; i--)
+        for (int i = overflowIndex; i > lineStart && i >= overflowIndex - LineBreaks.MaxShortening; i--)
         {
             if (letters[i] is not { } after || letters[i - 1] is not { } before
                 || !LineBreaks.BeginsPhrase((char)before.ID, (char)after.ID))
@@ -234,11 +234,11 @@ public sealed partial class BMFont
     /// Returns the index of the next line's first letter. A Japanese word isn't split if it fits in a line; in Chinese, where words can't
     /// be detected, the last line never has a single character.
     /// </summary>
-    static int FindLineBreak(List<FontChar?> letters, int lineStart, int overflowing)
+    static int FindLineBreak(List<FontChar?> letters, int lineStart, int overflowIndex)
     {
         bool isJapanese = letters.Exists(it => it != null && LineBreaks.IsKana((char)it.ID));
         int? fallback = null;
-        for (int i = overflowing; i >= lineStart; i--)
+        for (int i = overflowIndex; i >= lineStart; i--)
         {
             if (IsSpaceForBreak(letters, i))
                 return BreakAtSpace(letters, i);
@@ -258,11 +258,11 @@ public sealed partial class BMFont
         }
 
         // A label and its number may be too long for one line.
-        int lastSpace = letters.FindLastIndex(overflowing, overflowing - lineStart + 1, it => it?.ID == Space);
+        int lastSpace = letters.FindLastIndex(overflowIndex, overflowIndex - lineStart + 1, it => it?.ID == Space);
         if (fallback == null && lastSpace >= 0)
             return BreakAtSpace(letters, lastSpace);
 
-        return fallback ?? overflowing;
+        return fallback ?? overflowIndex;
     }
 
     /// <summary>Whether this is a space at which a line may break: not the one between a label and its number.</summary>

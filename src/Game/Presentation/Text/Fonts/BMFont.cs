@@ -74,7 +74,7 @@ public sealed partial class BMFont
             characterMap.Add(character, letter);
 
         fontFile = loadedFile;
-        int texelsPerUnit = loadedFile.Pages.FirstOrDefault()?.Texels ?? Texture.TexelsPerUnit;
+        int texelsPerUnit = loadedFile.Pages.FirstOrDefault()?.TexelsPerUnit ?? Texture.TexelsPerUnit;
         Page ??= CreatePage(loadedFile.Common, texelsPerUnit);
     }
 

@@ -44,8 +44,8 @@ public sealed record FontCommon(
     int LineHeight, int Base, int ScaleW, int ScaleH, int Pages, int Packed,
     int AlphaChannel, int RedChannel, int GreenChannel, int BlueChannel);
 
-/// <param name="Texels">texels per unit on the page</param>
-public sealed record FontPage(int ID, string File, int Texels);
+/// <param name="TexelsPerUnit">texels per unit on the page</param>
+public sealed record FontPage(int ID, string File, int TexelsPerUnit);
 
 /// <summary>
 /// A letter: its cell on the page, the cell's offset from the pen and the top of the line, and the advance to the next letter.

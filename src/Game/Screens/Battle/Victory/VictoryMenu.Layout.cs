@@ -69,8 +69,8 @@ public sealed partial class VictoryMenu
             Spacing = 5,
             Padding = new Padding(8, 0, 8, 0),
             ChildAlignment = TextAnchor.MiddleCenter,
-            ControlWidth = true,
-            UseChildScale = true,
+            ControlsWidth = true,
+            UsesChildScale = true,
         });
 
         line.AddComplexity(mission, TextAnchor.MiddleCenter, 0, 0);

@@ -14,7 +14,7 @@ public sealed partial class AssistantPackOpenMenu
     Image shelves = null!, glow = null!, rotatingLight = null!;
     Graphic whiteFlash = null!;
     Button customFullscreenButton = null!;
-    BoxCase boxCase = null!;
+    AnimatedBox animatedBox = null!;
     ChestPlace chestPlace = null!;
     Caption title = null!, hint = null!;
 
@@ -33,20 +33,20 @@ public sealed partial class AssistantPackOpenMenu
         rotatingLight = sheet.AddRays(Assets.GetSprite("ui/light-rays"), TextAnchor.MiddleCenter, 0, 0, 440);
 
         var stage = sheet.AddRect("stage", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
-        boxCase = BoxCase.Add(stage);
-        boxCase.Opened += OnCaseOpened;
+        animatedBox = AnimatedBox.Add(stage);
+        animatedBox.Opened += OnBoxOpened;
         chestPlace = ChestPlace.Add(stage);
         chestPlace.AllChestsOpened += OnAllChestsOpened;
 
         title = Object.AddBanner("", 15, TextAnchor.UpperLeft, 8, -7, 176, 26);
-        title.Object.Parent.Require<Image>().RaycastTarget = false;
+        title.Object.Parent.Require<Image>().IsRaycastTarget = false;
 
         hint = sheet.AddRect("hint", TextAnchor.LowerCenter, 0, 16, 0, 0).Object.AddCaption("", 12, 400, TextAnchor.MiddleCenter, 0, 0);
         hint.Object.Parent.TweenScale(1.08f, 0.6f).WithEase(Ease.InOutSine).WithYoyo();
-        whiteFlash = Object.AddStretched("flash").Object.Add(new ImageWithoutTexture { RaycastTarget = false });
+        whiteFlash = Object.AddStretched("flash").Object.Add(new ImageWithoutTexture { IsRaycastTarget = false });
     }
 
-    void ClearStage()
+    void PrepareStage()
     {
         var (room, light) = boxColors[boxType];
         shelves.Color = room;
@@ -55,7 +55,7 @@ public sealed partial class AssistantPackOpenMenu
         whiteFlash.Color = Color.FromHex("fff7e600");
         title.Text = Texts.GetUpper($"gui.menu.shop.productTitle.{ProductsManager.GetBoxProductId(boxType)}");
         chestPlace.Object.Active = false;
-        boxCase.Object.Active = false;
+        animatedBox.Object.Active = false;
         ShowHint(null);
     }
 

@@ -31,11 +31,11 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
         base.Show();
         waitingForUserToClick = false;
         allChestsOpened = false;
-        ClearStage();
+        PrepareStage();
         SoundManager.TryPlayOn<SoundsMap>(it => it.PlayChestFall(boxType));
 
         group.Opacity = 0;
-        fade = group.TweenOpacity(1, FadeDuration).OnComplete(DropCase);
+        fade = group.TweenOpacity(1, FadeDuration).OnComplete(ShowBox);
     }
 
     /// <summary>Takes back the keyboard focus after a click on a chest, so that Space still works.</summary>
@@ -62,12 +62,12 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
 
     static void SetMapState(MapController.MapUIStates state) => MapController.Instance?.ToggleUI(state);
 
-    void DropCase()
+    void ShowBox()
     {
         SetMapState(MapController.MapUIStates.BlackCamera);
-        boxCase.Object.Active = true;
-        boxCase.Drop(boxType);
-        waitingForUserToClick = BoxCase.WaitsForTap(boxType);
+        animatedBox.Object.Active = true;
+        animatedBox.Drop(boxType);
+        waitingForUserToClick = AnimatedBox.WaitsForTap(boxType);
         if (waitingForUserToClick)
             ShowHint("open");
         else
@@ -82,7 +82,7 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
         {
             waitingForUserToClick = false;
             ShowHint(null);
-            boxCase.Open();
+            animatedBox.Open();
             PlayOpenSound();
         }
         else if (allChestsOpened)
@@ -102,7 +102,7 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
     /// <summary>
     /// Saves while the box still counts as unopened, then shows its contents. If the game is killed, the player can open it again.
     /// </summary>
-    void OnCaseOpened()
+    void OnBoxOpened()
     {
         if (boxType == Shop.Box.Shop_Box1)
             AchievementService.Instance.Post(Achievement.OpenMilitaryPack, 1);

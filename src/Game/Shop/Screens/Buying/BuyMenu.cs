@@ -9,7 +9,7 @@ public sealed partial class BuyMenu : WindowMenu
     const string InfoKeys = "shop.productInfo.";
 
     /// <summary>The purchases that the publisher tracks, with their names there.</summary>
-    static readonly Dictionary<string, string> trackedPurchases = new()
+    static readonly Dictionary<string, string> analyticsNames = new()
     {
         ["CoinPack+1"] = "Coin pack 1",
         ["CoinPack+2"] = "Coin pack 2",
@@ -87,15 +87,15 @@ public sealed partial class BuyMenu : WindowMenu
     void InitNonProduct(QuestReward cost, QuestReward reward, string title)
     {
         // The safe gives coins. Everything else here skips a wait, and gives buffs or random items.
-        bool isSafe = reward.TotalBuffs == 0 && reward.RandomItems.Count == 0;
+        bool emptiesSafe = reward.TotalBuffs == 0 && reward.RandomItems.Count == 0;
         product = null;
         ShowCost(cost);
-        ShowBundle(title, reward, isSafe ? Texts.Format("gui.menu.safe.description", SafeManager.MaxSafeValue) : null);
+        ShowBundle(title, reward, emptiesSafe ? Texts.Format("gui.menu.safe.description", SafeManager.MaxSafeValue) : null);
 
         var pictures = Game.RewardResources;
         var loot = reward.TotalBuffs > 0 ? pictures.LootIconBuffs : pictures.LootIconItems;
         var light = Game.LightsStorage.Get(LightsStorage.Color.Yellow);
-        ShowPicture(people: [], isSafe ? pictures.LootIconCoins : loot, light, hasSparkles: true);
+        ShowPicture(people: [], emptiesSafe ? pictures.LootIconCoins : loot, light, hasSparkles: true);
     }
 
     static string GetProductInfoText(Product product)
@@ -167,7 +167,7 @@ public sealed partial class BuyMenu : WindowMenu
             RaiseMenuClosed();
 
         bool isPaid = ProductsManager.Instance.RequestPayment(product);
-        if (isPaid && trackedPurchases.TryGetValue($"{product.Id}", out string? name))
+        if (isPaid && analyticsNames.TryGetValue($"{product.Id}", out string? name))
             TessikAnalyticsManager.Instance.AppIAPPurchased(name, "Shop", "Purchased", "token");
         else if (!isPaid && isShopOpen)
             MenuManager.Instance.GetMenu<ShopMenu>().ScrollToCurrency(cost);

@@ -91,7 +91,7 @@ public sealed class QuestRewardCard : Component
     }
 
     /// <param name="soldOutKey">the key of the text that replaces the price; null while the product is for sale</param>
-    internal void ShowForSale(string color, string name, string? soldOutKey)
+    internal void ShowProduct(string color, string name, string? soldOutKey)
     {
         bool isForSale = soldOutKey == null;
         imageBackground.Sprite = Assets.GetSprite("shop/card-" + color);

@@ -14,7 +14,7 @@ public sealed class QuestRewardCardRefresher : CardRefresher
     public event Action<QuestRewardCardRefresher, QuestReward> Bought = delegate { };
 
     bool IsBox => Product.Reward.IsOneShopBox();
-    int UnopenedBoxes => IsBox ? Shop.Instance.GetUnopenedAssistantPacksCount(Product.Reward.OneShopBoxBoxType) : 0;
+    int UnopenedBoxCount => IsBox ? Shop.Instance.GetUnopenedAssistantPacksCount(Product.Reward.OneShopBoxBoxType) : 0;
 
     protected override void OnCreate()
     {
@@ -38,7 +38,7 @@ public sealed class QuestRewardCardRefresher : CardRefresher
 
     public override void Refresh()
     {
-        bool hasUnopenedBoxes = Product.Category == ProductCategory.OneShopBox && UnopenedBoxes > 0;
+        bool hasUnopenedBoxes = Product.Category == ProductCategory.OneShopBox && UnopenedBoxCount > 0;
         bool isGift = hasUnopenedBoxes || Product.Cost.IsFree && !IsPurchased;
         singleReward.Init(Product.Reward, showTopTitle: false, isFree: isGift);
 
@@ -48,11 +48,11 @@ public sealed class QuestRewardCardRefresher : CardRefresher
 
         string name = IsBox ? ProductsManager.GetTitleForProduct(Product) : GetNameWithCount(Product.Reward);
         bool isBright = isGift || Product.Reward == QuestRewardFactory.OneShopBox(Shop.Box.HWBox);
-        Card.ShowForSale(isBright ? "yellow" : "blue", name, SoldOutKey);
+        Card.ShowProduct(isBright ? "yellow" : "blue", name, SoldOutKey);
         Card.ButtonBuy.Init(Product, OnButtonBuyClick);
 
         if (hasUnopenedBoxes)
-            Card.ShowUnopenedBoxes(UnopenedBoxes, OpenBox);
+            Card.ShowUnopenedBoxes(UnopenedBoxCount, OpenBox);
     }
 
     /// <summary>Returns the name of the contents, with their number if there are several.</summary>
@@ -85,7 +85,7 @@ public sealed class QuestRewardCardRefresher : CardRefresher
 
     void OpenBox()
     {
-        if (UnopenedBoxes > 0)
+        if (UnopenedBoxCount > 0)
             MenuManager.Instance.Present<AssistantPackOpenMenu>(menu => menu.Init(Product.Reward.OneShopBoxBoxType));
     }
 }

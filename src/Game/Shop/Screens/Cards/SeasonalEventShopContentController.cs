@@ -8,7 +8,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class SeasonalEventShopContentController : Component
 {
-    const string BoxProduct = "HalloweenCase";
+    const string BoxShortId = "HalloweenCase";
     const float Height = 226, CardWidth = 126, Gap = 8;
 
     /// <summary>The unit is on the left of this, the cards on the right.</summary>
@@ -47,7 +47,7 @@ public sealed class SeasonalEventShopContentController : Component
         var events = WeeklyEventManager.Instance;
         while (true)
         {
-            var timeLeft = DateTime.UnixEpoch.AddSeconds(events.HideSeasonalEventDate) - ConfigAndDateLoader.TrustedDate;
+            var timeLeft = DateTime.UnixEpoch.AddSeconds(events.HideSeasonalEventDate) - ConfigAndDateLoader.BestKnownDate;
             Section.SetTopRightText(events.IsSeasonalEventTime
                 ? Texts.FormatDuration("gui.menu.pvp.main.roomView.endIn", timeLeft)
                 : Texts.Get("gui.menu.shop.content.timer.lastChance"));
@@ -59,7 +59,7 @@ public sealed class SeasonalEventShopContentController : Component
     {
         Object.Add(new Image { Sprite = Assets.GetSprite("shop/card-purple") });
         var scene = Object.AddStretched("scene", new Padding(2, 4, 2, 6)).Object;
-        scene.Add(new Image { Sprite = Assets.GetSprite("shop/turnip-field"), RaycastTarget = false });
+        scene.Add(new Image { Sprite = Assets.GetSprite("shop/turnip-field"), IsRaycastTarget = false });
         AddUnit(scene);
         AddCards();
     }
@@ -82,7 +82,7 @@ public sealed class SeasonalEventShopContentController : Component
     void AddCards()
     {
         var products = ProductsManager.Instance;
-        var box = products.GetProduct(ProductId.ProductCategory.OneShopBox, BoxProduct);
+        var box = products.GetProduct(ProductId.ProductCategory.OneShopBox, BoxShortId);
         var pumpkinPack = products.GetProducts(ProductId.ProductCategory.Pumpkin).Single();
         var boxCard = QuestRewardCard.Add(Object, TextAnchor.LowerRight, -2 * Gap - CardWidth, 14, CardWidth, box);
         InfoToggle.AddRoundButton(boxCard.Object, TextAnchor.UpperRight, -4, -26)

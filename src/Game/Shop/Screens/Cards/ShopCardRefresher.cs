@@ -34,7 +34,7 @@ public sealed class ShopCardRefresher : CardRefresher
             ProductCategory.Pumpkin => "purple",
             _ => "blue",
         };
-        Card.ShowForSale(isGift ? "yellow" : categoryColor, ProductsManager.GetTitleForProduct(Product), SoldOutKey);
+        Card.ShowProduct(isGift ? "yellow" : categoryColor, ProductsManager.GetTitleForProduct(Product), SoldOutKey);
         Card.RefreshFirstPurchase();
     }
 

@@ -25,7 +25,7 @@ public sealed class UnitSkinShopContentController : Component
     {
         const float left = StageWidth + 24;
         Object.Add(new Image { Sprite = Assets.GetSprite("shop/card-purple") });
-        background = Object.AddStretched("background", new Padding(2, 4, 2, 6)).Object.Add(new Image { RaycastTarget = false });
+        background = Object.AddStretched("background", new Padding(2, 4, 2, 6)).Object.Add(new Image { IsRaycastTarget = false });
 
         var stage = Object.AddRect("stage", TextAnchor.UpperLeft, 6, -6, StageWidth, Height - 14).Object;
         stage.Add<ClipRect>();

@@ -85,13 +85,13 @@ public sealed partial class OfferContent
     void AddStage(SceneObject panel, float width)
     {
         stage = panel.AddStretched("stage", new Padding(2.5f, 2.5f, 2.5f, FooterHeight)).Object;
-        stage.Add(new ImageWithoutTexture { Color = Color.FromHex(colors[CurrentContent].Wall), RaycastTarget = false });
+        stage.Add(new ImageWithoutTexture { Color = Color.FromHex(colors[CurrentContent].Wall), IsRaycastTarget = false });
 
         var light = stage.AddStretched("light").Object;
         light.Add<ClipRect>();
         light.AddLight(Color.FromHex(colors[CurrentContent].Light), TextAnchor.MiddleCenter, 0, -10, 3.6f);
         light.AddRect("ground", TextAnchor.LowerCenter, 0, -22, width, 48).Object
-            .Add(new ImageColorCircle { Color = Color.FromHex("140f1a73"), RaycastTarget = false });
+            .Add(new ImageColorCircle { Color = Color.FromHex("140f1a73"), IsRaycastTarget = false });
     }
 
     static void AddSynergy(SceneObject panel, List<CreatureType> units)

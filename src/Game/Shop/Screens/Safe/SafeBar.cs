@@ -5,7 +5,7 @@ public sealed class SafeBar : Component
 {
     public enum SafeViewType { Map, Menu }
 
-    const float FadeSeconds = 0.2f, HideDelaySeconds = 0.5f, DoorSeconds = 0.25f, JumpStep = 0.1f;
+    const float FadeSeconds = 0.2f, HideDelaySeconds = 0.5f, DoorSeconds = 0.25f, JumpStepSeconds = 0.1f;
 
     /// <summary>The width of the open door; negative, because it shows its other side.</summary>
     const float OpenDoorScale = -0.35f;
@@ -132,7 +132,7 @@ public sealed class SafeBar : Component
 
         var hop = new Sequence().OnComplete(() => Show(isShown: false));
         foreach (float height in (float[])[10, -2, 1, 0])
-            hop.Append(SafeIcon.Rect.TweenAnchoredY(originPosY + height, JumpStep));
+            hop.Append(SafeIcon.Rect.TweenAnchoredY(originPosY + height, JumpStepSeconds));
 
         Show(isShown: true);
         Replace(ref jump, hop);

@@ -113,7 +113,7 @@ public static class Buttons
     static GreenButton AddSpriteButton(this SceneObject parent, string spriteName, TextAnchor anchor, float x, float y, float scale)
     {
         var plate = parent.AddIcon(spriteName, anchor, x, y, scale);
-        plate.RaycastTarget = true;
+        plate.IsRaycastTarget = true;
 
         var button = plate.Object.Add(new GreenButton { TransformToMove = plate.Object.AddStretched("face") });
         button.SetFaces(Assets.GetSprite(spriteName), Assets.GetSprite(spriteName + "-pressed"));
@@ -155,7 +155,7 @@ public static class Buttons
     public static SwitchButton AddSwitch(this SceneObject parent, string text, string icon, TextAnchor anchor, float x, float y)
     {
         var plate = parent.AddIcon("ui/button-round", anchor, x, y);
-        plate.RaycastTarget = true;
+        plate.IsRaycastTarget = true;
 
         var face = plate.Object.AddStretched("face");
         return plate.Object.Add(new SwitchButton

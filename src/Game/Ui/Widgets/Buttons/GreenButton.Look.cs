@@ -91,7 +91,7 @@ public partial class GreenButton
         if (Image != null)
             Image.Sprite = face;
 
-        Sprites = new SpriteState(face, pressed, face, face);
+        Sprites = new StateSprites(face, pressed, face, face);
     }
 
     /// <summary>Greys the button with everything on it, or restores it.</summary>

@@ -27,7 +27,7 @@ public static class GreenButtonResources
         it.Add(new GreenGlow
         {
             MaskGlow = it.Add<ClipRect>(),
-            ImageGlow = stripe.Object.Add(new Image { RaycastTarget = false }),
+            ImageGlow = stripe.Object.Add(new Image { IsRaycastTarget = false }),
         });
     });
 }

@@ -89,7 +89,7 @@ sealed class ZombiepediaLeaves : Graphic
 
         Vertex Corner(Vector2 position, float across, int up)
         {
-            var (x, y, width, height) = page.Texels;
+            var (x, y, width, height) = page.TextureArea;
             float perspectiveScale = CameraHeight / (CameraHeight - position.Y);
             return new Vertex
             {

@@ -166,26 +166,26 @@ public sealed class ZombiepediaManager : ISaveable
     }
 
     /// <summary>The left page of the spread with the closing page.</summary>
-    public int FinalSpread => GetSpread(GetAllPages().FindIndex(page => page.ContentType == Content.LastPage));
+    public int FinalLeftPage => GetLeftPage(GetAllPages().FindIndex(page => page.ContentType == Content.LastPage));
 
     /// <summary>Whether the book is open at its first page.</summary>
     public bool FirstPageReached() => LastPage < 1;
 
-    public bool LastPageReached() => LastPage >= FinalSpread;
+    public bool LastPageReached() => LastPage >= FinalLeftPage;
 
     /// <summary>Returns the left page of the first spread with a new enemy; -1 if there is none.</summary>
     public int GetNewUnitPage()
     {
         int index = GetAllPages().FindIndex(page => notVisitedUnits.Contains(page.UnitType));
-        return index < 0 ? -1 : GetSpread(index);
+        return index < 0 ? -1 : GetLeftPage(index);
     }
 
-    static int GetSpread(int page) => page - page % 2;
+    static int GetLeftPage(int page) => page - page % 2;
 
     /// <summary>Opens the book at the nearest available page. Its enemies no longer count as new.</summary>
     public void NavigateToPage(int page)
     {
-        LastPage = GetSpread(Math.Clamp(page, 0, FinalSpread));
+        LastPage = GetLeftPage(Math.Clamp(page, 0, FinalLeftPage));
         foreach (var shown in GetAllPages().Skip(LastPage).Take(2))
             MarkUnitAsVisited(shown.UnitType);
     }

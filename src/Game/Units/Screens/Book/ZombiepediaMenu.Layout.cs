@@ -33,7 +33,7 @@ public sealed partial class ZombiepediaMenu
         halves[0] = AddHalf(book, direction: -1);
         halves[1] = AddHalf(book, direction: 1);
         leaves = book.AddRect("leaves", TextAnchor.MiddleCenter, 0, 2, width, height).Object
-            .Add(new ZombiepediaLeaves { RaycastTarget = false });
+            .Add(new ZombiepediaLeaves { IsRaycastTarget = false });
 
         leftButton = sheet.AddPreviousButton(TextAnchor.MiddleLeft, 44, -10);
         leftButton.Clicked = () => TurnPage(-1);

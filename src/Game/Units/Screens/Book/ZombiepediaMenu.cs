@@ -50,7 +50,7 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrameHandler, IMoveHa
     /// <summary>Turns to the spread with this left page, unless a page is moving.</summary>
     public void FastFlip(int newPage)
     {
-        if (leafState != LeafState.Resting || newPage == Book.LastPage || newPage < 0 || newPage > Book.FinalSpread)
+        if (leafState != LeafState.Resting || newPage == Book.LastPage || newPage < 0 || newPage > Book.FinalLeftPage)
             return;
 
         Lift(Math.Sign(newPage - Book.LastPage), newPage);
@@ -65,7 +65,7 @@ public sealed partial class ZombiepediaMenu : WindowMenu, IFrameHandler, IMoveHa
         if (leafState != LeafState.Resting)
             return;
 
-        Lift(direction, Math.Clamp(Book.LastPage + 2 * direction, 0, Book.FinalSpread));
+        Lift(direction, Math.Clamp(Book.LastPage + 2 * direction, 0, Book.FinalLeftPage));
         leafState = LeafState.Held;
         grabX = x;
 

@@ -46,12 +46,12 @@ public sealed partial class UnitUpgradeContent280
             OnUpgradeUnitSpecialPower();
         else if (NeedsBusLevel)
             WarningMessageManager.ShowMessage(Texts.Format("gui.menu.upgrade.needBusLevel", Level + 1));
-        else if (CanBuyLevel())
+        else if (CheckItemsAndMoney())
             AnimateUpgrade(animateNextItemSlots: IsPerson && IsLevelAfterNextInReach);
     }
 
     /// <summary>Whether the player has the coins, and a person has its items. If not, shows what is missing.</summary>
-    bool CanBuyLevel()
+    bool CheckItemsAndMoney()
     {
         bool hasItems = !IsPerson || AreItemsInserted();
         return hasItems && IsEnoughMoney(UpgradeCost);
@@ -111,7 +111,7 @@ public sealed partial class UnitUpgradeContent280
     {
         switch (section.CurrentSectionType)
         {
-            case ExclusiveUnitSection.SectionType.ShopBundle when UnitMenu.IsOverOffer:
+            case ExclusiveUnitSection.SectionType.ShopBundle when UnitMenu.LeadsBackToOffer:
                 Menu.RaiseMenuClosed();
                 break;
             case ExclusiveUnitSection.SectionType.ShopBundle:

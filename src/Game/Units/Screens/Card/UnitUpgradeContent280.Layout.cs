@@ -14,7 +14,7 @@ public sealed partial class UnitUpgradeContent280
 
     static readonly Color[] goldColors = [Color.FromHex("ba831b"), Color.FromHex("cf921e"), Color.FromHex("ffe27a")];
     static readonly Color shadeColor = Color.FromHex("140f1a");
-    static readonly Color commonText = Color.FromHex("7fe0ff"), rareText = Color.FromHex("f08cff");
+    static readonly Color commonTextColor = Color.FromHex("7fe0ff"), rareTextColor = Color.FromHex("f08cff");
 
     readonly Dictionary<SectionType, SceneObject> sections = [];
     Caption caption = null!, textRarity = null!, characterFightCategory = null!;
@@ -48,7 +48,7 @@ public sealed partial class UnitUpgradeContent280
         caption = Object.AddTitle("", 190);
 
         shade = Object.AddImage("ui/window", TextAnchor.MiddleCenter, 0, 0, Width, Height);
-        shade.RaycastTarget = false;
+        shade.IsRaycastTarget = false;
         shade.Mix = shadeColor;
 
         closeButton = Object.AddCloseButton();
@@ -72,7 +72,7 @@ public sealed partial class UnitUpgradeContent280
         stage.Add<ClipRect>();
         stage.AddLight(Color.FromHex("d6ecf5"), TextAnchor.MiddleCenter, 0, -4, 2.4f);
         stage.AddRect("ground", TextAnchor.LowerCenter, 0, -8, 130, 30).Object
-            .Add(new ImageColorCircle { Color = shadeColor.WithAlpha(0.45f), RaycastTarget = false });
+            .Add(new ImageColorCircle { Color = shadeColor.WithAlpha(0.45f), IsRaycastTarget = false });
         skins = SkinCarousel.Add(stage);
         ItemsTarget = stage.AddRect("target", TextAnchor.MiddleCenter, 0, -10, 0, 0).Object;
 

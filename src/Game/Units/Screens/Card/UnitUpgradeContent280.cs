@@ -97,7 +97,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         costMana.Init(creature.Cost);
 
         textRarity.Text = Texts.GetUpper("gui.menu.upgrade.Rarity." + creature.Rarity);
-        textRarity.Color = Colors.IsRare(creature.Rarity) ? rareText : commonText;
+        textRarity.Color = Colors.IsRareOrHigher(creature.Rarity) ? rareTextColor : commonTextColor;
         textRarity.OutlineColor = shadeColor;
 
         characterFightCategory.Text = Texts.Get("gui.menu.upgrade.FightCategory." + creature.FightCategory);
@@ -127,7 +127,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         if (set != UnitSet.None)
         {
             var icon = setIcons.AddIcon("icons/set_" + set, TextAnchor.MiddleCenter, 0, 0, 1.5f);
-            icon.RaycastTarget = true;
+            icon.IsRaycastTarget = true;
             var toggle = icon.Object.Add<InfoToggle>();
             toggle.Setup("icons/set_" + set, "icons/set_" + set, Texts.Get("unitset." + set), Object);
             toggle.RequestCloseBalloons += CloseEveryInfoBalloons;

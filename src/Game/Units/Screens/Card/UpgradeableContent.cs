@@ -132,10 +132,10 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
         IsAnimating = true;
         Menu.Lock();
 
-        if (Menu.HasShownLevel)
+        if (Menu.HasAnimatedUpgrade)
             MenuManager.Instance.FastForwarder.SpeedUpRepeat();
 
-        Menu.HasShownLevel = true;
+        Menu.HasAnimatedUpgrade = true;
         ButtonUpgrade.Object.Active = false;
 
         if (!ItemSlots.Running)

@@ -10,7 +10,7 @@ public abstract class UpgradeableMenu<T> : WindowSwitchMenu where T : notnull
     public List<T> Essences { get; protected set; } = [];
 
     /// <summary>Whether a new level has been shown here since the player entered the map. Later animations are shorter.</summary>
-    internal bool HasShownLevel { get; set; }
+    internal bool HasAnimatedUpgrade { get; set; }
 
     /// <summary>The items in the slots of all pages.</summary>
     public abstract ReservedItems<T> ReservedItems { get; }

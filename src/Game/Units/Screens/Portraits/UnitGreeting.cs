@@ -17,7 +17,7 @@ public sealed class UnitGreeting : Component
         FpsManager.Instance.PushHighFps(nameof(UnitGreeting));
 
         var creature = UnitsManager.GetTemplate(unit.CreatureType);
-        bool isRare = Colors.IsRare(creature.Rarity);
+        bool isRare = Colors.IsRareOrHigher(creature.Rarity);
         var light = Game.LightsStorage.Get(isRare ? LightsStorage.Color.Magenta : LightsStorage.Color.LightBlue);
         Object.AddRays(light, TextAnchor.MiddleCenter, UnitX, 0, 400);
         Object.AddIcon("ui/glow", TextAnchor.MiddleCenter, UnitX, -8, 4).Color = Color.FromHex(isRare ? "f08cff80" : "7fe0ff80");

@@ -40,9 +40,9 @@ public sealed class ActiveSynergiesPanel : Component
         row.Add(new HorizontalLayout
         {
             ChildAlignment = TextAnchor.MiddleLeft,
-            ControlWidth = false,
-            ControlHeight = false,
-            ExpandWidth = false
+            ControlsWidth = false,
+            ControlsHeight = false,
+            ExpandsWidth = false
         });
         return row.Add<ActiveSynergiesPanel>();
     }

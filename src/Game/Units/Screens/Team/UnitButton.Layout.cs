@@ -24,7 +24,7 @@ public sealed partial class UnitButton
         background = face.AddIcon("ui/unit-tile-light", TextAnchor.MiddleCenter, 0, 0);
 
         goldenLight = face.AddStretched("gold", new Padding(5, 5, 5, 7)).Object;
-        goldenLight.Add(new ImageWithoutTexture { Color = Color.FromHex("f0a92bb0"), RaycastTarget = false });
+        goldenLight.Add(new ImageWithoutTexture { Color = Color.FromHex("f0a92bb0"), IsRaycastTarget = false });
         goldenLight.AddFittedImage(Game.LightsStorage.Get(LightsStorage.Color.White), TextAnchor.MiddleCenter, 0, 0, 44);
 
         picture = face.AddStretched("picture").Object;

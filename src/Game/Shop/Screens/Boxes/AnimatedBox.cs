@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>The box in the <see cref="AssistantPackOpenMenu"/>: it falls, wobbles, shakes, and throws off its lid.</summary>
-public sealed class BoxCase : Component
+public sealed class AnimatedBox : Component
 {
     const float GroundY = -56, Size = 1.25f, FallHeight = 300, FallSeconds = 0.3f, LidY = 55;
 
@@ -13,8 +13,8 @@ public sealed class BoxCase : Component
     /// <summary>Raised when the lid flies off.</summary>
     public event Action Opened = delegate { };
 
-    public static BoxCase Add(SceneObject parent) =>
-        parent.AddRect("case", TextAnchor.MiddleCenter, 0, GroundY, 0, 0).Object.Add<BoxCase>();
+    public static AnimatedBox Add(SceneObject parent) =>
+        parent.AddRect("case", TextAnchor.MiddleCenter, 0, GroundY, 0, 0).Object.Add<AnimatedBox>();
 
     /// <summary>Whether a tap opens the box. The Halloween box bursts when it lands.</summary>
     public static bool WaitsForTap(Shop.Box kind) => kind != Shop.Box.HWBox;

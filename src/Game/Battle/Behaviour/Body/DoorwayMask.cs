@@ -1,12 +1,12 @@
 namespace Skelmoor;
 
 /// <summary>Hides the part of a person that the frame of the bus door covers, until he has stepped out.</summary>
-public sealed class DoorwayFrame : Component, ILateFrameHandler
+public sealed class DoorwayMask : Component, ILateFrameHandler
 {
     const float InsideSeconds = 0.16f, StepSeconds = 0.14f;
 
     /// <summary>Distances from the door's position to the edges of the opening.</summary>
-    const float LeftSide = 10.5f, RightSide = 5.5f;
+    const float LeftWidth = 10.5f, RightWidth = 5.5f;
 
     /// <summary>How far a body may stick out beyond the opening.</summary>
     public const float MaxOverhang = 30;
@@ -40,5 +40,5 @@ public sealed class DoorwayFrame : Component, ILateFrameHandler
     /// <summary>Returns the area in which a person in the doorway is visible.</summary>
     /// <param name="extraWidth">added on both sides for a person who is half out</param>
     public static Bounds GetVisibleArea(float doorX, float extraWidth = 0) =>
-        Bounds.Infinite with { Left = doorX - LeftSide - extraWidth, Right = doorX + RightSide + extraWidth };
+        Bounds.Infinite with { Left = doorX - LeftWidth - extraWidth, Right = doorX + RightWidth + extraWidth };
 }
