@@ -96,7 +96,8 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
         int inactive = now + SecondsPerHour / 2;
         var current = new EventInfo(
             FirstId, Start: now - SecondsPerHour, inactive, End: inactive + 4 * SecondsPerHour, Day: 1, MaxDay: 14, EventTypes.Xmas);
-        var next = new EventInfo(FirstId + 1, current.End, current.End + 2 * SecondsPerHour, current.End + 6 * SecondsPerHour, EventType: EventTypes.Xmas);
+        var next = new EventInfo(
+            FirstId + 1, current.End, current.End + 2 * SecondsPerHour, current.End + 6 * SecondsPerHour, EventType: EventTypes.Xmas);
         return new() { Current = current, Next = next };
     }
 

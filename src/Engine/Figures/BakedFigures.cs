@@ -31,7 +31,8 @@ public sealed record BakedFigure(
 /// <param name="End">palm of a forearm, second grip of a weapon, as drawn</param>
 /// <param name="Rest">default values of channels that a clip doesn't set, by name ("a", "r" ...)</param>
 public sealed record BakedBone(
-    string Id, int Parent, bool IgnoresParentAngle, bool IsRequired, float PivotX, float PivotY, float[]? End, Dictionary<string, float>? Rest)
+    string Id, int Parent, bool IgnoresParentAngle, bool IsRequired,
+    float PivotX, float PivotY, float[]? End, Dictionary<string, float>? Rest)
 {
     /// <summary>The parent of parts that move with the whole figure.</summary>
     public const int Root = -1;

@@ -24,7 +24,7 @@ public sealed class ConfigReport(string? suffix, bool isContentCheck = false)
     /// <summary>All fields that were read, in the order of first use.</summary>
     public IEnumerable<ConfigField> Fields => fields.Values;
 
-    /// <summary>All texts that were read; empty unless the report is verbose.</summary>
+    /// <summary>All texts that were read; empty unless the content is being checked.</summary>
     public IReadOnlyList<ConfigText> Texts => texts;
 
     public ConfigReport() : this(CommonReader.CurrentKeySuffix) { }

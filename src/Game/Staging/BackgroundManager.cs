@@ -145,7 +145,8 @@ public sealed partial class BackgroundManager : Component, ILateFrameHandler
         if (mission.ForegroundName != "")
             AddTiled(AddRoadsideLayer("foreground", NearRoadsideDepth), RequireGround(mission.ForegroundName), y: 0, order: 0);
 
-        Sprite RequireGround(string name) => resources.Find(name) ?? throw new KeyNotFoundException($"There is no ground picture \"{name}\".");
+        Sprite RequireGround(string name) =>
+            resources.Find(name) ?? throw new KeyNotFoundException($"There is no ground picture \"{name}\".");
     }
 
     /// <summary>Shows a picture of objects beside the road, including their moving parts.</summary>

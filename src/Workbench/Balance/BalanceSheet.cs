@@ -21,14 +21,16 @@ sealed class BalanceSheet
     static readonly Band unlimited = new(double.NegativeInfinity, double.PositiveInfinity);
     static readonly Band thinkingWinsTarget = new(80, 100), thinkingStarsTarget = new(2, 3);
     static readonly Band firstSecondsTarget = new(50, 70), normalSecondsTarget = new(90, 200), bossSecondsTarget = new(90, 240);
-    static readonly Band secondsPerCardTarget = new(0, 10), largestShareTarget = new(0, 45), secondsUnopposedTarget = new(0, 10), longestIdleTarget = new(0, 25);
+    static readonly Band secondsPerCardTarget = new(0, 10), largestShareTarget = new(0, 45);
+    static readonly Band secondsUnopposedTarget = new(0, 10), longestIdleTarget = new(0, 25);
     static readonly Band ordinaryWinsTarget = new(80, 94), weakWinsTarget = new(20, 80);
 
     /// <summary>Percentage points by which the ordinary player's win rate drops to the next mission, and over a whole set.</summary>
     static readonly Band fallToNextTarget = new(double.NegativeInfinity, 30), fallInSetTarget = new(5, 40);
 
     /// <summary>The thinking player's win rate where he can choose cards, and his lead over the ordinary player in points.</summary>
-    static readonly Band allThinkingWinsTarget = new(90, 100), leadTarget = new(10, 100), weakLeadTarget = new(20, 100), starLeadTarget = new(0, 100);
+    static readonly Band allThinkingWinsTarget = new(90, 100), leadTarget = new(10, 100);
+    static readonly Band weakLeadTarget = new(20, 100), starLeadTarget = new(0, 100);
 
     /// <summary>Percentage points that bought rage adds to wins and third stars: money mustn't decide a fight.</summary>
     static readonly Band refillGainTarget = new(double.NegativeInfinity, 8);

@@ -58,7 +58,8 @@ sealed record MissionScores(
             await refilled, await refilledLate, meleeRefilled,
             await thinking, await ordinaryWeak, await thinkingWeak, trials, await adviceTrials);
 
-        Task<Score> Fight(MissionPlan with, Policy policy, int seedCount) => Score.Measure(pool, mission, with, policy, firstSeed, seedCount);
+        Task<Score> Fight(MissionPlan with, Policy policy, int seedCount) =>
+            Score.Measure(pool, mission, with, policy, firstSeed, seedCount);
     }
 
     /// <summary>Measures the thinking player with low levels again, in more battles.</summary>

@@ -22,7 +22,8 @@ sealed class CoveredNumberCount
         onNumbers += numbers.Count(it => numbers.Exists(other => other != it && other.Overlaps(it)));
     }
 
-    public override string ToString() => $"{all} numbers: {FormatShare(onBars)} on bars, {FormatShare(onFaces)} on faces, {FormatShare(onNumbers)} on others";
+    public override string ToString() =>
+        $"{all} numbers: {FormatShare(onBars)} on bars, {FormatShare(onFaces)} on faces, {FormatShare(onNumbers)} on others";
 
     string FormatShare(int count) => all == 0 ? "none" : $"{100.0 * count / all:0} %";
 }

@@ -60,7 +60,8 @@ sealed class PlayMonitor
 
     public int Faults => faultCounts.Values.Sum();
 
-    public string Totals => $"battles won {won}, lost {lost}, left {left}, events and arena {otherBattles}, pauses {pauses}, faults {Faults}";
+    public string Totals =>
+        $"battles won {won}, lost {lost}, left {left}, events and arena {otherBattles}, pauses {pauses}, faults {Faults}";
 
     /// <summary>Returns a hash of the game, which is the same for each run of a seed.</summary>
     public string EndTrail() => trail.End();

@@ -64,13 +64,14 @@ static class WeighPowers
     /// <summary>Returns how many values are off.</summary>
     static int WeighGun(FightPool pool, IReadOnlyList<MissionInfo> missions)
     {
-        // Gunless players use only items, gunners only the gun, calm ones neither, and quick ones both
+        // Gunless players use only items, gunners only the gun, rageless ones neither, and quick ones both
         var (items, both) = Compare(Policy.Gunless, Policy.Quick, gunGainTarget).Result;
         double winsWithNothing = Fight(Policy.Rageless, SeedsForGun).Result.Percent;
         double itemGain = items.Percent - winsWithNothing;
         var gunAloneGainTarget = new Band(MinGunShare * itemGain, itemGain);
         var (nothing, gun) = Compare(Policy.Rageless, Policy.Gunner, gunAloneGainTarget).Result;
-        return PrintAndCountMiss($"roof gun alone       {nothing.Percent,4:0} % {gun.Percent,3:0} %", gun.GetLead(nothing, gunAloneGainTarget))
+        FormattableString gunRow = $"roof gun alone       {nothing.Percent,4:0} % {gun.Percent,3:0} %";
+        return PrintAndCountMiss(gunRow, gun.GetLead(nothing, gunAloneGainTarget))
             + PrintAndCountMiss($"roof gun and items   {items.Percent,4:0} % {both.Percent,3:0} %", both.GetLead(items, gunGainTarget));
 
         Task<(WinShare Without, WinShare With)> Compare(Policy without, Policy with, Band target)

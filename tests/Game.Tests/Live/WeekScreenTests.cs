@@ -125,7 +125,8 @@ public sealed class WeekScreenTests : OnMapTest
         Assert.False(amountBar.Running);
         UnlockEvents();
         Assert.True(amountBar.Running);
-        ConfigAndDateLoader.Instance.SkipAhead(TimeUtils.ConvertToDateTime(Events.ActiveEvent!.Inactive) - ConfigAndDateLoader.BestKnownDate);
+        var end = TimeUtils.ConvertToDateTime(Events.ActiveEvent!.Inactive);
+        ConfigAndDateLoader.Instance.SkipAhead(end - ConfigAndDateLoader.BestKnownDate);
         Seconds(2);
         Assert.Null(Events.ActiveEvent);
         AssertNamed("weeklyevent.soon");

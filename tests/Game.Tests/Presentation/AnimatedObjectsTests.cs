@@ -14,7 +14,8 @@ public sealed class AnimatedObjectsTests : EngineTest
     public AnimatedObjectsTests()
     {
         // both states play the only clip, in one second
-        var states = new Dictionary<string, BakedState> { ["Idle"] = new(ClipIndex: 0, Seconds: 1), ["Melee"] = new(ClipIndex: 0, Seconds: 1) };
+        var state = new BakedState(ClipIndex: 0, Seconds: 1);
+        var states = new Dictionary<string, BakedState> { ["Idle"] = state, ["Melee"] = state };
         var puppet = new BakedFigure(
             "puppet", Scale: 1, Elevation: 0, LegScale: 1, Radius: 8, BarHeight: 40, HeadX: 0, CorpseX: 0,
             IsClippedAtGround: false, HasShadow: false, Bones: [], Legs: [], Grip: null, states);

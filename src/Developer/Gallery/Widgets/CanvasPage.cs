@@ -93,7 +93,13 @@ sealed class CanvasPage : GalleryPage
     static void AddPrice(SceneObject button, string amount)
     {
         var row = button.AddStretched("price").Object;
-        row.Add(new HorizontalLayout { Spacing = 4, UsesChildScale = true, ControlsWidth = true, ChildAlignment = TextAnchor.MiddleCenter });
+        row.Add(new HorizontalLayout
+        {
+            Spacing = 4,
+            UsesChildScale = true,
+            ControlsWidth = true,
+            ChildAlignment = TextAnchor.MiddleCenter,
+        });
         row.AddImage("icons/award_coins");
         row.AddText(amount, BMFont.FontFamily.Impact30, 20, TextAnchor.MiddleCenter, 0, 0, 0, 24, TextColorPalette.OnGreen);
     }
@@ -123,7 +129,14 @@ sealed class CanvasPage : GalleryPage
     static void AddPatterns(SceneObject window)
     {
         var row = window.AddRect("patterns", TextAnchor.LowerRight, -14, 14, 322, 64).Object;
-        row.Add(new HorizontalLayout { Spacing = 8, ControlsWidth = true, ControlsHeight = true, ExpandsWidth = true, ExpandsHeight = true });
+        row.Add(new HorizontalLayout
+        {
+            Spacing = 8,
+            ControlsWidth = true,
+            ControlsHeight = true,
+            ExpandsWidth = true,
+            ExpandsHeight = true,
+        });
         row.AddRect("plain", default, 0, 0, 0, 0).Object.Add(new ImageWithoutTexture { Color = amber });
         row.AddRect("gradient", default, 0, 0, 0, 0).Object.Add(new ImageGradient { Color = amber });
         row.AddRect("circle", default, 0, 0, 0, 0).Object.Add(new ImageColorCircle { Color = amber });

@@ -11,7 +11,7 @@ public sealed class AttackOptions
     /// <summary>Where a hit on a base is shown; null lets the base decide.</summary>
     public SceneObject? TransformPosition { get; set; }
 
-    /// <summary>Whether to skip the usual blood, sparks and recoil.</summary>
+    /// <summary>Whether to skip the usual reaction, blood and sparks.</summary>
     public bool DenySpawnDamageEffect { get; set; }
 
     /// <summary>Whether damage that exceeds the shield also reduces health.</summary>

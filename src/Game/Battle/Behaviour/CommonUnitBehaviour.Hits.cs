@@ -41,7 +41,7 @@ public abstract partial class CommonUnitBehaviour
     /// <summary>Where the unit is drawn. In a crowd this is slightly beside its real position.</summary>
     public Vector3 VisualXYZ => XYZ + new Vector3(BattleUnit.VisualOffset.X, 0, BattleUnit.VisualOffset.Y);
 
-    /// <summary>Shows the recoil, blood or sparks of a hit.</summary>
+    /// <summary>Shows the reaction to a hit, with blood or sparks.</summary>
     /// <param name="needSparkSpawn">whether this hit is a bullet that only makes sparks: see <see cref="NeedSparkSpawn"/></param>
     public void SpawnDamageEffect(
         ICommonBehaviour? dealer, int damageDirX, int damageValue, DamageType dmgType, bool needSparkSpawn, bool isCritical = false)

@@ -112,7 +112,8 @@ public partial class CommonHireButton
     Portrait AddPerson(SceneObject face)
     {
         var window =
-            face.AddRect("window", TextAnchor.UpperLeft, PortraitX, PortraitY + MaxHatHeight, PortraitWidth, PortraitHeight + MaxHatHeight).Object;
+            face.AddRect(
+                "window", TextAnchor.UpperLeft, PortraitX, PortraitY + MaxHatHeight, PortraitWidth, PortraitHeight + MaxHatHeight).Object;
         window.Add<ClipRect>();
 
         var unit = new SkinnedCreature(UnitId, UnitSkinsManager.Instance.GetCurrentSkin(UnitId));
@@ -165,7 +166,8 @@ public partial class CommonHireButton
         return IsRareOrHigher(unit) ? "ui/hire-card-rare" : "ui/hire-card";
     }
 
-    static bool IsRareOrHigher(CreatureType unit) => UnitsManager.Instance.GetCreature(unit) is { } creature && Colors.IsRareOrHigher(creature.Rarity);
+    static bool IsRareOrHigher(CreatureType unit) =>
+        UnitsManager.Instance.GetCreature(unit) is { } creature && Colors.IsRareOrHigher(creature.Rarity);
 
     void UpdateFace(bool isBuyable)
     {

@@ -50,7 +50,8 @@ public sealed class FuelBar : Component
 
     static BarFillingEffect AddFill(SceneObject amountBar)
     {
-        var tank = amountBar.AddRect("tank", TextAnchor.MiddleLeft, FillLeftMargin, 1, Width - FillLeftMargin - FillRightMargin, FillHeight).Object;
+        const float fillWidth = Width - FillLeftMargin - FillRightMargin;
+        var tank = amountBar.AddRect("tank", TextAnchor.MiddleLeft, FillLeftMargin, 1, fillWidth, FillHeight).Object;
         var fill = tank.AddImage("ui/bar-fill-fuel", TextAnchor.MiddleLeft, 0, 0, 0, FillHeight);
         return tank.Add(new BarFillingEffect { Target = tank.Add(new FillBar { Fill = fill, Border = 0 }) });
     }

@@ -141,7 +141,14 @@ public sealed class NewsMenu : WindowMenu
         }
 
         var middle = ((texture.Width - width) / 2, (texture.Height - height) / 2, width, height);
-        return new Sprite { Name = texture.Name, Texture = texture, TextureArea = middle, Size = new Vector2(width, height), Pivot = default };
+        return new Sprite
+        {
+            Name = texture.Name,
+            Texture = texture,
+            TextureArea = middle,
+            Size = new Vector2(width, height),
+            Pivot = default,
+        };
     }
 
     void ClosePreviousDescriptionBalloon() => newsEntries.ForEach(entry => entry.InfoToggle.CloseBalloonInfoMessage());

@@ -47,7 +47,7 @@ public sealed class AudioPlayer
     /// <summary>Balances the tracks against all other sounds; a track's own volume is for fades.</summary>
     public static readonly MixerGroup MusicGroup = new("Music", MasterGroup);
 
-    /// <summary>The objects that are speaking, for which the music is lowered.</summary>
+    /// <summary>The objects whose sounds lower the music.</summary>
     readonly HashSet<object> duckingRequesters = [];
 
     IAudioPlayer player = new AudioPlayerFake();
@@ -173,7 +173,7 @@ public sealed class AudioPlayer
 
     float TargetDecibels => tracks[Track].Decibels + (duckingRequesters.Count > 0 ? DuckingDecibels : 0);
 
-    /// <summary>Lowers the music until <see cref="EndDucking"/> has been called for every speaker.</summary>
+    /// <summary>Lowers the music until <see cref="EndDucking"/> has been called for every such object.</summary>
     public void BeginDucking(object requester)
     {
         if (duckingRequesters.Add(requester))

@@ -79,7 +79,7 @@ public sealed class BattleUnitColorLayerSlowFreeze : BattleUnitColorLayer
     public override bool TryGetColor(out Color color)
     {
         color = IsFadingOff ? ContinueFade() : GetPulseColor();
-        // Fade has turned the layer off if the colour is gone.
+        // ContinueFade has turned the layer off if the colour is gone.
         return IsOn;
     }
 

@@ -13,7 +13,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
     public const float BusExtraHalfWidthForAttackers = 10;
     public const float HealthBarWidth = 60;
 
-    /// <summary>The footprint that attackers use to find the bus.</summary>
+    /// <summary>The area in which attackers find the bus.</summary>
     const float BoundsWidth = 320, BoundsDepth = 1000;
 
     const float BarX = 130, BarY = 152;

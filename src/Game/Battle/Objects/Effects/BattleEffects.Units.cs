@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Effects on a unit: its recoil from a hit, the health bar, the glow of a buff, hearts and smoke.</summary>
+/// <summary>Effects on a unit: its reaction to a hit, the health bar, the glow of a buff, hearts and smoke.</summary>
 public sealed partial class BattleEffects
 {
     /// <summary>How far a hit tilts a unit of average height, in degrees.</summary>
