@@ -47,9 +47,9 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
         {
             TileOpening.Simulate(grid, set: 1);
         }
-        catch (InvalidOperationException error)
+        catch (InvalidOperationException)
         {
-            return $"when {cell.Coord} opens, {error.Message}";
+            return $"when {cell.Coord} opens, a tile changes that isn't connected to it by other changed tiles";
         }
 
         grid.CompleteLastTile();
