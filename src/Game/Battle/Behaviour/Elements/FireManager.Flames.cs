@@ -38,7 +38,8 @@ public sealed partial class FireManager
     {
         if (!target.Exists())
         {
-            Log.Warning("FireManager. Detected unit = null");
+            // normal: a burning unit can leave the road between two flames
+            Log.Info("FireManager. Detected unit = null");
             return false;
         }
 
