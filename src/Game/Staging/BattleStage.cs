@@ -41,6 +41,7 @@ public sealed class BattleStage : Component
         Object.Add<CrowdOutlines>();
         Screen.Resized += ApplyZoom;
         ApplyZoom();
+        Log.Info($"ApplyBattleCameraZoom zoom:{Camera.Zoom} orthoSize:{ScreenUtils.GetCameraOrthographicSize(Camera.Zoom)}");
     }
 
     protected override void OnDestroy()
@@ -53,8 +54,6 @@ public sealed class BattleStage : Component
     void ApplyZoom()
     {
         Camera.Zoom = ScreenUtils.GetZoomForRoad();
-        Log.Info($"ApplyBattleCameraZoom zoom:{Camera.Zoom} orthoSize:{ScreenUtils.GetCameraOrthographicSize(Camera.Zoom)}");
-
         float aboveCards = (Screen.Height / 2f - CardsHeight * ScreenUtils.GetZoomForHUD()) / Camera.Zoom;
         float height = Math.Clamp(aboveCards, MinCameraHeight, BackgroundManager.CameraHeight);
         Camera.Object.Position = Camera.Object.Position with { Y = height };
