@@ -75,7 +75,8 @@ public sealed class BakedFolder
             return;
 
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        // the bake may be killed while writing
+
+        // under another name first, because the bake may be killed while writing
         File.WriteAllBytes(path + ".part", content);
         File.Move(path + ".part", path, overwrite: true);
     }

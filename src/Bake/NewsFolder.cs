@@ -8,7 +8,7 @@ sealed class NewsFolder
 {
     const string Folder = "news", Feed = "news/news.json";
 
-    /// <summary>Precedes the path of a picture in the content folder. Other addresses aren't checked.</summary>
+    /// <summary>The start of an address that refers to a picture in the content folder. Other addresses aren't checked.</summary>
     const string LocalUrl = "https://news/";
 
     static readonly string[] requiredProperties = ["Title", "Status", "Date", "Info"];

@@ -50,7 +50,7 @@ public sealed class FakeEventTests : DeveloperTest
         WaitForResult();
     }
 
-    /// <summary>An error has the request that should fail, a status code and a message.</summary>
+    /// <summary>A valid error consists of the request that should fail, a status code and a message.</summary>
     [Theory]
     [InlineData("changeTimeOffset 500", "tokens.Length < 3")]
     [InlineData("changeTimeOffset five hundred words", "failed to parse errorCode")]

@@ -131,6 +131,7 @@ public sealed class MenuTests : DeveloperTest
         string cloud = Directory.CreateDirectory(GetPath("cloud")).FullName;
         WholeGame.Start(cloud);
         AwaitCloud(() => WholeGame.IsMapIdle && SyncManager.Instance.IsLoggedInAndSynced);
+
         File.WriteAllText(Path.Combine(cloud, "arena.json"), "{}");
         Press("Progress", "Clear progress local");
         AwaitCloud(() => Game.IsQuitting);
@@ -155,6 +156,7 @@ public sealed class MenuTests : DeveloperTest
 
         var shifted = TimeManager.Instance.LocalDate;
         Assert.Equal(2, (shifted - before).TotalDays, 1);
+
         Press("Clock", "- 1 day");
         Assert.True(TimeManager.Instance.LocalDate >= shifted);
 

@@ -1,7 +1,7 @@
 using Skelmoor.Engine;
 using Xunit;
 
-// The engine's clocks and lists are one for a process, as they are for the game.
+// Tests run one after the other, because the engine's clocks and lists are static.
 [assembly: CollectionBehavior(DisableTestParallelization = true)]
 
 namespace Skelmoor.Tests;

@@ -58,6 +58,7 @@ public sealed class CanvasTests : WindowTest
         Assert.Same(panel, CanvasWalk.Raycast(new(298, 240)));
         Assert.Null(CanvasWalk.Raycast(new(302, 240)));
         Assert.Same(window, CanvasWalk.Raycast(new(210, 210)));
+
         panel.Object.Require<CanvasGroup>().BlocksRaycasts = false;
         Assert.Same(window, CanvasWalk.Raycast(new(298, 240)));
     }
@@ -88,6 +89,7 @@ public sealed class CanvasTests : WindowTest
 
         Assert.Equal("f00 fff 00f 0f0", ReadPixels(Picture()));
         Assert.Same(cover, CanvasWalk.Raycast(new(104, 20)));
+
         part.Enabled = false;
         Assert.Equal("f00 fff 00f 00f", ReadPixels(Picture()));
         Assert.Same(above, CanvasWalk.Raycast(new(104, 20)));

@@ -10,7 +10,7 @@ public sealed class FailedStartTests : IDisposable
 
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("skelmoor");
 
-    /// <summary>This happens when a player opens the program inside the archive.</summary>
+    /// <summary>The other files are missing when a player opens the program inside the archive.</summary>
     [Fact]
     public void A_program_without_its_other_files_reports_that_they_are_missing()
     {

@@ -55,8 +55,8 @@ public sealed class PictureTests : WindowTest
         var seen = front.ToScreen(new(604, 304));
         // the older camera has a higher order, so it draws last and covers the other's picture
         Assert.Equal("000", Hex(Picture(), (int)seen.X, (int)seen.Y));
-        front.Order = 1;
 
+        front.Order = 1;
         var picture = Picture();
         Assert.Equal("0f0", Hex(picture, (int)seen.X, (int)seen.Y));
         Assert.Equal("f00", Hex(picture, 604, 304));
@@ -92,11 +92,12 @@ public sealed class PictureTests : WindowTest
         camera.OverlayColor = new Color(1, 0.5f, 0);
         Show(Squares("w"), 0, 0);
         Assert.Equal("666", Hex(Picture(), 50, 50));
-        camera.OverlayIntensity = 1;
 
+        camera.OverlayIntensity = 1;
         var picture = Picture();
         Assert.Equal("c60", Hex(picture, 50, 50));
         Assert.Equal("fff", Hex(picture, 4, 4));
+
         camera.OverlayIntensity = 0.5f;
         Assert.Equal("963", Hex(Picture(), 50, 50));
     }
@@ -211,9 +212,11 @@ public sealed class PictureTests : WindowTest
 
         cover.Tint = Color.White.WithAlpha(0.6f);
         Assert.Equal("060 f00", Corner());
+
         cover.Tint = Color.White;
         cover.Object.Position = new(648, 360, 0);
         Assert.Equal("0f0 f00", Corner());
+
         cover.Object.Position = new(640, 360, 0);
         cover.Object.Angle = 45;
         Assert.Equal("0f0 f00", Corner());

@@ -26,7 +26,7 @@ public sealed class SpriteTests : WindowTest
         $"{Hex(picture, left, bottom)} {Hex(picture, right, bottom)}",
     ];
 
-    /// <summary>On blue. The last two digits of tint and mix are opacities.</summary>
+    /// <summary>Draws a white square on blue. The last two digits of tint and mix are opacities.</summary>
     [Theory]
     [InlineData("ffffffff", "00000000", false, "fff")]
     [InlineData("ff0000ff", "00000000", false, "f00")]

@@ -71,6 +71,7 @@ public sealed class WholeGameTests : IDisposable
 
             // numbers have a decimal point in every country, even in files
             Assert.Contains(game.Lines, line => Regex.IsMatch(line, @"The map was ready [0-9]+\.[0-9]+ s"));
+
             using var second = new RunningGame(home.FullName, "--link", link);
             Assert.Equal(0, second.RepeatUntilEnded(() => { }));
             game.RepeatUntilLogged("OnLinkReceived " + link, () => { });

@@ -17,7 +17,7 @@ public sealed record ClipSource(string File, string Name, string? BaseName, floa
 /// <summary>All clips of one rig: the shared ones, and those of single figures.</summary>
 public sealed class ClipLibrary
 {
-    /// <summary>A longer chain of inheriting clips must be a circle.</summary>
+    /// <summary>The most clips in a chain of inheritance. A longer one must be a circle.</summary>
     const int MaxChainLength = 8;
 
     static readonly Dictionary<string, KeyEase> eases = new()

@@ -6,12 +6,12 @@ namespace Skelmoor.Bake;
 /// </summary>
 /// <param name="Family">the name by which texts ask for it</param>
 /// <param name="Size">in units</param>
-/// <param name="OutlineWidth">width of the outline, in units</param>
+/// <param name="OutlineWidth">in units</param>
 /// <param name="Weight">from 100 to 1000</param>
 /// <param name="Width">in percent of the normal width</param>
-/// <param name="OpticalSize">optical size: larger ones have tighter spacing and finer joints</param>
+/// <param name="OpticalSize">larger ones have tighter spacing and finer joints</param>
 /// <param name="CapHeight">height of capitals and digits, in thousandths of the size</param>
-/// <param name="XHeight">height of small letters</param>
+/// <param name="XHeight">height of small letters, in thousandths of the size</param>
 public sealed record FontSpec(
     string Family, float Size, float OutlineWidth, float Weight, float Width, float OpticalSize, float CapHeight, float XHeight)
 {

@@ -6,7 +6,7 @@ namespace Skelmoor.Bake;
 /// </summary>
 static class Conductor
 {
-    /// <summary>Each phrase takes one seed. Nobody has this many phrases.</summary>
+    /// <summary>How far apart the first seeds of two musicians are. Each phrase takes one seed, and nobody plays this many.</summary>
     const int SeedsPerPerson = 100_000;
 
     public static List<(Player Player, double Side, Phrase Phrase)> CreateAllPhrases(Tune tune)

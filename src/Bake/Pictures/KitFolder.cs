@@ -8,10 +8,10 @@ public static partial class KitFolder
 {
     public const string Folder = "art/kit";
 
-    /// <summary>The positions of the other bus pieces are relative to this picture's pivot.</summary>
+    /// <summary>The main picture of the bus. The positions of its other pieces are relative to this picture's pivot.</summary>
     const string BusBody = "bus-body";
 
-    /// <summary>Pictures wider than this are backdrops. In texels.</summary>
+    /// <summary>Texels. A wider picture is a backdrop, which has a texture of its own.</summary>
     const int MaxSharedWidth = 2048;
 
     const string MetadataPrefix = "data-";

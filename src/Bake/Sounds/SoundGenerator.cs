@@ -27,6 +27,7 @@ static class SoundGenerator
                 int start = Units.ToSamples(Math.Max(startSeconds, 0));
                 int partLength = recipe.IsLoop ? length : Math.Max(length - start, 0);
                 float[] part = Apply(layer.Steps, new float[partLength], period, random, startIndex);
+
                 // what goes beyond the end of a loop continues at its start
                 for (int i = 0; i < part.Length; i++)
                     sum[(start + i) % length] += part[i];

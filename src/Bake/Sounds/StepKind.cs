@@ -1,6 +1,6 @@
 namespace Skelmoor.Bake;
 
-/// <param name="Default">the default; empty if a recipe must give the value</param>
+/// <param name="Default">as a recipe would write it; empty if a recipe must give the value</param>
 /// <param name="Choices">the allowed words</param>
 sealed record StepParameter(string Name, SoundValueKind Kind, string Default = "", string[]? Choices = null);
 

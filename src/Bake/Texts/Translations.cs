@@ -11,7 +11,7 @@ public sealed partial class Translations(Sources sources)
     /// <summary>Separates the parts of a text that the game shows in different places.</summary>
     const string Separator = "###";
 
-    /// <summary>If more are missing, the language is still being written, so they are only counted.</summary>
+    /// <summary>The most missing texts that are listed. With more, the language is still being written, so they are only counted.</summary>
     const int MaxListed = 40;
 
     readonly TextTable texts = new(sources);

@@ -43,6 +43,7 @@ public sealed class OriginalsTests : IDisposable
         const string french = "texts/fr/menu.txt: line 1: yes is outdated: the English text is now \"Yes, please\"";
         Write("texts/en/menu.txt", "yes = Yes, please\nno = No\n");
         AssertOutdated("texts/de/menu.txt: line 1: yes is outdated: the English text is now \"Yes, please\"", french);
+
         Write("texts/de/menu.txt", "yes = Ja, bitte\nno = Nein\n");
         AssertOutdated(french);
 

@@ -9,10 +9,11 @@ public sealed class Reverb : IFilter
     /// <summary>Samples on each path. No two have a common divisor, or some notes would ring longer than others.</summary>
     static readonly int[] lengths = [1031, 1327, 1523, 1801, 2053, 2311, 2633, 2917];
 
-    // one element for each path: heard is what has come back from it, without the treble that was lost
+    // one element for each path
     readonly DelayLine[] paths = new DelayLine[lengths.Length];
     readonly float[] gains = new float[lengths.Length];
     readonly int[] delays = new int[lengths.Length];
+    // what has come back from each path, without the treble that was lost
     readonly float[] heard = new float[lengths.Length];
     readonly float brightness;
 
