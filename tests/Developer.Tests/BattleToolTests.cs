@@ -69,7 +69,7 @@ public sealed class BattleToolTests : DeveloperTest
             actions.Current = mode;
 
             // this zombie never moves
-            var options = new Spawner.Options(CreatureType.z_naked, 0, 46, level: 0)
+            var options = new Spawner.Options(CreatureType.z_naked, x: 0, z: 46, level: 0)
             {
                 OverrideBehaviourType = () => new TutorialZombieBehaviour(),
             };
@@ -81,7 +81,7 @@ public sealed class BattleToolTests : DeveloperTest
                 Assert.True(hasEffect(zombie), $"{mode}");
 
             // no mode throws for a person or the barricade
-            actions.ApplyTo(Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(CreatureType.h_judi, 0, 46, level: 0))!);
+            actions.ApplyTo(Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(CreatureType.h_judi, x: 0, z: 46, level: 0))!);
             actions.ApplyTo(Battle.ZombieBase);
             Battle.UnitRegister.KillFightingUnits();
             Frames(2);

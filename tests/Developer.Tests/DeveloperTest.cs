@@ -23,7 +23,7 @@ public abstract class DeveloperTest : OnMapTest
             Seconds(1);
         }
 
-        var menu = Menus.CurrentMenu as DebugMenu ?? Menus.Present<DebugMenu>(null, MenuManager.PresentMenuOptions.HideAllMenus)!;
+        var menu = Menus.CurrentMenu as DebugMenu ?? Menus.Present<DebugMenu>(options: MenuManager.PresentMenuOptions.HideAllMenus)!;
         menu.Open(panel);
         return menu;
     }

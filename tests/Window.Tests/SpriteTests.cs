@@ -82,8 +82,8 @@ public sealed class SpriteTests : WindowTest
     {
         AddCamera();
         Show(Squares("g"), 0, 0).Material = Material.CreateGrey();
-        Show(Squares("g"), 20, 0).Material = Material.CreateGrey(1, new Color(1, 0, 0));
-        Show(Squares("g"), 40, 0).Material = Material.CreateGrey(0);
+        Show(Squares("g"), 20, 0).Material = Material.CreateGrey(shade: new Color(1, 0, 0));
+        Show(Squares("g"), 40, 0).Material = Material.CreateGrey(amount: 0);
         Show(Squares("g"), 60, 0);
         Assert.Equal("999 900 0f0 0f0", Row(Picture(), 4, 4, 24, 44, 64));
     }

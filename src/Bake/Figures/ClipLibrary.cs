@@ -197,9 +197,11 @@ public sealed class ClipLibrary
         string[] parts = name.Split('.');
         string part = parts[0];
         string channel = parts[^1];
+        // a rig without bones is that of an object, whose parts FigureBaker checks
+        bool isInRig = rig.Bones.Length == 0 || part == "root" || rig.Bones.Any(bone => bone.Id == part);
         if (parts.Length != 2 || !Channel.IsKnown(channel))
             report($"unknown channel \"{name}\"");
-        else if (rig.Bones.Length > 0 && part != "root" && !rig.Bones.Any(bone => bone.Id == part))
+        else if (!isInRig)
             report($"moves {part}, which the rig {rig.Name} doesn't have");
 
         var keys = new List<BakedKey>();

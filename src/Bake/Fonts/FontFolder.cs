@@ -104,9 +104,10 @@ sealed class FontFolder
             if (cache.Find(cacheEntry, key) != null && target.TryKeep(path + ".fnt", path + ".page"))
                 return;
 
-            // only European letters must be complete: the others depend on the machine
             using var fitted = new FittedTypeface(europeanTypeface, spec);
-            if (files.Length == 0 && ReportMissingLetters(writingSystem, fitted))
+            // only European letters must be complete: the others depend on the machine
+            bool isEuropean = files.Length == 0;
+            if (isEuropean && ReportMissingLetters(writingSystem, fitted))
                 return;
 
             SystemTypeface[] found = [.. files.Select(file => new SystemTypeface(file, spec))];

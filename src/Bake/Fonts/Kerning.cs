@@ -17,7 +17,7 @@ static class Kerning
     public static IEnumerable<(char First, char Second, int Amount)> FindPairs(byte[] file, FontSpec spec, char[] letters)
     {
         using var blob = Copy(file);
-        using var face = new Face(blob, 0);
+        using var face = new Face(blob, index: 0);
         using var font = new Font(face);
 
         int size = (int)(spec.Size * StepsPerUnit);

@@ -137,7 +137,8 @@ partial class NoteReader(int baseKey, double bar)
             return fault;
 
         // both apply to the next note
-        isSlurred = word.StartsWith('(') || isSlurred && !word.EndsWith(')');
+        bool continuesSlur = isSlurred && !word.EndsWith(')');
+        isSlurred = word.StartsWith('(') || continuesSlur;
         isTied = match.Groups["tie"].Success;
         position += length;
 

@@ -100,7 +100,8 @@ static class SoundSources
         double uneven = values.GetValue("uneven");
         float decay = Units.GetDecay(values.GetValue("burst"));
         var random = new Random(signal.NextSeed());
-        float[] strengths = [1, (float)(1 - uneven * random.NextDouble()), (float)(1 - uneven), (float)(1 - uneven * random.NextDouble())];
+        float[] strengths =
+            [1, (float)(1 - uneven * random.NextDouble()), (float)(1 - uneven), (float)(1 - uneven * random.NextDouble())];
         var noise = new Noise(NoiseColor.Pink, signal.NextSeed(), signal.Period);
 
         // a loop ends when all four have fired

@@ -92,11 +92,11 @@ public sealed class ConfigFolderTests : EngineTest
         // reads some values as the wrong type, out of range, or without a row; the suffix is that of a developers' build
         var config = Read();
         var table = ConfigValues.Read(config.ToJson(), new ConfigReport(CommonReader.KeySuffixDev, isContentCheck: true));
-        table.WithPrefix("param_").GetInt("MaxStamina", 3, max: 500);
-        table.WithPrefix("param_").GetInt("MaxBusLevel", 1);
+        table.WithPrefix("param_").GetInt("MaxStamina", defaultValue: 3, max: 500);
+        table.WithPrefix("param_").GetInt("MaxBusLevel", defaultValue: 1);
 
         var dog = CommonReader.GetValues(table, "unit_z_dog", warn: true)!;
-        dog.GetInt("WeaponName", 0);
+        dog.GetInt("WeaponName", defaultValue: 0);
         dog.GetInt("agility", max: 3);
         dog.GetString("cooldown");
         dog.GetString("push");
