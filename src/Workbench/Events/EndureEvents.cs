@@ -28,7 +28,7 @@ sealed class EndureEvents
 
     TimeSpan timeOffset;
 
-    /// <summary>Also counts the battles.</summary>
+    /// <summary>The seed of the last battle, and the number of battles so far.</summary>
     int seed;
 
     static WeeklyEventManager Manager => WeeklyEventManager.Instance;
@@ -209,6 +209,7 @@ sealed class EndureEvents
         bool isPosted = false;
         Manager.CommunicationEvents.SendResultsSuccess += () => isPosted = true;
         RunAndWait(Manager.Communication.RequestStart);
+
         GameController.Seed = ++seed;
         GameController.Settings.PlayerUpgrades = plan.Upgrades;
         BusManager.Instance.Level = plan.BusLevel;

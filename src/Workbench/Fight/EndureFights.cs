@@ -63,10 +63,12 @@ sealed class EndureFights
         string cards = string.Join(' ', plan.Deck);
 
         var evenOutcome = Fight.Run(mission, plan, policy, seed, () => Clock.MaxFrameSeconds);
+
         // all of these frames are shorter than those above
         const double maxFrameSeconds = 1 / 30d;
         var pace = new Random(seed);
         var unevenOutcome = Fight.Run(mission, plan, policy, seed, () => maxFrameSeconds * pace.NextDouble());
+
         // the lists of hires are separate objects, and never equal
         if (evenOutcome != unevenOutcome with { Hires = evenOutcome.Hires })
         {

@@ -11,7 +11,7 @@ sealed class IdleMonitor
     readonly Dictionary<ICommonBehaviour, (Vector2 Place, double Since)> idleUnits = [];
     readonly List<float> enemyPositions = [];
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The longest that one person has stood idle near an enemy so far, in seconds.</summary>
     public double LongestIdle { get; private set; }
 
     public IdleMonitor(GameController battle)

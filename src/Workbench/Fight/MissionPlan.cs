@@ -18,7 +18,7 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     /// <summary>The share of fights in which the player has a buff.</summary>
     public double BuffShare { get; init; }
 
-    /// <summary>The buff for every fight; null to draw one.</summary>
+    /// <summary>The buff for every fight; null for a random one.</summary>
     public BuffManager.Type? Buff { get; init; }
 
     /// <summary>Whether the buff is used in the first second, and not when the fight gets hard.</summary>
@@ -84,7 +84,7 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     public MissionPlan WithDeck(IReadOnlyList<CreatureType> deck) => new(Level, BusLevel, deck) { Powers = Powers.Count > 0 ? deck : [] };
 
     /// <summary>
-    /// Returns <see cref="Buff"/>, or draws any kind in <see cref="BuffShare"/> of the fights, and None in the others.
+    /// Returns <see cref="Buff"/>. Without one, returns a random kind in <see cref="BuffShare"/> of the fights, and otherwise None.
     /// </summary>
     public BuffManager.Type DrawBuff(int seed)
     {

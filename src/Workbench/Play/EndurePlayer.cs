@@ -16,7 +16,7 @@ static class EndurePlayer
     /// <summary>Given to the player with each leap, since he spends more in this hour than he earns.</summary>
     const string Allowance = "Coins 6000;Prem 600;xp 2500;item_bread 2;item_brush 2;item_radio 2;item_tablets 2";
 
-    /// <param name="seed">makes runs repeatable; null draws one</param>
+    /// <param name="seed">makes runs repeatable; null for a random one</param>
     public static int Run(int? seed = null)
     {
         int chosenSeed = seed ?? Random.Shared.Next(10_000);

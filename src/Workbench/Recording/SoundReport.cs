@@ -193,7 +193,7 @@ sealed class SoundReport
         return !isOff;
     }
 
-    /// <summary>Only for fights, since the music may be louder on the map.</summary>
+    /// <summary>Prints how often the effects are louder than the music in fights. On the map the music may be louder.</summary>
     void PrintLead()
     {
         var moments = effects.MomentaryLoudness.Zip(music.MomentaryLoudness, fightFlags)

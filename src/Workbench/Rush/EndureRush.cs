@@ -66,7 +66,7 @@ sealed class EndureRush
         finger = new Finger(() => RunFrame(Clock.StepLength));
     }
 
-    /// <param name="seed">makes runs repeatable; null draws one</param>
+    /// <param name="seed">makes runs repeatable; null for a random one</param>
     /// <param name="part">part of the places' names, such as "pause", or several separated by commas; empty for all places</param>
     public static int Run(int? seed = null, string part = "")
     {

@@ -149,7 +149,7 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
         const int tooLittleFuel = 3;
         GoTo(SceneSwitcher.Scene.Battle, () =>
         {
-            // new dice with the same seed draw the same deck on each visit
+            // new dice with the same seed give the same deck on each visit
             new FightList(new Dice(seed)).GetShuffled().First(it => it.Name == fight).Prepare();
             if (lacksFuel)
                 StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina - tooLittleFuel);

@@ -34,7 +34,7 @@ sealed class EndureWatched
         fight = new WatchedFight(dice, monitor, RunFrame);
     }
 
-    /// <param name="seed">makes runs repeatable; null draws one</param>
+    /// <param name="seed">makes runs repeatable; null for a random one</param>
     /// <param name="part">part of the fights' names, such as "mission 508"; empty for all fights and the windows</param>
     public static int Run(int? seed = null, string part = "")
     {

@@ -6,7 +6,7 @@ namespace Skelmoor.Workbench;
 /// <summary>Prints what each card adds to a good deck and to random decks, with "off" after values that are too low or too high.</summary>
 static class Weigh
 {
-    /// <summary>Percentage points. With less a card is useless, with more every deck would need it.</summary>
+    /// <summary>Percentage points that a card should add. With less it is useless, with more every deck would need it.</summary>
     const double MinGain = -5, MaxGain = 35;
 
     /// <summary>The most that an item should add. In a deck without items, rage is only good for the roof gun.</summary>

@@ -11,7 +11,7 @@ static class WeighPowers
 {
     public const string Command = "powers";
 
-    /// <summary>Percentage points. With less a power isn't worth its price, with more every deck would need it.</summary>
+    /// <summary>Percentage points that a power should add. With less it isn't worth its price, with more all decks would need it.</summary>
     static readonly Band powerGainTarget = new(2, 45);
 
     /// <summary>What the gun should add to a deck with items.</summary>

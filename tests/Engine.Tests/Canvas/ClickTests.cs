@@ -7,6 +7,7 @@ public sealed class ClickTests() : TouchTest(new PointerModule())
     {
         int clicks = 0;
         var button = AddPlate(100, 100, 50, 50).Add(new Button { Clicked = () => clicks++ });
+
         // a picture on the button, which passes its clicks on
         AddPlate(0, 0, 20, 20, button.Object);
         Hand.Tap(110, 110);

@@ -165,6 +165,7 @@ public sealed class LayoutTests : EngineTest
         Frames(1);
 
         var corners = parent.Children.Select(child => child.Rect.ToWorld(new(0, 1)) - parent.Rect.ToWorld(new(0, 1)));
+        // subtracted from 0, because the negative of 0 would be printed as "-0"
         Assert.Equal(positions, string.Join(' ', corners.Select(position => $"{position.X},{0 - position.Y}")));
         Assert.All(parent.Children, child => Assert.Equal(new(10, 20), child.Rect.Size));
     }

@@ -49,6 +49,7 @@ public sealed class RectTests : EngineTest
     {
         var camera = new SceneObject("camera") { Position = new(1000, 0, 0) }.Add(new Camera { Zoom = 4 });
         var canvas = new SceneObject("canvas").Add(new Canvas { Camera = camera, ScaleFactor = 2 });
+
         // 1280 x 720 pixels at two pixels per unit, whatever the camera's zoom
         Assert.Equal(new(640, 360), canvas.Object.Rect.Size);
 

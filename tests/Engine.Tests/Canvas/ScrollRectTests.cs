@@ -63,6 +63,7 @@ public sealed class ScrollRectTests : TouchTest
         Assert.Equal(-by100, ScrolledUp, 0.01);
         Hand.MoveBy(0, -200);
         Assert.Equal(-by300, ScrolledUp, 0.01);
+
         scroll.HasInertia = false;
         Hand.Release().Wait(60);
         Assert.Equal(0, scroll.Velocity.Y);

@@ -4,7 +4,7 @@ public sealed class FigureRendererTests : EngineTest
 {
     readonly SpriteBatch batch = new();
 
-    /// <summary>Draws the figure and returns how many pictures that took.</summary>
+    /// <summary>Draws the figure, and returns the number of its visible parts.</summary>
     int CountParts(Renderer renderer)
     {
         batch.Clear();

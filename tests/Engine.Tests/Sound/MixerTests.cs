@@ -112,7 +112,7 @@ public sealed class MixerTests : EngineTest
 
         float[] sound = Mix(0.4);
         float[] left = [.. sound.Where((_, i) => i % 2 == 0)];
-        // the waves of 0.4 seconds
+        // 0.4 seconds at 200 Hz
         Assert.Equal(80, left.Zip(left.Skip(1)).Count(pair => pair.First < 0 && pair.Second >= 0), 1.0);
         Assert.All(sound.Where((_, i) => i % 2 == 1), sample => Assert.Equal(0, sample));
 
@@ -143,6 +143,7 @@ public sealed class MixerTests : EngineTest
 
         // two sounds together are too loud, so the mixer makes them quieter
         Assert.Equal(both, Level().Left, 0.15f);
+
         source.OutlivesObject = true;
         source.Object.Destroy();
 
