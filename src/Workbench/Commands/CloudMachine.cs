@@ -114,10 +114,11 @@ sealed class CloudMachine(string mode) : IPlayerProgress, ISyncScreens
 
     public void AskToReplace(JsonObject profile, Action<bool?> onAnswer)
     {
-        var others = GetItems(profile);
         // null postpones the decision
         bool?[] answers = mode == Calm ? [true] : [true, true, false, false, null];
         bool? takesOthers = Random.Shared.GetItems(answers, 1)[0];
+
+        var others = GetItems(profile);
         var givenUp = takesOthers switch
         {
             true => items.Except(others),

@@ -14,7 +14,9 @@ static class Strip
     /// <returns>the exit code; null if the arguments are invalid</returns>
     public static int? Run(string[] args)
     {
-        if (args.Length is not (5 or 6) || Screenshot.ReadSize(args.ElementAtOrDefault(5) ?? "640x360") is not { } size)
+        if (args.Length is not (5 or 6))
+            return null;
+        if (Screenshot.ReadSize(args.ElementAtOrDefault(5) ?? "640x360") is not { } size)
             return null;
         if (Screenshot.ReadSeconds(args[2]) is not { } from || Screenshot.ReadSeconds(args[3]) is not { } to)
             return null;

@@ -196,7 +196,11 @@ static class EventTrials
 
         var roster = RivalServices.CreateRoster();
         var random = new Random(seed);
-        XmasEventController.GetTestRival = wave => new WEXmasDeck(Duel.Read(XmasRival.CreateDeck(roster, wave, random)), wave);
+        XmasEventController.GetTestRival = wave =>
+        {
+            var rivalDeck = XmasRival.CreateDeck(roster, wave, random);
+            return new WEXmasDeck(Duel.Read(rivalDeck), wave);
+        };
 
         return EventAttempt.Play(new SceneObject("battle").Add<GameController>(), seed, policy, crew);
 

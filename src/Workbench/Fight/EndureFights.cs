@@ -55,7 +55,8 @@ sealed class EndureFights
     void FightTwice(MissionInfo mission, int seed)
     {
         var dice = new Dice(seed);
-        var plan = MissionPlan.ForMission(mission).WithLevel(dice.Next(0, MissionPlan.MaxLevel + 1)) with { Deck = DrawDeck(dice) };
+        int level = dice.Next(0, MissionPlan.MaxLevel + 1);
+        var plan = MissionPlan.ForMission(mission).WithLevel(level) with { Deck = DrawDeck(dice) };
         if (seed % 2 == 0)
             plan = plan with { Powers = plan.Deck };
 

@@ -40,11 +40,11 @@ sealed class RoadMonitor
             return;
 
         double now = battle.BattleDuration;
-        var sum = Vector2.Zero;
-        int units = 0, summons = 0;
         if (!battle.RightTeam.Spawner.HaveWavesEnded || battle.CorpseManager.HaveCorpsesWaitingResurrectToSameTeam(UnitTeam.Right))
             LastEnemyTime = now;
 
+        var sum = Vector2.Zero;
+        int units = 0, summons = 0;
         foreach (var unit in battle.UnitRegister.Units)
         {
             sum += unit.XZ;

@@ -4,7 +4,10 @@ namespace Skelmoor.Workbench;
 sealed partial class ScriptedPlayer
 {
     /// <summary>Frames of a drag, and until a list or the map has stopped afterwards.</summary>
-    const int DragFrames = 8, SettleFrames = 14, MaxDrags = 20;
+    const int DragFrames = 8, SettleFrames = 14;
+
+    /// <summary>The most drags of the map towards a tile.</summary>
+    const int MaxDrags = 20;
 
     /// <summary>The central share of the screen that is free of the map's buttons.</summary>
     const float ClearShare = 0.45f;

@@ -86,7 +86,8 @@ sealed class EndureRush
     /// <summary>Tests a share of the places, in a child process.</summary>
     public static int RunWorker(int seed, int worker, string part)
     {
-        ChildProcess.SendResult(TempDataFolder.Use(() => new EndureRush(seed).Play(worker, part.Split(','))));
+        var tally = TempDataFolder.Use(() => new EndureRush(seed).Play(worker, part.Split(',')));
+        ChildProcess.SendResult(tally);
         return 0;
     }
 

@@ -168,7 +168,8 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
         WeeklyEventMenu.Open();
         RunUntil(() => MenuManager.Instance.CurrentMenu is WeeklyEventMenu { Locked: false, StartButton.IsClickable: true });
         Wait(OpeningFrames);
-        finger.Tap(Finger.GetCenter(((WeeklyEventMenu)MenuManager.Instance.CurrentMenu!).StartButton.Object));
+        var eventMenu = (WeeklyEventMenu)MenuManager.Instance.CurrentMenu!;
+        finger.Tap(Finger.GetCenter(eventMenu.StartButton.Object));
         RunUntil(() => GameController.Instance is { Tick: > 0 });
         Wait((int)(SecondsToEnd / Clock.StepLength));
 

@@ -19,7 +19,8 @@ static class Map
         if (args.Length == 2 && !TryParseNumber(args[1], out seed))
             return null;
 
-        ConfigCheck.Apply(new ConfigFolder(new Sources(Check.ContentFolder, new Faults())));
+        var sources = new Sources(Check.ContentFolder, new Faults());
+        ConfigCheck.Apply(new ConfigFolder(sources));
 
         for (int end = seed + MaxTries; seed < end; seed++)
         {

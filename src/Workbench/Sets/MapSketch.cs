@@ -160,7 +160,8 @@ sealed class MapSketch
         void AddLine(string start, Func<int, string> word)
         {
             var words = Enumerable.Range(left, right - left + 1).Select(word).Prepend(start);
-            text.Append(string.Concat(words.Select(it => it.PadRight(5))).TrimEnd()).Append('\n');
+            string line = string.Concat(words.Select(it => it.PadRight(5)));
+            text.Append(line.TrimEnd()).Append('\n');
         }
     }
 

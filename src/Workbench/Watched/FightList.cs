@@ -88,7 +88,8 @@ sealed class FightList(Dice dice)
         foreach (var unit in deck)
         {
             SetLevel(level, unit);
-            UnitSkinsManager.Instance.SetCurrentSkin(new SkinnedCreature(unit, dice.Pick(UnitSkinsManager.Instance.GetOwnedSkins(unit))));
+            int skin = dice.Pick(UnitSkinsManager.Instance.GetOwnedSkins(unit));
+            UnitSkinsManager.Instance.SetCurrentSkin(new SkinnedCreature(unit, skin));
             SpecialPowerManager.Instance.SetSpecialPowerOpen(unit, dice.Chance(0.7f));
         }
 

@@ -28,7 +28,7 @@ sealed class LeakFinder
         foreach (var field in types.SelectMany(it => it.GetFields(Declared | BindingFlags.Static)))
         {
             if (!field.IsLiteral && CanHold(field.FieldType))
-                Visit(field.GetValue(null), null, $"{field.DeclaringType!.Name}.{field.Name}");
+                Visit(field.GetValue(null), holder: null, $"{field.DeclaringType!.Name}.{field.Name}");
         }
 
         while (pending.TryDequeue(out var next))

@@ -77,7 +77,7 @@ static class Doll
     }
 
     static BakedBone Bone(string id, string parent, float x, float y, float[]? end = null, bool isUpright = false) =>
-        new(id, Array.IndexOf(order, parent), isUpright, IsRequired: true, x, y, end, null);
+        new(id, Array.IndexOf(order, parent), isUpright, IsRequired: true, x, y, end, Rest: null);
 
     static BakedLimb Limb(int bend, params string[] ids) => new([.. ids.Select(id => Array.IndexOf(order, id))], bend);
 

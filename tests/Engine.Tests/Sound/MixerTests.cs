@@ -106,14 +106,16 @@ public sealed class MixerTests : EngineTest
     public void A_higher_pitch_plays_the_samples_faster()
     {
         const int rate = 22050;
-        source.Clip = new SoundClip([.. Enumerable.Range(0, rate * 2).Select(i => (short)(i % 2 == 0 ? Wave(i / 2) : 0))], 2, rate);
+        var samples = Enumerable.Range(0, rate * 2).Select(i => (short)(i % 2 == 0 ? Wave(i / 2) : 0));
+        source.Clip = new SoundClip([.. samples], channels: 2, rate);
         source.Pitch = 2;
         source.Play();
 
         float[] sound = Mix(0.4);
         float[] left = [.. sound.Where((_, i) => i % 2 == 0)];
         // 0.4 seconds at 200 Hz
-        Assert.Equal(80, left.Zip(left.Skip(1)).Count(pair => pair.First < 0 && pair.Second >= 0), 1.0);
+        int waves = left.Zip(left.Skip(1)).Count(pair => pair.First < 0 && pair.Second >= 0);
+        Assert.Equal(80, waves, 1.0);
         Assert.All(sound.Where((_, i) => i % 2 == 1), sample => Assert.Equal(0, sample));
 
         static double Wave(int frame) => 10_000 * Math.Sin(frame * 100 * Math.Tau / rate);

@@ -46,7 +46,11 @@ sealed class Curiosity : Goal
         // the main button comes last, as it often closes the screen
         foreach (var button in Finger.FindButtons().OrderBy(it => it.Object == EventSystem.Selected))
         {
-            if (!IsIn(places, button.Object) || button.Object.GetInChildren<CostNameplate>().Count > 0 || IsForDevelopers(button.Object))
+            if (!IsIn(places, button.Object) || IsForDevelopers(button.Object))
+                continue;
+
+            bool hasPrice = button.Object.GetInChildren<CostNameplate>().Count > 0;
+            if (hasPrice)
                 continue;
 
             string name = $"{MenuManager.Instance.CurrentMenu?.MenuName ?? Scene.Name}: {GetName(button.Object)}";

@@ -23,5 +23,9 @@ sealed class Garage : Goal
         return Player.Press(slot?.Object.GetInChildren<Button>().FirstOrDefault());
     }
 
-    bool EquipLast(SceneObject list) => Player.Press(list.GetInChildren<PutItemPanel>().LastOrDefault()?.Object.Get<Button>());
+    bool EquipLast(SceneObject list)
+    {
+        var lastItem = list.GetInChildren<PutItemPanel>().LastOrDefault();
+        return Player.Press(lastItem?.Object.Get<Button>());
+    }
 }

@@ -14,7 +14,8 @@ sealed class RageOffer : Goal
         if (isSeen || !isOffered || isInterrupted)
             return false;
 
-        isSeen = Player.Press(battle.Hud.ResourceBars.GetInChildren<RageBar>().Single().Object.GetInChildren<Button>()[0]);
+        var rageBar = battle.Hud.ResourceBars.GetInChildren<RageBar>().Single();
+        isSeen = Player.Press(rageBar.Object.GetInChildren<Button>()[0]);
         return isSeen;
     }
 }

@@ -27,7 +27,8 @@ sealed class Shopping : Goal
         {
             string words = Texts.GetUpper(key);
             var card = cards.Find(it => HasText(it.Object, words));
-            return Player.Press(card?.Object.GetInChildren<GreenButton>().Find(it => HasText(it.Object, words)));
+            var button = card?.Object.GetInChildren<GreenButton>().Find(it => HasText(it.Object, words));
+            return Player.Press(button);
         }
     }
 
