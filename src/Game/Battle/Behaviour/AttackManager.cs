@@ -14,6 +14,7 @@ public static class AttackManager
     {
         var options = new AttackOptions();
         setOptions?.Invoke(options);
+
         if (target == null)
             throw new ArgumentNullException(nameof(target), "AttackManager can't attack target who == null");
 

@@ -89,7 +89,7 @@ public abstract class CommonBehaviour : Component, ICommonBehaviour
     public virtual void Destroy() => Object.Destroy();
 
     /// <summary>
-    /// Raises <see cref="WasAttacked"/>, nothing else. Overrides call this, subtract the damage, and return whether the hit killed.
+    /// Raises <see cref="WasAttacked"/>, nothing else. Overrides subtract the damage first, and return whether the hit killed.
     /// </summary>
     public virtual bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {

@@ -17,7 +17,7 @@ public abstract partial class CommonUnitBehaviour : CommonBehaviour, ICommonUnit
 
     readonly TimelessWhileChecker mainRoutineWhileChecker = new();
 
-    /// <summary>Returns the unit's name for an error. Stored, because it is passed at each pass of the main routine.</summary>
+    /// <summary>Returns the unit's name for an error. Cached, because each pass of the main routine needs it.</summary>
     readonly Func<string> describeUnit;
     readonly UnitMover unitMover = new();
     CreatureInstance creature = null!;

@@ -15,6 +15,8 @@ public sealed class CreatureSpeed
     // Added to the base speed: a random variation, and what a special power gives.
     float randomSpeedDelta;
     float customMoverDelta;
+
+    // Factors on the walking speed. Frost also slows the clips.
     float customMoverMult = 1;
     float freezeMult = 1;
 

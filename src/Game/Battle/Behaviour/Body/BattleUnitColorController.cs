@@ -18,7 +18,7 @@ public sealed class BattleUnitColorController : Component, IFixedStepHandler
 
     const float BlinkSeconds = 0.13f;
 
-    /// <summary>Long enough for the unit's own colours to show most of the time.</summary>
+    /// <summary>Minimum pause after a blink, so that the unit's own colours show most of the time.</summary>
     const float BlinkIntervalSeconds = 0.4f;
 
     static readonly Color blinkColor = Color.FromHex("fff0c8").WithAlpha(0.7f);

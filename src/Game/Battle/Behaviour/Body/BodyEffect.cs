@@ -44,6 +44,7 @@ public sealed class BodyEffect : Component, ILateFrameHandler
     /// <summary>Keeps flames on the unit's head when it ducks or falls.</summary>
     public void OnLateFrame()
     {
+        // The position of a joint is where it turns: the head's is at the neck.
         if (burningBody?.FindJointPosition("head") is { } neck)
             Object.WorldPosition = new Vector3(neck.X, neck.Y + FlameOffsetY * size, Object.WorldDepth);
     }

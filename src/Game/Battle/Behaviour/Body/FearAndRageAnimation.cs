@@ -41,6 +41,7 @@ public sealed class FearAndRageAnimation : Component
 
     public bool HasFearOrRage => CurrentFearOrRageAnim != AnimationType.None;
 
+    /// <summary>Height of the face and the star over the unit's feet.</summary>
     public float FaceHeight => Height + FaceOffsetY;
 
     /// <summary>Whether all signs are hidden for now.</summary>

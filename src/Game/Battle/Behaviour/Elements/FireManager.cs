@@ -28,10 +28,13 @@ public sealed partial class FireManager
 
     readonly List<TimedDamageInfo> fires = [];
 
-    // A hit can ignite or extinguish a unit while Burn iterates over the fires.
+    // Queued, because a hit can ignite or extinguish a unit while Burn iterates over the fires.
     readonly List<TimedDamageInfo> firesToAdd = [];
     readonly List<ICommonBehaviour> targetsToRemove = [];
+
     readonly List<ICommonBehaviour> burningTargets = [];
+
+    /// <summary>Whether a fire's target is in <see cref="targetsToRemove"/>. Cached, so that no step allocates it.</summary>
     readonly Predicate<TimedDamageInfo> isRemoved;
 
     public FireManager()

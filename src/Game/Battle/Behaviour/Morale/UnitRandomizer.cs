@@ -156,7 +156,6 @@ public sealed class UnitRandomizer
     {
         if (DeathRage == 0 || Unit.FatalDamageDealerTeam is UnitTeam.Right or UnitTeam.Neutral)
             return;
-
         if (!GameController.Instance.BattleMode.GrantsRageForKills
             || XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Minigun)
             return;

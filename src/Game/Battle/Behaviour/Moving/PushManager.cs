@@ -63,7 +63,7 @@ public sealed class PushManager
         if (MathF.Abs(distance) < MinPush)
             return;
 
-        // The stun lasts no time: CompletePush ends it, together with an earlier push, and its end dazes the unit.
+        // This stun is over at once, because CompletePush ends it together with an earlier push. The end of a stun dazes the unit.
         GameController.Instance.FreezeManager.PushFreeze(unit);
         CompletePush(unit);
 

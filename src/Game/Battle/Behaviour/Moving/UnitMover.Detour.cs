@@ -131,7 +131,6 @@ public sealed partial class UnitMover
 
         if (obstacleAvoidingDirectionZ == 0)
             obstacleAvoidingDirectionZ = ChooseSide(fire);
-
         if (obstacleAvoidingDirectionZ == 0)
             return MoveResult.NotMoved;
 

@@ -36,7 +36,7 @@ public sealed class MegavoltBehaviour : ZombieBehaviour
         while (!IsDead && IsCharged && secondsLeft > 0)
         {
             yield return Timing.WaitForFrame;
-            // The charge lasts longer by the time that he is frozen.
+            // While he is frozen, the charge doesn't run out.
             if (!IsFrozen)
                 secondsLeft -= Clock.Step;
         }

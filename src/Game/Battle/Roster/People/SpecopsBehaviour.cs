@@ -10,6 +10,7 @@ public sealed class SpecopsBehaviour : HumanRangeBehaviour
 
     protected override void Die()
     {
+        // He draws a pistol for his last shot.
         Weapon.Type = Weapon.WeaponType.Pistol;
         Weapon.Cage.SetAmmoOnReload(PistolMagazineSize, setCurrent: true);
         base.Die();

@@ -4,6 +4,7 @@ namespace Skelmoor;
 [BehaviourOf(CreatureType.z_undead)]
 public class UndeadBehaviour : ZombieBehaviour
 {
+    /// <summary>The smallest share of its full health with which the zombie rises, from 0 to 1.</summary>
     const float HpPercentMin = 0.01f;
 
     /// <summary>The share of the zombie's health that is lost each time it rises.</summary>
