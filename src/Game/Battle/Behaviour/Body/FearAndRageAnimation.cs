@@ -188,7 +188,7 @@ public sealed class FearAndRageAnimation : Component
 
         glow.Tint = color.WithAlpha(loops ? 0.7f : 0);
 
-        var tween = loops ? glow.TweenAlpha(0.3f, 1).WithYoyo() : glow.TweenAlpha(1, 0.5f).WithYoyo(2);
+        var tween = loops ? glow.TweenAlpha(0.3f, seconds: 1).WithYoyo() : glow.TweenAlpha(1, seconds: 0.5f).WithYoyo(2);
         glowTween = tween.WithEase(Ease.Linear).On(TweenClock.Fixed);
     }
 }

@@ -36,8 +36,12 @@ public sealed class GrenadeBehaviour : Component
             ThrownSprite.Throw(
                 grenade.Object, "stage/quarry-charge", scale: 1, grenade.landing, FlightSeconds, ArcHeight, ChargeSpinDegrees);
 
-        var cause =
-            new Spawner.SpawnInfo { Spawner = unit.SpawnInfo.Spawner, Options = unit.SpawnInfo.Options, SpawnedByUnit = unit.CreatureType };
+        var cause = new Spawner.SpawnInfo
+        {
+            Spawner = unit.SpawnInfo.Spawner,
+            Options = unit.SpawnInfo.Options,
+            SpawnedByUnit = unit.CreatureType,
+        };
         grenade.RunRoutineOnSceneObject(grenade.CoFlyAndExplode(cause), Segment.FixedStep);
     }
 

@@ -23,8 +23,13 @@ public sealed class HumanChopperBehaviour : HumanBehaviour, IHasManualSpecial
         float heal = BattleParams.Instance.ChopperPercentForHeal * Creature.HealthPoints.Max;
         // If a gulp healed nothing, the button would stay useful at full health.
         healPerEvent = Math.Max(1, (int)MathF.Round(heal / HealEvents));
-        Special =
-            Object.Add(new ManualSpecial { ButtonType = BattleUnitButton.Type.Chopper, Action = CoHeal, IsUseful = () => CanHealByHP });
+
+        Special = Object.Add(new ManualSpecial
+        {
+            ButtonType = BattleUnitButton.Type.Chopper,
+            Action = CoHeal,
+            IsUseful = () => CanHealByHP,
+        });
         Special.Init(this);
     }
 

@@ -27,7 +27,8 @@ public sealed class RageEventHumanBehaviour : CommonHumanBehaviour
 
     protected override float BeginNextAction()
     {
-        if (GameController.Instance.LeftTeam.BattleBus is not { CarBehaviour: { IsDead: false } busBase } bus)
+        var bus = GameController.Instance.LeftTeam.BattleBus;
+        if (bus?.CarBehaviour is not { IsDead: false } busBase)
             return BeginIdleForOneFixedStep();
 
         float distance = XZ.X - busBase.XZ.X;

@@ -21,7 +21,8 @@ public sealed class PsyBehaviour : PreAlienBehaviour
     /// <summary>Pushes back and damages the enemies in front of him.</summary>
     void AnimationEvent()
     {
-        ApplyPushByZone(XZ, [.. GetTargets().Where(PushManager.CanApplyPushTo)], Creature.MeleeDamage.Value);
+        List<ICommonBehaviour> targets = [.. GetTargets().Where(PushManager.CanApplyPushTo)];
+        ApplyPushByZone(XZ, targets, Creature.MeleeDamage.Value);
         BattleExplosions.SpawnPsyDisplacementExplosion(XYZ, BattleUnit.AudioSource);
     }
 
