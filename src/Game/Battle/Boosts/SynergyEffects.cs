@@ -79,6 +79,7 @@ public sealed class SynergyEffectSpawnMedKits(SynergyParameters parameters) : Sy
             var dice = GameController.Instance.Dice;
             float x = dice.Range(GameController.DefaultBusBorderX, GameController.DefaultBarricadeBorderX);
             float z = dice.Range(GameController.RoadMinZ, GameController.RoadMaxZ);
+
             // Unset is the side's own level of this item. SpawnAction gets the position separately.
             int level = spawner.UnitUpgradesProvider.HasItemLevels ? Spawner.Options.UnsetLevel : 0;
             var options = new Spawner.Options(CreatureType.item_medkit, x: 0, z: 0, level);

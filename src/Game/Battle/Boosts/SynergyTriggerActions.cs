@@ -172,6 +172,7 @@ public sealed class SynergyTriggerActionSpawnCreatureNearBase(SynergyParameters 
         };
         float x = stripLeft + dice.Range(0, StripWidth);
         float z = dice.Range(GameController.RoadMinZ, GameController.RoadMaxZ);
+
         // Without data of its own, the unit has level 0.
         int level = team.Spawner.UnitUpgradesProvider.HasLevelData(CreatureType) ? Spawner.Options.UnsetLevel : 0;
         var options = new Spawner.Options(CreatureType, x, z, level);
@@ -234,6 +235,7 @@ public sealed class SynergyTriggerActionSpawnLootNearUnit(SynergyParameters para
             return;
 
         Synergy.SpawnAttachedFxSynergyBlinkOnUnit(unit);
+
         // In front of the unit, whose body would hide the loot.
         var dice = GameController.Instance.Dice;
         var offset = new Vector3(dice.Range(-8, 8), 0, dice.Range(-9, -1));

@@ -10,7 +10,7 @@ public sealed class BuffActionsManager : IDisposable
 
     const float FirstDropDelaySeconds = 1;
 
-    // Distance of drops from the bases, and from where a barricade would be.
+    /// <summary>Distance of dropped water from the bases, and from where a barricade would be.</summary>
     const int DropMargin = 20, DropMarginWithoutBase = 64;
 
     readonly GameController battle;

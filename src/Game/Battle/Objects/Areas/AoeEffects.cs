@@ -29,7 +29,7 @@ public class AoeEffect_damageOnce(AoeAmount damage) : AoeEffectEvents
 
         int value = GetDamage(aoe);
         var cause = aoe.SpawnInfo.SpawnedByUnit;
-        // If no unit caused it, the player has dropped it, or it belongs to the mission.
+        // Without a unit the cause is the item itself, which the player dropped or the mission placed.
         if (cause == CreatureType.None)
             cause = aoe.SpawnInfo.Options.RealType;
 

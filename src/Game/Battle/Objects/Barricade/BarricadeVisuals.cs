@@ -15,7 +15,7 @@ public sealed class BarricadeVisuals : Component
     /// <summary>The stakes are drawn behind all units, because they reach far into the road and would cover faces.</summary>
     const float StakesDepth = 90.5f;
 
-    /// <summary>The picture is far enough back for attackers to be visible.</summary>
+    /// <summary>How far the picture is moved to the right, so that attackers stay visible.</summary>
     const float OffsetX = 18;
 
     const float BlastSeconds = 0.3f;

@@ -80,6 +80,7 @@ public sealed partial class BattleBus
         };
         skidMark.Add(new SpriteRenderer { Sprite = Assets.GetSprite("bus/skid") })
             .TweenAlpha(0, SkidFadeSeconds).WithDelay(SkidSeconds).OnComplete(skidMark.Destroy);
+
         arrival.Insert(0, skidMark.TweenScale(1, ArrivalSeconds).WithEase(Ease.OutCubic));
         arrival.InsertCallback(0.1f, () => SpawnDust(small: true));
         arrival.InsertCallback(0.3f, () => SpawnDust(small: true));

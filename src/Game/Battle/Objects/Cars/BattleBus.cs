@@ -10,10 +10,10 @@ public sealed partial class BattleBus : CommonCar
 {
     public const float ShadowZ = 7;
 
-    /// <summary>Depth of its near side: just behind a unit that gets off, even with all armour plates.</summary>
+    /// <summary>Depth of the near side of the bus: just behind a unit that gets off, even with all armour plates.</summary>
     public const float NearSideZ = 64.6f;
 
-    /// <summary>Height of the middle of its picture over the road.</summary>
+    /// <summary>Height of the middle of the picture over the road.</summary>
     const float PictureY = 66;
 
     /// <summary>Where the gun's range starts, from the middle of the bus. The hatch is drawn elsewhere.</summary>
@@ -21,10 +21,10 @@ public sealed partial class BattleBus : CommonCar
 
     const float DoorOffsetX = 107;
 
-    /// <summary>Distance and duration of its arrival.</summary>
+    /// <summary>Distance and duration of the arrival.</summary>
     const float ArrivalDistance = 60, ArrivalSeconds = 1;
 
-    /// <summary>How far and how fast it backs out when it is beaten. Its length is added to the distance.</summary>
+    /// <summary>X to which the beaten bus backs out, and how long that takes. It goes farther left by its own length.</summary>
     const float ExitX = -482, ExitSeconds = 2;
 
     static readonly Vector2 footprintSize = new(BusBehaviour.BusWidth, 26);

@@ -83,7 +83,6 @@ public sealed class BusBehaviour : CommonBaseBehaviour
     {
         var bar = GameController.Instance.BattleEffects.CreateBaseBar(Object, new Vector3(BarX, BarY, 0), isEnemy: false);
         HealthBar = bar;
-
         if (bar == null)
             return;
 

@@ -59,7 +59,7 @@ public sealed class FadingBattleFx : BaseBattleFx, IFixedStepHandler
     double fadeTime;
     bool isFading;
 
-    /// <summary>How long a crack in the road is visible, in seconds.</summary>
+    /// <summary>How long the effect is fully visible, and then how long it fades, in seconds.</summary>
     public float CrackLifeTime { get; init; } = 5;
     public float HidingLifeTime { get; init; } = 2;
 

@@ -166,6 +166,8 @@ public sealed partial class BattleEffects
 
     public void RaiseCampaignEnded() => CampaignEnded();
 
+    /// <summary>Shows loot that the player has just received, and raises <see cref="LootEarned"/>.</summary>
+    /// <param name="count">how much was added; 0 if the player's tank was full</param>
     public void ShowEarned(Vector3 position, BattleLoot.InBattleItemType type, int count)
     {
         FxEarnedResourceText.Show(position, type, count);

@@ -9,7 +9,7 @@ public sealed class FxBalloon : Component, ILateFrameHandler
     const float DefaultInterval = 3;
     const float Width = 104, NormalHeight = 28, MaxHeight = 62, BarClearance = 70;
 
-    /// <summary>Height of its tip over the speaker's health bar.</summary>
+    /// <summary>Height of the balloon's tip over the speaker's health bar.</summary>
     const float GapAboveBar = 6;
 
     /// <summary>In a crowd of this size, including the speaker, there is no small talk.</summary>
@@ -28,7 +28,7 @@ public sealed class FxBalloon : Component, ILateFrameHandler
 
     public UnitReplics.ReplicType ReplicType { get; private set; }
 
-    /// <summary>Whether it is fading or has faded out.</summary>
+    /// <summary>Whether the balloon is fading or has faded out.</summary>
     public bool BalloonHidden { get; private set; }
 
     static float BalloonSpawnInterval =>
@@ -99,7 +99,7 @@ public sealed class FxBalloon : Component, ILateFrameHandler
     public static FxBalloon? Spawn(CommonUnitBehaviour speaker, string line, UnitReplics.ReplicType replicType) =>
         Spawn(speaker.BattleUnit.SpriteContainer, new Vector3(0, speaker.SpawnBarOffset + GapAboveBar, -0.02f), line, replicType);
 
-    /// <param name="position">position of its tip, relative to the parent</param>
+    /// <param name="position">position of the balloon's tip, relative to the parent</param>
     public static FxBalloon? Spawn(SceneObject parent, Vector3 position, string line, UnitReplics.ReplicType replicType)
     {
         if (!BattleEffects.CanShowOn(parent))

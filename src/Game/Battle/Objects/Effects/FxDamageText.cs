@@ -8,7 +8,7 @@ public sealed class FxDamageText : BaseBattleUI
     const float DebugMoveTime = 25, DebugMoveDist = 400;
     const float Size = 12;
 
-    /// <summary>Size of a letter, without its outline.</summary>
+    /// <summary>Size of a digit, without its outline.</summary>
     const float DigitWidth = 6, DigitHeight = 9;
 
     /// <summary>Seconds for which further hits are added to the number.</summary>

@@ -9,7 +9,7 @@ public sealed class NumberLayout
     /// <summary>Minimum distance between two numbers. Any closer side by side, 13 and 11 would be read as 1311.</summary>
     const float SpacingX = 6, SpacingY = 1;
 
-    /// <summary>Farther away, a number would seem to belong to another unit.</summary>
+    /// <summary>How far up or down a number may be moved. Farther away, it would seem to belong to another unit.</summary>
     const float MaxDistance = 30;
 
     /// <summary>

@@ -8,7 +8,7 @@ public sealed class HealExplosion : Component
 
     const float ColliderLength = 130;
 
-    /// <summary>Beneath all units, but over the stains on the road.</summary>
+    /// <summary>Depth of the flat pictures: beneath all units, but over the stains on the road.</summary>
     const float GroundDepth = 198;
 
     Animator animator = null!;

@@ -120,7 +120,7 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
 
     static CommonUnitBehaviour? FindGrenadeTarget()
     {
-        // The first one is a target only if there is no better one.
+        // The first person is a target only if there is no better one.
         var people = Battle.UnitRegister.LeftUnits.OfType<CommonUnitBehaviour>().ToList();
         return people.Skip(1).FirstOrDefault(it => it.CreatureType is CreatureType.h_medic or CreatureType.h_turbogirl)
             ?? people.FirstOrDefault()

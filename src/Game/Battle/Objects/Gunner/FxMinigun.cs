@@ -5,7 +5,7 @@ public sealed class FxMinigun : Component
 {
     const float GlareSize = 96, GlareSeconds = 0.14f, SmokeSeconds = 0.5f;
 
-    /// <summary>The sound of each shot has two rounds, so two are shown.</summary>
+    /// <summary>Seconds until the second round of a shot. Two are shown, because the sound of each shot has two.</summary>
     const float SecondRoundDelay = 0.075f;
     const float TracerSpeed = 2400, TracerLength = 70;
     const float CartridgeSeconds = 0.85f, CartridgeGroundSeconds = 2.5f;

@@ -7,7 +7,7 @@ public sealed class RageEventGrenadeBehaviour : Component
 {
     const float FallSeconds = 0.55f, ThrowSeconds = 0.55f;
 
-    /// <summary>At this height the jar is off screen.</summary>
+    /// <summary>Height at which the jar is off screen.</summary>
     const float SkyHeight = 340;
     const float Spin = 500;
 

@@ -23,7 +23,7 @@ public class BarrelBehaviour : DestructibleItem
     /// <summary>The clip that the barrel plays after landing.</summary>
     protected virtual int AnimationAfterInit => ClipData.HashIdle;
 
-    /// <summary>Called at the event of this clip.</summary>
+    /// <summary>What happens at the event of the clip after landing; null for nothing.</summary>
     protected virtual Action? AnimationAfterInitEvent => null;
 
     /// <summary>A mission's own barrel is the same for every player, whatever his upgrades.</summary>

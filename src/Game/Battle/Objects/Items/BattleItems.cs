@@ -26,7 +26,7 @@ public static class BattleItems
         [h_specops] = it => it.Add<SpecOpsDrop>(),
     };
 
-    /// <returns>null if the type doesn't exist</returns>
+    /// <returns>null if this type can't be dropped</returns>
     public static SceneObject? Create(CreatureType type, Vector3 position, Spawner.SpawnInfo info)
     {
         if (!factories.TryGetValue(type, out var addTo))

@@ -32,6 +32,7 @@ public abstract class DestructibleItem : CommonBaseBehaviour
         var barPosition = new Vector3(0, BarHeight + ApplySpriteOffsetY.Get(Object.WorldDepth), 0);
         HealthBar = GameController.Instance.BattleEffects.CreateBaseBar(Object, barPosition, isEnemy: Team == UnitTeam.Right);
         HealthBar?.Init(HealthPoints, big: false);
+
         Type = UnitType.Support;
         GameController.Instance.UnitRegister.RegisterUnit(this);
     }

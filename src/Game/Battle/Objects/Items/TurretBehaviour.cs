@@ -40,6 +40,7 @@ public sealed class TurretBehaviour : MachineBehaviour, NoiseManager.INoiseEntit
 
         // The turret always empties its magazine, so the size of the magazine is how long it fires.
         Weapon.Cage.SetAmmoOnReload((int)MathF.Round(GetUpgradeValue(UpgradeType.FireDuration)), setCurrent: true);
+
         visuals = BattleEffects.IsShown ? Animator.Object.Add<TurretVisuals>() : null;
         visuals?.DebugText(Weapon.Cage.AmmoOnReload);
 

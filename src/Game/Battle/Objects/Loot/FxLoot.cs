@@ -121,6 +121,7 @@ public sealed class FxLoot : Component, IFixedStepHandler
     {
         if (Resource is { } resource)
         {
+            // What the tank has no room for is lost, and not shown.
             resCount = Resources?.AddResource(resource, resCount) ?? 0;
             return;
         }

@@ -10,6 +10,7 @@ public sealed class VictoryLootPresenter(GameController battle)
     /// <summary>Seconds for which all rewards are on the road together.</summary>
     const float TimeOnRoad = 3;
 
+    /// <summary>Half the size of the area in which the rewards land.</summary>
     const int Width = 20, Depth = 45;
 
     /// <summary>How many coins fly to the bus. They are only an effect: the player is paid later.</summary>

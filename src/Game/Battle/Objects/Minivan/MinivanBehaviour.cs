@@ -44,6 +44,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
 
         // A placeholder until InitHealth is called.
         HealthPoints = new HealthPoints(1, shieldMax: 0);
+
         BlinkMasks.Add(Minivan.Presenter.CarcassSprite);
         Type = UnitType.Base;
         GameController.Instance.UnitRegister.RegisterUnit(this);
@@ -153,6 +154,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
 
     static IEnumerator<float> CoShock(CommonUnitBehaviour unit)
     {
+        // The shock freezes the attacker for a moment, as strongly as nitrogen.
         float strength = UnitsManager.GetTemplate(CreatureType.item_nitrogen).FreezeConfig?.Strength ?? 1;
         GameController.Instance.FreezeManager.AddZoneFreeze(unit, ShockSeconds, strength);
         yield return Timing.WaitForSeconds(ShockSeconds);

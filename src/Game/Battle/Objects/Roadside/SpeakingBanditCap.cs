@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>Puts the bandits' captain on the road instead of the start wave, and makes him speak.</summary>
 public sealed class SpeakingBanditCap : Component, MissionObjectsManager.IMissionObject
 {
-    /// <summary>His name in the rows of missions.</summary>
+    /// <summary>The captain's name in the rows of missions.</summary>
     public const string MissionObjectName = "BanditCap";
 
     const float SecondsBeforeLine = 2;

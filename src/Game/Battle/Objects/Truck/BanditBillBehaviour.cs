@@ -107,7 +107,9 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
         FakeMissedShot();
     }
 
-    /// <summary>He hits everybody on the bus's side, and seldom those who have got far behind him.</summary>
+    /// <summary>
+    /// Draws whether the gunner hits this target: always on the side of the bus, and seldom if the target has got far behind him.
+    /// </summary>
     bool WillBulletHit(ICommonBehaviour target)
     {
         float distanceShare = Math.Clamp((target.XZ.X - XZ.X - SureHitDistance) / (Weapon.RangeRadius - SureHitDistance), 0, 1);

@@ -14,7 +14,7 @@ public sealed partial class BanditTruckController : IFrameHandler
     /// <summary>The gunner's position; the truck's body hides his legs.</summary>
     static readonly Vector3 hatchPosition = new(-37, 82, 0.05f);
 
-    /// <summary>Over the driver's head.</summary>
+    /// <summary>Where the driver's speech balloons appear: over his head.</summary>
     static readonly Vector3 cabWindowPosition = new(-60, 74, -0.2f);
 
     /// <summary>

@@ -97,6 +97,7 @@ public sealed partial class BanditTruckController : CommonCar
         arrival.Insert(0, Tweener.To(() => LastWheelsSpeed, SetWheelsSpeed, 0, ArrivalSeconds).WithEase(Ease.Linear));
         InsertCorpseOffsetToSequence(arrival, braking);
         yield return Timing.WaitForSeconds(ArrivalSeconds + braking.DurationCarcassUp);
+
         BanditBill?.SetShouldEngage(true);
         RaiseCarSlowsFinished();
         CarState = State.Waiting;
