@@ -20,8 +20,11 @@ public sealed partial class BattleEffects
     public void ShowWitchCry(CommonUnitBehaviour witch)
     {
         const string figure = "fxWitchCry";
-        if (IsShown)
-            ShowOn(witch, figure, new Vector3(0, Figures.Get(figure).Elevation, -0.02f)).Scale = witch.Scale;
+        if (!IsShown)
+            return;
+
+        var cry = ShowOn(witch, figure, new Vector3(0, Figures.Get(figure).Elevation, -0.02f));
+        cry.Scale = witch.Scale;
     }
 
     /// <summary>Shows a figure that moves along with the unit.</summary>

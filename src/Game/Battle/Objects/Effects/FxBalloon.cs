@@ -89,7 +89,8 @@ public sealed class FxBalloon : Component, ILateFrameHandler
         get
         {
             var bubble = text.Object.Parent.Rect;
-            var (low, high) = (bubble.ToWorld(Vector2.Zero), bubble.ToWorld(Vector2.One));
+            var low = bubble.ToWorld(Vector2.Zero);
+            var high = bubble.ToWorld(Vector2.One);
             return new Bounds(low.X, low.Y, high.X, high.Y);
         }
     }

@@ -22,8 +22,9 @@ public abstract class FxDamageWordEffect : Component
     {
         string text = Words[GameRandom.Shared.Next(Words.Count)];
         var start = new Vector3(GameRandom.Shared.Next(-10, 10), GameRandom.Shared.Next(6), 0);
+        var area = Word.GetArea(text, Size, Object.WorldPosition + start);
         var numbers = GameController.Instance.BattleEffects.Numbers;
-        if (numbers.ReserveWordOffsetY(Word.GetArea(text, Size, Object.WorldPosition + start)) is not { } offsetY)
+        if (numbers.ReserveWordOffsetY(area) is not { } offsetY)
             return;
 
         if (!pool.TryPop(out var word))

@@ -22,7 +22,7 @@ public sealed class EventBillBehaviour : HumanRangeBehaviour, IGrenadeThrower
     static readonly int hashAppear = ClipData.Hash("Appear"), hashDisappear = ClipData.Hash("Disappear");
 
     /// <summary>Set by <see cref="UpdateStats"/> before the first burst.</summary>
-    Stats stats = new(int.MaxValue, int.MaxValue, 0, 0, 0);
+    Stats stats = new(Cooldown: int.MaxValue, GrenadeCooldown: int.MaxValue, Damage: 0, GrenadeDamage: 0, ShootingDuration: 0);
 
     /// <summary>When the last burst and the last grenade began. The first burst needs no cooldown, the first grenade does.</summary>
     double lastShootingTime = double.MinValue, lastGrenadeTime = Clock.Fixed;

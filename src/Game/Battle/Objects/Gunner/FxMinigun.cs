@@ -106,8 +106,7 @@ public sealed class FxMinigun : Component
     void EjectCartridge(Vector2 from)
     {
         const float riseSeconds = 0.25f * CartridgeSeconds, fallSeconds = 0.55f * CartridgeSeconds, bounceSeconds = 0.1f * CartridgeSeconds;
-        var picture = AddSprite("stage/cartridge", new Vector3(from, CartridgeDepth));
-        var cartridge = picture.Object;
+        var cartridge = AddSprite("stage/cartridge", new Vector3(from, CartridgeDepth)).Object;
         float ground = cartridgeGround.GetRandom();
         new Sequence()
             .Append(cartridge.TweenY(from.Y + cartridgeHop.GetRandom(), riseSeconds).WithEase(Ease.OutQuad))

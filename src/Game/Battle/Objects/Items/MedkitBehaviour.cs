@@ -125,10 +125,10 @@ public sealed class MedkitBehaviour : Component, ISpawnable
 
         greenZone = HealExplosion.CreateGroundObject("green zone", Object)
             .Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/tea-zone"), Tint = Color.White.WithAlpha(0) });
-        FadeGreenZone(1, GreenZoneFadeInTime);
+        FadeGreenZone(alpha: 1, GreenZoneFadeInTime);
     }
 
-    public void HideGreenZone() => FadeGreenZone(0, GreenZoneFadeOutTime);
+    public void HideGreenZone() => FadeGreenZone(alpha: 0, GreenZoneFadeOutTime);
 
     void FadeGreenZone(float alpha, float seconds)
     {

@@ -54,8 +54,8 @@ public static class FxEarnedItem
             return;
 
         string awardPicture = "icons/award_" + itemName;
-        string? picture = folders.Select(folder => folder + itemName).Append(awardPicture)
-            .FirstOrDefault(it => Assets.TryGetSprite(it, out _));
+        var candidates = folders.Select(folder => folder + itemName).Append(awardPicture);
+        string? picture = candidates.FirstOrDefault(it => Assets.TryGetSprite(it, out _));
         if (picture == null)
         {
             Log.Error("Sprite not found for earned item: " + itemName);

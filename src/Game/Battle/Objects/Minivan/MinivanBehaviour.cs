@@ -62,7 +62,7 @@ public sealed class MinivanBehaviour : CommonBaseBehaviour
         Minivan.Presenter.OnShieldChanged(shield);
     }
 
-    public void ResetPosition() => PlaceAt(0);
+    public void ResetPosition() => PlaceAt(distanceBehind: 0);
 
     /// <param name="distanceBehind">how far behind its normal position, in units</param>
     void PlaceAt(float distanceBehind)

@@ -114,7 +114,8 @@ public sealed class MinivanPresenter : Component
         if (!Assets.TryGetSprite($"league/rank-{rank}", out var badge))
             return;
 
-        float x = center - Math.Min(maxNameWidth, name.PreferredWidth * name.Object.Scale.X) / 2 - 10;
+        float nameWidth = Math.Min(maxNameWidth, name.PreferredWidth * name.Object.Scale.X);
+        float x = center - nameWidth / 2 - 10;
         new SceneObject("rank", Object) { Position = new Vector3(x, PlateY, -0.03f), Scale = new Vector2(0.6f) }
             .Add(new SpriteRenderer { Sprite = badge });
     }

@@ -32,7 +32,8 @@ public sealed class MissionObjectRadio : SimpleMissionObject
             while (!FxBalloon.CanSpawnBalloon(ignoreCooldown: true))
                 yield return Timing.WaitForSeconds(FirstPauseSeconds);
 
-            string text = UnitReplics.Instance.GetReplic(LinesType, line % UnitReplics.Instance.Infos[LinesType].Count);
+            int lineCount = UnitReplics.Instance.Infos[LinesType].Count;
+            string text = UnitReplics.Instance.GetReplic(LinesType, line % lineCount);
             FxBalloon.Spawn(animator.Object.Parent, balloonTip, text, LinesType);
             animator.Play(ClipData.HashSpecial);
             yield return Timing.WaitForSeconds(FxBalloon.BalloonFullLifeTimeSec + SecondsBetweenLines);

@@ -113,7 +113,8 @@ public sealed class BanditBillBehaviour : HumanRangeBehaviour
     bool WillBulletHit(ICommonBehaviour target)
     {
         float distanceShare = Math.Clamp((target.XZ.X - XZ.X - SureHitDistance) / (Weapon.RangeRadius - SureHitDistance), 0, 1);
-        return float.Lerp(100, MinHitChancePercent, distanceShare) > Dice.Range(0, 100);
+        float hitChance = float.Lerp(100, MinHitChancePercent, distanceShare);
+        return hitChance > Dice.Range(0, 100);
     }
 
     void FakeMissedShot()

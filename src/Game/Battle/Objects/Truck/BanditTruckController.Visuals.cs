@@ -60,9 +60,10 @@ public sealed partial class BanditTruckController : IFrameHandler
         var doorLeaf = new SceneObject("door", middle) { Position = new Vector3(0, 0, -0.01f) };
         doorLeaf.Add<SpriteRenderer>();
 
+        int[] doorPictures = [1, 2, 3, 3, 3, 2, 1];
         door = doorLeaf.Add(new FrameAnimation
         {
-            Sprites = [.. ((int[])[1, 2, 3, 3, 3, 2, 1]).Select(it => GetSprite("door-" + it))],
+            Sprites = [.. doorPictures.Select(it => GetSprite("door-" + it))],
             FrameSeconds = SecondsPerDoorFrame,
             EventFrames = [OpenDoorFrame],
         });
