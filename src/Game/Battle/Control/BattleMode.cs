@@ -50,7 +50,7 @@ public abstract partial class BattleMode
     public abstract void Begin();
 
     /// <summary>
-    /// Records the outcome in the player's progress and saves. Called as soon as the battle is decided, except in trials.
+    /// Records the outcome in the player's progress and saves. Called as soon as the battle is decided, except in test battles.
     /// </summary>
     public abstract void RecordResult();
 

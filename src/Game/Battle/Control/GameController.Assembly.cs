@@ -69,6 +69,7 @@ public sealed partial class GameController
         bus.CarSlowsFinished += BusCarSlowsFinished;
 
         var water = InitPlayerTeam(bus.Spawner, bus.BusBehaviour, bus);
+
         // A base is a unit like any other, so it needs options too. It is already in its place, and has no level.
         var options = new Spawner.Options(CreatureType.h_base, x: 0, z: 0, level: 0);
         bus.BusBehaviour.Init(new Spawner.SpawnInfo { Spawner = bus.Spawner, Options = options });

@@ -9,12 +9,12 @@ public sealed partial class GameController
 
     public bool ExitProcessStarted { get; private set; }
 
-    /// <summary>Sets the curtain that closes when the player leaves. Without a window there is none.</summary>
+    /// <summary>Sets what darkens the screen when the player leaves. Without a window there is none.</summary>
     public void SetFadeController(SceneFadeController curtain) => FadeController = curtain;
 
     /// <summary>Leaves for the map, or restarts the battle. Only the first call counts.</summary>
     /// <param name="restart">fights the same battle again</param>
-    /// <param name="showFade">closes the curtain first</param>
+    /// <param name="showFade">darkens the screen first</param>
     /// <param name="beforeFade">what is still to be done, such as paying for the restart</param>
     public void ExitFromBattle(bool restart = false, bool showFade = true, Action? beforeFade = null)
     {

@@ -63,7 +63,7 @@ public sealed partial class GameController
         {
             Mode = Mode.PvP;
             Mission = MissionsStorage.Instance.GetMission(PVPManager.PVPMissionId);
-            // The deck is that of the series. An empty one here only marks a trial.
+            // The deck is that of the series. An empty one here only marks a test battle.
             Deck = isTrial ? [] : null;
             PVPSettings = series;
         }

@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>Lets a decided battle wait for animations, but not forever, because the player must get his result.</summary>
 public static class TimedWait
 {
-    /// <summary>The first words of the warning, which trials search for.</summary>
+    /// <summary>The first words of the warning, which automatic test battles search for.</summary>
     public const string TimeoutPrefix = "Given up waiting for ";
 
     /// <summary>Twice the length of the longest animation in a normal battle.</summary>

@@ -53,10 +53,12 @@ public sealed class BusAlarm : Component, IFrameHandler
     protected override void OnCreate()
     {
         group = Object.Add(new CanvasGroup { Opacity = 0, BlocksRaycasts = false });
+
         glow = Object.AddImage("ui/glow", TextAnchor.MiddleCenter, 0, 0, 1.6f * Width, 6 * Height);
         glow.Color = Color.Clear;
         // The glow is far wider than it looks, and would block clicks on loot in front of the bus.
         glow.IsRaycastTarget = false;
+
         bar = Object.AddBar("go", "", TextAnchor.MiddleCenter, 0, 0, Width, Height).WithIcon("icons/menu_garage", 0.8f);
         arrow = Object.AddIcon("ui/glyph-arrow", TextAnchor.MiddleRight, 12, 0.5f, 1.1f).Object;
         arrow.Angle = 180;

@@ -100,6 +100,7 @@ public sealed class CanvasHudBattle : Component
         var flyingLoot = Canvas.AddStretched("finds").Object.Add(new FlyingLoot { BattleCamera = BattleCamera });
         var coinIcon = coinBar.Object.Parent.FindChild("icons/award_coins")!.Rect;
         flyingLoot.SetTarget(BattleLoot.InBattleItemType.Coins, coinIcon, () => coinBar.Amount = MoneyManager.Instance.Coins);
+
         // The bars of water and rage change at once, and don't wait for the icons to arrive.
         flyingLoot.SetTarget(BattleLoot.InBattleItemType.Water, water.Icon, delegate { });
         flyingLoot.SetTarget(BattleLoot.InBattleItemType.Rage, rage.Icon, delegate { });

@@ -284,6 +284,7 @@ public partial class CommonHireButton
         // A card that was just paid for is lowered, so only this much of it is above its normal lower edge.
         const float visibleHeight = Height + VerticalOffset;
         var center = Object.Rect.AnchoredPosition + new Vector2(Width, visibleHeight) / 2;
+
         // A child of the row, so that no neighbour covers it.
         var burst = Object.Parent.AddIcon("ui/hire-card-burst", TextAnchor.LowerLeft, center.X, center.Y);
 

@@ -107,6 +107,7 @@ public sealed class DropAreaViewer : Component, IFrameHandler
                 throw new InvalidOperationException($"{type} isn't dropped on the road.");
 
             marker = parachutistMarker;
+
             // The unit must land where its weapon can reach the barricade.
             var weapon = UnitsManager.GetTemplate(type).Weapon!;
             MaxX = GameController.BarricadePosition.X - (weapon.RangeRadius + weapon.OffsetX);

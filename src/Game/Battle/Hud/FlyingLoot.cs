@@ -38,8 +38,10 @@ public sealed class FlyingLoot : Component
         var sprite = Game.RewardResources.AwardIcons.GetSprite("award_" + type.ToString().ToLowerInvariant());
         float groundHeight = ApplySpriteOffsetY.Get(from.Z);
         var visualPosition = new Vector2(from.X, from.Y + groundHeight);
+
         // The same place on the screen, as seen by the camera of the interface.
         var start = Object.CanvasCamera.ToWorld(BattleCamera.ToScreen(visualPosition));
+
         // Nothing happens when a single piece lands, only after the last one: see Send below.
         var load = new FlyingMoney.Load(_ => sprite, Math.Min(count, MaxPieces), AmountPerPiece: 1, PieceLanded: null)
         {

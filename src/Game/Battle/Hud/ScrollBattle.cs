@@ -113,6 +113,7 @@ public sealed class ScrollBattle : Component, IFrameHandler
         float hiddenWidth = Math.Max(0, right - ContentLeftBorder - ViewWidth);
         freeRange = IsLargeMission ? Math.Max(0, hiddenWidth - 2 * HalfElasticZoneWidthForLargeMission) : 0;
         HalfElasticZoneSize = (int)((hiddenWidth - freeRange) / 2);
+
         ScrollRect.Content.SizeDelta = new Vector2(freeRange, 0);
         ScrollRect.ElasticClampedZoneSize = new Vector2(HalfElasticZoneSize, 0);
         MoveCamera();

@@ -5,7 +5,7 @@ public sealed class SpendResourceFlyingText : Component
 {
     public enum Direction { Up = 1, Down = -1 }
 
-    /// <summary>A change drops onto the price from above, because there is no room below the cards.</summary>
+    /// <summary>Height from which a change drops onto the price. There is no room below the cards.</summary>
     const float FallHeight = FxDamageText.MoveDist + 13;
 
     Direction direction;

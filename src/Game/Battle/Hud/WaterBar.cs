@@ -6,7 +6,7 @@ public class WaterBar : Component
     const float Left = 22, Height = 15;
     const float Width = 128, NarrowWidth = 70;
 
-    /// <summary>On narrower canvases the cards need the space.</summary>
+    /// <summary>Width of the canvas below which the bar is shorter, because the cards need the space.</summary>
     const float NarrowHudWidth = 600;
 
     const float HighlightSeconds = 0.5f, Border = 2.25f;

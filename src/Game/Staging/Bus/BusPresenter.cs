@@ -115,6 +115,7 @@ public sealed class BusPresenter : Component
 
         var view = CarPartBase.Create(part.Id);
         var layer = Skin.GetLayerWithType(view.Layer)?.Object ?? Skin.Object;
+
         // Each plate overlaps the one behind it.
         var root = new SceneObject(part.Id.ToString(), layer) { Position = new Vector3(place.Coords, PartsDepth - id.Id / 1000f) };
         root.Add(view);

@@ -14,7 +14,7 @@ public sealed class TLBalloon : Component
     public bool IsVisible { get; private set; }
     public string Text => text.Text;
 
-    /// <param name="tip">the tip of the balloon, relative to the speaker</param>
+    /// <param name="tip">the tip of the balloon, relative to the parent</param>
     public static TLBalloon AddTo(SceneObject speaker, Vector2 tip)
     {
         var container = new SceneObject("balloon", speaker);

@@ -46,7 +46,7 @@ public sealed class DriverMenu : Component
         animator.Play(ClipData.HashIdle);
     }
 
-    // Only her head and shoulders are above the bottom of the screen.
+    // Only the driver's head and shoulders are above the bottom of the screen.
     CharacterAppear AddDriver(Graphic fade)
     {
         var container = Object.AddStretched("driver").Object;
@@ -63,7 +63,8 @@ public sealed class DriverMenu : Component
     public void BeginDriverAppearing(BalloonAppear.Selection selection)
     {
         Driver.IsSkipNeed = true;
-        // A closing curtain, such as that of a skipped cutscene, would hide the driver.
+
+        // A screen that is being darkened, as for a skipped cutscene, would hide the driver.
         if (battle.FadeControllerOrNull is { FadeInProgress: true } curtain && !battle.ExitProcessStarted)
             curtain.HideFade(onFadeComplete: null, affectSounds: true, affectAmbient: true, RevealSeconds);
 

@@ -128,7 +128,7 @@ public sealed class DriverMoveFromBus : Component
 
     IEnumerator<float> CoActions()
     {
-        // She may still be in the hatch.
+        // The driver may still be in the roof hatch.
         while (Bus.Bill is { IsInside: false })
             yield return Timing.WaitForFrame;
 

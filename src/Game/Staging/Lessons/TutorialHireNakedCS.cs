@@ -81,6 +81,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
     {
         hasHired = true;
         SetResourcesActive(true);
+
         // The arrow leaves the card that was just bought, and may point at the next one.
         Hud.TutorialArrow.PointAt(null);
         UpdateArrow();

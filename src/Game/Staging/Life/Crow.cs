@@ -20,6 +20,7 @@ public sealed class Crow : Component, IFixedStepHandler
     {
         velocity = new Vector2(GetRandom(-MaxVelocity, -MinVelocity), GetRandom(2, 10));
         accel = new Vector2(GetRandom(-50, -10), GetRandom(0, 20));
+
         // The faster the crow, the faster its wings beat. Its object has the name of its figure.
         float share = Math.Clamp((-velocity.X - MinVelocity) / (MaxVelocity - MinVelocity), 0, 1);
         var animator = Object.Add(new Animator { Figure = Figures.Get(Object.Name), Speed = 1 + share });

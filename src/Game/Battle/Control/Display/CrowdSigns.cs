@@ -36,7 +36,7 @@ public sealed class CrowdSigns
     /// <summary>Minimum distance between two signs of morale.</summary>
     const float SignSpacing = 34;
 
-    /// <summary>A visible sign may be nearer, or it would flicker.</summary>
+    /// <summary>The same distance for a sign that is already visible. It is smaller, or the sign would flicker.</summary>
     const float VisibleSignSpacing = 28;
 
     /// <summary>Seconds for which an enemy in a crowd shows its bar after a hit.</summary>
@@ -133,9 +133,11 @@ public sealed class CrowdSigns
             freeOffset = FindFreeOffset(defaultPosition, isInOpen ? barOffsetsInOpen : barOffsetsInCrowd);
 
         var offset = freeOffset ?? Vector2.Zero;
+
         // A bar jumps to its place if it has just appeared, or if time is stopped while people are placed.
         bool glides = bar.Visible && Clock.DeltaTime > 0;
         bar.Visible = freeOffset != null;
+
         // There is room for the level badge only at the default place.
         bar.ShowsBadge = bar.Visible && isInOpen && offset == Vector2.Zero;
 

@@ -36,10 +36,10 @@ public sealed class CrowdSpacing : Component, ILateFrameHandler
     /// <summary>How quickly a picture returns to its unit.</summary>
     const float ReturnRate = 0.3f;
 
-    /// <summary>A unit that strikes another stays near its spot, or its blows wouldn't seem to hit.</summary>
+    /// <summary>The same for a unit that strikes another. It stays near its spot, or its blows wouldn't seem to hit.</summary>
     const float DuelReturnRate = 0.8f;
 
-    /// <summary>Fast, so that dying units are back on their spot before their corpse appears there.</summary>
+    /// <summary>The same for dying units, which have to be back on their spot before their corpse appears there.</summary>
     const float DyingReturnRate = 5;
 
     /// <summary>Maximum speed of the picture of a unit that isn't walking, in units per second. Faster ones would visibly glide.</summary>

@@ -65,7 +65,7 @@ public sealed class HumanSpawner : CarsDoorSpawner<CommonCar>
     /// <summary>Opens the door for the driver. It closes by itself.</summary>
     public void OpenDoorForDriver()
     {
-        // She also gets out after the fight, when its sounds fade out.
+        // The driver also gets out after the fight, when its sounds fade out.
         if (GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress)
             SoundManager.SetMasterMixerGroupToSource(doorAudio);
 

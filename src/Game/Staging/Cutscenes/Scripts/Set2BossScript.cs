@@ -56,6 +56,7 @@ sealed class Set2BossScript : CutsceneScript
     static void AddBystander(Cutscene scene, string figure, float x, float z)
     {
         const double fallTime = LandingTime + 0.1, corpseTime = fallTime + 1.3;
+
         // They turn round to the boss one after the other.
         double turnTime = 2.5 + z / 50;
         scene.AddActor(figure, 0, corpseTime)
