@@ -160,7 +160,8 @@ public partial class CommonHireButton : Component, IFrameHandler
         bool isBuyable = CanBuyCard();
         buttonToPress.Interactable = isBuyable;
         UpdateFace(isBuyable);
-        ShowPriceProgress(IsWaitingForResource ? (float)Available / CostInfo.Amount : 0);
+        float priceShare = IsWaitingForResource ? (float)Available / CostInfo.Amount : 0;
+        ShowPriceProgress(priceShare);
         UpdateOffset();
 
         if (isBuyable && !wasBuyable)

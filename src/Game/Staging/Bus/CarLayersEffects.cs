@@ -118,8 +118,12 @@ public sealed class CarLayersEffects(SceneObject wheels, SceneObject back, Scene
         });
     }
 
-    Tweener Lift(float offsetY, float seconds) =>
-        Tweener.To(() => GetCorpseOffset(x: false), value => SetCorpseOffset(GetCorpseOffset(x: true), value), offsetY, seconds);
+    Tweener Lift(float offsetY, float seconds)
+    {
+        return Tweener.To(() => GetCorpseOffset(x: false), SetOffsetY, offsetY, seconds);
+
+        void SetOffsetY(float y) => SetCorpseOffset(GetCorpseOffset(x: true), y);
+    }
 
     /// <summary>Offsets the body from its position above the wheels.</summary>
     public void SetCorpseOffset(float x, float y)

@@ -44,7 +44,8 @@ public sealed class TutorialRest() : UnscriptedStep(TutorialStorage.BattleTutori
     {
         base.OnActivated();
         var resting = Deck.Where(unit => !Battle.CooldownManager.IsCooldownOver(unit));
-        Hud.TutorialArrow.PointAt(resting.Cast<CreatureType?>().FirstOrDefault());
+        CreatureType? firstUnit = resting.Cast<CreatureType?>().FirstOrDefault();
+        Hud.TutorialArrow.PointAt(firstUnit);
     }
 
     protected override void OnDriverStartDisappear()

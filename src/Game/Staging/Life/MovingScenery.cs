@@ -180,10 +180,11 @@ public sealed class MovingScenery : Renderer
     {
         double cycles = now / (seconds + pause) + phase;
         double cycle = Math.Floor(cycles);
-        // The pause is split differently before and after the movement in each cycle.
-        double before = cycle * 0.618 % 1 * pause;
         double secondsInCycle = (cycles - cycle) * (seconds + pause);
-        double share = (secondsInCycle - before) / seconds;
+
+        // The pause is split differently before and after the movement in each cycle.
+        double pauseShareBefore = cycle * 0.618 % 1;
+        double share = (secondsInCycle - pauseShareBefore * pause) / seconds;
         return share is >= 0 and <= 1 ? (float)share : null;
     }
 

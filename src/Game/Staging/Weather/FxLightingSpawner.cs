@@ -21,7 +21,7 @@ public sealed class FxLightingSpawner
     {
         var effects = GameController.Instance.BattleEffects;
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayLightning(audioSource));
-        effects.Show("fxLightning", position, 0, 0, z: -1);
+        effects.Show("fxLightning", position, x: 0, y: 0, z: -1);
         effects.SpawnDust(position);
         yield return Timing.WaitForSeconds(ExplosionPause);
         DamageExplosion.Create(position).InitLightingExplosion(dealer.Exists() ? dealer : null, ExplosionSeconds);

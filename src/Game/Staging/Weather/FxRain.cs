@@ -47,7 +47,8 @@ public sealed partial class FxRain : Component
     /// <summary>Starts a flash of a different kind than the last one.</summary>
     public void PerformLighting()
     {
-        prevLightning = Dice.Pick([.. kinds.Where(it => it != prevLightning)]);
+        LightningTypes[] otherKinds = [.. kinds.Where(it => it != prevLightning)];
+        prevLightning = Dice.Pick(otherKinds);
         if (prevLightning != LightningTypes.Weak)
             Timing.CallDelayed(StrikeDelaySeconds, TryMakeLightningStrike, Object, Segment.FixedStep);
 

@@ -75,7 +75,8 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
     /// <summary>Whether everything gained now is lost, because the tank is full or the minigun uses up all rage.</summary>
     public bool Overflows(Resource kind)
     {
-        bool isFull = GetInfo(kind).Resource >= GetInfo(kind).MaxValue;
+        var tank = GetInfo(kind);
+        bool isFull = tank.Resource >= tank.MaxValue;
         bool isUsedUp = kind == Resource.Rage && XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Minigun;
         return isFull || isUsedUp;
     }

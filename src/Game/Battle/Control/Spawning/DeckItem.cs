@@ -10,9 +10,9 @@ public sealed record DeckItem(DeckItem.ItemType Type, CreatureType CreatureType,
     /// <summary>Separates a creature's type from its level in the text of a wave.</summary>
     public const char LevelIndicator = '^';
 
-    public static DeckItem Creature(CreatureType type, int level) => new(ItemType.Creature, type, 0, level);
+    public static DeckItem Creature(CreatureType type, int level) => new(ItemType.Creature, type, DelaySec: 0, level);
 
-    public static DeckItem Delay(int seconds) => new(ItemType.Delay, CreatureType.None, seconds, 0);
+    public static DeckItem Delay(int seconds) => new(ItemType.Delay, CreatureType.None, seconds, Level: 0);
 
     /// <summary>
     /// Reads a pause such as "5", or creatures such as "3z_naked^2". The first "_" of a name has to be its second character.

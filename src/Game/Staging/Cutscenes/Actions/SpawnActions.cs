@@ -58,7 +58,7 @@ public sealed class TLSpawnCorpse(CreatureType diedUnit, SceneObject spawnAt) : 
 /// <summary>Creates an object from a template. It outlives the cutscene.</summary>
 public sealed class TLSpawnTemplate(Template templateToSpawn, SceneObject? spawnAt, Vector3 spawnOffset = default) : TLSpawnOnce
 {
-    protected override void Spawn() => templateToSpawn.Create(null, (spawnAt?.WorldPosition ?? default) + spawnOffset);
+    protected override void Spawn() => templateToSpawn.Create(parent: null, (spawnAt?.WorldPosition ?? default) + spawnOffset);
 }
 
 /// <summary>Adds a picture that stays in the scene.</summary>
