@@ -1,7 +1,7 @@
 namespace Skelmoor;
 
 /// <summary>Tells the player that his room in the arena will end soon, or has ended.</summary>
-/// <param name="warning">how long before that end</param>
+/// <param name="warning">how long before the end of the room the reminder is due</param>
 public abstract class NotificationLeagueEnd(NotificationType type, bool incrementsBadgeNumber, bool cancelOnGameResume, TimeSpan warning)
     : Notification(type, incrementsBadgeNumber, cancelOnGameResume)
 {

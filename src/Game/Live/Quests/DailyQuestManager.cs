@@ -242,6 +242,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         // If the configuration no longer has this quest, there is no current quest.
         string? saved = loaderServer.LoadItem(SavePrefix + "currentQuest", "");
         CurrentQuestId = int.TryParse(saved, CultureInfo.InvariantCulture, out int id) ? id : InvalidQuestId;
+
         // By default the last midnight, so that a new player gets his first quest at once.
         expireCurrentQuestDateTime = loaderServer.LoadItem(SavePrefix + "expireQuest", ConfigAndDateLoader.BestKnownDate.Date);
         doneQuests.AddRange((loaderServer.LoadItem(SavePrefix + "doneQuests", (JsonArray?)null) ?? []).Select(it => (int)it!));

@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>Owns the special quests. They are recreated on every load, so other code must not keep references to them.</summary>
 public sealed class SpecialQuestManager : ISaveable
 {
-    /// <summary>Quests that only have the two flags, by their names in the save.</summary>
+    /// <summary>Quests that only save whether they are new and whether they have appeared, by their names in the save.</summary>
     readonly OrderedDictionary<string, SpecialQuest> simpleQuests = [];
 
     public static SpecialQuestManager Instance { get; } = new();

@@ -25,6 +25,7 @@ public static class RivalServices
     {
         var people = UnitsManager.Instance.CollectableHumanPeople
             .Where(it => it.AvailableInPVP).OrderBy(it => it.PresentationOrderId);
+
         // Wheels first, because every bus needs them.
         var slots = CarPartPositionsStorage.Positions.Values.OrderBy(it => it.Category != CarPartCategory.BusWheels);
         return new Roster(

@@ -88,9 +88,11 @@ public sealed class RouletteController : Component
         const float pegReach = 2.5f, maxFlap = 16;
         SegmentsRotation = degrees % 360;
         disc.Angle = SegmentsRotation;
+
         // There is a peg at every edge of a segment, which pushes the pointer aside.
         float fromPeg = Math.Abs(MathF.IEEERemainder(SegmentsRotation, AnglePerSegment));
         pointer.Angle = -maxFlap * Math.Max(0, 1 - fromPeg / pegReach);
+
         RotationChanged();
     }
 

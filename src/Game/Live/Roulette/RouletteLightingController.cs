@@ -128,6 +128,7 @@ public sealed class RouletteLightingController(RouletteController wheel)
     {
         slowestStep = Math.Min(slowestStep, Math.Abs(lastRotation - wheel.SegmentsRotation));
         lastRotation = wheel.SegmentsRotation;
+
         // In each turn of the wheel, this falls from 1 to 0 and rises again.
         float even = Math.Abs(2 * Math.Clamp(lastRotation / 360, 0, 1) - 1);
         float power = Math.Min(1, slowestStep);

@@ -88,7 +88,7 @@ public static class RouletteLightings
     }
 
     /// <summary>Rotates groups of three lit lamps for one and a half seconds.</summary>
-    /// <param name="direction">the direction: 1 or -1</param>
+    /// <param name="direction">1 for clockwise, -1 for counterclockwise: the opposite of <see cref="Direction"/></param>
     public static IEnumerator<float> CoClock(IReadOnlyList<RouletteLamp> lamps, int direction) =>
         CoSteps(5 * clockTemplate.Length, ClockTick, tick =>
     {

@@ -9,7 +9,7 @@ public sealed partial class RouletteMenu : WindowMenu
 {
     const float ChestOffsetY = 21, DimSeconds = 0.5f, DimAlpha = 0.71f;
 
-    /// <summary>The chests' positions, by their number.</summary>
+    /// <summary>The chests' positions, by how many chests there are.</summary>
     static readonly Vector3[][] chestsPositions =
     [
         [],

@@ -168,8 +168,10 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
         IsTutorialDone = loaderServer.LoadItem(TutorialKey, false);
         claimCounter = loaderServer.LoadItem(ClaimsKey, 3);
         clockBoxOpenCounter = loaderServer.LoadItem(CounterKey, 0);
+
         tutorialInfo = tutorialBox == null ? null : new TimeBoxInfo(tutorialBox);
         tutorialInfo?.OnLoad(loaderServer);
+
         infos = boxes.ConvertAll(box => new TimeBoxInfo(box));
         foreach (var info in infos)
         {

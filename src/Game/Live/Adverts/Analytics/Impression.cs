@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Reports its object each time it comes into view.</summary>
+/// <summary>Reports an impression to analytics each time its object comes into view.</summary>
 public sealed class Impression : Component
 {
     public required string Kind { get; init; }

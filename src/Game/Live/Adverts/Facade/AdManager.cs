@@ -3,9 +3,9 @@ using static Skelmoor.InitConditionsManager;
 namespace Skelmoor;
 
 /// <summary>
-/// Unused in this build, and only kept for older tools: no screen listens to it, and it waits for consents that nothing asks for. The
-/// player's adverts come from the <see cref="TessikAdManager"/>. This is the game's own interface to a network of rewarded videos: it
-/// tracks where one is ready, and reports each reward once.
+/// The game's own interface to a network of rewarded videos: tracks where a video is ready, and reports each reward once. Unused in this
+/// build, and only kept for older tools: no screen listens to it, and it waits for consents that nothing asks for. The player's adverts
+/// come from the <see cref="TessikAdManager"/>.
 /// </summary>
 public sealed class AdManager
 {

@@ -231,6 +231,7 @@ public sealed partial class PVPManager
         var parts = partsAndPlaces.Chunk(2)
             .Select(pair => new OwnedPart(CarPartsPacker.UnpackCarPartIdFromByte(pair[0]), pair[1]))
             .Where(part => part.Info != null && CarPartPositionsStorage.Positions.ContainsKey(part.PositionID!.Value));
+
         // The highest level of the bus is also that of people.
         var people = deck.Select(unit => unit with { UnitLevel = Math.Min(unit.UnitLevel, BusManager.MaxLevel) });
         return new PVPEnemy(id, nick, [.. people], (PaintManager.Paint)paint, [.. parts], AlreadyDefeated: false);

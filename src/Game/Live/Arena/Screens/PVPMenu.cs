@@ -152,6 +152,7 @@ public sealed class PVPMenu : WindowMenu
     void GiveRewards(Room room, int statusCode, StatusData statusData)
     {
         bool isPromoted = statusCode is StatusData.Promoted or StatusData.PromotedInstantly;
+
         // The status data may lack the leagues. Then the room shows the new one.
         int leagueBefore = isPromoted ? room.League - 1 : room.League;
         int oldLeague = statusData.OldLeague != 0 ? statusData.OldLeague : leagueBefore;

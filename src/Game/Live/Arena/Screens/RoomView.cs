@@ -90,6 +90,7 @@ public sealed partial class RoomView : Component
             noticeText.Text = Texts.Get("gui.menu.pvp.endBattle.advice");
 
         badge.Show(room.League);
+
         // The league's sign jumps until the player has opened the list of leagues.
         jumpingAnimation.Enabled = !TutorialStorage.Instance.IsTutorialPassed(TutorialStorage.TutorialLeagueRankWindow);
 
@@ -102,6 +103,7 @@ public sealed partial class RoomView : Component
     {
         var rows = list.Content.Object;
         bool hasPromotions = room.MinPromotePlace != 0;
+
         // The podium shows only players who would be promoted, or the best three if the league promotes nobody.
         int podiumCount = Math.Min(Podium.PlaceCount, room.UserIds.Count);
         if (hasPromotions)
@@ -136,6 +138,7 @@ public sealed partial class RoomView : Component
     {
         const float viewHeight = TrayHeight - 4;
         list.Content.SizeDelta = new Vector2(0, length);
+
         // Rows are below the list's upper edge, so their y is negative.
         float ownTop = -(me?.Object.Rect.AnchoredPosition.Y ?? 0);
         float ownEnd = ownTop + LeaderboardRow.Height;

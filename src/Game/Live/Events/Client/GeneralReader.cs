@@ -25,7 +25,7 @@ public sealed class GeneralReader() : CommonReader("weeklyEvent_")
     /// <summary>How long before the event closes for play a running battle is ended.</summary>
     public TimeSpan ForceBattleExit { get; private set; }
 
-    /// <summary>How long before that end the player is warned, in descending order.</summary>
+    /// <summary>How long before a running battle is ended the player is warned, in descending order.</summary>
     public TimeSpan[] BattleWarnings { get; private set; } = [];
 
     /// <summary>Whether the schedule is requested only once per event.</summary>
@@ -43,6 +43,7 @@ public sealed class GeneralReader() : CommonReader("weeklyEvent_")
         DenyStartByMenu = instance.GetTimeSpan(nameof(DenyStartByMenu), max: TimeSpan.FromHours(1));
         // An attempt that begins at the last moment must still get its full time.
         ForceBattleExit = instance.GetTimeSpan(nameof(ForceBattleExit), max: DenyStartByMenu - CornFarm.MaxAttemptTime);
+
         BattleWarnings = instance.GetParsed(nameof(BattleWarnings), ParseSeconds, "", "seconds") ?? [];
         if (!BattleWarnings.SequenceEqual(BattleWarnings.Distinct().OrderDescending()))
             instance.ReportFault(nameof(BattleWarnings), "must be in descending order", isFatal: false);

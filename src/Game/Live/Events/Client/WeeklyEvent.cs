@@ -93,7 +93,7 @@ public static class WeeklyEvent
     public static EventTypes ParseType(string? text) => EnumNames.TryParseStored(text, out EventTypes type) ? type : EventTypes.None;
 }
 
-/// <summary>The units that a player placed in one wave of the Christmas event.</summary>
+/// <summary>The units that a player placed in one wave of the Xmas event.</summary>
 /// <param name="Nick">null for the player's own units</param>
 public sealed record WEXmasDeck(string? Nick, int PVPRank, List<ServerUnit> Deck, int Wave)
 {

@@ -15,7 +15,7 @@ public sealed partial class WeeklyEventManager
     /// <summary>How long after the season's last day its goods are still sold.</summary>
     const int SeasonalEventVisibleAfterEndSeconds = 48 * 3600;
 
-    /// <summary>A later end must have been saved while the clock was wrong.</summary>
+    /// <summary>How far ahead the end of a season can be. A later end must have been saved while the clock was wrong.</summary>
     const int MaxSeasonSeconds = 7 * 24 * 3600;
 
     /// <summary>Raised when the scores are ready and the map should load this event's battle.</summary>

@@ -77,6 +77,7 @@ public sealed partial class WeeklyEventManager : ISaveable
         string? scoreText = loaderServer.LoadItem(Items + nameof(EventScoreForGiveRewardByTop), "");
         bool hasScore = int.TryParse(scoreText, CultureInfo.InvariantCulture, out int score);
         EventScoreForGiveRewardByTop = hasScore ? score : null;
+
         PersonalScore = ScoreData.OnLoad(loaderServer, ScoreData.PersonalKey);
         SpecialScore = ScoreData.OnLoad(loaderServer, ScoreData.SpecialScoreKey);
         RunScore = ScoreData.OnLoad(loaderServer, ScoreData.RunScoreKey);
@@ -86,6 +87,7 @@ public sealed partial class WeeklyEventManager : ISaveable
 
         var savedState = loaderServer.LoadItem(ServerStateKey, (JsonObject?)null);
         ServerState = savedState == null ? null : WECommunication.TryRead<EventServerState>(savedState);
+
         SeasonalEventPlayTimeEnd = loaderServer.LoadItem(SeasonPrefix + "End", 0);
         SeasonalEventPlayed = loaderServer.LoadItem(SeasonPrefix + "Played", false);
         SeasonalEventPresentationShowed = loaderServer.LoadItem(SeasonPrefix + "PresentationShowed", false);

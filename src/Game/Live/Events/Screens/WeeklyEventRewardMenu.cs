@@ -48,6 +48,7 @@ public sealed class WeeklyEventRewardMenu : WindowMenu
         var others = neighbours.Select(it => new LeaderboardRow.Entry(it.Position, it.Nick, it.Score));
         // A player without a place comes last.
         var entries = others.Append(own).OrderBy(it => it.Place < 1 ? int.MaxValue : it.Place).ToList();
+
         var tray = body.AddSunkenPanel(TextAnchor.LowerLeft, 10, 36, ListWidth, MaxRows * Spacing + 5);
         // The player is in the middle, unless there are too few entries after him.
         int first = Math.Min(entries.IndexOf(own) - MaxRows / 2, entries.Count - MaxRows);

@@ -2,7 +2,7 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>Opens the gifts won in the Christmas event. They are stored as a currency until the player is back on the map.</summary>
+/// <summary>Opens the gifts won in the Xmas event. They are stored as a currency until the player is back on the map.</summary>
 public static class XmasGifts
 {
     static int Count => MoneyManager.Instance.CurrencyAmount(InGameCurrencies.XmasGifts);
