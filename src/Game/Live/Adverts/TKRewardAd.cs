@@ -19,8 +19,8 @@ public sealed class TKRewardAd
         {
             Log.Info($"TessikAdManager TKRewardAd {status}");
 
-            bool isOutcome = status is not (TessikVideoStatus.SHOW or TessikVideoStatus.CLOSE);
-            if (!isOutcome)
+            // The outcome is reported after these.
+            if (status is TessikVideoStatus.SHOW or TessikVideoStatus.CLOSE)
                 return;
 
             if (status == TessikVideoStatus.SUCCESS)

@@ -87,7 +87,7 @@ public sealed class RouletteLightingController(RouletteController wheel)
 
             yield return Blink();
             foreach (var mode in (SnakeMode[])[SnakeMode.LightSnake, SnakeMode.DarkSnake])
-                yield return Timing.WaitFor(CoSnake(wheel.Lamps, 0, mode, SnakeStepTime, Direction.CounterClockwise, SnakeGrowStep));
+                yield return Timing.WaitFor(CoSnake(wheel.Lamps, start: 0, mode, SnakeStepTime, Direction.CounterClockwise, SnakeGrowStep));
 
             yield return Blink();
 

@@ -170,7 +170,9 @@ public sealed class EditDeckView : Component
         {
             bool isChosen = i == slot;
             var pressed = GetButtonSprite(state: "-pressed", isChosen);
-            toggle.SetFaces(isChosen ? pressed : GetButtonSprite(state: "", isChosen), pressed);
+            // The chosen deck's button stays pressed.
+            var normal = isChosen ? pressed : GetButtonSprite(state: "", isChosen);
+            toggle.SetFaces(normal, pressed);
             ticks[i].Active = i == PVPManager.Instance.ActiveDeckIndex;
         }
 

@@ -158,7 +158,8 @@ public sealed class PVPMenu : WindowMenu
         int oldLeague = statusData.OldLeague != 0 ? statusData.OldLeague : leagueBefore;
         int newLeague = statusData.NewLeague != 0 ? statusData.NewLeague : room.League;
 
-        var reward = Give(statusCode == StatusData.NotPromoted ? Prize.SimpleReward : Prize.CoolReward, oldLeague);
+        var rewardType = statusCode == StatusData.NotPromoted ? Prize.SimpleReward : Prize.CoolReward;
+        var reward = Give(rewardType, oldLeague);
         if (statusData.SeasonEndedData is { } end)
             seasonResult = (Give(Prize.SeasonReward, end.OldLeague), end, room.CurUserRank);
         if (isPromoted)

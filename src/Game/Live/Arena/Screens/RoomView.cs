@@ -142,7 +142,8 @@ public sealed partial class RoomView : Component
         // Rows are below the list's upper edge, so their y is negative.
         float ownTop = -(me?.Object.Rect.AnchoredPosition.Y ?? 0);
         float ownEnd = ownTop + LeaderboardRow.Height;
-        list.Content.AnchoredPosition = new Vector2(0, isOnPodium ? 0 : Math.Max(0, ownEnd - viewHeight));
+        float scrollOffset = isOnPodium ? 0 : Math.Max(0, ownEnd - viewHeight);
+        list.Content.AnchoredPosition = new Vector2(0, scrollOffset);
     }
 
     static QuestReward GetPrize(Room room, PVPRewards.RewardType prize) => PVPRewards.Instance.GetReward(prize, room.League);

@@ -94,8 +94,8 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrameHandler
 
         if (!Boxes.IsTutorialDone)
         {
-            TimeBoxesMenuPanel.AddDarkShelf(shelves, -Spacing, 1);
-            TimeBoxesMenuPanel.AddDarkShelf(shelves, Spacing, 2);
+            TimeBoxesMenuPanel.AddDarkShelf(shelves, -Spacing, index: 1);
+            TimeBoxesMenuPanel.AddDarkShelf(shelves, Spacing, index: 2);
         }
 
         spinsPanel.Rect.AnchoredPosition = new Vector2(Boxes.IsTutorialDone ? -Spacing : 0, RowY);

@@ -45,7 +45,7 @@ public sealed class TimeBoxesMenuPanel : Component
         var light = niche.AddStretched("light", new Padding(3, 3, 3, 24)).Object;
         light.Add<ClipRect>();
         rays = light.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 0, -8, 190);
-        image = AddBoxImage(niche, 0);
+        image = AddBoxImage(niche, index: 0);
         image.Object.Add<Blinker>();
         rewardPanel = Object.AddRect("rewards", TextAnchor.LowerCenter, 0, 49, 0, 0).Object.Add<RewardPanel>();
         rewardPanel.Object.Scale = new Vector2(0.66f);

@@ -21,7 +21,8 @@ public class EventReader(ConfigValues values)
         {
             string prefix = $"weeklyEvent_{char.ToLowerInvariant(name[0])}{name[1..]}_";
             var constructor = classes.GetValueOrDefault(name + "Reader", typeof(EventReader)).GetConstructors()[0];
-            return new(prefix, values => (EventReader)constructor.Invoke(BindingFlags.DoNotWrapExceptions, null, [values], null));
+            return new(prefix, values =>
+                (EventReader)constructor.Invoke(BindingFlags.DoNotWrapExceptions, binder: null, [values], culture: null));
         }
     }
 }
