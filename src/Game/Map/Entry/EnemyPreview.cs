@@ -54,7 +54,7 @@ public sealed class EnemyPreview : Component
         float beyondRight = Math.Max(0, enemies.Max(it => it.RightEdge) - edge);
         foreach (var (i, enemy) in enemies.Index())
         {
-            // the first enemy moves right by all that is cut off at the left, the last one left, and the others by less
+            // the first enemy moves right by what is cut off at the left, the last moves left by what is cut off at the right
             float share = enemies.Count > 1 ? i / (enemies.Count - 1f) : 0.5f;
             enemy.Rect.AnchoredPosition += new Vector2(float.Lerp(beyondLeft, -beyondRight, share), 0);
         }
@@ -74,6 +74,7 @@ public sealed class EnemyPreview : Component
         var face = figure.MeasureWithChildren("head") ?? whole;
         float scale = CalculateScale(whole, face, size);
         float feetY = Math.Min(GroundY, size.Y - TopMargin - (whole.Top - whole.Bottom) * scale);
+
         // an enemy whose head would sink below the picture isn't animated
         if (figure.MeasurePath("head") is { } headPath)
         {

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The mission's sign is on its tile, with the stars below and the weather in the corner.</summary>
+/// <summary>The layout: the mission's sign is on its tile, with the stars below and the weather in the corner.</summary>
 public sealed partial class EnterTheBattleMenu
 {
     const float FeatureSpacing = 30;

@@ -44,6 +44,7 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
             toggle.Object.Destroy();
 
         activeFeatureToggles.Clear();
+
         if (mission.WeatherType != MissionInfo.WeatherTypes.None)
             AddFeatureToggle().SetupAsWeather(mission.WeatherType);
         if (!mission.Cutscene.Empty)

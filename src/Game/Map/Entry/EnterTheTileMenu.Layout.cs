@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The tile on the left; its name, reward and button on the right; a tip below the window.</summary>
+/// <summary>The layout: the tile on the left; its name, reward and button on the right; a tip below the window.</summary>
 public abstract partial class EnterTheTileMenu
 {
     public const float Width = 420;
@@ -14,7 +14,9 @@ public abstract partial class EnterTheTileMenu
     Image imageTile = null!;
     HintPanel hint = null!;
 
-    /// <summary>Between: extra height between name and reward. FromReward: height by which the reward's panel is lower.</summary>
+    /// <summary>
+    /// How a subclass changes the layout. Between: extra height between name and reward. FromReward: height taken from the reward's panel.
+    /// </summary>
     protected virtual (float Between, float FromReward) HeightAdjustments => default;
 
     float InnerHeight => Height + HeightAdjustments.Between - Top - Margin - ExtraLowerRim;

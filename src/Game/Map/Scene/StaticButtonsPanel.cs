@@ -81,7 +81,7 @@ public sealed class StaticButtonsPanel : Component
         Menus.FlyingMoney.SetGoal(Goal.SafeCoins, SafeBar.CoinsIcon);
     }
 
-    /// <summary>Adds a hidden button, because the news is only opened by a link.</summary>
+    /// <summary>Adds the news button. It stays hidden, because only a link opens the news.</summary>
     void AddNewsButton()
     {
         NewsButton = AddButton("gui.menu.news.title", "icons/menu_quests", () =>
@@ -172,7 +172,7 @@ public sealed class StaticButtonsPanel : Component
     /// <summary>Shows the most important due hint, and hides all others.</summary>
     public void UpdateBalloons()
     {
-        // the safe's bar takes their place while it is shown
+        // the safe's bar covers the place of all hints while it is shown
         var first = SafeBar.IsVisible ? null : balloonsShowInfos.Values.FirstOrDefault(info => info.ActivationAvailable);
         foreach (var info in balloonsShowInfos.Values)
             info.Show(info == first);

@@ -3,7 +3,7 @@ using Skelmoor.SaveGame;
 namespace Skelmoor;
 
 /// <summary>
-/// The eight chapters of the campaign: which one the map shows, which the player has seen, and the rewards for completing them.
+/// The eight sets of the campaign: which one the map shows, which the player has seen, and the rewards for completing them.
 /// </summary>
 public sealed class SetManager() : CommonReader("set_"), ISaveable
 {

@@ -5,7 +5,7 @@ public sealed class StarBar : Component
 {
     const float WideBarWidth = 164, NarrowBarWidth = 100, NarrowHudWidth = 600;
 
-    /// <summary>The width of the balloon, narrow enough not to cover the buttons beside it.</summary>
+    /// <summary>The maximum width of the balloon, narrow enough not to cover the buttons beside it.</summary>
     const int BalloonWidth = 92;
 
     StarBarFillingEffect progress = null!;

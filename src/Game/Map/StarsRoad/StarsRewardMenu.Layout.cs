@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The hills and the road with its milestones scroll in front of a fixed sky.</summary>
+/// <summary>The layout: the hills and the road with its milestones scroll in front of a fixed sky.</summary>
 public sealed partial class StarsRewardMenu
 {
     const float Width = 604, Height = 284, Margin = 13;

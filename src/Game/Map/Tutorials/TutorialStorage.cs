@@ -40,14 +40,14 @@ public sealed class TutorialStorage : ISaveable
     readonly TutorialWithCounter staminaTileTutorial = new(TutorialStaminaTile, target: 3);
     readonly TutorialStartMission startMission = new();
 
-    /// <summary>Saved by index.</summary>
+    /// <summary>The tutorials that count something. Their counts are saved in this order.</summary>
     readonly TutorialWithCounter[] counterTutorials;
     List<string> passedTutorials = [];
     int testTutorialIndex = NoTest;
 
     public static TutorialStorage Instance { get; internal set; } = new();
 
-    /// <summary>In the order in which developers can test them.</summary>
+    /// <summary>The tutorials shown in battles, in the order in which developers can test them.</summary>
     public static IReadOnlyList<string> BattleTutorialNames { get; } =
     [
         BattleTutorialNameHireNaked, BattleTutorialNameBarrel, BattleTutorialNameMedkit, BattleTutorialNameMorale,

@@ -45,7 +45,7 @@ public sealed class LoadingMapEffect : PatternGraphic
                 Object.Destroy();
             });
 
-        // read each time, because the player may zoom meanwhile
+        // reads the map's zoom each time, because the player may change it meanwhile
         void SetZoomFactor(float factor) => camera.Zoom = map.MapScaleFactor * factor;
     }
 

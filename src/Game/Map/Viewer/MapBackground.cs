@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>Draws the dusk behind the map, lighter in the middle. The far land and the drifting mist are in front of it.</summary>
+/// <summary>Draws the dark background of the map, lighter in the middle. The far land and the drifting mist are in front of it.</summary>
 public sealed class MapBackground : Renderer
 {
-    /// <summary>The far land is in front of the dusk, and the mist in front of that.</summary>
+    /// <summary>Depths: the far land is in front of the background, and the mist in front of the far land.</summary>
     public const float LandDepth = -1, MistDepth = -2;
 
     const string Code = """

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The two names are in the upper corners, the state of the series is below the road.</summary>
+/// <summary>The layout: the two names are in the upper corners, and the state of the series is below the road.</summary>
 public sealed partial class PVPBattleGui
 {
     const float NameWidth = 160, NameHeight = 26, Margin = 10;

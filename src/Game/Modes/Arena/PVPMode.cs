@@ -39,7 +39,7 @@ public sealed class PVPMode : BattleMode
     public override bool IsTalkative => true;
     public override bool HasCustomOpening => true;
 
-    /// <summary>The stripes only announce the rival.</summary>
+    /// <summary>True, because here the letterbox stripes only announce the rival.</summary>
     public override bool CanPauseInLetterbox => true;
 
     static PVPBattleSettings Series => GameController.Settings.PVPSettings!;
@@ -99,7 +99,7 @@ public sealed class PVPMode : BattleMode
         }
     }
 
-    /// <summary>Adds the walls, and two buses that take no part in the fight. A rival's bus always has the same random load.</summary>
+    /// <summary>Adds the road, and two buses that take no part in the fight. A rival's bus always has the same random load.</summary>
     public override void BuildStage(BattleStage stage)
     {
         stage.Background.InitRoadOnly(GameController.Settings.Mission);

@@ -76,7 +76,7 @@ public sealed class CampaignMode : BattleMode
         if (Mission.IsCephalopodaMission)
             FxCephalopodaEggs.AddTo(stage.Object);
 
-        // Only the first villages have trees.
+        // Only the first set has trees.
         if (Mission.SetId == 1)
             stage.Object.Add(new LeafManager { Camera = stage.Camera });
     }

@@ -5,7 +5,7 @@ public sealed class WECommonBattleController(DateTime forceBattleExitDate, IRead
 {
     public const float WarningSeconds = 1.5f;
 
-    /// <summary>Warnings due until then aren't shown any more.</summary>
+    /// <summary>When the last warning was shown, or the battle began. Warnings due before that are skipped.</summary>
     DateTime passedWarningDate = start;
 
     /// <summary>Raised when the battle will end soon, with the time left.</summary>

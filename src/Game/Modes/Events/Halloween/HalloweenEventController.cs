@@ -105,9 +105,7 @@ public sealed class HalloweenEventController : WaveEventController
 
     static string GetText(string key, int number) => Texts.Format("weeklyevent.halloween." + key, number);
 
-    /// <summary>
-    /// Draws a number of pumpkins from <paramref name="min"/> to below <paramref name="limit"/>, but no more than the daily limit allows.
-    /// </summary>
+    /// <summary>Draws a number of pumpkins for this wave, but no more than the daily limit allows. Returns the number.</summary>
     int ReservePumpkins(int min, int limit)
     {
         int wanted = limit > min ? Battle.Dice.Next(min, limit) : min;

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The scenery of the Halloween event: different trees and braziers for each wave, a darkening night, and bats.</summary>
+/// <summary>The scenery of the Halloween event: different trees and burning barrels for each wave, a darkening night, and bats.</summary>
 sealed class HalloweenScenery
 {
     const float Left = -384, Width = 768;

@@ -209,7 +209,7 @@ public sealed partial class XmasEventController : WaveEventController
         if (unit is not CommonHumanBehaviour || unit.SpawnInfo.OnSpawnCost is not { Resource: WaterManager.Resource.Water } cost)
             return;
 
-        // A pair has one price.
+        // A pair has one price, so the partner refunds nothing.
         bool isPartner = unit.VisualType == UnitsManager.GetTraits(unit.CreatureType).Partner;
         if (!Waves.Deck.Contains(unit.CreatureType) || isPartner)
             return;
