@@ -17,7 +17,7 @@ public sealed partial class EnterTheBattleMenu
     BuffPanel_buttonsViewer buffsViewer = null!;
     SceneObject topDecksGroup = null!;
 
-    protected override (float Between, float FromReward) HeightAdjustments => (34, 12);
+    protected override (float Between, float FromReward) HeightAdjustments => (Between: 34, FromReward: 12);
 
     protected override void Build(SceneObject content)
     {

@@ -30,7 +30,8 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
         image.SetSprite(Assets.GetSprite(MissionMapObject.GetSignName(mission)));
         missionComplexityText.InitForMission(mission);
         enemyPreview.Show(mission);
-        UpdateLockedPanel(MissionsStorage.IsMissionLocked(mission), FeaturesLocker.Instance.MinStarsForAutoUnlock(mission.FeatureID));
+        int? minStars = FeaturesLocker.Instance.MinStarsForAutoUnlock(mission.FeatureID);
+        UpdateLockedPanel(MissionsStorage.IsMissionLocked(mission), minStars);
         debugMissionID.Text = Settings.Instance.LocalSave.DebugSimulation ? $"ID: {mission.Id}" : "";
         topDecksGroup.Active = Missions[mission.Id].Attempts > 0;
         AddFeatureToggles();

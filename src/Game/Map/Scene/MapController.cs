@@ -146,7 +146,8 @@ public sealed partial class MapController : SceneController, IFrameHandler
     /// <summary>Shows a hint that points at a place on the map and moves with it, in the same size as the HUD's hints.</summary>
     public BalloonMessage SpawnBalloonAtMap(string message, Vector3 world, Corners.CornerType cornerType)
     {
-        var balloon = BalloonMessageManager.SpawnBalloon(message, null, cornerType, closeOnClick: false, overlap: 0, closeOnScroll: false);
+        var balloon = BalloonMessageManager.SpawnBalloon(
+            message, parent: null, cornerType, closeOnClick: false, overlap: 0, closeOnScroll: false);
         balloon.Object.SetParent(MapGUI, keepWorld: false);
         balloon.Object.WorldPosition = world;
         balloon.Object.Scale = new Vector2(ScreenUtils.GetZoomForHUD() / MapScaleFactor);

@@ -48,7 +48,8 @@ public sealed class SetCompletedMenu : WindowMenu
         // -1 at the left end of the arch, 1 at the right one, which are 1.75 radians from its top
         float side = number * 2f / (StarCount - 1) - 1;
         var (offsetX, up) = MathF.SinCos(side * 1.75f);
-        var star = stage.AddStar(isWon: true, TextAnchor.MiddleCenter, offsetX * 124, up * 82 - 4, 1.15f - 0.3f * MathF.Abs(side)).Object;
+        float scale = 1.15f - 0.3f * MathF.Abs(side);
+        var star = stage.AddStar(isWon: true, TextAnchor.MiddleCenter, offsetX * 124, up * 82 - 4, scale).Object;
         star.Angle = -30 * side;
         star.Scale = Vector2.Zero;
         star.TweenScale(1, 0.4f).WithEase(Ease.OutBack, 3).WithDelay(0.3f + 0.11f * number)

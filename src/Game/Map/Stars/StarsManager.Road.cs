@@ -155,8 +155,9 @@ public sealed partial class StarsManager
         isCompensationTaken = true;
 
         var compensation = playedBeforeRoad ? GetCompensationForOldPlayer() : GetCompensationByConfigChange();
+        int compensatedStars = playedBeforeRoad ? (Stars ?? 0) : ClaimedProgress;
         if (!compensation.IsEmpty)
-            DirectClaimProgress(playedBeforeRoad ? Stars ?? 0 : ClaimedProgress);
+            DirectClaimProgress(compensatedStars);
 
         return compensation;
     }

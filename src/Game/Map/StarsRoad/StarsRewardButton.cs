@@ -109,7 +109,8 @@ public sealed class StarsRewardButton : Component
         Clicked();
 
         // Both GetAlternativeReward and ClaimProgress show a warning if the gift can't be claimed, so only one may be called then.
-        if (config == Road.NextToClaim(Road.Stars ?? 0) && Road.GetAlternativeReward(config.ConfigIndex) is { } alternative)
+        bool isNextToClaim = config == Road.NextToClaim(Road.Stars ?? 0);
+        if (isNextToClaim && Road.GetAlternativeReward(config.ConfigIndex) is { } alternative)
         {
             MenuManager.Instance.Present<CompensationMenu>(menu => menu.Init(
                 alternative, "menu.CompensationMenu.StarsRewardAlternativeTitle", "menu.CompensationMenu.StarsRewardAlternativeDescription",

@@ -34,7 +34,11 @@ public sealed partial class Cell
         get
         {
             if (MissionId is { } id)
-                return FromItemCount(MissionsStorage.Instance.CalcPossibleMissionReward(id).Items.Count(item => item != null));
+            {
+                var possibleItems = MissionsStorage.Instance.CalcPossibleMissionReward(id).Items;
+                return FromItemCount(possibleItems.Count(item => item != null));
+            }
+
             if (CellReward == null)
                 return VisualCellReward.None;
 

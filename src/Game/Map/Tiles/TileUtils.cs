@@ -25,7 +25,8 @@ public static class TileUtils
     /// <summary>Returns the tile under a point of the map.</summary>
     public static Coord RealCoordsToMap(Vector2 point)
     {
-        float up = point.Y / TileHeight, right = point.X / TileWidth;
+        float up = point.Y / TileHeight;
+        float right = point.X / TileWidth;
         return new Coord((int)MathF.Floor(up + right), (int)MathF.Floor(up - right));
     }
 

@@ -98,7 +98,9 @@ public sealed class CellViewer(Cell cell, Sprite? sprite) : Component, ICellView
 
     SpriteRenderer AddFogBank()
     {
-        var bank = Map.AddSprite(Object, "map/fog-bank", GetNoiseBetween(-30, 18, seed: 1), GetNoiseBetween(8, 28, seed: 2), Map.FogOrder);
+        float x = GetNoiseBetween(-30, 18, seed: 1);
+        float y = GetNoiseBetween(8, 28, seed: 2);
+        var bank = Map.AddSprite(Object, "map/fog-bank", x, y, Map.FogOrder);
         bank.Tint = MapMist.ForActiveSet.Bank.WithAlpha(0.7f);
         bank.Object.Scale = new Vector2(GetNoiseBetween(0.75f, 1.05f, seed: 3));
         bank.Object.TweenX(12, GetNoiseBetween(4, 8, seed: 4)).Relative().WithEase(Ease.InOutSine).WithYoyo();

@@ -30,7 +30,8 @@ public sealed class FarLand : Renderer
     protected override void Draw(SpriteBatch batch)
     {
         var view = MapController.Instance.MainCamera.ViewBounds;
-        int left = (int)MathF.Floor(view.Left / HalfWidth), right = (int)MathF.Ceiling(view.Right / HalfWidth);
+        int left = (int)MathF.Floor(view.Left / HalfWidth);
+        int right = (int)MathF.Ceiling(view.Right / HalfWidth);
         int farthest = (int)MathF.Ceiling((view.Top + CellViewer.WallHeight) / HalfHeight);
         int nearest = (int)MathF.Floor((view.Bottom - MaxTileHeight) / HalfHeight);
         for (int row = farthest; row >= nearest; row--)

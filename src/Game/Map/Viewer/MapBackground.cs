@@ -72,7 +72,8 @@ public sealed class DriftingMist : Renderer
         var offsetInCell = new Vector2(MapBackground.GetNoise(cell, seed: 1), MapBackground.GetNoise(cell, seed: 2));
         var position = origin + (new Vector2(cell.X, cell.Y) + offsetInCell) * cellSize;
         bool isLit = MapBackground.GetNoise(cell, seed: 3) < 0.3f;
-        var transform = Matrix3x2.CreateScale(0.9f + 0.5f * MapBackground.GetNoise(cell, seed: 4)) * Matrix3x2.CreateTranslation(position);
+        float scale = 0.9f + 0.5f * MapBackground.GetNoise(cell, seed: 4);
+        var transform = Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(position);
         var color = isLit ? mist.LitBank.WithAlpha(0.16f) : mist.Bank.WithAlpha(0.5f);
         batch.Draw(bank, transform, color.Premultiplied);
     }

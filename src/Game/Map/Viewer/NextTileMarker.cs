@@ -28,7 +28,8 @@ public sealed class NextTileMarker : Component, ILateFrameHandler
 
     protected override void OnCreate()
     {
-        Map.AddSprite(arrow, "map/way-on", 0, 0, Map.SignOrder).Object.TweenY(HopHeight, 0.5f).Relative().WithEase(Ease.OutQuad).WithYoyo();
+        var sprite = Map.AddSprite(arrow, "map/way-on", 0, 0, Map.SignOrder);
+        sprite.Object.TweenY(HopHeight, 0.5f).Relative().WithEase(Ease.OutQuad).WithYoyo();
     }
 
     /// <summary>Marks another tile, or none.</summary>
@@ -83,7 +84,8 @@ public sealed class NextTileMarker : Component, ILateFrameHandler
             return;
 
         var target = TileUtils.Map2RealCoords(Cell.Coord) + middle;
-        MapController.Instance.MapScroller.BringIntoView(target, GetKnownLandCenter(TileUtils.GetCenter(Cell.Coord)));
+        var center = GetKnownLandCenter(TileUtils.GetCenter(Cell.Coord));
+        MapController.Instance.MapScroller.BringIntoView(target, center);
     }
 
     /// <summary>Returns the mean position of the known tiles, in which nearer ones count more.</summary>

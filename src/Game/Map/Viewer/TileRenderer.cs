@@ -39,8 +39,10 @@ sealed class TileRenderer(Sprite? sprite) : Renderer
     static void DrawHalfOfTop(
         SpriteBatch batch, Sprite sprite, float outerX, float wallMargin, in Matrix3x2 transform, uint tint = 0xFFFFFFFF)
     {
-        float innerX = sprite.Pivot.X, innerY = sprite.Pivot.Y - wallMargin, top = sprite.Size.Y;
+        float innerX = sprite.Pivot.X;
+        float innerY = sprite.Pivot.Y - wallMargin;
         float outerY = innerY + TileUtils.TileHeight / 2;
+        float top = sprite.Size.Y;
         batch.DrawPart(sprite, new(outerX, top), new(outerX, outerY), new(innerX, innerY), new(innerX, top), transform, tint);
     }
 }

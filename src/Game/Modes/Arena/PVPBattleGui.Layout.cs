@@ -78,7 +78,7 @@ public sealed partial class PVPBattleGui
             else if (possibleWins < series.InstaPromoteWins)
                 promotion = "missed";
 
-            plate.AddPlainCaption(string.Format(null, GetText(promotion), series.InstaPromoteWins), 230, TextAnchor.LowerLeft, 10, 11);
+            plate.AddPlainCaption(string.Format(GetText(promotion), series.InstaPromoteWins), 230, TextAnchor.LowerLeft, 10, 11);
         }
 
         buttonNextBattle = seriesPanel.AddBlueButton(GetText("lose").ToLocalUpper(), TextAnchor.LowerRight, -Margin, Margin, 140, 46, 16);

@@ -33,7 +33,8 @@ sealed class HalloweenScenery
         for (float x = 0; x < Width;)
         {
             x += GameRandom.Shared.Next(30);
-            x += AddSprite($"bgtrees_{GameRandom.Shared.Next(TreeCount) + 1}", new Vector3(x, 0, 0)).Size.X;
+            string name = $"bgtrees_{GameRandom.Shared.Next(TreeCount) + 1}";
+            x += AddSprite(name, new Vector3(x, 0, 0)).Size.X;
         }
 
         int start = GameRandom.Shared.Next(SmallObjectMinDistance);

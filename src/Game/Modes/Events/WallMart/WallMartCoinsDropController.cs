@@ -31,7 +31,8 @@ public sealed class WallMartCoinsDropController : BaseEventController
     void OnRanAway(CommonUnitBehaviour unit)
     {
         unit.RanAwayFromBattleField -= OnRanAway;
-        if (Battle.BattleState == GameController.BattleStateEnum.InProgress && Battle.Dice.Percent() < Config.OnHumanRunAwayCoinsDropChance)
+        bool isInProgress = Battle.BattleState == GameController.BattleStateEnum.InProgress;
+        if (isInProgress && Battle.Dice.Percent() < Config.OnHumanRunAwayCoinsDropChance)
             FxLoot.Create(unit.XYZ with { X = GetRandomLootX() }, BattleLoot.InBattleItemType.Coins, Config.OnHumanRunAwayCoinsCount);
     }
 }
