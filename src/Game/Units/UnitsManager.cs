@@ -64,7 +64,6 @@ public sealed partial class UnitsManager : CommonReader
             var unit = CreatureTemplate.Read(type, row);
             creaturesDict[type] = unit;
 
-            // Only the content check looks for this.
             if (dict.Report.IsContentCheck && creatures.Find(it => it.PresentationOrderId == unit.PresentationOrderId) is { } duplicate)
                 row.ReportFault("presentationOrderId", $"same number as {duplicate.UnitId}", isFatal: false);
 

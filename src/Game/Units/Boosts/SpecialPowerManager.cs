@@ -30,7 +30,7 @@ public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
         unitPowers.Clear();
     }
 
-    /// <summary>The units must have been read first.</summary>
+    /// <summary>Reads the powers, and which unit has which. The units must have been read first.</summary>
     public override bool LoadItems(ConfigValues dict)
     {
         foreach (var powerType in AllSpecialPowerIds)
@@ -45,7 +45,6 @@ public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
 
             powers[powerType] = data;
 
-            // Only the content check looks for this.
             if (dict.Report.IsContentCheck && data.PowerData?.FindUnimprovedStat() is { } stat)
                 dict.ReportFault(key, $"players pay for this, but it doesn't improve {stat}", isFatal: false);
         }
@@ -91,7 +90,7 @@ public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
         _ => SpecialPowerEventType.None,
     };
 
-    /// <summary>Returns the unit's power, learnt or not; null if it has none.</summary>
+    /// <summary>Returns the unit's power, bought or not; null if it has none.</summary>
     public SpecialPowerData? GetPowerData(CreatureType unit) =>
         unitPowers.TryGetValue(unit, out var power) ? powers.GetValueOrDefault(power) : null;
 
@@ -111,17 +110,19 @@ public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
             bought.Remove(unit);
     }
 
-    /// <summary>Returns an empty text if the unit has no power.</summary>
+    /// <summary>Returns the text about the unit's power; empty if it has none.</summary>
     public string GetSpecialPowerDescription(CreatureType unit)
     {
         if (GetPowerData(unit) is not { } data)
             return "";
 
         string key = LocalizationKeyString + GetTextKey(unit, data.PowerType);
+
         // The power of h_gorvash is hardcoded, so its number isn't in the power's data.
         object[] args = unit == CreatureType.h_gorvash
             ? [BattleParams.Instance.GorvashKnifeCooldownSeconds]
             : data.PowerData?.DescriptionArgs ?? [];
+
         return args.Length == 0 ? Texts.Get(key) : Texts.Format(key, args);
     }
 

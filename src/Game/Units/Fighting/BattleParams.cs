@@ -43,6 +43,8 @@ public sealed class BattleParams(ConfigValues battle)
     public float StartingCooldownSkipSeconds { get; } = battle.GetSeconds("startingCooldownSkipSeconds", 0, min: 0);
 
     public float CooldownSecondsPerWater { get; } = battle.GetFloat("restSecondsPerWater", 0, min: 0.1f, max: 10);
+
+    /// <summary>The maximum price of cards without a cooldown.</summary>
     public int CooldownFreeWater { get; } = battle.GetInt("restFreeWater", 0, min: 0, max: WaterManager.MaxWater);
 
     /// <summary>The water in each drop from the <see cref="BuffManager.Type.ImprovedGenerator"/>.</summary>
@@ -59,7 +61,7 @@ public sealed class BattleParams(ConfigValues battle)
 
     // unit variation and common values
 
-    /// <summary>Whether units of the same kind differ in agility, and below in other respects.</summary>
+    /// <summary>Whether units of the same kind differ in agility. The next three do the same for other stats.</summary>
     public bool RandomAgility { get; } = battle.GetBool("randomAgility", true);
 
     public bool RandomAggression { get; } = battle.GetBool("randomAggression", true);
@@ -90,7 +92,7 @@ public sealed class BattleParams(ConfigValues battle)
     /// <summary>How far a unit walks across the road to pass a fire, before it chooses a side again.</summary>
     public int AvoidingObstacleDistanceBase { get; } = battle.GetInt("avoidingObstacleDistanceBase", 0, min: 1);
 
-    /// <summary>The limits of the random factor that changes this distance at each new choice.</summary>
+    /// <summary>The limits of the random factor for <see cref="AvoidingObstacleDistanceBase"/>, drawn at each choice of a side.</summary>
     public float AvoidingObstacleDistanceRandomMultiplierMin { get; } =
         battle.GetFloat("avoidingObstacleDistanceRandomMultiplierMin", 0, min: 0,
             max: battle.GetValueAsLimit("avoidingObstacleDistanceRandomMultiplierMax"));
@@ -154,7 +156,7 @@ public sealed class BattleParams(ConfigValues battle)
     /// <summary>The coins for some of Austin's kills.</summary>
     public string AustinBattleLoot { get; } = battle.GetString("austinBattleLoot", "", TextKinds.UnitLoot);
 
-    /// <summary>The share of his health that a drink restores, once he has lost that much. At 1 he would die before he drank.</summary>
+    /// <summary>The share of the chopper's health that a drink restores. He can only drink once he has lost that much.</summary>
     public float ChopperPercentForHeal { get; } = battle.GetFloat("chopperPercentForHeal", 0.5f, min: 0.01f, max: 0.9f);
     public float ChopperHealCooldown { get; } = battle.GetSeconds("chopperHealCooldown", 1);
 
@@ -187,10 +189,10 @@ public sealed class BattleParams(ConfigValues battle)
 
     public float TurretRechargeTime { get; } = battle.GetSeconds("turretRechargeTime", 0);
 
-    /// <summary>What a turret loses at each reload, until it is worn out.</summary>
+    /// <summary>The health that a turret loses at each reload.</summary>
     public int TurretOnReloadDamage { get; } = battle.GetInt("turretOnReloadDamage", 0, min: 1);
 
-    /// <summary>What a generator loses for each drop of water, until it is worn out.</summary>
+    /// <summary>The health that a generator loses for each drop of water.</summary>
     public int GeneratorOnSpawnDamage { get; } = battle.GetInt("generatorOnSpawnDamage", 0, min: 1);
 
     /// <summary>How many times a medkit heals.</summary>

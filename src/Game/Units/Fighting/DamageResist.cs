@@ -1,8 +1,8 @@
 namespace Skelmoor;
 
 /// <summary>
-/// The share of each kind of damage that a unit resists, and the share of others' resistance that its own hits ignore. Both are from 0 to
-/// 1.
+/// The share of each kind of damage that a unit resists, and the share of others' resistance that its own hits ignore. All are from 0
+/// to 1.
 /// </summary>
 public sealed class DamageResist
 {

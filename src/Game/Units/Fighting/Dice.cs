@@ -8,7 +8,7 @@ public sealed class Dice(int seed)
     /// <summary>Returns a whole number from min to end - 1.</summary>
     public int Next(int min, int end) => random.Next(min, end);
 
-    /// <summary>Returns 0 to 99. An event with a chance in percent happens if this is below it.</summary>
+    /// <summary>Returns 0 to 99. An event with a chance in percent happens if the result is below the chance.</summary>
     public int Percent() => random.Next(100);
 
     public float Range(float min, float max) => min + (max - min) * random.NextSingle();

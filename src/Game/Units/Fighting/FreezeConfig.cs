@@ -5,7 +5,8 @@ namespace Skelmoor;
 /// <param name="Strength">the share of speed that is lost; 1 stuns</param>
 public sealed record FreezeConfig(IReadOnlyList<DamageType> DamageTypes, float DurationSeconds, float Strength)
 {
-    /// <param name="text">"Melee Range;2;0.5": kinds of damage, seconds, strength. Null if any of them is empty or 0.</param>
+    /// <param name="text">"Melee Range;2;0.5": kinds of damage, seconds, strength</param>
+    /// <returns>null if any of them is empty or 0</returns>
     public static FreezeConfig? Parse(string text)
     {
         if (text == "")

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Turns some kinds into others when they die, by the battle parameters.</summary>
+/// <summary>Turns some kinds of units into others when they die, as the battle parameters say.</summary>
 public sealed class OnDeadConversion
 {
     /// <summary>The possible results for one kind, with their weights. None means a normal death.</summary>

@@ -26,7 +26,7 @@ public sealed class CollectableItem : IComparable<CollectableItem>
     /// <summary>The price that the seller charges.</summary>
     public QuestReward SellPrice { get; init; } = new();
 
-    /// <summary>Returns the points that it adds to a stat.</summary>
+    /// <summary>Returns the points that the item adds to a stat.</summary>
     public int GetValue(UnitUpgradeManager.UpgradeType upgradeType) => upgradeType switch
     {
         UnitUpgradeManager.UpgradeType.Health => HealthPoints,
@@ -37,7 +37,7 @@ public sealed class CollectableItem : IComparable<CollectableItem>
         _ => throw new ArgumentOutOfRangeException(nameof(upgradeType), upgradeType, null),
     };
 
-    /// <summary>Whether it fits into one of the unit's slots.</summary>
+    /// <summary>Whether the item fits into one of the unit's slots.</summary>
     public bool IsEffectiveForUnit(CreatureTemplate creature)
     {
         for (int slot = 0; slot < UnitUpgradeManager.UpgradeSlotCount; slot++)
@@ -86,6 +86,7 @@ public sealed class CollectableItem : IComparable<CollectableItem>
             BuyPrice = Coins(buyPrice),
             SellPrice = Coins(sellPrice),
         };
+
         // No slot takes items that only raise speed.
         if (item is { HealthPoints: 0, Damage: 0, BulletDamage: 0, Fortune: 0 })
             row.ReportFault("healthPoints", "Item is incorrect: it must raise health, damage or fortune");

@@ -30,7 +30,7 @@ public sealed partial class ItemStorage : CommonReader
     public event Action ItemAdded = delegate { };
     public event Action ItemRemoved = delegate { };
 
-    /// <summary>Raised after either of the other two.</summary>
+    /// <summary>Raised after <see cref="ItemAdded"/>, and after <see cref="ItemRemoved"/>.</summary>
     public event Action ItemChanged = delegate { };
 
     /// <summary>The items in people's slots.</summary>

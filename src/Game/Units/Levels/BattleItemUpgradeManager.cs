@@ -137,6 +137,7 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IPlayerProg
             levels[item.UnitId] = loaderServer.LoadItem(item.UnitId.ToString(), 0);
 
         loaderServer.LeaveSubtree();
+
         if (loaderServer.LoadedVersion < UnitUpgradeManager.FirstVersionWithFewerLevels)
             CapAndRefundOldLevels();
     }

@@ -28,7 +28,7 @@ public class InfoToggle : Toggle
         return button.Add(new InfoToggle { Corner = corner });
     }
 
-    /// <summary>Shows the toggle as a round button that explains this.</summary>
+    /// <summary>Shows the toggle as a round button with this description in its balloon.</summary>
     public void SetupRoundButton(string description, SceneObject balloonParent) =>
         Setup("ui/button-round", "ui/button-round-pressed", description, balloonParent);
 

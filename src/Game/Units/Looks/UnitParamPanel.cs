@@ -56,15 +56,17 @@ public sealed partial class UnitParamPanel : Component
         var levels = BattleItemUpgradeManager.Instance;
         float current = levels.GetParameterValue(creature.UnitId, upgradeType);
         float change = showNextValue ? levels.GetNextParameterValue(creature.UnitId, upgradeType) - current : 0;
-        // Each shot takes as long as its clip. A drop of water takes that long in addition to the wait before it.
         float action = Figures.Get(creature.UnitId.ToString()).GetSeconds(ClipData.HashAction);
+
         if (upgradeType == ItemStat.FireDuration)
         {
+            // The parameter is a number of shots, and each takes as long as its clip.
             current *= action;
             change *= action;
         }
         else if (upgradeType == ItemStat.SpawnSpeed)
         {
+            // The parameter is the wait before each drop of water, and the clip follows.
             current += action;
         }
 

@@ -115,7 +115,7 @@ public sealed partial class CreatureTemplate
 
     /// <param name="InitialMoral">the unit's own morale</param>
     /// <param name="BDMoral">the morale that the unit gives to others nearby</param>
-    /// <param name="MoralDistanceForward">how far ahead of the unit that reaches</param>
+    /// <param name="MoralDistanceForward">how far ahead of the unit its morale reaches others</param>
     /// <param name="AggressionPenalty">the share of aggression lost with broken morale</param>
     /// <param name="AgilityPenalty">the share of agility lost with broken morale</param>
     public readonly record struct MoraleV2Params(

@@ -80,6 +80,7 @@ static class ZombiepediaPage
         foreach (var (i, stat) in new[] { attack, Stat.Health, Stat.Speed }.Index())
         {
             page.AddIcon("icons/icon_" + stat.ToString().ToLowerInvariant(), TextAnchor.LowerLeft, 26 + 58 * i, 48);
+
             // Enemies get stronger in later missions, but not faster.
             string suffix = stat == Stat.Speed ? "" : "+";
             page.AddCaption($"{GetValue(creature, stat)}{suffix}", 15, 34, TextAnchor.LowerLeft, 37 + 58 * i, 48, TextPaletteIndex);

@@ -53,8 +53,9 @@ sealed class LevelBenefit(CreatureTemplate person)
             int enemyDamage = enemyStrikes ? enemy.MeleeDamage.Value + bonus.MeleeDamage : 0;
             int blowsBefore = CountHits(health, enemyDamage, DamageType.Melee, enemy, person);
             int blowsNow = CountHits(newHealth, enemyDamage, DamageType.Melee, enemy, person);
-            // A person who died at the first hit is still no match for this enemy.
             double healthGain = (double)blowsNow / blowsBefore;
+
+            // An enemy who could kill the person with one hit is still too strong to be mentioned.
             if (blowsBefore > 1 && healthGain > bestGain)
             {
                 bestGain = healthGain;

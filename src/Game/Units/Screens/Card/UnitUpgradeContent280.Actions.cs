@@ -14,6 +14,7 @@ public sealed partial class UnitUpgradeContent280
     {
         var unit = UnitId;
         var cost = Units.GetCost(unit);
+
         // Only a check. The unit is paid for below, at the moment when the player gets it.
         if (!ShopUtils.TrySpendCurrency(cost, reason: "", allowSpend: false))
             return;

@@ -310,6 +310,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
     protected override void OnActivated()
     {
         CheckTutorialBalloons();
+
         // A unit for stars stays new until the player has enough of them.
         if (!Units.NeedStarForUnit(UnitId))
             Units.SetUnitShowed(UnitId);

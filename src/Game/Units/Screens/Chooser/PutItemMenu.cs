@@ -27,6 +27,7 @@ public sealed partial class PutItemMenu : CommonMenu
     {
         var top = menu.ToLocal(toggle.Object.Rect.ToWorld(new Vector2(0.5f, 1)));
         var center = menu.ToLocal(toggle.Object.Rect.ToWorld(new Vector2(0.5f)));
+
         // A long list would extend under the currency bars, so its arrow can move down to the toggle's centre.
         float balloonHeight = options.Items.Count * RowSpacing + FrameHeight + GetHeaderHeight(options);
         float maxY = menu.Object.Rect.Size.Y / 2 - AmountBarsHeight - balloonHeight;

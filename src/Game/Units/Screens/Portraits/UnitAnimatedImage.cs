@@ -80,6 +80,7 @@ public sealed class UnitAnimatedImage : Component
     {
         ReturnToIdle();
         SetAnimatorsPause(false);
+
         // Only the first figure reports the end, so that a pair doesn't report it twice.
         foreach (var (i, (type, animator)) in animators.Index())
             coAnimations.Add(this.RunRoutineOnSceneObject(CoPlay(animator, steps(type), i == 0 ? onFinished : null)));

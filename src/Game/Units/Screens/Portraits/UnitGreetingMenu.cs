@@ -113,6 +113,7 @@ public sealed class UnitGreetingMenu : CommonMenu, IRevealingScreen
         var menus = MenuManager.Instance;
         bool isNewSkin = greetedUnit.Skin != UnitSkinsManager.DefaultSkinId;
         bool isCardOpen = menus.GetMenuBelow(this) is UnitMenu280;
+
         // Skins are best seen on the unit's card.
         if (units.Count == 0 && isNewSkin && !isCardOpen)
             menus.EnqueuePresent<UnitMenu280>(card => card.InitUnit(greetedUnit.CreatureType, denySwipe: false));

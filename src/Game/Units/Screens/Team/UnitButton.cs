@@ -88,8 +88,9 @@ public sealed partial class UnitButton : Component
         BalloonMessageManager.CheckBalloon(needBalloon, ref balloon, () => BalloonMessageManager.SpawnBalloon(
             Texts.Get(key), Object, balloonParent ?? Object, Corners.CornerType.Bottom, closeOnClick: false, BalloonOverlap,
             closeOnScroll: false));
-        bool hasBalloon = tutorialBuyMessage != null || tutorialUpgradeMessage != null || tutorialGetForStarsMessage != null;
+
         // A balloon would cover the "new" flag.
+        bool hasBalloon = tutorialBuyMessage != null || tutorialUpgradeMessage != null || tutorialGetForStarsMessage != null;
         offerIndicator.Object.Active = !hasBalloon;
     }
 }

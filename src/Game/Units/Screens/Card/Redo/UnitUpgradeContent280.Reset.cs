@@ -73,6 +73,7 @@ public sealed partial class UnitUpgradeContent280
     void OnUpgradePanelSetUpgradeButtonClicked(UnitUpgradePanel panel)
     {
         resetProgressCurrentPanel = null;
+
         // The level is changed already, but the rows still show the old values.
         foreach (var row in ParamPanels.Take(UnitUpgradeManager.UpgradeSlotCount))
             row.AnimateUpgrade(onComplete: null, onCompleteIfNextValueNotEmpty: Refresh);
