@@ -154,7 +154,8 @@ public sealed partial class ItemStorage : CommonReader
         if (count == 0)
             return;
 
-        int left = inventory[id] - Math.Min(count, GetAvailableInventoryItem(id).Count);
+        int removedCount = Math.Min(count, GetAvailableInventoryItem(id).Count);
+        int left = inventory[id] - removedCount;
         if (left > 0)
             inventory[id] = left;
         else

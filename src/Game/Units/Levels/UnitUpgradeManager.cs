@@ -69,10 +69,14 @@ public sealed partial class UnitUpgradeManager : CommonReader
         return BonusBattle.FromUpgradeRecord(record);
     }
 
-    public bool IsMaxLevelReached(CreatureType unitId) =>
-        GetRecord(unitId) is not { } record
-        || record.CurrentRank >= WebConfigParams.Instance.MaxBusLevel
-        || FindRequirement(unitId, levelsAhead: 1) == null;
+    /// <summary>Whether the unit has no next level. That includes units that never have levels.</summary>
+    public bool IsMaxLevelReached(CreatureType unitId)
+    {
+        if (GetRecord(unitId) is not { } record)
+            return true;
+
+        return record.CurrentRank >= WebConfigParams.Instance.MaxBusLevel || FindRequirement(unitId, levelsAhead: 1) == null;
+    }
 
     /// <summary>Returns what the unit's next level requires. Throws at the last one.</summary>
     public UnitUpgradeRequirement GetRequirement(CreatureType unitId) => GetRequirement(unitId, records[unitId].CurrentRank + 1);

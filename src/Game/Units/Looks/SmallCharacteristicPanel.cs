@@ -25,8 +25,11 @@ public sealed class SmallCharacteristicPanel : Component
     }
 
     /// <summary>Shows one panel for each stat that the item raises, and hides the others.</summary>
-    public static void InitUnitParamPanels(CollectableItem item, IReadOnlyList<SmallCharacteristicPanel> panels) =>
-        Fill(panels, stats.Select(stat => (stat, UnitUpgradeManager.GetStatBonus(stat, item.GetValue(stat)))));
+    public static void InitUnitParamPanels(CollectableItem item, IReadOnlyList<SmallCharacteristicPanel> panels)
+    {
+        var bonuses = stats.Select(stat => (stat, UnitUpgradeManager.GetStatBonus(stat, item.GetValue(stat))));
+        Fill(panels, bonuses);
+    }
 
     /// <summary>Shows the part's bonus for the bus's health, and for its shield if any.</summary>
     public static void InitUnitParamPanels(CarPartId carPart, IReadOnlyList<SmallCharacteristicPanel> panels)

@@ -32,9 +32,13 @@ public sealed class NewUnitBattleButton : Component, IFrameHandler
         roundButton.Clicked = () => this.RunRoutineOnSceneObject(CoShowPhotos(), Segment.Realtime);
         button = roundButton.Object;
         button.Active = false;
-        new Sequence().AppendInterval(ShakePause).Append(button.TweenAngle(14, 0.08f))
+
+        new Sequence()
+            .AppendInterval(ShakePause)
+            .Append(button.TweenAngle(14, 0.08f))
             .Append(button.TweenAngle(0, 0.7f).WithEase(Ease.OutElastic))
             .WithLoops();
+
         ZombiepediaManager.Instance.UnitFound += OnUnitFound;
     }
 

@@ -47,7 +47,8 @@ sealed class ZombiepediaLeaves : Graphic
 
     void DrawLeaf(SpriteBatch batch, int leaf)
     {
-        float angle = GetTurn(leaf) * MathF.PI, width = ZombiepediaPage.Size.X / StripCount;
+        float angle = GetTurn(leaf) * MathF.PI;
+        float width = ZombiepediaPage.Size.X / StripCount;
         var blank = Assets.RequireSprite("book/page");
         var from = Vector2.Zero;
         for (int strip = 0; strip < StripCount; strip++)

@@ -23,8 +23,8 @@ static class ZombiepediaPhoto
     /// <param name="isKnown">whether more than the outline is visible</param>
     /// <param name="variant">the variant of the enemy's appearance</param>
     public static SceneObject AddPhoto(
-        this SceneObject parent, CreatureType type, TextAnchor anchor, float x,
-        float y, Vector2 size, float angle, bool isKnown = true, int variant = 0)
+        this SceneObject parent, CreatureType type, TextAnchor anchor, float x, float y,
+        Vector2 size, float angle, bool isKnown = true, int variant = 0)
     {
         var photo = parent.AddImage("book/photo", anchor, x, y, size.X, size.Y);
         photo.Rect.Pivot = new Vector2(0.5f);
@@ -46,10 +46,12 @@ static class ZombiepediaPhoto
     {
         view.Add(new Image { Sprite = Assets.GetSprite("stage/part0") });
 
-        float horizon = 2 * GroundHeight * size.Y;
-        // The road hides the ground below the landmark.
-        float width = 0.72f * size.Y, left = Math.Max(-0.25f * size.X, (width - size.X) / 2);
+        float width = 0.72f * size.Y;
+        float left = Math.Max(-0.25f * size.X, (width - size.X) / 2);
         var landscape = RewardResources.GetSetSprite(ZombiepediaManager.Instance.GetFirstSet(unit.CreatureType));
+
+        // The landmark begins below the horizon, because the road hides the ground on which it stands.
+        float horizon = 2 * GroundHeight * size.Y;
         var landmark = view.AddFittedImage(landscape, TextAnchor.LowerCenter, left, horizon + 0.16f * size.Y, width);
         landmark.Mix = duskTint.WithAlpha(0.4f);
 

@@ -28,7 +28,8 @@ sealed class LevelBenefit(CreatureTemplate person)
     /// </summary>
     public string? Describe()
     {
-        int newHealth = GetStat(person, HealthSlot), newAttack = GetStat(person, AttackSlot);
+        int newHealth = GetStat(person, HealthSlot);
+        int newAttack = GetStat(person, AttackSlot);
         var kind = person.Weapon?.Damage.Type ?? DamageType.Melee;
         bool personStrikes = !person.Traits.HasNoRegularAttack;
         double bestGain = 1;

@@ -9,7 +9,7 @@ public sealed class UnitMenu280 : UpgradeableMenu<CreatureType>
     bool openedFromOffer;
 
     /// <summary>Whether the card was opened from the offer below it, and leads back there.</summary>
-    public bool LeadsBackToOffer => openedFromOffer && MenuManager.Instance.GetMenuBelow(this) is OfferMenu or ShopMenu;
+    public bool LeadsBackToOffer => openedFromOffer && (MenuManager.Instance.GetMenuBelow(this) is OfferMenu or ShopMenu);
 
     /// <summary>Levels cost coins, and special powers cost premium currency.</summary>
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.CoinsBar | MenuManager.Bar.PremBar;

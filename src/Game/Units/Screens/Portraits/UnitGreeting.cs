@@ -48,7 +48,7 @@ public sealed class UnitGreeting : Component
             15, textWidth - 44, TextAnchor.UpperLeft, 60, -35);
 
         string rarityName = creature.Rarity == Rarity.None ? "" : Texts.Get("gui.menu.upgrade.Rarity." + creature.Rarity);
-        var rarity = window.AddCaption(rarityName, 12, textWidth - 44, TextAnchor.UpperLeft, 60, -52, 0);
+        var rarity = window.AddCaption(rarityName, 12, textWidth - 44, TextAnchor.UpperLeft, 60, -52, paletteIndex: 0);
         rarity.Color = Color.FromHex(isRare ? "f08cff" : "7fe0ff");
         rarity.OutlineColor = Colors.DarkOutlineText;
         window.AddPaper(TextAnchor.LowerCenter, 0, 17, textWidth + 4, 60)

@@ -20,7 +20,10 @@ public sealed class ActiveSynergyItem : Component
     public void Init(SynergyManager.CurrentSynergyInfoItem info, bool needWhiteGlow, bool isNeedBalloon, Corners.CornerType cornerType)
     {
         string? message = isNeedBalloon ? Texts.Get($"synergy.{info.ID}.short") : null;
-        Object.Active = icon.TryToSetup(info.UnitSet, info.IsActive, message, cornerType, useRotatingLight: needWhiteGlow && info.IsActive);
+        bool hasBadge = icon.TryToSetup(
+            info.UnitSet, info.IsActive, message, cornerType, useRotatingLight: needWhiteGlow && info.IsActive);
+        Object.Active = hasBadge;
+
         text.PaletteIndex = info.IsActive ? Colors.SolidGreenPaletteIndex : Colors.SolidWhitePaletteIndex;
         text.Text = $"{info.CurrentUnitCount}/{info.NeedUnitCount}";
     }

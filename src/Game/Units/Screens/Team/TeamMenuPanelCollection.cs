@@ -104,7 +104,8 @@ public sealed class TeamMenuPanelCollection : Component
 
     void UpdateVisibleButtons()
     {
-        float top = scroll.Content.AnchoredPosition.Y - RowHeight / 2, bottom = top + scroll.Viewport.Size.Y + RowHeight;
+        float top = scroll.Content.AnchoredPosition.Y - RowHeight / 2;
+        float bottom = top + scroll.Viewport.Size.Y + RowHeight;
         while (pendingTiles.Count > 0 && pendingTiles[0].Y < bottom)
         {
             var make = pendingTiles[0].Make;
