@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>The strength of the bus, from its level and its parts.</summary>
+/// <summary>The stats of the bus, from its level and its parts.</summary>
 public sealed partial class BusManager
 {
-    /// <summary>A strength of the bus, not one of the features that the player unlocks.</summary>
+    /// <summary>A stat of the bus, not one of the features that the player unlocks.</summary>
     public enum Feature { None, Durability, Damage, Slots, Shield }
 
     public enum FeatureSource { None, Full, PlacedParts, BusLevel }

@@ -11,7 +11,7 @@ public sealed partial class BusManager
         public bool IsUnlocked => BusCharacteristicsStorage.Instance.IsLoaded && GetUnlockedSlotsIDs(Instance.Level).Contains(ID);
     }
 
-    /// <summary>The slots by id. Shields start at the door, where the bus is hit first. The rear window has none.</summary>
+    /// <summary>The slots by id. Shields start at the door, where the bus is hit first. The rear window has no slot.</summary>
     public OrderedDictionary<string, Slot> Slots { get; } = new(new Slot[]
     {
         new("Paint1", ButtonType.Paint),

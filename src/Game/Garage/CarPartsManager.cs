@@ -9,7 +9,7 @@ public sealed partial class CarPartsManager : CommonReader
     /// <param name="BuyPrice">the price that the seller pays</param>
     /// <param name="SellPrice">the price that the seller charges</param>
     /// <param name="Durability">the bonus to the bus's health</param>
-    /// <param name="Shield">the damage it absorbs before it breaks</param>
+    /// <param name="Shield">the damage that the part absorbs before it breaks</param>
     public sealed record CarPartInfo(CarPartId Id, int ChanceDropExplore, QuestReward BuyPrice, QuestReward SellPrice, ItemType Type,
         int Durability, int Shield);
 

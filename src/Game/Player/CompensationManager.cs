@@ -13,7 +13,7 @@ public sealed class CompensationManager : ISaveable
 
     const string KeyUnclaimed = "CompensationManager.Unclaimed";
 
-    /// <summary>The highest level since the later version, for units as well as for the bus.</summary>
+    /// <summary>The highest level that remains, for units as well as for the bus.</summary>
     const int BusRankCap = 13;
 
     const int MaxItemLevel = 3;

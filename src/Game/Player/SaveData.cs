@@ -25,6 +25,7 @@ public sealed class SaveData : IComparable<SaveData>
         // the item's name in older saves
         units ??= profile.LoadItem("UnitsManager.ClaimedUnits", "");
         Units = SavedLists.ParseStrings(units, ' ').Length;
+
         XP = profile.LoadItem("RankStorage.xp", 0);
         (RankPercent, PlayerLevel) = RankStorage.Instance.GetPlayerXpInfo(XP);
         UserId = profile.LoadItem("SyncManager.userId", "") ?? "";

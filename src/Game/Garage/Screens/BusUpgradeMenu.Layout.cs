@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>Bay and window scale with the screen as one picture. The row of slots is at the bottom of the screen.</summary>
+/// <summary>The layout: the bay and the window scale together with the screen; the row of slots stays at its bottom.</summary>
 public sealed partial class BusUpgradeMenu
 {
     const float Width = 208, Height = 218, HeightWithoutButton = 166, Margin = 12;
@@ -38,6 +38,7 @@ public sealed partial class BusUpgradeMenu
         var shield = window.AddIcon("ui/badge-level-plain", TextAnchor.UpperLeft, 32, -31, 1.25f);
         levelBadge =
             shield.Object.Add(new LevelBadge { Shield = shield, Number = shield.Object.AddBold("", 14, TextAnchor.MiddleCenter, 0, 1) });
+
         textCurrentLevel = window.AddCaption("", 14, 84, TextAnchor.UpperLeft, 52, -30, TextColorPalette.Title);
         nextLevel = window.AddCaption(
             Texts.GetUpper("gui.menu.upgrade.nextLevel"), 8, 100, TextAnchor.UpperRight, -Margin - 6, -43, TextColorPalette.Better);

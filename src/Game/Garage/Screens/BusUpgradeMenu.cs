@@ -13,7 +13,7 @@ public sealed partial class BusUpgradeMenu : WindowMenu
 
     static BusManager Bus => BusManager.Instance;
 
-    /// <param name="topMenu">not drawn while the garage covers it</param>
+    /// <param name="topMenu">the screen below, which isn't drawn while the garage covers it</param>
     public void Init(CommonMenu? topMenu) => previousMenu = topMenu;
 
     protected override void OnCreate()

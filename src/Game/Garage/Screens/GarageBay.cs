@@ -37,7 +37,7 @@ public sealed class GarageBay : Component
 
         var container = Object.AddRect("bus", TextAnchor.MiddleCenter, busPosition.X, busPosition.Y, 0, 0).Object;
         Bus = BusPresenter.Template.Create(container).Require<BusPresenter>();
-        // an open door closes again
+        // The door closes by itself when it is fully open.
         Bus.DoorAnimationEvent += _ => PlayDoorSound(areOpen: false);
         Bus.DoorTopLastFrameReached += OnTopDoorLastFrame;
 

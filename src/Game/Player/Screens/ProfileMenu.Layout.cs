@@ -32,6 +32,7 @@ public sealed partial class ProfileMenu
         window.AddTitle(Texts.GetUpper("gui.settingsmenu.title"));
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
+
         buttonScreenLock = Object.AddStretched("rename overlay").Object;
         buttonScreenLock.Add<RaycastableGraphic>();
         buttonScreenLock.Add(new Button { Clicked = playerName.Confirm });
@@ -49,8 +50,8 @@ public sealed partial class ProfileMenu
         driver.Scale = new Vector2(2.5f);
         driver.Add(new Animator { Figure = Figures.Get("driver") });
         driver.Add<FigureRenderer>();
-        panel.AddCaption(Texts.GetUpper("gui.settingsmenu.name"), 12, nameWidth, TextAnchor.UpperLeft, left, -19, TextColorPalette.Title);
 
+        panel.AddCaption(Texts.GetUpper("gui.settingsmenu.name"), 12, nameWidth, TextAnchor.UpperLeft, left, -19, TextColorPalette.Title);
         var field = panel.AddSunkenPanel(TextAnchor.UpperLeft, left, -30, nameWidth, 32);
         field.Add(new Button { Clicked = EditName });
         playerName = field.Add(

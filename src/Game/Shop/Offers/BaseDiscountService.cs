@@ -22,7 +22,9 @@ public abstract class BaseDiscountService(string currentKey, string? indicatorKe
 
     protected abstract TimeSpan GetDuration(DiscountSaving offer);
 
-    /// <summary>Returns the end of the current offer; null between offers.</summary>
+    /// <summary>
+    /// Returns the end of the current offer; null between offers. Also corrects the saved end if the clock was set back.
+    /// </summary>
     public DateTime? FindEnd(DateTime now)
     {
         if (Current == null)

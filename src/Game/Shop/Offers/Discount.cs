@@ -5,7 +5,7 @@ public static class Discount
 {
     public enum ServiceType { None, ShopBundle, ValuePack, Skin }
 
-    /// <summary>Saved by name.</summary>
+    /// <summary>The kinds of contents, saved by name.</summary>
     public enum ElementType { None, ShopBundle, ValuePack, Simple }
 
     /// <summary>Why offers are checked for their end or the start of the next.</summary>

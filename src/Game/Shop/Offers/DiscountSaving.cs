@@ -4,7 +4,7 @@ using System.Text.Json.Nodes;
 namespace Skelmoor;
 
 /// <summary>A running offer, as it is saved.</summary>
-/// <param name="OnCompleteCooldown">the pause after it</param>
+/// <param name="OnCompleteCooldown">the pause between this offer and the next</param>
 public sealed record DiscountSaving(Discount.IElement Element, DateTime ExpectedEnd, TimeSpan OnCompleteCooldown)
 {
     public DateTime ExpectedEnd { get; set; } = ExpectedEnd;

@@ -8,7 +8,7 @@ public sealed record DiscountSequenceItem(int ID, DiscountElementShopBundle Elem
 
 /// <summary>
 /// Chooses the next bundle: from a higher tier after a purchase, otherwise from the same tier or a lower one. Instead of a lower tier, a
-/// player who has never bought anything gets a last-chance offer.
+/// player who has never bought a bundle or a value pack gets a last-chance offer.
 /// </summary>
 /// <param name="bundles">the bundles, in order within each tier</param>
 public sealed class DiscountSequenceCostTiers(IReadOnlyList<DiscountSequenceItem> bundles, IReadOnlyList<DiscountSequenceItem> lastChances)

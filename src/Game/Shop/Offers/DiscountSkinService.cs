@@ -7,7 +7,8 @@ namespace Skelmoor;
 /// <summary>Offers skins for the player's people, in turn. Two are only sold on a few days in November.</summary>
 public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "currentdiscount", NewIndicatorsManager.KeySkinOffers)
 {
-    /// <param name="FirstDay">the first day in November, like the last one</param>
+    /// <param name="FirstDay">the day in November on which the offer starts</param>
+    /// <param name="LastDay">the day in November on which the offer ends</param>
     sealed record LimitedOfferData(SkinnedCreature Skin, int FirstDay, int LastDay)
     {
         const int November = 11;

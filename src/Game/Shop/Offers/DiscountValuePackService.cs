@@ -3,7 +3,9 @@ using Reasons = Skelmoor.Discount.ProcessReasons;
 
 namespace Skelmoor;
 
-/// <summary>Packs that are each sold once. A new rank offers its own pack immediately; the others are repeated after a pause.</summary>
+/// <summary>
+/// Offers value packs, each of which can be bought once. A new rank offers its own pack immediately; the others are repeated after a pause.
+/// </summary>
 public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "Current", NewIndicatorsManager.KeyValuePacks)
 {
     const string Prefix = "DiscountManager.VP";

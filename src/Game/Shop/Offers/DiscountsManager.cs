@@ -82,6 +82,7 @@ public sealed class DiscountsManager : CommonReader, ISaveable
         return isOnOffer && end > Now ? end - Now : TimeSpan.Zero;
     }
 
+    /// <summary>Whether the current bundle contains this unit.</summary>
     public bool IsOnOffer(CreatureType unit) => ShopBundleService.CurrentProduct?.Reward.Units.Contains(unit) == true;
 
     void ForEach(Action<BaseDiscountService> action)

@@ -10,7 +10,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
 
     public const string FeatureKey = "Feature.Seller";
 
-    /// <summary>Three full rows.</summary>
+    /// <summary>The maximum number of deals: three full rows of cards.</summary>
     const int MaxSlots = 9;
 
     readonly PossibleRewards possibleRewards = new("seller_drop2", new SimpleRewardGenerator(), TextKinds.Deal);

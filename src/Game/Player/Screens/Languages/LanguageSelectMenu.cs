@@ -28,6 +28,7 @@ public sealed class LanguageSelectMenu : CommonMenu
         fadeImage = Object.AddStretched("fade").Object.Add<Image>();
         base.OnCreate();
         mainContent = Object.AddStretched("content").Object.Add<CanvasGroup>();
+
         var window = mainContent.Object.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, ViewHeight + 40);
         var tray = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, Margin + 3, Width - 2 * Margin, ViewHeight);
         scroller = tray.AddVerticalList(new Padding(2));

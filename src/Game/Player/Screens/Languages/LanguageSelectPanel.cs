@@ -8,7 +8,7 @@ public sealed class LanguageSelectPanel : Component
     static readonly Color colorNormal = Color.FromHex("bebeae");
     static readonly Color colorHighlighted = Color.FromHex("929685");
 
-    /// <summary>Whether the language is known. The panel is enabled earlier.</summary>
+    /// <summary>Whether <see cref="Init"/> has set the language. The panel is enabled earlier.</summary>
     bool panelInitComplete;
 
     public required TextV2 TextLanguage { get; init; }

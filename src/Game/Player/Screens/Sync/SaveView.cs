@@ -36,6 +36,7 @@ public sealed class SaveView : Component
         rank.Value = data.RankPercent;
         rank.Object.AddIcon("ui/badge-rank", TextAnchor.MiddleLeft, -14, 0, 0.85f).Object
             .AddCaption($"{data.PlayerLevel}", 12, 16, TextAnchor.MiddleCenter, 0, 0.5f);
+
         AddStat(row: 0, column: 0, columns: 2, "menu_skull", Texts.Format("gui.conflictmenu.missions", data.Missions));
         AddStat(row: 0, column: 1, columns: 2, "menu_team", Texts.Format("gui.conflictmenu.units", data.Units));
         AddStat(row: 1, column: 0, columns: 3, "award_star", $"{data.Stars}");

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>The dark lost property office, with a light in the colour of the box.</summary>
+/// <summary>The layout: a dark room with shelves, lit in the colour of the box.</summary>
 public sealed partial class AssistantPackOpenMenu
 {
     static readonly Dictionary<Shop.Box, (Color Room, Color Light)> boxColors = new()

@@ -29,7 +29,7 @@ public sealed class ButtonBuyProduct : Component, IFrameHandler
         }
     }
 
-    /// <summary>False hides the button when the product is sold out.</summary>
+    /// <summary>Whether the button is visible. Cards hide it, for example when the product is sold out.</summary>
     public bool IsPriceVisible
     {
         get => isPriceVisible;
@@ -97,7 +97,7 @@ public sealed class ButtonBuyProduct : Component, IFrameHandler
     public void OnButtonClicked()
     {
         var product = Product!;
-        // Not checked again after the confirmation, because the offer may expire before the player answers.
+        // The handler isn't called again after the confirmation, because the offer may expire before the player answers.
         bool isCanceled = preHandler?.Invoke(this) == false;
         if (isCanceled || BuyMenu.IsAlreadyOwned(product))
             return;

@@ -18,7 +18,7 @@ public sealed partial class BuyMenu : WindowMenu
         ["OneShopBox+2"] = "Legendary box",
     };
 
-    /// <summary>The product; null if it isn't in the catalogue.</summary>
+    /// <summary>The product; null for the safe and for skipping a wait, which aren't products.</summary>
     Product? product;
 
     CostProvider? costProvider;

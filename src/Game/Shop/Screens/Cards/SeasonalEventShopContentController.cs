@@ -11,7 +11,7 @@ public sealed class SeasonalEventShopContentController : Component
     const string BoxShortId = "HalloweenCase";
     const float Height = 226, CardWidth = 126, Gap = 8;
 
-    /// <summary>The unit is on the left of this, the cards on the right.</summary>
+    /// <summary>The border between the unit on the left and the cards on the right, measured from the left edge.</summary>
     const float Middle = ShopMenuSection.ContentWidth - 2 * (CardWidth + Gap) - 4;
 
     TextV2 description = null!;

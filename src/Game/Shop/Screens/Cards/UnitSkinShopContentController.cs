@@ -31,6 +31,7 @@ public sealed class UnitSkinShopContentController : Component
         stage.Add<ClipRect>();
         skinPresentation = UnitAnimatedImage.Add(stage, TextAnchor.LowerCenter, 0, 8, 2.2f);
         skinPresentation.PlaysSounds = false;
+
         synergyIcon = SynergyIcon.Add(Object, TextAnchor.UpperLeft, 26, -26, 24);
         title = Object.AddCaption("", 20, 280, TextAnchor.UpperLeft, left, -42, TextColorPalette.Title);
         Object.AddSentence(Texts.Get("shopitem.skin.description.exclusiveskin"), TextAnchor.UpperLeft, left, -58, width: 280);

@@ -12,7 +12,7 @@ public sealed class ValuePackCard : Component
     Caption textTitle = null!;
     ButtonBuyProduct buttonBuy = null!;
 
-    /// <summary>Raised when the purchase has landed.</summary>
+    /// <summary>Raised when the icons of the purchased goods have landed.</summary>
     public event Action FinishedBuying = delegate { };
 
     /// <summary>Whether purchased goods are still flying from this card.</summary>

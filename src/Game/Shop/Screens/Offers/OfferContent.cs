@@ -7,10 +7,10 @@ public sealed partial class OfferContent : Component
 
     readonly List<UnitAbilityButton> currentAbilityButtons = [];
 
-    /// <summary>Raised when the bundle has been paid for, before the goods fly.</summary>
+    /// <summary>Raised when the bundle has been paid for, before their icons fly.</summary>
     public event Action ShopBundlePaid = delegate { };
 
-    /// <summary>Raised when the whole purchase has landed.</summary>
+    /// <summary>Raised when the icons of all purchased goods have landed.</summary>
     public event Action ShopBundleBuyCompleted = delegate { };
 
     public Product? Product { get; private set; }

@@ -81,7 +81,7 @@ public sealed class SellMenu : CommonMenu
         return row;
     }
 
-    /// <param name="length">in rows; includes the closing gap of a sold one</param>
+    /// <param name="length">the length of the list in rows, including the closing gap of a sold row</param>
     /// <param name="gapAt">the index of the first row below the gap</param>
     void Arrange(float length, int gapAt)
     {

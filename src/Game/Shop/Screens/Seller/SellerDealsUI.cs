@@ -14,7 +14,7 @@ public sealed class SellerDealsUI : Component
     /// <summary>Shows today's deals, and starts the countdown to the next ones.</summary>
     public void OnShow()
     {
-        // It may already be running.
+        // The countdown may already be running.
         OnDisable();
         if (!Running)
             return;

@@ -83,7 +83,7 @@ public sealed partial class ShopMenu
         if (product != offerContent.Product)
             return;
 
-        // The sign for something new is hidden until the next bundle is shown.
+        // The badge is hidden until the next bundle is shown.
         newOfferIndicator.Enabled = false;
         sections[SectionType.Offer].NewBadge.Active = false;
     }

@@ -1,6 +1,6 @@
 namespace Skelmoor;
 
-/// <summary>A section of the shop: a board with its name, and cards in rows or custom content below.</summary>
+/// <summary>A section of the shop: a header with its name, and cards in rows or custom content below.</summary>
 public sealed class ShopMenuSection : Component
 {
     public enum SectionType { None, Deals, Boxes, Prem, Gold, Tickets, Offer, Safe, ValuePack, Skins, SeasonalEvent }
@@ -19,7 +19,7 @@ public sealed class ShopMenuSection : Component
     public SectionType Type { get; private init; }
     public IReadOnlyList<QuestRewardCard> Cards => cards;
 
-    /// <summary>The sign on the board for something new.</summary>
+    /// <summary>The badge in the header that says "new".</summary>
     public SceneObject NewBadge { get; private set; } = null!;
 
     int Rows => (reservedCardCount + columns - 1) / columns;
@@ -105,7 +105,7 @@ public sealed class ShopMenuSection : Component
 
     public void SetTopRightText(string text) => textTopRight.Text = text;
 
-    /// <summary>Shows the offer's remaining time in the corner of the board.</summary>
+    /// <summary>Shows the offer's remaining time in the header.</summary>
     public void AddTimer(Discount.ServiceType service) =>
         textTopRight.Object.Add<ShopBundleTimer>().Init(productId: null, timeOnly: true, showLastChanceWhenZero: true, service);
 
