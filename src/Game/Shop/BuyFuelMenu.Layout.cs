@@ -99,6 +99,7 @@ public sealed partial class BuyFuelMenu
     void ShowFuelLevel(float level)
     {
         TweenUtils.KillAndNull(ref needleTween);
-        needleTween = needle.TweenAngle(MaxNeedleAngle * (1 - 2 * Math.Min(level, 1)), 0.6f).WithEase(Ease.OutBack).On(TweenClock.Unscaled);
+        float angle = MaxNeedleAngle * (1 - 2 * Math.Min(level, 1));
+        needleTween = needle.TweenAngle(angle, 0.6f).WithEase(Ease.OutBack).On(TweenClock.Unscaled);
     }
 }

@@ -56,10 +56,12 @@ public sealed partial class Shop : CommonReader
     {
         var guaranteed = boxRewards[box].Data.Where(row => row.Guaranteed).ToList();
         var contents = guaranteed.Aggregate(new QuestReward(), (sum, row) => sum + row.Reward);
-        int left = chestCounts[box] - guaranteed.Count;
-        if (left > 0)
-            new QuestReward.RandomElement(QuestReward.RandomElement.Category.Item, [ItemType.CommonItem], left)
-                .AddToList(contents.RandomItems);
+        int randomCount = chestCounts[box] - guaranteed.Count;
+        if (randomCount > 0)
+        {
+            var items = new QuestReward.RandomElement(QuestReward.RandomElement.Category.Item, [ItemType.CommonItem], randomCount);
+            items.AddToList(contents.RandomItems);
+        }
 
         return contents;
     }

@@ -36,8 +36,8 @@ public sealed partial class BusUpgradeMenu
     {
         const float innerWidth = Width - 2 * Margin;
         var shield = window.AddIcon("ui/badge-level-plain", TextAnchor.UpperLeft, 32, -31, 1.25f);
-        levelBadge =
-            shield.Object.Add(new LevelBadge { Shield = shield, Number = shield.Object.AddBold("", 14, TextAnchor.MiddleCenter, 0, 1) });
+        var number = shield.Object.AddBold("", 14, TextAnchor.MiddleCenter, 0, 1);
+        levelBadge = shield.Object.Add(new LevelBadge { Shield = shield, Number = number });
 
         textCurrentLevel = window.AddCaption("", 14, 84, TextAnchor.UpperLeft, 52, -30, TextColorPalette.Title);
         nextLevel = window.AddCaption(

@@ -54,8 +54,8 @@ public sealed partial class ProfileMenu
         panel.AddCaption(Texts.GetUpper("gui.settingsmenu.name"), 12, nameWidth, TextAnchor.UpperLeft, left, -19, TextColorPalette.Title);
         var field = panel.AddSunkenPanel(TextAnchor.UpperLeft, left, -30, nameWidth, 32);
         field.Add(new Button { Clicked = EditName });
-        playerName = field.Add(
-            new TextField { Label = field.AddCaption("", 15, nameWidth - 38, TextAnchor.MiddleLeft, 8, 0), MaxLength = MaxNameLength });
+        var label = field.AddCaption("", 15, nameWidth - 38, TextAnchor.MiddleLeft, 8, 0);
+        playerName = field.Add(new TextField { Label = label, MaxLength = MaxNameLength });
         buttonEdit = field.AddIcon("icons/menu_edit", TextAnchor.MiddleRight, -15, 0, 0.8f).Object;
         renameBar = panel.AddSentence(Texts.Get("gui.settingsmenu.typing"),
             TextAnchor.UpperLeft, left, -66, TextColorPalette.Note, nameWidth).Object;

@@ -78,7 +78,8 @@ public sealed partial class OfferContent
             AddAbilities(stand, own, TextAnchor.LowerLeft, 47, 4);
         }
 
-        AddAbilities(panel, sharedAbilities, TextAnchor.UpperCenter, -(sharedAbilities.Length - 1) * UnitAbilitiesPanel.Spacing / 2, -6);
+        float firstAbilityX = -(sharedAbilities.Length - 1) * UnitAbilitiesPanel.Spacing / 2;
+        AddAbilities(panel, sharedAbilities, TextAnchor.UpperCenter, firstAbilityX, -6);
         AddSynergy(panel, units);
     }
 

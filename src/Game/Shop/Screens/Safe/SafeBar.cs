@@ -91,7 +91,8 @@ public sealed class SafeBar : Component
     {
         const float secondsOpen = 1.4f;
         MapController.Instance?.Buttons.CheckFullSafeBalloon(needBalloon: false);
-        Replace(ref swing, new Sequence().Append(Swing(isOpen: true)).AppendInterval(secondsOpen).Append(Swing(isOpen: false)));
+        var openAndShut = new Sequence().Append(Swing(isOpen: true)).AppendInterval(secondsOpen).Append(Swing(isOpen: false));
+        Replace(ref swing, openAndShut);
     }
 
     void OnSafeOpenChanged(bool isOpen)

@@ -125,7 +125,7 @@ public sealed partial class ShopMenu : WindowMenu
         return category == ProductCategory.OneShopBox ? products.FindAll(IsRegularBox) : products;
 
         static bool IsRegularBox(Product product) =>
-            product.Reward.IsOneShopBox() && product.Reward.OneShopBoxBoxType is Shop.Box.Shop_Box1 or Shop.Box.LegBox;
+            product.Reward.IsOneShopBox() && product.Reward.OneShopBoxBoxType is (Shop.Box.Shop_Box1 or Shop.Box.LegBox);
     }
 
     protected override void OnEnable()
