@@ -25,7 +25,7 @@ public sealed class FpsManager
     public static FpsManager Instance { get; } = new();
 
     /// <summary>
-    /// The rate for smooth animations. Usually the normal one, but a request for it overrides an earlier one for a lower rate.
+    /// The rate for smooth animations. It is usually the normal rate, but requesting it overrides earlier requests for a lower rate.
     /// </summary>
     public int HighFPS { get; private set; } = 60;
 

@@ -84,7 +84,7 @@ public sealed class WebConfigParams(ConfigValues param)
     /// <summary>The numbers of the announced sets, separated by spaces.</summary>
     public string ComingSoonSets { get; } = param.Optional.GetString("ComingSoonSets", "");
 
-    /// <summary>What a unit of fuel counts when a reward's price is calculated, in coins. The pump has its own price.</summary>
+    /// <summary>The coins for a unit of fuel when a reward's price is calculated. The pump has its own price.</summary>
     public int StaminaSellerPricePerOne { get; } = param.GetInt("StaminaSellerPricePerOne", 0, min: 1);
 
     /// <summary>The maximum cost of a deck in the arena, in water.</summary>
@@ -98,7 +98,7 @@ public sealed class WebConfigParams(ConfigValues param)
     /// <summary>How many wins it takes until the player is asked for a rating.</summary>
     public int WinsToRate { get; } = param.GetInt("WinsToRate", 1, min: 1);
 
-    /// <summary>The number of stars from which on the hint about units for stars isn't needed any more.</summary>
+    /// <summary>The number of stars at which the hint about units for stars is no longer needed.</summary>
     public int TutorialStars { get; } = param.GetInt("TutorialStars", 1, min: 0);
     public bool ForceUpdateGame { get; } = param.GetBool("ForceUpdateGame", false);
 

@@ -2,7 +2,7 @@ using Skelmoor.SaveGame;
 
 namespace Skelmoor;
 
-/// <summary>The player's wallet.</summary>
+/// <summary>The amounts of all currencies that the player has, and those that the bars show.</summary>
 public sealed class MoneyManager : IPlayerProgress
 {
     readonly SortedList<InGameCurrencies, StashedAmount> amounts = [];
@@ -15,10 +15,10 @@ public sealed class MoneyManager : IPlayerProgress
     public static IEnumerable<InGameCurrencies> CurrenciesExceptSpins =>
         AllCurrencies.Where(currency => currency != InGameCurrencies.Spins);
 
-    /// <summary>By currency: called when the player's amount changes.</summary>
+    /// <summary>Handlers by currency, called when the player's amount changes.</summary>
     public SortedList<InGameCurrencies, StashedAmount.ChangedDelegate?> CurrencyChanged { get; } = [];
 
-    /// <summary>By currency: called when its bar should show another amount.</summary>
+    /// <summary>Handlers by currency, called when its bar should show another amount.</summary>
     public SortedList<InGameCurrencies, StashedAmount.ChangedDelegate?> CurrencyVisualChanged { get; } = [];
 
     public int Coins => CurrencyAmount(InGameCurrencies.Coins);

@@ -139,7 +139,7 @@ public static class Launch
         SyncManager.Instance.Screens = new SyncScreens();
         CrashHandler.ShowMessage = (text, seconds) => WarningMessageManager.ShowMessage(text, seconds);
         ServiceClock.Source = () => ConfigAndDateLoader.BestKnownDate;
-        // this manager also decides when the next gift for playing is due
+        // The adverts' manager needs the playing time, because it also decides when the next gift for playing is due.
         TessikAdManager.Instance.Init(timeSurvived: () => ZombiepediaManager.Instance.TimeSurvived);
 
         foreach (var (_, init) in Managers)

@@ -39,7 +39,6 @@ static partial class SingleInstance
                 AllowSetForegroundWindow(AnyProcess);
 
             using var timeout = new CancellationTokenSource(TimeSpan.FromSeconds(TimeoutSeconds));
-
             byte[] message = System.Text.Encoding.UTF8.GetBytes(link + "\n");
             if (message.Length > MaxLinkBytes)
                 message = "\n"u8.ToArray();
@@ -138,6 +137,8 @@ static partial class SingleInstance
                 return;
 
             onOtherStart(System.Text.Encoding.UTF8.GetString(bytes, 0, length - 1));
+
+            // Any single byte tells the other start that its link has arrived.
             await pipe.WriteAsync(new byte[1], timeout.Token);
         }
         catch (Exception error) when (!cancelToken.IsCancellationRequested && error is IOException or OperationCanceledException)

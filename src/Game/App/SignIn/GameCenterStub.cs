@@ -64,6 +64,7 @@ public sealed class GameCenterStub : IGameCenter
         int index = 0;
         if (File.Exists(FilePath))
             TryAccessFile(() => int.TryParse(File.ReadAllText(FilePath), CultureInfo.InvariantCulture, out index));
+
         if (Players.ElementAtOrDefault(index) is { } player)
             SignInAs(player);
     }

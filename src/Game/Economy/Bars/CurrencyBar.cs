@@ -26,7 +26,7 @@ public class CurrencyBar : Component
     /// <summary>Adds an inactive bar at the parent's upper right corner. The owner calls Init before activating it.</summary>
     public static CurrencyBar Add(SceneObject parent, float width)
     {
-        // Init replaces it.
+        // Init replaces this icon.
         const string placeholderIcon = "icons/award_coins";
         var amountBar = parent.AddEmptyAmountBar(TextAnchor.UpperRight, 0, 0, width);
         amountBar.Active = false;

@@ -47,7 +47,7 @@ public sealed class FxLootPackItem : Component
         }
     }
 
-    /// <summary>Called when the chest has arrived, to make it clickable.</summary>
+    /// <summary>Makes the chest clickable.</summary>
     public void AnimationStopped() => CanBeClicked = true;
 
     /// <summary>Briefly squeezes the chest, as if something moved inside.</summary>

@@ -41,7 +41,7 @@ public sealed partial class RewardResources
     public Sprite? LootIconCoins => Assets.GetSprite("rewards/loot_coins");
     public Sprite? LootIconCurrency => Assets.GetSprite("rewards/loot_currency");
 
-    /// <summary>A key, for unlocked features.</summary>
+    /// <summary>The picture of a key, for unlocked features.</summary>
     public Sprite? DefaultRewardIcon => Assets.GetSprite("rewards/feature");
 
     /// <summary>A blueprint behind parts of the bus, which are dark.</summary>
@@ -62,7 +62,7 @@ public sealed partial class RewardResources
     public static Sprite? GetSetSprite(int set) =>
         Assets.TryGetSprite($"sets/set{set}", out var sprite) ? sprite : Assets.GetSprite("map/tile4");
 
-    /// <summary>Returns the icon of the button unlocked by this feature; a key if there is none.</summary>
+    /// <summary>Returns the icon of the button unlocked by this feature; the picture of a key if there is none.</summary>
     public Sprite? GetFeatureIcon(FeatureTypes type) =>
         featureIcons.TryGetValue(type, out string? icon) ? Assets.GetSprite(icon) : DefaultRewardIcon;
 
