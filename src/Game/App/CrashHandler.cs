@@ -91,7 +91,8 @@ public sealed class CrashHandler
         WriteExceptionFile(message);
 
         // Without fonts, only the window itself can show a message.
-        if (MainThreadQueue.Instance is not { } queue || FontsController.Instance == null)
+        var queue = MainThreadQueue.Instance;
+        if (queue == null || FontsController.Instance == null)
         {
             QuitForDamagedFiles();
             return;

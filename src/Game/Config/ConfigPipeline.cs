@@ -53,7 +53,7 @@ public sealed class ConfigPipeline(params CommonReader[] readers)
     static void LoadItem(ConfigValues table, string key, object? value, List<CommonReader> readers)
     {
         string prefix = key[..(key.IndexOf('_') + 1)];
-        var reader = readers.Find(reader => prefix.Equals(reader.ItemPrefix, StringComparison.OrdinalIgnoreCase));
+        var reader = readers.Find(it => prefix.Equals(it.ItemPrefix, StringComparison.OrdinalIgnoreCase));
         if (reader == null)
             return;
 

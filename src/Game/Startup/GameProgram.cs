@@ -77,10 +77,10 @@ static class GameProgram
             // The system starts the program with the clicked link.
             OpenLink(link);
 
-            listener = SingleInstance.Listen(link => MainThreadQueue.Instance?.BeginInvokeOnMainThread(() =>
+            listener = SingleInstance.Listen(laterLink => MainThreadQueue.Instance?.BeginInvokeOnMainThread(() =>
             {
                 Window.BringToFront();
-                OpenLink(link);
+                OpenLink(laterLink);
             }));
         });
 

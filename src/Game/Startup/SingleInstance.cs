@@ -100,7 +100,8 @@ static partial class SingleInstance
             while (!cancelToken.IsCancellationRequested)
             {
                 using var pipe = new NamedPipeServerStream(
-                    Name, PipeDirection.InOut, 1, PipeTransmissionMode.Byte, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
+                    Name, PipeDirection.InOut, maxNumberOfServerInstances: 1, PipeTransmissionMode.Byte,
+                    PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
                 await pipe.WaitForConnectionAsync(cancelToken);
                 await HandleConnection(pipe, onOtherStart, cancelToken);
             }

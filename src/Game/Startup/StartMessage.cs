@@ -45,11 +45,13 @@ public sealed record StartMessage(string Key, params object[] Parts)
             return Closed(DataFolder.Path);
         if (!DataFolder.TryClaim(out claim))
             return new StartMessage(AlreadyRunningKey);
-        if (Array.Find(progress, DataFolder.IsFileInaccessible) is not { } file)
+
+        string? closedFile = Array.Find(progress, DataFolder.IsFileInaccessible);
+        if (closedFile == null)
             return null;
 
         claim?.Dispose();
-        return Closed(Path.Combine(DataFolder.Path, file));
+        return Closed(Path.Combine(DataFolder.Path, closedFile));
     }
 
     static StartMessage Closed(string path)

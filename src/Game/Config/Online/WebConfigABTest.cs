@@ -70,8 +70,9 @@ public sealed class WebConfigABTest : ISaveable
             return;
         }
 
+        string invalidField = response.Url == null ? "url" : "name";
         string error = response.Error == null
-            ? ", failed to parse json, " + (response.Url == null ? "url" : "name")
+            ? ", failed to parse json, " + invalidField
             : $" error code {response.HttpCode} {response.Error}; text: {response.ResponseBody}";
         Log.Warning(Secrets.Mask("CoRequestABTestingConfigUrl" + error));
         Decline();

@@ -114,5 +114,5 @@ public sealed class FuelBar : Component
     }
 
     void UpdateTimer() => timer.Text =
-        Fuel.IsFull ? "" : Texts.FormatLabel("+1", TimeUtils.GetDurationText(Fuel.RemainingTime, componentsCount: 2));
+        Fuel.IsFull ? "" : Texts.FormatLabel("+1", TimeUtils.GetDurationText(Fuel.RemainingTime));
 }

@@ -19,11 +19,11 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
         var drawn = new List<Row>();
         for (int i = 0; i < count; i++)
         {
-            int drawnPaintCount = drawn.Sum(row => row.Reward.RandomPaints);
+            int drawnPaintCount = drawn.Sum(it => it.Reward.RandomPaints);
             if (drawnPaintCount >= RewardServices.Instance.PaintsLeft)
-                eligible.RemoveAll(row => row.Reward.RandomPaints > 0);
+                eligible.RemoveAll(it => it.Reward.RandomPaints > 0);
 
-            if (!eligible.Exists(row => row.Weight > 0))
+            if (!eligible.Exists(it => it.Weight > 0))
                 break;
 
             var row = DropManager.Instance.GenerateBySeed(eligible.Count, it => eligible[it], it => eligible[it].Weight, seed)!;
@@ -82,7 +82,7 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
         var randomItemIndices = FindIndices(drawn, row => !row.Guaranteed && row.Reward.TotalRandomItems > 0);
         foreach (var row in missing)
         {
-            var indices = randomItemIndices.Count > 0 ? randomItemIndices : FindIndices(drawn, row => !row.Guaranteed);
+            var indices = randomItemIndices.Count > 0 ? randomItemIndices : FindIndices(drawn, it => !it.Guaranteed);
             if (drawn.Count < count || indices.Count == 0)
             {
                 drawn.Add(row);

@@ -127,7 +127,7 @@ public sealed partial class FlyingMoney
 
         var pieces = Split(load.Amount, load.AmountPerPiece, MaxItems).ToList();
         int remaining = pieces.Count;
-        var pulse = target.Sprite == null ? null : CreatePulse(target, load, () => remaining == 0);
+        var pulse = target.Sprite == null ? null : CreatePulse(target, load, haveAllLanded: () => remaining == 0);
         foreach (var (index, share) in pieces)
         {
             var piece = AddPiece(load.GetSprite(index), load.Scale, start);
@@ -239,7 +239,7 @@ public sealed partial class FlyingMoney
             AddImage(container, Game.RewardResources.PartBackdrop, PieceScale);
 
         var lightSprite = item == null ? Game.LightsStorage.Get(LightsStorage.Color.Blue) : Game.LightsStorage.Get(item);
-        var light = AddImage(container, lightSprite, 1);
+        var light = AddImage(container, lightSprite, scale: 1);
         light.Rect.SizeDelta = new Vector2(LightSize);
         light.Object.TweenAngle(-360, turnSeconds).WithEase(Ease.Linear).WithLoops();
         light.TweenAlpha(flickerAlpha, flickerSeconds).WithYoyo();

@@ -47,7 +47,7 @@ public sealed partial class FlyingMoney : Component
     public static Sprite? GetIcon_Star() => AwardIcons.GetSprite("award_star");
 
     public void AnimateCoins(Image startImage, int amount) =>
-        AnimateCurrency(new AnimPosition(startImage), null, amount, InGameCurrencies.Coins);
+        AnimateCurrency(new AnimPosition(startImage), destPos: null, amount, InGameCurrencies.Coins);
 
     /// <param name="startPos">null shows no flight, and leaves the amount in the stash</param>
     /// <param name="destPos">null for the currency's bar</param>

@@ -266,12 +266,14 @@ public sealed class FlyingRewardAnimator
                     continue;
 
                 var icon = set != null ? RewardResources.GetSetSprite(set.Value) : Pictures.GetFeatureIcon(type);
-                var end = positions.EndPosition ?? Flights.FindGoal(featureGoals.GetValueOrDefault(type, Goal.Shop), shift);
+                var goal = featureGoals.GetValueOrDefault(type, Goal.Shop);
+                var end = positions.EndPosition ?? Flights.FindGoal(goal, shift);
                 Flights.AnimateOneItem(positions.StartPosition, end, icon, onLanded, options);
             }
         }
 
         /// <returns>false if there is nothing to show, so that the set's picture flies instead</returns>
-        static bool TryShowSet(int set, Action onFinished) => Game.FlyingRewardAnimator.TryIntroduceSet?.Invoke(set, onFinished) ?? false;
+        static bool TryShowSet(int set, Action onFinished) =>
+            Game.FlyingRewardAnimator.TryIntroduceSet?.Invoke(set, onFinished) ?? false;
     }
 }

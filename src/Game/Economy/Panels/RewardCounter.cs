@@ -53,7 +53,7 @@ sealed class RewardCounter
         var anchor = isTray ? TextAnchor.MiddleCenter : TextAnchor.MiddleLeft;
         Holder = Object.AddRect("picture", anchor, 0, isTray ? 2 : 0, pictureSize, pictureSize).Object;
         pile = Holder.AddStretched("heap").Object;
-        Image = AddImage(Holder, null);
+        Image = AddImage(Holder, sprite: null);
         Text = isTray
             ? Object.AddBold("", FontSize, TextAnchor.LowerCenter, 0, 3, paletteIndex)
             : Object.AddBold("", FontSize, TextAnchor.MiddleLeft, pictureSize + 2, 0, paletteIndex);

@@ -88,7 +88,7 @@ sealed class RewardTextReader(Action<string> logFail)
 
     void ReadUnit(string[] values)
     {
-        if (!CheckValueCount(QuestRewardTokens.Unit, values, 1) || !TryParseUnit(values[0], out var unit))
+        if (!CheckValueCount(QuestRewardTokens.Unit, values, count: 1) || !TryParseUnit(values[0], out var unit))
             return;
 
         if (!UnitsManager.IsHumanPersonOrItem(unit))
@@ -101,7 +101,7 @@ sealed class RewardTextReader(Action<string> logFail)
 
     void ReadSkins(string[] values)
     {
-        if (!CheckValueCount(QuestRewardTokens.UnitSkin, values, 2) || !TryParseUnit(values[0], out var unit))
+        if (!CheckValueCount(QuestRewardTokens.UnitSkin, values, count: 2) || !TryParseUnit(values[0], out var unit))
             return;
 
         var skins = values[1].Split(QuestRewardTokens.SplitSkins).Select(ContentNumber.ParseInt).ToList();
@@ -111,7 +111,7 @@ sealed class RewardTextReader(Action<string> logFail)
 
     void ReadInApp(string[] values)
     {
-        if (CheckValueCount(QuestRewardTokens.InApp, values, 1))
+        if (CheckValueCount(QuestRewardTokens.InApp, values, count: 1))
             inApps.Add(values[0]);
     }
 
