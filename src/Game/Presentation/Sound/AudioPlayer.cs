@@ -173,7 +173,7 @@ public sealed class AudioPlayer
 
     float TargetDecibels => tracks[Track].Decibels + (duckingRequesters.Count > 0 ? DuckingDecibels : 0);
 
-    /// <summary>Lowers the music until <see cref="EndDucking"/> has been called for every such object.</summary>
+    /// <summary>Lowers the music until <see cref="EndDucking"/> has been called for this object and all others.</summary>
     public void BeginDucking(object requester)
     {
         if (duckingRequesters.Add(requester))

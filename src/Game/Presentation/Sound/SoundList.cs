@@ -21,7 +21,7 @@ public sealed class SoundList : Component
     SoundClip? availableClipToRestore;
 
     /// <summary>
-    /// Raised at each sound, for developer tools, with a mark for each clip: "P" is playing, "+" is still to come in this round.
+    /// Raised at each sound, for developer tools, with a mark for each clip: "P" is playing, "+" is still to come in this round, "-" isn't.
     /// </summary>
     public static event Action<SoundList, string>? Played;
 

@@ -75,6 +75,7 @@ public sealed partial class LocalizationManager
     /// <summary>Formats a fraction as a percentage in the player's language. No line breaks between the number and its sign.</summary>
     public string Percent(float share) => share.ToString("P0", Culture).Replace(' ', '\u00a0');
 
+    /// <summary>Loads the texts of a language, and selects the fonts of its script.</summary>
     public void LoadLanguage(Language language, AssetLocation location)
     {
         if (!Assets.Has(Resource))
@@ -83,6 +84,7 @@ public sealed partial class LocalizationManager
         bool mayUseCache = location == AssetLocation.PreferCache && SettingsFile.IsOn("online.texts");
         if (!mayUseCache || !TryApplyCache(language))
             Apply(Assets.ReadBytes(Resource), language);
+
         if (FontsController.Instance is { } fonts)
             fonts.CurrentLibraryType = FontsController.GetLibraryTypeByLanguageCode((LanguageCode)language);
     }

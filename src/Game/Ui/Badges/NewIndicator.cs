@@ -39,7 +39,7 @@ public sealed class NewIndicator : Component
         watchedIndicator = indicator;
         indicator.StateChanged += OnStateChanged;
 
-        // OnStateChanged may only ever show the badge, so start without it.
+        // In one mode, OnStateChanged only shows the badge and never hides it, so start without it.
         badge?.Active = false;
         OnStateChanged(indicator, indicator.IsActive);
     }

@@ -5,6 +5,7 @@ namespace Skelmoor;
 /// <summary>Lines its rectangle with four strips of one tile, which move clockwise. The corners stay empty.</summary>
 public sealed class AnimatedTiledImage : Graphic
 {
+    /// <summary>Number of strips.</summary>
     public const int ChildCount = 4;
 
     /// <summary>The tile, oriented for the top strip.</summary>

@@ -7,6 +7,7 @@ public sealed class Twinkle : Component
 {
     public const string SpriteName = "rewards/sparkle";
 
+    /// <summary>Time in which a sparkle grows, and then shrinks again.</summary>
     const float Seconds = 0.45f;
 
     RoutineHandle? routine;

@@ -42,7 +42,7 @@ public sealed partial class TwoFingerInputModule
         return (IsHeld(more) ? 1 : 0) - (IsHeld(less) ? 1 : 0);
     }
 
-    /// <summary>Includes a key released within this frame.</summary>
+    /// <summary>Whether the key is down, or was pressed and released within this frame.</summary>
     static bool IsHeld(Key key) => Input.IsDown(key) || Input.IsPressed(key);
 
     Vector2 GetRawMoveVector() => new(GetAxisValue(HorizontalAxis1), GetAxisValue(VerticalAxis));

@@ -34,6 +34,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
     public override void Process()
     {
         bool isUsed = SendUpdateEventToSelectedObject();
+
         if (!ProcessTouchEvents())
         {
             MousePosition = Input.PointerPosition;
@@ -55,7 +56,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
         return !HasClickEffect(pointer.Pressed) || !DoubleClickGuard.TryIgnore(pointer.Pressed, pointer.PressPosition);
     }
 
-    /// <summary>Whether a click there has any effect. Locks and hidden buttons receive clicks but ignore them.</summary>
+    /// <summary>Whether a click on this object has any effect. Locks and disabled buttons receive clicks but ignore them.</summary>
     static bool HasClickEffect(SceneObject? pressed)
     {
         bool isLock = pressed?.Get<RaycastableGraphic>() is { IsLock: true };

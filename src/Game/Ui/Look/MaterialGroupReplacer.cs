@@ -41,7 +41,7 @@ public sealed class MaterialGroupReplacer : Component
     }
 
     /// <summary>Applies the replacement materials, or restores the original ones.</summary>
-    /// <param name="value">true also includes graphics added since the last call</param>
+    /// <param name="value">whether to apply them; this includes graphics added since the last call</param>
     public void ActivateGrayscale(bool value)
     {
         foreach (var (graphic, original) in savedMaterials)

@@ -122,7 +122,10 @@ public abstract class WindowMenu : CommonMenu
             }), onEnd: RaiseHideFinished);
     }
 
-    /// <summary>Fades the cover and raises <see cref="MenuManager.CoveredChanged"/>. Does nothing if there is no cover.</summary>
+    /// <summary>
+    /// Returns an animation that fades the cover, or an empty one if there is no cover. Also raises
+    /// <see cref="MenuManager.CoveredChanged"/>: before fading out, or after fading in.
+    /// </summary>
     Sequence FadeCover(float from, float to)
     {
         if (fadeCanvasGroup == null)

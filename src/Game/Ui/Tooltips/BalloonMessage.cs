@@ -85,7 +85,7 @@ public sealed class BalloonMessage : Component, IFrameHandler
     /// <summary>Places the balloon beside its source, where it covers least.</summary>
     /// <param name="positionSource">the element that the arrow points at</param>
     /// <param name="parent">the object that the balloon is drawn, moved and destroyed with</param>
-    /// <param name="preferred">preferred side of the balloon for the arrow</param>
+    /// <param name="preferred">the side of the balloon that has the arrow, unless another one covers less</param>
     /// <param name="overlap">units by which the balloon overlaps the source; negative for a gap</param>
     public void SetupPosition(SceneObject positionSource, SceneObject parent, CornerType preferred, float overlap)
     {

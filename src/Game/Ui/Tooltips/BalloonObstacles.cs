@@ -46,6 +46,7 @@ static class BalloonObstacles
             // Everything found so far is behind the picture.
             if (fillsScreen)
                 found.Clear();
+
             if (image != null && IsIcon(image))
                 AddVisiblePart(image.Rect.Bounds.Transform(node.World));
             if (node.Get<TextV2>() is { Running: true } text)

@@ -22,7 +22,7 @@ public static class Labels
     /// <summary>Adds a red heading without an outline, which would look smudged on paper.</summary>
     public static Caption AddPaperHeading(this SceneObject paper, string text, float maxWidth, TextAnchor anchor, float x, float y)
     {
-        // White with an outline, until both colours are replaced below.
+        // Index 0 keeps the text's own colours, which are set below.
         const int defaultPaletteIndex = 0;
         var heading = paper.AddCaption(text.ToLocalUpper(), 10, maxWidth, anchor, x, y, defaultPaletteIndex);
         heading.Color = Color.FromHex("b8352a");

@@ -7,7 +7,7 @@ sealed class TextMesh
 {
     readonly List<Vertex> corners = [];
 
-    /// <param name="letters">four corners each, as laid out by the font</param>
+    /// <param name="letters">four corners per letter, as laid out by the font</param>
     /// <param name="outline">transparent for none</param>
     public void Build(ReadOnlySpan<Vertex> letters, Color outline)
     {
