@@ -36,7 +36,7 @@ public static class KeyboardNavigation
     {
         IsOn = true;
         isInHud = true;
-        Select(ButtonNavigation.Find(from: null, default));
+        Select(ButtonNavigation.Find(from: null, direction: default));
     }
 
     public static void End()

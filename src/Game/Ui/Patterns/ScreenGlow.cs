@@ -3,8 +3,8 @@ namespace Skelmoor;
 /// <summary>A pulsing band of light along the screen edges, shown while a bonus is active.</summary>
 public sealed class ScreenGlow : Graphic
 {
-    const float Dark = 0.1f;
-    const float Bright = 0.2f;
+    /// <summary>Lowest and highest opacity of the pulsing light.</summary>
+    const float Dark = 0.1f, Bright = 0.2f;
 
     Tweener? pulse;
 
@@ -21,7 +21,7 @@ public sealed class ScreenGlow : Graphic
         Object.Active = isActive;
     }
 
-    protected override void OnEnable() => pulse = this.TweenAlpha(Bright, 1).WithYoyo();
+    protected override void OnEnable() => pulse = this.TweenAlpha(Bright, seconds: 1).WithYoyo();
 
     protected override void OnDisable() => TweenUtils.KillAndNull(ref pulse);
 

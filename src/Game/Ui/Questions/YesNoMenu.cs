@@ -42,7 +42,7 @@ public abstract class YesNoMenu : WindowMenu
     /// <summary>Adds the driver, as if seen through her cab's window.</summary>
     static Character AddDriver(SceneObject panel)
     {
-        var cab = panel.AddStretched("cab", new Padding(2, 2, 2, 2)).Object;
+        var cab = panel.AddStretched("cab", new Padding(2)).Object;
         cab.Add<ClipRect>();
         cab.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, 4, 1.6f);
 

@@ -97,9 +97,10 @@ public abstract class WindowMenu : CommonMenu
             yield break;
 
         SetContentLook(StartScale, opacity: 0);
-        PlayAnimation("Show", FadeCover(from: 0, to: 1)
+        var animation = FadeCover(from: 0, to: 1)
             .Insert(0, CanvasGroup.Object.TweenScale(1, PopSeconds).WithEase(Ease.OutElastic))
-            .Insert(0, CanvasGroup.TweenOpacity(1, ShowTime).OnComplete(ShowCompleted)));
+            .Insert(0, CanvasGroup.TweenOpacity(1, ShowTime).OnComplete(ShowCompleted));
+        PlayAnimation("Show", animation);
     }
 
     public override void Hide()
@@ -111,7 +112,7 @@ public abstract class WindowMenu : CommonMenu
         // The window may still be popping up.
         SetContentLook(scale: 1, opacity: 1);
 
-        PlayAnimation("Hide", FadeCover(from: 1, to: 0)
+        var animation = FadeCover(from: 1, to: 0)
             .Insert(0, CanvasGroup.Object.TweenScale(EndScale, ShowTime))
             .Insert(0, CanvasGroup.TweenOpacity(0, ShowTime))
             .Insert(ShowTime, new Sequence().AppendInterval(FinalFrameSeconds))
@@ -119,7 +120,8 @@ public abstract class WindowMenu : CommonMenu
             {
                 SetContentLook(scale: 1, opacity: 0);
                 Object.Active = false;
-            }), onEnd: RaiseHideFinished);
+            });
+        PlayAnimation("Hide", animation, onEnd: RaiseHideFinished);
     }
 
     /// <summary>

@@ -28,7 +28,7 @@ public static class Icons
         return rays;
     }
 
-    static void Rotate(Image rays) => rays.Object.TweenAngle(-360, 36).WithEase(Ease.Linear).WithLoops().On(TweenClock.Unscaled);
+    static void Rotate(Image rays) => rays.Object.TweenAngle(-360, seconds: 36).WithEase(Ease.Linear).WithLoops().On(TweenClock.Unscaled);
 
     public static string GetSpriteName(InGameCurrencies currency) => "icons/award_" + currency.ToString().ToLowerInvariant();
 
