@@ -4,6 +4,7 @@ using System.Text.Json.Nodes;
 
 namespace Skelmoor.SaveGame;
 
+/// <summary>Finds saved items by name. Managers load their state from two of these: the local save and the player's profile.</summary>
 public interface ILoader
 {
     /// <summary>The version that this reader understands.</summary>

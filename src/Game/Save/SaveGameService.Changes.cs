@@ -26,7 +26,7 @@ public sealed partial class SaveGameService
             SaveChangedProgress();
     }
 
-    // This also runs in battles, because the unsaved progress may be the last battle's reward.
+    /// <summary>Saves again after a failure, also in battles, because the unsaved progress may be the last battle's reward.</summary>
     void RetrySaving()
     {
         nextCheck = Clock.Unscaled + RetryIntervalSeconds;

@@ -75,6 +75,7 @@ public sealed partial class SaveGameService : ISaveable
         }
 
         IsLoaded = true;
+
         // Don't delay the map's first frame with a save.
         nextCheck = Clock.Unscaled + CheckIntervalSeconds;
         Log.SafeInvoke(LoadedMultiple, profile);

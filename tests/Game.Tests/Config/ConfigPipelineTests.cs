@@ -83,7 +83,7 @@ public sealed class ConfigPipelineTests : EngineTest
         // the table is first checked, and then, because there is no newer one, used
         Assert.Equal(["Applying DEFAULT config", "Applying DEFAULT config", "Applied DEFAULT config"], Lines);
 
-        // without a row it would be 3
+        // the default, without a row in the table, is 3
         Assert.True(WebConfigParams.Instance.MaxStamina > 3);
         Assert.Equal(new Vector3(50, 60, 30), BattleParams.Instance.InsectJumpColliderSize);
 

@@ -60,7 +60,7 @@ public sealed class TimeBoxTests : OnMapTest
         var coinsBox = Boxes.BoxInfoWithSpeedUp!;
         Assert.Equal(45, Boxes.Claim(coinsBox, animate: false)!.Currencies[InGameCurrencies.Coins]);
 
-        // the box's new wait now lies in the future, so it begins again today
+        // the start of the box's new wait is now in the future, so the wait begins again today
         now -= TimeSpan.FromDays(100);
         Assert.Null(Boxes.Claim(coinsBox, animate: false));
         now += coinsBox.Duration;

@@ -125,6 +125,7 @@ public sealed class WeekScreenTests : OnMapTest
         Assert.False(amountBar.Running);
         UnlockEvents();
         Assert.True(amountBar.Running);
+
         var end = TimeUtils.ConvertToDateTime(Events.ActiveEvent!.Inactive);
         ConfigAndDateLoader.Instance.SkipAhead(end - ConfigAndDateLoader.BestKnownDate);
         Seconds(2);

@@ -21,7 +21,7 @@ public sealed class LocalSaveTests : SaveTest
         Assert.True(Load(isProduction: false) is { LastDebugMissionToStartId: 0, UseProductionConfig: false, DebugSimulation: true });
     }
 
-    /// <summary>Otherwise players who know their names could add them to a save.</summary>
+    /// <summary>Otherwise players who know the names of the switches could add them to a save.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

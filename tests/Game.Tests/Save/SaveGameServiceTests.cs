@@ -157,7 +157,6 @@ public sealed class SaveGameServiceTests : SaveTest
 
         // nearly two seconds later, everything is saved, and nothing is left for later
         Frames(119);
-
         int saves = CountSaves();
         Frames(600);
         Assert.Equal(saves, CountSaves());

@@ -116,7 +116,6 @@ public sealed class SavedItemsTests : SaveTest
         writer.Write(plain.AsSpan(length / 3));
 
         buffer.Position = 0;
-
         byte[] read = new byte[length];
         var reader = new CryptStream(buffer, CryptMode.Decrypt, 0xFEDC0102);
         reader.ReadExactly(read, 0, length / 2);

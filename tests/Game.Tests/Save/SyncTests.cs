@@ -377,7 +377,7 @@ public sealed class SyncTests : DataFolderTest
         Assert.Equal(600, Coins);
     }
 
-    /// <summary>The player replaces the game's own file with it, and the game asks again.</summary>
+    /// <summary>The player replaces the game's own file with the backup, and the game asks again.</summary>
     [Fact]
     public void Abandoned_progress_is_kept_as_a_file_and_can_be_chosen_again()
     {

@@ -99,6 +99,7 @@ public sealed class LocalServiceTests : SaveTest
             return Pay("now");
         }
 
+        // two requests while the clock is right
         At(-1);
         At(0);
 

@@ -61,6 +61,7 @@ public static class DeveloperAuthenticatedCredentials
             ["version"] = ProtocolVersion,
             ["userId"] = SyncManager.Instance.UserId,
         };
+
         Game.Instance.RunRoutineOnSceneObject(
             EngineWebRequestUtils.CoSendRequest<Reply>("CoContactProvider", CreateRequest("gamecenter/login"), body, Read),
             Segment.Realtime);

@@ -89,7 +89,6 @@ public sealed partial class SyncManager
 
             var body = new CloudService.DatasetRequest(Token.IdentityId, Token.Token, DatasetName, syncCount, changes);
             yield return Timing.WaitFor(CoRunTask(() => request.SetJson(JsonSerializer.Serialize(body))));
-
             if (IsFinished)
                 yield break;
 

@@ -82,7 +82,6 @@ public sealed partial class SyncManager
         // A player with no progress to lose may even be taken out of the first battle.
         var required = Screens!.HasProgress(storedProfile) ? SyncPolicy.AllAllowed : SyncPolicy.OnlyAccountSwitchFromUnassignedAllowed;
         yield return Timing.WaitFor(CoSaveCurrentProgress(run, isChangingLocalData: run.OtherRecord != null, required));
-
         if (run.IsFinished)
             yield break;
 
@@ -326,6 +325,7 @@ public sealed partial class SyncManager
         if (!run.IsOtherLocal)
             yield break;
 
+        // The cloud hasn't been asked yet, and gets the moved progress from the next sync.
         needRetrySync = true;
         run.End(SyncResult.Success);
     }

@@ -94,6 +94,7 @@ sealed class BrokenBus : Component
         const float margin = 80;
         float y = GetLowerEdge(strip) - strip.Size.Y * (scale - 1);
         var land = new SceneObject("land", picture) { Position = new(0, y, 0), Scale = new(scale) };
+
         // where the strip begins in a battle, and one piece more for wide windows
         float start = (BackgroundManager.GetStartX(strip) + Width / 2) / scale - strip.Size.X;
         var pieces = new List<float>();

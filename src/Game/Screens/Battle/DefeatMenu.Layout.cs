@@ -96,6 +96,7 @@ public sealed partial class DefeatMenu
         {
             window.AddCaption(Texts.GetUpper("gui.menu.defeat.found"), 12,
                 foundWidth - 8, TextAnchor.UpperLeft, 16, -16, TextColorPalette.Title);
+
             var row = window.AddRect("found", TextAnchor.UpperLeft, 62, -41, 0, 0).Object;
             row.Rect.Pivot = new Vector2(0.5f);
             row.Scale = new Vector2(0.72f);
@@ -171,7 +172,7 @@ public sealed partial class DefeatMenu
         AddAdvice(tray, 12, "heldOutNote");
     }
 
-    /// <summary>Shows the mission's enemies. A panel behind them would look like a third button.</summary>
+    /// <summary>Shows the mission's enemies. They stand on a line, because a panel behind them would look like a third button.</summary>
     static void AddCrowd(SceneObject container, MissionInfo mission)
     {
         const float headingHeight = 13;

@@ -44,7 +44,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     {
         var container = parent.AddStretched("row of cards", padding).Object;
         var view = container.AddStretched("cards").Object;
-        // Doesn't include the heads above the cards, so that the player can click things behind them.
+        // This area catches clicks. It doesn't include the heads above the cards, so that the player can click things behind them.
         var ground = view.AddRect("ground", TextAnchor.LowerLeft, 0, 0, 0, CardsY + PVPHireButton.Height);
         ground.AnchorMax = Vector2.UnitX;
         ground.Object.Add<RaycastableGraphic>();
@@ -125,7 +125,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
         float availableWidth = Object.Parent.Rect.Size.X;
         pageButton.Active = Content.Size.X > availableWidth;
 
-        // Only whole cards, followed directly by the arrow.
+        // Only whole cards are shown, and the page button directly follows the last one.
         float unusedWidth = (availableWidth - PageButtonWidth - Margin) % Spacing;
         Object.Rect.OffsetMax = new Vector2(pageButton.Active ? -PageButtonWidth - unusedWidth : 0, 0);
         pageButton.Rect.AnchoredPosition = new Vector2(-unusedWidth, CardsY);

@@ -21,7 +21,7 @@ public sealed class PVPHireButton : Component
     /// <summary>Whether the unit (in any skin) or item has already been placed.</summary>
     public bool BlockedByCell { get; set; }
 
-    /// <summary>Whether the player lacks the water or rage for it.</summary>
+    /// <summary>Whether the player lacks the water or rage for this card.</summary>
     public bool BlockedByWater { get; set; }
 
     public bool Blocked => BlockedByCell || BlockedByWater;

@@ -128,7 +128,10 @@ public sealed class PlacementOverlayMenu : Component, IFrameHandler
         curtainGroup.Opacity = Math.Clamp(curtainGroup.Opacity + change, 0, 1);
     }
 
-    /// <summary>A player without units left to place may still start, because otherwise the attempt could never end.</summary>
+    /// <summary>
+    /// Starts the wave if a unit has been placed. A player who can't place any may start without one, because otherwise the attempt could
+    /// never end.
+    /// </summary>
     void OnStartClicked()
     {
         bool canPlaceUnit = Cells.CardRow.Object.GetInChildren<PVPHireButton>().Any(card => !card.IsItem && !card.Blocked);

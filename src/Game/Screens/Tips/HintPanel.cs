@@ -28,7 +28,6 @@ public sealed class HintPanel : Component
     {
         string? key = TipsManager.Instance.GetTipId(context, mission) ?? TipsManager.Instance.GetTipId(HintContext, mission);
         Object.Active = key != null;
-
         if (key == null)
             return;
 
