@@ -105,7 +105,11 @@ public sealed class Migration : ISaveable
         var lines = list.Split('\n').Select(line => line.Split(',')).TakeWhile(fields => fields.Length == 2);
         foreach (string[] fields in lines)
         {
-            if (fields[0] == userId && !int.TryParse(fields[1], CultureInfo.InvariantCulture, out count))
+            if (fields[0] != userId)
+                continue;
+
+            // a malformed number sets the count to 0
+            if (!int.TryParse(fields[1], CultureInfo.InvariantCulture, out count))
                 break;
         }
 

@@ -35,8 +35,8 @@ public sealed partial class Settings : ISaveable
 
     public void CleanupBeforeOnLoad() { }
 
-    public void OnLoad(ILoader loaderLocal, ILoader loaderServer) => playerName =
-        loaderServer.LoadItem(PlayerNameKey, Texts.Get("gui.player.standardName")) ?? "";
+    public void OnLoad(ILoader loaderLocal, ILoader loaderServer) =>
+        playerName = loaderServer.LoadItem(PlayerNameKey, Texts.Get("gui.player.standardName")) ?? "";
 
     public sealed partial class LocalSaveData
     {

@@ -72,7 +72,7 @@ sealed class StartBackdrop : Component
         Lamp = Add(parked, "bus/lamp-light", 152, -21);
         Lamp.Tint = Color.White.WithAlpha(LampAlpha);
         // the kinds of plates on the windows, from the rear; 0 for none
-        ParkedBus.Build(parked, default, plates: [0, 0, 2, 1]);
+        ParkedBus.Build(parked, position: default, plates: [0, 0, 2, 1]);
     }
 
     void AddPeople()

@@ -355,6 +355,8 @@ public sealed class WeekScreenTests : OnMapTest
         foreach (int skipped in (int[])[50, 240, 45])
         {
             ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromSeconds(skipped));
+
+            // waits for a warning with a new text
             WholeGame.RunUntil(() => Scene.Roots.SelectMany(it => it.GetInChildren<WarningMessage>())
                 .Any(it => it.Running && warnings.Add(it.Message.Text)));
         }

@@ -39,7 +39,9 @@ public sealed class XmasEventTests : BattleTest
             Mode.Waves.StartBattle();
         }
 
-        Assert.True(survivors > 0 && Mode.Waves.CurrentWave > 0 && Mode.EventCounters[0].ScoreInCurrentBattle > 0);
+        Assert.True(survivors > 0);
+        Assert.True(Mode.Waves.CurrentWave > 0);
+        Assert.True(Mode.EventCounters[0].ScoreInCurrentBattle > 0);
         Assert.DoesNotContain("van", Mode.BattleEndReason);
         Until(() => Battle.HasLosingBaseCollapsed);
     }

@@ -87,6 +87,7 @@ public sealed partial class SyncManager
     /// <summary>Waits a few seconds at most for pending disk work.</summary>
     void FinishQuit()
     {
+        // WaitAny doesn't throw if the work has failed
         if (context?.Work is { } work && Task.WaitAny([work], quitTimeout) < 0)
             Log.Error("mreThreadsStopped timed out");
     }

@@ -151,7 +151,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
 
         // Spawning a unit may change the price of the next one, which has already been paid.
         var newcomers = Cells.Cells.Where(it => it is { Unit.IsNone: false, Blocked: false })
-            .Select(cell => (Cell: cell, Paid: GetPrice(cell.Unit.CreatureType))).ToArray();
+            .Select(cell => (cell, GetPrice(cell.Unit.CreatureType))).ToArray();
         foreach (var (cell, price) in newcomers)
         {
             var position = parameters.GetPosition(cell.Index);

@@ -69,9 +69,15 @@ public sealed class TipsManager() : CommonReader("tip_")
 
         int id = ContentNumber.ParseInt(unparsedKey.Split('_')[1]);
         string kind = $"a creature, or {string.Join(", ", missionFeatures.Keys)}";
-        allTips.Add(new TipInfo(id, row.GetInt("level"), row.GetInt("probability", min: 1), row.GetString("context"),
-            row.GetInt("after", 0, min: 0), row.GetParsed("about", ParseSubject, defaultValue: "", kind),
-            row.GetParsed("card", EnumNames.Parse<CreatureType>, defaultValue: nameof(CreatureType.None))));
+        allTips.Add(new TipInfo(
+            id,
+            row.GetInt("level"),
+            Weight: row.GetInt("probability", min: 1),
+            row.GetString("context"),
+            AfterMissionId: row.GetInt("after", defaultValue: 0, min: 0),
+            Subject: row.GetParsed("about", ParseSubject, defaultValue: "", kind),
+            Card: row.GetParsed("card", EnumNames.Parse<CreatureType>, defaultValue: nameof(CreatureType.None))));
+
         return true;
     }
 
@@ -108,14 +114,16 @@ public sealed class TipsManager() : CommonReader("tip_")
     {
         if (!IsLinkHintsAvailable)
             return null;
-        if (LinkHint.UrgentHints.FirstOrDefault(it => it.HintDataCategory == category && it.IsAvailableToShow()) is { } urgent)
+        if (LinkHint.UrgentHints.FirstOrDefault(Applies) is { } urgent)
             return urgent;
 
         var all = LinkHint.HintTypesData;
         int next = Array.FindIndex(all, it => it.HintDataType == LastDefeatLinkHint) + 1;
-        var hint = all[next..].Concat(all[..next]).FirstOrDefault(it => it.HintDataCategory == category && it.IsAvailableToShow());
+        var hint = all[next..].Concat(all[..next]).FirstOrDefault(Applies);
         LastDefeatLinkHint = hint?.HintDataType ?? LastDefeatLinkHint;
 
         return hint;
+
+        bool Applies(LinkHint.HintTypeData it) => it.HintDataCategory == category && it.IsAvailableToShow();
     }
 }
