@@ -124,6 +124,7 @@ public sealed class ArenaClientTests : SaveTest
     public void A_room_is_requested_again_once_its_period_has_ended()
     {
         AnswerWith(CreateRoomJson("me a"));
+
         // long ago
         GetStatus().Room!.Ends = 1;
         GetStatus(force: false);

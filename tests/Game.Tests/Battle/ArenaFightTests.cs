@@ -97,6 +97,7 @@ public sealed class ArenaFightTests : BattleTest
         {
             List<ServerUnit> deck =
                 [new(person.UnitId, Position: 4, SkinId: 0) { HasSpecialPower = true }, new(h_naked, Position: 11, SkinId: 0)];
+
             // a deck may not have h_naked twice
             BeginFight([.. deck.DistinctBy(it => it.CreatureType)], Rival("a", person.UnitId));
             Until(() => Battle.BattleState != GameController.BattleStateEnum.InProgress, seconds: 180);
@@ -151,6 +152,7 @@ public sealed class ArenaSeriesTests : DataFolderTest
         Frames(120);
         Assert.False(Battle.IsBattlePaused);
         Assert.Equal(places, (own.XZ, rival.XZ));
+
         Press(Key.Enter);
         WholeGame.RunUntil(() => (own.XZ, rival.XZ) != places);
 

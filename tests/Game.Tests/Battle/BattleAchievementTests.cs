@@ -25,6 +25,7 @@ public sealed class BattleAchievementTests : BattleTest
 
         var cause =
             new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = new Spawner.Options(item_molotov, 0, 0, level: 13) };
+
         // the ground burns for eight seconds
         Battle.AoeTemplates.Spawn(area, new Vector3(0, 0, GameController.RoadMiddleZ), cause);
         Seconds(8);

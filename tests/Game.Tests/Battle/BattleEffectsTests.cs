@@ -125,6 +125,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
                 Hit(victim, 5, isCritical: true);
 
             Assert.Equal(3, Assert.Single(victim.Object.GetInChildren<FxCritEffect>()).Object.Children.Count);
+
             // until the words have faded
             Seconds(1.2f);
         }
@@ -184,6 +185,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
         var flash = Effects.ShowBuff(unit.BattleUnit, BuffManager.Type.EnhancedTeam, autoDestroy: true, fadeGlow: 1);
         const float glow = 0.47f;
         var lasting = Effects.ShowBuff(unit.BattleUnit, BuffManager.Type.EnhancedTeam, autoDestroy: false, glow)!;
+
         Seconds(2);
         Assert.True(flash.Exists());
         Seconds(0.2f);
@@ -199,6 +201,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
         Put(h_guard, -180);
 
         var victim = Put(z_builder, 220);
+
         // the two units on the road make all shots stronger
         Hit(victim, 2, DamageType.Range);
         Hit(victim, 2, DamageType.Range);

@@ -44,7 +44,7 @@ public sealed class BattleEndTests : BattleTest
     {
         BeginAsNewPlayer();
 
-        // draws units of a crowd beside their places, which must stop before they get on
+        // draws units of a crowd beside their positions, but must not while they get on
         Battle.Object.Add<CrowdSpacing>();
         Seconds(2);
 

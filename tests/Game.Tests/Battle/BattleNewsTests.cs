@@ -43,6 +43,7 @@ public sealed class BattleNewsTests : BattleTest
         Battle.LeftTeam.WaterManager.SetResourcesUnlimited(true, raiseEvent: false);
         Battle.CooldownManager.ForceCooldownEnd(CreatureType.h_naked);
         Battle.CooldownManager.ForceCooldownEnd(CreatureType.item_barrel);
+
         Battle.HireDesk.Hire(CreatureType.h_naked);
         // refused, because the card has a cooldown now
         Battle.HireDesk.Hire(CreatureType.h_naked);

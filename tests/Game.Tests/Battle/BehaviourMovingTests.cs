@@ -141,6 +141,7 @@ public sealed class BehaviourMovingTests : BattleTest
         Begin(start: "z_naked");
 
         var zombie = Battle.UnitRegister.Units.OfType<ZombieBehaviour>().Single();
+
         // out of the gunner's reach
         var position = new Vector2(200, GameController.RoadMiddleZ);
         zombie.XZ = position;

@@ -25,9 +25,11 @@ public sealed class BodyTests : WatchedBattleTest
         body.StartMoraleIndication(AnimationType.Fear);
         body.StartMoraleIndication(AnimationType.Rage);
         Assert.Equal((AnimationType.Rage, AnimationType.Rage, true), Shown());
+
         body.StopMoraleIndication(AnimationType.Rage);
         body.StartMoraleIndication(AnimationType.ZombieSpecial);
         Assert.Equal((AnimationType.Fear, AnimationType.ZombieSpecial, true), Shown());
+
         body.StopMoraleIndication(AnimationType.Fear);
         Assert.Equal(AnimationType.None, sign.CurrentFearOrRageAnim);
         body.StopAllMoraleIndications();
@@ -90,6 +92,8 @@ public sealed class BodyTests : WatchedBattleTest
         Battle.PoisonManager!.MakeRepeatDamage(unit, 1);
         Battle.FireManager.MakeRepeatDamage(unit, FireManager.DefaultInterval, damageValue: 1, Battle.ZombieBase);
         Steps(2);
+
+        // a push stuns a unit only while the push lasts
         Battle.FreezeManager.PushFreeze(unit);
         Battle.FreezeManager.PushUnfreeze(unit);
         Seconds(0.5f);

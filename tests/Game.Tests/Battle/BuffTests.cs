@@ -15,11 +15,13 @@ public sealed class BuffTests : BottomRowTest
         var early = Put(h_farmer, -150).Creature.MeleeDamage;
         float share = BuffManager.Instance.GetOptionValue(EnhancedTeam, BuffManager.OptionType.Value);
         int normal = early.Value, raised = normal + (int)MathF.Ceiling(normal * share);
+
         Buffs.ActivateBuff(EnhancedTeam);
         Seconds(1);
         Assert.Equal(raised, early.Value);
         Seconds(28.5f);
         Assert.Equal(raised, Put(h_farmer, -150).Creature.MeleeDamage.Value);
+
         Seconds(1);
         Assert.Equal(normal, Put(h_farmer, -150).Creature.MeleeDamage.Value);
         Assert.Equal(raised, early.Value);

@@ -50,9 +50,11 @@ public sealed class BusViewTests : BattleTest
         var bus = Build();
         var front = bus.Skin.LayerFront.Object;
         var position = bus.Skin.LayerFront.Object.WorldPosition;
+
         bus.StartSmokeRolling();
         Steps(15);
         Assert.NotEqual(position, front.WorldPosition);
+
         bus.RemovePart(bus.Wheels!.OwnedPart);
         bus.SpawnPart(new(CarPartId.BusWheels2, position: 13));
         bus.StopSmokeRolling();
@@ -68,6 +70,7 @@ public sealed class BusViewTests : BattleTest
         var wheels = bus.Wheels!.Object;
         float frontY = front.WorldPosition.Y;
         float wheelsY = wheels.WorldPosition.Y;
+
         body.StartRolling(Tween.Endless);
         Steps(15);
         Assert.Equal(frontY + 1, front.WorldPosition.Y, 0.1f);

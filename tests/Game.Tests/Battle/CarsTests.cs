@@ -76,11 +76,13 @@ public sealed class CarsTests : BattleTest
 
         var lasting = AddBarricade();
         var falling = AddBarricade();
+
         DestroyBase(falling);
         Seconds(2.4f);
         Assert.True(falling.Exists());
         Seconds(0.4f);
         Assert.False(falling.Exists() || falling.ParticleContainer.Exists());
+
         DestroyBase(Bus.BusBehaviour);
         DestroyBase(lasting);
         Assert.True(lasting.HealthPoints.IsMax);

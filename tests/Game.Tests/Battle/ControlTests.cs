@@ -13,10 +13,12 @@ public sealed class ControlTests : BattleTest
         Battle.PauseBattle("menu");
         Battle.PauseBattle("driver");
         Battle.BattleSpeed = 250;
+
         Battle.ResumeBattle("menu");
         // who hasn't paused the battle can't resume it
         Battle.ResumeBattle("nobody");
         Assert.Equal(0, Clock.Scale);
+
         Battle.ResumeBattle("driver");
         Assert.Equal(GameController.MaxBattleSpeed, Clock.Scale);
     }

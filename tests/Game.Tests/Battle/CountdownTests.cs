@@ -98,6 +98,7 @@ public sealed class CountdownTests : WatchedBattleTest
 
         var strike = FinalStrikeUI.Add(canvas);
         Assert.False(strike.Object.Active);
+
         strike.ShowTimer(TimeSpan.FromSeconds(1));
         strike.ShowTimer(TimeSpan.FromSeconds(4));
         Seconds(1.5f);

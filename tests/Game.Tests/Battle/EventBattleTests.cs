@@ -43,6 +43,8 @@ public sealed class EventBattleTests : BattleTest
     public void Halloween_goes_from_wave_to_wave_and_pays_no_more_pumpkins_than_the_daily_cap()
     {
         var halloween = BeginHalloween(h_naked);
+
+        // enough waves to reach the daily cap
         for (int wave = 0; wave < 24; wave++)
         {
             WaitForPlacing(halloween);

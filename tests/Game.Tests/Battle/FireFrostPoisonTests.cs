@@ -95,6 +95,7 @@ public sealed class FireFrostPoisonTests : BattleTest
         var frozen = PutSturdy(CreatureType.z_naked, 100);
         Battle.FireManager.MakeRepeatDamage(burning, FireManager.DefaultInterval, damageValue: 1, Battle.HumanBase);
         Battle.FreezeManager.AddZoneFreeze(frozen, duration: 9, strength: 0.5f);
+
         burning.Destroy();
         frozen.Destroy();
         Seconds(1.5f);
@@ -115,6 +116,7 @@ public sealed class FireFrostPoisonTests : BattleTest
         Battle.FreezeManager.AddZoneFreeze(unit, duration: 3, strength: 0.5f);
         Battle.FreezeManager.AddZoneFreeze(unit, duration: 5, strength: 0.3f);
         Assert.Equal(0.5f, Share());
+
         Battle.FreezeManager.AddZoneFreeze(unit, duration: 1, strength: 1);
         Assert.Equal(0, Share());
         Seconds(0.9f);

@@ -30,6 +30,7 @@ public sealed class HealthPointsTests
         var points = new HealthPoints(10, shieldMax: 0);
         int hits = 0;
         points.Subtracted += () => hits++;
+
         points.Subtract(0);
         points.Subtract(4);
         points.Restore(100);

@@ -78,6 +78,7 @@ public sealed class HitTests : BattleTest
         var victim = Put(CreatureType.h_naked, 0);
         var register = Battle.UnitRegister;
         List<string> events = [];
+
         victim.Creature.HealthPoints.Subtracted += () => events.Add("Subtracted");
         victim.Creature.HealthPoints.Changed += () => events.Add("Changed");
         register.UnitWasAttacked += (_, _, _, _, _, _) => events.Add("UnitWasAttacked");

@@ -120,6 +120,7 @@ public sealed class LessonTests : BattleTest
         Water.Rage.Resource = WaterManager.MaxRage;
         Put(Person, -150).Randomizer.ChangeCurrentBonus(UnitRandomizer.Bonus.Elite);
         Assert.Equal(["medkit.1", "minigun.1", "elite.1"], [SkipNextSpeech(), SkipNextSpeech(), SkipNextSpeech()]);
+
         Seconds(6);
         Assert.False(IsSpeaking);
         Assert.False(Battle.IsBattlePaused);

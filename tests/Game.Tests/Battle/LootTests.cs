@@ -87,6 +87,7 @@ public sealed class LootTests : BattleTest
 
         // the mission that Begin makes has no water
         var mission = GameController.Settings.Mission = MissionsStorage.Instance.Missions[102];
+
         PutAndKill(30, risings: 1);
         Assert.Empty(LootOnRoad);
         PutAndKill(30);

@@ -24,7 +24,7 @@ public sealed class NoiseTests : BattleTest
         emitter.EmitNoise(max);
         Assert.Equal(0, noise.Noise);
 
-        // nobody hears this one
+        // doesn't count during the cooldown
         emitter.EmitNoise(1);
         Seconds(BattleParams.Instance.NoiseCooldownSeconds);
         emitter.EmitNoise(2);

@@ -105,6 +105,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         var unit = Put(CreatureType.z_boomer, 0);
         unit.Width = 20;
         unit.Depth = 10;
+
         // half the size of the explosion, half that of the unit, and the gap between them
         unit.XZ = new Vector2(25 + 10 + gapX, MiddleZ + 17 + 5 + gapZ);
         Spawn(Aoe.Template.GrenadeExplosion);
@@ -119,6 +120,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         Spawn(Aoe.Template.GrenadeExplosion);
         Assert.True(barrel.HealthPoints.IsMax);
         Spawn(Aoe.Template.SmallFireExplosion);
+
         // about 5 by the fire, nothing by the explosion
         Assert.InRange(barrel.HealthPoints.Max - barrel.HealthPoints.Current, 4, 6);
     }
@@ -222,6 +224,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     public void Lightning_burns_both_sides_and_spares_the_barricade()
     {
         Begin();
+
         // the last one is out of its reach of 50 units
         CommonUnitBehaviour[] all = [Put(CreatureType.h_naked, 180), Put(CreatureType.z_naked, 225), Put(CreatureType.z_naked, 140)];
         DamageExplosion.Create(new Vector3(220, 0, MiddleZ)).InitLightingExplosion(dealer: null, explosionTime: 0.1f);

@@ -4,7 +4,7 @@ public sealed class ObjectsTests : BattleTest
 {
     static BattleBus Bus => (BattleBus)Battle.BattleBus;
 
-    /// <summary>Strikes a base, as an enemy of it would.</summary>
+    /// <summary>Strikes a base, as one of its enemies would. Returns whether that destroyed it.</summary>
     static bool Hit(CommonBaseBehaviour it, int damage, bool pastShield = false)
     {
         var dealer = Put(it.Team == UnitTeam.Left ? CreatureType.z_naked : CreatureType.h_naked, 0);
@@ -87,6 +87,7 @@ public sealed class ObjectsTests : BattleTest
         Assert.False(Hit(barricade, 100));
         Assert.Equal(1, ends);
         Assert.True(Battle.IsTeamWon(UnitTeam.Left));
+
         Assert.False(Battle.HasLosingBaseCollapsed);
         Seconds(1.5f);
         Assert.False(Battle.HasLosingBaseCollapsed);

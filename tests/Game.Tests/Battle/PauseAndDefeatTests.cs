@@ -24,8 +24,10 @@ public sealed class PauseAndDefeatTests : BattleTest
             ("param_VideoStaminaReward", $"stamina {fromAdvert}"), ("param_MaxStamina", 120), ("param_staminaSpendBattle", Price));
         FreshStart.LoadPlayer();
         Tank.Remove(Tank.Stamina - fuel);
+
         GameController.Settings.SetCampaign(MissionsStorage.Instance.FirstMission);
         GameController.Settings.SkipsTutorials = true;
+
         GameScenes.Register();
         Scene.Register(nameof(SceneSwitcher.Scene.Map), () => { });
         Scene.Load(nameof(SceneSwitcher.Scene.Battle));
@@ -167,6 +169,7 @@ public sealed class PauseAndDefeatTests : BattleTest
         Tap(Shown<RetryVideoButton>());
         Seconds(4);
         Assert.Equal(6, Tank.Stamina);
+
         Tap(Shown<RetryVideoButton>());
         Seconds(4);
         Assert.True(HasBegunAgain);

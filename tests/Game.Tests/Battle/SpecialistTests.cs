@@ -258,6 +258,7 @@ public sealed class SpecialistTests : BattleTest
         Seconds(4);
         Assert.False(target.Creature.HealthPoints.IsMax || button.Active);
         Assert.Equal(burns, Battle.FireManager.IsTargetBurning(target));
+
         Until(() => button.Active);
         Battle.FreezeManager.AddZoneFreeze(thrower, duration: 1, strength: 1);
         Assert.False(button.Active);
@@ -282,12 +283,14 @@ public sealed class SpecialistTests : BattleTest
         var health = chopper.Creature.HealthPoints;
         // in four equal portions
         int heal = 4 * (int)MathF.Round(health.Max * BattleParams.Instance.ChopperPercentForHeal / 4);
+
         health.Subtract(heal - 1);
         Assert.False(chopper.Special.IsAvailable);
         health.Subtract(1);
         chopper.Special.Request();
         Seconds(2.5f);
         Assert.True(health.IsMax);
+
         health.Subtract(heal);
         Assert.False(chopper.Special.IsAvailable);
     }

@@ -34,9 +34,11 @@ public sealed class WeatherTests : BattleTest
         var zombie = Put(CreatureType.z_cop, 200);
         var speed = zombie.Creature.Speed;
         speed.SetCustomSpeed(0);
+
         zombie.BattleUnit.PlayClip(ClipData.HashMove);
         Steps(10);
         Assert.True(speed.SpdMultByStorm > 1);
+
         zombie.BattleUnit.PlayClip(ClipData.HashIdle);
         Assert.Equal(1, speed.SpdMultByStorm);
         zombie.BattleUnit.PlayClip(ClipData.HashIdle);
@@ -99,6 +101,7 @@ public sealed class WeatherTests : BattleTest
 
         var overlay = ScreenColorOverlay.GetOrAdd(Battle.Object.Add<BattleStage>().Camera);
         var before = (overlay.OverlayColor, overlay.Intensity);
+
         Rain.PerformLighting();
         Steps(2);
         Rain.PerformLighting();

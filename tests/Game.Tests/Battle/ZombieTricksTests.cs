@@ -78,6 +78,7 @@ public sealed class ZombieTricksTests : BattleTest
         var smoker = PutInAction<SmokerBehaviour>(z_smoker, 70, "Fire");
         // 100 marks a wrong hit
         victim.WasAttacked += (dealer, _, _, type, _, _) => hits += dealer == smoker && type == DamageType.Range ? 1 : 100;
+
         Seconds(0.7f);
         Assert.Equal(0, hits);
         Seconds(3);
@@ -138,6 +139,7 @@ public sealed class ZombieTricksTests : BattleTest
     {
         var beside = PutDummy(z_cop, 130);
         var megavolt = PutInAction<MegavoltBehaviour>(z_megavolt, 100, "Discharge");
+
         Hit(megavolt, DamageType.Range);
         Assert.True(megavolt.IsCharged);
         Hit(megavolt, DamageType.Melee);
@@ -147,6 +149,7 @@ public sealed class ZombieTricksTests : BattleTest
         // one lightning for both blows
         Assert.Equal(300, LostHealth(beside));
         Assert.False(megavolt.IsCharged);
+
         Hit(megavolt, DamageType.Melee);
         Assert.Equal(20, LostHealth(megavolt));
     }
@@ -170,7 +173,7 @@ public sealed class ZombieTricksTests : BattleTest
     [Fact]
     public void A_witch_rushes_once_and_only_at_a_unit_in_her_way()
     {
-        // beside her way
+        // out of her way
         PutDummy(h_naked, 100, z: 5);
 
         var witch = (WitchBehaviour)Put(z_witch, 220);
@@ -282,6 +285,7 @@ public sealed class ZombieTricksTests : BattleTest
         Until(() => egg.IsOpen);
         Hit(egg, DamageType.Range);
         Assert.True(LostHealth(egg) > 2);
+
         Seconds(BattleParams.Instance.EggChargeCooldown - 0.5f);
         Assert.Equal(1, hatched);
         Seconds(20);
