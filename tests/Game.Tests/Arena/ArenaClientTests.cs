@@ -160,7 +160,11 @@ public sealed class ArenaClientTests : SaveTest
 
         var (room, status) = GetStatus(force: false);
         const int newlyBeaten = 2, promoted = StatusData.PromotedInstantly;
-        Assert.Equal((newlyBeaten, promoted, promoted), (room!.DogTagsToMe.Single(), status, GetStatus(force: false).Status));
+        Assert.Equal(newlyBeaten, room!.DogTagsToMe.Single());
+        Assert.Equal(promoted, status);
+
+        // the promotion is reported until it is paid
+        Assert.Equal(promoted, GetStatus(force: false).Status);
         Arena.MarkAsPaid(status, new StatusData());
         Assert.Equal(StatusData.None, GetStatus(force: false).Status);
     }

@@ -37,9 +37,11 @@ public sealed class LeagueJourneyTests : OnMapTest
         Tap(Menus.CurrentMenu!, Localize("gui.menu.pvp.main.roomView.fightAll"));
 
         GameController? last = null;
+        bool HasNextBattleBegun() => Battle.Exists() && Battle != last && Battle.Tick > 0;
+
         for (int rival = 0; ; rival++)
         {
-            WholeGame.RunUntil(() => IsSeriesOver || Battle.Exists() && Battle != last && Battle.Tick > 0);
+            WholeGame.RunUntil(() => IsSeriesOver || HasNextBattleBegun());
             if (IsSeriesOver)
                 break;
 

@@ -76,14 +76,14 @@ public sealed class ArenaFightTests : BattleTest
             [.. Deck(h_builder, level: 10), new(h_naked, Position: 1, SkinId: 0), new(h_farmer, Position: 2, SkinId: 0)],
             Rival("a", h_cop));
 
-        int risen = 0;
-
         // h_builder alone survives
-        foreach (var unit in Battle.LeftTeam.TeamUnits.Where(it => it.CreatureType != h_builder)
-            .Concat(Battle.RightTeam.TeamUnits).ToArray())
+        var victims = Battle.LeftTeam.TeamUnits.Where(it => it.CreatureType != h_builder).Concat(Battle.RightTeam.TeamUnits);
+        foreach (var unit in victims.ToArray())
             AttackManager.DoAttack(null, unit, 9999, DamageType.Melee, dmgDirX: 1);
 
         Until(() => Battle.IsTeamWon(UnitTeam.Left));
+
+        int risen = 0;
         Battle.UnitRegister.UnitAdded += _ => risen++;
         Seconds(30);
         Assert.Equal(0, risen);

@@ -14,7 +14,8 @@ public sealed class BuffTests : BottomRowTest
 
         var early = Put(h_farmer, -150).Creature.MeleeDamage;
         float share = BuffManager.Instance.GetOptionValue(EnhancedTeam, BuffManager.OptionType.Value);
-        int normal = early.Value, raised = normal + (int)MathF.Ceiling(normal * share);
+        int normal = early.Value;
+        int raised = normal + (int)MathF.Ceiling(normal * share);
 
         Buffs.ActivateBuff(EnhancedTeam);
         Seconds(1);

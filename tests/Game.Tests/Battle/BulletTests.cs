@@ -44,7 +44,7 @@ public sealed class BulletTests : BattleTest
         // 100 marks a wrong hit
         target.WasAttacked += (_, _, damage, _, direction, _) => hits += damage == 10 && direction == 1 ? 1 : 100;
 
-        var (misses, bullet) = Shoot(shooter, Gun(friendlyFire: friendlyFire), seconds: 0.4f);
+        var (misses, bullet) = Shoot(shooter, Gun(friendlyFire), seconds: 0.4f);
 
         Assert.Equal(isHit ? 1 : 0, hits);
         Assert.Equal(isHit ? 0 : 1, misses);

@@ -51,7 +51,7 @@ public sealed class EventBattleTests : BattleTest
             Assert.Equal(wave, halloween.Waves.CurrentWave);
 
             if (wave == 0)
-                Place(halloween, h_naked, 0);
+                Place(halloween, h_naked, cell: 0);
 
             halloween.Waves.StartBattle();
 
@@ -108,7 +108,7 @@ public sealed class EventBattleTests : BattleTest
     {
         var halloween = BeginHalloween(h_welder);
         WaitForPlacing(halloween);
-        Place(halloween, h_welder, 0);
+        Place(halloween, h_welder, cell: 0);
         halloween.Waves.StartBattle();
 
         // the welder only attacks bases, and the boomer doesn't strike
@@ -153,7 +153,7 @@ public sealed class EventBattleTests : BattleTest
         BuffManager.Instance.AddBuffToStorage(BuffManager.Type.EnhancedTeam, 1);
         Assert.Equal(1, LeftAfterTap());
         WaitForPlacing(halloween);
-        Place(halloween, h_naked, 0);
+        Place(halloween, h_naked, cell: 0);
         halloween.Waves.StartBattle();
 
         bool isOver = false;
@@ -185,8 +185,8 @@ public sealed class EventBattleTests : BattleTest
 
         var welder = Battle.LeftTeam.CostManager.GetCost(h_welder);
         int paid = welder.Amount;
-        Place(halloween, h_naked, 0);
-        Place(halloween, h_welder, 1);
+        Place(halloween, h_naked, cell: 0);
+        Place(halloween, h_welder, cell: 1);
 
         // h_naked, who appears first, changes the price of the welder
         Battle.LeftTeam.Spawner.UnitSpawned += _ => welder.ChangeCost(newValue: 0, sender: null);
@@ -202,7 +202,7 @@ public sealed class EventBattleTests : BattleTest
         // h_glenn rises from the dead on the player's side
         var halloween = BeginHalloween(h_glenn);
         WaitForPlacing(halloween);
-        Place(halloween, h_glenn, 0);
+        Place(halloween, h_glenn, cell: 0);
         halloween.Waves.StartBattle();
 
         bool? isSomebodyUp = null;
@@ -228,7 +228,7 @@ public sealed class EventBattleTests : BattleTest
     {
         var halloween = BeginHalloween(h_naked);
         WaitForPlacing(halloween);
-        Place(halloween, h_naked, 0);
+        Place(halloween, h_naked, cell: 0);
         halloween.Waves.StartBattle();
         halloween.Waves.WaveEnded += () =>
             Battle.AoeTemplates.Spawn(Aoe.Template.Freeze, new Vector3(200, 0, GameController.RoadMiddleZ), Battle.HumanBase.SpawnInfo);

@@ -86,7 +86,8 @@ public sealed class LootTests : BattleTest
         Begin();
 
         // the mission that Begin makes has no water
-        var mission = GameController.Settings.Mission = MissionsStorage.Instance.Missions[102];
+        var mission = MissionsStorage.Instance.Missions[102];
+        GameController.Settings.Mission = mission;
 
         PutAndKill(30, risings: 1);
         Assert.Empty(LootOnRoad);

@@ -58,7 +58,8 @@ public sealed class MachinesTests : ItemDropTest
         int health = turret.HealthPoints.Current;
         List<double> shots = [];
         var cage = turret.Creature!.Weapon!.Cage;
-        int magazine = cage.Current, left = magazine;
+        int magazine = cage.Current;
+        int left = magazine;
         Battle.FixedStepEvent += () =>
         {
             if (cage.Current < left)

@@ -153,7 +153,14 @@ public sealed class ObjectsTests : BattleTest
     [Fact]
     public void A_fight_ends_the_same_with_and_without_visible_effects()
     {
-        int[] health = [.. new[] { false, true }.Select(isShown =>
+        int healthWithoutEffects = PlayFight(isShown: false);
+        int healthWithEffects = PlayFight(isShown: true);
+        BattleEffects.IsShown = false;
+
+        Assert.True(healthWithoutEffects > 0);
+        Assert.Equal(healthWithoutEffects, healthWithEffects);
+
+        static int PlayFight(bool isShown)
         {
             FontsController.Create();
             BattleEffects.IsShown = isShown;
@@ -168,10 +175,6 @@ public sealed class ObjectsTests : BattleTest
             Seconds(8);
 
             return Battle.UnitRegister.Units.Sum(it => it.Creature?.HealthPoints.Current ?? 0);
-        })];
-
-        BattleEffects.IsShown = false;
-        Assert.True(health[0] > 0);
-        Assert.Equal(health[0], health[1]);
+        }
     }
 }

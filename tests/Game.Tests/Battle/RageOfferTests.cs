@@ -83,7 +83,9 @@ public sealed class RageOfferTests : BottomRowTest
         TapBar();
         Press(Key.T, frames: 10);
         Assert.True(MenuManager.Instance.AllMenusAreClosedAndNotBusy);
-        Assert.Equal((50, how == "pay" ? RageBar.PremPrice : 2 * RageBar.PremPrice), (Water.Rage.Resource, Money.Prem));
+
+        int premLeft = how == "pay" ? RageBar.PremPrice : 2 * RageBar.PremPrice;
+        Assert.Equal((50, premLeft), (Water.Rage.Resource, Money.Prem));
     }
 
     [Fact]

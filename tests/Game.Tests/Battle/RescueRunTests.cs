@@ -51,7 +51,8 @@ public sealed class RescueRunTests : BattleTest
     public void A_rescue_run_without_a_player_saves_a_few_and_ends()
     {
         Until(() => Battle.IsTeamWon(UnitTeam.Right), seconds: 300);
-        int score = Run.ScoreInCurrentBattle, newcomers = 0;
+        int score = Run.ScoreInCurrentBattle;
+        int newcomers = 0;
         Battle.UnitRegister.LeftUnitAdded += _ => newcomers++;
         Seconds(20);
 

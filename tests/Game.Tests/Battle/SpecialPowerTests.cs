@@ -122,7 +122,8 @@ public sealed class SpecialPowerTests : BattleTest
         Assert.Equal(144, Hit(shielder, zombie, DamageType.Melee));
 
         var welder = PutWithPower(h_welder);
-        Assert.Equal((140, 100), (Hit(welder, Battle.RightTeam.Base!, DamageType.Melee), Hit(welder, zombie, DamageType.Melee)));
+        Assert.Equal(140, Hit(welder, Battle.RightTeam.Base!, DamageType.Melee));
+        Assert.Equal(100, Hit(welder, zombie, DamageType.Melee));
     }
 
     [Fact]

@@ -94,7 +94,8 @@ public sealed class SynergyTests : BattleTest
 
         var teammate = Put(h_austin, 0);
         var stranger = Put(h_naked, 0);
-        int before = teammate.Creature.MeleeDamage.Value, strangers = stranger.Creature.MeleeDamage.Value;
+        int before = teammate.Creature.MeleeDamage.Value;
+        int strangers = stranger.Creature.MeleeDamage.Value;
         for (int i = 0; i < 2; i++)
             Kill(Put(h_turbogirl, 0));
 

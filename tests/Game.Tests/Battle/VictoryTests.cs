@@ -163,7 +163,11 @@ public sealed class VictoryTests : SaveTest
         RestartGame();
         Assert.Equal(found.Select(it => $"{it}"),
             Missions.GetPendingReward(Missions.FirstMission).Items.Select(it => $"{it}"));
-        Assert.Equal((3, Pay, 0), (Missions[1].Stars, TakeRewardOnMap(), TakeRewardOnMap()));
+        Assert.Equal(3, Missions[1].Stars);
+        Assert.Equal(Pay, TakeRewardOnMap());
+
+        // the reward is given only once
+        Assert.Equal(0, TakeRewardOnMap());
     }
 
     [Fact]
