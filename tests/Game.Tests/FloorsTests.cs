@@ -122,6 +122,7 @@ public sealed class FloorsTests
         {
             int floor = GetFloor(file);
             var model = game.GetSemanticModel(file);
+
             // the semantic model is slow, so it is queried only for names that also exist on a higher floor
             var suspects = file.GetRoot().DescendantNodes().OfType<SimpleNameSyntax>()
                 .Where(name => floorOfName.GetValueOrDefault(name.Identifier.Text) > floor);

@@ -49,13 +49,16 @@ public sealed class CrashTests : SaveTest
         Errors.Clear();
     }
 
-    /// <summary>It shows no alert, because the game's font may be among the damaged files.</summary>
+    /// <summary>The game shows no alert, because its font may be among the damaged files.</summary>
     [Fact]
     public void A_file_whose_bytes_have_changed_ends_the_game_with_the_reason()
     {
         string folder = Assets.Folder;
+
+        // the list expects other bytes of the same length
         File.WriteAllText(GetPath(BakedFiles.Pictures), "brakes");
         File.WriteAllText(GetPath(ContentManifest.File), ContentManifest.FormatLine(BakedFiles.Pictures, "breaks"u8));
+
         game.Updated += () => Assets.Load(DataFolder.Path);
         Frames(3);
         Errors.Clear();
@@ -120,13 +123,16 @@ public sealed class CrashTests : SaveTest
         var below = new SceneObject("button below");
         below.Add(new Button { Clicked = () => keysBelow++ });
         game.Updated += () => keysBelow += Input.IsPressed(key) ? 1 : 0;
+
         NativeAlert.Instance.Show("one", answers.Add, "yes", negative);
         NativeAlert.Instance.Show("two", answers.Add, "yes", negative);
         EventSystem.Select(below);
         Frames(5);
+
         Input.Press(key);
         Frames(5);
         Assert.Equal(("two", 0), (Alerts[0], Clock.Fixed));
+
         Input.Press(key);
         Frames(5);
         Assert.Equal([isNegative, isNegative], answers);

@@ -3,8 +3,8 @@ using Skelmoor.SaveGame;
 namespace Skelmoor.Tests;
 
 /// <summary>
-/// Some managers depend on earlier ones when they start, and saves are read in the order in which they were written. So a new manager must
-/// be added to these lists, too.
+/// Checks the order in which managers start and save. Some depend on earlier ones when they start, and saves are read in the order in
+/// which they were written. So a new manager must be added to these lists, too.
 /// </summary>
 public sealed class StartOrderTests
 {

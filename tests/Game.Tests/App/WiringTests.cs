@@ -30,11 +30,14 @@ public sealed class WiringTests : EngineTest
     {
         const BindingFlags any = BindingFlags.Public | BindingFlags.NonPublic;
         var types = typeof(Game).Assembly.GetTypes().Where(type => !type.ContainsGenericParameters).ToList();
+
         var unlisted = types.SelectMany(type => type.GetFields(any | BindingFlags.Static))
             .Where(it => it.GetValue(null) is T one && !registered.Contains(one)).Select(it => it.DeclaringType);
+
         var withoutInstance = types.Where(type => type.IsAssignableTo(typeof(T)) && !type.IsAbstract)
             .Where(type => type.GetConstructor(any | BindingFlags.Instance, []) != null)
             .Except(registered.Select(it => it.GetType()));
+
         var missing = unlisted.Union(withoutInstance).ToList();
         Assert.True(missing.Count == 0, $"Missing in {list}: {string.Join(", ", missing)}");
     }

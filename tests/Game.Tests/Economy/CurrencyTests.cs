@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Skelmoor.Tests;
 
-/// <summary>Whether a new currency was forgotten somewhere.</summary>
+/// <summary>Checks that a new currency wasn't forgotten anywhere.</summary>
 public sealed class CurrencyTests : EngineTest
 {
-    /// <summary>Spins are only shown with the time boxes, and gifts are opened on the map.</summary>
+    /// <summary>Currencies without a bar: spins are only shown with the time boxes, and gifts are opened on the map.</summary>
     static readonly InGameCurrencies[] withoutBar = [InGameCurrencies.Spins, InGameCurrencies.XmasGifts];
 
     public static TheoryData<InGameCurrencies> All => [.. MoneyManager.AllCurrencies];

@@ -66,6 +66,7 @@ sealed class FakeRewardServices : RewardServices
 /// <summary>A test with a new player in a game with few rewards.</summary>
 public abstract class EconomyTest : EngineTest
 {
+    /// <summary>Decides what the player owns and can win, and records what he is given.</summary>
     private protected FakeRewardServices World { get; } = new();
 
     protected EconomyTest()

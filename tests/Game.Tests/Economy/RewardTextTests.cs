@@ -64,6 +64,7 @@ public sealed class RewardTextTests : EconomyTest
             "red", "unit", "h_cop", "10", "skin", "1,2", "iap", "iap_1", "Feature.PVP", "RandomItems", "RareItem", "RandomCarParts",
             "RandomBuffs", "RandomPaints", "RandomUnit", "Epic", "-3", "5-9", "9-5", "-", "--", ",", "2147483647", "99999999999", "ü", "",
         ];
+
         // mostly blanks and semicolons, so that many of the texts are valid
         string[] joints = [" ", " ", " ", ";", ";", "", "-"];
         var random = new Random(14);

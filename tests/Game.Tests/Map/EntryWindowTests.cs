@@ -23,12 +23,15 @@ public sealed class EntryWindowTests : OnMapTest
         Tap(rain.Toggle);
         Seconds(0.5f);
         Assert.Equal((true, 1), (rain.Toggle.IsOn, Balloons));
+
         Tap(buffButton);
         Seconds(0.5f);
         Assert.Equal((false, 1), (rain.Toggle.IsOn, Balloons));
+
         Tap(rain.Toggle);
         Seconds(0.5f);
         Assert.Equal((true, 1), (rain.Toggle.IsOn, Balloons));
+
         Tap(window.Object.GetInChildren<MissionComplexityText>().Single());
         Seconds(0.5f);
         Assert.Equal((false, 0), (rain.Toggle.IsOn, Balloons));

@@ -6,7 +6,7 @@ namespace Skelmoor.Tests;
 /// <summary>A test of the whole game, which begins on the map. The player has won the first mission and passed all tutorials.</summary>
 public abstract class OnMapTest : DataFolderTest
 {
-    /// <summary>Each test begins at noon, so that none runs past midnight, when daily quests and deals are renewed.</summary>
+    /// <summary>The time at which each test begins, so that none runs past midnight, when daily quests and deals are renewed.</summary>
     static readonly DateTime noon = DateTime.UtcNow.Date.AddHours(12);
 
     protected Hand Hand { get; } = new();

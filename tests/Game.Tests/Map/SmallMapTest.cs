@@ -27,7 +27,9 @@ public abstract class SmallMapTest : EngineTest
         "inBattleReward": "", "backgroundName": "bg1", "foregroundName": "fg1", "set"
         """;
 
+    /// <summary>Decides what the player owns and can win, and records what he is given.</summary>
     private protected FakeRewardServices World { get; } = new();
+
     protected static MissionsStorage Missions => MissionsStorage.Instance;
     protected static StarsManager Stars => StarsManager.Instance;
 

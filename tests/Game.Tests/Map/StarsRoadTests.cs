@@ -121,10 +121,12 @@ public sealed class StarsRoadTests : HudTest
         var cards = list.Object.GetInChildren<SetSelectCard>().ToList();
         Assert.Equal([State.Complete, State.New, State.ReadyToUnlock, State.Locked], cards.Take(4).Select(it => it.ClaimableButton.State));
         Assert.Same(cards[1].ClaimableButton.Object, EventSystem.Selected);
+
         SetManager.Instance.MarkSetAsShowed(1);
         SetManager.Instance.MarkSetAsShowed(SetManager.Instance.ActiveSet = 2);
         list.Focus();
         Assert.Same(cards[0].ClaimableButton.Object, EventSystem.Selected);
+
         cards[0].ClaimableButton.Button.Clicked!();
         Seconds(5);
         Reload(SetManager.Instance);

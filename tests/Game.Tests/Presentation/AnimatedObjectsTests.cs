@@ -4,7 +4,7 @@ namespace Skelmoor.Tests;
 
 public sealed class AnimatedObjectsTests : EngineTest
 {
-    /// <summary>A clip with a blow, and a picture that stays the same towards the end.</summary>
+    /// <summary>A clip with a blow at 0.4. From 0.9 on, the figure no longer moves.</summary>
     static readonly BakedClip meleeClip = new(
         "Melee", Loop: false, Stride: 0, LoopStart: null, IsClippedAtGround: false,
         Events: [new(0.4f, IsEndOfMovement: false), new(0.9f, IsEndOfMovement: true)], Tracks: []);

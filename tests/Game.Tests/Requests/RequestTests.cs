@@ -131,12 +131,14 @@ public sealed class RequestTests : EngineTest
         CloudFunctions.Register("greet", json => Encoding.UTF8.GetBytes($$"""{"Text":"Hello {{json["Name"]}}"}"""));
         CloudFunctions.Register("refuse", _ => throw new CloudFunctionException(HttpStatusCode.NotFound, "no such player"));
         CloudFunctions.Register("say nothing", _ => []);
+
         Call<Greeting>("greet");
         Call<AWSLambdaUtils.BinaryResponse>("greet");
         Call<Greeting>("refuse");
         Call<AWSLambdaUtils.BinaryResponse>("say nothing");
         Call<Greeting>("say nothing");
         Assert.Empty(answers);
+
         Frames(1);
         Assert.Equal([200, 200, 404, 500, 500], answers.Select(answer => answer.Code));
         Assert.Equal("Hello Bill", ((Greeting)answers[0]).Text);

@@ -16,6 +16,7 @@ public sealed class HidingCheckTests : TouchTest
         source.Name = "source";
     }
 
+    /// <summary>What the check finds after two more frames.</summary>
     string[] Problems
     {
         get

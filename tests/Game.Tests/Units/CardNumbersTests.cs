@@ -191,6 +191,8 @@ public sealed class CardNumbersTests : ItemDropTest
             var foe = AddEnemy(180);
             var unit = Put(person.UnitId, 120, level: Spawner.Options.UnsetLevel);
             panel.Init(person, Stat.Health, reservedItems: null);
+
+            // the id is only compared so that a failure names the person
             Assert.Equal((person.UnitId, unit.Creature.HealthPoints.Max), (person.UnitId, ShownNumber));
 
             panel.Init(person, person.IsRanged ? Stat.Ranged : Stat.Melee, reservedItems: null);

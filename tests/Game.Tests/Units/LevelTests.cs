@@ -101,12 +101,14 @@ public sealed class LevelTests : RosterTest
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, 500);
         UnitsManager.Instance.SetUnitOwned(h_cop);
         UnitsManager.Instance.SetUnitShowed(h_judi);
+
         Reserve(h_cop, "item_bread", "item_powder", "item_fizzy");
         levels.Upgrade(h_cop, slots);
         Reserve(h_cop, "item_blood", "item_drug", "item_fizzy");
         levels.Upgrade(h_cop, slots);
         Reserve(h_naked, "item_stew");
         BattleItemUpgradeManager.Instance.Upgrade(item_barrel);
+
         UnitSkinsManager.Instance.SetOwnedSkin(new(h_cop, 3));
         UnitSkinsManager.Instance.SetOwnedSkin(new(h_cop, 1));
         UnitSkinsManager.Instance.SetCurrentSkin(new(h_cop, 3));

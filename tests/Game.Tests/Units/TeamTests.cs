@@ -56,7 +56,7 @@ public sealed class TeamTests : HudTest
         Assert.False(team.Locked);
     }
 
-    /// <summary>The Landlady's other skins belong to the same set, the Constable's doesn't.</summary>
+    /// <summary>The other skins of h_judi belong to the same set as she does, that of h_cop to another.</summary>
     [Fact]
     public void A_tile_shows_each_set_once()
     {

@@ -67,9 +67,11 @@ public sealed class UnitCardTests : OnMapTest
         int coins = Wallet.Coins;
         int items = ItemCount;
         var page = Open(h_naked);
+
         // nothing happens without items
         Tap(page, $"{price}");
         Assert.Equal(0, UnitsManager.GetPersonOrItemLevel(h_naked));
+
         FillSlots(page);
         Tap(page, $"{price}");
         // skips the animation
@@ -121,7 +123,7 @@ public sealed class UnitCardTests : OnMapTest
         Assert.Equal("Wader must land 14 hits, not 12", guard.Describe());
     }
 
-    /// <summary>The Boilermaker strikes only barricades, and no Wader survives the charge of the Bus Mechanic.</summary>
+    /// <summary>h_welder strikes only barricades, and no z_naked survives the charge of h_mechanic.</summary>
     [Theory]
     [InlineData(h_welder)]
     [InlineData(h_mechanic)]
