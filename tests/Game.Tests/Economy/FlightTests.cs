@@ -109,7 +109,7 @@ public sealed class FlightTests : SaveTest
     {
         var shares = new List<int>();
         int completions = 0;
-        Flights.AnimateCurrency(start, null, coins, InGameCurrencies.Coins, () => completions++, Options.None, shares.Add);
+        Flights.AnimateCurrency(start, destPos: null, coins, InGameCurrencies.Coins, () => completions++, Options.None, shares.Add);
         Frames(MaxFlightFrames);
         Assert.Equal(expected, string.Join(' ', shares.Order().CountBy(share => share).Select(it => $"{it.Value}x{it.Key}")));
         Assert.Equal(1, completions);
@@ -124,7 +124,7 @@ public sealed class FlightTests : SaveTest
         menus.TicketsBar!.Object.Active = isShown;
 
         var landing = default(Vector3);
-        Flights.AnimateCurrency(start, null, 1, InGameCurrencies.Tickets, options: Options.SkipDelay);
+        Flights.AnimateCurrency(start, destPos: null, 1, InGameCurrencies.Tickets, options: Options.SkipDelay);
 
         while (Flights.Object.FindChild("award_tickets") is { } ticket)
         {
@@ -232,10 +232,10 @@ public sealed class FlightTests : SaveTest
     public void A_card_can_show_several_people_but_no_other_mixture()
     {
         var people = new QuestReward { Units = { CreatureType.h_farmer, CreatureType.h_cop } };
-        Assert.Equal(CreatureType.h_farmer, Game.RewardResources.GetSingleRewardData(people, false).Unit?.CreatureType);
+        Assert.Equal(CreatureType.h_farmer, Game.RewardResources.GetSingleRewardData(people, hideResolved: false).Unit?.CreatureType);
 
         var mixed = people + QuestReward.Parse("Coins 10");
-        var error = Assert.Throws<InvalidOperationException>(() => Game.RewardResources.GetSingleRewardData(mixed, false));
+        var error = Assert.Throws<InvalidOperationException>(() => Game.RewardResources.GetSingleRewardData(mixed, hideResolved: false));
         Assert.EndsWith("but: Currencies Units Units", error.Message);
     }
 }

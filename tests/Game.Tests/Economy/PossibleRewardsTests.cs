@@ -57,7 +57,11 @@ public sealed class PossibleRewardsTests : EconomyTest
     public void A_box_contains_a_paint_only_once()
     {
         var red = Row("paint red", weight: 9);
-        Assert.All(Open(red, Row("Coins 5")), box => Assert.Equal((3, true), (box.Count, box.Count(row => row == red) <= 1)));
+        Assert.All(Open(red, Row("Coins 5")), box =>
+        {
+            Assert.Equal(3, box.Count);
+            Assert.InRange(box.Count(row => row == red), 0, 1);
+        });
     }
 
     [Fact]
@@ -65,7 +69,7 @@ public sealed class PossibleRewardsTests : EconomyTest
     {
         var paint = Row("RandomPaints 1", weight: 9);
         var coins = Row("Coins 5");
-        Assert.InRange(Open(paint, coins).Max(box => box.Count(row => row == paint)), 2, 2);
+        Assert.Equal(2, Open(paint, coins).Max(box => box.Count(row => row == paint)));
         World.LockedPaints.Clear();
         Assert.All(Open(paint, coins), box => Assert.DoesNotContain(paint, box));
     }

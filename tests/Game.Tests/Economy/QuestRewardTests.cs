@@ -67,7 +67,7 @@ public sealed class QuestRewardTests : EconomyTest
         static string Draw(Seed seed)
         {
             var reward = Parse("Coins 1-1000000;RandomItems 5;RandomCarParts 5;RandomBuffs 5;RandomPaints 1;RandomUnit");
-            reward.Resolve(seed, null);
+            reward.Resolve(seed, excludeRewards: null);
             return reward.ToString();
         }
     }

@@ -48,7 +48,7 @@ public sealed class RewardPanelTests : EngineTest
     public void A_random_amount_is_rejected_and_a_price_of_0_can_be_shown()
     {
         Assert.Throws<NotSupportedException>(() => panel.Set(QuestReward.Parse("Coins 1-5")));
-        panel.DisplayZeroForCurrency(InGameCurrencies.Prem, true);
+        panel.DisplayZeroForCurrency(InGameCurrencies.Prem, display: true);
         panel.Reset();
         Assert.Equal("Prem 0", VisibleCounters);
     }

@@ -172,7 +172,7 @@ public sealed class ArrivalTests : DataFolderTest
 
         var reward = QuestReward.Parse("Feature.set_2");
         reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
-        Game.FlyingRewardAnimator.AnimateReward(reward, null);
+        Game.FlyingRewardAnimator.AnimateReward(reward, getPositions: null);
         WholeGame.RunUntil(() => Map.CutsceneManager.MainCutscene != null);
 
         if (skips)
@@ -205,7 +205,7 @@ public sealed class ArrivalTests : DataFolderTest
         Map.ChangeSet(1);
 
         // later, the player claims the set on the stars road
-        Game.FlyingRewardAnimator.AnimateReward(QuestReward.Parse("Feature.set_2"), null);
+        Game.FlyingRewardAnimator.AnimateReward(QuestReward.Parse("Feature.set_2"), getPositions: null);
         Frames(300);
         Assert.Equal((1, null), (SetManager.Instance.ActiveSet, Map.CutsceneManager.MainCutscene));
     }

@@ -54,9 +54,10 @@ public abstract class OnMapTest : DataFolderTest
     protected static T WaitFor<T>() where T : CommonMenu
     {
         Frames(2);
-        WholeGame.RunUntil(() => Menus.CurrentMenu is T { Locked: false, IgnoresInput: false }
-            and not WindowMenu { IsShowCompleted: false });
+        WholeGame.RunUntil(() => Menus.CurrentMenu is T { Locked: false, IgnoresInput: false } menu && !IsStillOpening(menu));
         return (T)Menus.CurrentMenu!;
+
+        static bool IsStillOpening(CommonMenu menu) => menu is WindowMenu { IsShowCompleted: false };
     }
 
     /// <summary>Waits until a new unit has finished its greeting, and taps to close it.</summary>
@@ -68,7 +69,7 @@ public abstract class OnMapTest : DataFolderTest
     }
 
     /// <summary>Kills a unit with one blow.</summary>
-    protected static void Kill(ICommonBehaviour unit) => AttackManager.DoAttack(null, unit, 9999, DamageType.Melee, dmgDirX: 1);
+    protected static void Kill(ICommonBehaviour unit) => AttackManager.DoAttack(dealer: null, unit, 9999, DamageType.Melee, dmgDirX: 1);
 
     protected static Vector2 GetCenter(Component widget) =>
         widget.Object.CanvasCamera.ToScreen(widget.Object.Rect.ToWorld(new Vector2(0.5f)));
@@ -76,9 +77,12 @@ public abstract class OnMapTest : DataFolderTest
     protected void Tap(Component widget) => Hand.Tap(GetCenter(widget).X, GetCenter(widget).Y);
 
     /// <summary>Taps the first visible button with this text, ignoring case.</summary>
-    protected void Tap(Component within, string text) => Tap(within.Object.GetInChildren<Button>().First(button =>
-        button.Running && button.Object.GetInChildren<TextV2>().Any(it =>
-            it.Running && it.Object.GetInParents<Button>() == button && it.Text.Equals(text, StringComparison.OrdinalIgnoreCase))));
+    protected void Tap(Component within, string text) =>
+        Tap(within.Object.GetInChildren<Button>().First(button => button.Running && HasText(button, text)));
+
+    /// <summary>Whether a button shows this text, ignoring case. The texts of buttons inside it don't count.</summary>
+    static bool HasText(Button button, string text) => button.Object.GetInChildren<TextV2>().Any(it =>
+        it.Running && it.Object.GetInParents<Button>() == button && it.Text.Equals(text, StringComparison.OrdinalIgnoreCase));
 
     protected static string Localize(string key) => LocalizationManager.Instance.Get(key);
 }

@@ -123,7 +123,8 @@ public sealed class StarsRoadTests : HudTest
         Assert.Same(cards[1].ClaimableButton.Object, EventSystem.Selected);
 
         SetManager.Instance.MarkSetAsShowed(1);
-        SetManager.Instance.MarkSetAsShowed(SetManager.Instance.ActiveSet = 2);
+        SetManager.Instance.ActiveSet = 2;
+        SetManager.Instance.MarkSetAsShowed(2);
         list.Focus();
         Assert.Same(cards[0].ClaimableButton.Object, EventSystem.Selected);
 

@@ -83,7 +83,7 @@ public sealed class RequestTests : EngineTest
             string body = new StreamReader(call.Request.InputStream).ReadToEnd();
             string received = $"{call.Request.HttpMethod} {call.Request.RawUrl} {call.Request.Headers["Authorization"]} {body}";
             call.Response.StatusCode = 503;
-            call.Response.Close(Encoding.UTF8.GetBytes(received), false);
+            call.Response.Close(Encoding.UTF8.GetBytes(received), willBlock: false);
         });
 
         ServiceHosts.Redirect("faraway", $"http://127.0.0.1:{port}/game/", "key");

@@ -34,7 +34,8 @@ public sealed class OfferTests : EngineTest
     string After(double hours, BaseDiscountService service)
     {
         FreshStart.LoadPlayer(FreshStart.CaptureProfile());
-        service.Process(Discount.ProcessReasons.MapLoader, now = now.AddHours(hours));
+        now = now.AddHours(hours);
+        service.Process(Discount.ProcessReasons.MapLoader, now);
         return service.CurrentProduct?.ShortId ?? "-";
     }
 
@@ -61,7 +62,8 @@ public sealed class OfferTests : EngineTest
         bundles.MarkAsWatched();
         ProductsManager.Instance.ProvidePurchasedProduct(bundles.CurrentProduct!);
         bundles.Process(Discount.ProcessReasons.ShopBundleBought, now);
-        Assert.Equal(("Heist", true, true), (After(0, bundles), bundles.RequireAggressiveBanner, Offers.IsOnOffer(CreatureType.h_austin)));
+        Assert.Equal("Heist", After(0, bundles));
+        Assert.True(bundles.RequireAggressiveBanner && Offers.IsOnOffer(CreatureType.h_austin));
 
         // the two bundles with h_guard
         Assert.DoesNotContain(Enumerable.Range(0, 12).Select(_ => After(36, bundles)), id => id.StartsWith("Starter"));

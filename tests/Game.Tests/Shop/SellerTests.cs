@@ -94,8 +94,11 @@ public sealed class SellerTests
         {
             Seller.CheckDateForGenerateSlots(DateTime.UtcNow.AddDays(day));
             for (int slot = 1; slot < Seller.SlotCount; slot++)
-                Assert.False(Seller.GetDeal(slot).Cost.IsFree
-                    || Seller.GetSellSlotInfo(slot) is { Items.Count: > 1 } or { CarParts.Count: > 1 });
+            {
+                Assert.False(Seller.GetDeal(slot).Cost.IsFree);
+                bool hasSeveralKinds = Seller.GetSellSlotInfo(slot) is { Items.Count: > 1 } or { CarParts.Count: > 1 };
+                Assert.False(hasSeveralKinds);
+            }
         }
     }
 

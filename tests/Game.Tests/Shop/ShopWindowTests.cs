@@ -157,8 +157,12 @@ public sealed class ShopWindowTests : OnMapTest
     }
 
     /// <summary>Taps the person in the offer, which opens his card.</summary>
-    void TapOfferedPerson() => Tap(Menus.CurrentMenu!.Object.GetInChildren<OfferContent>()[0].Object.GetInChildren<UnitAnimatedImage>()[0]
-        .Object.Parent.Require<Button>());
+    void TapOfferedPerson()
+    {
+        var offer = Menus.CurrentMenu!.Object.GetInChildren<OfferContent>()[0];
+        var person = offer.Object.GetInChildren<UnitAnimatedImage>()[0];
+        Tap(person.Object.Parent.Require<Button>());
+    }
 
     /// <summary>Reaches the 18 stars at which the first bundle, with h_guard, is offered.</summary>
     void OfferFirstBundle()
@@ -269,9 +273,9 @@ public sealed class ShopWindowTests : OnMapTest
     public void Every_product_for_a_currency_can_be_shown_in_the_buy_window()
     {
         var window = Menus.Present<BuyMenu>()!;
-        foreach (var product in ProductsManager.Instance.Products.Where(it =>
-            it.Cost.Cost is { IsEmpty: false }
-                && it.Category is not (ProductId.ProductCategory.Safe or ProductId.ProductCategory.CoinBundle)))
+        var products = ProductsManager.Instance.Products.Where(it => it.Cost.Cost is { IsEmpty: false });
+        ProductId.ProductCategory[] excluded = [ProductId.ProductCategory.Safe, ProductId.ProductCategory.CoinBundle];
+        foreach (var product in products.Where(it => !excluded.Contains(it.Category)))
             window.Init(product);
     }
 

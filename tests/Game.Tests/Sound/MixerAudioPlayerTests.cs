@@ -10,7 +10,7 @@ public sealed class MixerAudioPlayerTests : EngineTest
 
     public MixerAudioPlayerTests()
     {
-        File.WriteAllBytes(track, Qoa.Encode(new SoundClip(new short[3 * Mixer.SampleRate], 1, Mixer.SampleRate)));
+        File.WriteAllBytes(track, Qoa.Encode(new SoundClip(new short[3 * Mixer.SampleRate], channels: 1, Mixer.SampleRate)));
         MainThreadQueue.Init();
         music.Init();
     }

@@ -6,7 +6,7 @@ public sealed class SoundListTests : EngineTest
 
     readonly List<(AudioSource Source, SoundClip? Clip)> played = [];
 
-    static SoundClip Clip() => new(new short[Mixer.SampleRate], 1, Mixer.SampleRate);
+    static SoundClip Clip() => new(new short[Mixer.SampleRate], channels: 1, Mixer.SampleRate);
 
     SoundList MakeList(int clips, int sources = 1, SoundList.OverflowBehaviour overflow = SoundList.OverflowBehaviour.UseRandom)
     {
@@ -61,6 +61,7 @@ public sealed class SoundListTests : EngineTest
         Assert.NotEqual(played[0].Source, played[1].Source);
 
         list.PlaySound();
-        Assert.Equal(reusedSource is { } index ? played[index].Source : null, played.ElementAtOrDefault(2).Source);
+        var expected = reusedSource is { } index ? played[index].Source : null;
+        Assert.Equal(expected, played.ElementAtOrDefault(2).Source);
     }
 }

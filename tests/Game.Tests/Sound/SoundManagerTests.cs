@@ -11,7 +11,7 @@ public sealed class SoundManagerTests : EngineTest
         manager = new SceneObject("sounds").Add<SoundManager>();
         manager.Init();
 
-        var clip = new SoundClip(new short[Mixer.SampleRate], 1, Mixer.SampleRate);
+        var clip = new SoundClip(new short[Mixer.SampleRate], channels: 1, Mixer.SampleRate);
         source = new SceneObject("source").Add(new AudioSource { Clip = clip, Loop = true });
         SoundManager.SetBattleMixerGroupToSource(source);
     }

@@ -11,7 +11,7 @@ public sealed class FlightsUnderWindowTests : OnMapTest
     {
         const string flies = "flying reward";
         Wallet.AddCurrencyToStash(InGameCurrencies.Coins, 400);
-        Menus.FlyingMoney.AnimateCurrency(new(Menus.Object.WorldPosition), null, 400, InGameCurrencies.Coins);
+        Menus.FlyingMoney.AnimateCurrency(new(Menus.Object.WorldPosition), destPos: null, 400, InGameCurrencies.Coins);
         Seconds(0.2f);
         Menus.Present<PVPLeaguesMenu>(menu => menu.Init(currentLeague: 4, currentRank: 2, seasonEnds: 0, roomEnds: 0));
         Seconds(0.4f);

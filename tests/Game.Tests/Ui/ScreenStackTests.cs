@@ -290,7 +290,7 @@ public sealed class ScreenStackTests : EngineTest
     [InlineData(typeof(WideWindow), 6)]
     public void Each_kind_of_screen_takes_its_own_time_to_close(Type kind, int frames)
     {
-        var menu = stack.Present(kind, null, Options.None)!;
+        var menu = stack.Present(kind, initializer: null, Options.None)!;
         Frames(60);
         stack.HideAllMenus();
         Frames(frames - 1);

@@ -87,10 +87,11 @@ public sealed class CardNumbersTests : ItemDropTest
     }
 
     /// <summary>Drops the item on the road, and returns its measured effect and the tolerance of the measurement.</summary>
-    (double Done, double Tolerance) Measure(CreatureType item, Enum stat)
+    (double Value, double Tolerance) Measure(CreatureType item, Enum stat)
     {
         const double step = 0.05;
-        bool isMedkit = item == CreatureType.item_medkit, isRedBarrel = item == CreatureType.item_red_barrel;
+        bool isMedkit = item == CreatureType.item_medkit;
+        bool isRedBarrel = item == CreatureType.item_red_barrel;
         var near = AddTarget(stat is ParamType.Radius ? ShownNumber - 2 : 10);
         double start = Clock.Fixed;
         Assert.True(Battle.HireDesk.Drop(item, new Vector3(0, 0, GameController.RoadMiddleZ)));

@@ -293,7 +293,7 @@ public sealed class UnitCardTests : OnMapTest
     public void A_new_skin_opens_its_units_card_even_if_the_player_lacks_the_unit()
     {
         Give("skin h_farmer 1");
-        UnitGreetingMenu.Greet([new SkinnedCreature(h_farmer, 1)], null);
+        UnitGreetingMenu.Greet([new SkinnedCreature(h_farmer, 1)], callback: null);
         CloseGreeting();
         Assert.Equal(h_farmer, WaitFor<UnitMenu280>().UnitId);
     }
