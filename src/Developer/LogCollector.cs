@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// <summary>Keeps the logs of the last three runs of a developer's game, and packs them for sending.</summary>
 public sealed class LogCollector : IDisposable
 {
-    /// <summary>There are names for four logs. One is always free, and comes after that of the newest log.</summary>
+    /// <summary>The number of file names for logs. One is always unused: the one after the newest log.</summary>
     const int MaxFiles = 4;
 
     readonly Lock writeLock = new();

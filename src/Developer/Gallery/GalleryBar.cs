@@ -86,7 +86,7 @@ sealed class GalleryBar : Component, IFrameHandler
 
             lines[^1].Add(button);
 
-            // its height follows below, once the number of lines is known
+            // the distance from the edge follows below, once the number of lines is known
             button.AnchoredPosition = new Vector2(x, 0);
             x += button.SizeDelta.X + Gap;
         }

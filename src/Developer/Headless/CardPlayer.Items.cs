@@ -74,6 +74,8 @@ sealed partial class CardPlayer
         }
     }
 
+    /// <summary>Fires the roof gun if there is full rage and a crowd.</summary>
+    /// <returns>whether the rage is reserved for the gun, even if the player is too busy to fire it</returns>
     bool TryFireRoofGun()
     {
         if (Resources.Rage.Resource < WaterManager.MaxRage || enemies.Count < MinCrowdForRoofGun)
@@ -82,7 +84,6 @@ sealed partial class CardPlayer
         if (hand.FireRoofGun())
             DroppedCount++;
 
-        // even if the hand is busy, because the rage is reserved for the gun
         return true;
     }
 

@@ -1,7 +1,8 @@
 namespace Skelmoor.Debugging;
 
 /// <summary>
-/// How the player fights in the Rage event, where explosions hit both sides. Thinking players aim ahead of the zombies, away from runners.
+/// How the player fights in the Rage event, where explosions also hurt the runners: people on their way to the bus. Thinking players aim
+/// ahead of the zombies, away from runners.
 /// </summary>
 sealed partial class CardPlayer
 {

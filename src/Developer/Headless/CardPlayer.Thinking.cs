@@ -54,7 +54,8 @@ sealed partial class CardPlayer
     double GetPriority(CreatureType person)
     {
         const double damageWeight = 1.2, maxPrice = 100;
-        // whoever was never hired counts as hired long before the battle
+
+        // people who were never hired count as waiting for twice the time of the battle
         int lastHireTick = lastHireTicks.GetValueOrDefault(person, -battle.Tick);
         double secondsSinceHire = (battle.Tick - lastHireTick) * Clock.StepLength;
         double recovery = Math.Min(1, secondsSinceHire / RecoverySeconds);

@@ -43,6 +43,7 @@ static class WholeGame
     }
 
     /// <summary>Runs frames until the condition is true.</summary>
+    /// <param name="draw">draws each frame; null without a window</param>
     /// <exception cref="TimeoutException">it is still false after a minute of game time</exception>
     public static void RunUntil(Func<bool> isDone, Action? draw = null)
     {

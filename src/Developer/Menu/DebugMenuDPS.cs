@@ -33,7 +33,7 @@ sealed class DebugMenuDPS : DebugPanel
         foreach (var unit in units)
             Rows.Toggle($"{unit}", () => IsSelected(unit), isOn => SetSelected(unit, isOn));
 
-        // in the order of the list, not of the clicks
+        // keeps the selected units in the order of the list, not of the clicks
         void SetSelected(SkinnedCreature unit, bool isOn) =>
             Manager.SetSelectedUnits([.. units.Where(it => it == unit ? isOn : IsSelected(it))]);
     }

@@ -37,7 +37,7 @@ sealed class DebugMenuDecks : DebugPanel
 
     static TopDecks.Deck CreateDeck()
     {
-        // the service rejects impossible decks
+        // the service rejects decks with impossible levels
         int levels = BusManager.MaxLevel;
         var units = new TopDecks.Unit[]
         {

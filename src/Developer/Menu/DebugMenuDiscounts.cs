@@ -66,7 +66,7 @@ sealed class DebugMenuDiscounts : DebugPanel
 
     static void SkipTime(TimeSpan time)
     {
-        // just after the change
+        // one tick more, to be after the change
         Switches.DebugDiscountsTime += time + TimeSpan.FromTicks(1);
         Discounts.ProcessDiscounts(Discount.ProcessReasons.MapLoader);
     }

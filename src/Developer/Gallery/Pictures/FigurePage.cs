@@ -41,7 +41,7 @@ sealed class FigurePage(string name) : GalleryPage
         (_, figureRenderer.Tint, figureRenderer.Mix) = colorModes[mode];
     }
 
-    /// <summary>Buttons for the unit's other skins, if it has any.</summary>
+    /// <summary>Buttons for the unit's skins, if it has several.</summary>
     IEnumerable<Choice> Skins
     {
         get

@@ -36,7 +36,8 @@ sealed class StarsPage(int stars, int claimedStars, Action<MenuManager> open) : 
     protected override void PreparePlayer()
     {
         WinStars(stars, claimedStars);
-        // otherwise the map would open their windows itself
+
+        // otherwise the map would open the windows for completed and new sets itself
         foreach (int set in SetManager.AllVisibleSetsIds)
             SetManager.Instance.MarkSetCompletedMenuAsShowed(set);
 

@@ -33,6 +33,8 @@ sealed class AreasPage(string first) : BattlePage
     CommonUnitBehaviour bystander = null!;
 
     static Spawner Spawner => GameController.Instance.LeftTeam.Spawner;
+
+    /// <summary>The source of the explosions: a barrel dropped by the player.</summary>
     static Spawner.SpawnInfo Cause => new()
     {
         Spawner = Spawner,

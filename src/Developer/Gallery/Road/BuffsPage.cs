@@ -21,8 +21,8 @@ sealed class BuffsPage(BuffManager.Type usedBuff) : BattlePage
         if (!BuffManager.Instance.IsFeatureAvailable)
             FeaturesLocker.Instance.ClaimFeature("Feature.Buffs");
 
+        // a different amount of each
         foreach (var (index, type) in BuffManager.All.Index())
-            // a different amount of each
             BuffManager.Instance.AddBuffToStorage(type, index + 1);
     }
 

@@ -49,7 +49,7 @@ sealed class HitsPage : BattlePage
 
             for (int i = 0; i < cases.Length; i++)
             {
-                // one of them has a level badge
+                // the fifth unit has a level, which is shown on a badge
                 int level = i == 4 ? 3 : 0;
                 cases[i].Apply(Put(cases[i].Victim, FirstX + Spacing * i, level));
             }

@@ -21,6 +21,7 @@ sealed class HudPage(int missionId = 106, bool isLate = false) : BattlePage
         new("throng", () => new HudPage(missionId: 811, isLate: true)),
     ];
 
+    /// <summary>Whether the bus is hit several times shortly before the screenshot.</summary>
     bool IsBusHit { get; init; }
 
     public override double ScreenshotDelaySeconds => isLate ? 150 : 12;

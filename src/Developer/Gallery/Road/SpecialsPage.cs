@@ -77,7 +77,7 @@ sealed class SpecialsPage(CreatureType specialistType) : BattlePage
     static CommonUnitBehaviour Put(CreatureType type, float x, float z = GameController.RoadMiddleZ)
     {
         var unit = SpawnUnit(type, x, z);
-        // Units don't hesitate here.
+        // the chances, in percent, that the unit walks on and that it strikes, so it never hesitates
         unit.Creature.Agility = 100;
         unit.Creature.Aggression = 100;
         return unit;

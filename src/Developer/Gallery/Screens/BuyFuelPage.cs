@@ -2,7 +2,7 @@ namespace Skelmoor.Debugging;
 
 /// <summary>The map's currency bars over the start picture, and the window that sells fuel.</summary>
 /// <param name="missingFuel">the amount of fuel missing from the tank</param>
-/// <param name="isOpen">whether the pump's window is open at the start</param>
+/// <param name="isOpen">whether the window that sells fuel is open at the start</param>
 /// <param name="watchedAdvertCount">the number of adverts watched for fuel; after three, none are available for a while</param>
 sealed class BuyFuelPage(int missingFuel, bool isOpen, int watchedAdvertCount = 0) : GalleryPage
 {

@@ -3,7 +3,7 @@ using static Skelmoor.Corners;
 namespace Skelmoor.Debugging;
 
 /// <summary>Screens that ask, explain or make the player wait.</summary>
-/// <param name="first">one of <see cref="demos"/></param>
+/// <param name="first">the demo at the start: one of <see cref="demos"/></param>
 sealed class QuestionsPage(string first) : GalleryPage
 {
     static readonly string[] demos = ["quit", "balloons", "waiting", "blocker"];

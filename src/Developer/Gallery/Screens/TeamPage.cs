@@ -20,7 +20,7 @@ sealed class TeamPage(string reward, Action<MenuManager> open, int wins = 4) : M
             new TeamPage("", _ => UnitGreetingMenu.Greet([new(unit, 0)], callback: null))),
     ];
 
-    /// <summary>Later on the pages with a greeting, where the player owns nothing.</summary>
+    /// <summary>The pages with a greeting, which are those without a reward, need more time.</summary>
     public override double ScreenshotDelaySeconds => reward == "" ? 7 : 2;
 
     protected override void PreparePlayer()

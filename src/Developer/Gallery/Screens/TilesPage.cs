@@ -23,6 +23,8 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
     /// <summary>Whether the tiles up to all remaining missions are open.</summary>
     bool IsPathOpen { get; init; }
     bool ShowsLoot { get; init; }
+
+    /// <summary>Whether a tile's price is behind the next gift's button.</summary>
     bool IsPriceUnderGift { get; init; }
 
     public override double ScreenshotDelaySeconds => WonMissionId == null ? base.ScreenshotDelaySeconds : 7;

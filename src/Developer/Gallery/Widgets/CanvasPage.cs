@@ -121,7 +121,7 @@ sealed class CanvasPage : GalleryPage
             bool isDisabled = i % 3 == 2;
             bool isLocked = i % 4 == 3;
             Disabler.SetUIElementGrayscale(tile, isDisabled);
-            // with isLocked alone, this would remove the grey of disabled tiles; they keep their look, and only the others look locked
+            // includes disabled tiles, because false would remove their grey; they keep their look
             Disabler.SetUIElementGrayscale(tile, isDisabled || isLocked, Materials.UILocked);
         }
     }
