@@ -44,7 +44,10 @@ public sealed partial class DebugManager
         if (IsSimulationInProgress())
             StopSimulation();
         else
-            staticSimulationData = new SimulationData(isBattlePaused ? battle.BattleSpeed : GameController.MaxBattleSpeed, nextPolicy);
+        {
+            float speed = isBattlePaused ? battle.BattleSpeed : GameController.MaxBattleSpeed;
+            staticSimulationData = new SimulationData(speed, nextPolicy);
+        }
 
         // Results are only recorded if no deck is set, so a series sets the player's own.
         GameController.Settings.Deck = IsSimulationInProgress() ? [.. GameController.Settings.PlayerDeck] : null;

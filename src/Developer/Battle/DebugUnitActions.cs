@@ -129,7 +129,7 @@ public sealed class DebugUnitActions : Component, IFrameHandler
                 CarBumper.KillByBumper(unit as CommonBehaviour);
                 break;
             case Mode.Poison:
-                battle.PoisonManager?.MakeRepeatDamage(unit, 1);
+                battle.PoisonManager?.MakeRepeatDamage(unit, damage: 1);
                 break;
             case Mode.LightStike when walker != null:
                 battle.BattleEffects.fxLightingSpawner.DoLightStikeByXYZ(walker.XYZ, walker.BattleUnit.AudioSource);

@@ -57,8 +57,7 @@ sealed class WeeklyEventDebugMenu : DebugPanel
         Rows.Toggle("Fake error", () => !string.IsNullOrEmpty(Switches.WeeklyEventFakeError),
             isOn => Switches.WeeklyEventFakeError = isOn ? fakeError : "");
         Rows.InputField(() => fakeError, typed => fakeError = typed);
-        Rows.Toggle("Deck by arena", () => Switches.WeeklyEventFakeDeckByPVP, isOn =>
-            Switches.WeeklyEventFakeDeckByPVP = isOn);
+        Rows.Toggle("Deck by arena", () => Switches.WeeklyEventFakeDeckByPVP, isOn => Switches.WeeklyEventFakeDeckByPVP = isOn);
 
         Rows.Button("Ask for the state", () => Events.Communication.RequestState(isLightRequest: true, isUserActionRequest: true));
         Rows.Button("Clean cache", CleanCache);

@@ -19,8 +19,11 @@ sealed class LineupPage(Func<Figure, bool> filter) : GalleryPage
     ];
 
     /// <summary>Whether this zombie has several looks, whose numbers follow those of the skins for sale.</summary>
-    static bool IsZombieWithVariants(Figure figure) =>
-        figure.Name.StartsWith("z_") && Figures.TryGet($"{figure.Name.Split('#')[0]}#{UnitSkinsManager.MaxSkinId + 1}", out _);
+    static bool IsZombieWithVariants(Figure figure)
+    {
+        string typeName = figure.Name.Split('#')[0];
+        return typeName.StartsWith("z_") && Figures.TryGet($"{typeName}#{UnitSkinsManager.MaxSkinId + 1}", out _);
+    }
 
     /// <summary>Returns a filter for the figures in the waves of this set.</summary>
     static Func<Figure, bool> CreateSetFilter(int set)

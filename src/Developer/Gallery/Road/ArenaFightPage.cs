@@ -14,10 +14,10 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
         new("arena-fight:fight", () => new ArenaFightPage(8, StartFight)),
         new("arena-fight:pause", () => new ArenaFightPage(2, _ => MenuManager.Instance.BackKeyPressed())),
         new("arena-fight:tag", () => new ArenaFightPage(3.2, Win)),
-        new("arena-fight:end", () => new ArenaFightPage(4, _ => End(["a", "b"]))),
-        new("arena-fight:lost", () => new ArenaFightPage(2.5, _ => End([]))),
-        new("arena-fight:lost:best", () => new ArenaFightPage(2.5, _ => End([]), ownedCount: 0)),
-        new("arena-fight:lost:few", () => new ArenaFightPage(2.5, _ => End([]), teamSize: 3)),
+        new("arena-fight:end", () => new ArenaFightPage(4, _ => End(defeatedRivalCount: 2))),
+        new("arena-fight:lost", () => new ArenaFightPage(2.5, _ => End(defeatedRivalCount: 0))),
+        new("arena-fight:lost:best", () => new ArenaFightPage(2.5, _ => End(defeatedRivalCount: 0), ownedCount: 0)),
+        new("arena-fight:lost:few", () => new ArenaFightPage(2.5, _ => End(defeatedRivalCount: 0), teamSize: 3)),
     ];
 
     public override double ScreenshotDelaySeconds => seconds;
@@ -67,17 +67,17 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
     }
 
     /// <summary>Shows the screen at the end of a series, without calling a service or giving rewards.</summary>
-    static void End(string[] defeatedRivals)
+    static void End(int defeatedRivalCount)
     {
         GameController.Instance.Hud.Canvas.GetInChildren<PVPBattleGui>()[0].Object.Active = false;
 
         var menu = MenuManager.Instance.Present<EndPVPBattleMenu>()!;
-        if (defeatedRivals.Length == 0)
+        if (defeatedRivalCount == 0)
             menu.RoomFightInit([], [], lastRivalDefeated: false);
         else
         {
-            string headline = Texts.FormatLabel(Texts.GetUpper("gui.menu.pvp.endBattle.Wins"), 2);
-            menu.ShowTags(headline, defeatedRivals.Length, QuestReward.Parse("Coins 160"));
+            string headline = Texts.FormatLabel(Texts.GetUpper("gui.menu.pvp.endBattle.Wins"), defeatedRivalCount);
+            menu.ShowTags(headline, defeatedRivalCount, QuestReward.Parse("Coins 160"));
         }
     }
 }

@@ -93,7 +93,7 @@ sealed class DeadPage(int missionId) : BattlePage
     static CommonUnitBehaviour SpawnWalkingInPlace(CreatureType type, float x)
     {
         var unit = SpawnUnit(type, x, 88);
-        unit.Creature.Speed.SetCustomMoverMult(mult: 0);
+        unit.Creature.Speed.SetCustomMoverMult(0);
         return unit;
     }
 

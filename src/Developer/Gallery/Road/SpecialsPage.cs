@@ -31,9 +31,17 @@ sealed class SpecialsPage(CreatureType specialistType) : BattlePage
         // the next hit uses up the shield
         [h_heavyGuard] = it => SpawnFacing(it, distance: 50).Creature.HealthPoints.ShieldCurrent = 1,
         [h_berserker] = it => Wound(SpawnFacing(it, distance: 200)),
-        [h_chopper] = it => ((IHasManualSpecial)Wound(SpawnFacing(it, distance: 200))).Special.Request(),
+        [h_chopper] = it =>
+        {
+            var chopper = Wound(SpawnFacing(it, distance: 200));
+            ((IHasManualSpecial)chopper).Special.Request();
+        },
         [h_glenn] = it => AttackManager.DoAttack(null, Put(it, StartX), LethalDamage, DamageType.Melee, dmgDirX: -1),
-        [h_medic] = it => Wound(SpawnBeside(Put(it, StartX), h_builder)),
+        [h_medic] = it =>
+        {
+            var medic = Put(it, StartX);
+            Wound(SpawnBeside(medic, h_builder));
+        },
         [h_soldierCap] = CommandSoldiers,
         [h_welder] = RepairBus,
         [h_specops] = LandUnit,
@@ -43,7 +51,7 @@ sealed class SpecialsPage(CreatureType specialistType) : BattlePage
 
     public override double ScreenshotDelaySeconds => specialistType == h_welder ? BusArrivalSeconds + 3 : 1.5;
 
-    public override IReadOnlyList<IReadOnlyList<Choice>> Rows => [.. scenes.Keys.Select(CreateChoice).Chunk(size: 10)];
+    public override IReadOnlyList<IReadOnlyList<Choice>> Rows => [.. scenes.Keys.Select(CreateChoice).Chunk(10)];
 
     Choice CreateChoice(CreatureType type)
     {
@@ -55,7 +63,7 @@ sealed class SpecialsPage(CreatureType specialistType) : BattlePage
     public override void Build()
     {
         var stage = StartBattle(MissionId, [h_naked]);
-        SpecialPowerManager.Instance.SetSpecialPowerOpen(specialistType, true);
+        SpecialPowerManager.Instance.SetSpecialPowerOpen(specialistType, isOpened: true);
         stage.RunRoutineOnSceneObject(CoRepeat(), Segment.FixedStep);
     }
 
@@ -120,7 +128,7 @@ sealed class SpecialsPage(CreatureType specialistType) : BattlePage
     {
         var thrower = Put(type, StartX);
         var landingPosition = GrenadeBehaviour.GetLandingPosition(thrower);
-        SpawnDummy(landingPosition.X, landingPosition.Z).Creature.Speed.SetCustomSpeed(speed: 0);
+        SpawnDummy(landingPosition.X, landingPosition.Z).Creature.Speed.SetCustomSpeed(0);
         ((IHasManualSpecial)thrower).Special.Request();
     }
 

@@ -47,7 +47,7 @@ sealed class TricksPage(CreatureType zombieType) : BattlePage
 
     public override double ScreenshotDelaySeconds => 1.5;
 
-    public override IReadOnlyList<IReadOnlyList<Choice>> Rows => [.. scenes.Keys.Select(CreateChoice).Chunk(size: 12)];
+    public override IReadOnlyList<IReadOnlyList<Choice>> Rows => [.. scenes.Keys.Select(CreateChoice).Chunk(12)];
 
     Choice CreateChoice(CreatureType type)
     {
@@ -84,7 +84,7 @@ sealed class TricksPage(CreatureType zombieType) : BattlePage
         // the chances, in percent, that the unit walks on and that it strikes
         creature.Agility = 0;
         creature.Aggression = 0;
-        creature.Speed.SetCustomSpeed(speed: 0);
+        creature.Speed.SetCustomSpeed(0);
     }
 
     static void SpawnCharging(CreatureType type, float x)

@@ -19,8 +19,9 @@ sealed class XmasPage(double screenshotDelaySeconds, bool isFighting = false, in
     internal static void PrepareBattle()
     {
         FreshStart.LoadPlayer();
-        foreach (var person in UnitsManager.Instance.CollectableHumanPeople.Take(10).Concat(UnitsManager.Instance.HumanItems.Take(2)))
-            UnitsManager.Instance.SetUnitOwned(person.UnitId);
+        var units = UnitsManager.Instance;
+        foreach (var unit in units.CollectableHumanPeople.Take(10).Concat(units.HumanItems.Take(2)))
+            units.SetUnitOwned(unit.UnitId);
 
         GameController.Settings.SetWeeklyEvent(GameController.Mode.Xmas);
         GameController.Settings.Deck = [];

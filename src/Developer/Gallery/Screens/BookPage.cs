@@ -47,10 +47,8 @@ sealed class BookPage(int page, bool isTurning = false) : MapPage
         foreach (var info in book.GetAllPages())
             book.MarkUnitAsVisited(info.UnitType);
 
-        if (TargetEnemy == null)
-            book.NavigateToPage(page);
-        else
-            book.NavigateToPage(book.GetAllPages().Index().First(it => it.Item.UnitType == TargetEnemy).Index);
+        int openPage = TargetEnemy == null ? page : book.GetAllPages().Index().First(it => it.Item.UnitType == TargetEnemy).Index;
+        book.NavigateToPage(openPage);
 
         // null if another screen is open
         if (Menus.Present<ZombiepediaMenu>() is { } menu && isTurning)

@@ -29,6 +29,7 @@ sealed class GaragePage(int level) : MapPage
     protected override void Open()
     {
         var garage = Menus.Present<BusUpgradeMenu>()!;
-        garage.Object.Add(new BusDebugController(garage.Object.GetInChildren<BusPresenter>(includeInactive: true).First()));
+        var bus = garage.Object.GetInChildren<BusPresenter>(includeInactive: true).First();
+        garage.Object.Add(new BusDebugController(bus));
     }
 }

@@ -27,6 +27,9 @@ sealed class LandmarkPage(int set, bool isWon = false) : MapPage(wins: 0)
         MarkOffersSeen();
     }
 
-    protected override void Open() =>
-        Map.MapScroller.BringToCenter(TileUtils.GetCenter(SetLayout.Load(set).Missions.Values.MaxBy(it => it.X + it.Y)));
+    protected override void Open()
+    {
+        var lastMission = SetLayout.Load(set).Missions.Values.MaxBy(it => it.X + it.Y);
+        Map.MapScroller.BringToCenter(TileUtils.GetCenter(lastMission));
+    }
 }

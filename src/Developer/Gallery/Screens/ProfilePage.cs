@@ -4,7 +4,10 @@ namespace Skelmoor.Debugging;
 sealed class ProfilePage(bool hasLanguages) : MapPage
 {
     public static new IEnumerable<NamedPage> Pages =>
-        [new("profile", () => new ProfilePage(false)), new("profile:languages", () => new ProfilePage(true))];
+    [
+        new("profile", () => new ProfilePage(hasLanguages: false)),
+        new("profile:languages", () => new ProfilePage(hasLanguages: true)),
+    ];
 
     protected override void Open()
     {

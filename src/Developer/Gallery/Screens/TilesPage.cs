@@ -40,7 +40,10 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
         if (IsAllOpen)
             Grid.OpenAllTiles();
         if (IsPathOpen)
-            TilesStorage.Instance.GetMissions(1).Where(id => missions[id].Wins == 0).ToList().ForEach(Grid.OpenPathTo);
+        {
+            var missionsNotWon = TilesStorage.Instance.GetMissions(1).Where(id => missions[id].Wins == 0).ToList();
+            missionsNotWon.ForEach(Grid.OpenPathTo);
+        }
 
         if (WonMissionId is not { } id)
             return;

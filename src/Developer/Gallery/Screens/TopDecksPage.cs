@@ -22,14 +22,17 @@ sealed class TopDecksPage(int missionId, bool hasStranger = false) : MapPage
             Skedra.Timing.CallDelayed(0.5f, () => ShowStranger(menu), menu.Object);
     }
 
-    static void ShowStranger(TopDecksMenu menu) => menu.Rows.First().Init(
-        new TopDecks.Deck(
-            Nicknames.All.MaxBy(it => it.Length)!, PvpRank: 12,
+    static void ShowStranger(TopDecksMenu menu)
+    {
+        string longestNick = Nicknames.All.MaxBy(it => it.Length)!;
+        var deck = new TopDecks.Deck(
+            longestNick, PvpRank: 12,
             [
                 new((byte)CreatureType.h_cop, Level: 9, Skin: 1),
                 new((byte)CreatureType.h_queen, Level: 11, Skin: 0),
                 new((byte)CreatureType.item_turret, Level: 7, Skin: 0),
             ],
-            Buffs: new() { [0] = 1, [1] = 3, [2] = 2 }, TopDecks.StarsEnum.Two),
-        sequenceNumber: 1);
+            Buffs: new() { [0] = 1, [1] = 3, [2] = 2 }, TopDecks.StarsEnum.Two);
+        menu.Rows.First().Init(deck, sequenceNumber: 1);
+    }
 }

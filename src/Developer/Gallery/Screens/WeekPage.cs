@@ -10,15 +10,14 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
         .. CreatePages("week", Enum.GetValues<EventTypes>(), type => new WeekPage(type, OpenEventMenu)),
         new("week:map", () => new WeekPage(EventTypes.CornFarm, () => { })),
         new("week:closed", () => new WeekPage(EventTypes.CornFarm, ShowClosed)),
-        new("week:deck", () =>
-            new WeekPage(EventTypes.CornFarm, () => Present<BattleDeckMenu>(it => it.Init(CreateRival(0))))),
+        new("week:deck", () => new WeekPage(EventTypes.CornFarm, () => Present<BattleDeckMenu>(it => it.Init(CreateRival(0))))),
         new("week:tickets", () => new WeekPage(EventTypes.CornFarm, () => Present<WeeklyEventMenu>(it =>
         {
             it.RefreshMenu();
             it.OfferTickets();
         }))),
         new("week:shop", () => new WeekPage(EventTypes.Xmas, () => ShopMenu.Open(ShopMenu.OpenState.Seller))),
-        new("week:season", () => new WeekPage(EventTypes.Halloween, () => Present<SeasonalEventPresentationMenu>(null))),
+        new("week:season", () => new WeekPage(EventTypes.Halloween, () => Present<SeasonalEventPresentationMenu>(init: null))),
         new("week:result", () => new WeekPage(EventTypes.CornFarm, () => Present<WeeklyBattleMenu>(it =>
         {
             ShowScore(it, scoreBefore: 96, score: 83, bestBefore: 60);

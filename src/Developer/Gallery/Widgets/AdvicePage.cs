@@ -42,8 +42,8 @@ sealed class AdvicePage(Action<SceneObject> fill) : WidgetPage
         {
             var container = sheet.AddRect("tip", TextAnchor.UpperLeft, 6 + i % 2 * 317, -10 - i / 2 * 34, 0, 0).Object;
             container.Scale = new Vector2(scale);
-            HintPanel.Add(container, TipsManager.EntryContext, TextAnchor.UpperLeft, 0, 0, EnterTheTileMenu.Width).HintText.Text =
-                Texts.Get($"tip.{tip.Id}");
+            var hint = HintPanel.Add(container, TipsManager.EntryContext, TextAnchor.UpperLeft, 0, 0, EnterTheTileMenu.Width);
+            hint.HintText.Text = Texts.Get($"tip.{tip.Id}");
         }
     }
 }

@@ -53,8 +53,8 @@ sealed class ButtonsPage : WidgetPage
     static void AddShapes(SceneObject window)
     {
         const float left = 474, right = 530;
-        window.AddRoundButton("ui/glyph-pause", TextAnchor.UpperLeft, left, -46, 1, 1.05f);
-        ShowPressed(window.AddRoundButton("ui/glyph-pause", TextAnchor.UpperLeft, right, -46, 1, 1.05f));
+        window.AddRoundButton("ui/glyph-pause", TextAnchor.UpperLeft, left, -46, scale: 1, iconScale: 1.05f);
+        ShowPressed(window.AddRoundButton("ui/glyph-pause", TextAnchor.UpperLeft, right, -46, scale: 1, iconScale: 1.05f));
         window.AddPreviousButton(TextAnchor.UpperLeft, left, -98);
         window.AddNextButton(TextAnchor.UpperLeft, right, -98);
 
