@@ -13,7 +13,8 @@ public sealed class ContentManifest
     public const string File = "files.txt";
 
     /// <summary>
-    /// A class, because the framework has no precompiled code for a dictionary of structs, and compiling it would slow every start.
+    /// A file's expected size and checksum. A class, because the framework has no precompiled code for a dictionary of structs, and
+    /// compiling it would slow every start.
     /// </summary>
     sealed record Entry(long Size, uint Sum);
 

@@ -109,7 +109,7 @@ public sealed partial class Rect
         }
     }
 
-    /// <summary>The object's size, or the one that its own fitter is about to set.</summary>
+    /// <summary>Returns the object's width or height, or the one that its own fitter is about to set.</summary>
     internal float GetSize(int axis) => Fitter?.GetSize(axis) ?? Size[axis];
 
     /// <summary>Positions the rectangle in a group.</summary>

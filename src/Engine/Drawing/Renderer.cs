@@ -41,7 +41,7 @@ public abstract class Renderer : Component
         batch.ApplyColor(firstQuad, Color.White.WithAlpha(Tint.A), mix: Color.Clear);
     }
 
-    /// <summary>Adds the renderer to the batch in its colours, or its snapshot.</summary>
+    /// <summary>Adds the pictures, or their snapshot, to the batch, and applies <see cref="Tint"/> and <see cref="Mix"/>.</summary>
     internal void Show(SpriteBatch batch)
     {
         int firstQuad = batch.Count;

@@ -24,7 +24,7 @@ public static class SceneRenderer
         // The bars beside the picture stay black.
         Surface.Clear(Color.Black, 0, 0, Screen.WindowWidth, Screen.WindowHeight);
 
-        // If one camera throws, the others are still drawn.
+        // Cameras before the last one that fills the picture are hidden. If one throws, the others are still drawn.
         int firstVisible = 0;
         for (int i = 0; i < cameras.Count; i++)
         {

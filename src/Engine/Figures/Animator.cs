@@ -275,8 +275,8 @@ public sealed class Animator : Component
 
     protected override void OnDisable()
     {
-        // Disabling only the animator pauses the figure. An object that was deactivated starts anew: with the state of PlayByDefault, or
-        // else the default one.
+        // Disabling only the animator pauses the figure. If the animator is still enabled, its object was deactivated. The figure then
+        // starts anew, with the state of PlayByDefault or else the default one.
         bool isObjectDeactivated = Enabled;
         if (isObjectDeactivated)
             Start(figure?.FindState(defaultState) ?? figure?.Default, from: 0);

@@ -43,7 +43,7 @@ sealed class Limb
     public int Weapon { get; }
 
     /// <summary>
-    /// Returns the rotations of both pieces that bring the end as close to the goal as possible, and its resulting position.
+    /// Returns the rotations of both pieces that bring the end as close to the target as possible, and its resulting position.
     /// </summary>
     public (Vector2 Upper, Vector2 Lower, Vector2 End) Solve(Vector2 from, Vector2 target)
     {
@@ -54,7 +54,7 @@ sealed class Limb
         var direction = fullDistance > 0 ? offset / fullDistance : Vector2.UnitX;
         float distance = Math.Clamp(fullDistance, MathF.Abs(a - b) + Slack, a + b - Slack);
 
-        // The law of cosines gives the angle between the upper piece and the direction of the goal.
+        // The law of cosines gives the angle between the upper piece and the direction of the target.
         float cosine = (a * a + distance * distance - b * b) / (2 * a * distance);
         float sine = MathF.Sqrt(MathF.Max(0, 1 - cosine * cosine));
 

@@ -22,12 +22,12 @@ public enum Ease
 
 public static class Easing
 {
-    /// <summary>With this strength, "back" overshoots the goal by a tenth of the distance.</summary>
+    /// <summary>With this strength, "back" overshoots the target by a tenth of the distance.</summary>
     public const float DefaultOvershoot = 1.70158f;
 
     /// <summary>Returns the progress of the movement, which is exactly 0 and 1 at the ends.</summary>
     /// <param name="progress">elapsed share of the time, from 0 to 1</param>
-    /// <param name="overshoot">how strongly "back" overshoots the goal; 0 is not at all</param>
+    /// <param name="overshoot">how strongly "back" overshoots the target; 0 is not at all</param>
     public static float Evaluate(this Ease ease, float progress, float overshoot = DefaultOvershoot)
     {
         if (progress is <= 0 or >= 1 || ease == Ease.Linear)

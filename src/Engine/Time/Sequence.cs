@@ -1,7 +1,7 @@
 namespace Skelmoor.Engine;
 
 /// <summary>
-/// Plays tweens and calls one after another or together. The sequence's clock, speed and pause replace those of its tweens.
+/// Plays tweens and callbacks, one after another or together. The sequence's clock, speed and pause replace those of its tweens.
 /// </summary>
 public sealed class Sequence : Tween
 {

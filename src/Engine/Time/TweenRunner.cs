@@ -1,5 +1,9 @@
 namespace Skelmoor.Engine;
 
+/// <summary>
+/// The clock that a tween follows: scaled time, updated every frame; fixed time, for everything that affects a fight; or unscaled time,
+/// which continues during a pause.
+/// </summary>
 public enum TweenClock { Frame, Fixed, Unscaled }
 
 /// <summary>Updates all running tweens, in the order in which they started.</summary>

@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Moves a value of up to four numbers to a goal, starting from the value when the tween begins.</summary>
+/// <summary>Moves a value of up to four numbers to a target, starting from the value when the tween begins.</summary>
 public sealed class Tweener : Tween
 {
     readonly Func<Vector4> get;
@@ -41,7 +41,7 @@ public sealed class Tweener : Tween
     static Color ToColor(Vector4 value) => new(value.X, value.Y, value.Z, value.W);
 
     /// <param name="ease">easing of the movement</param>
-    /// <param name="overshoot">how strongly "back" overshoots the goal; 0 is not at all</param>
+    /// <param name="overshoot">how strongly "back" overshoots the target; 0 is not at all</param>
     public Tweener WithEase(Ease ease, float overshoot = Easing.DefaultOvershoot)
     {
         this.ease = ease;
@@ -49,14 +49,14 @@ public sealed class Tweener : Tween
         return this;
     }
 
-    /// <summary>Makes the goal relative to the start.</summary>
+    /// <summary>Makes the target relative to the start.</summary>
     public Tweener Relative()
     {
         relative = true;
         return this;
     }
 
-    /// <summary>Rounds all values to whole numbers, including the goal.</summary>
+    /// <summary>Rounds all values to whole numbers, including the target.</summary>
     public Tweener Snapped()
     {
         snapped = true;

@@ -41,6 +41,7 @@ public sealed class Footprint : Component
         Touching.Clear();
     }
 
+    /// <summary>Moves the centre to where the object is now. Called once per step.</summary>
     internal void FollowObject()
     {
         var world = Object.World;

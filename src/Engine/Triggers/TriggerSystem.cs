@@ -43,7 +43,7 @@ public static class TriggerSystem
         footprints.RemoveAll(it => it.Destroyed);
         UpdateExtents();
 
-        // A footprint added during the callbacks has no range yet and takes part from the next step on.
+        // A footprint added during the callbacks has no extent yet and takes part from the next step on.
         for (int i = 0; i < extents.Count; i++)
         {
             var trigger = footprints[i];
@@ -131,7 +131,7 @@ public static class TriggerSystem
             if (!other.Running)
                 continue;
 
-            // A fast one may already have passed through.
+            // A fast footprint may already have passed through.
             if (Overlap(trigger, other))
                 trigger.Touching.Add(other);
 

@@ -34,7 +34,7 @@ static unsafe partial class MouseEvents
                 events.Add(new MouseEvent(kind, position));
         }
 
-        // The parameter is 0 if another program has cancelled the logout.
+        // wParam is 0 if another program has cancelled the logout.
         if (message == SessionEndMessage && wParam != 0)
             Window.ExitNow();
 

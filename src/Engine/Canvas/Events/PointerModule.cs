@@ -2,7 +2,7 @@ namespace Skelmoor.Engine;
 
 /// <summary>
 /// Sends mouse events to objects: presses, clicks, drags and scrolling. The pressed object always receives the release, wherever that
-/// happens. If another object's drag begins, it receives the release then, and no click.
+/// happens. If another object's drag begins, the pressed object receives the release then, and no click.
 /// </summary>
 public class PointerModule : InputModule
 {

@@ -26,7 +26,7 @@ public abstract class LayoutGroup : LayoutComponent, ISized
 
     SizeRequest ISized.HeightRequest => height;
 
-    /// <summary>The width or height that all members need together, as last measured.</summary>
+    /// <summary>Returns the width or height that all members need together, as last measured.</summary>
     private protected SizeRequest GetTotalRequest(int axis) => axis == 0 ? width : height;
 
     /// <summary>The active children that take part in the layout, in order.</summary>

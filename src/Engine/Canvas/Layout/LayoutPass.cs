@@ -37,6 +37,7 @@ static class LayoutPass
         }
     }
 
+    /// <summary>Queues the watched rectangles whose size has changed, and stops watching those that no longer have a layout.</summary>
     static void InvalidateResized()
     {
         int kept = 0;

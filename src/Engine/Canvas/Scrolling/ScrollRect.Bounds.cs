@@ -95,7 +95,7 @@ public partial class ScrollRect
     /// <param name="maxOffset">the longest pull that counts; the band stretches by half of it</param>
     public static float ClampedRubberOffset(float curOffset, float maxOffset)
     {
-        // A parabola: the band follows the pointer fully at first, and no longer at the longest pull.
+        // A parabola: the band follows the pointer fully at first, and not at all at the longest pull.
         float share = curOffset / maxOffset;
         return maxOffset * share * (1 - 0.5f * MathF.Abs(share));
     }

@@ -1,6 +1,6 @@
 namespace Skelmoor.Engine;
 
-/// <summary>Moves a value smoothly to its goal without overshooting, like a critically damped spring.</summary>
+/// <summary>Moves a value smoothly to its target without overshooting, like a critically damped spring.</summary>
 static class Spring
 {
     /// <summary>Returns the value after one frame.</summary>
