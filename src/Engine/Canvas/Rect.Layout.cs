@@ -24,10 +24,10 @@ public sealed partial class Rect
     internal Vector2 LastLayoutSize { get; set; }
 
     /// <summary>The width that the object's picture, text, group or <see cref="LayoutElement"/> requests, measured now.</summary>
-    public float PreferredWidth => MeasureNow(0).Preferred;
+    public float PreferredWidth => MeasureNow(axis: 0).Preferred;
 
     /// <summary>The height that the object requests, which may depend on its current width.</summary>
-    public float PreferredHeight => MeasureNow(1).Preferred;
+    public float PreferredHeight => MeasureNow(axis: 1).Preferred;
 
     /// <summary>Queues the rectangle for the next layout pass.</summary>
     public void InvalidateLayout()
@@ -51,9 +51,9 @@ public sealed partial class Rect
     SizeRequest MeasureNow(int axis)
     {
         // Measuring the width also collects a group's members.
-        Measure(0);
+        Measure(axis: 0);
         if (axis == 1)
-            Measure(1);
+            Measure(axis: 1);
 
         return GetRequest(axis);
     }
@@ -99,7 +99,8 @@ public sealed partial class Rect
         public void Add(float value, int priority)
         {
             bool isRequested = value >= 0;
-            if (!isRequested || hasValue && priority < highestPriority)
+            bool isOutranked = hasValue && priority < highestPriority;
+            if (!isRequested || isOutranked)
                 return;
 
             bool isEqual = hasValue && priority == highestPriority;

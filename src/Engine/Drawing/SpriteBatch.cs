@@ -183,7 +183,7 @@ public sealed partial class SpriteBatch
     internal void Flush(in View view) => Flush(FindCover(view) ?? 0, view);
 
     /// <summary>Empties the batch without drawing it, but loads its textures, because they may be visible again soon.</summary>
-    internal void LoadTexturesAndClear() => Flush(quadCount, default);
+    internal void LoadTexturesAndClear() => Flush(hiddenQuadCount: quadCount, view: default);
 
     /// <summary>Draws the quads and empties the batch.</summary>
     /// <param name="hiddenQuadCount">number of quads at the start that aren't drawn</param>

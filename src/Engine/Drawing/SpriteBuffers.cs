@@ -27,7 +27,7 @@ static unsafe class SpriteBuffers
         {
             buffers[i].Array = Rlgl.LoadVertexArray();
             Rlgl.EnableVertexArray(buffers[i].Array);
-            buffers[i].Vertices = Rlgl.LoadVertexBuffer(null, QuadsPerBuffer * 4 * sizeof(Vertex), true);
+            buffers[i].Vertices = Rlgl.LoadVertexBuffer(null, QuadsPerBuffer * 4 * sizeof(Vertex), dynamic: true);
 
             // The fields of a Vertex: position, texture coordinates, tint and mix.
             SetAttribute(location: 0, components: 2, Rlgl.FLOAT, offset: 0);
@@ -36,7 +36,7 @@ static unsafe class SpriteBuffers
             SetAttribute(location: 3, components: 4, Rlgl.UNSIGNED_BYTE, offset: 20);
 
             fixed (ushort* first = indices)
-                Rlgl.LoadVertexBufferElement(first, indices.Length * sizeof(ushort), false);
+                Rlgl.LoadVertexBufferElement(first, indices.Length * sizeof(ushort), dynamic: false);
         }
 
         Rlgl.DisableVertexArray();

@@ -81,7 +81,7 @@ public sealed class Texture(string name, int width, int height)
     unsafe void Upload(byte[] texels, PixelFormat format)
     {
         fixed (byte* first = texels)
-            id = Rlgl.LoadTexture(first, Width, Height, format, 1);
+            id = Rlgl.LoadTexture(first, Width, Height, format, mipmapCount: 1);
 
         int levels;
         Rlgl.GenTextureMipmaps(id, Width, Height, format, &levels);
@@ -92,7 +92,7 @@ public sealed class Texture(string name, int width, int height)
     /// <summary>Loads the texture as an empty render target, without mipmaps.</summary>
     internal unsafe void LoadAsTarget()
     {
-        id = Rlgl.LoadTexture(null, Width, Height, PixelFormat.UncompressedR8G8B8A8, 1);
+        id = Rlgl.LoadTexture(null, Width, Height, PixelFormat.UncompressedR8G8B8A8, mipmapCount: 1);
         SetFilter(id, Rlgl.TEXTURE_FILTER_LINEAR);
     }
 

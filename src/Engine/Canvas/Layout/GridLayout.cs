@@ -133,7 +133,7 @@ public class GridLayout : LayoutGroup
 
         var pitch = cellSize + spacing;
         var block = pitch * new Vector2(usedColumns, usedRows) - spacing;
-        var start = new Vector2(GetStart(0, block.X), GetStart(1, block.Y));
+        var start = new Vector2(GetStart(axis: 0, block.X), GetStart(axis: 1, block.Y));
         for (int i = 0; i < count; i++)
         {
             var (x, y) = GetCell(i, cellsPerLine);

@@ -55,9 +55,9 @@ public abstract class LayoutGroup : LayoutComponent, ISized
             members[i].Measure(axis);
 
         if (axis == 0)
-            width = Sum(0);
+            width = Sum(axis: 0);
         else
-            height = Sum(1);
+            height = Sum(axis: 1);
     }
 
     void CollectMembers()

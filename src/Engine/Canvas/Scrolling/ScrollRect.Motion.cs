@@ -28,7 +28,7 @@ public partial class ScrollRect
         if (delta <= 0)
             return;
 
-        var offset = CalculateOffset(default);
+        var offset = CalculateOffset(delta: default);
         if (!isDragging && (offset != default || Velocity != default))
             Glide(offset, delta);
 
@@ -50,10 +50,11 @@ public partial class ScrollRect
     {
         var position = Content.AnchoredPosition;
         var velocity = Velocity;
+        bool isElastic = Movement is MovementType.Elastic or MovementType.ElasticClamped;
         for (int axis = 0; axis < 2; axis++)
         {
             float speed = velocity[axis];
-            if (offset[axis] != 0 && Movement is MovementType.Elastic or MovementType.ElasticClamped)
+            if (offset[axis] != 0 && isElastic)
                 position[axis] = SpringBack(position[axis], offset[axis], ref speed, axis, delta);
             else if (HasInertia)
                 position[axis] += Slow(ref speed, delta) * delta;
@@ -112,7 +113,7 @@ public partial class ScrollRect
         isLaidOut = true;
         Canvas.UpdateLayouts();
         UpdateBounds();
-        UpdateScrollbars(default);
+        UpdateScrollbars(offset: default);
         SaveReported();
     }
 

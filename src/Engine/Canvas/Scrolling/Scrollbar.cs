@@ -86,7 +86,11 @@ public sealed class Scrollbar : Selectable, IInitializePotentialDragHandler, IBe
 
     public void OnInitializePotentialDrag(PointerData pointer) => pointer.UsesDragThreshold = false;
 
-    public void OnBeginDrag(PointerData pointer) => dragOffset = (GetPosition(pointer, pointer.PressPosition) ?? 0) - HandleStart;
+    public void OnBeginDrag(PointerData pointer)
+    {
+        float pressPosition = GetPosition(pointer, pointer.PressPosition) ?? 0;
+        dragOffset = pressPosition - HandleStart;
+    }
 
     public void OnDrag(PointerData pointer)
     {
