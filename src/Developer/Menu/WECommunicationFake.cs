@@ -187,7 +187,11 @@ public sealed class WECommunicationFake(WeeklyEventManager manager) : IWeeklyEve
         if (!activeCommands.Add(command))
             return;
 
-        var outcome = command == CommandToFail ? onFailure : onSuccess;
+        bool mustFail = command == CommandToFail;
+        if (mustFail)
+            Log.Warning($"WECommunicationFake call fail for: {command}");
+
+        var outcome = mustFail ? onFailure : onSuccess;
         Game.Instance.RunRoutineOnSceneObject(CoExecuteCommand(command, outcome), Segment.Realtime);
     }
 

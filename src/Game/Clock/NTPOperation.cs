@@ -25,7 +25,8 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
     /// <summary>The seconds start again from 0 in 2036, so smaller values than this belong to the years after that.</summary>
     const uint MinSecondsBefore2036 = 1u << 31;
 
-    string step = "";
+    /// <summary>What is logged if the current step times out, and what precedes the error if it fails.</summary>
+    string timeoutError = "", errorPrefix = "";
 
     protected override OperationResult DoWork()
     {
@@ -34,36 +35,40 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
         {
             byte[] request = CreateRequest();
             byte[] reply = SendRequest(request, timeoutSource).GetAwaiter().GetResult();
+            if (reply.Length != MessageLength)
+                return Fail($"NTP, udpClient.Receive received {reply.Length} bytes, but expected {MessageLength}");
+
             return IsValidReply(reply, request)
                 ? OperationResult.Success(ReadDate(reply))
                 : Fail("NTP, invalid reply");
         }
         catch (OperationCanceledException)
         {
-            return CancelToken.IsCancellationRequested ? OperationResult.Failure("IsCanceling") : Fail(step + " timed out");
+            return CancelToken.IsCancellationRequested ? OperationResult.Failure("IsCanceling") : Fail(timeoutError);
         }
         catch (SocketException error)
         {
-            return Fail($"{step}: {error.Message}");
+            return Fail(errorPrefix + error.Message);
         }
     }
 
     async Task<byte[]> SendRequest(byte[] request, CancellationTokenSource timeoutSource)
     {
-        BeginStep("NTP ConnectUDPClient", timeoutSource);
+        BeginStep("NTP ConnectUDPClient timed out", "NTP, UdpUtils.ConnectUDPClient exception: ", timeoutSource);
         using var udpClient = await UdpUtils.ConnectUDPClient(ntpServer, ntpPort, random, timeoutSource.Token).ConfigureAwait(false);
 
-        BeginStep("NTP udpClient send", timeoutSource);
+        BeginStep("NTP udpClient send timed out", "NTP udpClient.EndSend exception: ", timeoutSource);
         await udpClient.SendAsync(request, timeoutSource.Token).ConfigureAwait(false);
 
-        BeginStep("NTP udpClient.BeginReceive", timeoutSource);
+        BeginStep("NTP udpClient.BeginReceive timed out", "NTP udpClient.EndReceive exception: ", timeoutSource);
         var received = await udpClient.ReceiveAsync(timeoutSource.Token).ConfigureAwait(false);
         return received.Buffer;
     }
 
-    void BeginStep(string name, CancellationTokenSource timeoutSource)
+    void BeginStep(string timeoutError, string errorPrefix, CancellationTokenSource timeoutSource)
     {
-        step = name;
+        this.timeoutError = timeoutError;
+        this.errorPrefix = errorPrefix;
         timeoutSource.CancelAfter(stepTimeout);
     }
 

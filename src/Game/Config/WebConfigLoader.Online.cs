@@ -134,7 +134,8 @@ public sealed partial class WebConfigLoader
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"Make{(ABTest.IsABTestingActive ? "Crypted" : "Uncrypted")}Backup failed: {error.Message}");
+            string failure = ABTest.IsABTestingActive ? "MakeCryptedBackup failed: " : "MakeUncryptedBackup failed: ";
+            Log.Error(failure + error.Message);
         }
     }
 

@@ -96,8 +96,8 @@ public sealed partial class CarPartsManager : CommonReader
     {
         var info = carPartInfos.GetValueOrDefault(id);
         if (info == null && error)
-            throw new InvalidOperationException("Car part info not found! May be part not added to config. "
-                + "It can lead to unpredictable behaviour! Part: " + id);
+            throw new InvalidOperationException(
+                $"Car part info not found! May be part not added to config. It can lead to unpredictable behaviour! Part: {id}");
 
         return info;
     }

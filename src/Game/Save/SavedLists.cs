@@ -19,7 +19,7 @@ public static class SavedLists
             if (int.TryParse(word, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number))
                 numbers.Add(number);
             else
-                Log.Warning($"Failed to read a saved list: \"{word}\" is not a valid number");
+                Log.Warning($"Failed to MakeList, cant parse id: {word}; exception: not a valid number");
         }
 
         return numbers;

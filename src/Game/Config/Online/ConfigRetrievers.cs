@@ -52,6 +52,9 @@ public abstract class OnlineConfigRetriever(Packing packing) : ConfigRetriever
         Game.Instance.RunRoutineOnSceneObject(CoRetrieve(onComplete), Segment.Realtime);
     }
 
+    /// <summary>What precedes the error of a failed download.</summary>
+    protected virtual string ErrorPrefix => "";
+
     protected abstract IEnumerator<float> CoFetch(Download download);
 
     IEnumerator<float> CoRetrieve(Action<RetrieveResult, string?> onComplete)
@@ -63,7 +66,7 @@ public abstract class OnlineConfigRetriever(Packing packing) : ConfigRetriever
         if (WWWBytes != null && Decode(WWWBytes, packing))
             onComplete(RetrieveResult.Success, null);
         else
-            onComplete(RetrieveResult.Failed, download.Error ?? GetType().Name + " failed");
+            onComplete(RetrieveResult.Failed, download.Error == null ? GetType().Name + " failed" : ErrorPrefix + download.Error);
     }
 }
 
@@ -80,6 +83,8 @@ public sealed class ConfigRetrieverWeb(string address, TimeSpan timeout) : Onlin
 /// <summary>Gets the current table from a cloud function.</summary>
 public sealed class ConfigRetrieverFunction(string function, TimeSpan timeout) : OnlineConfigRetriever(Packing.Packed)
 {
+    protected override string ErrorPrefix => "Download config failed:\n";
+
     protected override IEnumerator<float> CoFetch(Download download)
     {
         // The mode keeps keys with a suffix for other builds, because the game chooses among them itself.

@@ -70,11 +70,13 @@ public sealed class WebConfigABTest : ISaveable
             return;
         }
 
-        string invalidField = response.Url == null ? "url" : "name";
-        string error = response.Error == null
-            ? ", failed to parse json, " + invalidField
-            : $" error code {response.HttpCode} {response.Error}; text: {response.ResponseBody}";
-        Log.Warning(Secrets.Mask("CoRequestABTestingConfigUrl" + error));
+        string warning = response switch
+        {
+            { Error: { } error } => $"CoRequestABTestingConfigUrl error code {response.HttpCode} {error}; text: {response.ResponseBody}",
+            { Url: null } => "CoRequestABTestingConfigUrl, failed to parse json, url",
+            _ => "CoRequestABTestingConfigUrl, failed to parse json, name",
+        };
+        Log.Warning(Secrets.Mask(warning));
         Decline();
     }
 

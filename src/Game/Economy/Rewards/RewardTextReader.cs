@@ -88,7 +88,8 @@ sealed class RewardTextReader(Action<string> logFail)
 
     void ReadUnit(string[] values)
     {
-        if (!CheckValueCount(QuestRewardTokens.Unit, values, count: 1) || !TryParseUnit(values[0], out var unit))
+        if (!CheckValueCount(QuestRewardTokens.Unit, values, count: 1)
+            || !TryParseUnit(values[0], "Failed to parse reward unit (invalid type): ", out var unit))
             return;
 
         if (!UnitsManager.IsHumanPersonOrItem(unit))
@@ -101,7 +102,8 @@ sealed class RewardTextReader(Action<string> logFail)
 
     void ReadSkins(string[] values)
     {
-        if (!CheckValueCount(QuestRewardTokens.UnitSkin, values, count: 2) || !TryParseUnit(values[0], out var unit))
+        if (!CheckValueCount(QuestRewardTokens.UnitSkin, values, count: 2)
+            || !TryParseUnit(values[0], "Failed to parse reward unit skin (invalid unit type): ", out var unit))
             return;
 
         var skins = values[1].Split(QuestRewardTokens.SplitSkins).Select(ContentNumber.ParseInt).ToList();
@@ -224,12 +226,12 @@ sealed class RewardTextReader(Action<string> logFail)
         return false;
     }
 
-    bool TryParseUnit(string name, out CreatureType unit)
+    bool TryParseUnit(string name, string failure, out CreatureType unit)
     {
         if (TryParseEnum(name, isLenient: false, out unit) && unit != CreatureType.None)
             return true;
 
-        logFail("Failed to parse reward unit (invalid type): " + name);
+        logFail(failure + name);
         return false;
     }
 

@@ -53,7 +53,8 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
             var counted = status == TessikVideoStatus.CANCEL ? TessikVideoStatus.SUCCESS : status;
             if (!reported.Add(counted))
             {
-                Log.Warning($"TessikVideo: {status} was reported twice");
+                // "No repeated callbacks!"
+                Log.Warning($"TessikVideo:禁止多次回调！{status}");
                 return;
             }
 

@@ -32,7 +32,7 @@ public sealed class ImagesCache
     {
         byte[]? file = null;
         if (IsCached(url))
-            Try("load image " + url, () => file = File.ReadAllBytes(GetFilePath(StableHash.Compute(url))));
+            Try($"Could not load image {url} from cache", () => file = File.ReadAllBytes(GetFilePath(StableHash.Compute(url))));
 
         return file;
     }
@@ -42,7 +42,8 @@ public sealed class ImagesCache
         int hash = StableHash.Compute(url);
         Dates[hash] = ConfigAndDateLoader.BestKnownDate;
 
-        bool isSaved = Try("save image " + url, () => AtomicFile.Write(GetFilePath(hash), file)) && SaveRegistryFile();
+        bool isSaved = Try($"Could not save image {url} to cache", () => AtomicFile.Write(GetFilePath(hash), file))
+            && SaveRegistryFile();
         if (!isSaved)
             RemoveCacheEntry(hash);
     }
@@ -51,7 +52,7 @@ public sealed class ImagesCache
     {
         cachedImagesDates = [];
 
-        Try("wipe the cache", () =>
+        Try("error while initialization", () =>
         {
             if (Directory.Exists(Folder))
                 Directory.Delete(Folder, recursive: true);
@@ -63,7 +64,7 @@ public sealed class ImagesCache
     void Initialize()
     {
         if (File.Exists(RegistryFile))
-            Try("read the registry", ReadRegistryFile);
+            Try("error reading cache registry file", ReadRegistryFile);
         if (cachedImagesDates == null)
             WipeCache();
 
@@ -80,15 +81,17 @@ public sealed class ImagesCache
 
     void RemoveCacheEntry(int hash)
     {
-        if (Try($"remove cache entry {hash}", () => File.Delete(GetFilePath(hash))))
+        if (Try($"Could not remove cache entry {hash}", () => File.Delete(GetFilePath(hash))))
             Dates.Remove(hash);
     }
 
-    bool SaveRegistryFile() => Try("write the registry", () => AtomicFile.Write(RegistryFile, JsonSerializer.SerializeToUtf8Bytes(Dates)));
+    bool SaveRegistryFile() =>
+        Try("error writing cache registry file", () => AtomicFile.Write(RegistryFile, JsonSerializer.SerializeToUtf8Bytes(Dates)));
 
     static string GetFilePath(int hash) => Path.Combine(Folder, hash.ToString(CultureInfo.InvariantCulture));
 
-    static bool Try(string operation, Action action)
+    /// <returns>false, after a warning, if the files can't be read or written</returns>
+    static bool Try(string failure, Action action)
     {
         try
         {
@@ -97,7 +100,7 @@ public sealed class ImagesCache
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException)
         {
-            Log.Warning($"NewsManager.ImagesCache - Could not {operation}, exception: {error.Message}");
+            Log.Warning($"NewsManager.ImagesCache - {failure}, exception: {error.Message}");
             return false;
         }
     }

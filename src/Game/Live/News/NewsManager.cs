@@ -65,7 +65,7 @@ public sealed class NewsManager : ISaveable
         IsDownloadFinished = false;
         isLoading = true;
         Log.Info("NewsManager - requesting news.json from " + NewsUrl);
-        yield return Timing.WaitFor(CoDownload(NewsUrl, ReadFeed));
+        yield return Timing.WaitFor(CoDownload("NewsManager", NewsUrl, subject: "", ReadFeed));
 
         IsDownloadFinished = true;
         isLoading = false;
@@ -75,14 +75,15 @@ public sealed class NewsManager : ISaveable
 
     void ReadFeed(byte[] body)
     {
+        string text = Encoding.UTF8.GetString(body);
         try
         {
-            News = ParseJSON(Encoding.UTF8.GetString(body));
+            News = ParseJSON(text);
             lastNewsRefresh = ConfigAndDateLoader.BestKnownDate;
         }
         catch (JsonException error)
         {
-            Log.Warning("NewsManager - Invalid JSON response; error: " + error.Message);
+            Log.Warning($"NewsManager - Invalid JSON response. Response: {text}; error: {error.Message}");
         }
     }
 
@@ -93,8 +94,9 @@ public sealed class NewsManager : ISaveable
         return [.. entries.OfType<SerializedNews>().Take(MaxNews)];
     }
 
+    /// <param name="subject">what is downloaded, for warnings; begins with " for ", unless it is empty</param>
     /// <param name="onLoaded">receives the file; not called on failure</param>
-    static IEnumerator<float> CoDownload(string address, Action<byte[]> onLoaded)
+    static IEnumerator<float> CoDownload(string logTag, string address, string subject, Action<byte[]> onLoaded)
     {
         // A delay that lets developers see the loading state.
         if (!Game.IsProduction)
@@ -102,7 +104,7 @@ public sealed class NewsManager : ISaveable
 
         if (!NativeSettings.IsWebUrl(address))
         {
-            Log.Warning("NewsManager - not a web address: " + address);
+            Log.Warning($"{logTag} - not a web address: {address}");
             yield break;
         }
 
@@ -110,10 +112,13 @@ public sealed class NewsManager : ISaveable
         request.Send();
         yield return Timing.WaitUntilDone(request);
 
-        if (request.Response is { Code: 200 } response)
+        var response = request.Response;
+        if (response.Code == 200)
             onLoaded(response.Body);
+        else if (response.Code == 0)
+            Log.Warning($"{logTag} - Request error: {response.Error}{subject}. ResponseCode: {response.Code}");
         else
-            Log.Warning($"NewsManager - Request error: {request.Response.Error} for {address}. ResponseCode: {request.Response.Code}");
+            Log.Warning($"{logTag} - Invalid HTTP response code{subject}: {response.Code}");
     }
 
     /// <summary>Marks the news as new, once per version that has any.</summary>
@@ -170,7 +175,7 @@ public sealed class NewsManager : ISaveable
             if (Result != null)
                 yield break;
 
-            yield return Timing.WaitFor(CoDownload(url, body =>
+            yield return Timing.WaitFor(CoDownload("NewsManager.Texture2DRetriever", url, " for " + url, body =>
             {
                 Result = Decode(body);
                 if (useCache && Result != null)
@@ -182,7 +187,7 @@ public sealed class NewsManager : ISaveable
         {
             var texture = Pixels.Decode(file)?.ToTexture(url);
             if (texture == null)
-                Log.Warning("NewsManager.Texture2DRetriever - unreadable image: " + url);
+                Log.Warning("NewsManager.Texture2DRetriever - failed to convert response to Texture2D, exception: unreadable image " + url);
 
             return texture;
         }

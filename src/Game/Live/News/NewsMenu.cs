@@ -126,6 +126,9 @@ public sealed class NewsMenu : WindowMenu
             yield return Timing.WaitFor(retriever.Retrieve(useCache: true));
 
         var texture = retriever?.Result;
+        if (texture == null)
+            Log.Warning("NewsMenu - Retrieved texture is null for " + address);
+
         entry.ShowImage(texture == null ? null : CropCenter(texture));
     }
 

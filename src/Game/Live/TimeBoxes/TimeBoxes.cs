@@ -73,6 +73,11 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
         betterBoxPrice = values.GetInt("points_LegBox", min: 1);
         ordinaryBoxesInRow = values.GetInt("repeats_Shop_Box1", min: 0);
 
+        int maxRank = WebConfigParams.Instance.MaxPlayerRank;
+        foreach (var box in boxes.Where(it => it.Rewards.Count > maxRank))
+            dict.ReportFault($"timeBoxReward1_{box.ID}_{maxRank + 1}",
+                $"TimeBox rewards contain {box.Rewards.Count} levels, but maximum player rank is {maxRank}", isFatal: false);
+
         if (tutorialBox == null || boxes.Count <= BuffsBoxIndex)
             return false;
 
@@ -106,7 +111,13 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
     /// <returns>what was given; null if the box can't be opened yet</returns>
     public QuestReward? Claim(TimeBoxInfo box, bool animate)
     {
-        if (!box.IsReady || !BoxInfos.Contains(box))
+        if (!box.IsReady)
+        {
+            Log.Warning("ClaimReward, invalid state: Opening");
+            return null;
+        }
+
+        if (!BoxInfos.Contains(box))
             return null;
 
         var reward = box.Reward;

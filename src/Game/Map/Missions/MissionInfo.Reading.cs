@@ -168,7 +168,13 @@ public sealed partial record MissionInfo
         if (!ExtraCarsManager.HasTemplate(name))
             row.ReportFault("extraWave", $"unknown vehicle \"{name}\"", isFatal: false);
 
-        int[] position = ParseInts(parts.FirstOrDefault(""));
+        if (parts.Length == 0)
+        {
+            row.ReportFault("extraWave", "Extra car description not found.", isFatal: false);
+            return null;
+        }
+
+        int[] position = ParseInts(parts[0]);
         if (position is [var x, var z])
             return new ExtraCar(name, new Vector3(x, 0, z), string.Join(' ', parts[1..]));
 

@@ -46,7 +46,8 @@ public sealed class TilesStorage() : CommonReader("tileReward_"), IPlayerProgres
         var grid = CellCollection;
         foreach (var reward in GetRewardsForSet(SetManager.Instance.ActiveSet))
         {
-            var cell = grid.GetCell(reward.Coord) ?? throw new InvalidOperationException($"Cell not found for {reward}");
+            var cell = grid.GetCell(reward.Coord) ?? throw new InvalidOperationException(
+                $"Cell not found for set reward set: {reward.Set}; X: {reward.Coord.X}; Y: {reward.Coord.Y}");
             cell.SetReward(QuestReward.Parse(reward.UnparsedQuestReward), grid.IsRewardCollected(reward.Coord));
         }
 

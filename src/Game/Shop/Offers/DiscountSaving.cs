@@ -59,9 +59,15 @@ public sealed record DiscountSaving(Discount.IElement Element, DateTime Expected
             return null;
         }
 
+        if (type == Discount.ElementType.ShopBundle && parts.Length != 2)
+        {
+            Log.Warning("Expected tokens count = 2, content: " + string.Join(';', parts));
+            return null;
+        }
+
         return type switch
         {
-            Discount.ElementType.ShopBundle when parts.Length == 2 && int.TryParse(parts[1], CultureInfo.InvariantCulture, out int tier) =>
+            Discount.ElementType.ShopBundle when int.TryParse(parts[1], CultureInfo.InvariantCulture, out int tier) =>
                 new DiscountElementShopBundle(product, tier),
             Discount.ElementType.ValuePack => FindValuePack(id),
             Discount.ElementType.Simple => new DiscountElementSimple(id),

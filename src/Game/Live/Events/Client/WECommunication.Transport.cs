@@ -55,7 +55,8 @@ public sealed partial class WECommunication
     /// Gets the player's identity proof. While an earlier call is running, this does nothing and calls neither callback; the player can
     /// press the button again.
     /// </summary>
-    void RequestAuth(Action onFailure, Action<Auth> onSuccess)
+    /// <param name="warning">logged before the error if the authentication fails</param>
+    void RequestAuth(string warning, Action onFailure, Action<Auth> onSuccess)
     {
         if (nowGeneratingAuth)
             return;
@@ -77,7 +78,7 @@ public sealed partial class WECommunication
             }
             else
             {
-                Log.Warning("WECommunication, authentication failed: " + error);
+                Log.Warning(warning + error);
                 onFailure();
             }
 
@@ -101,11 +102,8 @@ public sealed partial class WECommunication
     void Execute(ClientCommandID command, JsonObject? auth, JsonObject? data,
         Action<JsonObject> onSuccess, Action<Failure> onFailure, int timeOffset = 0)
     {
-        if (activeCommands.ContainsKey(command))
-        {
-            Log.Info($"WECommunication, command {command} is already active");
+        if (IsDuplicate(command))
             return;
-        }
 
         if (!TryParseFakeError(command, out int? fakeError, out string? fakeMessage))
         {
@@ -135,6 +133,16 @@ public sealed partial class WECommunication
         request.Send();
         UpdateWaitingIndicator();
         Game.Instance.RunRoutineOnSceneObject(CoAwait(command, request, onSuccess, onFailure), Segment.Realtime);
+    }
+
+    /// <summary>Whether this command is still waiting for its response. Logs a warning then, because a second one isn't sent.</summary>
+    bool IsDuplicate(ClientCommandID command)
+    {
+        bool isActive = activeCommands.ContainsKey(command);
+        if (isActive)
+            Log.Warning($"WECommunication.CoExecuteCommand, command {command} is already active");
+
+        return isActive;
     }
 
     /// <summary>Reads the error that a developer setting simulates for this command, such as "post 500 some words".</summary>
@@ -172,7 +180,10 @@ public sealed partial class WECommunication
             yield return Timing.WaitForFrame;
 
         if (loadCountAtStart != loadCount)
+        {
+            Log.Warning("Request was aborted. Error: Request aborted. ResponseCode: 0. ResponseText: ");
             yield break;
+        }
 
         var response = request.Response;
         request.Dispose();
@@ -186,6 +197,9 @@ public sealed partial class WECommunication
             onSuccess(body);
             yield break;
         }
+
+        if (response.Code != 0 && body == null)
+            Log.Warning(Secrets.Mask($"Got response is not JObject. Response: {response.Text}; url: {request.Address}"));
 
         string message = body?["message"]?.ToString() ?? response.Text ?? response.Error ?? "";
         onFailure(new Failure(response.Code, message, IsNetworkError: response.Code == 0));

@@ -50,12 +50,14 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
     }
 
     /// <summary>Creates a handler that parses the response first. An unreadable response counts as a failure.</summary>
-    static Action<JsonObject> CreateHandler<T>(Action<T> onSuccess, Action<Failure> onFailure) where T : class => response =>
+    /// <param name="error">the failure's message</param>
+    static Action<JsonObject> CreateHandler<T>(
+        Action<T> onSuccess, Action<Failure> onFailure, string error = "The response is incomplete.") where T : class => response =>
     {
         if (TryRead<T>(response) is { } record)
             onSuccess(record);
         else
-            onFailure(new Failure(Code: 0, "The response is incomplete.", IsNetworkError: false));
+            onFailure(new Failure(Code: 0, error, IsNetworkError: false));
     };
 
     static Action<Failure> WithAlert(Action raise, bool isUserActionRequest = true) => failure =>
@@ -101,8 +103,17 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         {
             var (key, type) = info.FirstOrDefault(it =>
                 it.Key.Equals(nameof(EventInfo.EventType), StringComparison.OrdinalIgnoreCase));
-            if (key != null)
-                info[key] = (int)ParseType(type?.ToString());
+            if (key == null)
+            {
+                Log.Warning("Get weekly event type token failed");
+                continue;
+            }
+
+            var parsed = ParseType(type?.ToString());
+            if (parsed == EventTypes.None)
+                Log.Warning($"EventType replaced to None (Parse failed: '{type}')");
+
+            info[key] = (int)parsed;
         }
     }
 
@@ -111,11 +122,12 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         if (!Helper.CanRequestStartBattle)
             return;
 
-        RequestAuth(Events.RaiseStartFail, auth =>
+        RequestAuth("RequestStart, IdentityVerificationSignature error: ", Events.RaiseStartFail, auth =>
         {
             CurrentAttemptNickname = auth.UserName;
             startLocalPlayerId = auth.UserId;
-            var onSuccess = CreateHandler<StartResponse>(OnStarted, OnStartFailed);
+            var onSuccess = CreateHandler<StartResponse>(
+                OnStarted, OnStartFailed, "RequestStart_VerificationSignatureGenerated missing parameter");
             Execute(ClientCommandID.Start, GetSignatureJson(auth), data: null, onSuccess, OnStartFailed);
         });
     }
@@ -141,7 +153,7 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
             manager.CleanRewardByTop();
 
         if (failure.Code == 400)
-            Log.Warning("RequestStart BadCallback 400 " + failure.Message);
+            Log.Warning("RequestStart_VerificationSignatureGenerated BadCallback 400 " + failure.Message);
         else
             ShowErrorNativeAlert(failure.Code, isUserActionRequest: true, failure.Message);
 
@@ -150,17 +162,19 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
 
     public void RequestRewardByTop()
     {
-        if (!Helper.CanClaimRewardByTop || activeCommands.ContainsKey(ClientCommandID.Reward))
+        if (!Helper.CanClaimRewardByTop || IsDuplicate(ClientCommandID.Reward))
             return;
 
         var fail = WithAlert(Events.RaiseRewardByTopFail);
         // If the authentication fails, the prize waits, and the event's screen stays open.
-        RequestAuth(() => { }, auth =>
+        RequestAuth("RequestRewardByTop, GetAuthForWeeklyEvent error: ", () => { }, auth =>
         {
             // The prize may have been claimed meanwhile.
             if (Helper.CanClaimRewardByTop)
                 Execute(ClientCommandID.Reward, GetSignatureJson(auth), new() { ["eventId"] = Helper.EventForRewardByTop },
                     CreateHandler<RewardResponse>(OnReward, fail), fail);
+            else
+                Log.Warning("OnRewardVerificationSignatureGenerated: Failed to request WE reward by top. CanClaimRewardByTop == false");
         });
     }
 
@@ -193,7 +207,12 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         };
         ServerUnitsSerializer.SerializeServerUnitsCurrentPlayer(data, deck.Deck);
         Execute(ClientCommandID.SendXmasDeck, AttemptAuth, data,
-            _ => Events.RaiseSendXmasDeckSuccess(), _ => Events.RaiseSendXmasDeckFail());
+            _ => Events.RaiseSendXmasDeckSuccess(),
+            failure =>
+            {
+                Log.Warning($"SendXmasDeck fail; responseCode: {failure.Code}; msg: {failure.Message}");
+                Events.RaiseSendXmasDeckFail();
+            });
     }
 
     public void ReceiveXmasDeck(int wave)
@@ -210,18 +229,27 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
                 Events.RaiseReceiveXmasDeckSuccess(deck);
             else
                 Events.RaiseReceiveXmasDeckFail(isNetworkError: false);
-        }, failure => Events.RaiseReceiveXmasDeckFail(failure.IsNetworkError));
+        }, failure =>
+        {
+            Log.Warning($"ReceiveXmasDeck fail; responseCode: {failure.Code}; msg: {failure.Message}");
+            Events.RaiseReceiveXmasDeckFail(failure.IsNetworkError);
+        });
     }
 
     /// <summary>Reads a rival's deck, and stores it for the battle.</summary>
     /// <returns>null if the deck can't be read, or has no known units</returns>
     WEXmasDeck? TryStoreDeck(JsonNode json)
     {
-        var response = TryRead<DeckResponse>(json);
-        var units = response == null ? [] : ReadUnits(response);
-        if (response == null || units.Count == 0)
+        if (TryRead<DeckResponse>(json) is not { } response)
         {
-            Log.Warning("WECommunication: the deck is unreadable or has no known units");
+            Log.Warning("ParseXmasDeckJObject parse fail: missing token detected");
+            return null;
+        }
+
+        var units = ReadUnits(response);
+        if (units.Count == 0)
+        {
+            Log.Warning("ParseXmasDeckJObject: Empty deck detected");
             return null;
         }
 

@@ -73,7 +73,13 @@ public static class WeeklyEvent
         internal static ScoreData? Parse(string text)
         {
             string[] words = text.Split(',', StringSplitOptions.RemoveEmptyEntries);
-            var type = ParseType(words.ElementAtOrDefault(1));
+            if (words.Length < 4)
+            {
+                Log.Error("WE.ScoreData invalid tokens.Length: " + text);
+                return null;
+            }
+
+            var type = ParseType(words[1]);
             if (type == EventTypes.None || !TryGetInt(0, out int id) || !TryGetInt(2, out int score) || !TryGetInt(3, out int best))
             {
                 Log.Error("WE.ScoreData Failed to parse: " + text);
@@ -83,7 +89,7 @@ public static class WeeklyEvent
             return new ScoreData(id, score, best, type);
 
             bool TryGetInt(int index, out int number) =>
-                int.TryParse(words.ElementAtOrDefault(index), CultureInfo.InvariantCulture, out number);
+                int.TryParse(words[index], CultureInfo.InvariantCulture, out number);
         }
 
         public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{EventID},{EventType},{Score},{BestScore}");

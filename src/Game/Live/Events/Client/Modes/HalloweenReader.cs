@@ -46,7 +46,7 @@ public sealed class HalloweenReader(ConfigValues values) : EventReader(values)
         {
             [] => (0, 0),
             [var min, var max] when min <= max => (min, max),
-            _ => throw new FormatException("expected two numbers, the smaller one first"),
+            _ => throw new FormatException("Two values expected for describing Halloween pumpkins " + text),
         };
     }
 }
