@@ -14,8 +14,10 @@ static partial class SvgCheck
     [
         "x", "y", "cx", "cy", "r", "rx", "ry", "fx", "fy", "x1", "y1", "x2", "y2",
         "width", "height", "offset", "opacity", "stop-opacity", "fill-opacity",
-        "stroke-opacity", "stroke-width", "stroke-dashoffset",
+        "stroke-opacity", "stroke-width", "stroke-dashoffset", "data-scale", "data-lift",
     ];
+
+    static readonly HashSet<string> pointAttributes = ["data-pivot", "data-end"];
 
     static readonly HashSet<string> otherAttributes =
     [
@@ -55,6 +57,9 @@ static partial class SvgCheck
             bool isNumber = Sources.ParseFloats(value.TrimEnd('%'), count: 1) != null;
             return isNumber ? null : $"\"{value}\" in {name} is not a number";
         }
+
+        if (pointAttributes.Contains(name) && Sources.ParseFloats(value, count: 2) == null)
+            return $"\"{value}\" in {name} is not two numbers";
 
         if (name == "d" && !IsPath(value))
         {

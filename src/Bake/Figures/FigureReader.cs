@@ -134,11 +134,12 @@ public sealed class FigureReader(Sources sources, Palette palette)
     {
         float[]? pivot = Sources.ParseFloats((string?)group.Attribute("data-pivot"), count: 2);
         float[]? end = Sources.ParseFloats((string?)group.Attribute("data-end"), count: 2);
-        // only the end may be missing
-        bool isEndInvalid = end == null && group.Attribute("data-end") != null;
-        if (pivot == null || isEndInvalid)
+        if (pivot == null)
         {
-            report($"the data-pivot or data-end of part {id} is not two numbers");
+            // an invalid one has been reported already
+            if (group.Attribute("data-pivot") == null)
+                report($"part {id} has no data-pivot");
+
             return null;
         }
 

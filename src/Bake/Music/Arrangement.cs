@@ -64,6 +64,8 @@ public sealed class Arrangement
             semitones = number;
         else if (parts is ["pace", var pace] && ReadPercent(pace) is { } percent && percent > 0)
             tempoScale = percent / 100;
+        else if (parts is ["play", var repeated, ..] && playlist.Exists(it => it.Tune == repeated))
+            faults.Add(file, $"line {line}: duplicate tune {repeated}");
         else if (parts is ["play", var tune, _, ..])
             playlist.Add((tune, parts[2..], line));
         else

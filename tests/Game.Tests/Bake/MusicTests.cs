@@ -110,6 +110,7 @@ public sealed class MusicTests : EngineTest
     [InlineData("by nobody", "by somebody", "line 4: unknown instrument \"somebody\"")]
     [InlineData("play a end", "play b end", "line 5: unknown tune b")]
     [InlineData("play a end", "play a coda", "line 5: a has no section coda")]
+    [InlineData("play a end", "play a end\nplay a end", "line 6: duplicate tune a")]
     public void A_fault_in_a_band_file_is_reported_with_its_line(string from, string to, string reason)
     {
         Arrange(GoodBand.Replace(from, to), out string[] reasons);

@@ -180,7 +180,9 @@ public sealed partial class SpecialPowerManager
     static PowerArguments? ParseSpecialPowerData(SpecialPowerManagerType managerType, string[] args)
     {
         int wordCount = GetWordCount(managerType);
-        if (wordCount > 0 && (args.Length == 0 || args.Length % wordCount != 0))
+        bool canRepeat = managerType == SpecialPowerManagerType.ModifyStat && args.Length > 0;
+        int extraWords = canRepeat ? args.Length % wordCount : args.Length - wordCount;
+        if (wordCount > 0 && extraWords != 0)
             throw new FormatException($"{managerType} takes {wordCount} words, optionally followed by an event");
 
         return managerType switch

@@ -219,10 +219,10 @@ public sealed class BattleParams(ConfigValues battle)
 
     static Vector3 ParseSize(string text)
     {
-        var sides = text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(ContentNumber.ParseFloat);
-        if (sides.Any(side => side <= 0))
-            throw new FormatException("each side must be greater than 0");
+        float[] sides = [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(ContentNumber.ParseFloat)];
+        if (sides.Length is not (0 or 3) || sides.Any(side => side <= 0))
+            throw new FormatException("expected three numbers greater than 0");
 
-        return sides.Any() ? new Vector3([.. sides]) : Vector3.Zero;
+        return sides.Length == 0 ? Vector3.Zero : new Vector3(sides);
     }
 }
