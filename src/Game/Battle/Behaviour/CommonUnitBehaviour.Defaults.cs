@@ -9,9 +9,6 @@ public abstract partial class CommonUnitBehaviour
     /// <summary>Whether the unit's hits of this type throw others back, if its row configures a push at all.</summary>
     public virtual bool CanPushWith(DamageType damageType) => true;
 
-    /// <summary>Whether the unit's hits can set others on fire.</summary>
-    public virtual bool CanIgnite => true;
-
     /// <summary>Whether a unit that freezes its targets does so with every hit, not only with critical ones.</summary>
     public virtual bool FreezesWithEveryHit => false;
 

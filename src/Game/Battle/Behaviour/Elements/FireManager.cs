@@ -43,11 +43,9 @@ public sealed partial class FireManager
         GameController.Instance.FixedStepEvent += Burn;
     }
 
-    public static bool CanBurnTarget(ICommonBehaviour target, ICommonBehaviour? dealer = null)
+    public static bool CanBurnTarget(ICommonBehaviour target)
     {
         if (target.IsDead || target.IsFrozen || target.Unbreakable || GameController.Instance.IsTeamWon(target.Team))
-            return false;
-        if (dealer is CommonUnitBehaviour { CanIgnite: false })
             return false;
 
         bool isBaseOrItem = target.Type is UnitType.Base or UnitType.Support;

@@ -18,8 +18,6 @@ public sealed class MegavoltBehaviour : ZombieBehaviour
     /// <summary>Whether he is charged. The first hit that isn't a bullet ends this.</summary>
     public bool IsCharged { get; private set; }
 
-    public override bool CanIgnite => false;
-
     protected override IEnumerator<float> CoRest() => RollSpecial() ? CoSpecial() : base.CoRest();
 
     protected override IEnumerator<float> CoDoActionBeforeAttack(int clipWait) =>
