@@ -34,7 +34,7 @@ static class ChildProcess
     }
 
     /// <summary>Runs the workbench with these arguments, and returns its result. Prints all other output.</summary>
-    /// <exception cref="ContentException">the process ended without a result</exception>
+    /// <exception cref="ToolException">the process ended without a result</exception>
     public static T GetResult<T>(params string[] args)
     {
         using var child = Start(args);
@@ -44,7 +44,7 @@ static class ChildProcess
     }
 
     /// <summary>Waits for the next result of a running child process.</summary>
-    /// <exception cref="ContentException">the process ended without a result</exception>
+    /// <exception cref="ToolException">the process ended without a result</exception>
     public static async Task<T> ReadResult<T>(Process child)
     {
         while (await child.StandardOutput.ReadLineAsync() is { } line)
@@ -55,7 +55,7 @@ static class ChildProcess
             Console.WriteLine(line);
         }
 
-        throw new ContentException($"'{string.Join(' ', child.StartInfo.ArgumentList.Skip(1))}' returned no result.");
+        throw new ToolException($"'{string.Join(' ', child.StartInfo.ArgumentList.Skip(1))}' returned no result.");
     }
 
     /// <summary>Returns this result to the parent process.</summary>

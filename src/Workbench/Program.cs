@@ -83,7 +83,7 @@ try
     if (command.Run?.Invoke(args[1..]) is { } code)
         return code;
 }
-catch (Exception error) when (error.GetBaseException() is ContentException fault)
+catch (Exception error) when (error.GetBaseException() is ToolException fault)
 {
     Console.WriteLine(fault.Message);
     return 1;

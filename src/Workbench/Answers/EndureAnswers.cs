@@ -58,17 +58,17 @@ sealed class EndureAnswers
     readonly string folder = Directory.CreateTempSubdirectory("skelmoor-answers").FullName;
     readonly int seed;
 
-    /// <summary>Draws the visits, and which answers are corrupted. Services on other threads use it too, so they lock it.</summary>
+    /// <summary>Draws the visits.</summary>
     readonly Random random;
 
     /// <summary>Draws the gestures.</summary>
     readonly Dice inputDice;
-    readonly AnswerCorruptor corruptor;
     readonly Dictionary<string, int> faultCounts = [];
     readonly Queue<string> lastCorrupted = [];
     string currentStep = "start";
-    readonly SortedDictionary<string, int> corruptedCounts = [];
-    int requestCount;
+
+    /// <summary>How many answers each service has given, and how many of them were corrupted.</summary>
+    readonly SortedDictionary<string, int> answerCounts = [], corruptedCounts = [];
 
     /// <summary>Whether the answers are left as they are.</summary>
     bool isPassThrough;
@@ -78,7 +78,6 @@ sealed class EndureAnswers
         this.seed = seed;
         random = new Random(seed);
         inputDice = new Dice(seed);
-        corruptor = new AnswerCorruptor(new Random(seed));
     }
 
     public static int Run(int? seed = null)
@@ -92,7 +91,7 @@ sealed class EndureAnswers
         Console.WriteLine(string.Join(", ", trial.corruptedCounts.Select(it => $"{it.Key} {it.Value}")));
 
         int faults = trial.faultCounts.Values.Sum();
-        Console.WriteLine($"starts {Starts}, answers {trial.requestCount}, corrupted {trial.corruptedCounts.Values.Sum()}, faults {faults}"
+        Console.WriteLine($"starts {Starts}, answers {trial.answerCounts.Values.Sum()}, corrupted {trial.corruptedCounts.Values.Sum()}, faults {faults}"
             + $"  ({watch.Elapsed.TotalSeconds:0} s)");
         return faults == 0 ? 0 : 1;
     }
@@ -207,16 +206,20 @@ sealed class EndureAnswers
     RawResponse Corrupt(ServiceRequest request, RawResponse response)
     {
         // some services answer on their own threads
-        lock (random)
+        lock (answerCounts)
         {
-            requestCount++;
-            if (isPassThrough || random.Next(10) >= CorruptedPerTen)
+            string service = request.Address.Host + request.Address.AbsolutePath;
+            int number = answerCounts.GetValueOrDefault(service) + 1;
+            answerCounts[service] = number;
+
+            // Each answer has its own dice, because the order in which the threads answer differs from run to run.
+            var answerDice = new Random(StableHash.Compute($"{seed} {service} {number}"));
+            if (isPassThrough || answerDice.Next(10) >= CorruptedPerTen)
                 return response;
 
-            string service = request.Address.Host + request.Address.AbsolutePath;
             corruptedCounts[service] = corruptedCounts.GetValueOrDefault(service) + 1;
 
-            var changed = corruptor.Corrupt(response);
+            var changed = new AnswerCorruptor(answerDice).Corrupt(response);
             lastCorrupted.Enqueue($"{request.Address} {changed.Code} {Shorten(changed.Text ?? "")}");
 
             if (lastCorrupted.Count > AnswersShown)

@@ -36,7 +36,10 @@ static class TourBench
     /// </summary>
     public static double SlowestBattleStart() => rounds.Value.Second.SlowestBattleStart;
 
-    /// <summary>Memory after two hours of play, in percent of the memory after the first of three rounds.</summary>
+    /// <summary>
+    /// Memory after two hours of play, in percent of the memory after the second of three rounds. During the first the system still gives
+    /// the process more memory than its objects need.
+    /// </summary>
     public static double PercentAfterTwoHours() => percentAfterTwoHours.Value;
 
     static double PlayTwoHours()
@@ -61,7 +64,7 @@ static class TourBench
             Console.WriteLine($"  round {round + 1}: {megabytes[round]:0} MB");
         }
 
-        return megabytes[^1] / megabytes[0] * 100;
+        return megabytes[2] / megabytes[1] * 100;
     }
 
     static Round PlayRound()

@@ -112,7 +112,7 @@ sealed class CampaignPlayer
             var next = openable.MinBy(cell => GetDistance(cell.Coord, goal.Coord));
             if (next == null)
             {
-                throw new ContentException($"Mission {mission.Id} can't be reached. A mission that isn't won locks the eight tiles "
+                throw new ToolException($"Mission {mission.Id} can't be reached. A mission that isn't won locks the eight tiles "
                     + "around it, so this one needs a path that isn't adjacent to others.");
             }
 

@@ -23,7 +23,7 @@ static class Bench
         // before all others that need a window, because those leave something in memory
         new("tour: memory after all eight sets", "MB", 700, TourBench.MegabytesAfterOneRound),
         new("tour: memory after a second round", "MB", 700, TourBench.MegabytesAfterTwoRounds),
-        new("tour: memory after two hours, compared to one round", "%", 110, TourBench.PercentAfterTwoHours),
+        new("tour: memory after two hours, compared to 80 minutes", "%", 110, TourBench.PercentAfterTwoHours),
         new("tour: slowest start of a battle", "ms", 500, TourBench.SlowestBattleStart),
         new("collect a sprite for drawing", "ns", 45, DrawingBench.NanosecondsPerSprite),
         new("pose and collect 80 figures", "ms", 0.2, FiguresBench.PoseAndCollect),

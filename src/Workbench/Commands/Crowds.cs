@@ -21,6 +21,8 @@ static class Crowds
     {
         if (args is not [var mission, var folder, .. var rest] || ReadFightCount(rest) is not { } fights)
             return null;
+
+        folder = OutputPath.CreateFolder(folder);
         if (!Screenshot.OpenWindow(Width, Height))
             return 1;
 
@@ -31,9 +33,8 @@ static class Crowds
             return 2;
         }
 
-        Directory.CreateDirectory(folder);
         for (int seed = 1; seed <= fights; seed++)
-            SaveMostCrowded(page, seed, Path.GetFullPath(Path.Combine(folder, $"{mission}-{seed}.png")));
+            SaveMostCrowded(page, seed, Path.Combine(folder, $"{mission}-{seed}.png"));
 
         return 0;
     }

@@ -20,10 +20,11 @@ sealed class EndureCloud
     {
         var watch = Stopwatch.StartNew();
         var workers = Enumerable.Range(0, Workers).AsParallel().WithDegreeOfParallelism(Workers);
-        var players = workers.Select(_ => new EndureCloud().Play(rounds / Workers)).ToList();
+        int roundsPerWorker = Math.Max(1, (rounds + Workers - 1) / Workers);
+        var players = workers.Select(_ => new EndureCloud().Play(roundsPerWorker)).ToList();
         int losses = players.Sum(it => it.losses);
         int hangs = Count(CloudMachine.Hang);
-        Console.WriteLine($"rounds {rounds}, losses {losses}, hangs {hangs}  ({watch.Elapsed.TotalSeconds:0} s)");
+        Console.WriteLine($"rounds {roundsPerWorker * Workers}, losses {losses}, hangs {hangs}  ({watch.Elapsed.TotalSeconds:0} s)");
         Console.WriteLine($"{Count(CloudMachine.Synced)} syncs; "
             + $"the player was asked to choose a profile {Count(CloudMachine.Asked)} times, "
             + $"and a machine took the other's {Count(CloudMachine.Took)} times");

@@ -38,7 +38,7 @@ static class Record
         if (!isFight && !isJourney)
             return null;
 
-        string file = isFight ? args[2] : args[1];
+        string file = OutputPath.GetFile(isFight ? args[2] : args[1]);
         using var recorder = new SoundRecorder(file);
         bool isRecorded = TempDataFolder.Use(() =>
         {
@@ -57,7 +57,7 @@ static class Record
     /// <summary>Records a fight in each set. Returns false if anything is off.</summary>
     static bool RecordSets(string folder)
     {
-        Directory.CreateDirectory(folder);
+        folder = OutputPath.CreateFolder(folder);
 
         bool isGood = true;
         var sets = new List<(string Name, SoundFingerprint Music, SoundFingerprint Ambience)>();

@@ -38,6 +38,11 @@ static class Screenshot
                 return null;
         }
 
+        bool takesAll = args.Length > 0 && args[0].EndsWith('*');
+        string output = "";
+        if (args.Length > 0)
+            output = takesAll ? OutputPath.CreateFolder(args[1]) : OutputPath.GetFile(args[1]);
+
         if (!OpenWindow(size.Width, size.Height))
             return 1;
 
@@ -49,9 +54,9 @@ static class Screenshot
             return 0;
         }
 
-        if (args[0].EndsWith('*'))
+        if (takesAll)
         {
-            TakeAll(args[0][..^1], Directory.CreateDirectory(args[1]).FullName, size, (Language)language, seconds);
+            TakeAll(args[0][..^1], output, size, (Language)language, seconds);
             return 0;
         }
 
@@ -61,7 +66,7 @@ static class Screenshot
             return 2;
         }
 
-        Take(args[0], Path.GetFullPath(args[1]), seconds);
+        Take(args[0], output, seconds);
         return 0;
     }
 

@@ -30,6 +30,7 @@ static class Strip
             return 2;
         }
 
+        string file = OutputPath.GetFile(args[1]);
         if (!Screenshot.OpenWindow(size.Width, size.Height))
             return 1;
 
@@ -44,7 +45,7 @@ static class Strip
 
         int[] frames = [.. Enumerable.Range(0, count).Select(it => GetFrame(from + it * step))];
         int columns = (int)Math.Ceiling(Math.Sqrt(count));
-        Pixels.Combine(Take(frames), columns, Gap).Save(Path.GetFullPath(args[1]));
+        Pixels.Combine(Take(frames), columns, Gap).Save(file);
 
         return 0;
     }
