@@ -35,14 +35,15 @@ public sealed partial class DebugManager
     /// <summary>Stops the series or starts one. Its battles run at full speed, or at this battle's speed if that is paused.</summary>
     void ToggleSimulation()
     {
-        if (nextPolicy == null && BattleParams.Instance.HumanStartGroup == "")
+        if (IsSimulationInProgress())
+        {
+            StopSimulation();
+        }
+        else if (nextPolicy == null && BattleParams.Instance.HumanStartGroup == "")
         {
             Log.Warning("humanStartGroup is empty");
             return;
         }
-
-        if (IsSimulationInProgress())
-            StopSimulation();
         else
         {
             float speed = isBattlePaused ? battle.BattleSpeed : GameController.MaxBattleSpeed;

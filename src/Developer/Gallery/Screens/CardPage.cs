@@ -59,9 +59,8 @@ sealed class CardPage(
 
     protected override void Open()
     {
-        // null if the card is on top already
-        if (Menus.Present<UnitMenu280>(card => card.InitUnit(unit, denySwipe: false)) is not { } card)
-            return;
+        var card = Menus.Present<UnitMenu280>(card => card.InitUnit(unit, denySwipe: false))
+            ?? throw new InvalidOperationException("another card is open already");
 
         var content = card.CurrentUnitUpgradeContent;
         if (isChangingStats)
