@@ -33,7 +33,7 @@ public sealed record ProgramSetting(string Name, string Default, string ValidVal
         Key("keys.config", "0x51C7E20B"),
         Key("keys.packs", "0x71C4E2A9"),
         Number("keys.shift", "0x5B", min: 0, max: 255),
-        new("keys.preferences", "NumberNineToSkelmoorByTheTopRoad", "32 letters or digits", it =>
+        new("keys.preferences", "NumberNineToSkelmoorByTheTopRoad", "a text of 16, 24 or 32 bytes", it =>
             Encoding.UTF8.GetByteCount(it) is 16 or 24 or 32),
         new("keys.preferences.vector", "SG9sZCB2ZXJ5IHRpZ2h0IQ==", "16 bytes in Base64", IsInitVector),
         new("publisher.parameters", """{"Countdown": 72000}""", "empty or a JSON object", IsJsonObject),

@@ -81,7 +81,8 @@ public static partial class Colors
     }
 
     /// <summary>
-    /// Parses six or eight hexadecimal digits, or four numbers from 0 to 255 separated by spaces. Throws for anything else.
+    /// Parses six or eight hexadecimal digits, or four numbers from 0 to 255 separated by spaces, after which anything may follow. Throws
+    /// for anything else.
     /// </summary>
     public static Color Parse(string str)
     {
