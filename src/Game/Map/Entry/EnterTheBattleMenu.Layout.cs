@@ -10,7 +10,6 @@ public sealed partial class EnterTheBattleMenu
     Image[] stars = null!;
     MissionComplexityText missionComplexityText = null!;
     EnemyPreview enemyPreview = null!;
-    TextV2 buttonOkText = null!;
     TextV2 debugMissionID = null!;
     SceneObject lockedPanel = null!;
     TextV2 lockedText = null!;
@@ -87,11 +86,9 @@ public sealed partial class EnterTheBattleMenu
 
     protected override GreenButton AddButtonOK()
     {
-        var button = Column.AddGreenButton(Texts.GetUpper("gui.btn.drive"), TextAnchor.LowerCenter, 0, 0, ColumnWidth, ButtonHeight)
-            .WithPrice("icons/award_fuel", amount: 0);
-        // The text of the price is added last. Show fills it in.
-        buttonOkText = button.Face.Children[^1].Require<TextV2>();
-        return button;
+        string text = Texts.GetUpper("gui.btn.drive");
+        // Show fills the amount in.
+        return Column.AddGreenButton(text, TextAnchor.LowerCenter, 0, 0, ColumnWidth, ButtonHeight).WithPrice("icons/award_fuel", amount: 0);
     }
 
     /// <summary>Replaces the main button with the number of stars that the mission needs, and a button that finds some.</summary>

@@ -56,7 +56,7 @@ public sealed partial class EnterTheBattleMenu : EnterTheTileMenu
     {
         base.Show();
         TextName.Text = Texts.GetUpper("mission.id" + mission.Id);
-        buttonOkText.Text = $"{mission.FuelPrice}";
+        ButtonOK.AmountText!.Text = $"{mission.FuelPrice}";
         ShowBuffs();
         BuffManager.Instance.BuffStorageChanged += ShowBuffs;
     }

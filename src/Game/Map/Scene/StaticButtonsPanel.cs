@@ -67,7 +67,7 @@ public sealed class StaticButtonsPanel : Component
     {
         EventButton = Object.AddSquareButton(Texts.GetUpper("weeklyevent.title"), "icons/menu_skull", TextAnchor.UpperRight, -Margin, -178);
         EventButton.Clicked = WeeklyEventMenu.Open;
-        Menus.FlyingMoney.SetGoal(Goal.Event, EventButton.GetIcon());
+        Menus.FlyingMoney.SetGoal(Goal.Event, EventButton.Icon);
         // the component that shows, hides and labels this button
         Object.Add(new EventButton { Button = EventButton });
     }
@@ -122,7 +122,7 @@ public sealed class StaticButtonsPanel : Component
         button.Clicked = open;
 
         foreach (var goal in goals)
-            Menus.FlyingMoney.SetGoal(goal, button.GetIcon());
+            Menus.FlyingMoney.SetGoal(goal, button.Icon);
 
         return button;
     }

@@ -36,7 +36,7 @@ public sealed class SetChangeButton : Component
         return button.Object.Add(new SetChangeButton
         {
             smallButton = button,
-            StageIcon = button.GetIcon(),
+            StageIcon = button.Icon,
             name = texts.AddCaption("", 12, textWidth, TextAnchor.MiddleLeft, 56, 3, TextColorPalette.Title),
             progress = texts.AddPlainCaption("", textWidth, TextAnchor.MiddleLeft, 56, -10),
         });

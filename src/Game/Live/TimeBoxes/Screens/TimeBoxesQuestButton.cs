@@ -23,7 +23,7 @@ public sealed class TimeBoxesQuestButton : Component, IFrameHandler
         entry.Button.Clicked = () => TimeBoxesMenu.Open();
         entry.Button.Object.Active = Boxes.IsFeatureAvailable;
         marks.AddNewMark(entry.Button, () => Boxes.CanClaim);
-        MenuManager.Instance.FlyingMoney.SetGoal(FlyingMoney.Goal.TimeBoxes, entry.Button.Face.Children[0].Require<Image>());
+        MenuManager.Instance.FlyingMoney.SetGoal(FlyingMoney.Goal.TimeBoxes, entry.Button.Icon);
 
         return entry;
     }

@@ -47,9 +47,9 @@ public static class Buttons
     /// <summary>Adds an icon before the caption, or in the middle of a button without one.</summary>
     public static GreenButton WithIcon(this GreenButton button, string icon, float scale = 1)
     {
-        var image = button.Face.AddIcon(icon, TextAnchor.MiddleCenter, 0, 0, scale);
+        button.Icon = button.Face.AddIcon(icon, TextAnchor.MiddleCenter, 0, 0, scale);
         if (button.TextOrNull is Caption caption)
-            caption.Icon = image;
+            caption.Icon = button.Icon;
 
         return button;
     }
@@ -69,16 +69,15 @@ public static class Buttons
     /// <summary>Changes the price on a button added by <see cref="AddPriceButton"/>.</summary>
     public static void ShowPrice(this GreenButton button, InGameCurrencies currency, int amount)
     {
-        var icon = ((Caption)button.Text).Icon!;
-        icon.Sprite = Assets.GetSprite(Icons.GetSpriteName(currency));
-        icon.Object.Active = true;
+        button.Icon.Sprite = Assets.GetSprite(Icons.GetSpriteName(currency));
+        button.Icon.Object.Active = true;
         button.CostNameplate!.SetCost(currency, amount);
     }
 
     /// <summary>Shows a word instead of the price, while nothing with a price is selected.</summary>
     public static void ShowText(this GreenButton button, string word)
     {
-        ((Caption)button.Text).Icon!.Object.Active = false;
+        button.Icon.Object.Active = false;
         button.Text.Text = word;
     }
 
@@ -97,7 +96,7 @@ public static class Buttons
         button.Face.AddIcon(icon, TextAnchor.MiddleRight, -size * 2.15f, 0, size * 0.07f).Rect.Pivot = new Vector2(0.5f);
 
         string price = FxMoneyFormatter.FormatMoney(amount, showPlusSign: false);
-        button.Face.AddBold(price, size, TextAnchor.MiddleRight, -end, 0, caption.PaletteIndex);
+        button.AmountText = button.Face.AddBold(price, size, TextAnchor.MiddleRight, -end, 0, caption.PaletteIndex);
         return button;
     }
 
@@ -106,7 +105,7 @@ public static class Buttons
         this SceneObject parent, string icon, TextAnchor anchor, float x, float y, float scale = 1, float iconScale = 1)
     {
         var button = parent.AddSpriteButton("ui/button-round", anchor, x, y, scale);
-        button.Face.AddIcon(icon, TextAnchor.MiddleCenter, 0, 2.4f * scale, iconScale);
+        button.Icon = button.Face.AddIcon(icon, TextAnchor.MiddleCenter, 0, 2.4f * scale, iconScale);
         return button;
     }
 
@@ -132,7 +131,7 @@ public static class Buttons
     public static GreenButton AddPreviousButton(this SceneObject parent, TextAnchor anchor, float x, float y)
     {
         var button = parent.AddNextButton(anchor, x, y);
-        button.Face.Children[0].Angle = 180;
+        button.Icon.Object.Angle = 180;
         return button;
     }
 
@@ -143,13 +142,10 @@ public static class Buttons
         const float size = 48;
         var center = new Vector2(x, y) + (new Vector2(0.5f) - anchor.ToPivot()) * size;
         var button = parent.AddSpriteButton("ui/button-square", anchor, center.X, center.Y, scale: 1);
-        button.Face.AddIcon(icon, TextAnchor.MiddleCenter, 0, 4.5f, iconScale);
+        button.Icon = button.Face.AddIcon(icon, TextAnchor.MiddleCenter, 0, 4.5f, iconScale);
         button.Text = button.Face.AddCaption(text, 10, size - 4, TextAnchor.LowerCenter, 0, 3.5f);
         return button;
     }
-
-    /// <summary>Returns the icon of a square button.</summary>
-    public static Image GetIcon(this GreenButton squareButton) => squareButton.Face.Children[0].Require<Image>();
 
     /// <summary>Adds a round on/off button with its name beside it, centred at x and y.</summary>
     public static SwitchButton AddSwitch(this SceneObject parent, string text, string icon, TextAnchor anchor, float x, float y)

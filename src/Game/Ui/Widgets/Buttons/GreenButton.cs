@@ -37,6 +37,16 @@ public partial class GreenButton : Button
 
     public TextV2? TextOrNull { get; private set; }
 
+    /// <summary>The button's picture. Throws if it only has a text.</summary>
+    public Image Icon
+    {
+        get => field ?? throw new InvalidOperationException($"'{Object.Name}' has no icon.");
+        set;
+    }
+
+    /// <summary>The amount at the right end of a button with a price; null without one.</summary>
+    public TextV2? AmountText { get; set; }
+
     public bool HasClickSound { get; init; } = true;
 
     /// <summary>Whether the button's owner moves the content, not the pointer.</summary>

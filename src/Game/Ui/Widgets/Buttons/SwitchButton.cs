@@ -5,8 +5,6 @@ public sealed class SwitchButton : GreenButton
 {
     bool isOn = true;
 
-    public required Image Icon { get; init; }
-
     /// <summary>Crosses the icon out.</summary>
     public required Image OffIcon { get; init; }
 

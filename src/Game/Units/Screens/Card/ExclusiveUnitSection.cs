@@ -21,7 +21,7 @@ public sealed class ExclusiveUnitSection : Component
     {
         var button = Object.AddSquareButton("", "icons/menu_shop", TextAnchor.MiddleLeft, 10, 0);
         button.Clicked = () => ButtonClicked(this);
-        icon = button.Face.Children[0].Require<Image>();
+        icon = button.Icon;
         textExclusiveUnit = Object.AddCaption("", 15, TextWidth, TextAnchor.UpperLeft, TextLeft, -17, TextColorPalette.Title);
         textExclusiveSmall = Object.AddSentence("", TextAnchor.UpperLeft, TextLeft, -29, TextColorPalette.Note, TextWidth);
     }
