@@ -31,8 +31,10 @@ sealed record Weight(CreatureType Card, int Level, Metric AtUnlock, Metric AtEnd
         int unlockMission = Math.Max(FirstMission, GetUnlockMission(card));
         // earlier for cards that are unlocked near the end, so that enough missions follow
         int start = Math.Min(all.FindIndex(it => it.Id == unlockMission), all.Count - Missions);
-        var atUnlock = MeasureIn(all.GetRange(start, Missions));
-        return new Weight(card, MissionPlan.ForMission(all[start]).Level, await atUnlock, await MeasureIn(all[^Missions..]));
+        int level = MissionPlan.ForMission(all[start]).Level;
+        var atUnlock = await MeasureIn(all.GetRange(start, Missions));
+        var atEnd = await MeasureIn(all[^Missions..]);
+        return new Weight(card, level, atUnlock, atEnd);
 
         // fights again with more seeds if the gain seems to miss its target
         Task<Metric> MeasureIn(IReadOnlyList<MissionInfo> missions) =>
@@ -55,8 +57,11 @@ sealed record Weight(CreatureType Card, int Level, Metric AtUnlock, Metric AtEnd
             var plan = MissionPlan.ForMission(mission).Weaken(LevelReduction);
             var replaced = GetReplaced(card, plan.Deck);
             CreatureType[] others = [.. plan.Deck.Except([card, replaced])];
+
+            // both at the same time
             var without = emptySlotScores.GetOrAdd((mission.Id, string.Join(' ', others), seedCount), _ => Fight(others));
-            return (With: await Fight([.. others, card]), Without: await without);
+            var with = Fight([.. others, card]);
+            return (await with, await without);
 
             Task<Score> Fight(CreatureType[] deck) =>
                 Score.Measure(pool, mission, new MissionPlan(plan.Level, plan.BusLevel, deck),

@@ -86,14 +86,13 @@ public sealed class CompensationMenu : WindowMenu
     {
         onClaimClicked?.Invoke();
 
-        var animatedReward = reward.Clone();
-        // units, skins and features aren't animated, because there may be dozens
+        // Units, skins and features aren't animated, because there may be dozens.
         var otherReward = reward.ExtractUnits();
-        otherReward.Features.UnionWith(animatedReward.Features);
-
-        foreach (var (unit, skins) in animatedReward.UnitSkins)
+        otherReward.Features.UnionWith(reward.Features);
+        foreach (var (unit, skins) in reward.UnitSkins)
             otherReward.UnitSkins[unit] = skins;
 
+        var animatedReward = reward.Clone();
         animatedReward.Units.Clear();
         animatedReward.UnitSkins.Clear();
         animatedReward.Features.Clear();

@@ -31,6 +31,7 @@ public sealed partial class UnitUpgradeManager : IPlayerProgress
         if (version < FirstVersionWithFewerLevels)
             CapAndRefundOldLevels();
 
+        // The levels of golden people follow the bus, and cost no items.
         foreach (var person in UnitsManager.Instance.CollectableHumanPeople.Where(person => !IsGolden(person)))
             ReleaseItemsAtMaxLevel(person.UnitId);
     }
@@ -71,6 +72,7 @@ public sealed partial class UnitUpgradeManager : IPlayerProgress
         int[] lostStats = new int[(int)UpgradeType.Count];
         foreach (var (unit, record) in records)
         {
+            // Golden people get the level of the bus after loading.
             if (record.CurrentRank <= ReducedMaxLevel || IsGolden(UnitsManager.GetTemplate(unit)))
                 continue;
 

@@ -47,6 +47,7 @@ public sealed class QuestRewardCardRefresher : CardRefresher
             singleReward.UI.Text(SingleQuestReward.Element.bottomTitle, "");
 
         string name = IsBox ? ProductsManager.GetTitleForProduct(Product) : GetNameWithCount(Product.Reward);
+        // The Halloween event's box stands out like a gift, because it is only sold during the event.
         bool isBright = isGift || Product.Reward == QuestRewardFactory.OneShopBox(Shop.Box.HWBox);
         Card.ShowProduct(isBright ? "yellow" : "blue", name, SoldOutKey);
         Card.ButtonBuy.Init(Product, OnButtonBuyClick);
