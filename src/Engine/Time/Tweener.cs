@@ -24,6 +24,9 @@ public sealed class Tweener : Tween
     public static Tweener To(Func<float> get, Action<float> set, float target, float seconds) =>
         new(() => new Vector4(get()), value => set(value.X), new Vector4(target), seconds);
 
+    /// <summary>Moves a value between two fixed numbers. The first isn't set until the tween begins.</summary>
+    public static Tweener FromTo(float from, float to, Action<float> set, float seconds) => To(() => from, set, to, seconds);
+
     public static Tweener To(Func<Vector2> get, Action<Vector2> set, Vector2 target, float seconds) =>
         new(() => new Vector4(get(), 0, 0), value => set(new Vector2(value.X, value.Y)), new Vector4(target, 0, 0), seconds);
 

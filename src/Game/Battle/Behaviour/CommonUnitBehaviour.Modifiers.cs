@@ -160,7 +160,7 @@ public abstract partial class CommonUnitBehaviour
 
         float seconds = creature.PushInfo.ApplyResistTo(StormPullSeconds, dice);
         pullByStormDelta = 0;
-        pullByStormTween = Tweener.To(() => 0, PullTo, distance, seconds).On(TweenClock.Fixed);
+        pullByStormTween = Tweener.FromTo(0, distance, PullTo, seconds).On(TweenClock.Fixed);
     }
 
     void PullTo(float distance)

@@ -246,12 +246,10 @@ public partial class CommonHireButton
     {
         TweenUtils.KillAndNull(ref hopTween);
 
-        float progress = 0;
-        hopTween = Tweener.To(() => progress, Show, 1, HopSeconds).On(TweenClock.Unscaled).LinkedTo(Object);
+        hopTween = Tweener.FromTo(0, 1, Show, HopSeconds).On(TweenClock.Unscaled).LinkedTo(Object);
 
         void Show(float share)
         {
-            progress = share;
             hopOffset = HopHeight * MathF.Sin(share * MathF.PI);
             PlaceFace();
         }

@@ -28,13 +28,11 @@ public sealed class IconSplash : Component
         float reach = side * size * FlightWidth * (0.4f + 0.6f * GameRandom.Shared.NextSingle());
         float height = size * Height * (0.7f + 0.3f * GameRandom.Shared.NextSingle());
 
-        float progress = 0;
-        Tweener.To(() => progress, Fly, 1, Seconds).WithEase(Ease.Linear).WithDelay(delay).LinkedTo(piece.Object)
+        Tweener.FromTo(0, 1, Fly, Seconds).WithEase(Ease.Linear).WithDelay(delay).LinkedTo(piece.Object)
             .OnComplete(piece.Object.Destroy);
 
-        void Fly(float newProgress)
+        void Fly(float progress)
         {
-            progress = newProgress;
             // A parabola from 0 to 1 and back.
             float rise = 4 * progress * (1 - progress);
             piece.Rect.AnchoredPosition = new Vector2(reach * progress, height * rise);

@@ -74,13 +74,11 @@ public sealed partial class RewardPanel
                 return;
             }
 
-            float progress = 0;
             int start = DisplayValue;
-            tweenText = Tweener.To(() => progress, Step, 1, SingleNumberAnimationDuration).WithEase(Ease.OutCubic).LinkedTo(panel.Object);
+            tweenText = Tweener.FromTo(0, 1, Step, SingleNumberAnimationDuration).WithEase(Ease.OutCubic).LinkedTo(panel.Object);
 
-            void Step(float newProgress)
+            void Step(float progress)
             {
-                progress = newProgress;
                 double counted = ((double)TargetValue - start) * progress;
                 Show(start + (int)Math.Round(counted));
                 view.Grow(progress);

@@ -103,8 +103,8 @@ public sealed class RouletteController : Component
 
         float start = SegmentsRotation, end = Instance.GetDestinationAngleForNextReward(FullRotations);
         new Sequence().LinkedTo(Object)
-            .Append(Tweener.To(() => start, SetRotation, end + RollBackAngle, StopSeconds).WithEase(Ease.OutCubic))
-            .Append(Tweener.To(() => end + RollBackAngle, SetRotation, end, RollBackSeconds).WithEase(Ease.InOutSine))
+            .Append(Tweener.FromTo(start, end + RollBackAngle, SetRotation, StopSeconds).WithEase(Ease.OutCubic))
+            .Append(Tweener.FromTo(end + RollBackAngle, end, SetRotation, RollBackSeconds).WithEase(Ease.InOutSine))
             .AppendCallback(GlowWinShow)
             .AppendInterval(GlowSeconds)
             .OnComplete(onStopped);

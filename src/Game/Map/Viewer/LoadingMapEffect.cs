@@ -34,8 +34,8 @@ public sealed class LoadingMapEffect : PatternGraphic
         FpsManager.Instance.PushHighFps(nameof(LoadingMapEffect));
 
         new Sequence()
-            .Insert(0, Tweener.To(() => 1 - ZoomReduction, SetZoomFactor, 1, ZoomSeconds).WithEase(Ease.InOutQuad))
-            .Insert(0, Tweener.To(() => 0f, SetRadius, 1 + SoftEdge, MaskSeconds).WithEase(Ease.InOutQuad)
+            .Insert(0, Tweener.FromTo(1 - ZoomReduction, 1, SetZoomFactor, ZoomSeconds).WithEase(Ease.InOutQuad))
+            .Insert(0, Tweener.FromTo(0, 1 + SoftEdge, SetRadius, MaskSeconds).WithEase(Ease.InOutQuad)
                 .OnComplete(() => Enabled = false))
             .LinkedTo(Object)
             .OnComplete(() =>

@@ -58,7 +58,7 @@ public sealed class Stripes : Component
     Tweener Slide(float from, float to)
     {
         SetOffset(from);
-        return Tweener.To(() => from, SetOffset, to, Duration).On(TweenClock.Unscaled).LinkedTo(Object);
+        return Tweener.FromTo(from, to, SetOffset, Duration).On(TweenClock.Unscaled).LinkedTo(Object);
     }
 
     void SetOffset(float offset)

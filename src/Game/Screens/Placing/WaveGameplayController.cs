@@ -268,7 +268,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
 
         TweenUtils.KillAndNull(ref scrolling);
         scroll.IsBlocked = true;
-        scrolling = Tweener.To(() => from, x => scroll.X = x, to, duration).On(TweenClock.Unscaled).LinkedTo(scroll.Object)
+        scrolling = Tweener.FromTo(from, to, x => scroll.X = x, duration).On(TweenClock.Unscaled).LinkedTo(scroll.Object)
             .OnComplete(() => scroll.IsBlocked = to != 0);
     }
 }

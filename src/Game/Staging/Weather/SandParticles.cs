@@ -94,7 +94,7 @@ sealed class SandParticles : Component
         Place(0);
 
         // the animated value is the time since the start
-        Tweener.To(() => 0, Place, seconds, seconds).WithEase(Ease.Linear).LinkedTo(weed).OnComplete(weed.Destroy);
+        Tweener.FromTo(0, seconds, Place, seconds).WithEase(Ease.Linear).LinkedTo(weed).OnComplete(weed.Destroy);
 
         void Place(float time)
         {

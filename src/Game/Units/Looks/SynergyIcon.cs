@@ -92,7 +92,7 @@ public sealed class SynergyIcon : Component
         sequence = new Sequence()
             .Append(whiteFade.TweenAlpha(0.5f, FlashInSeconds).WithEase(Ease.Linear))
             .Append(whiteFade.TweenAlpha(0, FlashOutSeconds).WithEase(Ease.Linear))
-            .Join(Tweener.To(() => 0, Glide, 1, GlideSeconds).WithEase(Ease.Linear))
+            .Join(Tweener.FromTo(0, 1, Glide, GlideSeconds).WithEase(Ease.Linear))
             .AppendInterval(PauseSeconds)
             .WithLoops()
             .On(TweenClock.Unscaled)

@@ -42,6 +42,7 @@ public sealed class PushManager
     static int GetPush(ICommonBehaviour? dealer, DamageType dmgType, AttackOptions options)
     {
         var info = dmgType == DamageType.Range ? dealer?.Creature?.Weapon?.PushInfo : dealer?.Creature?.PushInfo;
+        // Fire and explosions have no dealer, but know whose they are.
         if (options.DealerUnitId != CreatureType.None)
             info = UnitsManager.Instance.GetCreature(options.DealerUnitId)?.PushInfoTemplate;
 
@@ -68,7 +69,7 @@ public sealed class PushManager
         CompletePush(unit);
 
         float moved = 0;
-        tweeners[unit] = Tweener.To(() => 0, MoveTo, distance, pushTime).WithEase(ease).On(TweenClock.Fixed).LinkedTo(unit.Object)
+        tweeners[unit] = Tweener.FromTo(0, distance, MoveTo, pushTime).WithEase(ease).On(TweenClock.Fixed).LinkedTo(unit.Object)
             .OnComplete(() => CompletePush(unit));
 
         void MoveTo(float position)

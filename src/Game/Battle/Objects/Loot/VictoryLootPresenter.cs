@@ -71,12 +71,10 @@ public sealed class VictoryLootPresenter(GameController battle)
     static Tweener Throw(SceneObject it, Vector3 to, float height, float seconds)
     {
         var from = it.Position;
-        float progress = 0;
-        return Tweener.To(() => progress, Fly, 1, seconds).WithEase(Ease.Linear).On(TweenClock.Fixed).LinkedTo(it);
+        return Tweener.FromTo(0, 1, Fly, seconds).WithEase(Ease.Linear).On(TweenClock.Fixed).LinkedTo(it);
 
         void Fly(float share)
         {
-            progress = share;
             it.Position = Vector3.Lerp(from, to, share) + new Vector3(0, height * MathF.Sin(share * MathF.PI), 0);
         }
     }

@@ -46,7 +46,7 @@ public class DodgeableBehaviour : HumanRangeBehaviour
 
     IEnumerator<float> MakeDodge()
     {
-        dodgeTween = Tweener.To(() => 0, SetDodgePositionsX, GetDodgeOffsetX(), LeapSeconds)
+        dodgeTween = Tweener.FromTo(0, GetDodgeOffsetX(), SetDodgePositionsX, LeapSeconds)
             .WithEase(Ease.InOutQuad).On(TweenClock.Fixed).LinkedTo(Object);
 
         // A slowed unit leaps more slowly, so the tween follows the speed of the clip.

@@ -127,9 +127,7 @@ public sealed class SellMenu : CommonMenu
         row.Entry.RemoveFromStorage();
         MoneyManager.Instance.AddCurrencyToStash(price.CurrencyType, price.CurrencyAmount);
 
-        // The coin is the last picture that was added to the button.
-        var coinIcon = row.Button.Object.GetInChildren<Image>().Last();
-        MenuManager.Instance.FlyingMoney.AnimateCoins(coinIcon, price.CurrencyAmount);
+        MenuManager.Instance.FlyingMoney.AnimateCoins(row.Button.Icon, price.CurrencyAmount);
         Seller.RegisterItemSoldToSeller(row.Entry.NameKey, price);
         row.Entry.Count--;
         Refresh();
@@ -147,7 +145,7 @@ public sealed class SellMenu : CommonMenu
         row.Holder.Object.Destroy();
         // A second click mustn't sell the row that slides under the pointer.
         Lock();
-        Tweener.To(() => rows.Count + 1, length => Arrange(length, gapAt), rows.Count, CollapseSeconds).LinkedTo(Object).OnKill(Unlock);
+        Tweener.FromTo(rows.Count + 1, rows.Count, length => Arrange(length, gapAt), CollapseSeconds).LinkedTo(Object).OnKill(Unlock);
     }
 
     public override void Hide()

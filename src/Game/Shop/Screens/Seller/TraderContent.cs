@@ -90,7 +90,7 @@ public sealed partial class TraderContent : Component
             SoundManager.TryPlayOn<SoundsCommon>(it => it.MenuShow());
             Host.Lock();
             FpsManager.Instance.PushHighFps(FpsSender);
-            switchTween = Tweener.To(() => 1 - end, SlideLayers, end, SwitchSeconds).LinkedTo(Object).OnKill(OnSwitched);
+            switchTween = Tweener.FromTo(1 - end, end, SlideLayers, SwitchSeconds).LinkedTo(Object).OnKill(OnSwitched);
         }
 
         Refresh();

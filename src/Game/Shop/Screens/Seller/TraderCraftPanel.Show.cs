@@ -51,7 +51,7 @@ public sealed partial class TraderCraftPanel : IFrameHandler
         wheel.Object.Angle = 0;
         sequence = new Sequence().LinkedTo(Object)
             .Insert(0, wheel.Object.TweenAngle(-1080, ChestDelay).WithEase(Ease.InQuad))
-            .Insert(0, Tweener.To(() => 0, Thump, 1, ChestDelay).WithEase(Ease.InQuad))
+            .Insert(0, Tweener.FromTo(0, 1, Thump, ChestDelay).WithEase(Ease.InQuad))
             .InsertCallback(SoundDelay, () => SoundManager.TryPlayOn<SoundsMap>(it => it.Craft()))
             .OnComplete(SpawnChest);
     }

@@ -119,7 +119,7 @@ public sealed partial class TraderCraftPanel : Component
         copy.WorldPosition = from;
         Host.Lock();
 
-        Tweener.To(() => 0, progress => copy.WorldPosition = Vector3.Lerp(from, slot.Middle, progress), 1, InsertSeconds)
+        Tweener.FromTo(0, 1, progress => copy.WorldPosition = Vector3.Lerp(from, slot.Middle, progress), InsertSeconds)
             .WithEase(Ease.OutBack).LinkedTo(copy)
             .OnComplete(() =>
             {

@@ -139,7 +139,7 @@ public sealed class ShopMenuSection : Component
 
         string sender = $"{nameof(ShopMenuSection)}+{Type}+{to}";
         FpsManager.Instance.PushHighFps(sender);
-        tweenHideOrShow = Tweener.To(() => from, Show, to, HidingDuration).WithEase(Ease.Linear).LinkedTo(Object)
+        tweenHideOrShow = Tweener.FromTo(from, to, Show, HidingDuration).WithEase(Ease.Linear).LinkedTo(Object)
             .OnComplete(() => onComplete?.Invoke()).OnKill(() => FpsManager.Instance.PopFps(sender));
 
         void Show(float scale)

@@ -56,13 +56,11 @@ public sealed class CountingText : Component
     {
         TweenUtils.KillAndNull(ref countTween);
 
-        float done = 0;
         int start = shown;
-        countTween = Tweener.To(() => done, Show, 1, Seconds).WithEase(Ease.OutCubic).On(TweenClock.Unscaled).LinkedTo(Object);
+        countTween = Tweener.FromTo(0, 1, Show, Seconds).WithEase(Ease.OutCubic).On(TweenClock.Unscaled).LinkedTo(Object);
 
         void Show(float share)
         {
-            done = share;
             int value = start + (int)(((double)amount - start) * share);
             ShowNumber(value, Swell * MathF.Sin(share * MathF.PI));
         }
