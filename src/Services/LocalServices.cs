@@ -5,7 +5,7 @@ public static class LocalServices
 {
     public const string ThumbnailsHost = "thumbnails";
 
-    // The other services derive from LocalService, which redirects them.
+    /// <summary>The hosts that <see cref="Start"/> has to redirect. <see cref="LocalService{TState}"/> does it for the others.</summary>
     static readonly string[] hosts = [CloudFunctions.Host, NewsService.Host, ThumbnailsHost, PublishedFiles.Host];
 
     public static void Start()

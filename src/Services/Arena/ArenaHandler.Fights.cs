@@ -11,7 +11,7 @@ namespace Skelmoor.Services;
 /// </summary>
 sealed partial class ArenaHandler
 {
-    /// <summary>A player who beats all rivals in one series is promoted at once.</summary>
+    /// <summary>How many wins in one series promote the player at once: all rivals.</summary>
     const int InstantPromotionWins = Size - 1;
 
     /// <summary>

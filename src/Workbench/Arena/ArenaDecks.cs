@@ -23,7 +23,7 @@ static class ArenaDecks
     /// <summary>Random teams to try, and variations of the best team for each of them.</summary>
     const int Tries = 40, Offspring = 4;
 
-    /// <summary>How many people a team must not share with any known one.</summary>
+    /// <summary>How many people of a new team must be missing from each known team.</summary>
     const int MinNewPeople = 2;
 
     /// <summary>Fights of every team, of those that do well in these, and of the best one for its final win rate.</summary>

@@ -239,6 +239,7 @@ sealed class EndureArena
         return isWon == true;
     }
 
+    /// <summary>Reports a result twice, as the game does if the answer was lost. The second time must change nothing.</summary>
     void EndTwice(Func<JsonNode?> end)
     {
         var first = Expect(end());

@@ -9,7 +9,7 @@ sealed class BalanceSheet
 {
     const int FirstMission = 1;
 
-    /// <summary>With fewer people in the deck, most hires may go to one of them.</summary>
+    /// <summary>The fewest people in a deck of whom none should get most of the hires.</summary>
     const int MinPeopleForChoice = 4;
 
     /// <summary>How many missions count as the easy start of a set, and as its hard end.</summary>
@@ -44,7 +44,7 @@ sealed class BalanceSheet
     /// <summary>How many missions of a set punish a wrong deck, and how many stop even the best unchanged deck.</summary>
     static readonly Band requirements = new(3, double.PositiveInfinity), lossTarget = new(2, double.PositiveInfinity);
 
-    /// <summary>For the columns of <see cref="GetMetrics"/>.</summary>
+    /// <summary>The formats of the columns from <see cref="GetMetrics"/>.</summary>
     static readonly (string Format, int Width)[] columnFormats =
         [("0 '%'", 10), ("0.0", 5), ("0", 5), ("0.0", 7), ("0 '%'", 6), ("0", 6)];
 

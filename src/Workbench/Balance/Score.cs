@@ -4,6 +4,7 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>How one kind of player did in one mission, over many seeds.</summary>
+/// <param name="Losses">battles lost, without those that were stopped because they took too long</param>
 /// <param name="ThreeStarWins">battles that earned all three stars</param>
 /// <param name="Stars">average stars of a win</param>
 /// <param name="Seconds">average length of a win, or of a battle if none was won</param>

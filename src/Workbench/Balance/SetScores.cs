@@ -21,6 +21,7 @@ sealed record SetScores(int Set, IReadOnlyList<MissionScores> Missions, SmallDec
         int set = missions[0].SetId;
         // not awaited yet: the pool fights these battles and those of the searches below at the same time
         var scores = isComplete ? MeasureWhole(pool, missions, firstSeed) : MeasureEach(pool, missions, firstSeed);
+
         SmallDecks? smallDecks = null;
         if (isComplete && set >= FirstSetWithChoice)
             smallDecks = await new SmallDeckSearch(pool, missions, firstSeed).Run();

@@ -31,7 +31,7 @@ sealed class SmallDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set, int
     /// <summary>How often a winner plays the set again to measure its win rate.</summary>
     const int WinnerRounds = 8;
 
-    /// <summary>Normal wins take twice as long.</summary>
+    /// <summary>Seconds below which a win counts as fast. Normal wins take twice as long.</summary>
     const double FastWinSeconds = 60;
 
     sealed class Entrant(CreatureType[] people, CreatureType[] items)

@@ -11,6 +11,7 @@ static class FightBench
 
     /// <summary>Units on the road in the measured battle, on both sides together.</summary>
     const int Fighters = 80;
+
     const int Frames = 600, QuietFrames = 240;
 
     /// <summary>How many times faster than real time a battle runs without a window.</summary>

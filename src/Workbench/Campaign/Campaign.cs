@@ -174,7 +174,7 @@ static class Campaign
         return MissionsStorage.Instance.Missions[data.Id];
     }
 
-    /// <summary>Whether the player's progress is the same after a restart.</summary>
+    /// <summary>Saves and reloads the game, and returns whether the player's progress is still the same.</summary>
     static bool SurvivesRestart()
     {
         var before = PlayerProgress.Now(DeckPreferences.Deck);

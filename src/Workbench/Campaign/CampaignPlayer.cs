@@ -7,7 +7,8 @@ namespace Skelmoor.Workbench;
 sealed class CampaignPlayer
 {
     /// <summary>
-    /// A player has half an hour twice a day, and an hour at first. A third of the time is usually spent on the map and in the garage.
+    /// How long a battle takes, and how many fit into a session. A player has half an hour twice a day, and an hour at first. A third of
+    /// the time is usually spent on the map and in the garage.
     /// </summary>
     public const int MinutesPerBattle = 4, BattlesPerSession = 5, BattlesInFirstHour = 15;
 
@@ -15,7 +16,7 @@ sealed class CampaignPlayer
 
     const int BattlesPerDefeat = 10;
 
-    /// <summary>A scene without content. Its start reveals the gains that flying icons would otherwise add to the bars.</summary>
+    /// <summary>An empty scene. When it starts, the bars show all gains, which flying icons would otherwise add later.</summary>
     sealed class EmptyScene : SceneController;
 
     readonly MapChores chores;
@@ -67,6 +68,7 @@ sealed class CampaignPlayer
         TakeGifts();
     }
 
+    /// <summary>Records a win and takes its reward. The first win also opens the tiles around the mission.</summary>
     static void TakeMissionReward(MissionInfo mission, int stars)
     {
         var data = Missions[mission.Id];

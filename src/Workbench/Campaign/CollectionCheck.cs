@@ -9,7 +9,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class CollectionCheck
 {
-    /// <summary>Products of this category keep paints out of random draws. No screen sells them.</summary>
+    /// <summary>Products of this category keep paints out of random rewards. No screen sells them.</summary>
     const string HiddenCategory = nameof(ProductId.ProductCategory.CoinBundle);
 
     /// <summary>Everything that is given or sold anywhere.</summary>

@@ -1,7 +1,8 @@
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Does what the campaign's player does on the map between battles: time boxes, gifts, wheel, notices and the free deal, but no adverts.
+/// Does what the campaign's player does on the map between battles: claims the daily quest, time boxes and online rewards, spins the wheel,
+/// and buys free deals. He watches no adverts.
 /// </summary>
 sealed class MapChores
 {

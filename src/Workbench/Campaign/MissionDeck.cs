@@ -5,6 +5,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 static class MissionDeck
 {
+    /// <summary>The most people in a changed deck, and the fewest people of the needed kind for which the deck is changed.</summary>
     const int MaxPeople = 5, MinOfKind = 3;
 
     /// <param name="defaultDeck">the deck for most missions</param>

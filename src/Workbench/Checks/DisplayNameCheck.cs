@@ -66,7 +66,7 @@ static class DisplayNameCheck
         }
     }
 
-    /// <summary>Whether this is a product that no screen shows. It only keeps paints out of random draws.</summary>
+    /// <summary>Whether this is a product that no screen shows. It only keeps paints out of random rewards.</summary>
     static bool IsHidden(ConfigValues row) => GetValueOrNull(row, "category") is nameof(ProductId.ProductCategory.CoinBundle);
 
     static string GetName(ConfigValues row) => row.Key[(row.Key.IndexOf('_') + 1)..];

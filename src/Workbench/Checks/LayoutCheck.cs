@@ -26,6 +26,7 @@ static partial class LayoutCheck
 
     /// <summary>Seconds after which an unfinished fight is stopped, since it looks the same in all languages.</summary>
     const double MaxFightSeconds = 7;
+
     const int StepsPerFrame = 3;
 
     /// <summary>Fixed, so that a fault can be reproduced on the same pages.</summary>

@@ -16,7 +16,7 @@ static partial class OutlierCheck
     /// <summary>How many times larger that factor must be than any other step in the column.</summary>
     const double MinContrast = 3.5;
 
-    /// <summary>A shorter column doesn't show what is normal.</summary>
+    /// <summary>The fewest numbers that a column needs to show what is normal.</summary>
     const int MinNumbers = 6;
 
     /// <param name="Family">how the rows' keys begin</param>
@@ -67,7 +67,7 @@ static partial class OutlierCheck
         }
     }
 
-    /// <summary>Omits default values, which are above the table and belong to many rows.</summary>
+    /// <summary>Returns the cells from top to bottom, without default values, which are above the table and belong to many rows.</summary>
     static Cell[] SortByLine(IEnumerable<Cell> column)
     {
         var ownLines = column.GroupBy(it => it.Line).Where(it => it.Count() == 1);

@@ -37,10 +37,10 @@ sealed class PageLayout
     public List<Element> Balloons { get; } = [];
     public List<Element> Arrows { get; } = [];
 
-    /// <summary>Rewards that were already flying when this window opened. Its own may pass over it.</summary>
+    /// <summary>Rewards that were already flying when this window opened. The window's own rewards may pass over it.</summary>
     public List<Element> FlyingRewards { get; } = [];
 
-    /// <summary>Whether this is on a page beside the open one, where a balloon may hide it.</summary>
+    /// <summary>Whether an element is on a page beside the open one, where a balloon may hide it.</summary>
     public bool IsAdjacent(string path) => adjacentPages.Exists(page => path.StartsWith(page + '.', StringComparison.Ordinal));
 
     public static PageLayout Read()

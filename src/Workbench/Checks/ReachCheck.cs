@@ -178,7 +178,7 @@ static class ReachCheck
         }
     }
 
-    /// <summary>Finds people who can't be obtained.</summary>
+    /// <summary>Finds people and items that can't be obtained.</summary>
     static void CheckPeople(ConfigValues table)
     {
         // the report contains every text that was read, and so all rewards

@@ -13,7 +13,7 @@ static class ServicesCheck
 
     static readonly string[] strengthKeys = [Strength.PerPoint, Strength.ForPower, Strength.Steepness];
 
-    /// <summary>The configuration must be applied first.</summary>
+    /// <summary>Checks all these files. The configuration must be applied first.</summary>
     public static void Run(Sources sources)
     {
         var nicknames = new HashSet<string>();
