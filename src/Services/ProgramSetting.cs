@@ -77,7 +77,14 @@ public sealed record ProgramSetting(string Name, string Default, string ValidVal
     static bool IsWebUrl(string text) => Uri.TryCreate(text, UriKind.Absolute, out var page) && page.Scheme is "https" or "http";
 
     /// <summary>Whether proofs and tokens can be sent here safely: over HTTPS, or within this machine.</summary>
-    static bool IsSecureUrl(string text) => IsWebUrl(text) && new Uri(text) is { Scheme: "https" } or { IsLoopback: true };
+    static bool IsSecureUrl(string text)
+    {
+        if (!IsWebUrl(text))
+            return false;
+
+        var url = new Uri(text);
+        return url.Scheme == "https" || url.IsLoopback;
+    }
 
     static bool IsHostName(string text) => Uri.CheckHostName(text) != UriHostNameType.Unknown;
 

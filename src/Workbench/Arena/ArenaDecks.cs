@@ -138,7 +138,9 @@ static class ArenaDecks
             int wins = 0;
             for (int i = 0; i < fights; i++)
             {
-                if (Duel.Run(generator.Create(team, Level), DrawRival(), random.Next()) == true)
+                var deck = generator.Create(team, Level);
+                var rival = DrawRival();
+                if (Duel.Run(deck, rival, random.Next()) == true)
                     wins++;
             }
 

@@ -152,7 +152,7 @@ sealed class ArenaPay
         fightNumber++;
         fightLeague = room.League;
 
-        var enemy = new PVPEnemy(rival, "", [], default, [], AlreadyDefeated: false);
+        var enemy = new PVPEnemy(rival, Nick: "", Deck: [], BusPaint: default, EquippedParts: [], AlreadyDefeated: false);
         var settings = new PVPBattleSettings(PVPBattleSettings.BattleMode.User, [], [enemy], instaPromoteWins: -1, room.League);
         Arena.SaveFightResult(settings, [rival], isOver: true);
         Arena.ReportFight();

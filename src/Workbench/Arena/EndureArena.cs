@@ -160,7 +160,8 @@ sealed class EndureArena
         {
             // killed before the prize was recorded as paid, so it must come again
             arena.LastPaidResultNumber = previousResultNumber;
-            if (!JsonNode.DeepEquals(result, Expect(arena.GetStatus(deck))["StatusData"]))
+            var repeated = Expect(arena.GetStatus(deck))["StatusData"];
+            if (!JsonNode.DeepEquals(result, repeated))
                 lost++;
         }
 
@@ -245,7 +246,8 @@ sealed class EndureArena
         var first = Expect(end());
         int tagsNow = arena.TagCount;
         var second = end();
-        if ((int?)second?["Status"] != (int?)first["Status"] || arena.Code != 200)
+        bool isSameStatus = (int?)second?["Status"] == (int?)first["Status"];
+        if (!isSameStatus || arena.Code != 200)
             lost++;
         if (arena.TagCount != tagsNow)
             doublePayments++;

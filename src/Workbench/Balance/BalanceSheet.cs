@@ -128,8 +128,13 @@ sealed class BalanceSheet
             return;
 
         var thinking = GetWins(missions, it => it.Thinking);
-        var ahead = thinking.GetLead(GetWins(missions, it => it.Ordinary), leadTarget);
-        var aheadWeak = GetWins(missions, it => it.ThinkingWeak).GetLead(GetWins(missions, it => it.OrdinaryWeak), weakLeadTarget);
+        var ordinary = GetWins(missions, it => it.Ordinary);
+        var ahead = thinking.GetLead(ordinary, leadTarget);
+
+        var thinkingWeak = GetWins(missions, it => it.ThinkingWeak);
+        var ordinaryWeak = GetWins(missions, it => it.OrdinaryWeak);
+        var aheadWeak = thinkingWeak.GetLead(ordinaryWeak, weakLeadTarget);
+
         var stars = GetStars(missions, it => it.Thinking).GetLead(GetStars(missions, it => it.Ordinary), starLeadTarget);
         Console.WriteLine($"thinking player: wins{Format(thinking.ToMetric(allThinkingWinsTarget), "0.0 '%'", 8)}");
         Console.WriteLine($"  lead over the ordinary player in points: wins{Format(ahead, "0.0", 6)}"

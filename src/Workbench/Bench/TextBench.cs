@@ -17,7 +17,8 @@ public static class TextBench
         for (int i = 0; i < Texts; i++)
         {
             int palette = i % 2 == 0 ? TextColorPalette.Sentence : TextColorPalette.Title;
-            canvas.Object.AddText(FiftyCharacters, BMFont.FontFamily.Arial10, 10, default, 0, -12 * i, 300, 12, palette);
+            canvas.Object.AddText(
+                FiftyCharacters, BMFont.FontFamily.Arial10, size: 10, anchor: default, x: 0, y: -12 * i, width: 300, height: 12, palette);
         }
 
         var batch = new SpriteBatch();

@@ -21,7 +21,7 @@ static class GrowthCheck
     {
         int[] levels = [.. sets.Select(it => it[0].BusLevel), sets[^1][^1].BusLevel];
         int[] gains = [.. levels.Zip(levels[1..], (before, after) => after - before)];
-        bool isMet = levels.Zip(gains, (level, gain) => level == BusManager.MaxLevel || gain > 0).All(isGood => isGood);
+        bool isMet = levels.Zip(gains).All(it => it.First == BusManager.MaxLevel || it.Second > 0);
         report.WriteLine($"Levels of the bus in each set: {string.Join(' ', gains)}{(isMet ? "" : " off")}");
         return isMet;
     }

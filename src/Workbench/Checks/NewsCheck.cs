@@ -17,7 +17,8 @@ static class NewsCheck
         if (!sources.Has(BuildNumber.File) || VersionCheck.FindFaultInBuild(sources.ReadText(BuildNumber.File)) != null)
             return;
 
-        var buildDate = DateTime.Parse(BuildNumber.Parse(sources.ReadText(BuildNumber.File)).Date, CultureInfo.InvariantCulture);
+        var build = BuildNumber.Parse(sources.ReadText(BuildNumber.File));
+        var buildDate = DateTime.Parse(build.Date, CultureInfo.InvariantCulture);
         sources.ReadJson(Feed, feed =>
         {
             foreach (var (index, entry) in feed.EnumerateArray().Index())
