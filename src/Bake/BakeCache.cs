@@ -13,7 +13,7 @@ public sealed class BakeCache
     readonly string folder;
 
     /// <summary>The entries that this bake has requested or kept, as keys. The values mean nothing.</summary>
-    readonly ConcurrentDictionary<string, bool> needed = [];
+    readonly ConcurrentDictionary<string, bool> neededEntries = [];
 
     public BakeCache(string folder)
     {
@@ -33,7 +33,7 @@ public sealed class BakeCache
     /// <summary>Returns the cached entry; null if there is none or its key differs.</summary>
     public byte[]? Find(string name, ReadOnlySpan<byte> key)
     {
-        needed[name] = true;
+        neededEntries[name] = true;
 
         string file = Path.Combine(folder, name);
         if (!File.Exists(file))
@@ -51,22 +51,22 @@ public sealed class BakeCache
     public void Store(string name, ReadOnlySpan<byte> key, ReadOnlySpan<byte> content)
     {
         string file = Path.Combine(folder, name);
-        string unfinished = file + ".part";
-        File.WriteAllBytes(unfinished, [.. key, .. content]);
-        File.Move(unfinished, file, overwrite: true);
+        string temporaryFile = file + ".part";
+        File.WriteAllBytes(temporaryFile, [.. key, .. content]);
+        File.Move(temporaryFile, file, overwrite: true);
     }
 
     /// <summary>Keeps an entry that this bake doesn't need to read.</summary>
-    public void Keep(string name) => needed[name] = true;
+    public void Keep(string name) => neededEntries[name] = true;
 
     /// <summary>Deletes all entries that this bake neither requested nor kept.</summary>
     public void DeleteUnused()
     {
-        needed[CodeVersionFile] = true;
+        neededEntries[CodeVersionFile] = true;
 
         foreach (string file in Directory.GetFiles(folder))
         {
-            if (!needed.ContainsKey(Path.GetFileName(file)))
+            if (!neededEntries.ContainsKey(Path.GetFileName(file)))
                 File.Delete(file);
         }
     }

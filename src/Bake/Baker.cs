@@ -72,8 +72,8 @@ public sealed class Baker
         // measuring needs no texels
         var sprites = SpriteSheet.Read(pictures, _ => []).ToDictionary(sprite => sprite.Name);
         var measurer = new FigureMeasurer(baker.Clips, sprites);
-        var measured = figures.Select(measurer.Measure);
-        var bakedFigures = new BakedFigures([.. measured], baker.Clips);
+        var measuredFigures = figures.Select(measurer.Measure);
+        var bakedFigures = new BakedFigures([.. measuredFigures], baker.Clips);
 
         target.Write(BakedFiles.Pictures, BakedFiles.Write(pictures));
         target.Write(BakedFiles.Figures, BakedFiles.Write(bakedFigures));

@@ -62,7 +62,7 @@ sealed class NewsFolder
 
     void CheckPicture(JsonElement entry)
     {
-        if (!entry.TryGetProperty("ImageUrl", out var given) || given.GetString() is not { } address)
+        if (!entry.TryGetProperty("ImageUrl", out var property) || property.GetString() is not { } address)
             return;
 
         bool isLocal = address.StartsWith(LocalUrl, StringComparison.Ordinal);

@@ -32,13 +32,13 @@ static class SoundCache
                 return File.ReadAllBytes(file);
             }
 
-            byte[] made = make();
+            byte[] sound = make();
 
             Directory.CreateDirectory(folder);
-            string unfinished = $"{file}.{Environment.ProcessId}";
-            File.WriteAllBytes(unfinished, made);
-            File.Move(unfinished, file, overwrite: true);
-            return made;
+            string temporaryFile = $"{file}.{Environment.ProcessId}";
+            File.WriteAllBytes(temporaryFile, sound);
+            File.Move(temporaryFile, file, overwrite: true);
+            return sound;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

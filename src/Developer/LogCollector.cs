@@ -19,11 +19,11 @@ public sealed class LogCollector : IDisposable
         this.folder = Directory.CreateDirectory(folder).FullName;
 
         // the files form a ring with one gap after the newest
-        int free = Enumerable.Range(0, MaxFiles).FirstOrDefault(number => !File.Exists(GetPath(number)));
-        File.Delete(GetPath((free + 1) % MaxFiles));
+        int freeNumber = Enumerable.Range(0, MaxFiles).FirstOrDefault(number => !File.Exists(GetPath(number)));
+        File.Delete(GetPath((freeNumber + 1) % MaxFiles));
 
         // unbuffered, because a buffer would retry failed writes on closing
-        var file = new FileStream(GetPath(free), FileMode.Create, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0);
+        var file = new FileStream(GetPath(freeNumber), FileMode.Create, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0);
         writer = new StreamWriter(file) { AutoFlush = true };
         Log.Received += Write;
         Log.Info("LogCollector.Init");
@@ -44,11 +44,11 @@ public sealed class LogCollector : IDisposable
         {
             // false after Dispose, when another thread may still log something
             if (writer.BaseStream.CanWrite)
-                TryWrite(entry);
+                WriteEntry(entry);
         }
     }
 
-    void TryWrite(string entry)
+    void WriteEntry(string entry)
     {
         try
         {

@@ -34,19 +34,19 @@ public static class Worker
     /// <summary>Queues tasks until <see cref="RunPending"/>. Waiting for a queued task runs it immediately.</summary>
     sealed class QueuedScheduler : TaskScheduler
     {
-        readonly ConcurrentQueue<Task> waiting = new();
+        readonly ConcurrentQueue<Task> queuedTasks = new();
 
         public void RunPending()
         {
             // Tasks started by these wait for the next frame.
-            for (int left = waiting.Count; left > 0 && waiting.TryDequeue(out var task); left--)
+            for (int left = queuedTasks.Count; left > 0 && queuedTasks.TryDequeue(out var task); left--)
                 TryExecuteTask(task);
         }
 
-        protected override void QueueTask(Task task) => waiting.Enqueue(task);
+        protected override void QueueTask(Task task) => queuedTasks.Enqueue(task);
 
         protected override bool TryExecuteTaskInline(Task task, bool taskWasPreviouslyQueued) => TryExecuteTask(task);
 
-        protected override IEnumerable<Task> GetScheduledTasks() => waiting;
+        protected override IEnumerable<Task> GetScheduledTasks() => queuedTasks;
     }
 }

@@ -108,10 +108,10 @@ public static class DataFolder
     /// <returns>false if another game keeps it locked for three seconds</returns>
     public static bool TryClaim(out IDisposable? claim)
     {
-        var waiting = Stopwatch.StartNew();
+        var watch = Stopwatch.StartNew();
         while (!TryClaimOnce(out claim))
         {
-            if (waiting.Elapsed > lockTimeout)
+            if (watch.Elapsed > lockTimeout)
                 return false;
 
             Thread.Sleep(50);

@@ -54,7 +54,7 @@ public static class Preferences
     /// <summary>Clears the values in memory, so that the file is read again on next use.</summary>
     public static void Reload() => values = null;
 
-    static T Get<T>(string key, T defaultValue) => Values[key] is JsonValue value && value.TryGetValue(out T? found) ? found : defaultValue;
+    static T Get<T>(string key, T defaultValue) => Values[key] is JsonValue value && value.TryGetValue(out T? item) ? item : defaultValue;
 
     static JsonObject Read()
     {

@@ -67,9 +67,9 @@ public static class SettingsFile
     {
         try
         {
-            var read = Parse(File.ReadLines(path, Encoding.UTF8));
-            bool isEmpty = read.Values.Count == 0 && read.Faults.Count == 0;
-            return isEmpty ? ([], [new SettingFault(Line: 0, Text: "", Name: "", "is empty")]) : read;
+            var content = Parse(File.ReadLines(path, Encoding.UTF8));
+            bool isEmpty = content.Values.Count == 0 && content.Faults.Count == 0;
+            return isEmpty ? ([], [new SettingFault(Line: 0, Text: "", Name: "", "is empty")]) : content;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -79,7 +79,7 @@ public static class SettingsFile
 
     public static (Dictionary<string, string> Values, IReadOnlyList<SettingFault> Faults) Parse(IEnumerable<string> lines)
     {
-        var found = new Dictionary<string, string>();
+        var validValues = new Dictionary<string, string>();
         var invalidLines = new List<SettingFault>();
         string section = "";
         foreach (var (index, text) in lines.Select(line => line.Trim()).Index())
@@ -95,22 +95,22 @@ public static class SettingsFile
 
             string[] parts = text.Split('=', 2, StringSplitOptions.TrimEntries);
             string name = section + parts[0];
-            if (FindFault(name, parts, found) is { } reason)
+            if (FindFault(name, parts, validValues) is { } reason)
                 invalidLines.Add(new SettingFault(index + 1, text, name, reason));
             else
-                found[name] = parts[1];
+                validValues[name] = parts[1];
         }
 
-        return (found, invalidLines);
+        return (validValues, invalidLines);
     }
 
-    static string? FindFault(string name, string[] parts, Dictionary<string, string> found)
+    static string? FindFault(string name, string[] parts, Dictionary<string, string> validValues)
     {
         if (parts.Length < 2)
             return "neither \"name = value\" nor a section";
         if (!ProgramSetting.All.TryGetValue(name, out var setting))
             return "unknown setting";
-        if (found.ContainsKey(name))
+        if (validValues.ContainsKey(name))
             return "duplicate setting";
 
         return setting.IsValid(parts[1]) ? null : $"it should be {setting.ValidValuesText}";

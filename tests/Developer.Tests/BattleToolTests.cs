@@ -91,12 +91,12 @@ public sealed class BattleToolTests : DeveloperTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_series_of_simulated_battles_goes_on_and_is_counted_until_it_is_stopped(bool isPlayed)
+    public void A_series_of_simulated_battles_goes_on_and_is_counted_until_it_is_stopped(bool hasComputerPlayer)
     {
         LoadBattle(102);
 
         int wins = MissionsStorage.Instance[102].Wins;
-        if (isPlayed)
+        if (hasComputerPlayer)
             ChooseThinkingPlayer();
 
         Press(BattlePanel.Rows, "Simulate");

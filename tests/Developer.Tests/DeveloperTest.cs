@@ -38,7 +38,7 @@ public abstract class DeveloperTest : OnMapTest
     {
         // an entry that counts as pressed is skipped, and each creature has one
         HashSet<string> pressed = withCreatures ? [] : [.. UnitsManager.Instance.Creatures.Select(it => $"{it.UnitId}")];
-        while (FindNewEntry() is { } press)
+        while (TakeNewEntry() is { } press)
         {
             press();
             Frames(3);
@@ -52,7 +52,7 @@ public abstract class DeveloperTest : OnMapTest
         // this entry only appears after another
         Assert.Contains("Click", pressed);
 
-        Action? FindNewEntry()
+        Action? TakeNewEntry()
         {
             foreach (var (name, press) in BattlePanel.Rows.AddedButtons)
             {

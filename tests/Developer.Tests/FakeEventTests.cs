@@ -40,10 +40,10 @@ public sealed class FakeEventTests : DeveloperTest
         Begin(EventTypes.WallMart);
         WeeklyEventDebugMenu.Execute("Fail Post");
 
-        int failed = 0;
-        Events.CommunicationEvents.SendResultsFail += _ => failed++;
+        int failCount = 0;
+        Events.CommunicationEvents.SendResultsFail += _ => failCount++;
         Press(BattlePanel.Rows, "Lose");
-        WholeGame.RunUntil(() => failed == 2);
+        WholeGame.RunUntil(() => failCount == 2);
         WeeklyEventDebugMenu.Execute("Fail None");
 
         // the result waits for the score to be accepted

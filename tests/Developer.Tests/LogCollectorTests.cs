@@ -27,15 +27,15 @@ public sealed class LogCollectorTests
     public void On_a_full_disk_messages_still_reach_other_listeners()
     {
         // writing to this device always fails with a full disk
-        const string full = "/dev/full";
-        if (!File.Exists(full))
+        const string fullDevice = "/dev/full";
+        if (!File.Exists(fullDevice))
             return;
 
         var folder = Directory.CreateTempSubdirectory();
         for (int number = 0; number < 4; number++)
-            File.CreateSymbolicLink(Path.Combine(folder.FullName, $"log{number}.log"), full);
+            File.CreateSymbolicLink(Path.Combine(folder.FullName, $"log{number}.log"), fullDevice);
 
-        List<string> received = [];
+        List<string> receivedLines = [];
         using (new LogCollector(folder.FullName))
         {
             Log.Received += OnLog;
@@ -44,9 +44,9 @@ public sealed class LogCollectorTests
             Log.Received -= OnLog;
         }
 
-        Assert.Equal(["one", "two"], received);
+        Assert.Equal(["one", "two"], receivedLines);
         folder.Delete(recursive: true);
 
-        void OnLog(LogType type, string text, Exception? error) => received.Add(text);
+        void OnLog(LogType type, string text, Exception? error) => receivedLines.Add(text);
     }
 }

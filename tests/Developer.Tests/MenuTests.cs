@@ -128,15 +128,15 @@ public sealed class MenuTests : DeveloperTest
         Frames(30);
         Assert.False(Game.IsQuitting, "a player who has never synced keeps his progress");
 
-        string cloud = Directory.CreateDirectory(GetPath("cloud")).FullName;
-        WholeGame.Start(cloud);
+        string cloudFolder = Directory.CreateDirectory(GetPath("cloud")).FullName;
+        WholeGame.Start(cloudFolder);
         AwaitCloud(() => WholeGame.IsMapIdle && SyncManager.Instance.IsLoggedInAndSynced);
 
-        File.WriteAllText(Path.Combine(cloud, "arena.json"), "{}");
+        File.WriteAllText(Path.Combine(cloudFolder, "arena.json"), "{}");
         Press("Progress", "Clear progress local");
         AwaitCloud(() => Game.IsQuitting);
 
-        Assert.False(File.Exists(Path.Combine(cloud, "arena.json")));
+        Assert.False(File.Exists(Path.Combine(cloudFolder, "arena.json")));
         Assert.Empty(new CloudService().Store.GetState().Identities.Values.Single().Datasets);
         WholeGame.Start();
         Assert.Equal(0, MissionsStorage.Instance[MissionsStorage.FirstMissionId].Wins);
@@ -154,11 +154,11 @@ public sealed class MenuTests : DeveloperTest
         foreach (string name in (string[])["DISABLED", "+ 1 day", "+ 1 day"])
             Press("Clock", name);
 
-        var shifted = TimeManager.Instance.LocalDate;
-        Assert.Equal(2, (shifted - before).TotalDays, 1);
+        var shiftedDate = TimeManager.Instance.LocalDate;
+        Assert.Equal(2, (shiftedDate - before).TotalDays, 1);
 
         Press("Clock", "- 1 day");
-        Assert.True(TimeManager.Instance.LocalDate >= shifted);
+        Assert.True(TimeManager.Instance.LocalDate >= shiftedDate);
 
         // the day back counts from the next start on
         SaveGameService.Instance.SaveUserData("test");
@@ -188,11 +188,11 @@ public sealed class MenuTests : DeveloperTest
     public void A_typed_reward_is_paid_by_chests_and_by_a_panel()
     {
         // this row pays two coins
-        const int rowOfCoins = 2;
+        const int coinsIndex = 2;
         int coins = Wallet.Coins;
         var rows = Open("Rewards").Rows;
-        rows.AddedButtons.Where(it => it.Name == "Chests").ElementAt(rowOfCoins).Press();
-        rows.AddedButtons.Where(it => it.Name == "Panel").ElementAt(rowOfCoins).Press();
+        rows.AddedButtons.Where(it => it.Name == "Chests").ElementAt(coinsIndex).Press();
+        rows.AddedButtons.Where(it => it.Name == "Panel").ElementAt(coinsIndex).Press();
         Assert.Equal(coins + 2 * 2, Wallet.Coins);
         Seconds(3);
     }
@@ -208,13 +208,13 @@ public sealed class MenuTests : DeveloperTest
     [Fact]
     public void A_chosen_test_player_is_reported_by_index_and_a_closed_list_as_none()
     {
-        List<int> chosen = [];
-        var players = Menus.Present<DebugMenuPlayers>(menu => menu.Init(["one", "two"], chosen.Add))!;
+        List<int> chosenIndices = [];
+        var players = Menus.Present<DebugMenuPlayers>(menu => menu.Init(["one", "two"], chosenIndices.Add))!;
         players.Object.GetInChildren<GreenButton>()[1].Clicked!();
         Seconds(1);
-        Menus.Present<DebugMenuPlayers>(menu => menu.Init(["one"], chosen.Add))!.RaiseMenuClosed();
+        Menus.Present<DebugMenuPlayers>(menu => menu.Init(["one"], chosenIndices.Add))!.RaiseMenuClosed();
         Seconds(1);
-        Assert.Equal([1, -1], chosen);
+        Assert.Equal([1, -1], chosenIndices);
     }
 
     [Fact]

@@ -106,10 +106,10 @@ public sealed class SceneObjectTests : EngineTest
     [Theory]
     [InlineData(1)]
     [InlineData(3)]
-    public void An_object_destroyed_in_a_step_is_gone_in_the_next_one(int steps)
+    public void Between_two_steps_new_components_start_and_expired_objects_vanish(int steps)
     {
         SceneObject? flame = null;
-        var starts = new HookRecorder("starts", calls);
+        var newComponent = new HookRecorder("starts", calls);
         int step = 0;
         // records the step's number, and whether the flame exists and the new component has started
         new SceneObject("it").Add(new HookRecorder("it", [])).OnHook = hook =>
@@ -122,10 +122,10 @@ public sealed class SceneObjectTests : EngineTest
             {
                 flame = new SceneObject("flame");
                 flame.DestroyAfter(4 / 60.0);
-                new SceneObject("new").Add(starts);
+                new SceneObject("new").Add(newComponent);
             }
 
-            calls.Add($"{step} {flame.Exists()} {starts.Started}");
+            calls.Add($"{step} {flame.Exists()} {newComponent.Started}");
         };
 
         Frames(6 / steps, steps);
@@ -190,7 +190,7 @@ public sealed class SceneObjectTests : EngineTest
     [InlineData(100.0, 1 / 60.0, 3)]
     [InlineData(1.0, 1.0, 3)]
     [InlineData(0.0, 1.0, 0)]
-    public void A_frame_runs_as_many_fixed_steps_as_fit_into_its_time(double scale, double seconds, int steps)
+    public void A_frame_runs_as_many_fixed_steps_as_fit_into_its_time_but_at_most_three(double scale, double seconds, int steps)
     {
         new SceneObject("it").Add(new HookRecorder("w", calls));
         Clock.Scale = scale;

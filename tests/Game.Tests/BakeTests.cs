@@ -20,7 +20,7 @@ public sealed class BakeTests : IDisposable
     const string French = "texts/fr/menu.txt";
     const string Service = "services/names.txt";
 
-    static readonly Dictionary<string, string> good = new()
+    static readonly Dictionary<string, string> validFiles = new()
     {
         ["art/palette.json"] = """
             { "ink": ["#1d1720"], "fur": ["#80593c", "#5c3e2b", "#a37a56"], "rust": ["#c44b3a", "#93332d", "#e0705a"] }
@@ -81,7 +81,7 @@ public sealed class BakeTests : IDisposable
 
     public BakeTests()
     {
-        foreach (var (file, text) in good)
+        foreach (var (file, text) in validFiles)
             Write(file, text);
     }
 
@@ -96,21 +96,21 @@ public sealed class BakeTests : IDisposable
 
     void Change(string file, string from, string to)
     {
-        Assert.Contains(from, good[file]);
-        Write(file, good[file].Replace(from, to));
+        Assert.Contains(from, validFiles[file]);
+        Write(file, validFiles[file].Replace(from, to));
     }
 
-    string Baked => Path.Combine(folder, "baked");
+    string BakedFolder => Path.Combine(folder, "baked");
 
     Baker Bake()
     {
-        var baker = new Baker(Path.Combine(folder, "content"), Baked, Path.Combine(folder, "cache"));
+        var baker = new Baker(Path.Combine(folder, "content"), BakedFolder, Path.Combine(folder, "cache"));
         bool isGood = baker.Bake();
         Assert.Equal(baker.Faults.IsEmpty, isGood);
         return baker;
     }
 
-    /// <param name="blamed">the file in which the fault is reported</param>
+    /// <param name="reportedFile">the file in which the fault is reported</param>
     [Theory]
     [InlineData(Dog, "id=\"paw\"", "id=\"wing\"", Dog, "part \"wing\" is not in the rig dog", "part paw is missing")]
     [InlineData(Dog, "fill=\"#80593c\"", "fill=\"#80593d\"", Dog, "colour #80593d is not in the palette")]
@@ -163,24 +163,24 @@ public sealed class BakeTests : IDisposable
     [InlineData(Paints, "red", "yellow", Paints, "line 3: yellow needs no row, because the bus is drawn in it")]
     [InlineData(States, "z_wolf", "z_wolf z_fox", States, "line 2: z_fox has no figure")]
     [InlineData(Service, "Ann", "A\0n\0n\0", Service, "this file is not in UTF-8")]
-    public void A_fault_is_reported_with_its_file(string changed, string from, string to, string blamed, params string[] reasons)
+    public void A_fault_is_reported_with_its_file(string changed, string from, string to, string reportedFile, params string[] reasons)
     {
         Change(changed, from, to);
         Bake();
         // the fault must be found again although the cache has been filled by the first bake
-        var faults = Bake().Faults.Sorted.Where(fault => fault.File == blamed).Select(fault => fault.Reason);
+        var faults = Bake().Faults.Sorted.Where(fault => fault.File == reportedFile).Select(fault => fault.Reason);
         Assert.Equal(reasons.Order(), faults.Order());
     }
 
     [Fact]
-    public void A_broken_drawing_is_reported_together_with_other_faults()
+    public void A_broken_drawing_is_reported_even_if_its_clips_are_broken_too()
     {
         Change(Dog, "</svg>", "");
         Change(Clips, "\"out\"", "\"ouch\"");
 
         var faults = Bake().Faults.Sorted.ToArray();
         Assert.Contains(faults, fault => fault.File == Dog && fault.Reason.StartsWith("broken SVG"));
-        Assert.False(File.Exists(Path.Combine(Baked, BakedFiles.Figures)));
+        Assert.False(File.Exists(Path.Combine(BakedFolder, BakedFiles.Figures)));
     }
 
     [Theory]
@@ -206,20 +206,20 @@ public sealed class BakeTests : IDisposable
     {
         Bake();
 
-        string page = Path.Combine(Baked, "figure-z_dog.page");
-        byte[] good = File.ReadAllBytes(page);
+        string page = Path.Combine(BakedFolder, "figure-z_dog.page");
+        byte[] originalBytes = File.ReadAllBytes(page);
 
         // the new page is written, but the folder in its place prevents its cache entry
         Change(Dog, "M-3 -18H3", "M-9 -18H3");
 
         string obstacle = Directory.CreateDirectory(Path.Combine(folder, "cache", "figure-z_dog.part")).FullName;
         Assert.ThrowsAny<Exception>(Bake);
-        Assert.NotEqual(good, File.ReadAllBytes(page));
+        Assert.NotEqual(originalBytes, File.ReadAllBytes(page));
         Directory.Delete(obstacle);
 
-        Write(Dog, BakeTests.good[Dog]);
+        Write(Dog, BakeTests.validFiles[Dog]);
         Bake();
-        Assert.Equal(good, File.ReadAllBytes(page));
+        Assert.Equal(originalBytes, File.ReadAllBytes(page));
     }
 
     [Fact]
@@ -234,7 +234,7 @@ public sealed class BakeTests : IDisposable
         Assert.False(Bake().Faults.IsEmpty);
         Assert.Equal(times, FileTimes());
 
-        Write(Plate, good[Plate]);
+        Write(Plate, validFiles[Plate]);
         Bake();
         Assert.Contains("figure-z_dog.page", FileTimes().Except(times).Select(it => it.File));
     }
@@ -260,8 +260,8 @@ public sealed class BakeTests : IDisposable
         Assert.DoesNotContain("ui.page", FileTimes().Select(it => it.File));
     }
 
-    (string File, DateTime Time)[] FileTimes() => [.. Directory.GetFiles(Baked, "*", SearchOption.AllDirectories)
-        .Select(file => (Path.GetRelativePath(Baked, file), File.GetLastWriteTimeUtc(file)))];
+    (string File, DateTime Time)[] FileTimes() => [.. Directory.GetFiles(BakedFolder, "*", SearchOption.AllDirectories)
+        .Select(file => (Path.GetRelativePath(BakedFolder, file), File.GetLastWriteTimeUtc(file)))];
 
     [Theory]
     [InlineData("yes = Oui\nhint = <c=ffcb45>100</c> sous.")]
@@ -286,7 +286,7 @@ public sealed class BakeTests : IDisposable
     {
         Assert.Empty(Bake().Faults.Sorted);
         var texts = JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, string>>>(
-            File.ReadAllText(Path.Combine(Baked, "texts/localization.json")))!;
+            File.ReadAllText(Path.Combine(BakedFolder, "texts/localization.json")))!;
         Assert.Equal(("Yes", "Oui", "Yes"), (texts["yes"]["en"], texts["yes"]["fr"], texts["yes"]["de"]));
         Assert.Equal("Costs <c=ffcb45>100</c> coins. Or so.\nThank you.", texts["hint"]["fr"]);
         // one text for each language
@@ -299,7 +299,7 @@ public sealed class BakeTests : IDisposable
         Change(Plate, "<path", "<g data-pivot=\"8,12\" data-way=\"0,0,4,-8,3,0\"><path d=\"M0 -6H8V4H0Z\" fill=\"#f00\"/></g><path");
         Assert.Empty(Bake().Faults.Sorted);
 
-        var pictures = BakedFiles.ReadPictures(File.ReadAllBytes(Path.Combine(Baked, BakedFiles.Pictures))).Pictures;
+        var pictures = BakedFiles.ReadPictures(File.ReadAllBytes(Path.Combine(BakedFolder, BakedFiles.Pictures))).Pictures;
         var plate = pictures.Single(it => it.Name == "ui/plate");
         var moving = pictures.Single(it => it.Name == "ui/plate.1");
         Assert.Equal((32, 16, 1f), (plate.Width, plate.Height, plate.Metadata!["moving"][0]));
@@ -314,19 +314,19 @@ public sealed class BakeTests : IDisposable
     {
         Assert.Empty(Bake().Faults.Sorted);
 
-        var baked = BakedFiles.ReadFigures(File.ReadAllBytes(Path.Combine(Baked, BakedFiles.Figures)));
+        var baked = BakedFiles.ReadFigures(File.ReadAllBytes(Path.Combine(BakedFolder, BakedFiles.Figures)));
         var dog = baked.Figures.Single(figure => figure.Name == "z_dog");
         Assert.Equal((0, 4.5f), (dog.Bones[1].PivotX, dog.Bones[1].PivotY));
-        Assert.Equal(("dog/Melee.limp", 0.9f), Played(dog, "Melee"));
-        Assert.Equal(("dog/Idle", 2), Played(dog, "Idle"));
-        Assert.Equal(("dog/Melee.limp", 1.5f), Played(baked.Figures.Single(figure => figure.Name == "z_wolf"), "Melee"));
+        Assert.Equal(("dog/Melee.limp", 0.9f), GetClip(dog, "Melee"));
+        Assert.Equal(("dog/Idle", 2), GetClip(dog, "Idle"));
+        Assert.Equal(("dog/Melee.limp", 1.5f), GetClip(baked.Figures.Single(figure => figure.Name == "z_wolf"), "Melee"));
 
         var turn = baked.Clips.Single(clip => clip.Name == "dog/Melee.limp").Tracks["body.r"][1];
         Assert.Equal(new BakedKey(0.4f, -30, KeyEase.Out), turn);
         // the top line is drawn at 31, because half of the stroke is above the shape
         Assert.Equal(8 + 6, dog.BarHeight);
 
-        (string, float) Played(BakedFigure figure, string state)
+        (string, float) GetClip(BakedFigure figure, string state)
         {
             var (clip, seconds) = figure.States[state];
             return (baked.Clips[clip].Name, seconds);

@@ -20,7 +20,7 @@ public sealed class BakedContentTests : EngineTest
 
     /// <summary>A unit with a club has its own clips. Its critical blow takes 1.2 times as long as a plain one.</summary>
     [Fact]
-    public void A_units_row_sets_the_speed_of_its_strike_clip()
+    public void A_unit_with_a_club_has_its_own_clips_and_a_slower_critical_blow()
     {
         var baked = BakedFiles.ReadFigures(Assets.ReadBytes(BakedFiles.Figures));
         var builder = baked.Figures.Single(figure => figure.Name == "h_builder").States;
@@ -38,10 +38,10 @@ public sealed class BakedContentTests : EngineTest
         var withSecond = baked.Figures.Where(it => it.States.ContainsKey("Death2")).ToList();
         Assert.Contains(withSecond, it => it.Name == "h_builder");
         Assert.DoesNotContain(withSecond, it => it.Name == "z_skeleton");
-        Assert.All(withSecond, it => Assert.Equal(StyleOf(it, "Death"), StyleOf(it, "Death2")));
+        Assert.All(withSecond, it => Assert.Equal(GetStyle(it, "Death"), GetStyle(it, "Death2")));
 
         // "club" for "human/Death.club"; null for a plain clip
-        string? StyleOf(BakedFigure figure, string state) =>
+        string? GetStyle(BakedFigure figure, string state) =>
             baked.Clips[figure.States[state].ClipIndex].Name.Split('.').ElementAtOrDefault(1);
     }
 }

@@ -79,7 +79,7 @@ public sealed class FloorsTests
             {
                 ClassDeclarationSyntax type => model.GetDeclaredSymbol(type) is { IsAbstract: false } it && IsMode(it.BaseType),
                 IdentifierNameSyntax { Identifier.Text: "Mode" or "Id" } name =>
-                    NamesModeProperty(name, model) && !IsAssigned(name) && !CreatesMode(name),
+                    RefersToModeProperty(name, model) && !IsAssigned(name) && !CreatesMode(name),
                 _ => false,
             };
 
@@ -94,7 +94,7 @@ public sealed class FloorsTests
     static bool IsMode(INamedTypeSymbol? type) => type != null && (type.Name == "BattleMode" || IsMode(type.BaseType));
 
     /// <summary>Whether this names a property that tells which mode is running.</summary>
-    static bool NamesModeProperty(SyntaxNode name, SemanticModel model) => model.GetSymbolInfo(name).Symbol is IPropertySymbol it
+    static bool RefersToModeProperty(SyntaxNode name, SemanticModel model) => model.GetSymbolInfo(name).Symbol is IPropertySymbol it
         && (it.ContainingType.Name == "GameControllerSettings" || IsMode(it.ContainingType));
 
     /// <summary>Whether a value is assigned to this name, alone or in a tuple.</summary>
@@ -112,7 +112,7 @@ public sealed class FloorsTests
     static IEnumerable<(string User, string Name, string Folder)> FindUpwardUses()
     {
         SyntaxTree[] files = ParseGame();
-        var floorOfName = files
+        var floorsByName = files
             .SelectMany(file => GetDeclaredNames(file).Select(name => (Name: name, Floor: GetFloor(file))))
             .GroupBy(it => it.Name, it => it.Floor)
             .ToDictionary(it => it.Key, it => it.Max());
@@ -125,21 +125,21 @@ public sealed class FloorsTests
 
             // the semantic model is slow, so it is queried only for names that also exist on a higher floor
             var suspects = file.GetRoot().DescendantNodes().OfType<SimpleNameSyntax>()
-                .Where(name => floorOfName.GetValueOrDefault(name.Identifier.Text) > floor);
+                .Where(name => floorsByName.GetValueOrDefault(name.Identifier.Text) > floor);
             foreach (var name in suspects)
             {
                 var symbol = model.GetSymbolInfo(name).Symbol;
                 // a partial class belongs to the lowest floor of its files
-                var home = symbol?.Locations.Select(it => it.SourceTree).MinBy(GetFloor);
-                bool isAbove = home != null && GetFloor(home) > floor;
-                if (isAbove && !NamesEnum(model, name))
-                    yield return (Path.GetFileName(file.FilePath).Split('.')[0], symbol!.Name, home!.FilePath.Split('/')[0]);
+                var declaringFile = symbol?.Locations.Select(it => it.SourceTree).MinBy(GetFloor);
+                bool isAbove = declaringFile != null && GetFloor(declaringFile) > floor;
+                if (isAbove && !RefersToEnum(model, name))
+                    yield return (Path.GetFileName(file.FilePath).Split('.')[0], symbol!.Name, declaringFile!.FilePath.Split('/')[0]);
             }
         }
     }
 
     /// <summary>Whether this is part of the name of an enumeration or its member. Any floor may use those.</summary>
-    static bool NamesEnum(SemanticModel model, SyntaxNode name) => name.AncestorsAndSelf()
+    static bool RefersToEnum(SemanticModel model, SyntaxNode name) => name.AncestorsAndSelf()
         .TakeWhile(it => it is NameSyntax or MemberAccessExpressionSyntax)
         .Select(it => model.GetSymbolInfo(it).Symbol)
         .Any(it => it is ITypeSymbol { TypeKind: TypeKind.Enum } or IFieldSymbol { ContainingType.TypeKind: TypeKind.Enum });

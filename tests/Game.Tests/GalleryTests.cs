@@ -42,12 +42,12 @@ public sealed class GalleryTests : EngineTest
         var gallery = Gallery.Start(page);
         double seconds = Math.Min(gallery.Page.ScreenshotDelaySeconds, MaxSeconds);
         Frames(1 + (int)(seconds / Clock.StepLength / StepsPerFrame), StepsPerFrame);
-        FindPricesWithoutBar();
+        ReportPricesWithoutBar();
         AssertNoProblems();
     }
 
     /// <summary>Reports a screen that shows a price but not the player's amount of that currency.</summary>
-    void FindPricesWithoutBar()
+    void ReportPricesWithoutBar()
     {
         var menus = MenuManager.Instance;
         bool hasBars = menus?.PremBar != null;

@@ -13,7 +13,7 @@ namespace Skelmoor.Tests;
 public sealed class TurnTaking(IMessageSink messages) : XunitTestFramework(messages)
 {
     /// <summary>The folder with a file for each group of tests that a process has taken.</summary>
-    static readonly string? turns = Environment.GetEnvironmentVariable("TEST_TURNS");
+    static readonly string? turnFolder = Environment.GetEnvironmentVariable("TEST_TURNS");
 
     protected override ITestFrameworkExecutor CreateExecutor(AssemblyName assemblyName)
     {
@@ -28,10 +28,10 @@ public sealed class TurnTaking(IMessageSink messages) : XunitTestFramework(messa
     {
         try
         {
-            using var file = new FileStream(Path.Combine(turns!, turn), FileMode.CreateNew);
+            using var file = new FileStream(Path.Combine(turnFolder!, turn), FileMode.CreateNew);
             return true;
         }
-        catch (IOException) when (Directory.Exists(turns))
+        catch (IOException) when (Directory.Exists(turnFolder))
         {
             return false;
         }
@@ -56,7 +56,7 @@ public sealed class TurnTaking(IMessageSink messages) : XunitTestFramework(messa
         protected override async Task<RunSummary> RunTestCollectionAsync(
             IMessageBus bus, ITestCollection tests, IEnumerable<IXunitTestCase> testCases, CancellationTokenSource cancellation)
         {
-            if (turns == null)
+            if (turnFolder == null)
                 return await base.RunTestCollectionAsync(bus, tests, testCases, cancellation);
 
             var summary = new RunSummary();

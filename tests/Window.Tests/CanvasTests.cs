@@ -29,7 +29,7 @@ public sealed class CanvasTests : WindowTest
     }
 
     [Fact]
-    public void A_clipped_half_transparent_group_shows_the_edges_of_a_sliced_picture()
+    public void A_sliced_picture_is_drawn_and_hit_only_inside_its_clip_rect()
     {
         var canvas = AddCanvas();
         var window = AddImage(canvas.Object, 100, 100, 50, 40);
@@ -37,7 +37,7 @@ public sealed class CanvasTests : WindowTest
         window.Object.Add<ClipRect>();
 
         var squares = Squares("rgb", "www", "bgr");
-        var sliced = new Sprite
+        var slicedSprite = new Sprite
         {
             Name = "sliced",
             Texture = squares.Texture,
@@ -46,10 +46,10 @@ public sealed class CanvasTests : WindowTest
             Pivot = squares.Pivot,
             Slice = (8, 8, 8, 8),
         };
-        var panel = AddImage(window.Object, 10, 10, 100, 20, sliced);
+        var panel = AddImage(window.Object, 10, 10, 100, 20, slicedSprite);
         panel.Object.Add(new CanvasGroup { Opacity = 0.6f });
 
-        var picture = Picture();
+        var picture = TakeScreenshot();
         // the panel's lower edge is blue, green and red from left to right, on the blue window, which ends at pixel 300
         Assert.Equal("00f 00f 096 096 000", string.Join(' ', new[] { 216, 224, 250, 298, 302 }.Select(x => Hex(picture, x, 224))));
         // its middle is white
@@ -87,11 +87,11 @@ public sealed class CanvasTests : WindowTest
         // a pixel each of the lower image, the sprite, the upper image and the cover
         string ReadPixels(Pixels picture) => string.Join(' ', new[] { 4, 36, 44, 104 }.Select(x => Hex(picture, x, 20)));
 
-        Assert.Equal("f00 fff 00f 0f0", ReadPixels(Picture()));
+        Assert.Equal("f00 fff 00f 0f0", ReadPixels(TakeScreenshot()));
         Assert.Same(cover, CanvasWalk.Raycast(new(104, 20)));
 
         part.Enabled = false;
-        Assert.Equal("f00 fff 00f 00f", ReadPixels(Picture()));
+        Assert.Equal("f00 fff 00f 00f", ReadPixels(TakeScreenshot()));
         Assert.Same(above, CanvasWalk.Raycast(new(104, 20)));
         Assert.True(cover.Running);
     }

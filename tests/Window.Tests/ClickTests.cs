@@ -22,16 +22,16 @@ public sealed unsafe partial class ClickTests : WindowTest
             Window.Poll();
             Input.Reset();
 
-            nint screen = OpenScreen(null);
-            nint window = Find(screen, "Tests");
-            Send(screen, window, ButtonDown, LeftButton, x: 30, y: 20);
-            Send(screen, window, ButtonUp, LeftButton, x: 31, y: 20);
-            Send(screen, window, ButtonDown, WheelUp, x: 31, y: 20);
-            Send(screen, window, ButtonDown, WheelUp, x: 31, y: 20);
+            nint display = OpenDisplay(null);
+            nint window = FindWindow(display, "Tests");
+            Send(display, window, ButtonDown, LeftButton, x: 30, y: 20);
+            Send(display, window, ButtonUp, LeftButton, x: 31, y: 20);
+            Send(display, window, ButtonDown, WheelUp, x: 31, y: 20);
+            Send(display, window, ButtonDown, WheelUp, x: 31, y: 20);
 
             // waits until the events are in the window's queue
-            Synchronize(screen, discard: 0);
-            CloseScreen(screen);
+            Synchronize(display, discard: 0);
+            CloseDisplay(display);
             Window.Poll();
         });
 
@@ -40,12 +40,12 @@ public sealed unsafe partial class ClickTests : WindowTest
         Assert.Equal(2, Input.Wheel);
     }
 
-    static nint Find(nint screen, string title)
+    static nint FindWindow(nint display, string title)
     {
-        _ = GetChildren(screen, GetRoot(screen), out _, out _, out nint* windows, out uint count);
+        _ = GetChildren(display, GetRoot(display), out _, out _, out nint* windows, out uint count);
         for (uint i = 0; i < count; i++)
         {
-            bool hasTitle = GetTitle(screen, windows[i], out nint name) != 0;
+            bool hasTitle = GetTitle(display, windows[i], out nint name) != 0;
             if (hasTitle && Marshal.PtrToStringUTF8(name) == title)
                 return windows[i];
         }
@@ -60,41 +60,41 @@ public sealed unsafe partial class ClickTests : WindowTest
         public int Type;
         public nint Serial;
         public int IsSent;
-        public nint Screen, Window, Root, Child, Time;
+        public nint Display, Window, Root, Child, Time;
         public int X, Y, RootX, RootY;
         public uint State, Button;
         public int IsSameScreen;
         public fixed long Rest[16];
     }
 
-    static void Send(nint screen, nint window, int type, uint button, int x, int y)
+    static void Send(nint display, nint window, int type, uint button, int x, int y)
     {
-        nint root = GetRoot(screen);
-        var sent = new ButtonEvent { Type = type, Window = window, Root = root, X = x, Y = y, Button = button, IsSameScreen = 1 };
+        nint root = GetRoot(display);
+        var buttonEvent = new ButtonEvent { Type = type, Window = window, Root = root, X = x, Y = y, Button = button, IsSameScreen = 1 };
         // without a mask the event goes to the program that made the window
-        _ = Send(screen, window, propagate: 0, mask: 0, &sent);
+        _ = Send(display, window, propagate: 0, mask: 0, &buttonEvent);
     }
 
     const string Library = "libX11.so.6";
 
     [LibraryImport(Library, EntryPoint = "XOpenDisplay", StringMarshalling = StringMarshalling.Utf8)]
-    private static partial nint OpenScreen(string? name);
+    private static partial nint OpenDisplay(string? name);
 
     [LibraryImport(Library, EntryPoint = "XCloseDisplay")]
-    private static partial int CloseScreen(nint screen);
+    private static partial int CloseDisplay(nint display);
 
     [LibraryImport(Library, EntryPoint = "XDefaultRootWindow")]
-    private static partial nint GetRoot(nint screen);
+    private static partial nint GetRoot(nint display);
 
     [LibraryImport(Library, EntryPoint = "XQueryTree")]
-    private static partial int GetChildren(nint screen, nint window, out nint root, out nint parent, out nint* children, out uint count);
+    private static partial int GetChildren(nint display, nint window, out nint root, out nint parent, out nint* children, out uint count);
 
     [LibraryImport(Library, EntryPoint = "XFetchName")]
-    private static partial int GetTitle(nint screen, nint window, out nint name);
+    private static partial int GetTitle(nint display, nint window, out nint name);
 
     [LibraryImport(Library, EntryPoint = "XSendEvent")]
-    private static partial int Send(nint screen, nint window, int propagate, nint mask, ButtonEvent* sent);
+    private static partial int Send(nint display, nint window, int propagate, nint mask, ButtonEvent* buttonEvent);
 
     [LibraryImport(Library, EntryPoint = "XSync")]
-    private static partial int Synchronize(nint screen, int discard);
+    private static partial int Synchronize(nint display, int discard);
 }

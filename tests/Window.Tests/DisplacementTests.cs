@@ -17,7 +17,7 @@ public sealed class DisplacementTests : WindowTest
         var lens = Show(Squares(".....wwwwwww", ".....wwwwwww", ".....wwwwwww", ".....wwwwwww"), 100, 100);
         lens.Object.Layer = LensLayer;
         Assert.Equal("0f0 0f0 fff 0f0", Probe());
-        Assert.Equal("f00", Hex(Picture(), 120, 124));
+        Assert.Equal("f00", Hex(TakeScreenshot(), 120, 124));
 
         lens.Object.Destroy();
         Assert.Equal("f00 0f0 00f 0f0", Probe());
@@ -26,7 +26,7 @@ public sealed class DisplacementTests : WindowTest
     /// <summary>Returns four colours: at the lens's left edge, within the lens, at its edge in the lower row, and further right.</summary>
     static string Probe()
     {
-        var picture = Picture();
+        var picture = TakeScreenshot();
         return $"{Hex(picture, 140, 124)} {Hex(picture, 152, 124)} {Hex(picture, 140, 108)} {Hex(picture, 170, 124)}";
     }
 }

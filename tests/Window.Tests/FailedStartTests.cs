@@ -32,8 +32,8 @@ public sealed class FailedStartTests : IDisposable
         string[] libraries = [.. File.ReadLines(GetPath(LibraryList)).Select(line => line.Split(' ')[2])];
         Array.ForEach(libraries, Copy);
 
-        string truncated = libraries.Single(it => it.Contains(name));
-        using (var file = File.OpenWrite(GetPath(truncated)))
+        string truncatedFile = libraries.Single(it => it.Contains(name));
+        using (var file = File.OpenWrite(GetPath(truncatedFile)))
             file.SetLength(length);
 
         AssertPrints(BrokenInstallation, folder.FullName);
@@ -62,9 +62,9 @@ public sealed class FailedStartTests : IDisposable
     /// <summary>
     /// Starts the program and asserts that it prints these words. Then kills it, because its message on the screen waits for a click.
     /// </summary>
-    void AssertPrints(string words, string program, params (string Name, string Value)[] variables)
+    void AssertPrints(string words, string programFolder, params (string Name, string Value)[] variables)
     {
-        var start = new ProcessStartInfo("dotnet", [Path.Combine(program, "Skelmoor.dll")]) { RedirectStandardError = true };
+        var start = new ProcessStartInfo("dotnet", [Path.Combine(programFolder, "Skelmoor.dll")]) { RedirectStandardError = true };
         start.Environment["XDG_DATA_HOME"] = GetPath("home");
 
         foreach (var (name, value) in variables)

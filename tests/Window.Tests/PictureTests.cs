@@ -26,7 +26,7 @@ public sealed class PictureTests : WindowTest
         Show(red, 60, 0, depth: 50).Order = -105;
         Show(green, 60, 0, depth: 5000).Order = -104;
 
-        var picture = Picture();
+        var picture = TakeScreenshot();
         Assert.Equal("f00", Hex(picture, 4, 4));
         Assert.Equal("0f0", Hex(picture, 24, 4));
         Assert.Equal("f00", Hex(picture, 44, 4));
@@ -52,13 +52,13 @@ public sealed class PictureTests : WindowTest
         Assert.Equal(new(640 - 2 * 60, 360 - 2 * 60), front.ToScreen(new(590, 300)));
         Assert.Equal(new(590, 300), front.ToWorld(new(520, 240)));
 
-        var seen = front.ToScreen(new(604, 304));
+        var screenPosition = front.ToScreen(new(604, 304));
         // the older camera has a higher order, so it draws last and covers the other's picture
-        Assert.Equal("000", Hex(Picture(), (int)seen.X, (int)seen.Y));
+        Assert.Equal("000", Hex(TakeScreenshot(), (int)screenPosition.X, (int)screenPosition.Y));
 
         front.Order = 1;
-        var picture = Picture();
-        Assert.Equal("0f0", Hex(picture, (int)seen.X, (int)seen.Y));
+        var picture = TakeScreenshot();
+        Assert.Equal("0f0", Hex(picture, (int)screenPosition.X, (int)screenPosition.Y));
         Assert.Equal("f00", Hex(picture, 604, 304));
     }
 
@@ -77,7 +77,7 @@ public sealed class PictureTests : WindowTest
         AddCamera().Background = new Color(0.2f, 0.2f, 0.2f);
         Show(target.Sprite, 100, 100);
 
-        var picture = Picture();
+        var picture = TakeScreenshot();
         Assert.Equal("f00", Hex(picture, 104, 112));
         Assert.Equal("0f0", Hex(picture, 112, 112));
         Assert.Equal("00f", Hex(picture, 104, 104));
@@ -91,15 +91,15 @@ public sealed class PictureTests : WindowTest
         camera.Background = new Color(0.4f, 0.4f, 0.4f);
         camera.OverlayColor = new Color(1, 0.5f, 0);
         Show(Squares("w"), 0, 0);
-        Assert.Equal("666", Hex(Picture(), 50, 50));
+        Assert.Equal("666", Hex(TakeScreenshot(), 50, 50));
 
         camera.OverlayIntensity = 1;
-        var picture = Picture();
+        var picture = TakeScreenshot();
         Assert.Equal("c60", Hex(picture, 50, 50));
         Assert.Equal("fff", Hex(picture, 4, 4));
 
         camera.OverlayIntensity = 0.5f;
-        Assert.Equal("963", Hex(Picture(), 50, 50));
+        Assert.Equal("963", Hex(TakeScreenshot(), 50, 50));
     }
 
     /// <summary>Two overlapping parts, like those of a figure, cut off at the ground, with a shadow.</summary>
@@ -133,7 +133,7 @@ public sealed class PictureTests : WindowTest
         dolls[1].Tint = Color.White.WithAlpha(0.6f);
         dolls[2].Mix = new Color(1, 0, 0);
 
-        var picture = Picture();
+        var picture = TakeScreenshot();
         // where two parts overlap, a figure that isn't frozen is brighter
         Assert.Equal("999 ddd 999", $"{Hex(picture, 102, 103)} {Hex(picture, 106, 103)} {Hex(picture, 110, 103)}");
         Assert.Equal("999 999 999", $"{Hex(picture, 202, 103)} {Hex(picture, 206, 103)} {Hex(picture, 210, 103)}");
@@ -142,9 +142,9 @@ public sealed class PictureTests : WindowTest
         Assert.Equal("009", Hex(picture, 206, 98));
 
         dolls[1].Object.Position = new(200, 200, 0);
-        Assert.Equal("999", Hex(Picture(), 206, 203));
+        Assert.Equal("999", Hex(TakeScreenshot(), 206, 203));
         dolls[1].Unfreeze();
-        Assert.Equal("ddd", Hex(Picture(), 206, 203));
+        Assert.Equal("ddd", Hex(TakeScreenshot(), 206, 203));
     }
 
     [Fact]
@@ -155,7 +155,7 @@ public sealed class PictureTests : WindowTest
         Show(Squares("r"), 84, 96, depth: 90);
         Show(Squares("g"), 112, 96, depth: 205);
 
-        var picture = Picture();
+        var picture = TakeScreenshot();
         Assert.Equal("f00", Hex(picture, 86, 100));
         Assert.Equal("00f", Hex(picture, 116, 100));
     }
@@ -168,7 +168,7 @@ public sealed class PictureTests : WindowTest
         // the lower half is white, the upper one black
         Show(Squares("w"), 0, 0).Size = new(Screen.Width, 360);
 
-        var blurred = InWindow(() =>
+        var blurredPicture = InWindow(() =>
         {
             var blur = new Blur(camera);
             foreach (var radius in new Vector2[] { new(1, 0), new(0, 1), new(2, 0), new(0, 2) })
@@ -180,14 +180,14 @@ public sealed class PictureTests : WindowTest
         Frame.Reset();
 
         AddCamera();
-        Show(blurred.Sprite, 640, 360);
+        Show(blurredPicture.Sprite, 640, 360);
 
-        var picture = Picture();
+        var picture = TakeScreenshot();
         Assert.Equal("fff", Hex(picture, 640, 320));
         Assert.Equal("000", Hex(picture, 640, 400));
         Assert.InRange(picture[640, 360].R, 0.3f, 0.7f);
         Assert.InRange(picture[640, 350].R, 0.6f, 0.95f);
-        InWindow(blurred.Release);
+        InWindow(blurredPicture.Release);
     }
 
     [Fact]
@@ -197,7 +197,7 @@ public sealed class PictureTests : WindowTest
         scene.Layers = 1 << 0;
 
         // the scene is still black, so this picture stays black
-        var blurred = InWindow(() => new Blur(scene));
+        var blurredPicture = InWindow(() => new Blur(scene));
         Show(Squares("g"), 0, 0).Size = new(Screen.Width, Screen.Height);
 
         var front = AddCamera();
@@ -206,7 +206,7 @@ public sealed class PictureTests : WindowTest
         front.Order = 1;
         Show(Squares("r"), 100, 100, depth: -1).Object.Layer = 5;
 
-        var cover = Show(blurred.Sprite, 640, 360);
+        var cover = Show(blurredPicture.Sprite, 640, 360);
         cover.Object.Layer = 5;
         Assert.Equal("000 f00", Corner());
 
@@ -220,12 +220,12 @@ public sealed class PictureTests : WindowTest
         cover.Object.Position = new(640, 360, 0);
         cover.Object.Angle = 45;
         Assert.Equal("0f0 f00", Corner());
-        InWindow(blurred.Release);
+        InWindow(blurredPicture.Release);
 
         // the scene in the corner, and the red square in front
         static string Corner()
         {
-            var picture = Picture();
+            var picture = TakeScreenshot();
             return $"{Hex(picture, 4, 4)} {Hex(picture, 104, 104)}";
         }
     }

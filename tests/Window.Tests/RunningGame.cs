@@ -7,7 +7,7 @@ namespace Skelmoor.Tests;
 sealed class RunningGame : IDisposable
 {
     /// <summary>The longest wait for the game, reached only if it hangs.</summary>
-    static readonly TimeSpan patience = TimeSpan.FromMinutes(2);
+    static readonly TimeSpan timeout = TimeSpan.FromMinutes(2);
 
     readonly Process process;
     readonly ConcurrentQueue<string> lines = [];
@@ -92,7 +92,7 @@ sealed class RunningGame : IDisposable
         var watch = Stopwatch.StartNew();
         while (!isDone())
         {
-            bool hasFailed = process.HasExited || watch.Elapsed > patience || lines.Any(line => line.StartsWith("Exception:"));
+            bool hasFailed = process.HasExited || watch.Elapsed > timeout || lines.Any(line => line.StartsWith("Exception:"));
             // asked again, since the end of the game may be what the test waits for
             Assert.False(hasFailed && !isDone(), $"Waited in vain for \"{what}\":\n{string.Join('\n', lines)}");
             attempt();

@@ -13,7 +13,7 @@ public sealed class SpriteTests : WindowTest
         Show(sprite, 200, 50).FlipX = true;
         Show(sprite, 300, 50).Object.Scale = new(-1, 1);
 
-        var picture = Picture();
+        var picture = TakeScreenshot();
         Assert.Equal(["f00 0f0", "00f fff"], Rows(picture, 104, 62, 112, 54));
         Assert.Equal(["0f0 f00", "fff 00f"], Rows(picture, 188, 62, 196, 54));
         Assert.Equal(["0f0 f00", "fff 00f"], Rows(picture, 288, 62, 296, 54));
@@ -35,14 +35,14 @@ public sealed class SpriteTests : WindowTest
     [InlineData("ffffffff", "00000099", false, "666")]
     [InlineData("ff0000ff", "00000000", true, "f0f")]
     [InlineData("ff000099", "00000000", true, "90f")]
-    public void A_tint_multiplies_a_mix_blends_and_light_adds(string tint, string mix, bool isLight, string seen)
+    public void A_tint_multiplies_a_mix_blends_and_light_adds(string tint, string mix, bool isAdditive, string expectedColor)
     {
         AddCamera().Background = new Color(0, 0, 1);
         var renderer = Show(Squares("w"), 0, 0);
         renderer.Tint = Color.FromHex(tint);
         renderer.Mix = Color.FromHex(mix);
-        renderer.IsAdditive = isLight;
-        Assert.Equal(seen, Hex(Picture(), 4, 4));
+        renderer.IsAdditive = isAdditive;
+        Assert.Equal(expectedColor, Hex(TakeScreenshot(), 4, 4));
     }
 
     [Fact]
@@ -51,7 +51,7 @@ public sealed class SpriteTests : WindowTest
         AddCamera();
 
         var sprite = Squares("rgb", "www", "bgr");
-        var framed = new Sprite
+        var slicedSprite = new Sprite
         {
             Name = "framed",
             Texture = sprite.Texture,
@@ -60,13 +60,13 @@ public sealed class SpriteTests : WindowTest
             Pivot = new(12, 12),
             Slice = (8, 8, 8, 8),
         };
-        Show(framed, 100, 100).Size = new(100, 60);
+        Show(slicedSprite, 100, 100).Size = new(100, 60);
 
-        var tiled = Show(sprite, 300, 100);
-        tiled.Size = new(60, 20);
-        tiled.Tiled = true;
+        var tiledRenderer = Show(sprite, 300, 100);
+        tiledRenderer.Size = new(60, 20);
+        tiledRenderer.Tiled = true;
 
-        var picture = Picture();
+        var picture = TakeScreenshot();
         Assert.Equal("f00 0f0 0f0 00f", Row(picture, 126, 54, 64, 130, 146));
         Assert.Equal("fff", Hex(picture, 100, 100));
         Assert.Equal("00f 0f0 f00 00f 00f", Row(picture, 102, 304, 312, 320, 328, 352));
@@ -85,7 +85,7 @@ public sealed class SpriteTests : WindowTest
         Show(Squares("g"), 20, 0).Material = Material.CreateGrey(shade: new Color(1, 0, 0));
         Show(Squares("g"), 40, 0).Material = Material.CreateGrey(amount: 0);
         Show(Squares("g"), 60, 0);
-        Assert.Equal("999 900 0f0 0f0", Row(Picture(), 4, 4, 24, 44, 64));
+        Assert.Equal("999 900 0f0 0f0", Row(TakeScreenshot(), 4, 4, 24, 44, 64));
     }
 
     [Fact]
@@ -93,10 +93,10 @@ public sealed class SpriteTests : WindowTest
     {
         AddCamera();
         const string code = "uniform vec4 _Sum; vec4 paint() { return vec4(plain().rgb + _Sum.rgb, 1); }";
-        var bluish = new Material(code);
-        bluish.Set("_Sum", new Color(0, 0, 1));
-        Show(Squares("g"), 0, 0).Material = bluish;
+        var blueMaterial = new Material(code);
+        blueMaterial.Set("_Sum", new Color(0, 0, 1));
+        Show(Squares("g"), 0, 0).Material = blueMaterial;
         Show(Squares("g"), 20, 0).Material = new Material(code);
-        Assert.Equal("0ff 0f0", Row(Picture(), 4, 4, 24));
+        Assert.Equal("0ff 0f0", Row(TakeScreenshot(), 4, 4, 24));
     }
 }

@@ -52,7 +52,7 @@ public abstract class WindowTest : EngineTest
         return true;
     });
 
-    protected static Pixels Picture() => InWindow(SceneRenderer.TakeScreenshot);
+    protected static Pixels TakeScreenshot() => InWindow(SceneRenderer.TakeScreenshot);
 
     /// <summary>Adds a camera with one unit per pixel, and its origin in the lower left corner of the picture.</summary>
     protected static Camera AddCamera() => new SceneObject("camera")
@@ -66,14 +66,14 @@ public abstract class WindowTest : EngineTest
     /// </summary>
     protected static Sprite Squares(params string[] rows)
     {
-        const int texels = 8 * Texture.TexelsPerUnit;
-        int width = rows[0].Length * texels, height = rows.Length * texels;
+        const int squareTexels = 8 * Texture.TexelsPerUnit;
+        int width = rows[0].Length * squareTexels, height = rows.Length * squareTexels;
         var bytes = new byte[width * height * 4];
         for (int i = 0; i < width * height; i++)
         {
             int x = i % width;
             int y = i / width;
-            char letter = rows[y / texels][x / texels];
+            char letter = rows[y / squareTexels][x / squareTexels];
             BitConverter.TryWriteBytes(bytes.AsSpan(i * 4), Paint(letter).Premultiplied);
         }
 

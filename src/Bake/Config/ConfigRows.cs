@@ -114,7 +114,7 @@ sealed class ConfigRows
 
     static string FormatObject(IEnumerable<(string Key, string Json)> members, string separator)
     {
-        var written = members.Select(it => $"{ConfigCell.Text(it.Key)}: {it.Json}");
-        return "{" + separator + string.Join("," + separator, written) + separator + "}";
+        var pairs = members.Select(it => $"{ConfigCell.Text(it.Key)}: {it.Json}");
+        return "{" + separator + string.Join("," + separator, pairs) + separator + "}";
     }
 }

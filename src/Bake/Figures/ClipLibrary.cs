@@ -5,13 +5,13 @@ namespace Skelmoor.Bake;
 
 /// <summary>A clip as the game reads it, with data for the baker.</summary>
 /// <param name="BaseName">the clip from which this one inherits</param>
-public sealed record ClipSource(string File, string Name, string? BaseName, float Seconds, BakedClip Baked)
+public sealed record ClipSource(string File, string Name, string? BaseName, float Seconds, BakedClip BakedClip)
 {
     /// <summary>"Death" for the clip "Death.burst".</summary>
     public string State => Name.Split('.')[0];
 
     /// <summary>The number of blows, shots or drops. The game expects a certain number.</summary>
-    public int Events => Baked.Events.Count(it => !it.IsEndOfMovement);
+    public int Events => BakedClip.Events.Count(it => !it.IsEndOfMovement);
 }
 
 /// <summary>All clips of one rig: the shared ones, and those of single figures.</summary>
@@ -46,12 +46,12 @@ public sealed class ClipLibrary
         this.sources = sources;
         this.rig = rig;
 
-        string shared = $"art/clips/{rig.Name}.json";
-        if (sources.Has(shared))
-            Collect(shared);
+        string sharedFile = $"art/clips/{rig.Name}.json";
+        if (sources.Has(sharedFile))
+            Collect(sharedFile);
 
-        foreach (string own in sources.GetFiles($"art/clips/{rig.Name}", "*.json"))
-            Collect(own);
+        foreach (string ownFile in sources.GetFiles($"art/clips/{rig.Name}", "*.json"))
+            Collect(ownFile);
 
         // finds faults even in clips that no figure plays yet
         foreach (string name in definitions.Keys)
@@ -119,7 +119,7 @@ public sealed class ClipLibrary
 
         var tracks = ReadTracks(chain, Report);
         var events = FindInChain("events")?.EnumerateArray().Select(it => ReadEvent(it, Report)).ToArray() ?? [];
-        var baked = new BakedClip(
+        var bakedClip = new BakedClip(
             $"{rig.Name}/{name}",
             Loop: FindInChain("loop")?.GetBoolean() ?? false,
             Stride: FindInChain("stride")?.GetSingle() ?? 0,
@@ -127,7 +127,7 @@ public sealed class ClipLibrary
             IsClippedAtGround: FindInChain("cut")?.GetBoolean() ?? false,
             events,
             tracks);
-        return new ClipSource(file, name, baseName, seconds, baked);
+        return new ClipSource(file, name, baseName, seconds, bakedClip);
 
         // a clip inherits what it doesn't define itself
         JsonElement? FindInChain(string property)

@@ -111,7 +111,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
             if (source.FindClip(state) is not { } clip)
                 continue;
 
-            states[state] = new BakedState(GetOrAddClipIndex(clip.Baked), body.GetSeconds(state) ?? clip.Seconds);
+            states[state] = new BakedState(GetOrAddClipIndex(clip.BakedClip), body.GetSeconds(state) ?? clip.Seconds);
             CheckParts(source, clip);
         }
 
@@ -127,7 +127,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
         if (source.Rig.Bones.Length > 0)
             return;
 
-        foreach (string part in clip.Baked.Tracks.Keys.Select(track => track.Split('.')[0]).Distinct())
+        foreach (string part in clip.BakedClip.Tracks.Keys.Select(track => track.Split('.')[0]).Distinct())
         {
             if (part != "root" && !source.Root.Elements().Any(group => (string?)group.Attribute("id") == part))
                 sources.Faults.Add(clip.File, $"{clip.Name}: moves {part}, which {source.Name} doesn't have");
@@ -164,29 +164,29 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
                 continue;
             }
 
-            if (state == "Move" && source.Rig.Legs.Length > 0 && clip.Baked.Stride <= 0)
+            if (state == "Move" && source.Rig.Legs.Length > 0 && clip.BakedClip.Stride <= 0)
                 sources.Faults.Add(clip.File, $"{clip.Name} has no stride: feet would slide over the road");
 
             // this clip has three bursts, unless its behaviour says otherwise
             bool hasThreeBursts = clip.Name == "Death.burst" && !behaviourStates.ContainsKey(state);
-            int expected = hasThreeBursts ? 3 : events;
-            if (clip.Events != expected)
-                ReportWrongEventCount(source.Rig, clip, required, expected);
+            int expectedEvents = hasThreeBursts ? 3 : events;
+            if (clip.Events != expectedEvents)
+                ReportWrongEventCount(source.Rig, clip, required, expectedEvents);
         }
     }
 
     /// <summary>Reports a wrong number of events, if possible for the clip from which this one inherits them.</summary>
-    void ReportWrongEventCount(Rig rig, ClipSource clip, Dictionary<string, int> required, int expected)
+    void ReportWrongEventCount(Rig rig, ClipSource clip, Dictionary<string, int> required, int expectedEvents)
     {
         while (clip.BaseName != null && rig.Clips.Find(clip.BaseName) is { } baseClip)
         {
-            bool isBaseWrongToo = baseClip.Events == clip.Events && required.GetValueOrDefault(baseClip.State) == expected;
+            bool isBaseWrongToo = baseClip.Events == clip.Events && required.GetValueOrDefault(baseClip.State) == expectedEvents;
             if (!isBaseWrongToo)
                 break;
 
             clip = baseClip;
         }
 
-        sources.Faults.Add(clip.File, $"{clip.Name} has {clip.Events} events instead of {expected}");
+        sources.Faults.Add(clip.File, $"{clip.Name} has {clip.Events} events instead of {expectedEvents}");
     }
 }

@@ -11,14 +11,14 @@ sealed class FigureMeasurer(BakedClip[] clips, IReadOnlyDictionary<string, Sprit
     public BakedFigure Measure(BakedFigure figure)
     {
         var pose = new Pose(new Figure(figure, clips, sprites.GetValueOrDefault));
-        if (GetBounds(pose, "Idle", time: 0) is { } standing)
+        if (GetBounds(pose, "Idle", time: 0) is { } standingBounds)
         {
             var head = GetBounds(pose, "Idle", time: 0, "head");
-            figure = figure with { BarHeight = standing.Top + BarGap, HeadX = head?.Center.X ?? 0 };
+            figure = figure with { BarHeight = standingBounds.Top + BarGap, HeadX = head?.Center.X ?? 0 };
         }
 
-        if (figure.HasShadow && GetBounds(pose, "Death", time: 1) is { } fallen)
-            figure = figure with { CorpseX = fallen.Center.X };
+        if (figure.HasShadow && GetBounds(pose, "Death", time: 1) is { } fallenBounds)
+            figure = figure with { CorpseX = fallenBounds.Center.X };
 
         return figure;
     }
@@ -28,10 +28,10 @@ sealed class FigureMeasurer(BakedClip[] clips, IReadOnlyDictionary<string, Sprit
     /// <param name="part">the only part to measure; null for all</param>
     static Bounds? GetBounds(Pose pose, string state, float time, string? part = null)
     {
-        if (pose.Figure.FindState(Animator.Hash(state)) is not { } played)
+        if (pose.Figure.FindState(Animator.Hash(state)) is not { } animatorState)
             return null;
 
-        pose.Calculate(played, time);
+        pose.Calculate(animatorState, time);
 
         Bounds? extent = null;
         for (int slot = 0; slot < pose.Figure.Bones.Length; slot++)

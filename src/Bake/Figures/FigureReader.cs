@@ -98,18 +98,18 @@ public sealed class FigureReader(Sources sources, Palette palette)
         lineage.AddRange(baseLineage);
 
         string swaps = (string?)own.Attribute("data-recolour") ?? "";
-        string recolored = palette.Recolor(baseRoot.ToString(SaveOptions.DisableFormatting), swaps, report);
-        var root = XElement.Parse(recolored);
+        string recoloredSvg = palette.Recolor(baseRoot.ToString(SaveOptions.DisableFormatting), swaps, report);
+        var root = XElement.Parse(recoloredSvg);
         foreach (var attribute in own.Attributes().Where(it => !it.IsNamespaceDeclaration && it.Name != "data-base"))
             root.SetAttributeValue(attribute.Name, attribute.Value);
 
         foreach (var group in own.Elements())
         {
-            var replaced = root.Elements().FirstOrDefault(it => GetId(it) != "" && GetId(it) == GetId(group));
-            if (replaced == null)
+            var baseGroup = root.Elements().FirstOrDefault(it => GetId(it) != "" && GetId(it) == GetId(group));
+            if (baseGroup == null)
                 root.Add(group);
             else
-                replaced.ReplaceWith(group);
+                baseGroup.ReplaceWith(group);
         }
 
         return root;
@@ -124,10 +124,10 @@ public sealed class FigureReader(Sources sources, Palette palette)
             groups[GetId(group)] = group;
 
         var known = rig.Bones.Length > 0 ? rig.Bones.Select(bone => bone.Id) : groups.Keys;
-        string[] drawn = [.. known.Where(id => groups.TryGetValue(id, out var group) && group.HasElements)];
-        FigurePart[] parts = [.. drawn.Select(id => ReadPart(id, groups[id], report)).OfType<FigurePart>()];
-        bool isComplete = CheckBones(rig, drawn, report);
-        return isComplete && parts.Length == drawn.Length ? parts : null;
+        string[] drawnIds = [.. known.Where(id => groups.TryGetValue(id, out var group) && group.HasElements)];
+        FigurePart[] parts = [.. drawnIds.Select(id => ReadPart(id, groups[id], report)).OfType<FigurePart>()];
+        bool isComplete = CheckBones(rig, drawnIds, report);
+        return isComplete && parts.Length == drawnIds.Length ? parts : null;
     }
 
     static FigurePart? ReadPart(string id, XElement group, Action<string> report)
@@ -149,12 +149,12 @@ public sealed class FigureReader(Sources sources, Palette palette)
         return new FigurePart(id, (string?)group.Attribute("data-parent"), shown, pivot, end, IsHidden: group.Attribute("display") != null);
     }
 
-    static bool CheckBones(Rig rig, string[] drawn, Action<string> report)
+    static bool CheckBones(Rig rig, string[] drawnIds, Action<string> report)
     {
         bool areAllDrawn = true;
         foreach (var bone in rig.Bones)
         {
-            bool isDrawn = drawn.Contains(bone.Id);
+            bool isDrawn = drawnIds.Contains(bone.Id);
             if (!isDrawn && !bone.Optional)
             {
                 report($"part {bone.Id} is missing");
@@ -163,7 +163,7 @@ public sealed class FigureReader(Sources sources, Palette palette)
 
             // missing parents that aren't optional are reported anyway
             bool isParentOptional = rig.Bones.Any(it => it.Id == bone.Parent && it.Optional);
-            if (isDrawn && isParentOptional && !drawn.Contains(bone.Parent))
+            if (isDrawn && isParentOptional && !drawnIds.Contains(bone.Parent))
             {
                 report($"part {bone.Id} needs its parent {bone.Parent}, which isn't drawn");
                 areAllDrawn = false;

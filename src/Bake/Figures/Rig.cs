@@ -65,10 +65,10 @@ public sealed class Rig
     IEnumerable<string> GetReferencedBones()
     {
         var parents = Bones.Select(bone => bone.Parent);
-        var ofLegs = Legs.SelectMany(leg => leg.Bones);
-        var ofGrip = Grip?.Bones ?? [];
-        var atRest = Rest.Keys.Select(track => track.Split('.')[0]);
-        return [.. parents, .. ofLegs, .. ofGrip, .. atRest];
+        var legBones = Legs.SelectMany(leg => leg.Bones);
+        var gripBones = Grip?.Bones ?? [];
+        var restBones = Rest.Keys.Select(track => track.Split('.')[0]);
+        return [.. parents, .. legBones, .. gripBones, .. restBones];
     }
 
     void Read(JsonElement data)

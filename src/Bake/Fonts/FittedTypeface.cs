@@ -59,8 +59,8 @@ sealed class FittedTypeface : IGlyphSource
     public (SKPath? Outline, int Advance) GetGlyph(char character)
     {
         ushort glyph = normalFont.GetGlyph(character);
-        float natural = GetAdvance(normalFont, glyph);
-        int advance = (int)MathF.Round(character == ' ' ? natural + ExtraSpaceWidth : natural);
+        float naturalAdvance = GetAdvance(normalFont, glyph);
+        int advance = (int)MathF.Round(character == ' ' ? naturalAdvance + ExtraSpaceWidth : naturalAdvance);
         var best = fontsByWidth.MinBy(font => MathF.Abs(GetAdvance(font, glyph) - advance))!;
         return (best.GetGlyphPath(glyph), advance);
     }

@@ -34,23 +34,23 @@ sealed class FontBaker(FontSpec spec)
         int density = Math.Max(width, height) * TexelsPerUnit > ShelfPacker.MaxSide ? TexelsPerUnit / 2 : TexelsPerUnit;
 
         using var bitmap = new SKBitmap(width * density, height * density, SKColorType.Alpha8, SKAlphaType.Premul);
-        byte[] plain = Draw(bitmap, density, glyphs, positions, baseline, outlineWidth: 0);
-        byte[] outlined = Draw(bitmap, density, glyphs, positions, baseline, spec.OutlineWidth);
+        byte[] plainTexels = Draw(bitmap, density, glyphs, positions, baseline, outlineWidth: 0);
+        byte[] outlinedTexels = Draw(bitmap, density, glyphs, positions, baseline, spec.OutlineWidth);
 
         var common = CreateElement("common",
             ("lineHeight", lineHeight), ("base", baseline), ("scaleW", width), ("scaleH", height), ("pages", 1), ("packed", 0),
             ("alphaChnl", 1), ("redChnl", 0), ("greenChnl", 0), ("blueChnl", 0));
         var descriptor = Describe(common, density, glyphs.Zip(positions, DescribeGlyph), kerning);
-        return (descriptor, Interleave(plain, outlined));
+        return (descriptor, Interleave(plainTexels, outlinedTexels));
     }
 
-    static byte[] Interleave(byte[] plain, byte[] outlined)
+    static byte[] Interleave(byte[] plainTexels, byte[] outlinedTexels)
     {
-        var page = new byte[plain.Length * 2];
-        for (int i = 0; i < plain.Length; i++)
+        var page = new byte[plainTexels.Length * 2];
+        for (int i = 0; i < plainTexels.Length; i++)
         {
-            page[i * 2] = plain[i];
-            page[i * 2 + 1] = outlined[i];
+            page[i * 2] = plainTexels[i];
+            page[i * 2 + 1] = outlinedTexels[i];
         }
 
         return page;

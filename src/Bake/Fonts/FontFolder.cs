@@ -54,14 +54,14 @@ sealed class FontFolder
     {
         // all fonts have the same letters
         var spec = FontSpec.All[0];
-        using var fitted = new FittedTypeface(europeanTypeface, spec);
-        char[] otherLetters = [.. texts.GetCharacters(writingSystem).Where(letter => !fitted.Has(letter))];
+        using var fittedTypeface = new FittedTypeface(europeanTypeface, spec);
+        char[] otherLetters = [.. texts.GetCharacters(writingSystem).Where(letter => !fittedTypeface.Has(letter))];
         if (writingSystem == WritingSystem.European || otherLetters.Length == 0)
             return otherLetters;
 
-        var found = SystemTypefaces.Find(string.Concat(otherLetters)).Select(file => new SystemTypeface(file, spec)).ToArray();
-        char[] missing = [.. otherLetters.Where(letter => !found.Any(source => source.Has(letter)))];
-        foreach (var typeface in found)
+        var typefaces = SystemTypefaces.Find(string.Concat(otherLetters)).Select(file => new SystemTypeface(file, spec)).ToArray();
+        char[] missing = [.. otherLetters.Where(letter => !typefaces.Any(source => source.Has(letter)))];
+        foreach (var typeface in typefaces)
             typeface.Dispose();
 
         return missing;
@@ -104,24 +104,24 @@ sealed class FontFolder
             if (cache.Find(cacheEntry, key) != null && target.TryKeep(path + ".fnt", path + ".page"))
                 return;
 
-            using var fitted = new FittedTypeface(europeanTypeface, spec);
+            using var fittedTypeface = new FittedTypeface(europeanTypeface, spec);
             // only European letters must be complete: the others depend on the machine
             bool isEuropean = files.Length == 0;
-            if (isEuropean && ReportMissingLetters(writingSystem, fitted))
+            if (isEuropean && ReportMissingLetters(writingSystem, fittedTypeface))
                 return;
 
-            SystemTypeface[] found = [.. files.Select(file => new SystemTypeface(file, spec))];
-            var kerning = Kerning.FindPairs(europeanTypeface, spec, [.. letters.Where(fitted.Has)]);
+            SystemTypeface[] typefaces = [.. files.Select(file => new SystemTypeface(file, spec))];
+            var kerning = Kerning.FindPairs(europeanTypeface, spec, [.. letters.Where(fittedTypeface.Has)]);
             // this is the only font whose line spacing the game corrects
             bool isSmallFont = spec.Family == "Arial10";
             int lineGap = isSmallFont ? writingSystem.LineGap : 0;
-            var font = new FontBaker(spec).Bake([fitted, .. found], letters, lineGap, kerning);
+            var font = new FontBaker(spec).Bake([fittedTypeface, .. typefaces], letters, lineGap, kerning);
             target.WriteText(path + ".fnt", font.Descriptor.ToString());
             target.WriteCompressed(path + ".page", font.Page);
 
             // without data, because only the key matters: the files are in the target
             target.RunAfterWrite(() => cache.Store(cacheEntry, key, []));
-            foreach (var typeface in found)
+            foreach (var typeface in typefaces)
                 typeface.Dispose();
         });
     }

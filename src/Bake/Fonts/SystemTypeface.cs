@@ -53,14 +53,14 @@ sealed class SystemTypeface : IGlyphSource
 
     static float GetLength(SKPath outline)
     {
-        using var edges = new SKPathMeasure(outline);
+        using var measure = new SKPathMeasure(outline);
 
         float length = 0;
         do
         {
-            length += edges.Length;
+            length += measure.Length;
         }
-        while (edges.NextContour());
+        while (measure.NextContour());
 
         return length;
     }

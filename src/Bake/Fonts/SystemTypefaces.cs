@@ -44,7 +44,7 @@ static class SystemTypefaces
     /// </summary>
     public static TypefaceFile[] Find(string letters)
     {
-        var found = new List<(TypefaceFile File, char[] Letters)>();
+        var candidates = new List<(TypefaceFile File, char[] Letters)>();
         foreach (var (file, font) in LoadFonts())
         {
             char[] known = [.. letters.Where(letter => font.ContainsGlyph(letter))];
@@ -52,29 +52,29 @@ static class SystemTypefaces
                 return [file];
 
             if (known.Length > 0)
-                found.Add((file, known));
+                candidates.Add((file, known));
         }
 
-        return Combine(found, letters);
+        return Combine(candidates, letters);
     }
 
-    static TypefaceFile[] Combine(List<(TypefaceFile File, char[] Letters)> found, string letters)
+    static TypefaceFile[] Combine(List<(TypefaceFile File, char[] Letters)> candidates, string letters)
     {
         char[] missing = [.. letters];
-        var chosen = new List<TypefaceFile>();
-        while (found.Count > 0)
+        var chosenFiles = new List<TypefaceFile>();
+        while (candidates.Count > 0)
         {
-            var best = found.MaxBy(it => it.Letters.Intersect(missing).Count());
+            var best = candidates.MaxBy(it => it.Letters.Intersect(missing).Count());
             if (!best.Letters.Intersect(missing).Any())
                 break;
-            if (chosen.Count == 0 && best.Letters.Length < letters.Length * MinCoverage)
+            if (chosenFiles.Count == 0 && best.Letters.Length < letters.Length * MinCoverage)
                 return [];
 
-            chosen.Add(best.File);
+            chosenFiles.Add(best.File);
             missing = [.. missing.Except(best.Letters)];
         }
 
-        return [.. chosen];
+        return [.. chosenFiles];
     }
 
     /// <summary>Loads the installed typefaces one by one. Each font is disposed before the next is loaded.</summary>
@@ -87,11 +87,11 @@ static class SystemTypefaces
                 using var typeface = SKTypeface.FromFile(file, index);
                 if (typeface == null)
                     break;
-                if (ShippableTypeface.Find(typeface.FamilyName) is not { } shippable)
+                if (ShippableTypeface.Find(typeface.FamilyName) is not { } shippableTypeface)
                     continue;
 
                 using var font = new SKFont(typeface);
-                yield return (new TypefaceFile(file, index, shippable), font);
+                yield return (new TypefaceFile(file, index, shippableTypeface), font);
             }
         }
     }

@@ -84,17 +84,17 @@ public sealed class Arrangement
     /// <summary>Reads "cornets by pipes' and slates,": an apostrophe is an octave higher, a comma one lower.</summary>
     void ReadPlayers(string part, string players, int line)
     {
-        var found = new List<(string, int)>();
+        var partPlayers = new List<(string, int)>();
         foreach (string player in players.Split(" and ").Where(it => it != Nobody))
         {
             string name = player.TrimEnd('\'', ',');
             int octaves = player.Count(it => it == '\'') - player.Count(it => it == ',');
-            found.Add((name, octaves));
+            partPlayers.Add((name, octaves));
             CheckPlayer(name);
         }
 
         CheckPlayer(part);
-        playersByPart[part] = [.. found];
+        playersByPart[part] = [.. partPlayers];
 
         void CheckPlayer(string name)
         {
@@ -129,7 +129,7 @@ public sealed class Arrangement
             }
         }
 
-        return section with { Tempo = section.Tempo * tempoScale, LastTempo = section.LastTempo * tempoScale, Parts = parts };
+        return section with { Tempo = section.Tempo * tempoScale, EndTempo = section.EndTempo * tempoScale, Parts = parts };
     }
 
     static Note Transpose(Note note, int semitones) => note with

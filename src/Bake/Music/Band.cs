@@ -27,29 +27,29 @@ static class Band
     const int C2 = 36, C3 = 48, C4 = 60, C5 = 72;
 
     static readonly WindInstrument cornet = new(
-        new Timbre(softCutoffHz: 750, loudCutoffHz: 2500, steepness: 2.6, bellHz: 350), speed: 0.03);
+        new Timbre(softCutoffHz: 750, loudCutoffHz: 2500, steepness: 2.6, bellHz: 350), attack: 0.03);
     static readonly WindInstrument flugelhorn = new(
-        new Timbre(softCutoffHz: 420, loudCutoffHz: 1300, steepness: 2.6, bellHz: 220), speed: 0.045, breath: 0.8);
+        new Timbre(softCutoffHz: 420, loudCutoffHz: 1300, steepness: 2.6, bellHz: 220), attack: 0.045, breath: 0.8);
     static readonly WindInstrument tenorHorn = new(
-        new Timbre(softCutoffHz: 400, loudCutoffHz: 1150, steepness: 2.5, bellHz: 180), speed: 0.04);
+        new Timbre(softCutoffHz: 400, loudCutoffHz: 1150, steepness: 2.5, bellHz: 180), attack: 0.04);
     static readonly WindInstrument euphonium = new(
-        new Timbre(softCutoffHz: 300, loudCutoffHz: 900, steepness: 2.4, bellHz: 110), speed: 0.05, breath: 0.6);
+        new Timbre(softCutoffHz: 300, loudCutoffHz: 900, steepness: 2.4, bellHz: 110), attack: 0.05, breath: 0.6);
     static readonly WindInstrument tuba = new(
-        new Timbre(softCutoffHz: 160, loudCutoffHz: 520, steepness: 2.2, bellHz: 50), speed: 0.055, breath: 0.4);
+        new Timbre(softCutoffHz: 160, loudCutoffHz: 520, steepness: 2.2, bellHz: 50), attack: 0.055, breath: 0.4);
     static readonly WindInstrument clarinet = new(
-        new Timbre(softCutoffHz: 1100, loudCutoffHz: 2600, steepness: 2.6, bellHz: 90, hollowness: 0.9), speed: 0.03, breath: 0.3);
+        new Timbre(softCutoffHz: 1100, loudCutoffHz: 2600, steepness: 2.6, bellHz: 90, hollowness: 0.9), attack: 0.03, breath: 0.3);
     static readonly WindInstrument whistle = new(
-        new Timbre(softCutoffHz: 900, loudCutoffHz: 1500, steepness: 4, bellHz: 500), speed: 0.025, breath: 1.6);
+        new Timbre(softCutoffHz: 900, loudCutoffHz: 1500, steepness: 4, bellHz: 500), attack: 0.025, breath: 1.6);
     static readonly WindInstrument pipes = new(
-        new Timbre(softCutoffHz: 2600, loudCutoffHz: 3200, steepness: 2, bellHz: 300, hollowness: 0.5), speed: 0.02, breath: 0.9);
+        new Timbre(softCutoffHz: 2600, loudCutoffHz: 3200, steepness: 2, bellHz: 300, hollowness: 0.5), attack: 0.02, breath: 0.9);
     static readonly WindInstrument singingSaw = new(
-        new Timbre(softCutoffHz: 300, loudCutoffHz: 420, steepness: 3.4, bellHz: 60), speed: 0.13, breath: 0.1);
+        new Timbre(softCutoffHz: 300, loudCutoffHz: 420, steepness: 3.4, bellHz: 60), attack: 0.13, breath: 0.1);
     static readonly Harmonium harmonium = new(
         new Timbre(softCutoffHz: 700, loudCutoffHz: 1900, steepness: 1.9, bellHz: 150), attack: 0.09);
     static readonly Harmonium concertina = new(
         new Timbre(softCutoffHz: 1500, loudCutoffHz: 3400, steepness: 1.7, bellHz: 300), attack: 0.035);
-    static readonly PluckedInstrument doubleBass = new(ringSeconds: 2.6, brightness: 0.08, body: 105, top: 600);
-    static readonly PluckedInstrument banjo = new(ringSeconds: 0.7, brightness: 0.5, body: 420, top: 3800);
+    static readonly PluckedInstrument doubleBass = new(ringSeconds: 2.6, brightness: 0.08, bodyHz: 105, topHz: 600);
+    static readonly PluckedInstrument banjo = new(ringSeconds: 0.7, brightness: 0.5, bodyHz: 420, topHz: 3800);
     static readonly MalletInstrument glockenspiel = new(ringSeconds: 1.8, hardness: 0.5);
     static readonly MalletInstrument busBell = new(ringSeconds: 0.9, hardness: 1);
     static readonly MalletInstrument slates = new(ringSeconds: 0.22, hardness: 0.7, "wood");

@@ -53,8 +53,8 @@ public sealed partial record Chord(int Root, int[] Steps)
             for (int octave = 24; octave <= 84; octave += 12)
             {
                 int[] keys = [.. inversion.Select(key => key + octave)];
-                int moved = keys.Zip(before, (to, from) => Math.Abs(to - from)).Sum();
-                double distance = moved + Math.Abs(keys.Average() - center);
+                int movement = keys.Zip(before, (to, from) => Math.Abs(to - from)).Sum();
+                double distance = movement + Math.Abs(keys.Average() - center);
                 if (distance >= minDistance)
                     continue;
 

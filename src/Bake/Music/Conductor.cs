@@ -52,8 +52,8 @@ static class Conductor
                 if (note.IsSlurred && player.Instrument.CanSlur && phrases is [.., var phrase])
                 {
                     double noteStart = start - phrase.Start;
-                    PlayedNote[] held = HoldLastNote(phrase.Notes, noteStart);
-                    phrases[^1] = phrase with { Notes = [.. held, CreateNote(keys[0], noteStart, length)] };
+                    PlayedNote[] heldNotes = HoldLastNote(phrase.Notes, noteStart);
+                    phrases[^1] = phrase with { Notes = [.. heldNotes, CreateNote(keys[0], noteStart, length)] };
                     continue;
                 }
 

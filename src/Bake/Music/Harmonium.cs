@@ -32,9 +32,9 @@ sealed class Harmonium(Timbre timbre, double attack) : IInstrument
             double time = (double)i / Units.SampleRate;
             // all keys share the bellows, so their tread follows the time of the tune
             double tread = 1 + 0.06 * Math.Sin(Math.Tau * 0.55 * (phrase.Start + time));
-            double open = Math.Min(time / attack, 1);
-            double close = Math.Min((sound.Length - i) / (Release * Units.SampleRate), 1);
-            double air = note.Force * tread * (0.8 + 0.2 * open);
+            double opening = Math.Min(time / attack, 1);
+            double closing = Math.Min((sound.Length - i) / (Release * Units.SampleRate), 1);
+            double air = note.Force * tread * (0.8 + 0.2 * opening);
 
             first = AdvancePhase(first, step);
             second = AdvancePhase(second, step + detune);
@@ -42,7 +42,7 @@ sealed class Harmonium(Timbre timbre, double attack) : IInstrument
 
             float reeds = Timbre.Read(low, first, air) + 0.8f * Timbre.Read(low, second, air) + 0.28f * Timbre.Read(high, third, air);
             // the last four factors are soft versions of the rise and the fade
-            sound[i] = (float)(reeds * 0.75 * PlayedNote.GetGain(air) * open * (2 - open) * close * close);
+            sound[i] = (float)(reeds * 0.75 * PlayedNote.GetGain(air) * opening * (2 - opening) * closing * closing);
         }
 
         return sound;

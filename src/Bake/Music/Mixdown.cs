@@ -20,9 +20,9 @@ public static class Mixdown
         float[] echoInput = new float[frames];
 
         // added in a fixed order, because floating-point sums depend on it
-        var played = Conductor.CreateAllPhrases(tune).AsParallel().AsOrdered()
+        var sounds = Conductor.CreateAllPhrases(tune).AsParallel().AsOrdered()
             .Select(it => (it.Player, it.Side, it.Phrase.Start, Sound: it.Player.Instrument.Play(it.Phrase)));
-        foreach (var (player, side, start, sound) in played)
+        foreach (var (player, side, start, sound) in sounds)
         {
             int firstSample = Units.ToSamples(start);
             float level = Units.ToGain(player.Level);

@@ -75,10 +75,10 @@ partial class NoteReader(int baseKey, double bar)
         if (shorthand.Length > 1 && !int.TryParse(shorthand[1], CultureInfo.InvariantCulture, out times))
             return $"\"{text}\" has no valid number of repeats";
 
-        string repeated = shorthand[0] == RepeatedBar ? previousBar : RestBar;
+        string barText = shorthand[0] == RepeatedBar ? previousBar : RestBar;
         for (int i = 0; i < times; i++)
         {
-            if (ReadBar(repeated) is { } fault)
+            if (ReadBar(barText) is { } fault)
                 return fault;
         }
 
@@ -102,12 +102,12 @@ partial class NoteReader(int baseKey, double bar)
                 return fault;
         }
 
-        double counted = position - start;
+        double quarters = position - start;
 
         // the next bar begins on time, even if this one is faulty
         position = start + bar;
-        if (Math.Abs(counted - bar) > 1e-6)
-            return FormattableString.Invariant($"\"{text}\" has {counted:0.###} quarters instead of {bar:0.###}");
+        if (Math.Abs(quarters - bar) > 1e-6)
+            return FormattableString.Invariant($"\"{text}\" has {quarters:0.###} quarters instead of {bar:0.###}");
 
         return null;
     }
@@ -164,9 +164,9 @@ partial class NoteReader(int baseKey, double bar)
             keys.Add(baseKey + GetSemitones(word[0], key.Groups[2].Value) + 12 * octaves);
         }
 
-        if (isTied && notes is [.., var held] && held.Keys.SequenceEqual(keys))
+        if (isTied && notes is [.., var lastNote] && lastNote.Keys.SequenceEqual(keys))
         {
-            notes[^1] = held with { Length = held.Length + length };
+            notes[^1] = lastNote with { Length = lastNote.Length + length };
             return null;
         }
 

@@ -3,7 +3,7 @@ namespace Skelmoor.Bake;
 /// <summary>An old upright. Its strings are stiff, which sharpens their overtones, and the two of each key aren't quite in tune.</summary>
 sealed class Piano : IInstrument
 {
-    const int Overtones = 16;
+    const int OvertoneCount = 16;
 
     /// <summary>How much higher the overtones are than multiples of the tone. A string without stiffness would have 0.</summary>
     const double Stiffness = 0.0004;
@@ -20,12 +20,12 @@ sealed class Piano : IInstrument
         var tuner = new Random((int)Math.Round(note.Key));
         double detune = 0.03 + 0.05 * tuner.NextDouble();
 
-        double held = phrase.Length;
-        float[] sound = new float[Units.ToSamples(held + Release)];
+        double heldSeconds = phrase.Length;
+        float[] sound = new float[Units.ToSamples(heldSeconds + Release)];
         for (int wire = 0; wire < 2; wire++)
         {
             double hz = Units.ToHz(note.Key + (wire == 0 ? 0 : detune));
-            for (int overtone = 1; overtone <= Overtones; overtone++)
+            for (int overtone = 1; overtone <= OvertoneCount; overtone++)
             {
                 double overtoneHz = hz * overtone * Math.Sqrt(1 + Stiffness * overtone * overtone);
                 if (overtoneHz > 9000)
@@ -33,15 +33,15 @@ sealed class Piano : IInstrument
 
                 // the hammer strikes at an eighth of the string, and its felt dampens high overtones
                 double feltCutoffHz = 900 + 2600 * note.Force;
-                double struck = Math.Abs(Math.Sin(Math.PI * overtone / 8.3)) / overtone;
-                double strength = struck / (1 + Math.Pow(overtoneHz / feltCutoffHz, 2));
+                double excitation = Math.Abs(Math.Sin(Math.PI * overtone / 8.3)) / overtone;
+                double strength = excitation / (1 + Math.Pow(overtoneHz / feltCutoffHz, 2));
                 // high overtones fade sooner
                 AddOvertone(sound, overtoneHz, strength, ringSeconds: 4.5 * Math.Pow(220 / overtoneHz, 0.55), random.NextDouble());
             }
         }
 
         AddKnock(sound, phrase.Seed);
-        Damp(sound, held);
+        Damp(sound, heldSeconds);
 
         float gain = (float)(1.6 * PlayedNote.GetGain(note.Force));
         for (int i = 0; i < sound.Length; i++)
@@ -82,13 +82,13 @@ sealed class Piano : IInstrument
     }
 
     /// <summary>Silences the strings after the key is released, and rounds the start so that it doesn't click.</summary>
-    static void Damp(float[] sound, double held)
+    static void Damp(float[] sound, double heldSeconds)
     {
         int rise = Units.ToSamples(0.002);
         for (int i = 0; i < rise; i++)
             sound[i] *= (float)i / rise;
 
-        int start = Units.ToSamples(held);
+        int start = Units.ToSamples(heldSeconds);
         for (int i = start; i < sound.Length; i++)
         {
             double progress = (double)(i - start) / (sound.Length - start);

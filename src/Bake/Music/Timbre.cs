@@ -30,7 +30,7 @@ sealed class Timbre(double softCutoffHz, double loudCutoffHz, double steepness, 
     {
         double hz = Units.ToHz(key);
         int count = (int)Math.Clamp(MaxHz / hz, 1, 60);
-        float[][] made = new float[ForceCount][];
+        float[][] newCycles = new float[ForceCount][];
         for (int force = 0; force < ForceCount; force++)
         {
             double cutoffHz = softCutoffHz * Math.Pow(loudCutoffHz / softCutoffHz, force / (ForceCount - 1.0));
@@ -40,8 +40,8 @@ sealed class Timbre(double softCutoffHz, double loudCutoffHz, double steepness, 
             {
                 double overtoneHz = overtone * hz;
                 double brightness = 1 / (1 + Math.Pow(overtoneHz / cutoffHz, steepness));
-                double kept = overtone % 2 == 0 ? 1 - hollowness : 1;
-                double strength = brightness * overtoneHz / (overtoneHz + bellHz) * kept;
+                double keptShare = overtone % 2 == 0 ? 1 - hollowness : 1;
+                double strength = brightness * overtoneHz / (overtoneHz + bellHz) * keptShare;
                 power += strength * strength / 2;
 
                 // different phases, so that their peaks don't add up
@@ -52,10 +52,10 @@ sealed class Timbre(double softCutoffHz, double loudCutoffHz, double steepness, 
 
             double level = 1 / Math.Sqrt(power);
             // the first sample again at the end, so that Read always finds a next one
-            made[force] = [.. cycle.Append(cycle[0]).Select(sample => (float)(sample * level))];
+            newCycles[force] = [.. cycle.Append(cycle[0]).Select(sample => (float)(sample * level))];
         }
 
-        return made;
+        return newCycles;
     }
 
     /// <summary>Returns one sample of a key's wave, blended from those of the two nearest forces.</summary>

@@ -18,9 +18,9 @@ sealed class TinRoof : IInstrument
         float[] sound = new float[Units.ToSamples(phrase.Length + FadeSeconds)];
 
         var wash = new Noise(NoiseColor.Pink, phrase.Seed);
-        var distance = new StateVariableFilter(FilterType.Band, 1700, q: 0.6);
+        var washFilter = new StateVariableFilter(FilterType.Band, 1700, q: 0.6);
         for (int i = 0; i < sound.Length; i++)
-            sound[i] = distance.Next(wash.Next()) * 1.1f;
+            sound[i] = washFilter.Next(wash.Next()) * 1.1f;
 
         double dropsPerSecond = 12 + 50 * note.Force;
         double dropTime = 0;

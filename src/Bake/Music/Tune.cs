@@ -10,15 +10,15 @@ public sealed record Tune(string Name, Section[] Sections, string[] EntrySection
 }
 
 /// <param name="Length">quarters</param>
-/// <param name="Tempo">quarters a minute at its start; the band glides to <paramref name="LastTempo"/></param>
+/// <param name="Tempo">quarters a minute at its start; the band glides to <paramref name="EndTempo"/></param>
 /// <param name="Parts">what each instrument plays, by its name</param>
-public sealed record Section(string Name, double Length, double Tempo, double LastTempo, Dictionary<string, Note[]> Parts)
+public sealed record Section(string Name, double Length, double Tempo, double EndTempo, Dictionary<string, Note[]> Parts)
 {
     /// <summary>Returns the seconds from the start of the section to a place in it.</summary>
     /// <param name="quarters">counted from the start of the section</param>
     public double GetSeconds(double quarters)
     {
-        double change = (LastTempo - Tempo) / Length;
+        double change = (EndTempo - Tempo) / Length;
         if (Math.Abs(change) < 1e-6)
             return quarters * 60 / Tempo;
 

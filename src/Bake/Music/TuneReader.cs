@@ -12,7 +12,7 @@ public sealed class TuneReader
 
         /// <summary>The section that supplies the parts that this one lacks.</summary>
         public Section? Base;
-        public double Tempo, LastTempo;
+        public double Tempo, EndTempo;
     }
 
     /// <summary>Quarters per minute.</summary>
@@ -119,13 +119,13 @@ public sealed class TuneReader
         }
 
         draft.Tempo = first;
-        draft.LastTempo = last;
+        draft.EndTempo = last;
     }
 
     void OpenSection(string name, string? other)
     {
         CloseSection();
-        draft = new Draft(name, line) { Tempo = tempo, LastTempo = tempo };
+        draft = new Draft(name, line) { Tempo = tempo, EndTempo = tempo };
         if (other != null && !sections.TryGetValue(other, out draft.Base))
             ReportFault($"there is no section {other} above this line");
     }
@@ -185,7 +185,7 @@ public sealed class TuneReader
         foreach (var (name, part) in draft.Parts)
             parts[name] = part.GetNotes();
 
-        sections[draft.Name] = new Section(draft.Name, length, draft.Tempo, draft.LastTempo, parts);
+        sections[draft.Name] = new Section(draft.Name, length, draft.Tempo, draft.EndTempo, parts);
         draft = null;
     }
 

@@ -4,9 +4,9 @@ namespace Skelmoor.Bake;
 /// A horn of any size. Force makes it brighter as well as louder. Notes begin a little too low, long ones get a vibrato, and slurred ones
 /// slide into each other.
 /// </summary>
-/// <param name="speed">seconds until a note reaches its full loudness</param>
+/// <param name="attack">seconds until a note reaches its full loudness</param>
 /// <param name="breath">how much air is heard, 0 to 1</param>
-sealed class WindInstrument(Timbre timbre, double speed, double breath = 0.5) : IInstrument
+sealed class WindInstrument(Timbre timbre, double attack, double breath = 0.5) : IInstrument
 {
     /// <summary>Samples between updates of pitch and force.</summary>
     const int Step = 16;
@@ -14,7 +14,7 @@ sealed class WindInstrument(Timbre timbre, double speed, double breath = 0.5) : 
     /// <summary>Seconds that the last note takes to fade after its end.</summary>
     const double Release = 0.09;
 
-    public double LatencySeconds => speed / 2;
+    public double LatencySeconds => attack / 2;
 
     public bool CanSlur => true;
 
@@ -48,7 +48,7 @@ sealed class WindInstrument(Timbre timbre, double speed, double breath = 0.5) : 
             key += (note.Key - key) * 0.025;
             force += (note.Force * GetEnvelope(note, noteTime) - force) * 0.012;
 
-            double opening = Math.Min(time / speed, 1);
+            double opening = Math.Min(time / attack, 1);
             double closing = Math.Clamp((sound.Length - start) / (Release * Units.SampleRate), 0, 1);
             // rises like a sine, and closes smoothly
             double shape = Math.Sin(opening * Math.PI / 2) * closing * closing * (3 - 2 * closing);

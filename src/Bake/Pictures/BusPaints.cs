@@ -45,7 +45,7 @@ public static partial class BusPaints
         if (!sources.Has(IconFile))
             sources.Faults.Add(IconFile, "this file is missing, but the icons of all paints are made from it");
 
-        Drawing[] painted = [.. bus.Where(IsPainted)];
+        Drawing[] paintedDrawings = [.. bus.Where(IsPainted)];
         var paints = new List<(string, Drawing[])>();
         var icons = new List<Drawing>();
         var lines = new Dictionary<string, int>();
@@ -61,7 +61,7 @@ public static partial class BusPaints
 
             string texture = $"{Folder}-{paint}";
             var swaps = ReadSwaps(row);
-            paints.Add((texture, [.. painted.Select(it => Repaint(it, texture, swaps))]));
+            paints.Add((texture, [.. paintedDrawings.Select(it => Repaint(it, texture, swaps))]));
             AddIcon(paint, swaps);
         }
 
@@ -75,8 +75,8 @@ public static partial class BusPaints
             if (icon == null)
                 return;
 
-            var named = new Drawing(icon.File, prefix: "", [icon.Pieces[0] with { Name = "paint_" + paint }]);
-            icons.Add(Repaint(named, IconTexture, swaps));
+            var paintIcon = new Drawing(icon.File, prefix: "", [icon.Pieces[0] with { Name = "paint_" + paint }]);
+            icons.Add(Repaint(paintIcon, IconTexture, swaps));
         }
     }
 
@@ -116,11 +116,11 @@ public static partial class BusPaints
     /// <summary>Returns a tone of the new colour. A darker one keeps its ratio to the plain tone, a lighter one its distance.</summary>
     static string GetShade(Vector3 color, float toneLightness, float plainLightness)
     {
-        var shaded = toneLightness < plainLightness
+        var shade = toneLightness < plainLightness
             ? color * (toneLightness / plainLightness)
             : color + new Vector3(toneLightness - plainLightness);
-        var limited = Vector3.Min(shaded, new Vector3(byte.MaxValue));
-        return $"#{(int)limited.X:x2}{(int)limited.Y:x2}{(int)limited.Z:x2}";
+        var limitedShade = Vector3.Min(shade, new Vector3(byte.MaxValue));
+        return $"#{(int)limitedShade.X:x2}{(int)limitedShade.Y:x2}{(int)limitedShade.Z:x2}";
     }
 
     static float GetLightness(string hex) => Vector3.Dot(Parse(hex), new Vector3(0.3f, 0.59f, 0.11f));

@@ -134,17 +134,17 @@ public sealed class Drawing(string file, string prefix, IReadOnlyList<Piece> pie
 
     static byte[] Crop(SKBitmap bitmap, SKRectI part)
     {
-        var cut = new byte[part.Width * part.Height * 4];
+        var croppedTexels = new byte[part.Width * part.Height * 4];
         var texels = bitmap.GetPixelSpan();
         // the transparent texels may be outside the bitmap
-        var inside = SKRectI.Intersect(part, new SKRectI(0, 0, bitmap.Width, bitmap.Height));
-        for (int y = inside.Top; y < inside.Bottom; y++)
+        var visiblePart = SKRectI.Intersect(part, new SKRectI(0, 0, bitmap.Width, bitmap.Height));
+        for (int y = visiblePart.Top; y < visiblePart.Bottom; y++)
         {
-            var row = texels.Slice((y * bitmap.Width + inside.Left) * 4, inside.Width * 4);
-            int start = (y - part.Top) * part.Width + inside.Left - part.Left;
-            row.CopyTo(cut.AsSpan(start * 4));
+            var row = texels.Slice((y * bitmap.Width + visiblePart.Left) * 4, visiblePart.Width * 4);
+            int start = (y - part.Top) * part.Width + visiblePart.Left - part.Left;
+            row.CopyTo(croppedTexels.AsSpan(start * 4));
         }
 
-        return cut;
+        return croppedTexels;
     }
 }

@@ -17,44 +17,44 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureCache picture
         byte[] key = GetKey(drawings, gap);
         if (cache.Find(group, key) is { } known)
         {
-            var kept = BakedFiles.ReadPictures(known);
-            if (target.TryKeep([.. kept.Pages.Select(GetFile)]))
+            var cachedPictures = BakedFiles.ReadPictures(known);
+            if (target.TryKeep([.. cachedPictures.Pages.Select(GetFile)]))
             {
                 foreach (var drawing in drawings)
                     pictureCache.Keep(drawing);
 
-                return kept;
+                return cachedPictures;
             }
         }
 
-        var named = Draw(drawings);
+        var namedPictures = Draw(drawings);
         // not cached, so that the next bake reports the same faults
-        if (named.Length == 0 || named.Length < drawings.Sum(drawing => drawing.Pieces.Count))
+        if (namedPictures.Length == 0 || namedPictures.Length < drawings.Sum(drawing => drawing.Pieces.Count))
             return new BakedPictures([], []);
 
-        var baked = Pack(group, named, gap);
-        target.RunAfterWrite(() => cache.Store(group, key, BakedFiles.Write(baked)));
-        return baked;
+        var bakedPictures = Pack(group, namedPictures, gap);
+        target.RunAfterWrite(() => cache.Store(group, key, BakedFiles.Write(bakedPictures)));
+        return bakedPictures;
     }
 
     /// <summary>Draws all pieces. Identical drawings are drawn once.</summary>
     NamedPicture[] Draw(IReadOnlyList<Drawing> drawings)
     {
-        var drawn = drawings.DistinctBy(drawing => drawing.Key).AsParallel()
+        var drawnPictures = drawings.DistinctBy(drawing => drawing.Key).AsParallel()
             .Select(drawing => (drawing.Key, Pictures: pictureCache.Get(drawing).ToDictionary(picture => picture.Name)))
             .ToDictionary(it => it.Key, it => it.Pictures);
 
-        var named = new List<NamedPicture>();
+        var namedPictures = new List<NamedPicture>();
         foreach (var drawing in drawings)
         {
             foreach (var piece in drawing.Pieces)
             {
-                if (drawn[drawing.Key].TryGetValue(piece.Name, out var picture))
-                    named.Add(new NamedPicture(drawing.Prefix + piece.Name, piece.Metadata, picture));
+                if (drawnPictures[drawing.Key].TryGetValue(piece.Name, out var picture))
+                    namedPictures.Add(new NamedPicture(drawing.Prefix + piece.Name, piece.Metadata, picture));
             }
         }
 
-        return [.. named];
+        return [.. namedPictures];
     }
 
     static byte[] GetKey(IReadOnlyList<Drawing> drawings, int gap)
@@ -84,8 +84,8 @@ sealed class PageBaker(BakedFolder target, BakeCache cache, PictureCache picture
         {
             string name = pages.Length == 1 ? group : $"{group}-{i + 1}";
             pages[i] = new BakedPage(name, sizes[i].Width, sizes[i].Height);
-            var onThisPage = uniquePictures.Zip(positions).Where(it => it.Second.Page == i);
-            target.WriteCompressed(GetFile(pages[i]), Paint(pages[i], onThisPage, gap / 2));
+            var pagePictures = uniquePictures.Zip(positions).Where(it => it.Second.Page == i);
+            target.WriteCompressed(GetFile(pages[i]), Paint(pages[i], pagePictures, gap / 2));
         });
 
         var baked = new List<BakedPicture>();

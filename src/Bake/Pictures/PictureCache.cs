@@ -7,7 +7,7 @@ namespace Skelmoor.Bake;
 sealed class PictureCache(BakeCache cache, Faults faults)
 {
     /// <summary>The pictures of each drawing, by its key. Lazy, so that only one thread draws them.</summary>
-    readonly ConcurrentDictionary<string, Lazy<Picture[]>> requested = [];
+    readonly ConcurrentDictionary<string, Lazy<Picture[]>> requestedPictures = [];
 
     int drawnCount;
 
@@ -17,7 +17,7 @@ sealed class PictureCache(BakeCache cache, Faults faults)
     /// <summary>Returns the pictures of a drawing. Identical drawings in different textures are drawn only once.</summary>
     public Picture[] Get(Drawing drawing)
     {
-        var lazyPictures = requested.GetOrAdd(drawing.Key, _ => new Lazy<Picture[]>(() => GetOrDraw(drawing)));
+        var lazyPictures = requestedPictures.GetOrAdd(drawing.Key, _ => new Lazy<Picture[]>(() => GetOrDraw(drawing)));
         var pictures = lazyPictures.Value;
         // faulty ones are drawn again, so that the faults are reported for every file
         return pictures.Length == drawing.Pieces.Count ? pictures : drawing.Draw(faults);

@@ -10,7 +10,7 @@ static class ProgramIcon
 
     const string Source = "art/kit/app/icon.svg";
 
-    const int HeaderBytes = 6, EntryBytes = 16;
+    const int HeaderSize = 6, EntrySize = 16;
 
     static readonly int[] sizes = [256, 64, 48, 32, 24, 16];
 
@@ -36,7 +36,7 @@ static class ProgramIcon
         writer.Write((ushort)1);
         writer.Write((ushort)sizes.Length);
 
-        int start = HeaderBytes + EntryBytes * sizes.Length;
+        int start = HeaderSize + EntrySize * sizes.Length;
         foreach (var (size, picture) in sizes.Zip(pictures))
         {
             // 256 is written as 0

@@ -17,7 +17,7 @@ static class ShelfPacker
         int minWidth = GetPageWidth(sizes, gap);
         var widths = Enumerable.Range(0, tries).Select(i => Math.Min(MaxSide, minWidth + i * step));
         return widths.Select(width => Pack(sizes, gap, width))
-            .MinBy(filled => filled.Pages.Sum(page => page.Width * page.Height));
+            .MinBy(packing => packing.Pages.Sum(page => page.Width * page.Height));
     }
 
     static (Position[] Positions, (int Width, int Height)[] Pages) Pack(IReadOnlyList<(int Width, int Height)> sizes, int gap, int width)

@@ -178,8 +178,8 @@ public sealed class MapFile
         get
         {
             var (busX, busY) = missions.Values.FirstOrDefault();
-            var written = tiles.Select(tile => $"{tile.Key.X} {tile.Key.Y} {tile.Value}");
-            return string.Join(' ', [$"{busX} {busY}", .. written]);
+            var tileTexts = tiles.Select(tile => $"{tile.Key.X} {tile.Key.Y} {tile.Value}");
+            return string.Join(' ', [$"{busX} {busY}", .. tileTexts]);
         }
     }
 

@@ -36,24 +36,24 @@ static class Mastering
     /// <summary>Returns the decibels of the loudest moment, as heard from a small loudspeaker: less bass, more treble.</summary>
     public static double MeasureLoudness(float[] samples)
     {
-        var bass = new StateVariableFilter(FilterType.High, 150);
+        var bassCut = new StateVariableFilter(FilterType.High, 150);
         var treble = new StateVariableFilter(FilterType.High, 1500);
-        int window = Units.ToSamples(WindowSeconds);
+        int windowLength = Units.ToSamples(WindowSeconds);
         var squares = new double[samples.Length];
         double sum = 0;
         double maxSum = 0;
         for (int i = 0; i < samples.Length; i++)
         {
-            float heard = bass.Next(samples[i]);
-            heard += 0.58f * treble.Next(heard);
-            squares[i] = heard * heard;
+            float weightedSample = bassCut.Next(samples[i]);
+            weightedSample += 0.58f * treble.Next(weightedSample);
+            squares[i] = weightedSample * weightedSample;
             // the sum of the squares in the window, which moves on by one sample
-            double leaving = i >= window ? squares[i - window] : 0;
-            sum += squares[i] - leaving;
+            double oldSquare = i >= windowLength ? squares[i - windowLength] : 0;
+            sum += squares[i] - oldSquare;
             maxSum = Math.Max(maxSum, sum);
         }
 
-        return Units.ToDecibels(Math.Sqrt(maxSum / window));
+        return Units.ToDecibels(Math.Sqrt(maxSum / windowLength));
     }
 
     static void RemoveOffset(float[] samples)
@@ -65,9 +65,9 @@ static class Mastering
 
     static float[] TrimSilence(float[] samples)
     {
-        float silent = samples.Max(Math.Abs) * Units.ToGain(SilenceDecibels);
-        int start = Array.FindIndex(samples, sample => Math.Abs(sample) > silent);
-        int end = Array.FindLastIndex(samples, sample => Math.Abs(sample) > silent);
+        float silenceLevel = samples.Max(Math.Abs) * Units.ToGain(SilenceDecibels);
+        int start = Array.FindIndex(samples, sample => Math.Abs(sample) > silenceLevel);
+        int end = Array.FindLastIndex(samples, sample => Math.Abs(sample) > silenceLevel);
         return start < 0 ? samples : samples[start..(end + 1)];
     }
 

@@ -26,11 +26,11 @@ sealed class RecipeReader(string file, Faults faults)
     /// <summary>Reads a recipe; null if something is wrong with it.</summary>
     public SoundRecipe? Read(string text)
     {
-        foreach (string written in text.Split('\n'))
+        foreach (string rawLine in text.Split('\n'))
         {
             line++;
 
-            string content = written.Trim();
+            string content = rawLine.Trim();
             if (content == "" || content[0] == '#')
                 continue;
 

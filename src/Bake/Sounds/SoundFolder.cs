@@ -58,7 +58,7 @@ public sealed class SoundFolder
         if (isSilent || !samples.All(float.IsFinite))
             return [];
 
-        short[] rounded = [.. samples.Select(sample => (short)Math.Round(sample * short.MaxValue))];
-        return Qoa.Encode(new SoundClip(rounded, channels: 1, Units.SampleRate));
+        short[] roundedSamples = [.. samples.Select(sample => (short)Math.Round(sample * short.MaxValue))];
+        return Qoa.Encode(new SoundClip(roundedSamples, channels: 1, Units.SampleRate));
     }
 }

@@ -20,8 +20,8 @@ static class SoundGenerator
                 double startSeconds = 0;
                 if (layer.StartTimes.Count > 0)
                 {
-                    var startTime = layer.StartTimes[startIndex].CreateCurve(random, startIndex: 0);
-                    startSeconds = startTime(0);
+                    var startCurve = layer.StartTimes[startIndex].CreateCurve(random, startIndex: 0);
+                    startSeconds = startCurve(0);
                 }
 
                 int start = Units.ToSamples(Math.Max(startSeconds, 0));

@@ -55,7 +55,7 @@ static class SoundModifiers
     static void ApplyEnvelope(SoundSignal signal, StepValues values)
     {
         double rise = values.GetValue("rise");
-        double hold = rise + values.GetValue("hold");
+        double fallStart = rise + values.GetValue("hold");
         double time = values.GetValue("time");
         signal.Fill(i => signal.Samples[i] * (float)GetLevel(signal.GetSeconds(i)));
 
@@ -63,13 +63,13 @@ static class SoundModifiers
         {
             if (now < rise)
                 return Math.Sin(now / rise * Math.PI / 2);
-            if (now < hold)
+            if (now < fallStart)
                 return 1;
-            if (now >= hold + time)
+            if (now >= fallStart + time)
                 return 0;
 
             // an exponential curve alone would never reach silence
-            return Math.Exp(-5 * (now - hold) / time) * (1 - (now - hold) / time);
+            return Math.Exp(-5 * (now - fallStart) / time) * (1 - (now - fallStart) / time);
         }
     }
 
@@ -95,12 +95,12 @@ static class SoundModifiers
     static void ApplyVowel(SoundSignal signal, StepValues values)
     {
         var filter = new VowelFilter();
-        double by = values.GetValue("by");
+        double glideSeconds = values.GetValue("by");
         double size = values.GetValue("size");
         signal.Fill(i =>
         {
             if (i % SamplesPerUpdate == 0)
-                filter.SetVowel(values.GetWord("from"), values.GetWord("to"), Math.Min(signal.GetSeconds(i) / by, 1), size);
+                filter.SetVowel(values.GetWord("from"), values.GetWord("to"), Math.Min(signal.GetSeconds(i) / glideSeconds, 1), size);
 
             return filter.Next(signal.Samples[i]);
         });

@@ -33,14 +33,14 @@ static class SoundSources
     static void GenerateTone(SoundSignal signal, StepValues values, Wave wave)
     {
         int players = (int)values.GetValue("players");
-        double apart = values.GetValue("apart");
+        double maxDetune = values.GetValue("apart");
         var vibrato = values.GetCurve("vibrato");
         var hz = values.GetCurve("pitch");
         var random = new Random(signal.NextSeed());
         for (int player = 0; player < players; player++)
         {
             // the players are spread evenly around the pitch
-            double detune = players == 1 ? 1 : 1 + apart * (2.0 * player / (players - 1) - 1);
+            double detune = players == 1 ? 1 : 1 + maxDetune * (2.0 * player / (players - 1) - 1);
             double vibratoHz = 5 + random.NextDouble();
             var oscillator = new Oscillator(wave, phase: player == 0 ? 0 : random.NextDouble());
             double[] pitches = signal.GetPitches(time =>
@@ -97,11 +97,11 @@ static class SoundSources
     /// <summary>Makes the bursts of four cylinders, each with its own strength. The pitch counts the bursts of all four.</summary>
     static void GenerateEngine(SoundSignal signal, StepValues values)
     {
-        double uneven = values.GetValue("uneven");
+        double unevenness = values.GetValue("uneven");
         float decay = Units.GetDecay(values.GetValue("burst"));
         var random = new Random(signal.NextSeed());
         float[] strengths =
-            [1, (float)(1 - uneven * random.NextDouble()), (float)(1 - uneven), (float)(1 - uneven * random.NextDouble())];
+            [1, (float)(1 - unevenness * random.NextDouble()), (float)(1 - unevenness), (float)(1 - unevenness * random.NextDouble())];
         var noise = new Noise(NoiseColor.Pink, signal.NextSeed(), signal.Period);
 
         // a loop ends when all four have fired
@@ -124,20 +124,20 @@ static class SoundSources
 
     static void GenerateString(SoundSignal signal, StepValues values)
     {
-        var plucked = new PluckedString(values.GetValue("pitch"), values.GetValue("ring"), values.GetValue("bright"), signal.NextSeed());
-        signal.Fill(_ => plucked.Next());
+        var wire = new PluckedString(values.GetValue("pitch"), values.GetValue("ring"), values.GetValue("bright"), signal.NextSeed());
+        signal.Fill(_ => wire.Next());
     }
 
     static void GenerateVoice(SoundSignal signal, StepValues values)
     {
         var voice = new VoiceOscillator(signal.NextSeed(), signal.Period);
-        var rough = values.GetCurve("rough");
-        var breath = values.GetCurve("breath");
+        var roughness = values.GetCurve("rough");
+        var breathiness = values.GetCurve("breath");
         double[] pitches = signal.GetPitches(values.GetCurve("pitch"));
         signal.Fill(i =>
         {
             double time = signal.GetSeconds(i);
-            return voice.Next(pitches[i], rough(time), breath(time));
+            return voice.Next(pitches[i], roughness(time), breathiness(time));
         });
     }
 }

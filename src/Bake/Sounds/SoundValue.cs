@@ -140,8 +140,8 @@ sealed partial class SoundValue
         int octave = note[^1] - '0' + 1;
         // a letter's index is its distance from c
         int step = "c d ef g a b".IndexOf(note[0]);
-        int sharp = note.Length == 3 ? 1 : 0;
-        return octave * 12 + step + sharp;
+        int accidental = note.Length == 3 ? 1 : 0;
+        return octave * 12 + step + accidental;
     }
 
     /// <summary>Returns the value over time for one take.</summary>

@@ -48,8 +48,8 @@ sealed partial class TextSource
             if (line == "" || line[0] == '#')
                 continue;
 
-            bool isContinued = char.IsWhiteSpace(line[0]);
-            if (isContinued && Entries is [.., var above] && above.File == file)
+            bool isContinuation = char.IsWhiteSpace(line[0]);
+            if (isContinuation && Entries is [.., var above] && above.File == file)
             {
                 Entries[^1] = above with { Text = $"{above.Text} {ParseText(line)}".TrimStart() };
                 continue;

@@ -15,7 +15,7 @@ public sealed partial class Translations(Sources sources)
     const int MaxListed = 40;
 
     readonly TextTable texts = new(sources);
-    readonly Originals translatedFrom = new(sources);
+    readonly Originals originals = new(sources);
 
     public static IEnumerable<string> LanguageCodes => TextLanguage.All.Select(language => language.Code);
 
@@ -158,30 +158,30 @@ public sealed partial class Translations(Sources sources)
 
     void Compare(TextLanguage language, TextSource english, TextSource own)
     {
-        var originals = english.Entries.GroupBy(entry => entry.Key).ToDictionary(same => same.Key, same => same.First());
+        var englishByKey = english.Entries.GroupBy(entry => entry.Key).ToDictionary(same => same.Key, same => same.First());
         foreach (var entry in own.Entries)
         {
-            if (!originals.TryGetValue(entry.Key, out var original))
+            if (!englishByKey.TryGetValue(entry.Key, out var original))
                 own.Report(entry, $"{entry.Key} is not a key of the English texts");
             else if (original.IsAlias)
                 own.Report(entry, $"{entry.Key} needs no translation, because it refers to {original.AliasedKey}");
             else if (FindDifference(original.Text, entry.Text) is { } difference)
                 own.Report(entry, $"{entry.Key}: {difference}");
-            else if (translatedFrom.IsOutdated(language, original, entry))
+            else if (originals.IsOutdated(language, original, entry))
                 own.Report(entry, $"{entry.Key} is outdated: the English text is now \"{original.Text.Replace("\n", "\\n")}\"");
             else
             {
                 // a new or changed translation was made from the current English text
-                translatedFrom.Update(language, original, entry);
+                originals.Update(language, original, entry);
             }
         }
 
-        var written = own.Entries.Select(entry => entry.Key).ToHashSet();
-        var needed = originals.Values.Where(entry => !entry.IsAlias).ToArray();
-        var missing = needed.Where(entry => !written.Contains(entry.Key)).ToArray();
+        var translatedKeys = own.Entries.Select(entry => entry.Key).ToHashSet();
+        var neededEntries = englishByKey.Values.Where(entry => !entry.IsAlias).ToArray();
+        var missing = neededEntries.Where(entry => !translatedKeys.Contains(entry.Key)).ToArray();
         if (missing.Length > MaxListed)
         {
-            sources.Faults.Add($"texts/{language.Code}", $"{missing.Length} of {needed.Length} texts are missing");
+            sources.Faults.Add($"texts/{language.Code}", $"{missing.Length} of {neededEntries.Length} texts are missing");
             return;
         }
 
@@ -201,7 +201,7 @@ public sealed partial class Translations(Sources sources)
                 if (texts[TextLanguage.English].Entries.Find(it => it.Key == entry.Key) is not { } original)
                     continue;
 
-                translatedFrom.Update(language, original, entry);
+                originals.Update(language, original, entry);
                 count++;
             }
         }
@@ -211,7 +211,7 @@ public sealed partial class Translations(Sources sources)
 
     /// <summary>Stores which English texts the translations were made from.</summary>
     public void SaveOriginals(string folder) =>
-        File.WriteAllText(Path.Combine(folder, Originals.File), translatedFrom.Write(EnglishKeys.ToHashSet()));
+        File.WriteAllText(Path.Combine(folder, Originals.File), originals.Write(EnglishKeys.ToHashSet()));
 
     static string? FindDifference(string english, string own)
     {
@@ -219,9 +219,9 @@ public sealed partial class Translations(Sources sources)
             return "the text is empty";
 
         string placeholders = ListMatches(Placeholder(), own);
-        string expected = ListMatches(Placeholder(), english);
-        if (placeholders != expected)
-            return $"the placeholders are {placeholders}, but {expected} in English";
+        string englishPlaceholders = ListMatches(Placeholder(), english);
+        if (placeholders != englishPlaceholders)
+            return $"the placeholders are {placeholders}, but {englishPlaceholders} in English";
         if (ListMatches(Color(), own) != ListMatches(Color(), english))
             return "the colours differ from the English text";
         if (own.Split(Separator).Length != english.Split(Separator).Length)
@@ -232,8 +232,8 @@ public sealed partial class Translations(Sources sources)
 
     static string ListMatches(Regex pattern, string text)
     {
-        string[] found = [.. pattern.Matches(text).Select(match => match.Value).Distinct().Order(StringComparer.Ordinal)];
-        return found.Length == 0 ? "nothing" : string.Join(' ', found);
+        string[] matches = [.. pattern.Matches(text).Select(match => match.Value).Distinct().Order(StringComparer.Ordinal)];
+        return matches.Length == 0 ? "nothing" : string.Join(' ', matches);
     }
 
     /// <summary>Also matches a single brace.</summary>

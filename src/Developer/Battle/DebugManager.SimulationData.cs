@@ -4,13 +4,13 @@ public sealed partial class DebugManager
 {
     /// <summary>The results of a series of battles. They outlive each battle.</summary>
     /// <param name="speed">the speed of every battle</param>
-    /// <param name="player">the kind of player who hires units; null for the standard group, which spawns automatically</param>
-    internal sealed class SimulationData(float speed, CardPlayer.Policy? player)
+    /// <param name="policy">the kind of player who hires units; null for the standard group, which spawns automatically</param>
+    internal sealed class SimulationData(float speed, CardPlayer.Policy? policy)
     {
         public const int HeatMapLength = 100;
 
         public float SimulationSpeed => speed;
-        public CardPlayer.Policy? Policy => player;
+        public CardPlayer.Policy? Policy => policy;
         public FightStatistics Statistics { get; } = new();
 
         public int LeftTeamWinCount { get; private set; }

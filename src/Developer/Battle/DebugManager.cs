@@ -46,8 +46,8 @@ public sealed partial class DebugManager : Component, IFrameHandler
             .Add(new DebugRows { Width = Width, RowHeight = 20, FontSize = 8 });
         Panel.Active = Series != null;
 
-        var hide = Object.AddRoundButton("ui/glyph-info", TextAnchor.UpperRight, -24, -22, scale: 0.86f, iconScale: 0.95f);
-        hide.Clicked = () => Panel.Active = !Panel.Active;
+        var toggleButton = Object.AddRoundButton("ui/glyph-info", TextAnchor.UpperRight, -24, -22, scale: 0.86f, iconScale: 0.95f);
+        toggleButton.Clicked = () => Panel.Active = !Panel.Active;
         Rebuild();
     }
 
@@ -84,8 +84,8 @@ public sealed partial class DebugManager : Component, IFrameHandler
     void Rebuild()
     {
         rows.Clear();
-        foreach (var sheet in (SceneObject[])[Panel, rows.Object])
-            sheet.Rect.SizeDelta = new Vector2(Width + 8, IsActive ? Height : CompactHeight);
+        foreach (var panelObject in (SceneObject[])[Panel, rows.Object])
+            panelObject.Rect.SizeDelta = new Vector2(Width + 8, IsActive ? Height : CompactHeight);
 
         rows.Button(() => isBattlePaused ? "Resume" : "Pause", TogglePause);
         rows.Button("Slower", SlowDown);

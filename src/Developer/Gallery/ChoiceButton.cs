@@ -36,7 +36,7 @@ sealed class ChoiceButton : Component, IFrameHandler
     {
         isLit = isSelected;
         var face = Assets.GetSprite(isSelected ? "ui/bar-fill-star" : "ui/price-tag");
-        Button.SetFaces(face, face);
+        Button.SetSprites(face, face);
         Button.Text.PaletteIndex = isSelected ? TextColorPalette.OnPaper : TextColorPalette.Sentence;
     }
 }

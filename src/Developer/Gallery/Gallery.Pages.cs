@@ -11,7 +11,7 @@ sealed partial class Gallery
 
     public static IEnumerable<string> PageNames => Pages.Keys;
 
-    public static IEnumerable<string> GetPagesOfType<T>() => Pages.Where(it => it.Value() is T).Select(it => it.Key);
+    public static IEnumerable<string> GetPageNamesOfType<T>() => Pages.Where(it => it.Value() is T).Select(it => it.Key);
 
     static SortedDictionary<string, Func<GalleryPage>> Pages => field ??= FindPages();
 

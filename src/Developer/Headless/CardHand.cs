@@ -9,7 +9,7 @@ class CardHand(GameController battle)
     public virtual bool Hire(CreatureType person) => Battle.HireDesk.Hire(person);
 
     /// <returns>false if the item can't be bought now</returns>
-    public virtual bool Drop(CreatureType item, Vector3 position) => Battle.HireDesk.Drop(item, position);
+    public virtual bool Drop(CreatureType item, Vector3 position) => Battle.HireDesk.BuyAndDrop(item, position);
 
     /// <summary>Collects the water and rage on the road.</summary>
     public virtual void CollectLoot()

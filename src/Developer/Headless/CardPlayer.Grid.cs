@@ -4,10 +4,10 @@ namespace Skelmoor.Debugging;
 sealed partial class CardPlayer
 {
     /// <summary>The people that the player may place; null for all.</summary>
-    public IReadOnlyList<CreatureType>? Crew { get; init; }
+    public IReadOnlyList<CreatureType>? AllowedPeople { get; init; }
 
     /// <summary>Places people and items for the next wave, and starts it. Does nothing during a wave.</summary>
-    public void PrepareWave(WaveGameplayController waves)
+    public void PlaceUnitsAndStartWave(WaveGameplayController waves)
     {
         if (!waves.IsInStrategyMode)
             return;
@@ -35,7 +35,7 @@ sealed partial class CardPlayer
     PVPHireButton? ChooseForCell(WaveGameplayController waves)
     {
         var people = waves.Buttons.Where(it => !it.Blocked && !it.IsItem);
-        var available = people.Where(it => Crew == null || Crew.Contains(it.Unit.CreatureType)).ToList();
+        var available = people.Where(it => AllowedPeople == null || AllowedPeople.Contains(it.Unit.CreatureType)).ToList();
         if (policy == Policy.Random)
             return available.Count == 0 ? null : available[random.Next(available.Count)];
 
@@ -58,8 +58,8 @@ sealed partial class CardPlayer
             return false;
 
         // most players want as many shooters as fighters
-        int shooters = waves.Deck.Count(UnitsManager.IsShooter);
-        return shooters < waves.Deck.Count() - shooters;
+        int shooterCount = waves.Deck.Count(UnitsManager.IsShooter);
+        return shooterCount < waves.Deck.Count() - shooterCount;
     }
 
     /// <summary>

@@ -43,7 +43,7 @@ sealed partial class CardPlayer
     {
         foreach (var item in items)
         {
-            if (desk.Drop(item, position))
+            if (desk.BuyAndDrop(item, position))
                 return true;
         }
 

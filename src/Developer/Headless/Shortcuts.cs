@@ -7,8 +7,8 @@ static class Shortcuts
     public static void OpenPathTo(this CellCollection grid, int missionId)
     {
         grid.ReplayTappedTiles();
-        var goal = grid.RequireMissionCell(missionId);
-        while (!goal.IsClickableMission && FindNearestTile(grid, goal) is { } tile)
+        var missionCell = grid.RequireMissionCell(missionId);
+        while (!missionCell.IsClickableMission && FindNearestTile(grid, missionCell) is { } tile)
             Open(grid, tile);
     }
 
@@ -20,8 +20,8 @@ static class Shortcuts
             Open(grid, tile);
     }
 
-    static Cell? FindNearestTile(CellCollection grid, Cell goal) =>
-        grid.MainTiles.Where(cell => cell.CanBeOpenedForFuel).MinBy(cell => GetDistance(cell.Coord - goal.Coord));
+    static Cell? FindNearestTile(CellCollection grid, Cell missionCell) =>
+        grid.MainTiles.Where(cell => cell.CanBeOpenedForFuel).MinBy(cell => GetDistance(cell.Coord - missionCell.Coord));
 
     static void Open(CellCollection grid, Cell tile)
     {

@@ -25,11 +25,11 @@ sealed class CanvasDebug : Component
         var rank = RankStorage.Instance;
         Object.AddBlueButton("Test", TextAnchor.MiddleRight, -4, 18, 60, 30, 10).Clicked = () => rank.AddXP(rank.RequiredXP - rank.XP);
 
-        var fps = Object.AddBlueButton("Low fps", TextAnchor.MiddleRight, -4, -18, 60, 30, 10);
-        fps.Clicked = () =>
+        var fpsButton = Object.AddBlueButton("Low fps", TextAnchor.MiddleRight, -4, -18, 60, 30, 10);
+        fpsButton.Clicked = () =>
         {
             ToggleLowFps();
-            fps.Text.Text = isFpsLow ? "Low fps: ON" : "Low fps";
+            fpsButton.Text.Text = isFpsLow ? "Low fps: ON" : "Low fps";
         };
     }
 

@@ -38,12 +38,12 @@ sealed class DebugMenuDecks : DebugPanel
     static TopDecks.Deck CreateDeck()
     {
         // the service rejects decks with impossible levels
-        int levels = BusManager.MaxLevel;
+        int maxLevel = BusManager.MaxLevel;
         var units = new TopDecks.Unit[]
         {
-            new((byte)CreatureType.h_firefighter, GetRandomByte(levels), 0),
-            new((byte)CreatureType.h_charlotte, GetRandomByte(levels), GetRandomByte(2)),
-            new((byte)CreatureType.h_austin, (byte)levels, 0),
+            new((byte)CreatureType.h_firefighter, GetRandomByte(maxLevel), 0),
+            new((byte)CreatureType.h_charlotte, GetRandomByte(maxLevel), GetRandomByte(2)),
+            new((byte)CreatureType.h_austin, (byte)maxLevel, 0),
         };
 
         var buffs = new SortedDictionary<byte, byte>();

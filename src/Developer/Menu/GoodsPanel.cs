@@ -73,7 +73,7 @@ sealed class GoodsPanel : DebugPanel
         Func<T, int> amount, Action<T, int> add, Action<T, int> remove, int largeStep)
         where T : struct, Enum
     {
-        var kind = Recall();
+        var kind = GetRememberedKind();
         Rows.Button(() => $"{kind}: {amount(kind)}", ShowNextKind).WithIcon(picture(kind), 0.7f);
         AddButtons(() => amount(kind), n => add(kind, n), n => remove(kind, n), largeStep);
 
@@ -84,7 +84,7 @@ sealed class GoodsPanel : DebugPanel
             Refresh();
         }
 
-        T Recall()
+        T GetRememberedKind()
         {
             if (string.IsNullOrEmpty(remembered))
                 return kinds[0];

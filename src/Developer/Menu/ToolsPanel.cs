@@ -54,9 +54,9 @@ sealed class ToolsPanel : DebugPanel
 
     static void ShowScreenParameters()
     {
-        var edges = Enum.GetValues<IOSMyAppController.Edge>().Select(Game.Instance.IOSMyAppController.GetSafeAreaInset);
+        var insets = Enum.GetValues<IOSMyAppController.Edge>().Select(Game.Instance.IOSMyAppController.GetSafeAreaInset);
         NativeAlert.Instance.Show($"Physical:{Screen.Width}x{Screen.Height}, Logical: {Screen.Width}x{Screen.Height}, Device scale: (1,1), "
-            + $"Edges (Up, Down, Left, Right): {string.Join(' ', edges)}");
+            + $"Edges (Up, Down, Left, Right): {string.Join(' ', insets)}");
     }
 
     static void ShowAlert(string text) => NativeAlert.Instance.Show(text, isNegative =>

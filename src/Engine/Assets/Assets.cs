@@ -86,7 +86,7 @@ public static class Assets
     static IEnumerable<Texture> Textures => sprites.Values.Select(sprite => sprite.Texture).Distinct();
 
     /// <param name="file">path relative to the content folder, with "/"</param>
-    public static bool Has(string file) => File.Exists(Path.Combine(Folder, file));
+    public static bool HasFile(string file) => File.Exists(Path.Combine(Folder, file));
 
     public static string ReadText(string file) => Encoding.UTF8.GetString(ReadBytes(file));
 

@@ -103,8 +103,8 @@ public sealed partial class Rect
             if (!isRequested || isOutranked)
                 return;
 
-            bool isEqual = hasValue && priority == highestPriority;
-            Value = isEqual ? Math.Max(Value, value) : value;
+            bool hasSamePriority = hasValue && priority == highestPriority;
+            Value = hasSamePriority ? Math.Max(Value, value) : value;
             hasValue = true;
             highestPriority = priority;
         }

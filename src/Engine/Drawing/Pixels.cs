@@ -23,8 +23,8 @@ public sealed class Pixels(int width, int height, byte[] bytes)
             if (alpha == 0)
                 return Color.Clear;
 
-            float share = 1 / (255 * alpha);
-            return new Color(bytes[first] * share, bytes[first + 1] * share, bytes[first + 2] * share, alpha);
+            float scale = 1 / (255 * alpha);
+            return new Color(bytes[first] * scale, bytes[first + 1] * scale, bytes[first + 2] * scale, alpha);
         }
     }
 

@@ -21,9 +21,9 @@ public sealed partial class SpriteBatch
             UseTexture(from);
 
         int first = quadCount * 4;
-        int needed = first + corners.Length;
-        if (needed > vertices.Length)
-            Array.Resize(ref vertices, Math.Max(needed, vertices.Length * 2));
+        int neededLength = first + corners.Length;
+        if (neededLength > vertices.Length)
+            Array.Resize(ref vertices, Math.Max(neededLength, vertices.Length * 2));
 
         quadCount += corners.Length / 4;
 

@@ -168,7 +168,7 @@ public sealed class Animator : Component
         if (state == null)
             return;
 
-        bool hasEvents = state.Clip.NextEvent(after: -1, from: 0, to: 1) >= 0;
+        bool hasEvents = state.Clip.NextEvent(previousNumber: -1, from: 0, to: 1) >= 0;
         if (hasEvents)
             return;
 

@@ -57,13 +57,13 @@ sealed class Clip
     /// Returns the index of the next event between two times, or -1 if there is none. Indices keep rising with each repeat, so that events
     /// at the same time can be distinguished.
     /// </summary>
-    /// <param name="after">index of the previous event; -1 for none</param>
-    public int NextEvent(int after, double from, double to)
+    /// <param name="previousNumber">index of the previous event; -1 for none</param>
+    public int NextEvent(int previousNumber, double from, double to)
     {
         if (events.Length == 0)
             return -1;
 
-        for (int number = Math.Max(after + 1, GetFirstEvent(from)); ; number++)
+        for (int number = Math.Max(previousNumber + 1, GetFirstEvent(from)); ; number++)
         {
             var (repeat, index) = Math.DivRem(number, events.Length);
             double offset = repeat * (double)loopLength;

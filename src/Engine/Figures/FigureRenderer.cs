@@ -75,31 +75,31 @@ public sealed class FigureRenderer : Renderer
 
     Bounds? MeasureWhere(Func<Bone, Bone[], bool> isIncluded, float height = float.NegativeInfinity)
     {
-        if (GetPose() is not { } posed)
+        if (GetPose() is not { } currentPose)
             return null;
 
-        var bones = posed.Figure.Bones;
-        Bounds? covered = null;
+        var bones = currentPose.Figure.Bones;
+        Bounds? coveredArea = null;
         foreach (var (slot, bone) in bones.Index())
         {
-            if (posed.GetOpacity(slot) <= 0 || bone.Sprite is not { } sprite || !isIncluded(bone, bones))
+            if (currentPose.GetOpacity(slot) <= 0 || bone.Sprite is not { } sprite || !isIncluded(bone, bones))
                 continue;
 
-            var bounds = sprite.Corners.Transform(posed.GetTransform(slot) * posed.ToObject);
+            var bounds = sprite.Corners.Transform(currentPose.GetTransform(slot) * currentPose.ToObject);
             if (bounds.Top > height)
-                covered = covered?.Union(bounds) ?? bounds;
+                coveredArea = coveredArea?.Union(bounds) ?? bounds;
         }
 
-        return covered;
+        return coveredArea;
     }
 
     /// <summary>Returns the area, in local units, that a part passes through during the current state, which then restarts.</summary>
     public Bounds? MeasurePath(string part)
     {
-        var covered = Measure(part);
+        var coveredArea = Measure(part);
         int state = animator?.State ?? 0;
         if (animator == null || state == 0)
-            return covered;
+            return coveredArea;
 
         // Backwards, so that the state is at its start afterwards.
         for (int sample = SampleCount - 1; sample >= 0; sample--)
@@ -107,57 +107,57 @@ public sealed class FigureRenderer : Renderer
             animator.Play(state, (float)sample / SampleCount);
             animator.SkipBlending();
             if (Measure(part) is { } now)
-                covered = covered?.Union(now) ?? now;
+                coveredArea = coveredArea?.Union(now) ?? now;
         }
 
-        return covered;
+        return coveredArea;
     }
 
     protected internal override void Draw(SpriteBatch batch)
     {
-        if (GetPose() is not { } posed)
+        if (GetPose() is not { } currentPose)
             return;
 
         // A figure that is half underground would be reflected with the wrong half.
-        if (ReflectedAnimator != null && posed.IsClippedAtGround)
+        if (ReflectedAnimator != null && currentPose.IsClippedAtGround)
             return;
 
         var world = Object.World;
-        var rim = Rim.A > 0 ? Rim : posed.Figure.Rim;
+        var rim = Rim.A > 0 ? Rim : currentPose.Figure.Rim;
         bool isWhole = Parts == null && ReflectedAnimator == null;
         if (Opening != Bounds.Infinite)
             batch.SetClip(Opening);
 
-        if (Edge.A > 0 && !posed.IsClippedAtGround)
+        if (Edge.A > 0 && !currentPose.IsClippedAtGround)
         {
             foreach (var offset in edgeShifts)
-                DrawParts(batch, posed, world * Matrix3x2.CreateTranslation(offset), Edge.Straight);
+                DrawParts(batch, currentPose, world * Matrix3x2.CreateTranslation(offset), Edge.Straight);
         }
         else if (rim.A > 0 && isWhole)
-            DrawParts(batch, posed, world * Matrix3x2.CreateTranslation(rimShift), rim.Straight);
+            DrawParts(batch, currentPose, world * Matrix3x2.CreateTranslation(rimShift), rim.Straight);
 
-        DrawParts(batch, posed, world, mix: 0);
+        DrawParts(batch, currentPose, world, mix: 0);
         if (Opening != Bounds.Infinite)
             batch.ClearClip();
     }
 
     /// <param name="mix">0 keeps the parts' own colours</param>
-    void DrawParts(SpriteBatch batch, Pose posed, in Matrix3x2 world, uint mix)
+    void DrawParts(SpriteBatch batch, Pose currentPose, in Matrix3x2 world, uint mix)
     {
-        var body = posed.ToObject * world;
-        var road = posed.RoadToObject * world;
-        var bones = posed.Figure.Bones;
+        var body = currentPose.ToObject * world;
+        var road = currentPose.RoadToObject * world;
+        var bones = currentPose.Figure.Bones;
         bool hidesBelow = false;
         for (int slot = 0; slot < bones.Length; slot++)
         {
             var bone = bones[slot];
-            float opacity = posed.GetOpacity(slot);
+            float opacity = currentPose.GetOpacity(slot);
             if (opacity <= 0 || bone.Sprite == null)
                 continue;
             if (Parts != null && !Parts.Contains(bone.Id))
                 continue;
 
-            bool mustHideBelow = posed.IsClippedAtGround && !bone.IsOnRoad;
+            bool mustHideBelow = currentPose.IsClippedAtGround && !bone.IsOnRoad;
             if (hidesBelow != mustHideBelow)
             {
                 hidesBelow = mustHideBelow;
@@ -168,10 +168,10 @@ public sealed class FigureRenderer : Renderer
             }
 
             if (!bone.IsOnRoad)
-                opacity *= posed.Opacity;
+                opacity *= currentPose.Opacity;
 
             uint tint = Color.White.WithAlpha(opacity).Premultiplied;
-            batch.Draw(bone.Sprite, posed.GetTransform(slot) * (bone.IsOnRoad ? road : body), tint, mix);
+            batch.Draw(bone.Sprite, currentPose.GetTransform(slot) * (bone.IsOnRoad ? road : body), tint, mix);
         }
 
         if (hidesBelow)
@@ -180,13 +180,13 @@ public sealed class FigureRenderer : Renderer
 
     protected internal override void DrawShadow(SpriteBatch batch)
     {
-        if (GetPose() is not { } posed)
+        if (GetPose() is not { } currentPose)
             return;
 
         if (Opening != Bounds.Infinite)
             batch.SetClip(Opening);
 
-        FigureShadow.Draw(batch, posed, Object.World);
+        FigureShadow.Draw(batch, currentPose, Object.World);
         if (Opening != Bounds.Infinite)
             batch.ClearClip();
     }

@@ -11,15 +11,15 @@ static class FigureSteps
         var steps = new List<int>();
         bool[] placed = new bool[bones.Length];
 
-        void Place(int bone)
+        void Place(int slot)
         {
-            bool isWholeFigure = bone >= bones.Length;
-            if (isWholeFigure || placed[bone])
+            bool isWholeFigure = slot >= bones.Length;
+            if (isWholeFigure || placed[slot])
                 return;
 
-            placed[bone] = true;
-            Place(bones[bone].Parent);
-            steps.Add(bone);
+            placed[slot] = true;
+            Place(bones[slot].Parent);
+            steps.Add(slot);
         }
 
         for (int i = 0; i < limbs.Length; i++)
@@ -38,8 +38,8 @@ static class FigureSteps
             steps.Add(~i);
         }
 
-        for (int bone = 0; bone < bones.Length; bone++)
-            Place(bone);
+        for (int slot = 0; slot < bones.Length; slot++)
+            Place(slot);
 
         return [.. steps];
     }

@@ -112,11 +112,11 @@ public class FrameAnimation : Component, IFrameHandler, IFixedStepHandler
             return;
 
         int last = sprites.Count - 1;
-        int reached = FrameIndex + 1;
+        int reachedFrame = FrameIndex + 1;
         // Set this before raising events, because a handler may restart the animation.
-        FrameIndex = Loops ? reached % sprites.Count : Math.Min(reached, last);
+        FrameIndex = Loops ? reachedFrame % sprites.Count : Math.Min(reachedFrame, last);
 
-        if (!hasReachedEnd && reached >= last)
+        if (!hasReachedEnd && reachedFrame >= last)
         {
             hasReachedEnd = true;
             Raise(Completed);
@@ -124,7 +124,7 @@ public class FrameAnimation : Component, IFrameHandler, IFixedStepHandler
 
         for (int i = 0; i < EventFrames.Count; i++)
         {
-            if (EventFrames[i] == reached)
+            if (EventFrames[i] == reachedFrame)
                 Raise(Event);
         }
     }

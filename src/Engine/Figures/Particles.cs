@@ -151,9 +151,9 @@ public sealed class Particles : Renderer
             return;
 
         pendingCount += Rate.GetRandom(random) * seconds;
-        int births = (int)pendingCount;
-        pendingCount -= births;
-        Emit(births);
+        int birthCount = (int)pendingCount;
+        pendingCount -= birthCount;
+        Emit(birthCount);
     }
 
     void AddParticle()

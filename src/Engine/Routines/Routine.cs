@@ -33,7 +33,7 @@ sealed class Routine(IEnumerator<float> steps, SegmentRunner runner, SceneObject
     public Routine? Child { get; set; }
 
     /// <summary>The operation that must finish before the next step.</summary>
-    public IOperation? Awaited { get; set; }
+    public IOperation? AwaitedOperation { get; set; }
 
     public bool Paused { get; private set; }
 
@@ -51,13 +51,13 @@ sealed class Routine(IEnumerator<float> steps, SegmentRunner runner, SceneObject
             return false;
 
         Steps = null;
-        Awaited = null;
+        AwaitedOperation = null;
 
         if (waiters != null)
         {
             // Their runners release them, after all other routines of the segment.
             foreach (var waiter in waiters)
-                waiter.Runner.Resume(waiter);
+                waiter.Runner.QueueResume(waiter);
 
             waiters = null;
         }

@@ -8,7 +8,7 @@ sealed class SegmentRunner(Segment segment)
     readonly List<Routine> routines = [];
 
     /// <summary>The routines whose awaited routine has ended. They continue at the end of this step or in the next one.</summary>
-    readonly List<Routine> resumed = [];
+    readonly List<Routine> resumeQueue = [];
 
     /// <summary>The step or frame for which the time was last refreshed.</summary>
     double refreshedAt = -1;
@@ -37,7 +37,7 @@ sealed class SegmentRunner(Segment segment)
     }
 
     /// <summary>Continues a routine that waited for another one, after all others of its segment have run.</summary>
-    public void Resume(Routine routine) => resumed.Add(routine);
+    public void QueueResume(Routine routine) => resumeQueue.Add(routine);
 
     void Refresh()
     {
@@ -88,13 +88,13 @@ sealed class SegmentRunner(Segment segment)
         countBeforeStep = kept;
 
         // The list may grow during the loop, because a routine that ends here resumes those waiting for it.
-        for (int i = 0; i < resumed.Count; i++)
+        for (int i = 0; i < resumeQueue.Count; i++)
         {
-            resumed[i].Release();
-            StepIfDue(resumed[i]);
+            resumeQueue[i].Release();
+            StepIfDue(resumeQueue[i]);
         }
 
-        resumed.Clear();
+        resumeQueue.Clear();
     }
 
     void StepIfDue(Routine routine)

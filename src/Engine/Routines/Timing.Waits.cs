@@ -17,16 +17,16 @@ public static partial class Timing
     public static float WaitForSeconds(float seconds)
     {
         // NaN would be taken for Immediately.
-        double due = context.Time + (float.IsNaN(seconds) ? 0 : seconds);
+        double dueTime = context.Time + (float.IsNaN(seconds) ? 0 : seconds);
         // Slightly later, so that a wait that ends exactly on a step always continues in the following one.
-        return WaitUntil(due, due + Clock.Tolerance);
+        return WaitUntil(dueTime, dueTime + Clock.Tolerance);
     }
 
     /// <summary>Returns a time as a float to yield, and keeps the exact value for <see cref="Step"/>.</summary>
-    static float WaitUntil(double due, double exactDue)
+    static float WaitUntil(double dueTime, double exactDueTime)
     {
-        context.LastYield = (float)due;
-        context.ExactYield = exactDue;
+        context.LastYield = (float)dueTime;
+        context.ExactYield = exactDueTime;
         return context.LastYield;
     }
 
@@ -73,7 +73,7 @@ public static partial class Timing
     /// <param name="warnOnIssue">whether an empty handle throws; otherwise the caller waits for one frame</param>
     public static float WaitUntilDone(RoutineHandle handle, bool warnOnIssue = true)
     {
-        if (handle.Routine is not { } awaited)
+        if (handle.Routine is not { } awaitedRoutine)
         {
             if (warnOnIssue)
                 throw new InvalidOperationException($"WaitUntilDone {handle}");
@@ -81,12 +81,12 @@ public static partial class Timing
             return WaitForFrame;
         }
 
-        if (awaited.Ended)
+        if (awaitedRoutine.Ended)
             return Immediately;
-        if (context.Routine is not { } caller || caller == awaited)
+        if (context.Routine is not { } caller || caller == awaitedRoutine)
             return WaitForFrame;
 
-        awaited.AddWaiter(caller);
+        awaitedRoutine.AddWaiter(caller);
         return WhenReleased;
     }
 
@@ -94,7 +94,7 @@ public static partial class Timing
     public static float WaitUntilDone(IOperation? operation)
     {
         if (context.Routine is { } caller)
-            caller.Awaited = operation;
+            caller.AwaitedOperation = operation;
 
         return Immediately;
     }

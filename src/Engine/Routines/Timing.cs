@@ -140,7 +140,7 @@ public static partial class Timing
         while (!routine.Held && routine.Steps is { } steps)
         {
             // Read before the owner is checked: if the owner is inactive, TweenWaitForKillInstruction kills its tween here.
-            bool isWaiting = routine.Awaited is { IsDone: false };
+            bool isWaiting = routine.AwaitedOperation is { IsDone: false };
             if (routine.IsOwnerInactive)
             {
                 routine.Kill();
@@ -154,7 +154,7 @@ public static partial class Timing
                 return;
             }
 
-            routine.Awaited = null;
+            routine.AwaitedOperation = null;
             if (!steps.MoveNext())
             {
                 routine.Kill();
@@ -162,12 +162,12 @@ public static partial class Timing
             }
 
             // NaN requests another step immediately.
-            float due = steps.Current;
-            if (float.IsNaN(due))
+            float dueTime = steps.Current;
+            if (float.IsNaN(dueTime))
                 continue;
 
             // If the routine yielded the time that the last wait returned, use the exact one.
-            routine.DueTime = due == context.LastYield ? context.ExactYield : due;
+            routine.DueTime = dueTime == context.LastYield ? context.ExactYield : dueTime;
             return;
         }
     }

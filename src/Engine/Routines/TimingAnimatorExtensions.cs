@@ -37,12 +37,12 @@ public static class TimingAnimatorExtensions
         }
     }
 
-    /// <param name="isOver">called at every step, with the step's number</param>
-    static IEnumerator<float> CoPlayUntil(Animator animator, int clip, Func<int, bool> isOver)
+    /// <param name="isFinished">called at every step, with the step's number</param>
+    static IEnumerator<float> CoPlayUntil(Animator animator, int clip, Func<int, bool> isFinished)
     {
         Play(animator, clip, from: 0);
 
-        for (int step = 0; !isOver(step) && animator.State == clip; step++)
+        for (int step = 0; !isFinished(step) && animator.State == clip; step++)
         {
             // Like in CoPlayOnce, the clip first advances after a wait.
             if (step > 0)

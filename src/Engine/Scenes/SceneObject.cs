@@ -151,12 +151,12 @@ public sealed partial class SceneObject : IDestroyable
     /// <summary>Finds all components of this type on this object and below it, parents first.</summary>
     public List<T> GetInChildren<T>(bool includeInactive = false) where T : class
     {
-        var found = new List<T>();
-        Collect(found, includeInactive);
-        return found;
+        var results = new List<T>();
+        Collect(results, includeInactive);
+        return results;
     }
 
-    void Collect<T>(List<T> found, bool includeInactive) where T : class
+    void Collect<T>(List<T> results, bool includeInactive) where T : class
     {
         if (!includeInactive && !ActiveInTree)
             return;
@@ -164,11 +164,11 @@ public sealed partial class SceneObject : IDestroyable
         foreach (var component in components)
         {
             if (component is T wanted && !component.Destroyed)
-                found.Add(wanted);
+                results.Add(wanted);
         }
 
         foreach (var child in children)
-            child.Collect(found, includeInactive);
+            child.Collect(results, includeInactive);
     }
 
     /// <summary>Finds a direct child by name, ignoring those about to be destroyed.</summary>

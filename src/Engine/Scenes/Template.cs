@@ -10,9 +10,9 @@ public sealed class Template(string name, Action<SceneObject> build)
 
     public SceneObject Create(SceneObject? parent = null, Vector3 position = default)
     {
-        var made = new SceneObject(name, parent, active: false) { Position = position };
-        build(made);
-        made.Active = true;
-        return made;
+        var instance = new SceneObject(name, parent, active: false) { Position = position };
+        build(instance);
+        instance.Active = true;
+        return instance;
     }
 }

@@ -10,7 +10,7 @@ public sealed class AudioSource : Component
     const int MaxRinging = 12;
 
     /// <summary>Earlier sounds that still play to their end; see <see cref="RingOut"/>.</summary>
-    readonly List<Voice> ringing = [];
+    readonly List<Voice> ringingVoices = [];
 
     /// <summary>The current sound, which may have finished; null if there is none.</summary>
     Voice? voice;
@@ -78,8 +78,8 @@ public sealed class AudioSource : Component
     {
         get
         {
-            ringing.RemoveAll(it => it.Finished);
-            return ringing.Count;
+            ringingVoices.RemoveAll(it => it.Finished);
+            return ringingVoices.Count;
         }
     }
 
@@ -92,7 +92,7 @@ public sealed class AudioSource : Component
         if (voice is { Finished: false, Loops: false } && RingingCount < MaxRinging)
         {
             voice.FixPan();
-            ringing.Add(voice);
+            ringingVoices.Add(voice);
         }
         else
             voice?.Stop();
@@ -105,8 +105,8 @@ public sealed class AudioSource : Component
     {
         voice?.Stop();
         voice = null;
-        ringing.ForEach(it => it.Stop());
-        ringing.Clear();
+        ringingVoices.ForEach(it => it.Stop());
+        ringingVoices.Clear();
         IsPaused = false;
     }
 

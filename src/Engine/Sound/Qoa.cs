@@ -82,8 +82,8 @@ public static class Qoa
     static void EncodeBlock(SoundClip clip, int start, int count, QoaPredictor[] predictors, MemoryStream file)
     {
         int channels = clip.Channels;
-        int slices = (count + FramesPerSlice - 1) / FramesPerSlice;
-        int size = HeaderBytes + channels * (QoaPredictor.Size + slices * SliceBytes);
+        int sliceCount = (count + FramesPerSlice - 1) / FramesPerSlice;
+        int size = HeaderBytes + channels * (QoaPredictor.Size + sliceCount * SliceBytes);
 
         Span<byte> bytes = stackalloc byte[QoaPredictor.Size];
         BinaryPrimitives.WriteInt32BigEndian(bytes, channels << 24 | clip.SampleRate);

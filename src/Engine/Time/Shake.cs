@@ -19,17 +19,17 @@ public sealed class Shake : Tween
         this.set = set;
         length = Math.Max(seconds, 0);
 
-        int shakes = Math.Max((int)MathF.Round(seconds * ShakesPerSecond), 1);
-        offsets = new Vector2[shakes + 1];
+        int shakeCount = Math.Max((int)MathF.Round(seconds * ShakesPerSecond), 1);
+        offsets = new Vector2[shakeCount + 1];
         offsets[0] = from;
 
         float direction = GameRandom.Shared.NextSingle() * MathF.Tau;
-        for (int i = 1; i < shakes; i++)
+        for (int i = 1; i < shakeCount; i++)
         {
             // To the other side, up to 90 degrees off straight back.
             direction += MathF.PI + (GameRandom.Shared.NextSingle() - 0.5f) * MathF.PI;
             var (up, sideways) = MathF.SinCos(direction);
-            offsets[i] = strength * new Vector2(sideways, up) * (1 - (i - 1f) / shakes);
+            offsets[i] = strength * new Vector2(sideways, up) * (1 - (i - 1f) / shakeCount);
         }
     }
 
@@ -39,9 +39,9 @@ public sealed class Shake : Tween
 
     private protected override void Show(double seconds)
     {
-        int shakes = offsets.Length - 1;
-        float shakesDone = seconds >= length ? shakes : (float)(seconds / length) * shakes;
-        int index = Math.Min((int)shakesDone, shakes - 1);
+        int shakeCount = offsets.Length - 1;
+        float shakesDone = seconds >= length ? shakeCount : (float)(seconds / length) * shakeCount;
+        int index = Math.Min((int)shakesDone, shakeCount - 1);
         float progress = Ease.OutQuad.Evaluate(shakesDone - index);
         set(Vector2.Lerp(offsets[index], offsets[index + 1], progress));
     }

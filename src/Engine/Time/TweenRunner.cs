@@ -9,7 +9,7 @@ public enum TweenClock { Frame, Fixed, Unscaled }
 /// <summary>Updates all running tweens, in the order in which they started.</summary>
 static class TweenRunner
 {
-    static readonly List<Tween> running = [];
+    static readonly List<Tween> runningTweens = [];
 
     public static double Now(this TweenClock clock) => clock switch
     {
@@ -24,7 +24,7 @@ static class TweenRunner
             return;
 
         tween.Listed = true;
-        running.Add(tween);
+        runningTweens.Add(tween);
     }
 
     public static void Step(TweenClock clock)
@@ -32,19 +32,19 @@ static class TweenRunner
         double now = clock.Now();
         int kept = 0;
         // Tweens started meanwhile are added behind these, and wait for the next step.
-        int count = running.Count;
+        int count = runningTweens.Count;
         for (int i = 0; i < count; i++)
         {
-            var tween = running[i];
+            var tween = runningTweens[i];
             if (tween.RunsOn == clock && tween.IsRunning)
                 Step(tween, now);
 
             tween.Listed = tween.IsRunning;
             if (tween.Listed)
-                running[kept++] = tween;
+                runningTweens[kept++] = tween;
         }
 
-        running.RemoveRange(kept, count - kept);
+        runningTweens.RemoveRange(kept, count - kept);
     }
 
     static void Step(Tween tween, double now)
@@ -60,5 +60,5 @@ static class TweenRunner
         }
     }
 
-    public static void Reset() => running.Clear();
+    public static void Reset() => runningTweens.Clear();
 }

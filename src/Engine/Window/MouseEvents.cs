@@ -69,13 +69,13 @@ static unsafe partial class MouseEvents
     /// so it must not call the display server.
     /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int Read(nint screen, nint into, byte* sent)
+    static int Read(nint screen, nint into, byte* eventBytes)
     {
         // The event as sent: its kind in byte 0, the button in byte 1, and the position in the window from byte 24. The kind's highest bit
         // marks events sent by other programs.
-        bool isPress = (sent[0] & 127) == ButtonPress;
-        byte button = sent[1];
-        var position = new Vector2(*(short*)(sent + 24), *(short*)(sent + 26));
+        bool isPress = (eventBytes[0] & 127) == ButtonPress;
+        byte button = eventBytes[1];
+        var position = new Vector2(*(short*)(eventBytes + 24), *(short*)(eventBytes + 26));
         MouseEvent.EventType? kind = (button, isPress) switch
         {
             (LeftButton, true) => MouseEvent.EventType.Press,
@@ -92,7 +92,7 @@ static unsafe partial class MouseEvents
         }
 
         var defaultReader = isPress ? readPress : readRelease;
-        return defaultReader(screen, into, sent);
+        return defaultReader(screen, into, eventBytes);
     }
 
     /// <summary>

@@ -218,10 +218,10 @@ public static partial class Window
     static void Play()
     {
         double last = Now;
-        double due = last;
+        double dueTime = last;
         while (!isClosing)
         {
-            due = WaitForFrame(due);
+            dueTime = WaitForFrame(dueTime);
 
             // Once the game has released its resources for closing, no other frame may run.
             if (isClosing)
@@ -259,25 +259,25 @@ public static partial class Window
     /// Waits until the next frame is due, and returns that time. Polls continuously, because only the last click or wheel step between two
     /// polls is reported.
     /// </summary>
-    static double WaitForFrame(double lastDue)
+    static double WaitForFrame(double lastDueTime)
     {
         ReadInput();
 
-        double due = Math.Max(lastDue + 1 / FrameRate, Now);
-        while (due > Now && !isClosing)
+        double dueTime = Math.Max(lastDueTime + 1 / FrameRate, Now);
+        while (dueTime > Now && !isClosing)
         {
             bool isWatchedAgain = isInBackground && IsWatched;
             if (isWatchedAgain)
                 break;
 
             // Shortly before the frame is due, only poll, because a sleep may take longer than requested.
-            if (due - Now > 0.0015)
+            if (dueTime - Now > 0.0015)
                 Thread.Sleep(isInBackground ? 10 : 1);
 
             Poll();
         }
 
-        return due;
+        return dueTime;
     }
 
     internal static void Poll()

@@ -27,7 +27,7 @@ public sealed partial class Game
 
     internal static string CheckVersion(string text)
     {
-        int dots = text.Count(letter => letter == '.');
+        int dots = text.Count(character => character == '.');
         return dots == 2 ? text : throw new InvalidOperationException($"Application.version {text} contains {dots} dots");
     }
 

@@ -36,11 +36,11 @@ public sealed class NativeAlert
 
     void OnButtonClicked(bool isNegative)
     {
-        if (currentAlertInfo is not { } answered)
+        if (currentAlertInfo is not { } answeredAlert)
             return;
 
         Log.Info($"NativeAlert, {(isNegative ? "cancel" : "ok")} clicked");
-        if (answered.Callback is { } callback)
+        if (answeredAlert.Callback is { } callback)
             Log.SafeInvoke(callback, isNegative);
 
         ShowNext();

@@ -68,7 +68,7 @@ public sealed class SceneFadeController : Component
     {
         currentFade = null;
         fade.IsRaycastTarget = fade.Color.A > 0;
-        for (int waiting = fadeComplete.Count; waiting > 0; waiting--)
+        for (int callbackCount = fadeComplete.Count; callbackCount > 0; callbackCount--)
             Log.SafeInvoke(fadeComplete.Dequeue());
     }
 }

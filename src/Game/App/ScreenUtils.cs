@@ -16,7 +16,7 @@ public static class ScreenUtils
     const int MaxRoadWidth = 780, MaxRoadHeight = 410, MinRoadWidth = 640, MinRoadHeight = 330;
 
     /// <summary>Height of a unit's chest, where the gunner aims.</summary>
-    const float ChestHeight = 30;
+    const float AimHeight = 30;
 
     /// <summary>Pixels that a finger covers on a screen of <see cref="DpiManager.BaseDPI"/>.</summary>
     const float FingerPixels = 80;
@@ -89,6 +89,6 @@ public static class ScreenUtils
     public static void ScreenToBattlePointForBillManualShoot(Camera camera, Vector2 touchPoint, out Vector3 battlePoint)
     {
         var world = camera.ToWorld(touchPoint);
-        battlePoint = new Vector3(world.X, 0, Math.Clamp((world.Y - ChestHeight) * 2, 0, RoadDepth));
+        battlePoint = new Vector3(world.X, 0, Math.Clamp((world.Y - AimHeight) * 2, 0, RoadDepth));
     }
 }

@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed partial class ConfigAndDateLoader
 {
-    static readonly TimeSpan forcedRequestInterval = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan minForcedRequestInterval = TimeSpan.FromSeconds(10);
 
     /// <summary>The smallest error for which the date is set back. If it is less, the date pauses until it is right again.</summary>
     static readonly TimeSpan minCorrection = TimeSpan.FromMinutes(1);
@@ -113,7 +113,7 @@ public sealed partial class ConfigAndDateLoader
         // When the game resumes after a longer pause, it requests a newer date anyway.
         && elapsed < TimeSpan.FromSeconds(1)
         // The date may have gone back since the last one, so only the distance counts.
-        && (advancedDate - lastForceRequestDateDate).Duration() >= forcedRequestInterval;
+        && (advancedDate - lastForceRequestDateDate).Duration() >= minForcedRequestInterval;
 
     void OnNetworkDate(DateTime date)
     {

@@ -157,10 +157,10 @@ public sealed class NTP : Component
         Accept(Clock.UtcNow);
     }
 
-    void Accept(DateTime received)
+    void Accept(DateTime receivedDate)
     {
         IsSuccess = true;
-        Date = received + Offset;
+        Date = receivedDate + Offset;
     }
 
     /// <summary>Stops requesting dates for good, and waits for the worker to end.</summary>

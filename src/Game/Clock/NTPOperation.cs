@@ -61,8 +61,8 @@ sealed class NTPOperation(string ntpServer, int ntpPort, Random random, int maxR
         await udpClient.SendAsync(request, timeoutSource.Token).ConfigureAwait(false);
 
         BeginStep("NTP udpClient.BeginReceive timed out", "NTP udpClient.EndReceive exception: ", timeoutSource);
-        var received = await udpClient.ReceiveAsync(timeoutSource.Token).ConfigureAwait(false);
-        return received.Buffer;
+        var datagram = await udpClient.ReceiveAsync(timeoutSource.Token).ConfigureAwait(false);
+        return datagram.Buffer;
     }
 
     void BeginStep(string timeoutError, string errorPrefix, CancellationTokenSource timeoutSource)

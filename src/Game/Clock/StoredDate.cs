@@ -8,38 +8,38 @@ namespace Skelmoor;
 public static class StoredDate
 {
     /// <summary>Returns the stored beginning of a wait. If it is in the future, returns when the clock went back.</summary>
-    public static DateTime CorrectFutureStart(ref DateTime stored, DateTime now)
+    public static DateTime CorrectFutureStart(ref DateTime storedDate, DateTime now)
     {
-        if (stored <= now)
-            return stored;
+        if (storedDate <= now)
+            return storedDate;
 
         var timeManager = TimeManager.Default;
         // The clock is corrected by seconds all the time, which doesn't count as going back.
-        bool isSmallCorrection = stored - now <= TimeManager.MinCorrection;
-        var begin = isSmallCorrection ? now : timeManager.GetLastRollback(now);
+        bool isSmallCorrection = storedDate - now <= TimeManager.MinCorrection;
+        var start = isSmallCorrection ? now : timeManager.GetLastRollback(now);
         if (timeManager.WasClockAhead)
-            stored = begin;
+            storedDate = start;
 
-        return begin;
+        return start;
     }
 
     /// <summary>Returns the stored end of a wait, but at most a whole period from now.</summary>
     /// <param name="period">the length of the wait</param>
-    public static DateTime CorrectDistantEnd(ref DateTime stored, TimeSpan period, DateTime now)
+    public static DateTime CorrectDistantEnd(ref DateTime storedDate, TimeSpan period, DateTime now)
     {
-        if (stored - now <= period)
-            return stored;
+        if (storedDate - now <= period)
+            return storedDate;
 
-        var begin = stored - period;
-        var end = CorrectFutureStart(ref begin, now) + period;
-        stored = begin + period;
+        var start = storedDate - period;
+        var end = CorrectFutureStart(ref start, now) + period;
+        storedDate = start + period;
         return end;
     }
 
     /// <summary>Like <see cref="CorrectFutureStart"/>, but in seconds since 1970. The stored number isn't corrected.</summary>
-    public static int CorrectFutureStartSeconds(int stored, int now)
+    public static int CorrectFutureStartSeconds(int storedSeconds, int now)
     {
-        var date = TimeUtils.ConvertToDateTime(stored);
+        var date = TimeUtils.ConvertToDateTime(storedSeconds);
         return TimeUtils.ConvertToUnixTimestamp(CorrectFutureStart(ref date, TimeUtils.ConvertToDateTime(now)));
     }
 }

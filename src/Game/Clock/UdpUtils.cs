@@ -12,14 +12,14 @@ public static class UdpUtils
         Exception? firstError = null;
         foreach (var family in new[] { AddressFamily.InterNetworkV6, AddressFamily.InterNetwork })
         {
-            var matching = Array.FindAll(addresses, address => address.AddressFamily == family);
-            if (matching.Length == 0)
+            var matchingAddresses = Array.FindAll(addresses, address => address.AddressFamily == family);
+            if (matchingAddresses.Length == 0)
                 continue;
 
             var client = new UdpClient(family);
             try
             {
-                client.Connect(matching[random.Next(matching.Length)], port);
+                client.Connect(matchingAddresses[random.Next(matchingAddresses.Length)], port);
                 return client;
             }
             catch (SocketException error)

@@ -108,13 +108,13 @@ public abstract class CommonReader(string itemPrefix)
     {
         foreach (var (number, row) in GetValuesByIncrement(configDict, startValue: 0))
         {
-            if (parser(number, row) is not { } parsed)
+            if (parser(number, row) is not { } parsedRow)
             {
                 Log.Error($"Failed parse {ItemPrefix} row {number}");
                 return false;
             }
 
-            rowParsedAction(parsed);
+            rowParsedAction(parsedRow);
         }
 
         return true;

@@ -54,7 +54,7 @@ public sealed class ConfigRetrieverAsset(string address) : ConfigRetriever
 {
     public override void Retrieve(Action<RetrieveResult, string?> onComplete)
     {
-        if (!Assets.Has(address))
+        if (!Assets.HasFile(address))
         {
             string message = $"The text resource '{address}' is missing";
             Log.Warning(message);

@@ -119,9 +119,9 @@ public sealed partial class ConfigValues
 
         try
         {
-            var parsed = parse(text);
+            var parsedValue = parse(text);
             Report.AddText(new ConfigText(this, name, kind, text));
-            return parsed;
+            return parsedValue;
         }
         catch (Exception error)
         {
@@ -159,8 +159,8 @@ public sealed partial class ConfigValues
             return ContentNumber.TryParseInt(text, out int whole) ? whole : null;
 
         double? number = ParseNumber(value);
-        double? rounded = number == null ? null : Math.Round(number.Value, MidpointRounding.ToEven);
-        return rounded is >= int.MinValue and <= int.MaxValue ? rounded : null;
+        double? roundedNumber = number == null ? null : Math.Round(number.Value, MidpointRounding.ToEven);
+        return roundedNumber is >= int.MinValue and <= int.MaxValue ? roundedNumber : null;
     }
 
     static double? ParseNumber(object? value) => value switch

@@ -123,10 +123,10 @@ public sealed class WebConfigParams(ConfigValues param)
         return skins;
     }
 
-    static float GetMaxMinutesToGain(int tankSize)
+    static float GetMaxMinutesToGain(int maxStamina)
     {
-        bool isKnown = tankSize is > 0 and < int.MaxValue;
-        return isKnown ? 60f * 24 / tankSize : 60;
+        bool isKnown = maxStamina is > 0 and < int.MaxValue;
+        return isKnown ? 60f * 24 / maxStamina : 60;
     }
 
     /// <summary>Reads a delay in minutes. It should be a day at most, so that a player who returns the next day needn't wait.</summary>

@@ -62,8 +62,8 @@ public sealed class SafeManager : IPlayerProgress
     public void AddFromStash(int amount) => coins.Reveal(amount);
 
     /// <summary>Returns the coins that go into the safe when the player earns this amount.</summary>
-    public static QuestReward CalculateSafeCoinsReward(int earned) =>
-        new() { SafeCoins = earned * WebConfigParams.Instance.SafeMultiplier };
+    public static QuestReward CalculateSafeCoinsReward(int earnedCoins) =>
+        new() { SafeCoins = earnedCoins * WebConfigParams.Instance.SafeMultiplier };
 
     /// <summary>Gives the player the coins in the safe after he has paid to open it.</summary>
     public void PaymentReceived()
@@ -76,9 +76,9 @@ public sealed class SafeManager : IPlayerProgress
     /// <summary>Empties the safe without giving the player its coins.</summary>
     public void TakeCoinsFromSafe()
     {
-        int taken = Coins;
-        coins.Remove(taken);
-        Log.SafeInvoke(SafeCleared, taken);
+        int takenCoins = Coins;
+        coins.Remove(takenCoins);
+        Log.SafeInvoke(SafeCleared, takenCoins);
     }
 
     public void OnSave(ISaver saverLocal, ISaver saverServer) => saverServer.SaveItem(CoinsKey, Coins);

@@ -41,7 +41,7 @@ public sealed class SkipForCurrencyCalc(string configPrefix) : CommonReader(conf
         var end = points[next];
         double progress = (double)(remainingSeconds - start.Counter) / (end.Counter - start.Counter);
         double price = double.Lerp(start.Cost.CurrencyAmount, end.Cost.CurrencyAmount, progress);
-        int rounded = (int)Math.Round(price, MidpointRounding.AwayFromZero);
-        return QuestRewardFactory.FromCurrency(end.Cost.CurrencyType, Math.Max(1, rounded));
+        int roundedPrice = (int)Math.Round(price, MidpointRounding.AwayFromZero);
+        return QuestRewardFactory.FromCurrency(end.Cost.CurrencyType, Math.Max(1, roundedPrice));
     }
 }

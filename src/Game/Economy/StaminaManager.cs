@@ -96,9 +96,9 @@ public sealed class StaminaManager : ISaveable
     /// <summary>Adds a unit of fuel for each full interval, up to a full tank. The remaining time counts towards the next one.</summary>
     public void OnNTPBasedDateChanged(DateTime now)
     {
-        int gained = CollectGain(now);
-        if (gained > 0)
-            Add(gained);
+        int gainedAmount = CollectGain(now);
+        if (gainedAmount > 0)
+            Add(gainedAmount);
     }
 
     /// <summary>Returns the fuel gained so far that still fits into the tank, and starts the next wait.</summary>
@@ -108,12 +108,12 @@ public sealed class StaminaManager : ISaveable
             return 0;
 
         var since = StoredDate.CorrectFutureStart(ref lastGainTime, now);
-        long intervals = (long)((now - since) / GainInterval);
-        if (intervals == 0)
+        long intervalCount = (long)((now - since) / GainInterval);
+        if (intervalCount == 0)
             return 0;
 
-        lastGainTime = since + GainInterval * intervals;
-        return (int)Math.Min(intervals, MaxStamina - Stamina);
+        lastGainTime = since + GainInterval * intervalCount;
+        return (int)Math.Min(intervalCount, MaxStamina - Stamina);
     }
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)

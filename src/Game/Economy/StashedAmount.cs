@@ -78,9 +78,9 @@ public sealed class StashedAmount(string name, string revealMethod, Func<int> ma
         if (Stash < amount && !IsFull)
             Log.Warning($"{revealMethod}: not enough {name} in stash, requested {amount}, in stash {Stash}");
 
-        int revealed = Math.Min(Stash, amount);
-        Stash -= revealed;
-        Raise(VisualChanged, Visual, revealed);
+        int revealedAmount = Math.Min(Stash, amount);
+        Stash -= revealedAmount;
+        Raise(VisualChanged, Visual, revealedAmount);
     }
 
     /// <exception cref="InvalidOperationException">

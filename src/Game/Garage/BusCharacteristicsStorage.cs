@@ -57,12 +57,12 @@ public sealed class BusCharacteristicsStorage : CommonReader
         var unlockedSlots = new HashSet<string>();
         for (int i = 0; i < levels.Count; i++)
         {
-            foreach (string duplicate in levels[i].UnlockedSlots.Where(slot => !unlockedSlots.Add(slot)))
-                dict.ReportFault($"{RowPrefix}{BusManager.StartLevel + i}", $"duplicate slot {duplicate}", isFatal: false);
+            foreach (string duplicateSlot in levels[i].UnlockedSlots.Where(slot => !unlockedSlots.Add(slot)))
+                dict.ReportFault($"{RowPrefix}{BusManager.StartLevel + i}", $"duplicate slot {duplicateSlot}", isFatal: false);
         }
 
-        foreach (string missing in BusManager.Instance.Slots.Keys.Except(unlockedSlots))
-            dict.ReportFault($"{RowPrefix}{BusManager.StartLevel}", $"no level unlocks the slot {missing}", isFatal: false);
+        foreach (string missingSlot in BusManager.Instance.Slots.Keys.Except(unlockedSlots))
+            dict.ReportFault($"{RowPrefix}{BusManager.StartLevel}", $"no level unlocks the slot {missingSlot}", isFatal: false);
     }
 
     static string[] ParseSlots(string text)

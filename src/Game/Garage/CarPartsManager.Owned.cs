@@ -181,8 +181,9 @@ public sealed partial class CarPartsManager : IPlayerProgress
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        string saved = loaderServer.LoadItem(OwnedPartsKey, "") ?? "";
-        ownedParts.AddRange(saved.Split(';', StringSplitOptions.RemoveEmptyEntries).Select(OwnedPart.LoadFromString).OfType<OwnedPart>());
+        string savedParts = loaderServer.LoadItem(OwnedPartsKey, "") ?? "";
+        string[] words = savedParts.Split(';', StringSplitOptions.RemoveEmptyEntries);
+        ownedParts.AddRange(words.Select(OwnedPart.LoadFromString).OfType<OwnedPart>());
         EquipDefaultBusWheels(CarId.Bus1);
     }
 }

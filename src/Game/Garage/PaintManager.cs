@@ -108,9 +108,9 @@ public sealed partial class PaintManager : IPlayerProgress
         if (reservedToUnlock > lockedCount)
             Log.Error($"Detected that reserved to unlock [{reservedToUnlock}] > locked count [{lockedCount}]");
 
-        int reserved = Math.Clamp(count, 0, Math.Max(0, lockedCount - reservedToUnlock));
-        reservedToUnlock += reserved;
-        return reserved;
+        int reservedCount = Math.Clamp(count, 0, Math.Max(0, lockedCount - reservedToUnlock));
+        reservedToUnlock += reservedCount;
+        return reservedCount;
     }
 
     /// <summary>Releases reserved paints after they were drawn, or if they aren't needed. Throws if fewer are reserved.</summary>

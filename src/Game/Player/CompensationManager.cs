@@ -21,7 +21,7 @@ public sealed class CompensationManager : ISaveable
     /// <summary>The compensation in coins for a bus or a unit at each former level from 14. Higher levels get the last value.</summary>
     static readonly int[] busCoins = [5087, 12505, 23389, 39429, 63145, 98294], unitCoins = [3654, 9015, 16915, 28596, 45908, 71610];
 
-    readonly OrderedDictionary<CompensationReason, QuestReward> unclaimed = [];
+    readonly OrderedDictionary<CompensationReason, QuestReward> unclaimedRewards = [];
 
     public static CompensationManager Instance { get; } = new();
 
@@ -31,14 +31,14 @@ public sealed class CompensationManager : ISaveable
     public void Add(CompensationReason reason, QuestReward reward)
     {
         if (!reward.IsEmpty)
-            unclaimed[reason] = unclaimed.TryGetValue(reason, out var before) ? before + reward : reward;
+            unclaimedRewards[reason] = unclaimedRewards.TryGetValue(reason, out var before) ? before + reward : reward;
     }
 
     /// <summary>Returns the first unclaimed compensation; its reward is null if there is none.</summary>
     public (CompensationReason Reason, QuestReward? Reward) Get() =>
-        unclaimed.Count == 0 ? default : (unclaimed.GetAt(0).Key, unclaimed.GetAt(0).Value);
+        unclaimedRewards.Count == 0 ? default : (unclaimedRewards.GetAt(0).Key, unclaimedRewards.GetAt(0).Value);
 
-    public void Remove(CompensationReason reason) => unclaimed.Remove(reason);
+    public void Remove(CompensationReason reason) => unclaimedRewards.Remove(reason);
 
     public void CompensateMaxBusLevelDecrease(int level) =>
         Add(CompensationReason.MaxBusLevelDecrease, CreateCoinReward(busCoins, [level]));
@@ -79,17 +79,17 @@ public sealed class CompensationManager : ISaveable
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        if (unclaimed.Count == 0)
+        if (unclaimedRewards.Count == 0)
             return;
 
-        var saved = new JsonObject();
-        foreach (var (reason, reward) in unclaimed)
-            saved[$"{(int)reason}"] = reward.ToString();
+        var savedRewards = new JsonObject();
+        foreach (var (reason, reward) in unclaimedRewards)
+            savedRewards[$"{(int)reason}"] = reward.ToString();
 
-        saverServer.SaveItem(KeyUnclaimed, saved);
+        saverServer.SaveItem(KeyUnclaimed, savedRewards);
     }
 
-    public void CleanupBeforeOnLoad() => unclaimed.Clear();
+    public void CleanupBeforeOnLoad() => unclaimedRewards.Clear();
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {

@@ -57,9 +57,9 @@ public sealed class UserDataServerManager : ISaveable
 
     void OnSyncFinished(SyncManager.SyncState state)
     {
-        var run = SyncManager.Instance.LastSuccessContext;
+        var lastSync = SyncManager.Instance.LastSuccessContext;
         if (state == SyncManager.SyncState.Ok
-            && run is { SyncResult: SyncManager.SyncResult.Success, NeedReload: false, NeedRetrySync: false })
+            && lastSync is { SyncResult: SyncManager.SyncResult.Success, NeedReload: false, NeedRetrySync: false })
             QueryRewards();
     }
 
@@ -110,17 +110,17 @@ public sealed class UserDataServerManager : ISaveable
     /// <summary>Returns and clears the waiting rewards. Unclaimed ones are returned again by a later request.</summary>
     public List<RewardEntry> GetUnclaimedRewards()
     {
-        List<RewardEntry> unclaimed = [];
+        List<RewardEntry> unclaimedRewards = [];
         foreach (var entry in cachedRewards ?? [])
         {
             if (entry.Id > lastRewardGot)
-                unclaimed.Add(entry);
+                unclaimedRewards.Add(entry);
             else
                 Log.Warning($"UserDataServer - reward {entry.Id} was already taken by this user, ignoring");
         }
 
         SetCachedRewards(rewards: null);
-        return unclaimed;
+        return unclaimedRewards;
     }
 
     /// <summary>

@@ -27,11 +27,11 @@ public sealed class CryptStream(Stream stream, CryptMode mode, uint xorKey) : St
     public override int Read(byte[] buffer, int offset, int count)
     {
         long position = stream.Position;
-        int read = stream.Read(buffer, offset, count);
-        for (int i = offset; i < offset + read; i++, position++)
+        int bytesRead = stream.Read(buffer, offset, count);
+        for (int i = offset; i < offset + bytesRead; i++, position++)
             buffer[i] = (byte)((buffer[i] ^ key[position % 4]) - position - shift);
 
-        return read;
+        return bytesRead;
     }
 
     public override void Write(byte[] buffer, int offset, int count)

@@ -69,11 +69,11 @@ static class ForgivingLoad
 
         bool LoadsWithout(string item) => Retry([.. skippedItems, item], out _);
 
-        bool Retry(HashSet<string> without, out List<string> itemsRead)
+        bool Retry(HashSet<string> itemsToSkip, out List<string> itemsRead)
         {
             // The first try needs no cleanup, because all managers were reset before it.
             saveable.CleanupBeforeOnLoad();
-            return TryLoad(saveable, local, profile, without, out itemsRead) == null;
+            return TryLoad(saveable, local, profile, itemsToSkip, out itemsRead) == null;
         }
     }
 

@@ -33,7 +33,7 @@ public static class LoadItems
     /// <summary>Later dates are rejected, because adding a day near the maximum date would throw.</summary>
     const int MaxYear = 9000;
 
-    delegate bool ItemReader<T>(JsonNode? stored, out T value);
+    delegate bool ItemReader<T>(JsonNode? node, out T value);
 
     public static int LoadItem(this ILoader loader, string itemName, int defaultValue) =>
         loader.LoadItem(itemName, out int value, defaultValue) ? value : defaultValue;
@@ -97,7 +97,7 @@ public static class LoadItems
 
     static bool Load<T>(ILoader loader, string itemName, ItemReader<T> read, out T value, T defaultValue)
     {
-        if (loader.TryGetItem(itemName, out var stored) && read(stored, out value))
+        if (loader.TryGetItem(itemName, out var node) && read(node, out value))
             return true;
 
         value = defaultValue;
@@ -105,16 +105,16 @@ public static class LoadItems
     }
 
     /// <summary>Parses the number's text, because a new node and a node from a file store different types.</summary>
-    static bool ReadNumber<T>(JsonNode? stored, out T value) where T : struct, INumber<T>
+    static bool ReadNumber<T>(JsonNode? node, out T value) where T : struct, INumber<T>
     {
         value = default;
-        return stored is JsonValue && T.TryParse(stored.ToString(), NumberStyles.Float, CultureInfo.InvariantCulture, out value);
+        return node is JsonValue && T.TryParse(node.ToString(), NumberStyles.Float, CultureInfo.InvariantCulture, out value);
     }
 
-    static bool ReadDate(JsonNode? stored, out DateTime value)
+    static bool ReadDate(JsonNode? node, out DateTime value)
     {
         value = default;
-        if (!ReadNumber(stored, out long binary))
+        if (!ReadNumber(node, out long binary))
             return false;
 
         try
@@ -128,29 +128,29 @@ public static class LoadItems
         }
     }
 
-    static bool ReadSpan(JsonNode? stored, out TimeSpan value)
+    static bool ReadSpan(JsonNode? node, out TimeSpan value)
     {
-        bool isRead = ReadNumber(stored, out long ticks);
+        bool isRead = ReadNumber(node, out long ticks);
         value = new TimeSpan(ticks);
         return isRead;
     }
 
-    static bool ReadBool(JsonNode? stored, out bool value)
+    static bool ReadBool(JsonNode? node, out bool value)
     {
         value = false;
-        return stored is JsonValue jsonValue && jsonValue.TryGetValue(out value);
+        return node is JsonValue jsonValue && jsonValue.TryGetValue(out value);
     }
 
-    static bool ReadText(JsonNode? stored, out string? value)
+    static bool ReadText(JsonNode? node, out string? value)
     {
-        value = stored?.ToString();
-        return stored is null or JsonValue;
+        value = node?.ToString();
+        return node is null or JsonValue;
     }
 
     /// <summary>Reads a copy that the caller may change. Returns false if the stored item has another type.</summary>
-    static bool ReadTree<T>(JsonNode? stored, out T? value) where T : JsonNode
+    static bool ReadTree<T>(JsonNode? node, out T? value) where T : JsonNode
     {
-        value = (stored as T)?.DeepClone() as T;
-        return stored is null or T;
+        value = (node as T)?.DeepClone() as T;
+        return node is null or T;
     }
 }

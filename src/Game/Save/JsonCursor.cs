@@ -18,16 +18,16 @@ sealed class JsonCursor(JsonObject root)
         if (create && Current[itemName] == null)
             Current[itemName] = arrayElement < 0 ? new JsonObject() : new JsonArray();
 
-        var found = Current[itemName];
-        if (arrayElement >= 0 && found is JsonArray array)
+        var child = Current[itemName];
+        if (arrayElement >= 0 && child is JsonArray array)
         {
             if (create && arrayElement == array.Count)
                 array.Add(new JsonObject());
 
-            found = arrayElement < array.Count ? array[arrayElement] : null;
+            child = arrayElement < array.Count ? array[arrayElement] : null;
         }
 
-        Current = found as JsonObject ?? Current;
+        Current = child as JsonObject ?? Current;
     }
 
     public void Leave()

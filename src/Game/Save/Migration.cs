@@ -122,9 +122,9 @@ public sealed class Migration : ISaveable
         if (PacksToRefund == 0)
             throw new InvalidOperationException("No packs are owed.");
 
-        int owed = PacksToRefund;
+        int packCount = PacksToRefund;
         PacksToRefund = 0;
-        return owed;
+        return packCount;
     }
 
     /// <summary>Clears the old user id after the first load, because a profile loaded later belongs to another player.</summary>

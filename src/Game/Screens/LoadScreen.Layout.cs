@@ -77,9 +77,9 @@ public sealed partial class LoadScreen
     void AddButton(SceneObject parent)
     {
         string caption = Texts.Get("network.retry");
-        var retry = parent.AddGreenButton(caption, TextAnchor.LowerCenter, 0, 46, 164, 48);
-        retry.Clicked = () => ButtonClicked?.Invoke();
-        button = retry.Object;
+        var retryButton = parent.AddGreenButton(caption, TextAnchor.LowerCenter, 0, 46, 164, 48);
+        retryButton.Clicked = () => ButtonClicked?.Invoke();
+        button = retryButton.Object;
         button.Active = false;
     }
 }

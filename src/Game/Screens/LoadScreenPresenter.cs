@@ -148,11 +148,11 @@ public sealed class LoadScreenPresenter(LoadScreen view, ConfigAndDateLoader loa
         bool isAnswered = false;
         NativeAlert.Instance.Show(
             string.Format(CultureInfo.InvariantCulture, Texts.Get("common.invalidClock"), offset),
-            isNegative =>
+            isNegativeButton =>
             {
                 isAnswered = true;
 
-                if (isNegative)
+                if (isNegativeButton)
                     loader.IgnoreInvalidLocalClock = true;
                 else
                     NativeSettings.OpenDateSettings();

@@ -68,11 +68,11 @@ sealed class StartBackdrop : Component
 
     void AddBus()
     {
-        var parked = new SceneObject("parked", picture) { Position = new(228, 126, 0), Scale = new(NearScale) };
-        Lamp = Add(parked, "bus/lamp-light", 152, -21);
+        var bus = new SceneObject("parked", picture) { Position = new(228, 126, 0), Scale = new(NearScale) };
+        Lamp = Add(bus, "bus/lamp-light", 152, -21);
         Lamp.Tint = Color.White.WithAlpha(LampAlpha);
         // the kinds of plates on the windows, from the rear; 0 for none
-        ParkedBus.Build(parked, position: default, plates: [0, 0, 2, 1]);
+        ParkedBus.Build(bus, position: default, plates: [0, 0, 2, 1]);
     }
 
     void AddPeople()

@@ -145,7 +145,7 @@ public sealed partial class ProductsManager : ISaveable
 
             foreach (var (shortId, count) in products)
             {
-                int number = count is JsonValue value && value.TryGetValue(out int stored) ? stored : 0;
+                int number = count is JsonValue value && value.TryGetValue(out int storedCount) ? storedCount : 0;
                 boughtProducts[new ProductId(category, shortId)] = number;
             }
         }

@@ -56,8 +56,8 @@ public sealed partial class ProductsManager : CommonReader
             categoryProducts.Add(new Product(new ProductId(category, shortId), () => ReadCost(row), () => ReadReward(row, category)));
         }
 
-        foreach (var missing in requiredCategories.Except(productsByCategory.Keys))
-            dict.ReportFault(ItemPrefix, $"no product of category {missing}, but a screen needs one", isFatal: false);
+        foreach (var missingCategory in requiredCategories.Except(productsByCategory.Keys))
+            dict.ReportFault(ItemPrefix, $"no product of category {missingCategory}, but a screen needs one", isFatal: false);
 
         return true;
     }

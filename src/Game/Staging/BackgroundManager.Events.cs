@@ -26,7 +26,7 @@ public sealed partial class BackgroundManager
 
     /// <summary>Adds a single picture behind the road.</summary>
     public void AddBackground(string picture) =>
-        ShowGround(AddRoadsideLayer("background", FarRoadsideDepth), Assets.RequireSprite(picture));
+        ShowRoadsidePicture(AddRoadsideLayer("background", FarRoadsideDepth), Assets.RequireSprite(picture));
 
     /// <summary>Adds the strips behind the road.</summary>
     public void AddLandscape(string folder) =>
@@ -60,12 +60,12 @@ public sealed partial class BackgroundManager
 
     SceneObject AddForeground(string name, float parallaxFactor)
     {
-        var verge = AddRoadsideLayer("foreground", NearRoadsideDepth);
+        var layer = AddRoadsideLayer("foreground", NearRoadsideDepth);
         var picture = Assets.RequireSprite(name);
-        AddTiled(verge, picture, y: 0, order: 0);
-        AddMovingScenery(verge, picture, y: 0, order: 0);
-        layers.Add((verge, parallaxFactor, picture.Size.X));
-        return verge;
+        AddTiled(layer, picture, y: 0, order: 0);
+        AddMovingScenery(layer, picture, y: 0, order: 0);
+        layers.Add((layer, parallaxFactor, picture.Size.X));
+        return layer;
     }
 
     /// <summary>Adds a parent for objects beside the road.</summary>

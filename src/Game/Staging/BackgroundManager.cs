@@ -69,7 +69,7 @@ public sealed partial class BackgroundManager : Component, ILateFrameHandler
                 TintWithDust(layer, strip == farForest ? 0.8f : 0.6f);
         }
 
-        BuildGrounds(resources, mission);
+        BuildRoadsides(resources, mission);
     }
 
     /// <summary>Builds the scenery without objects beside the road. The default is that of the first set.</summary>
@@ -132,25 +132,25 @@ public sealed partial class BackgroundManager : Component, ILateFrameHandler
             piece.Mix = SandEffect.Dust.WithAlpha(thickness);
     }
 
-    void BuildGrounds(SetBattleResourcesAsset resources, MissionInfo mission)
+    void BuildRoadsides(SetBattleResourcesAsset resources, MissionInfo mission)
     {
         if (mission.BackgroundName != "")
         {
-            var verge = AddRoadsideLayer("background", FarRoadsideDepth);
-            ShowGround(verge, RequireGround(mission.BackgroundName));
-            foreach (var piece in verge.GetInChildren<Renderer>())
+            var layer = AddRoadsideLayer("background", FarRoadsideDepth);
+            ShowRoadsidePicture(layer, RequireRoadsidePicture(mission.BackgroundName));
+            foreach (var piece in layer.GetInChildren<Renderer>())
                 piece.Mix = haze;
         }
 
         if (mission.ForegroundName != "")
-            AddTiled(AddRoadsideLayer("foreground", NearRoadsideDepth), RequireGround(mission.ForegroundName), y: 0, order: 0);
+            AddTiled(AddRoadsideLayer("foreground", NearRoadsideDepth), RequireRoadsidePicture(mission.ForegroundName), y: 0, order: 0);
 
-        Sprite RequireGround(string name) =>
+        Sprite RequireRoadsidePicture(string name) =>
             resources.Find(name) ?? throw new KeyNotFoundException($"There is no ground picture \"{name}\".");
     }
 
     /// <summary>Shows a picture of objects beside the road, including their moving parts.</summary>
-    public static void ShowGround(SceneObject parent, Sprite sprite)
+    public static void ShowRoadsidePicture(SceneObject parent, Sprite sprite)
     {
         parent.Add(new SpriteRenderer { Sprite = sprite });
         MovingScenery.Create(parent, sprite, [0], new Vector3(0, 0, -1));

@@ -54,8 +54,8 @@ public sealed class BattleStage : Component
     void ApplyZoom()
     {
         Camera.Zoom = ScreenUtils.GetZoomForRoad();
-        float aboveCards = (Screen.Height / 2f - CardsHeight * ScreenUtils.GetZoomForHUD()) / Camera.Zoom;
-        float height = Math.Clamp(aboveCards, MinCameraHeight, BackgroundManager.CameraHeight);
+        float heightAboveCards = (Screen.Height / 2f - CardsHeight * ScreenUtils.GetZoomForHUD()) / Camera.Zoom;
+        float height = Math.Clamp(heightAboveCards, MinCameraHeight, BackgroundManager.CameraHeight);
         Camera.Object.Position = Camera.Object.Position with { Y = height };
     }
 }

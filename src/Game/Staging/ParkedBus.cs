@@ -4,10 +4,10 @@ namespace Skelmoor;
 static class ParkedBus
 {
     /// <summary>The bus's position on the road of a battle. People can pass in front of it.</summary>
-    static readonly Vector3 place = new(-347, 98, 64);
+    static readonly Vector3 roadPosition = new(-347, 98, 64);
 
     /// <summary>Builds the bus at the left end of a road, with plates on all windows except the four at the rear.</summary>
-    public static BusPresenter Build(SceneObject parent) => Build(parent, place, plates: [0, 0, 0, 0, 2, 1, 4, 3, 2]);
+    public static BusPresenter Build(SceneObject parent) => Build(parent, roadPosition, plates: [0, 0, 0, 0, 2, 1, 4, 3, 2]);
 
     /// <param name="plates">the type of plate on each window, from the rear to the door; 0 for none</param>
     public static BusPresenter Build(SceneObject parent, Vector3 position, params ReadOnlySpan<int> plates)

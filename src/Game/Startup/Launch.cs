@@ -84,8 +84,8 @@ public static class Launch
         CrashHandler.Instance.CatchThreadErrors();
         PlayWithoutCrashHandler();
 
-        foreach (var note in StartMessage.SettingMessages)
-            NativeAlert.Instance.Show(note.Text);
+        foreach (var message in StartMessage.SettingMessages)
+            NativeAlert.Instance.Show(message.Text);
 
         _ = CheckAllContent();
     }

@@ -72,7 +72,7 @@ public sealed record StartMessage(string Key, params object[] Parts)
         if (setting == null || setting.Default == "")
             return new("alert.settings.line", fault.Line, fault.Text);
 
-        string usedInstead = SettingsFile.GetString(setting.Name);
-        return new("alert.settings.value", fault.Line, fault.Text, usedInstead);
+        string usedValue = SettingsFile.GetString(setting.Name);
+        return new("alert.settings.value", fault.Line, fault.Text, usedValue);
     }
 }

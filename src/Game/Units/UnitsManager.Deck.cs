@@ -17,9 +17,9 @@ public sealed partial class UnitsManager
     {
         get
         {
-            var available = AvailableUnits.Select(unit => unit.UnitId).ToList();
-            if (available.Count <= MaxUnitsForBattle || unitsSelectedForBattle.Count != MaxUnitsForBattle)
-                SelectForBattle(available);
+            var availableUnits = AvailableUnits.Select(unit => unit.UnitId).ToList();
+            if (availableUnits.Count <= MaxUnitsForBattle || unitsSelectedForBattle.Count != MaxUnitsForBattle)
+                SelectForBattle(availableUnits);
 
             return unitsSelectedForBattle;
         }
@@ -53,9 +53,9 @@ public sealed partial class UnitsManager
 
     void SelectForBattle(IEnumerable<CreatureType> units)
     {
-        CreatureType[] selected = [.. units.Distinct().Take(MaxUnitsForBattle)];
+        CreatureType[] selectedUnits = [.. units.Distinct().Take(MaxUnitsForBattle)];
         unitsSelectedForBattle.Clear();
-        unitsSelectedForBattle.AddRange(selected);
+        unitsSelectedForBattle.AddRange(selectedUnits);
     }
 
     public void ReplaceUnitSelectedForBattle(CreatureType unitToUse, CreatureType unitToRemove) =>

@@ -5,8 +5,8 @@ public sealed partial class UnitsManager
 {
     public const CreatureType StarterUnit = CreatureType.h_naked;
 
-    readonly SortedSet<CreatureType> owned = [];
-    readonly SortedSet<CreatureType> seen = [];
+    readonly SortedSet<CreatureType> ownedUnits = [];
+    readonly SortedSet<CreatureType> seenUnits = [];
 
     /// <summary>Raised when the player has received a unit.</summary>
     public event Action<CreatureType> UnitLockingChanged = delegate { };
@@ -14,7 +14,7 @@ public sealed partial class UnitsManager
     /// <summary>Raised when the player has seen a unit's card for the first time.</summary>
     public event Action<CreatureType> UnitShowedFirstTime = delegate { };
 
-    public bool IsUnitOwned(CreatureType unitId) => owned.Contains(unitId);
+    public bool IsUnitOwned(CreatureType unitId) => ownedUnits.Contains(unitId);
 
     /// <summary>Whether the player can use the unit, even if it was never paid for.</summary>
     public bool IsHumanUnitAvailable(CreatureTemplate creature)
@@ -51,8 +51,8 @@ public sealed partial class UnitsManager
         }
 
         spendAction?.Invoke();
-        owned.Add(unitId);
-        seen.Add(unitId);
+        ownedUnits.Add(unitId);
+        seenUnits.Add(unitId);
         UnitLockingChanged(unitId);
 
         return true;
@@ -61,7 +61,7 @@ public sealed partial class UnitsManager
     /// <summary>Marks the unit's card as seen.</summary>
     public void SetUnitShowed(CreatureType type)
     {
-        if (seen.Add(type))
+        if (seenUnits.Add(type))
             UnitShowedFirstTime(type);
     }
 
@@ -71,7 +71,7 @@ public sealed partial class UnitsManager
         if (!IsHumanPersonOrItem(unitId))
             throw new ArgumentException("IsNewHumanUnit: unit is NOT HumanPersonOrItem: " + unitId);
 
-        return unitId != StarterUnit && !seen.Contains(unitId) && CanGetLockedUnit(unitId);
+        return unitId != StarterUnit && !seenUnits.Contains(unitId) && CanGetLockedUnit(unitId);
     }
 
     /// <summary>Gives the player all units, for developers.</summary>

@@ -21,42 +21,42 @@ public sealed partial class UnitsManager : IPlayerProgress
     {
         saverServer.SaveItem(DeckKey, string.Join(' ', unitsSelectedForBattle));
         saverServer.SaveItem(RageableKey, wasAnyBattleUnitRageable);
-        saverServer.SaveItem(OwnedKey, string.Join(' ', owned));
-        saverServer.SaveItem(ShowedKey, string.Join(' ', seen.Except(owned)));
+        saverServer.SaveItem(OwnedKey, string.Join(' ', ownedUnits));
+        saverServer.SaveItem(ShowedKey, string.Join(' ', seenUnits.Except(ownedUnits)));
     }
 
     public void CleanupBeforeOnLoad()
     {
-        owned.Clear();
-        seen.Clear();
+        ownedUnits.Clear();
+        seenUnits.Clear();
         unitsSelectedForBattle.Clear();
         wasAnyBattleUnitRageable = false;
     }
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        owned.Add(StarterUnit);
+        ownedUnits.Add(StarterUnit);
 
         if (loaderServer.LoadedVersion < FirstVersionWithOwnedUnits)
-            LoadOldOwned(loaderServer);
+            LoadOldOwnedUnits(loaderServer);
         else
-            owned.UnionWith(LoadUnits(loaderServer, OwnedKey));
+            ownedUnits.UnionWith(LoadUnits(loaderServer, OwnedKey));
 
-        seen.UnionWith(owned.Concat(LoadUnits(loaderServer, ShowedKey)));
+        seenUnits.UnionWith(ownedUnits.Concat(LoadUnits(loaderServer, ShowedKey)));
 
         var deck = LoadWords(loaderServer, DeckKey).Select(name => CreatureTemplate.ParseUnit(name));
         SelectForBattle(deck.Where(IsKnownUnit).Take(MaxUnitsForBattle));
         wasAnyBattleUnitRageable = loaderServer.LoadItem(RageableKey, false);
     }
 
-    void LoadOldOwned(ILoader loader)
+    void LoadOldOwnedUnits(ILoader loader)
     {
         foreach (string item in oldOwnedKeys)
-            owned.UnionWith(LoadUnits(loader, item));
+            ownedUnits.UnionWith(LoadUnits(loader, item));
 
         const string oldBarrelId = "101";
         if (LoadWords(loader, "UnitsManager.ClaimedUnits").Contains(oldBarrelId))
-            owned.Add(CreatureType.item_barrel);
+            ownedUnits.Add(CreatureType.item_barrel);
     }
 
     /// <summary>Reads units from the save, and skips those that no longer exist.</summary>

@@ -82,10 +82,10 @@ sealed partial class ArenaHandler
     }
 
     /// <summary>Returns the last fight if it had this result, so that the game is reporting it again; else null.</summary>
-    ArenaState.EndedFight? FindReportedFight(bool isSeries, string[] beaten)
+    ArenaState.EndedFight? FindReportedFight(bool isSeries, string[] beatenIds)
     {
         var last = state.LastFight;
-        bool isSame = last != null && last.IsSeries == isSeries && last.Beaten.SequenceEqual(beaten);
+        bool isSame = last != null && last.IsSeries == isSeries && last.Beaten.SequenceEqual(beatenIds);
         return isSame ? last : null;
     }
 
@@ -96,10 +96,10 @@ sealed partial class ArenaHandler
         ServiceException.ThrowUnless(fight != null && fight.IsSeries == isSeries,
             "There is no open fight of this kind.", HttpStatusCode.Conflict);
 
-        int[] beaten = [.. fight.Rivals.Where(seat => beatenIds.Contains(room[seat].Id))];
-        ServiceException.ThrowUnless(beaten.Length == beatenIds.Length, "A beaten rival wasn't in this fight.");
+        int[] beatenSeats = [.. fight.Rivals.Where(seat => beatenIds.Contains(room[seat].Id))];
+        ServiceException.ThrowUnless(beatenSeats.Length == beatenIds.Length, "A beaten rival wasn't in this fight.");
 
-        foreach (int seat in beaten)
+        foreach (int seat in beatenSeats)
             room.AddWin(PlayerSeat, seat);
 
         state.Fight = null;

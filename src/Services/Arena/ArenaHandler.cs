@@ -87,10 +87,10 @@ sealed partial class ArenaHandler
         response["Room"] = DescribeRoom();
 
         // Without these, the game keeps its own deck. If that is too expensive, it can show which units have to go.
-        if (state.Defence is { } stored && !isTooExpensive)
+        if (state.Defence is { } storedDeck && !isTooExpensive)
         {
-            response["Deck"] = ToNode(stored.GetUnits().SelectMany(it => new[] { it.Type, it.Cell }));
-            response["Skins"] = ToNode(stored.Skins);
+            response["Deck"] = ToNode(storedDeck.GetUnits().SelectMany(it => new[] { it.Type, it.Cell }));
+            response["Skins"] = ToNode(storedDeck.Skins);
         }
 
         return response;

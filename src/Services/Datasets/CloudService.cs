@@ -101,12 +101,12 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
         bool isStale = identity.IsDeleted || request.SyncCount != dataset.SyncCount || changes.Any(IsBasedOnOldRecord);
         ServiceException.ThrowUnless(!isStale, "The dataset has changed meanwhile.", HttpStatusCode.Conflict);
 
-        var accepted = Accept(changes, dataset, now);
+        var acceptedUpdates = Accept(changes, dataset, now);
         // Of two records with the same key, the changed one is kept.
-        var merged = accepted.Records.UnionBy(dataset.Records, record => record.Key);
-        identity.Datasets[request.Dataset] = accepted with { Records = [.. merged] };
+        var mergedRecords = acceptedUpdates.Records.UnionBy(dataset.Records, record => record.Key);
+        identity.Datasets[request.Dataset] = acceptedUpdates with { Records = [.. mergedRecords] };
 
-        return accepted;
+        return acceptedUpdates;
 
         bool IsBasedOnOldRecord(DatasetRecord change) =>
             dataset.Records.Any(record => record.Key == change.Key && record.SyncCount != change.SyncCount);

@@ -53,8 +53,8 @@ public sealed partial class DatasetStore
         while (row.Read())
         {
             string value = row.IsDBNull(1) ? "" : row.GetString(1);
-            var modified = ReadDate(row, column: 3);
-            records.Add(new DatasetRecord(row.GetString(0), value, row.GetInt64(2), modified, row.GetBoolean(4)));
+            var modifiedDate = ReadDate(row, column: 3);
+            records.Add(new DatasetRecord(row.GetString(0), value, row.GetInt64(2), modifiedDate, row.GetBoolean(4)));
         }
 
         return records;
@@ -91,10 +91,10 @@ public sealed partial class DatasetStore
     /// <summary>
     /// Marks these records as accepted by the cloud. If one has been changed in the meantime, it keeps its newer value and stays modified.
     /// </summary>
-    public void MarkPushed(string identity, string dataset, IEnumerable<DatasetRecord> accepted, long lastSyncCount) =>
+    public void MarkPushed(string identity, string dataset, IEnumerable<DatasetRecord> acceptedRecords, long lastSyncCount) =>
         RunTransaction(identity, dataset, createCommand =>
         {
-            foreach (var record in accepted)
+            foreach (var record in acceptedRecords)
             {
                 // The date differs if the record has been changed in the meantime.
                 createCommand("UPDATE records SET sync_count = $count, modified = device_modified IS NOT $date"

@@ -35,9 +35,9 @@ sealed class EventsHandler
         current = calendar.GetEvent(now);
 
         // The next request's calendar starts with the current event, so that a version with a different order doesn't interrupt it.
-        var (running, firstDay) = calendar.GetRunningKind(now);
+        var (runningKind, firstDay) = calendar.GetRunningKind(now);
         state.FirstDay = firstDay;
-        state.FirstType = running.Type;
+        state.FirstType = runningKind.Type;
     }
 
     /// <summary>Describes the current and the next event, and lists the best players.</summary>
@@ -74,9 +74,9 @@ sealed class EventsHandler
         if (!state.Results.TryGetValue(record.ID, out var own))
             return (list, 0);
 
-        int ahead = list.Count(it => it.Score >= own.Score);
-        list.Insert(ahead, own);
-        return (list, ahead + 1);
+        int aheadCount = list.Count(it => it.Score >= own.Score);
+        list.Insert(aheadCount, own);
+        return (list, aheadCount + 1);
     }
 
     /// <summary>Starts an attempt. Returns its token and number, and in the Xmas event the first rival's deck.</summary>

@@ -9,16 +9,16 @@ public sealed class LocalPlayer
     static readonly ServiceStore<LocalPlayer> store = new("player");
 
     /// <summary>The player, and the file that he was read from. Tests and tools use several files.</summary>
-    static (string Path, LocalPlayer Player)? known;
+    static (string Path, LocalPlayer Player)? cachedPlayer;
 
     public static LocalPlayer Instance
     {
         get
         {
-            if (known?.Path != store.Path)
-                known = (store.Path, GetOrCreate());
+            if (cachedPlayer?.Path != store.Path)
+                cachedPlayer = (store.Path, GetOrCreate());
 
-            return known.Value.Player;
+            return cachedPlayer.Value.Player;
         }
     }
 

@@ -24,8 +24,8 @@ public static class PublishedFiles
     internal static void Start()
     {
         ServiceHosts.Register(Host, Handle);
-        CloudFunctions.Register(ConfigFunction, request => Pack(request, "CommandName", "GetGzippedConfig", "primarydata.json"));
-        CloudFunctions.Register(TextsFunction, request => Pack(request, "Cmd", "GetGzippedL10n", "localization.json"));
+        CloudFunctions.Register(ConfigFunction, request => GetGzippedFile(request, "CommandName", "GetGzippedConfig", "primarydata.json"));
+        CloudFunctions.Register(TextsFunction, request => GetGzippedFile(request, "Cmd", "GetGzippedL10n", "localization.json"));
     }
 
     static RawResponse Handle(ServiceRequest request)
@@ -59,7 +59,7 @@ public static class PublishedFiles
         return new JsonObject { ["url"] = $"https://{Host}/{file}", ["name"] = name }.ToJsonString();
     }
 
-    static byte[] Pack(JsonObject request, string commandName, string command, string file)
+    static byte[] GetGzippedFile(JsonObject request, string commandName, string command, string file)
     {
         ServiceException.ThrowUnless($"{request[commandName]}" == command, "The command is unknown.");
         using var packed = new MemoryStream();

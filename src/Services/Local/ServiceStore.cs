@@ -22,11 +22,11 @@ public sealed class ServiceStore<TState>(string name)
     /// <param name="Clock">when the last change was made, by the machine's clock</param>
     /// <param name="PauseBegan">when the last long pause began, by the machine's clock</param>
     /// <param name="WasAhead">whether the machine's clock was ahead and is right now</param>
-    sealed record Stored(int Time, TState State, int Lead = 0, int Clock = 0, int PauseBegan = 0, bool WasAhead = false)
+    sealed record FileContent(int Time, TState State, int Lead = 0, int Clock = 0, int PauseBegan = 0, bool WasAhead = false)
     {
         /// <summary>Returns this state with the current lead of the service's clock.</summary>
         /// <param name="clock">the machine's current time</param>
-        public Stored WithClock(int clock)
+        public FileContent WithClock(int clock)
         {
             int before = Clock;
             // A file of an older version only contains the service's time.
@@ -90,14 +90,14 @@ public sealed class ServiceStore<TState>(string name)
         {
             using var fileLock = AccessDisk(WaitForLock);
 
-            var stored = Read().WithClock(ServiceClock.Now);
-            SecondsAheadOfPlayer = stored.Lead;
+            var content = Read().WithClock(ServiceClock.Now);
+            SecondsAheadOfPlayer = content.Lead;
 
             // The service's clock never goes back, and stops at the last time that the services can handle.
-            int risingTime = Math.Max(stored.Time, stored.Clock + stored.Lead);
+            int risingTime = Math.Max(content.Time, content.Clock + content.Lead);
             int now = Math.Min(risingTime, ServiceClock.LastSecond);
-            var result = work(stored.State, now);
-            Write(stored with { Time = now });
+            var result = work(content.State, now);
+            Write(content with { Time = now });
 
             return result;
         }
@@ -118,22 +118,22 @@ public sealed class ServiceStore<TState>(string name)
             return Read().State;
     }
 
-    Stored Read()
+    FileContent Read()
     {
         if (!System.IO.Path.Exists(Path))
-            return new Stored(Time: 0, new TState());
+            return new FileContent(Time: 0, new TState());
 
-        Stored? stored = null;
+        FileContent? content = null;
         // There may be a folder with the file's name.
         if (!Directory.Exists(Path))
-            stored = ServiceJson.TryReadStrictly<Stored>(AccessDisk(() => File.ReadAllBytes(Path)));
+            content = ServiceJson.TryReadStrictly<FileContent>(AccessDisk(() => File.ReadAllBytes(Path)));
 
-        if (stored != null && IsValid(stored.State))
-            return stored;
+        if (content != null && IsValid(content.State))
+            return content;
 
         Log.Warning($"The file of the service {name} is damaged; starting with an empty one");
         AtomicFile.RenameUnreadable(Path);
-        return new Stored(Time: 0, new TState());
+        return new FileContent(Time: 0, new TState());
     }
 
     /// <summary>Locks out other games, which may share the services, until the lock is disposed or the process ends.</summary>
@@ -160,7 +160,7 @@ public sealed class ServiceStore<TState>(string name)
         }
     }
 
-    void Write(Stored stored) => AccessDisk(() => AtomicFile.Write(Path, ServiceJson.Write(stored)));
+    void Write(FileContent content) => AccessDisk(() => AtomicFile.Write(Path, ServiceJson.Write(content)));
 
     void AccessDisk(Action work) => AccessDisk(() =>
     {

@@ -18,9 +18,9 @@ public static class ServicesFolder
     /// <summary>Moves the services' files outside the data folder, so that the copy of the player's progress outlives it.</summary>
     public static void UseSeparateFolder()
     {
-        string configured = SettingsFile.GetString("services.folder");
-        customPath = configured == ""
+        string configuredFolder = SettingsFile.GetString("services.folder");
+        customPath = configuredFolder == ""
             ? TrimEndingDirectorySeparator(DataFolder.Path) + "-services"
-            : Combine(configured, GetFileName(DataFolder.Path));
+            : Combine(configuredFolder, GetFileName(DataFolder.Path));
     }
 }

@@ -15,7 +15,7 @@ public static class NewsService
     static RawResponse Handle(ServiceRequest request)
     {
         string file = $"{Folder}/{request.Address.Segments[^1]}";
-        if (request.Method != "GET" || !Assets.Has(file))
+        if (request.Method != "GET" || !Assets.HasFile(file))
             return new(404, []) { Error = "Not Found" };
 
         return new(200, Assets.ReadBytes(file));

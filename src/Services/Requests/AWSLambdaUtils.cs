@@ -52,8 +52,8 @@ public static class AWSLambdaUtils
     static T Read<T>(RawResponse answer)
         where T : Response, new()
     {
-        if (FindError(answer) is { } found)
-            return Fail<T>(answer, found.Message, found.Code);
+        if (FindError(answer) is { } error)
+            return Fail<T>(answer, error.Message, error.Code);
 
         if (typeof(T) == typeof(BinaryResponse))
         {
@@ -100,19 +100,19 @@ public static class AWSLambdaUtils
     /// </summary>
     public static FunctionError GetErrorFromPayload(string payloadString)
     {
-        var unknown = new FunctionError(payloadString, 500);
+        var unparsedError = new FunctionError(payloadString, 500);
         if (!ServiceJson.TryRead(payloadString, out JsonObject? payload, out _))
-            return unknown;
+            return unparsedError;
 
         bool isError = GetString(payload, "errorType") is "Exception" or "Error";
         if (!isError || GetString(payload, "errorMessage") is not { } message)
-            return unknown;
+            return unparsedError;
 
         string[] parts = message.Split(' ', 2);
         // TryParse also accepts signs and lists, such as "-1" and "Found,Gone".
         bool beginsWithStatus = Enum.TryParse(parts[0], out HttpStatusCode status) && parts[0].All(char.IsLetterOrDigit);
         if (!beginsWithStatus)
-            return unknown;
+            return unparsedError;
 
         string details = parts.Length > 1 ? parts[1] : "";
         return new(details, (int)status);

@@ -15,7 +15,7 @@ public static partial class Secrets
     [GeneratedRegex("""
         "(Pass|Auth|Signature|Sig|Salt|Slt|Token)"\s*:\s*
         """, RegexOptions.IgnoreCase)]
-    private static partial Regex Member { get; }
+    private static partial Regex SecretMember { get; }
 
     /// <summary>Returns a new random secret in Base64.</summary>
     public static string Create() => Convert.ToBase64String(RandomNumberGenerator.GetBytes(24));
@@ -31,7 +31,7 @@ public static partial class Secrets
     {
         var masked = new StringBuilder();
         int copiedLength = 0;
-        for (var member = Member.Match(text); member.Success; member = Member.Match(text, copiedLength))
+        for (var member = SecretMember.Match(text); member.Success; member = SecretMember.Match(text, copiedLength))
         {
             int valueStart = member.Index + member.Length;
             masked.Append(text, copiedLength, valueStart - copiedLength).Append(Hidden);

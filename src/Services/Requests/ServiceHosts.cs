@@ -69,8 +69,8 @@ public static class ServiceHosts
     internal static Task<RawResponse> SendAsync(ServiceRequest request, CancellationToken cancelToken)
     {
         string host = request.Address.Host;
-        if (realAddresses.TryGetValue(host, out var real))
-            return SendHttpAsync(request, real.Address, real.Key, cancelToken);
+        if (realAddresses.TryGetValue(host, out var redirect))
+            return SendHttpAsync(request, redirect.Address, redirect.Key, cancelToken);
         if (handlers.TryGetValue(host, out var handler))
             return handler(request);
 

@@ -11,7 +11,7 @@ public static class ServiceJson
     static readonly JsonSerializerOptions options = new() { PropertyNameCaseInsensitive = true, IncludeFields = true };
 
     /// <summary>Requires every member without a default, and rejects unexpected nulls.</summary>
-    static readonly JsonSerializerOptions strict =
+    static readonly JsonSerializerOptions strictOptions =
         new(options) { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
 
     /// <summary>Reads a request to a service, or a part of it. Members without a default in the record are required.</summary>
@@ -57,7 +57,7 @@ public static class ServiceJson
     {
         try
         {
-            return JsonSerializer.Deserialize<T>(json, strict);
+            return JsonSerializer.Deserialize<T>(json, strictOptions);
         }
         catch (JsonException)
         {

@@ -6,8 +6,8 @@ namespace Skelmoor.Services;
 /// </summary>
 public static class CrewAdvice
 {
-    /// <param name="Replaced">null if there is enough water to add a unit</param>
-    public sealed record Change(GridUnit Added, GridUnit? Replaced);
+    /// <param name="ReplacedUnit">null if there is enough water to add a unit</param>
+    public sealed record Change(GridUnit Newcomer, GridUnit? ReplacedUnit);
 
     const int MeleeColumn = 3, ShooterColumn = 0;
 
@@ -44,10 +44,10 @@ public static class CrewAdvice
     /// <summary>Returns the deck after the change. The new unit gets the free cell closest to its proper column.</summary>
     public static GridDeck Apply(GridDeck own, Change change, Roster roster)
     {
-        GridUnit[] remaining = [.. own.GetUnits().Where(it => it != change.Replaced)];
-        int targetColumn = roster.Find(change.Added.Type) is { IsMelee: true } ? MeleeColumn : ShooterColumn;
+        GridUnit[] remaining = [.. own.GetUnits().Where(it => it != change.ReplacedUnit)];
+        int targetColumn = roster.Find(change.Newcomer.Type) is { IsMelee: true } ? MeleeColumn : ShooterColumn;
         int cell = Enumerable.Range(0, GridDeck.Cells).Except(remaining.Select(it => it.Cell))
             .MinBy(it => Math.Abs(it % GridDeck.Columns - targetColumn));
-        return GridDeck.From([.. remaining, change.Added with { Cell = cell }]);
+        return GridDeck.From([.. remaining, change.Newcomer with { Cell = cell }]);
     }
 }

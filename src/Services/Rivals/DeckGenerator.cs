@@ -15,27 +15,27 @@ public sealed class DeckGenerator(Roster roster, int league, Random dice)
     /// <summary>The rows from the middle of the road outwards.</summary>
     static readonly int[] rows = [1, 2, 0, 3];
 
-    readonly Roster.Person[] owned = [.. roster.People.Take(BasePeople + PeoplePerLeague * league)];
+    readonly Roster.Person[] ownedPeople = [.. roster.People.Take(BasePeople + PeoplePerLeague * league)];
 
-    public IReadOnlyList<Roster.Person> Owned => owned;
+    public IReadOnlyList<Roster.Person> OwnedPeople => ownedPeople;
 
     /// <summary>Chooses different people for at most this much water, but at least one person.</summary>
     public List<Roster.Person> ChoosePeople(int water, int maxPeople = GridDeck.Cells)
     {
         List<Roster.Person> chosen = [];
-        dice.Shuffle(owned);
+        dice.Shuffle(ownedPeople);
 
         if (league >= FirstLeagueWithSynergies)
             AddFrom(ChooseSet(), MaxPerSet);
 
         int missingInFront = MinInFront - chosen.Count(it => it.IsMelee);
-        AddFrom(owned.Where(it => it.IsMelee), missingInFront);
+        AddFrom(ownedPeople.Where(it => it.IsMelee), missingInFront);
 
         if (chosen.TrueForAll(it => it.IsMelee))
-            AddFrom(owned.Where(it => !it.IsMelee), count: 1);
+            AddFrom(ownedPeople.Where(it => !it.IsMelee), count: 1);
 
-        AddFrom(owned, maxPeople);
-        return chosen.Count > 0 ? chosen : [owned.MinBy(it => it.Cost)!];
+        AddFrom(ownedPeople, maxPeople);
+        return chosen.Count > 0 ? chosen : [ownedPeople.MinBy(it => it.Cost)!];
 
         void AddFrom(IEnumerable<Roster.Person> people, int count)
         {
@@ -50,7 +50,7 @@ public sealed class DeckGenerator(Roster roster, int league, Random dice)
     /// <summary>Returns the owned people of one set, if there are enough for its synergy; empty if there is no such set.</summary>
     IEnumerable<Roster.Person> ChooseSet()
     {
-        var sets = owned.Where(it => it.Set != null).GroupBy(it => it.Set!);
+        var sets = ownedPeople.Where(it => it.Set != null).GroupBy(it => it.Set!);
         return sets.FirstOrDefault(set => set.Count() >= set.Key.RequiredCount) ?? Enumerable.Empty<Roster.Person>();
     }
 
@@ -66,7 +66,7 @@ public sealed class DeckGenerator(Roster roster, int league, Random dice)
         if (playersInFour <= 0 || dice.Next(4) >= playersInFour)
             return null;
 
-        var decks = ProvenDecks.GetAffordable(owned, water);
+        var decks = ProvenDecks.GetAffordable(ownedPeople, water);
         return decks.Count > 0 ? decks[dice.Next(decks.Count)] : null;
     }
 
@@ -90,7 +90,7 @@ public sealed class DeckGenerator(Roster roster, int league, Random dice)
     GridUnit CreateUnit(Roster.Person person, int level, int cell)
     {
         // Four in ten know their power in the first of these leagues, and one more in each higher one.
-        bool hasPower = person.HasPower && league >= FirstLeagueWithPowers && dice.Next(10) < league - 3;
+        bool hasPower = person.CanHavePower && league >= FirstLeagueWithPowers && dice.Next(10) < league - 3;
         return new GridUnit(person.Type, level, RollPoints(), RollPoints(), RollPoints(), cell, ChooseSkin(person), hasPower);
 
         // A level adds at least one point, and up to two and a half with better items, which only high leagues have.

@@ -10,7 +10,7 @@ public sealed record Roster(IReadOnlyList<Roster.Person> People, int Water,
     /// <param name="Name">the person's name in the table of strengths</param>
     /// <param name="Set">null if it has no synergy</param>
     /// <param name="Skins">including the default one</param>
-    public sealed record Person(int Type, string Name, int Cost, bool IsMelee, Synergy? Set, bool HasPower, IReadOnlyList<int> Skins);
+    public sealed record Person(int Type, string Name, int Cost, bool IsMelee, Synergy? Set, bool CanHavePower, IReadOnlyList<int> Skins);
 
     /// <param name="RequiredCount">how many people of the set must be in a deck</param>
     public sealed record Synergy(int Id, int RequiredCount);

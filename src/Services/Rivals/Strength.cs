@@ -46,10 +46,10 @@ public sealed class Strength(IReadOnlyDictionary<string, double> coefficients)
         // From -1 against no shooters to 1 against shooters only.
         double exponent = (shooterShare - DefaultShooterShare) / DefaultShooterShare;
         double shootersFactor = Math.Pow(coefficients.GetValueOrDefault(person.Name + AgainstShootersSuffix, 1), exponent);
-        double levelFactor = 1 + coefficients[PerPoint] * (unit.Health + unit.Attack);
+        double pointsFactor = 1 + coefficients[PerPoint] * (unit.Health + unit.Attack);
         double powerFactor = unit.HasPower ? coefficients[ForPower] : 1;
         double rowFactor = IsInFront(unit) == person.IsMelee ? 1 : WrongRowFactor;
-        return worth * shootersFactor * levelFactor * powerFactor * rowFactor;
+        return worth * shootersFactor * pointsFactor * powerFactor * rowFactor;
     }
 
     static bool IsInFront(GridUnit unit) => unit.Cell % GridDeck.Columns >= GridDeck.Columns / 2;

@@ -45,22 +45,22 @@ public sealed class TopDecksFunction
 
     byte[] GetDecks(int mission)
     {
-        FoundDeck[] found = [.. FoundDeck.ByMission[mission]];
-        string[] nicks = Nicknames.GetRandom(found.Length, seed: mission);
-        var named = found.Zip(nicks, (deck, nick) => deck.ToDeck(nick));
-        var all = new TopDecks([.. GetSubmitted(mission).Concat(named).OrderByDescending(it => it.Stars)]);
+        FoundDeck[] foundDecks = [.. FoundDeck.ByMission[mission]];
+        string[] nicks = Nicknames.GetRandom(foundDecks.Length, seed: mission);
+        var namedDecks = foundDecks.Zip(nicks, (deck, nick) => deck.ToDeck(nick));
+        var all = new TopDecks([.. GetSubmitted(mission).Concat(namedDecks).OrderByDescending(it => it.Stars)]);
 
         var bytes = new MemoryStream();
-        using (var zip = new GZipStream(bytes, CompressionLevel.Fastest))
-            all.WriteToStream(zip);
+        using (var gzip = new GZipStream(bytes, CompressionLevel.Fastest))
+            all.WriteToStream(gzip);
 
         return bytes.ToArray();
     }
 
     IEnumerable<TopDecks.Deck> GetSubmitted(int mission)
     {
-        var stored = store.GetState().Decks.GetValueOrDefault(mission) ?? [];
-        return stored.Select(TryRead).OfType<TopDecks.Deck>();
+        var storedDecks = store.GetState().Decks.GetValueOrDefault(mission) ?? [];
+        return storedDecks.Select(TryRead).OfType<TopDecks.Deck>();
     }
 
     byte[] PutDeck(int mission, string text)
@@ -68,12 +68,12 @@ public sealed class TopDecksFunction
         if (TryRead(text) is not { } deck || !IsValid(deck))
             throw new ServiceException(HttpStatusCode.BadRequest, "Invalid deck");
 
-        string stored = deck.ToBase64String();
+        string deckText = deck.ToBase64String();
         store.Update(state =>
         {
             var decks = state.Decks.GetValueOrDefault(mission) ?? [];
-            ServiceException.ThrowUnless(!decks.Contains(stored), "Deck is already known", HttpStatusCode.Conflict);
-            state.Decks[mission] = [stored, .. decks.Take(MaxStoredDecks - 1)];
+            ServiceException.ThrowUnless(!decks.Contains(deckText), "Deck is already known", HttpStatusCode.Conflict);
+            state.Decks[mission] = [deckText, .. decks.Take(MaxStoredDecks - 1)];
         });
 
         // An empty answer would count as a failure.

@@ -21,7 +21,7 @@ static class ArenaDecks
     const int Searches = 3;
 
     /// <summary>Random teams to try, and variations of the best team for each of them.</summary>
-    const int Tries = 40, Offspring = 4;
+    const int Tries = 40, VariantsPerTry = 4;
 
     /// <summary>How many people of a new team must be missing from each known team.</summary>
     const int MinNewPeople = 2;
@@ -52,14 +52,14 @@ static class ArenaDecks
         {
             var random = new Random(int.Parse(seed, CultureInfo.InvariantCulture));
             var answer = FindBestTeam(roster, [.. known.Select(it => GetPeople(roster, it.Split(',')))], random);
-            ChildProcess.SendResult(answer with { Errors = content.Errors });
+            ChildProcess.SendResult(answer with { Errors = content.ErrorCount });
             return 0;
         }
 
         int errors = args is [FindCommand] ? Write(roster) : 0;
         // a seed that no search in Write uses
         var best = Search([], seed: 100);
-        errors += best.Errors + content.Errors;
+        errors += best.Errors + content.ErrorCount;
 
         bool isOff = best.WinPercent > MaxWinPercent;
         Console.WriteLine($"{string.Join(' ', best.Names)} wins {best.WinPercent:0} % against the highest league{(isOff ? ": off" : "")}");
@@ -112,10 +112,10 @@ static class ArenaDecks
             TryTeam(generator.ChoosePeople(roster.Water));
 
         foreach (var team in known)
-            TryTeam(Change(team));
+            TryTeam(CreateVariant(team));
 
-        for (int i = 0; i < Tries * Offspring; i++)
-            TryTeam(Change(best));
+        for (int i = 0; i < Tries * VariantsPerTry; i++)
+            TryTeam(CreateVariant(best));
 
         return new Answer([.. best.Select(it => it.Name)], 100 * GetWinRate(best, LastFights));
 
@@ -139,7 +139,7 @@ static class ArenaDecks
             for (int i = 0; i < fights; i++)
             {
                 var deck = generator.Create(team, Level);
-                var rival = DrawRival();
+                var rival = CreateRandomRival();
                 if (Duel.Run(deck, rival, random.Next()) == true)
                     wins++;
             }
@@ -147,7 +147,7 @@ static class ArenaDecks
             return wins / (double)fights;
         }
 
-        GridDeck DrawRival()
+        GridDeck CreateRandomRival()
         {
             if (known.Count == 0)
                 return generator.Create(roster.Water, Level);
@@ -159,7 +159,7 @@ static class ArenaDecks
         }
 
         // replaces one or two people with random others
-        List<Person> Change(List<Person> team)
+        List<Person> CreateVariant(List<Person> team)
         {
             List<Person> changed = [.. team];
             for (int i = random.Next(1, 3); i > 0 && changed.Count > 1; i--)

@@ -17,7 +17,7 @@ static class Duel
         var rival = new PVPEnemy("rival", "Rival", Read(right), PaintManager.Default, [], AlreadyDefeated: false);
         var settings = new PVPBattleSettings(
             PVPBattleSettings.BattleMode.User, Read(left), [rival], instaPromoteWins: -1, currentLeague: 1);
-        GameController.Settings.SetPVP(settings, isTrial: true);
+        GameController.Settings.SetPVP(settings, isTestBattle: true);
 
         var battle = new SceneObject("battle").Add<GameController>();
         while (IsBattleInProgress() && battle.BattleDuration < MaxSeconds)

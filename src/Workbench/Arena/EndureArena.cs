@@ -59,7 +59,7 @@ sealed class EndureArena
     int fights, tags, periods;
 
     /// <summary>Faults: results that counted twice or not at all, and fights that didn't end.</summary>
-    int doublePayments, lost, endlessFights;
+    int doublePayments, lostResults, endlessFights;
 
     public static int Run()
     {
@@ -99,11 +99,11 @@ sealed class EndureArena
     /// <summary>Plays as the player and habit with this name, in a child process. Returns null for an unknown name.</summary>
     public static int? Run(string name)
     {
-        var found = Cases.Where(it => GetName(it) == name).ToList();
-        if (found.Count == 0)
+        var matchingCases = Cases.Where(it => GetName(it) == name).ToList();
+        if (matchingCases.Count == 0)
             return null;
 
-        var (player, habit) = found[0];
+        var (player, habit) = matchingCases[0];
         ChildProcess.SendResult(TempDataFolder.Use(() => new EndureArena().Simulate(player, habit)));
         return 0;
     }
@@ -130,7 +130,7 @@ sealed class EndureArena
         }
 
         return new Tally(leagues, (now - start).Days, (int)arena.Room["CurUserRank"]!,
-            fights, tags, periods, doublePayments, lost, endlessFights, content.Errors);
+            fights, tags, periods, doublePayments, lostResults, endlessFights, content.ErrorCount);
     }
 
     static GridDeck CreateDeck(Player player)
@@ -162,7 +162,7 @@ sealed class EndureArena
             arena.LastPaidResultNumber = previousResultNumber;
             var repeated = Expect(arena.GetStatus(deck))["StatusData"];
             if (!JsonNode.DeepEquals(result, repeated))
-                lost++;
+                lostResults++;
         }
 
         if (result != null)
@@ -196,7 +196,7 @@ sealed class EndureArena
             return;
 
         var rivals = series["UserIds"]!.AsArray();
-        var won = new List<int>();
+        var wonPlaces = new List<int>();
         for (int place = 0; place < rivals.Count; place++)
         {
             var rival = new JsonObject
@@ -206,12 +206,12 @@ sealed class EndureArena
                 ["SpecPowers"] = series["SpecPowers"]![place]!.DeepClone(),
             };
             if (Wins(rival))
-                won.Add(place);
+                wonPlaces.Add(place);
         }
 
         int[] defeatedBefore = ServiceJson.Read<int[]>(series["Defeated"]);
-        tags += won.Except(defeatedBefore).Count();
-        EndTwice(() => arena.EndSeries(won.Select(place => (string)rivals[place]!)));
+        tags += wonPlaces.Except(defeatedBefore).Count();
+        EndTwice(() => arena.EndSeries(wonPlaces.Select(place => (string)rivals[place]!)));
     }
 
     void FightAgain(string rival)
@@ -226,7 +226,7 @@ sealed class EndureArena
         tags++;
 
         if (arena.TagCount <= before)
-            doublePayments++;
+            lostResults++;
     }
 
     bool Wins(JsonNode rival)
@@ -248,7 +248,7 @@ sealed class EndureArena
         var second = end();
         bool isSameStatus = (int?)second?["Status"] == (int?)first["Status"];
         if (!isSameStatus || arena.Code != 200)
-            lost++;
+            lostResults++;
         if (arena.TagCount != tagsNow)
             doublePayments++;
     }

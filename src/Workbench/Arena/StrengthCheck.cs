@@ -26,8 +26,8 @@ static class StrengthCheck
         {
             int league = random.Next(LeagueRoom.TopLeague) + 1;
             var generator = new DeckGenerator(roster, league, random);
-            var own = MakeDeck(generator, league);
-            var rival = MakeDeck(generator, league);
+            var own = CreateDeck(generator, league);
+            var rival = CreateDeck(generator, league);
             int chance = (int)Math.Round(100 * Strength.Fitted.GetWinChance(own, rival, roster));
             string label = PVPUserPanel.GetChanceKey(chance);
             tallyByLabel.TryAdd(label, new Tally());
@@ -37,7 +37,7 @@ static class StrengthCheck
 
             // the player's other people, at the level of those who lost
             var example = own.GetUnits()[0] with { HasPower = false };
-            GridUnit[] others = [.. generator.Owned.Select(it => example with { Type = it.Type })];
+            GridUnit[] others = [.. generator.OwnedPeople.Select(it => example with { Type = it.Type })];
             if (isWon || CrewAdvice.Find(own, rival, others, roster) is not { } advice)
                 continue;
 
@@ -57,26 +57,26 @@ static class StrengthCheck
 
         bool doesAdviceHelp = withAdvised.WinPercent >= withRandom.WinPercent + MinGain;
         bool areLabelsTrue = tallyByLabel.All(it => PVPUserPanel.GetChanceKey((int)it.Value.WinPercent) == it.Key);
-        return doesAdviceHelp && areLabelsTrue && content.Errors == 0 ? 0 : 1;
+        return doesAdviceHelp && areLabelsTrue && content.ErrorCount == 0 ? 0 : 1;
 
         bool Wins(GridDeck own, GridDeck rival) => Duel.Run(own, rival, random.Next()) == true;
 
-        GridDeck MakeDeck(DeckGenerator generator, int league) =>
+        GridDeck CreateDeck(DeckGenerator generator, int league) =>
             generator.Create(water: roster.Water - random.Next(60), level: league + random.Next(1, 7));
     }
 
     sealed class Tally
     {
-        int won;
+        int wins;
 
         public int Count { get; private set; }
-        public double WinPercent => 100.0 * won / Math.Max(1, Count);
+        public double WinPercent => 100.0 * wins / Math.Max(1, Count);
 
         public void Add(bool isWon)
         {
             Count++;
             if (isWon)
-                won++;
+                wins++;
         }
     }
 }

@@ -33,7 +33,7 @@ static class StrengthFit
         if (args is ["--share", var number])
         {
             var random = new Random(int.Parse(number, CultureInfo.InvariantCulture));
-            ChildProcess.SendResult(new Share([.. FightMany(roster, random)], content.Errors));
+            ChildProcess.SendResult(new Share([.. FightMany(roster, random)], content.ErrorCount));
             return 0;
         }
 
@@ -76,12 +76,12 @@ static class StrengthFit
         for (int fight = 0; fight < FightsPerShare; fight++)
         {
             int league = random.Next(LeagueRoom.TopLeague) + 1;
-            var left = MakeDeck(league);
-            var right = MakeDeck(league);
+            var left = CreateDeck(league);
+            var right = CreateDeck(league);
             yield return new Bout(left, right, Duel.Run(left, right, random.Next()));
         }
 
-        GridDeck MakeDeck(int league) =>
+        GridDeck CreateDeck(int league) =>
             new DeckGenerator(roster, league, random).Create(water: roster.Water - random.Next(60), level: league + random.Next(1, 7));
     }
 
@@ -122,8 +122,8 @@ static class StrengthFit
         {
             double distance = roster.People.Sum(it =>
                 GetDistanceFromPrice(it.Name) + GetDistanceFromPrice(it.Name + Strength.AgainstShootersSuffix));
-            double likelihood = sides.Sum(it => Math.Log(GetWinChance(it.Winner, it.Loser)));
-            return PriceWeight * distance - likelihood;
+            double logLikelihood = sides.Sum(it => Math.Log(GetWinChance(it.Winner, it.Loser)));
+            return PriceWeight * distance - logLikelihood;
         }
 
         double GetWinChance(Side side, Side other) =>

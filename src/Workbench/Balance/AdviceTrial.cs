@@ -18,7 +18,7 @@ sealed record AdviceTrial(string Idea, DefeatAdvice.Advice Advice, WinShare Befo
 
     /// <summary>Tries the advice for each of these decks, if it is about people.</summary>
     public static async Task<AdviceTrial[]> Measure(
-        FightPool pool, MissionInfo mission, IEnumerable<DeckTrial> decks, int firstSeed, int times)
+        FightPool pool, MissionInfo mission, IEnumerable<DeckTrial> decks, int firstSeed, int factor)
     {
         var player = new AdvisedPlayer(mission);
         var advised = decks.Where(it => it.Idea is DeckTrial.Mixed or DeckTrial.Melee or DeckTrial.Guns)
@@ -34,7 +34,7 @@ sealed record AdviceTrial(string Idea, DefeatAdvice.Advice Advice, WinShare Befo
         async Task<WinShare> Fight(CreatureType[] cards)
         {
             var plan = player.CreatePlan(cards);
-            return WinShare.From([await Score.Measure(pool, mission, plan, CardPlayer.Policy.Quick, firstSeed, Seeds * times)]);
+            return WinShare.From([await Score.Measure(pool, mission, plan, CardPlayer.Policy.Quick, firstSeed, Seeds * factor)]);
         }
     }
 }

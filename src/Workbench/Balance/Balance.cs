@@ -51,11 +51,11 @@ static class Balance
         if (isWriting)
         {
             writer.Write(pool, missions, firstSeed);
-            return content.Errors + pool.Errors == 0 ? 0 : 1;
+            return content.ErrorCount + pool.ErrorCount == 0 ? 0 : 1;
         }
 
         int misses = Evaluate(pool, missions, numbers, firstSeed);
-        int errors = content.Errors + pool.Errors;
+        int errors = content.ErrorCount + pool.ErrorCount;
         Console.WriteLine($"{misses} off, {errors} errors ({pool.BattleCount} battles, {watch.Elapsed.TotalSeconds:0} s)");
 
         return misses + errors == 0 ? 0 : 1;
@@ -91,7 +91,7 @@ static class Balance
         sheet.PrintBuffGain(buffTask.Result);
 
         if (numbers.Count == 0)
-            sheet.PrintBestDecks(Weigh.Cards);
+            sheet.PrintCardShares(Weigh.Cards);
 
         return sheet.Misses + setScoreTasks.Sum(it => AdviceCheck.ReportMisses(it.Result));
     }

@@ -74,9 +74,9 @@ sealed class BalanceSheet
             before = mission.Ordinary;
         }
 
-        var slowest = set.Missions.MaxBy(it => it.LongestIdle)!;
+        var mostIdle = set.Missions.MaxBy(it => it.LongestIdle)!;
         Console.WriteLine(
-            $"      longest time idle near an enemy{Format(slowest.LongestIdle, longestIdleTarget, "0 's'", 6)} in mission {slowest.Id}");
+            $"      longest time idle near an enemy{Format(mostIdle.LongestIdle, longestIdleTarget, "0 's'", 6)} in mission {mostIdle.Id}");
 
         if (set.IsComplete)
             PrintSetSummary(set);
@@ -91,8 +91,8 @@ sealed class BalanceSheet
     /// <summary>Counts the missions that punish a wrong deck. The margin of error counts those where it may have won by luck.</summary>
     public static Metric CountRequirements(IReadOnlyList<MissionScores> set)
     {
-        var found = DeckRequirement.FindAll(set).Values;
-        return new Metric(found.Count(it => it.IsRequired), requirements, found.Count(it => it.IsUncertain));
+        var missionRequirements = DeckRequirement.FindAll(set).Values;
+        return new Metric(missionRequirements.Count(it => it.IsRequired), requirements, missionRequirements.Count(it => it.IsUncertain));
     }
 
     /// <summary>How many missions must stop this player's best unchanged deck; there is no limit for the thinking player.</summary>
@@ -129,16 +129,16 @@ sealed class BalanceSheet
 
         var thinking = GetWins(missions, it => it.Thinking);
         var ordinary = GetWins(missions, it => it.Ordinary);
-        var ahead = thinking.GetLead(ordinary, leadTarget);
+        var winsLead = thinking.GetLead(ordinary, leadTarget);
 
         var thinkingWeak = GetWins(missions, it => it.ThinkingWeak);
         var ordinaryWeak = GetWins(missions, it => it.OrdinaryWeak);
-        var aheadWeak = thinkingWeak.GetLead(ordinaryWeak, weakLeadTarget);
+        var weakWinsLead = thinkingWeak.GetLead(ordinaryWeak, weakLeadTarget);
 
         var stars = GetStars(missions, it => it.Thinking).GetLead(GetStars(missions, it => it.Ordinary), starLeadTarget);
         Console.WriteLine($"thinking player: wins{Format(thinking.ToMetric(allThinkingWinsTarget), "0.0 '%'", 8)}");
-        Console.WriteLine($"  lead over the ordinary player in points: wins{Format(ahead, "0.0", 6)}"
-            + $" wins with weak cards{Format(aheadWeak, "0.0", 6)} third stars{Format(stars, "+0.0;-0.0", 6)}");
+        Console.WriteLine($"  lead over the ordinary player in points: wins{Format(winsLead, "0.0", 6)}"
+            + $" wins with weak cards{Format(weakWinsLead, "0.0", 6)} third stars{Format(stars, "+0.0;-0.0", 6)}");
         PrintRefillGain(missions);
     }
 
@@ -147,8 +147,8 @@ sealed class BalanceSheet
     {
         // players would buy it in the hardest missions, at the end of each set; mission 312 is in set 3
         var hardMissions = missions.GroupBy(it => it.Id / 100).SelectMany(set => set.TakeLast(MissionsAtEitherEnd)).ToList();
-        PrintBuyer("at once", it => it.Refilled);
-        PrintBuyer("when it is hard", it => it.RefilledLate);
+        PrintGain("at once", it => it.Refilled);
+        PrintGain("when it is hard", it => it.RefilledLate);
 
         Score[] meleeScores = [.. missions.Select(it => it.MeleeRefilled).OfType<Score>()];
         if (meleeScores.Length > 0)
@@ -158,13 +158,13 @@ sealed class BalanceSheet
                 + $" in the {meleeScores.Length} missions that require guns");
         }
 
-        void PrintBuyer(string when, Func<MissionScores, Score> by)
+        void PrintGain(string when, Func<MissionScores, Score> by)
         {
             var wins = GetWins(missions, by).GetLead(GetWins(missions, it => it.Ordinary), refillGainTarget);
             var stars = GetStars(missions, by).GetLead(GetStars(missions, it => it.Ordinary), refillGainTarget);
-            var atEnds = GetWins(hardMissions, by).GetLead(GetWins(hardMissions, it => it.Ordinary), unlimited);
+            var hardWinsGain = GetWins(hardMissions, by).GetLead(GetWins(hardMissions, it => it.Ordinary), unlimited);
             Console.WriteLine($"rage bought {when,-15} adds points: wins{Format(wins, "0.0", 6)} third stars{Format(stars, "0.0", 6)}"
-                + $" wins in the last missions of sets{Format(atEnds, "0.0", 6)}");
+                + $" wins in the last missions of sets{Format(hardWinsGain, "0.0", 6)}");
         }
     }
 
@@ -185,7 +185,7 @@ sealed class BalanceSheet
         WinShare.FromThirdStars([.. missions.Select(by)]);
 
     /// <summary>Prints how often each card is in the best decks found by "./workbench decks find".</summary>
-    public void PrintBestDecks(IEnumerable<CreatureType> cards)
+    public void PrintCardShares(IEnumerable<CreatureType> cards)
     {
         // decks of the campaign player's own cards say nothing about those that he lacks
         var best = FoundDeck.ByMission.Select(decks =>
@@ -200,7 +200,7 @@ sealed class BalanceSheet
     void PrintSmallDeck(string what, SmallDeck? deck, double max)
     {
         if (deck != null)
-            Console.WriteLine($"      {what,-18}{Format(deck.Won.ToMetric(new Band(0, max)), "0 '%'", 6)} {deck}");
+            Console.WriteLine($"      {what,-18}{Format(deck.Wins.ToMetric(new Band(0, max)), "0 '%'", 6)} {deck}");
     }
 
     string FormatIdle(Score score) => Format(100.0 * score.Losses / score.Battles, new Band(100, 100), "0 '%'", 6) + $"{score.Seconds,3:0}";

@@ -27,24 +27,24 @@ sealed record BuffTrial(BuffManager.Type Buff, bool IsImmediate, Metric Wins, Me
             foreach (var buff in BuffManager.All)
             {
                 trials.Add(MarginOfError.MeasureWithRetry(
-                    times => Evaluate(buff, isImmediate, times), it => it.Wins.IsMet && it.ThirdStars.IsMet));
+                    factor => Evaluate(buff, isImmediate, factor), it => it.Wins.IsMet && it.ThirdStars.IsMet));
             }
         }
 
         return await Task.WhenAll(trials);
 
-        async Task<BuffTrial> Evaluate(BuffManager.Type buff, bool isImmediate, int times)
+        async Task<BuffTrial> Evaluate(BuffManager.Type buff, bool isImmediate, int factor)
         {
-            var before = await scoresWithoutBuff.GetOrAdd(times, _ => Fight(BuffManager.Type.None, isImmediate, times));
-            var with = await Fight(buff, isImmediate, times);
-            return new BuffTrial(buff, isImmediate, WinShare.From(with).GetLead(WinShare.From(before), wins),
-                WinShare.FromThirdStars(with).GetLead(WinShare.FromThirdStars(before), thirdStars));
+            var before = await scoresWithoutBuff.GetOrAdd(factor, _ => Fight(BuffManager.Type.None, isImmediate, factor));
+            var after = await Fight(buff, isImmediate, factor);
+            return new BuffTrial(buff, isImmediate, WinShare.From(after).GetLead(WinShare.From(before), wins),
+                WinShare.FromThirdStars(after).GetLead(WinShare.FromThirdStars(before), thirdStars));
         }
 
-        Task<Score[]> Fight(BuffManager.Type buff, bool isImmediate, int times) => Task.WhenAll(missions.Select(it =>
+        Task<Score[]> Fight(BuffManager.Type buff, bool isImmediate, int factor) => Task.WhenAll(missions.Select(it =>
         {
             var plan = MissionPlan.ForKnownMission(it).Weaken(LevelReduction) with { Buff = buff, UsesBuffImmediately = isImmediate };
-            return Score.Measure(pool, it, plan, CardPlayer.Policy.Ordinary, firstSeed, Seeds * times);
+            return Score.Measure(pool, it, plan, CardPlayer.Policy.Ordinary, firstSeed, Seeds * factor);
         }));
     }
 }

@@ -36,7 +36,7 @@ static class Danger
     }
 
     public static Task<Score> Measure(FightPool pool, MissionInfo mission, int firstSeed) => MarginOfError.MeasureWithRetry(
-        times => Score.Measure(pool, mission, MissionPlan.ForMission(mission), CardPlayer.Policy.Ordinary, firstSeed, Seeds * times),
+        factor => Score.Measure(pool, mission, MissionPlan.ForMission(mission), CardPlayer.Policy.Ordinary, firstSeed, Seeds * factor),
         it => GetComplexity(mission, it.PercentWon) == mission.MissionComplexity);
 
     /// <summary>Measures missions and writes their labels into the table.</summary>

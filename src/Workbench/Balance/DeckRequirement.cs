@@ -19,8 +19,8 @@ sealed record DeckRequirement(DeckTrial Wrong, DeckTrial Right)
     /// <summary>Whether the decks might reach these win rates in more battles.</summary>
     public bool IsUncertain => !IsRequired && !WrongWins.IsMissed && !RightWins.IsMissed;
 
-    Metric WrongWins => Wrong.Won.ToMetric(wrongWinsTarget);
-    Metric RightWins => Right.Won.ToMetric(rightWinsTarget);
+    Metric WrongWins => Wrong.Wins.ToMetric(wrongWinsTarget);
+    Metric RightWins => Right.Wins.ToMetric(rightWinsTarget);
 
     /// <summary>
     /// Returns each mission's best deck, and its worst among those that do well somewhere in the set. Omits missions without such decks.
@@ -28,12 +28,12 @@ sealed record DeckRequirement(DeckTrial Wrong, DeckTrial Right)
     public static Dictionary<int, DeckRequirement> FindAll(IReadOnlyList<MissionScores> set)
     {
         var goodIdeas = set.SelectMany(it => it.Trials)
-            .Where(it => it.Won.Percent >= MinGoodWinPercent).Select(it => it.Idea).ToHashSet();
+            .Where(it => it.Wins.Percent >= MinGoodWinPercent).Select(it => it.Idea).ToHashSet();
         var requirements = new Dictionary<int, DeckRequirement>();
         foreach (var mission in set)
         {
-            var worstGood = mission.Trials.Where(it => goodIdeas.Contains(it.Idea)).MinBy(it => it.Won.Percent);
-            var best = mission.Trials.MaxBy(it => it.Won.Percent);
+            var worstGood = mission.Trials.Where(it => goodIdeas.Contains(it.Idea)).MinBy(it => it.Wins.Percent);
+            var best = mission.Trials.MaxBy(it => it.Wins.Percent);
             if (worstGood != null && best != null)
                 requirements.Add(mission.Id, new DeckRequirement(worstGood, best));
         }
@@ -42,5 +42,5 @@ sealed record DeckRequirement(DeckTrial Wrong, DeckTrial Right)
     }
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,
-        $"{Wrong.Idea,13} {Wrong.Won.Percent,3:0} %  {Right.Idea,-13} {Right.Won.Percent,3:0} %{(IsRequired ? "  required" : "")}");
+        $"{Wrong.Idea,13} {Wrong.Wins.Percent,3:0} %  {Right.Idea,-13} {Right.Wins.Percent,3:0} %{(IsRequired ? "  required" : "")}");
 }

@@ -7,7 +7,7 @@ namespace Skelmoor.Workbench;
 /// How often a deck with a single idea wins a mission. The player owns all its cards on first arrival, and they have the same level, so
 /// that only the choice matters.
 /// </summary>
-sealed record DeckTrial(string Idea, CreatureType[] Cards, WinShare Won)
+sealed record DeckTrial(string Idea, CreatureType[] Cards, WinShare Wins)
 {
     /// <summary>A bit of everything, as the campaign's player has.</summary>
     public const string Mixed = "mixed";
@@ -44,8 +44,8 @@ sealed record DeckTrial(string Idea, CreatureType[] Cards, WinShare Won)
         public bool OwnsFire => Array.TrueForAll(fireItems, Owned.Contains);
     }
 
-    /// <param name="times">multiplies the number of battles</param>
-    public static async Task<DeckTrial[]> Measure(FightPool pool, MissionInfo mission, int firstSeed, int times)
+    /// <param name="factor">multiplies the number of battles</param>
+    public static async Task<DeckTrial[]> Measure(FightPool pool, MissionInfo mission, int firstSeed, int factor)
     {
         if (mission.Id < FirstMission)
             return [];
@@ -58,7 +58,7 @@ sealed record DeckTrial(string Idea, CreatureType[] Cards, WinShare Won)
 
         async Task<DeckTrial> Evaluate(string idea, CreatureType[] cards)
         {
-            var score = await Score.Measure(pool, mission, CreatePlan(mission, cards), CardPlayer.Policy.Quick, firstSeed, Seeds * times);
+            var score = await Score.Measure(pool, mission, CreatePlan(mission, cards), CardPlayer.Policy.Quick, firstSeed, Seeds * factor);
             return new DeckTrial(idea, cards, WinShare.From([score]));
         }
     }

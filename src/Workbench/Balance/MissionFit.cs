@@ -55,19 +55,19 @@ sealed class MissionFit(FightPool pool, MissionInfo mission, double target, int 
     /// <summary>Fits missions, and writes the results into their rows.</summary>
     public static void Write(FightPool pool, IReadOnlyList<MissionInfo> missions, int firstSeed)
     {
-        var found = new ConcurrentDictionary<int, Opposition>();
+        var oppositionByMission = new ConcurrentDictionary<int, Opposition>();
         var fits = missions.Select(it => new MissionFit(pool, it, GetTarget(it), firstSeed)).ToList();
         Console.WriteLine("mission  target | wins of the ordinary and the thinking player, before -> after");
 
         // a few at a time keep all cores busy, and finish one by one
-        Parallel.ForEachAsync(fits, async (it, _) => found[it.Id] = await it.Run()).Wait();
+        Parallel.ForEachAsync(fits, async (it, _) => oppositionByMission[it.Id] = await it.Run()).Wait();
         WriteColumn(MissionTable.Waves, "startWave", it => it.StartWave);
         WriteColumn(MissionTable.Waves, "mainWave", it => it.MainWave);
         WriteColumn(MissionTable.Waves, "finalWave", it => it.FinalWave);
         WriteColumn(MissionTable.Missions, "zombieBaseHp", it => $"{it.BarricadeHealth}");
 
         void WriteColumn(string file, string column, Func<Opposition, string> value) =>
-            MissionTable.Write(file, column, found.ToDictionary(it => it.Key, it => value(it.Value)));
+            MissionTable.Write(file, column, oppositionByMission.ToDictionary(it => it.Key, it => value(it.Value)));
     }
 
     /// <summary>Returns a mission's position in its set, from 0 to 1.</summary>

@@ -36,14 +36,14 @@ sealed record MissionScores(
         var ordinary = plan.Deck.SequenceEqual(MissionPlan.ForMission(mission).Deck) ? firstTry : Fight(plan, Policy.Ordinary, Seeds);
         var refilled = Fight(plan with { RageRefill = Refill.AtOnce }, Policy.Ordinary, FewSeeds);
         var refilledLate = Fight(plan with { RageRefill = Refill.WhenHard }, Policy.Ordinary, FewSeeds);
-        var thinking = MarginOfError.MeasureWithRetry(times => Fight(plan, Policy.Thinking, Seeds * times), it =>
+        var thinking = MarginOfError.MeasureWithRetry(factor => Fight(plan, Policy.Thinking, Seeds * factor), it =>
             BalanceSheet.GetMetrics(mission.Id, mission.HasBoss, peopleCount, it).All(metric => metric.IsMet));
         var ordinaryWeak = Fight(plan.Weaken(LevelReduction), Policy.Ordinary, FewSeeds);
         var thinkingWeak = Fight(plan.Weaken(LevelReduction), Policy.Thinking, FewSeeds);
 
-        var trials = await DeckTrial.Measure(pool, mission, firstSeed, times: 1);
+        var trials = await DeckTrial.Measure(pool, mission, firstSeed, factor: 1);
         var adviceTrials = MarginOfError.MeasureWithRetry(
-            times => AdviceTrial.Measure(pool, mission, trials, firstSeed, times), them => them.All(it => it.Lead.IsMet));
+            factor => AdviceTrial.Measure(pool, mission, trials, firstSeed, factor), results => results.All(it => it.Lead.IsMet));
 
         Score? meleeRefilled = null;
         var melee = trials.FirstOrDefault(it => it.Idea == DeckTrial.Melee);
@@ -58,8 +58,8 @@ sealed record MissionScores(
             await refilled, await refilledLate, meleeRefilled,
             await thinking, await ordinaryWeak, await thinkingWeak, trials, await adviceTrials);
 
-        Task<Score> Fight(MissionPlan with, Policy policy, int seedCount) =>
-            Score.Measure(pool, mission, with, policy, firstSeed, seedCount);
+        Task<Score> Fight(MissionPlan fightPlan, Policy policy, int seedCount) =>
+            Score.Measure(pool, mission, fightPlan, policy, firstSeed, seedCount);
     }
 
     /// <summary>Measures the thinking player with low levels again, in more battles.</summary>

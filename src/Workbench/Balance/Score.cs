@@ -29,11 +29,11 @@ sealed record Score(
     public static Score From(IReadOnlyList<Fight.Outcome> all)
     {
         var won = all.Where(it => it.IsWon).ToList();
-        var timed = won.Count > 0 ? won : all;
-        double[] seconds = [.. timed.Select(it => it.Seconds)];
+        var timedBattles = won.Count > 0 ? won : all;
+        double[] seconds = [.. timedBattles.Select(it => it.Seconds)];
         double[] stars = [.. won.Select(it => (double)it.Stars)];
-        int hired = all.Sum(it => it.HiredCount);
-        int dropped = all.Sum(it => it.DroppedCount);
+        int hiredCount = all.Sum(it => it.HiredCount);
+        int droppedCount = all.Sum(it => it.DroppedCount);
         var (favourite, favouriteHires) = FindFavourite(all);
         return new Score(
             Battles: all.Count,
@@ -42,8 +42,8 @@ sealed record Score(
             ThreeStarWins: all.Count(it => it.Stars == MissionsStorage.MaxStars),
             Stars: stars.DefaultIfEmpty().Average(),
             Seconds: seconds.Average(),
-            SecondsPerCard: all.Sum(it => it.Seconds) / Math.Max(1, hired + dropped),
-            LargestShare: (double)favouriteHires / Math.Max(1, hired),
+            SecondsPerCard: all.Sum(it => it.Seconds) / Math.Max(1, hiredCount + droppedCount),
+            LargestShare: (double)favouriteHires / Math.Max(1, hiredCount),
             SecondsUnopposed: won.Select(it => it.SecondsUnopposed).DefaultIfEmpty().Max(),
             LongestIdle: all.Max(it => it.LongestIdle))
         {

@@ -5,7 +5,7 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor.Workbench;
 
 /// <summary>A deck of one or two people and their items, and its win rate in a set.</summary>
-sealed record SmallDeck(CreatureType[] People, CreatureType[] Items, WinShare Won)
+sealed record SmallDeck(CreatureType[] People, CreatureType[] Items, WinShare Wins)
 {
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{string.Join('+', People)} with {ItemNames}");
 
@@ -105,7 +105,7 @@ sealed class SmallDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set, int
     }
 
     Task<SmallDeck> EvaluateWithRetry(Entrant winner, Func<Entrant, int> getWins, double maxWinPercent) =>
-        MarginOfError.MeasureWithRetry(times => Evaluate(winner, getWins, WinnerRounds * times), it => it.Won.Percent <= maxWinPercent);
+        MarginOfError.MeasureWithRetry(factor => Evaluate(winner, getWins, WinnerRounds * factor), it => it.Wins.Percent <= maxWinPercent);
 
     /// <summary>Measures a winner in new battles, since it may have won by luck.</summary>
     async Task<SmallDeck> Evaluate(Entrant winner, Func<Entrant, int> getWins, int rounds)

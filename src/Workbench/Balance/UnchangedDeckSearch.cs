@@ -9,8 +9,8 @@ sealed record UnchangedDeck(CreatureType[] Cards, double WinRate, int[] LostMiss
 {
     public override string ToString()
     {
-        string lost = LostMissions.Length == 0 ? "none" : string.Join(' ', LostMissions);
-        return string.Create(CultureInfo.InvariantCulture, $"({lost}), wins {100 * WinRate:0} % with {string.Join('+', Cards)}");
+        string missionList = LostMissions.Length == 0 ? "none" : string.Join(' ', LostMissions);
+        return string.Create(CultureInfo.InvariantCulture, $"({missionList}), wins {100 * WinRate:0} % with {string.Join('+', Cards)}");
     }
 }
 
@@ -23,7 +23,7 @@ sealed record UnchangedDeck(CreatureType[] Cards, double WinRate, int[] LostMiss
 sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set, CardPlayer.Policy player, Band lossTarget, int firstSeed)
 {
     /// <summary>Win rate in percent of a deck in a mission that stops it.</summary>
-    static readonly Band lost = new(0, 50);
+    static readonly Band lostWinsTarget = new(0, 50);
 
     const int RandomDeckCount = 20, Rounds = 5;
 
@@ -54,13 +54,13 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
     {
         List<Entrant> best = [new([.. MissionPlan.ForMission(set[0]).Deck])];
         for (int i = 0; i < RandomDeckCount; i++)
-            best.Add(new Entrant(DeckFinder.DrawDeck(available, random)));
+            best.Add(new Entrant(DeckFinder.GetRandomDeck(available, random)));
 
-        var tried = best.Select(it => it.Key).ToHashSet();
+        var triedKeys = best.Select(it => it.Key).ToHashSet();
         for (int round = 0; round < Rounds; round++)
         {
             if (round > 0)
-                best.AddRange(ChangeEach(best, tried));
+                best.AddRange(CreateVariants(best, triedKeys));
 
             // new decks fight in every other mission first
             var newDecks = best.Where(it => it.Outcomes.Count == 0);
@@ -72,18 +72,18 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
 
         return await MarginOfError.MeasureWithRetry(MeasureWinner, it => it.Losses.IsMet);
 
-        Task<UnchangedDeck> MeasureWinner(int times) => Evaluate(best[0].Cards, WinnerBattles * times);
+        Task<UnchangedDeck> MeasureWinner(int factor) => Evaluate(best[0].Cards, WinnerBattles * factor);
     }
 
-    List<Entrant> ChangeEach(List<Entrant> decks, HashSet<string> tried)
+    List<Entrant> CreateVariants(List<Entrant> decks, HashSet<string> triedKeys)
     {
         var changed = new List<Entrant>();
         foreach (var deck in decks)
         {
             for (int i = 0; i < CopiesPerDeck; i++)
             {
-                var copy = new Entrant(Change(deck.Cards));
-                if (tried.Add(copy.Key))
+                var copy = new Entrant(CreateVariant(deck.Cards));
+                if (triedKeys.Add(copy.Key))
                     changed.Add(copy);
             }
         }
@@ -110,12 +110,12 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
     {
         var wins = await Task.WhenAll(set.Select(it => MeasureWins(it, cards, battles)));
         int[] lostMissions = [.. set.Where((_, i) => IsLost(wins[i])).Select(it => it.Id)];
-        int perhapsLost = wins.Count(MayBeLost);
-        var losses = new Metric(lostMissions.Length, lossTarget, perhapsLost);
+        int uncertainCount = wins.Count(MayBeLost);
+        var losses = new Metric(lostMissions.Length, lossTarget, uncertainCount);
         return new UnchangedDeck(cards, wins.Average(it => it.Value) / 100, lostMissions, losses);
     }
 
-    /// <summary>Whether this win rate, measured against <see cref="lost"/>, is that of a lost mission.</summary>
+    /// <summary>Whether this win rate, measured against <see cref="lostWinsTarget"/>, is that of a lost mission.</summary>
     static bool IsLost(Metric wins) => wins.IsMet;
 
     /// <summary>Whether only the margin of error separates this win rate from that of a lost mission.</summary>
@@ -124,13 +124,13 @@ sealed class UnchangedDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set,
     async Task<Metric> MeasureWins(MissionInfo mission, CreatureType[] cards, int battles)
     {
         var outcomes = await Fight(mission, cards, seed, battles);
-        return WinShare.From(outcomes.Count(it => it.IsWon), battles).ToMetric(lost);
+        return WinShare.From(outcomes.Count(it => it.IsWon), battles).ToMetric(lostWinsTarget);
     }
 
     Task<IReadOnlyList<Fight.Outcome>> Fight(MissionInfo mission, CreatureType[] cards, int first, int seedCount) =>
         pool.RunFights(mission, MissionPlan.ForMission(mission).WithDeck(cards), player, first, seedCount);
 
-    CreatureType[] Change(CreatureType[] cards)
+    CreatureType[] CreateVariant(CreatureType[] cards)
     {
         CreatureType[] changed = [.. cards];
         for (int i = random.Next(1, MaxChangedCards + 1); i > 0; i--)

@@ -77,9 +77,9 @@ static class FrameBench
             var ground = battle.Weather!.Object.GetInChildren<Renderer>();
             var drops = battle.BattleEffects.Camera!.Object.GetInChildren<Particles>();
             var rain = ground.Concat(drops).Where(it => it.Visible).ToList();
-            double wet = MeasureDrawing();
+            double rainMilliseconds = MeasureDrawing();
             rain.ForEach(it => it.Visible = false);
-            added[i] = wet - MeasureDrawing();
+            added[i] = rainMilliseconds - MeasureDrawing();
             rain.ForEach(it => it.Visible = true);
         }
 
@@ -127,28 +127,28 @@ static class FrameBench
         new SceneObject("backdrop").Add(new BackgroundManager { Camera = camera }).InitCutscene();
 
         int move = Animator.Hash("Move");
-        Figure[] walkers = [.. Engine.Figures.All.Where(figure => figure.HasState(move))];
+        Figure[] kinds = [.. Engine.Figures.All.Where(figure => figure.HasState(move))];
         for (int i = 0; i < FigureCount; i++)
         {
             float depth = i * 92f / FigureCount;
             int scatteredX = i * 37 % 600 - 300;
             var walker = new SceneObject("walker") { Position = new Vector3(scatteredX, depth / 2, depth) };
-            walker.Add(new Animator { Figure = walkers[i % walkers.Length] }).Play(move);
+            walker.Add(new Animator { Figure = kinds[i % kinds.Length] }).Play(move);
             walker.Add<FigureRenderer>();
         }
 
         var pictures = Assets.Sprites.Where(sprite => sprite.Name.StartsWith("ui/") && sprite.Size.X < 60).ToArray();
         for (int i = 0; i < UiSpriteCount; i++)
-            Add(i, inLine: 30).Add(new SpriteRenderer { Sprite = pictures[i % pictures.Length], Order = 1 });
+            Add(i, columns: 30).Add(new SpriteRenderer { Sprite = pictures[i % pictures.Length], Order = 1 });
 
         const string word = "Hollin Terminus";
         for (int i = 0; i < CharacterCount / word.Length; i++)
-            Add(i, inLine: 15).Add(new Line { Text = word, Order = 2 });
+            Add(i, columns: 15).Add(new Line { Text = word, Order = 2 });
     }
 
     /// <summary>Adds an object to a grid with this many objects per line.</summary>
-    static SceneObject Add(int number, int inLine) =>
-        new("piece") { Position = new Vector3(number % inLine * 20 - 310, 250 - number / inLine * 20, 0) };
+    static SceneObject Add(int number, int columns) =>
+        new("piece") { Position = new Vector3(number % columns * 20 - 310, 250 - number / columns * 20, 0) };
 
     sealed class Line : Renderer
     {

@@ -11,10 +11,10 @@ static class ScenesBench
     const string MapReadyPrefix = "The map was ready ";
     const int MissionsPerSet = 12;
 
-    static (double ToBattle, double ToMap, double Start)? measured;
+    static (double ToBattle, double ToMap, double Start)? cachedSeconds;
 
     /// <summary>Measured once, since repeats would find everything compiled and loaded.</summary>
-    public static (double ToBattle, double ToMap, double Start) Seconds => measured ??= Measure();
+    public static (double ToBattle, double ToMap, double Start) Seconds => cachedSeconds ??= Measure();
 
     static (double, double, double) Measure()
     {

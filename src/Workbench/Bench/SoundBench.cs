@@ -22,9 +22,9 @@ static class SoundBench
         for (int frames = 0; frames < Seconds * Mixer.SampleRate; frames += BufferFrames)
             Mixer.Mix(sound);
 
-        double busy = Stopwatch.GetElapsedTime(start).TotalSeconds;
+        double mixingSeconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
         Frame.Reset();
-        return busy / Seconds * 100;
+        return mixingSeconds / Seconds * 100;
     }
 
     /// <summary>Loops half a second of sound at a different sample rate than the mixer's.</summary>

@@ -47,7 +47,7 @@ static class TourBench
         string[] scenes =
         [
             .. SetManager.AllVisibleSetsIds.SelectMany(GetPages),
-            .. Gallery.GetPagesOfType<EventBattlePage>(),
+            .. Gallery.GetPageNamesOfType<EventBattlePage>(),
             "arena-fight:fight",
             "defence",
         ];

@@ -20,7 +20,7 @@ static class WindowsBench
     {
         // the game's load screen also draws the bus before any window opens
         MeasureFirstFrame("start");
-        var all = Gallery.GetPagesOfType<MapPage>().Select(page => (Page: page, Milliseconds: MeasureFirstFrame(page)));
+        var all = Gallery.GetPageNamesOfType<MapPage>().Select(page => (Page: page, Milliseconds: MeasureFirstFrame(page)));
         var slowestOnes = all.OrderByDescending(it => it.Milliseconds).Take(PrintedWindows).ToList();
         foreach (var (page, milliseconds) in slowestOnes)
             Console.WriteLine($"  {page}: {milliseconds:0} ms");

@@ -43,7 +43,7 @@ static class Campaign
             if (isChildProcess)
                 ChildProcess.SendResult(history);
 
-            return areTargetsMet && content.Errors == 0 ? 0 : 1;
+            return areTargetsMet && content.ErrorCount == 0 ? 0 : 1;
         }
         finally
         {
@@ -77,48 +77,48 @@ static class Campaign
         foreach (var mission in missions)
         {
             while (!IsUnlocked(mission) || IsReplayDue(campaignPlayer.Battles))
-                Fight(FindMissionToReplay(), MissionsStorage.MaxStars);
+                WinAndSpend(FindMissionToReplay(), MissionsStorage.MaxStars);
 
             if (mission.SetId != set)
-                EndSet();
+                ReportSet();
 
             set = mission.SetId;
             history.RecordArrival(mission, [.. DeckPreferences.Deck], campaignPlayer.Battles);
 
             // every other first win lacks the third star
             bool losesStar = MissionsStorage.Instance.GetMissionsWonCount() % 2 == 1;
-            Fight(mission, losesStar ? MissionsStorage.MaxStars - 1 : MissionsStorage.MaxStars);
+            WinAndSpend(mission, losesStar ? MissionsStorage.MaxStars - 1 : MissionsStorage.MaxStars);
         }
 
-        EndSet();
+        ReportSet();
         areTargetsMet &= GrowthCheck.Report(history, missions, report);
 
         int lastDay = campaignPlayer.Day;
         for (int week = 1; week <= ExtraWeeks; week++)
         {
             while (campaignPlayer.Day < lastDay + week * DaysInWeek)
-                Fight(FindMissionToReplay(), MissionsStorage.MaxStars);
+                WinAndSpend(FindMissionToReplay(), MissionsStorage.MaxStars);
 
             areTargetsMet &= Report($"+{week}");
         }
 
         areTargetsMet &= CheckPace(lastDay);
         areTargetsMet &= collection.Report(report);
-        return areTargetsMet && SurvivesRestart();
+        return areTargetsMet && CheckRestart();
 
-        void Fight(MissionInfo mission, int stars)
+        void WinAndSpend(MissionInfo mission, int stars)
         {
             campaignPlayer.Win(mission, stars);
             shopper.Spend();
         }
 
-        void EndSet()
+        void ReportSet()
         {
             areTargetsMet &= Report($"{set}");
-            if (PlayerProgress.Now(DeckPreferences.Deck).FindMissedTarget(set) is not { } missed)
+            if (PlayerProgress.Now(DeckPreferences.Deck).FindMissedTarget(set) is not { } missedTarget)
                 return;
 
-            report.WriteLine(missed);
+            report.WriteLine(missedTarget);
             areTargetsMet = false;
         }
 
@@ -127,15 +127,15 @@ static class Campaign
             var supplies = shopper.Supplies;
             string? fault = supplies.FindFault();
             report.WriteLine($"{stage,3} {campaignPlayer.Day,4}  {PlayerProgress.Now(DeckPreferences.Deck)}"
-                + $" {campaignPlayer.Battles,8} {campaignPlayer.FuelUsed,5}  {supplies}  {shopper.SavesFor}");
+                + $" {campaignPlayer.Battles,8} {campaignPlayer.FuelUsed,5}  {supplies}  {shopper.SavingGoal}");
 
             if (fault != null)
                 report.WriteLine($"{fault}: off");
-            if (shopper.SavesFor == null)
+            if (shopper.SavingGoal == null)
                 report.WriteLine("The player has nothing left to save for: off");
 
             supplies.BeginStage();
-            return fault == null && shopper.SavesFor != null;
+            return fault == null && shopper.SavingGoal != null;
         }
 
         bool CheckPace(int days)
@@ -143,10 +143,10 @@ static class Campaign
             bool isOff = days is < MinDays or > MaxDays;
             report.WriteLine($"The campaign took {days} days{(isOff ? " off" : "")}.");
 
-            int waitedFirstDay = campaignPlayer.MinutesWithoutFuelOnFirstDay;
+            int firstDayMinutes = campaignPlayer.MinutesWithoutFuelOnFirstDay;
             report.WriteLine($"The player waited {campaignPlayer.MinutesWithoutFuel} minutes for fuel,"
-                + $" {waitedFirstDay} of them on the first day{(waitedFirstDay > 0 ? " off" : "")}.");
-            return !isOff && waitedFirstDay == 0;
+                + $" {firstDayMinutes} of them on the first day{(firstDayMinutes > 0 ? " off" : "")}.");
+            return !isOff && firstDayMinutes == 0;
         }
     }
 
@@ -175,7 +175,7 @@ static class Campaign
     }
 
     /// <summary>Saves and reloads the game, and returns whether the player's progress is still the same.</summary>
-    static bool SurvivesRestart()
+    static bool CheckRestart()
     {
         var before = PlayerProgress.Now(DeckPreferences.Deck);
         SaveGameService.Instance.SaveUserData("the end of the road");

@@ -60,7 +60,7 @@ sealed class CampaignPlayer
             Fight(mission);
 
         Fight(mission);
-        TakeMissionReward(mission, stars);
+        RecordWin(mission, stars);
         ZombiepediaManager.Instance.TimeSurvived = TimeSpan.FromMinutes(Battles * MinutesPerBattle);
         TakeGifts();
         chores.Run();
@@ -69,7 +69,7 @@ sealed class CampaignPlayer
     }
 
     /// <summary>Records a win and takes its reward. The first win also opens the tiles around the mission.</summary>
-    static void TakeMissionReward(MissionInfo mission, int stars)
+    static void RecordWin(MissionInfo mission, int stars)
     {
         var data = Missions[mission.Id];
         bool isFirstWin = data.Wins == 0;
@@ -107,11 +107,11 @@ sealed class CampaignPlayer
     /// <summary>Opens tiles until the mission can be entered, always the tile nearest to it.</summary>
     void OpenPathTo(MissionInfo mission)
     {
-        var goal = Map.RequireMissionCell(mission.Id);
-        while (!goal.IsClickableMission)
+        var missionCell = Map.RequireMissionCell(mission.Id);
+        while (!missionCell.IsClickableMission)
         {
             var openable = Map.MainTiles.Where(cell => cell.CanBeOpenedForFuel);
-            var next = openable.MinBy(cell => GetDistance(cell.Coord, goal.Coord));
+            var next = openable.MinBy(cell => GetDistance(cell.Coord, missionCell.Coord));
             if (next == null)
             {
                 throw new ToolException($"Mission {mission.Id} can't be reached. A mission that isn't won locks the eight tiles "

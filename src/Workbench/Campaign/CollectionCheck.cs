@@ -44,10 +44,10 @@ sealed class CollectionCheck
 
     static bool Report<T>(TextWriter report, string kind, IEnumerable<T> all, Func<T, bool> isOwned, Func<T, bool> isOffered)
     {
-        var wanted = all.ToList();
-        var missing = wanted.FindAll(it => !isOwned(it) && !isOffered(it));
+        var items = all.ToList();
+        var missing = items.FindAll(it => !isOwned(it) && !isOffered(it));
         string fault = missing.Count == 0 ? "" : $" Unobtainable: {string.Join(", ", missing)}: off";
-        report.WriteLine($"The player has {wanted.Count(isOwned)} of {wanted.Count} {kind}.{fault}");
+        report.WriteLine($"The player has {items.Count(isOwned)} of {items.Count} {kind}.{fault}");
         return missing.Count == 0;
     }
 
@@ -70,8 +70,8 @@ sealed class CollectionCheck
 
     bool IsOffered(PaintManager.Paint paint)
     {
-        bool canBeDrawn = offeredRewards.RandomPaints > 0 && PaintManager.IsUsualPaint(paint);
-        return canBeDrawn || offeredRewards.Paints.Contains(paint);
+        bool canDropRandomly = offeredRewards.RandomPaints > 0 && PaintManager.IsUsualPaint(paint);
+        return canDropRandomly || offeredRewards.Paints.Contains(paint);
     }
 
     bool IsOffered(CarPartId part)
@@ -80,8 +80,8 @@ sealed class CollectionCheck
         if (offeredRewards.CarParts.ContainsKey(part))
             return true;
 
-        bool canBeDrawn = info.ChanceDropExplore > 0;
-        return canBeDrawn
+        bool canDropRandomly = info.ChanceDropExplore > 0;
+        return canDropRandomly
             && offeredRewards.RandomItems.Exists(it => it.ItemCategory == ItemCategory.CarPart && it.AvailableTypes.Contains(info.Type));
     }
 }

@@ -15,14 +15,14 @@ sealed class Shopper(CampaignHistory history)
     static IEnumerable<CreatureType> AllUnits => UnitsManager.Instance.HumanUnits.Select(it => it.UnitId);
 
     /// <summary>What the player saves coins for, with its price; null if there is nothing left to buy.</summary>
-    public string? SavesFor { get; private set; }
+    public string? SavingGoal { get; private set; }
 
     public Supplies Supplies { get; } = new();
 
     /// <summary>Buys wishes until the next one is too expensive. Coins and prem are saved separately.</summary>
     public void Spend()
     {
-        SavesFor = null;
+        SavingGoal = null;
 
         bool savesPrem = false;
         while (BuyNext()) { }
@@ -35,7 +35,7 @@ sealed class Shopper(CampaignHistory history)
             foreach (var purchase in PlannedPurchases)
             {
                 bool isInPrem = purchase.Price.CurrencyType == InGameCurrencies.Prem;
-                bool isSaving = isInPrem ? savesPrem : SavesFor != null;
+                bool isSaving = isInPrem ? savesPrem : SavingGoal != null;
                 if (isSaving)
                     continue;
 
@@ -47,7 +47,7 @@ sealed class Shopper(CampaignHistory history)
                 else if (isInPrem)
                     savesPrem = true;
                 else
-                    SavesFor = $"{purchase.Name} {purchase.Price.CurrencyAmount}";
+                    SavingGoal = $"{purchase.Name} {purchase.Price.CurrencyAmount}";
             }
 
             return false;

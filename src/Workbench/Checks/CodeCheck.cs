@@ -70,16 +70,16 @@ static partial class CodeCheck
 
     static void CheckFiles(Sources sources, string folder, string extension, IEnumerable<string> usedNames)
     {
-        string[] needed = [.. usedNames.Select(name => $"{folder}/{name}{extension}")];
-        string[] existing = sources.GetFiles(folder, "*" + extension);
-        foreach (string missing in needed.Except(existing))
-            sources.Faults.Add(missing, "this file is missing, but the game plays it");
+        string[] neededFiles = [.. usedNames.Select(name => $"{folder}/{name}{extension}")];
+        string[] existingFiles = sources.GetFiles(folder, "*" + extension);
+        foreach (string missingFile in neededFiles.Except(existingFiles))
+            sources.Faults.Add(missingFile, "this file is missing, but the game plays it");
 
-        foreach (string unused in existing.Except(needed))
+        foreach (string unusedFile in existingFiles.Except(neededFiles))
         {
-            string name = unused[(folder.Length + 1)..];
+            string name = unusedFile[(folder.Length + 1)..];
             if (!HasKnownPrefix(name))
-                sources.Faults.Add(unused, "the game never plays this file");
+                sources.Faults.Add(unusedFile, "the game never plays this file");
         }
     }
 

@@ -9,11 +9,11 @@ static class DisplayNameCheck
     /// <summary>Prefixes of row keys, and the text that such a row needs.</summary>
     static readonly Dictionary<string, Func<ConfigValues, string>> requiredTexts = new()
     {
-        ["tip_"] = row => "tip." + GetName(row),
-        ["mission_"] = row => "mission.id" + GetName(row),
-        ["unit_h_"] = row => "unit." + GetName(row),
-        ["unit_z_"] = row => "zombiepedia.unit.name." + GetName(row),
-        ["carpart_"] = row => "carpart." + GetName(row),
+        ["tip_"] = row => "tip." + GetId(row),
+        ["mission_"] = row => "mission.id" + GetId(row),
+        ["unit_h_"] = row => "unit." + GetId(row),
+        ["unit_z_"] = row => "zombiepedia.unit.name." + GetId(row),
+        ["carpart_"] = row => "carpart." + GetId(row),
         ["UnitSet_"] = row => "unitset." + row.GetString("Name"),
         ["item_"] = row => "item." + row.Key,
         ["product_"] = row => GetTitleKey(row.GetString("category"), $"{GetValueOrNull(row, "id")}"),
@@ -69,7 +69,7 @@ static class DisplayNameCheck
     /// <summary>Whether this is a product that no screen shows. It only keeps paints out of random rewards.</summary>
     static bool IsHidden(ConfigValues row) => GetValueOrNull(row, "category") is nameof(ProductId.ProductCategory.CoinBundle);
 
-    static string GetName(ConfigValues row) => row.Key[(row.Key.IndexOf('_') + 1)..];
+    static string GetId(ConfigValues row) => row.Key[(row.Key.IndexOf('_') + 1)..];
 
     static object? GetValueOrNull(ConfigValues row, string name) => row.TryGetValue(name, out object? value) ? value : null;
 

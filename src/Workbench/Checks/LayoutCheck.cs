@@ -121,7 +121,7 @@ static partial class LayoutCheck
 
     static IEnumerable<(string Text, string Problem)> Compare(PageLayout english, PageLayout translatedPage)
     {
-        var boxes = english.Texts.ToDictionary(it => it.Key, it => FindBox(english, it.Key, it.Value.Bounds));
+        var boxPaths = english.Texts.ToDictionary(it => it.Key, it => FindBoxPath(english, it.Key, it.Value.Bounds));
         foreach (var (path, text) in translatedPage.Texts)
         {
             if (!english.Texts.TryGetValue(path, out var original) || original.Content == text.Content)
@@ -144,7 +144,7 @@ static partial class LayoutCheck
         // returns 0 for a text without a box
         float GetTextOverhang(string path)
         {
-            bool hasBox = translatedPage.Boxes.TryGetValue(boxes[path] ?? "", out var box);
+            bool hasBox = translatedPage.Boxes.TryGetValue(boxPaths[path] ?? "", out var box);
             return hasBox ? GetAreaOverhang(translatedPage.Texts[path].Bounds, box) : 0;
         }
 
@@ -176,7 +176,7 @@ static partial class LayoutCheck
                     continue;
 
                 bool touchInEnglish = Overlaps(english.Texts[path].Bounds, englishOther.Bounds);
-                if (boxes[otherPath] == boxes[path] && Overlaps(text.Bounds, other.Bounds) && !touchInEnglish)
+                if (boxPaths[otherPath] == boxPaths[path] && Overlaps(text.Bounds, other.Bounds) && !touchInEnglish)
                     yield return other;
             }
         }
@@ -186,7 +186,7 @@ static partial class LayoutCheck
     /// Returns the path of the innermost picture that contains an English text; null if there is none. A window doesn't contain a title on
     /// its edge.
     /// </summary>
-    static string? FindBox(PageLayout page, string path, Bounds bounds) => page.Boxes
+    static string? FindBoxPath(PageLayout page, string path, Bounds bounds) => page.Boxes
         .Where(box => path.StartsWith(box.Key + '.', StringComparison.Ordinal)
             && GetAreaOverhang(bounds, box.Value) <= Slack && bounds.Top - box.Value.Top <= Slack)
         .OrderByDescending(box => box.Key.Length).FirstOrDefault().Key;

@@ -115,7 +115,7 @@ static partial class OutlierCheck
         double leap = Math.Min(GetRatio(before, number), GetRatio(number, after));
         var steps = numbers.Zip(numbers[1..], GetRatio);
         var otherSteps = steps.Where((_, step) => step != index - 1 && step != index);
-        return leap >= MinLeap && leap >= MinContrast * otherSteps.Max();
+        return leap >= MinLeap && leap >= MinContrast * otherSteps.DefaultIfEmpty(1).Max();
     }
 
     static double GetRatio(double a, double b) => Math.Max(a / b, b / a);

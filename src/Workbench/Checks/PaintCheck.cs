@@ -9,11 +9,11 @@ static class PaintCheck
     {
         var known = Enum.GetValues<PaintManager.Paint>()
             .Except([PaintManager.Paint.none, PaintManager.Default]).Select(it => $"{it}").ToHashSet();
-        string[] painted = [.. BusPaints.GetNames(sources)];
-        foreach (string missing in known.Except(painted))
-            sources.Faults.Add(BusPaints.File, $"the paint {missing} is missing");
+        string[] paintNames = [.. BusPaints.GetNames(sources)];
+        foreach (string missingPaint in known.Except(paintNames))
+            sources.Faults.Add(BusPaints.File, $"the paint {missingPaint} is missing");
 
-        foreach (string unknown in painted.Except(known))
-            sources.Faults.Add(BusPaints.File, $"unknown paint {unknown}");
+        foreach (string unknownPaint in paintNames.Except(known))
+            sources.Faults.Add(BusPaints.File, $"unknown paint {unknownPaint}");
     }
 }

@@ -15,7 +15,7 @@ static class ReachCheck
     /// <summary>Checks the rows that refer to others by number. This works even if other rows have faults.</summary>
     public static void CheckReferences(ConfigValues table)
     {
-        CheckQuests(table);
+        CheckFeatureReferences(table);
         CheckTips(table);
 
         foreach (int set in SetManager.AllVisibleSetsIds.Where(SetManager.Instance.SetHasCutscene))
@@ -107,7 +107,7 @@ static class ReachCheck
     }
 
     /// <summary>Finds quests that never start, and features that unlock nothing.</summary>
-    static void CheckQuests(ConfigValues table)
+    static void CheckFeatureReferences(ConfigValues table)
     {
         // the row that should follow the last one
         string missingRow = FeaturePrefix + FeaturesLocker.Instance.Features.Count;
@@ -163,9 +163,9 @@ static class ReachCheck
             return false;
 
         // price / amount < other price / other amount, without a division
-        bool isCheaperForEach = (long)price.CurrencyAmount * other.Reward.CurrencyAmount
+        bool isCheaperPerPiece = (long)price.CurrencyAmount * other.Reward.CurrencyAmount
             < (long)otherPrice.CurrencyAmount * pack.Reward.CurrencyAmount;
-        return isCheaperForEach && price.CurrencyType == otherPrice.CurrencyType && price.CurrencyAmount < otherPrice.CurrencyAmount;
+        return isCheaperPerPiece && price.CurrencyType == otherPrice.CurrencyType && price.CurrencyAmount < otherPrice.CurrencyAmount;
     }
 
     /// <summary>Finds products that sell the safe at a different price than the map does.</summary>

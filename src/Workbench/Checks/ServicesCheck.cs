@@ -48,10 +48,10 @@ static class ServicesCheck
         });
 
         var missions = Campaign.SortMissions(GameContent.Missions).Select(it => $"{it.Id}");
-        string[] missing = [.. missions.Where(it => !shown.Contains(it))];
-        if (sources.Has(FoundDeck.File) && missing.Length > 0)
+        string[] missingMissions = [.. missions.Where(it => !shown.Contains(it))];
+        if (sources.Has(FoundDeck.File) && missingMissions.Length > 0)
             sources.Faults.Add(FoundDeck.File,
-                $"no top decks for mission {string.Join(", ", missing)}: \"./workbench decks find\" finds them");
+                $"no top decks for mission {string.Join(", ", missingMissions)}: \"./workbench decks find\" finds them");
     }
 
     static void CheckStrength(Sources sources)
@@ -62,8 +62,8 @@ static class ServicesCheck
         if (!sources.Has(Strength.File))
             return;
 
-        foreach (string missing in strengthKeys.Except(known))
-            sources.Faults.Add(Strength.File, missing + " is missing");
+        foreach (string missingKey in strengthKeys.Except(known))
+            sources.Faults.Add(Strength.File, missingKey + " is missing");
     }
 
     /// <returns>false if the file exists but is empty</returns>
@@ -89,8 +89,8 @@ static class ServicesCheck
 
     static string? FindFaultInTeam(string[] names)
     {
-        if (names.FirstOrDefault(name => !IsPerson(name)) is { } unknown)
-            return $"unknown person \"{unknown}\"";
+        if (names.FirstOrDefault(name => !IsPerson(name)) is { } unknownName)
+            return $"unknown person \"{unknownName}\"";
 
         return names.Distinct().Count() < names.Length ? "duplicate person" : null;
     }

@@ -27,7 +27,7 @@ static class SettingsCheck
                 sources.Faults.Add(SettingsFile.Name, $"{name} = {value}: the default is \"{setting.Default}\"");
         }
 
-        foreach (string missing in ProgramSetting.All.Keys.Except(values.Keys).Except(faults.Select(it => it.Name)))
-            sources.Faults.Add(SettingsFile.Name, $"{missing} is missing");
+        foreach (string missingName in ProgramSetting.All.Keys.Except(values.Keys).Except(faults.Select(it => it.Name)))
+            sources.Faults.Add(SettingsFile.Name, $"{missingName} is missing");
     }
 }

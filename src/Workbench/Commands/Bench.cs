@@ -7,7 +7,7 @@ namespace Skelmoor.Workbench;
 /// <summary>Measures the engine's performance. Prints each value with its limit, and exits with 1 if one is missed.</summary>
 static class Bench
 {
-    const int Runs = 5;
+    const int MaxRuns = 5;
     const double MaxRepeatSeconds = 8;
 
     /// <param name="Limit">the highest allowed value, or the lowest if more is better</param>
@@ -68,13 +68,13 @@ static class Bench
 
         long start = Stopwatch.GetTimestamp();
         bool missesLimit = Measure([.. chosen.Where(it => !it.NeedsWindow)], () => GameContent.Load());
-        missesLimit |= Measure([.. chosen.Where(it => it.NeedsWindow)], OpenWindow);
+        missesLimit |= Measure([.. chosen.Where(it => it.NeedsWindow)], StartInWindow);
         Console.WriteLine($"That took {Stopwatch.GetElapsedTime(start):m\\:ss} minutes.");
 
         return missesLimit ? 1 : 0;
     }
 
-    static void OpenWindow()
+    static void StartInWindow()
     {
         // measurements that restart the game return to the state at the first reset, so the managers mustn't be initialised yet
         FreshStart.Reset();
@@ -137,7 +137,7 @@ static class Bench
     {
         long start = Stopwatch.GetTimestamp();
         double best = it.Measure();
-        for (int run = 1; run < Runs && Stopwatch.GetElapsedTime(start).TotalSeconds < MaxRepeatSeconds; run++)
+        for (int run = 1; run < MaxRuns && Stopwatch.GetElapsedTime(start).TotalSeconds < MaxRepeatSeconds; run++)
             best = it.HigherIsBetter ? Math.Max(best, it.Measure()) : Math.Min(best, it.Measure());
 
         return best;

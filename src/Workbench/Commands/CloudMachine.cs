@@ -119,13 +119,13 @@ sealed class CloudMachine(string mode) : IPlayerProgress, ISyncScreens
         bool? takesOthers = Random.Shared.GetItems(answers, 1)[0];
 
         var others = GetItems(profile);
-        var givenUp = takesOthers switch
+        var givenUpItems = takesOthers switch
         {
             true => items.Except(others),
             false => others.Except(items),
             null => [],
         };
-        Print(Asked, givenUp);
+        Print(Asked, givenUpItems);
         onAnswer(takesOthers);
     }
 

@@ -10,7 +10,7 @@ static class Crowds
 {
     const int Width = 1280, Height = 720;
     const int FramesBetweenChecks = 12;
-    const int DefaultFights = 3;
+    const int DefaultFightCount = 3;
     const double MaxFightSeconds = 240;
 
     /// <summary>Units closer together than this may overlap on the screen.</summary>
@@ -19,11 +19,11 @@ static class Crowds
     /// <returns>the exit code; null if the arguments are invalid</returns>
     public static int? Run(string[] args)
     {
-        if (args is not [var mission, var folder, .. var rest] || ReadFightCount(rest) is not { } fights)
+        if (args is not [var mission, var folder, .. var rest] || ReadFightCount(rest) is not { } fightCount)
             return null;
 
         folder = OutputPath.CreateFolder(folder);
-        if (!Screenshot.OpenWindow(Width, Height))
+        if (!Screenshot.StartInWindow(Width, Height))
             return 1;
 
         string page = "crowd:" + mission;
@@ -33,7 +33,7 @@ static class Crowds
             return 2;
         }
 
-        for (int seed = 1; seed <= fights; seed++)
+        for (int seed = 1; seed <= fightCount; seed++)
             SaveMostCrowded(page, seed, Path.Combine(folder, $"{mission}-{seed}.png"));
 
         return 0;
@@ -43,7 +43,7 @@ static class Crowds
     static int? ReadFightCount(string[] args)
     {
         if (args.Length == 0)
-            return DefaultFights;
+            return DefaultFightCount;
 
         bool isNumber = int.TryParse(args[0], CultureInfo.InvariantCulture, out int count);
         return isNumber && count > 0 && args.Length == 1 ? count : null;
@@ -71,11 +71,11 @@ static class Crowds
             faces.Update();
             numbers.Update();
 
-            int pairs = CountEnemyPairs();
-            if (pairs <= mostPairs)
+            int pairCount = CountClosePairs();
+            if (pairCount <= mostPairs)
                 continue;
 
-            mostPairs = pairs;
+            mostPairs = pairCount;
             fullestPicture = SceneRenderer.TakeScreenshot();
             fullestSeconds = seconds;
         }
@@ -88,10 +88,10 @@ static class Crowds
     static bool IsBattleOver => GameController.Instance.BattleState != GameController.BattleStateEnum.InProgress;
 
     /// <summary>Counts pairs of opponents who are near each other, except for units behind the barricade.</summary>
-    static int CountEnemyPairs()
+    static int CountClosePairs()
     {
-        var places = VisibleFaceCount.UnitsOnRoad.ToLookup(it => it.Team, it => it.XZ.X);
-        var enemies = places[UnitTeam.Right];
-        return places[UnitTeam.Left].Sum(person => enemies.Count(enemy => MathF.Abs(enemy - person) < NearDistance));
+        var positionsByTeam = VisibleFaceCount.UnitsOnRoad.ToLookup(it => it.Team, it => it.XZ.X);
+        var enemyPositions = positionsByTeam[UnitTeam.Right];
+        return positionsByTeam[UnitTeam.Left].Sum(person => enemyPositions.Count(enemy => MathF.Abs(enemy - person) < NearDistance));
     }
 }

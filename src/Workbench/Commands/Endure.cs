@@ -81,16 +81,16 @@ static class Endure
     {
         var folder = Directory.CreateTempSubdirectory("skelmoor-endure");
         var tally = new Tally();
-        int lastSaved = 0;
+        int lastSavedCount = 0;
         for (int round = 0; round <= rounds; round++)
         {
-            var (found, saved) = RunAndKill(folder.FullName, Random.Shared.Next(MaxKillDelay));
-            if (found < 0)
+            var (foundCount, savedCount) = RunAndKill(folder.FullName, Random.Shared.Next(MaxKillDelay));
+            if (foundCount < 0)
                 tally += new Tally(DamagedFiles: 1);
-            else if (found < lastSaved)
+            else if (foundCount < lastSavedCount)
                 tally += new Tally(Losses: 1);
 
-            lastSaved = Math.Max(found, saved);
+            lastSavedCount = Math.Max(foundCount, savedCount);
         }
 
         folder.Delete(recursive: true);
@@ -103,13 +103,13 @@ static class Endure
     {
         using var game = ChildProcess.Start("endure", "life", folder);
 
-        int found = -1, saved = 0;
+        int foundCount = -1, savedCount = 0;
         Task? killTask = null;
         while (game.StandardOutput.ReadLine() is { } line)
         {
             if (line.StartsWith(Saved, StringComparison.Ordinal))
             {
-                saved = int.Parse(line[Saved.Length..], CultureInfo.InvariantCulture);
+                savedCount = int.Parse(line[Saved.Length..], CultureInfo.InvariantCulture);
                 killTask ??= Task.Delay(milliseconds).ContinueWith(_ => game.Kill());
                 continue;
             }
@@ -117,18 +117,18 @@ static class Endure
             if (!line.StartsWith(Found, StringComparison.Ordinal))
             {
                 Console.WriteLine(line);
-                found = -1;
+                foundCount = -1;
                 break;
             }
 
-            found = int.Parse(line[Found.Length..], CultureInfo.InvariantCulture);
+            foundCount = int.Parse(line[Found.Length..], CultureInfo.InvariantCulture);
         }
 
         killTask?.Wait();
         game.Kill();
         game.WaitForExit();
 
-        return (found, saved);
+        return (foundCount, savedCount);
     }
 
     /// <summary>Plays a game that earns, trades and saves until it is killed. Prints all warnings and errors.</summary>

@@ -44,7 +44,7 @@ static class Fights
         foreach (var policy in options.Policies)
             FightAndPrint(mission, plan, policy, options.SeedCount);
 
-        return content.Errors == 0 ? 0 : 1;
+        return content.ErrorCount == 0 ? 0 : 1;
     }
 
     /// <summary>Parses options such as "--level 5"; null if one is invalid.</summary>
@@ -87,14 +87,14 @@ static class Fights
         var tally = new FightStatistics();
         var all = Enumerable.Range(1, seedCount).Select(seed => Fight.Run(mission, plan, policy, seed, tally)).ToList();
 
-        int undecided = all.Count(it => !it.IsDecided);
+        int undecidedCount = all.Count(it => !it.IsDecided);
         double busHealth = all.Average(it => it.BusHealth);
-        double hired = all.Average(it => it.HiredCount);
-        double killed = all.Average(it => it.KilledCount);
+        double averageHires = all.Average(it => it.HiredCount);
+        double averageKills = all.Average(it => it.KilledCount);
         double timesAsFast = all.Sum(it => it.Seconds) / watch.Elapsed.TotalSeconds;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{policy,-6} {Score.From(all)}  undecided {undecided}  bus {busHealth,3:0} %  hired {hired,4:0.0}  killed {killed,4:0.0}"
-            + $"  ({timesAsFast:0} times as fast as played)"));
+            $"{policy,-6} {Score.From(all)}  undecided {undecidedCount}  bus {busHealth,3:0} %"
+            + $"  hired {averageHires,4:0.0}  killed {averageKills,4:0.0}  ({timesAsFast:0} times as fast as played)"));
         Console.WriteLine(tally);
     }
 }

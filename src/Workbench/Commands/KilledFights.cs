@@ -30,7 +30,7 @@ static class KilledFights
 
     static GameController Battle => GameController.Instance;
 
-    static string Owned => $"{MoneyManager.Instance.Coins} coins, {ItemStorage.Instance.AvailableItemsCount} items";
+    static string Possessions => $"{MoneyManager.Instance.Coins} coins, {ItemStorage.Instance.AvailableItemsCount} items";
 
     /// <returns>false if something was lost or paid twice</returns>
     public static bool RunAll()
@@ -81,7 +81,7 @@ static class KilledFights
 
             // 0 once the map has paid the reward
             WholeGame.RunUntil(() => MapController.Instance.Exists() && MissionsStorage.Instance.MissionIdToGiveReward == 0);
-            return Owned;
+            return Possessions;
         });
     }
 }

@@ -43,7 +43,7 @@ static class Screenshot
         if (args.Length > 0)
             output = takesAll ? OutputPath.CreateFolder(args[1]) : OutputPath.GetFile(args[1]);
 
-        if (!OpenWindow(size.Width, size.Height))
+        if (!StartInWindow(size.Width, size.Height))
             return 1;
 
         LocalizationManager.Instance.CurrentLanguage = (Language)language;
@@ -72,7 +72,7 @@ static class Screenshot
 
     /// <summary>Starts the game in a hidden window.</summary>
     /// <returns>false if there is no screen</returns>
-    public static bool OpenWindow(int width, int height)
+    public static bool StartInWindow(int width, int height)
     {
         // must come first, or a restart would find all managers already initialised
         FreshStart.Reset();

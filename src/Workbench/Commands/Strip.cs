@@ -31,7 +31,7 @@ static class Strip
         }
 
         string file = OutputPath.GetFile(args[1]);
-        if (!Screenshot.OpenWindow(size.Width, size.Height))
+        if (!Screenshot.StartInWindow(size.Width, size.Height))
             return 1;
 
         if (!Gallery.PageNames.Contains(args[0]))

@@ -14,12 +14,12 @@ sealed class TradingPlayer : ISaveable
     int day;
 
     /// <summary>Whether nothing was lost or duplicated.</summary>
-    public bool AddsUp => ownedWhenSaved == null || ownedWhenSaved == Owned;
+    public bool AddsUp => ownedWhenSaved == null || ownedWhenSaved == Possessions;
 
     static SellerManager Seller => SellerManager.Instance;
     static MoneyManager Wallet => MoneyManager.Instance;
 
-    static string Owned => string.Join(' ', [
+    static string Possessions => string.Join(' ', [
         $"coins {Wallet.Coins} batteries {Wallet.Prem} boxes {Shop.Instance.GetUnopenedAssistantPacksCount(Box)} till {Seller.MoneyLeft}",
         .. ItemStorage.Instance.InventoryWithReservedItems.Select(it => $"{it.Item.Id} {it.Count}").Order(StringComparer.Ordinal),
         .. CarPartsManager.Instance.GetStackFreeParts().Select(it => $"{it.Key} {it.Value}").Order(StringComparer.Ordinal),
@@ -85,7 +85,7 @@ sealed class TradingPlayer : ISaveable
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        saverServer.SaveItem(ListKey, Owned);
+        saverServer.SaveItem(ListKey, Possessions);
         saverServer.SaveItem(DayKey, day);
     }
 

@@ -46,7 +46,7 @@ static class DeckFinder
     static async Task<FoundDeck[]> FindDecks(CreatureType[] available, FightPool pool, MissionInfo mission)
     {
         var defaultPlan = MissionPlan.ForMission(mission);
-        var decks = DrawDecks(available, mission).ConvertAll(it => (Cards: it, Stars: 0));
+        var decks = GetCandidateDecks(available, mission).ConvertAll(it => (Cards: it, Stars: 0));
         int seed = 1;
         foreach (var (battles, keptCount) in rounds)
         {
@@ -58,8 +58,8 @@ static class DeckFinder
             decks = [.. counted.OrderByDescending(it => it.Stars).Take(keptCount)];
         }
 
-        var found = await Task.WhenAll(decks.Select(it => FindSeed(pool, mission, defaultPlan, it.Cards)));
-        return [.. found.OfType<FoundDeck>()];
+        var foundDecks = await Task.WhenAll(decks.Select(it => FindSeed(pool, mission, defaultPlan, it.Cards)));
+        return [.. foundDecks.OfType<FoundDeck>()];
 
         async Task<int> CountStars(CreatureType[] cards, int firstSeed, int battles)
         {
@@ -70,14 +70,14 @@ static class DeckFinder
     }
 
     /// <summary>Returns random decks, and for each a variant that suits the mission.</summary>
-    static List<CreatureType[]> DrawDecks(CreatureType[] available, MissionInfo mission)
+    static List<CreatureType[]> GetCandidateDecks(CreatureType[] available, MissionInfo mission)
     {
         var random = new Random(mission.Id);
-        var drawn = Enumerable.Range(0, RandomDeckCount).Select(_ => DrawDeck(available, random)).ToList();
+        var randomDecks = Enumerable.Range(0, RandomDeckCount).Select(_ => GetRandomDeck(available, random)).ToList();
         // some missions call for people who are rare in random decks
-        var fitted = drawn.ConvertAll(deck =>
+        var fitted = randomDecks.ConvertAll(deck =>
             Sort(MissionDeck.Choose(mission, deck, owned: available.OrderBy(_ => random.Next()), getLevel: _ => 0)));
-        var useful = drawn.Concat(fitted).Where(it => it.Any(CanBreakBarricade));
+        var useful = randomDecks.Concat(fitted).Where(it => it.Any(CanBreakBarricade));
         return [.. useful.DistinctBy(it => string.Join(' ', it))];
     }
 
@@ -122,7 +122,7 @@ static class DeckFinder
 
     public static CreatureType[] GetCards(FoundDeck deck) => Array.ConvertAll(deck.Cards, it => (CreatureType)it);
 
-    public static CreatureType[] DrawDeck(CreatureType[] available, Random random)
+    public static CreatureType[] GetRandomDeck(CreatureType[] available, Random random)
     {
         // makes decks differ even with few cards to choose from
         const int maxLeftOut = 2;

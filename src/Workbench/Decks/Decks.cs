@@ -24,7 +24,7 @@ static class Decks
         using var pool = new FightPool();
 
         bool isGood = args is [] ? Report(Collect(FindFailing)) : Write(Collect(Renew), missions);
-        return isGood && content.Errors + pool.Errors == 0 ? 0 : 1;
+        return isGood && content.ErrorCount + pool.ErrorCount == 0 ? 0 : 1;
 
         List<FoundDeck> Collect(Func<FightPool, MissionInfo, Task<FoundDeck[]>> find)
         {

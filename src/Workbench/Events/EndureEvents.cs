@@ -159,10 +159,10 @@ sealed class EndureEvents
         if (!deservesBox)
             faults.Add($"{active.EventType}: the box can't be reached");
 
-        int boxes = Boxes - boxesBefore;
+        int newBoxCount = Boxes - boxesBefore;
         int expectedBoxes = deservesBox ? 1 : 0;
-        if (boxes != expectedBoxes)
-            faults.Add($"{active.EventType}: {boxes} boxes instead of {expectedBoxes}");
+        if (newBoxCount != expectedBoxes)
+            faults.Add($"{active.EventType}: {newBoxCount} boxes instead of {expectedBoxes}");
 
         Save();
     }

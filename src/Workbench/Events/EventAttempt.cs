@@ -17,7 +17,7 @@ readonly record struct EventAttempt(int Score, double Seconds, string Standstill
         // without cards if units are placed between the waves
         var cards = mode.IsWaveByWaveGameplay ? [] : mode.Deck.Where(UnitsManager.Instance.IsUnitOwned);
         // all players act equally fast, and only differ in their choices
-        var player = new CardPlayer(battle, policy, [.. cards], seed, new CardHand(battle)) { Crew = crew };
+        var player = new CardPlayer(battle, policy, [.. cards], seed, new CardHand(battle)) { AllowedPeople = crew };
         player.Start();
 
         double startTime = Clock.Unscaled;
@@ -25,7 +25,7 @@ readonly record struct EventAttempt(int Score, double Seconds, string Standstill
         {
             Frame.Run(Clock.MaxFrameSeconds);
             if (Clock.Frame % FramesBetweenChecks == 0 && mode is WaveEventController { Waves: { } waves })
-                player.PrepareWave(waves);
+                player.PlaceUnitsAndStartWave(waves);
         }
 
         string standstill = "";

@@ -30,7 +30,7 @@ static class EventTrials
     public static int? Run(string[] args)
     {
         int seedCount = DefaultSeedCount, stars = EndureEvents.Stars;
-        var chosen = players;
+        var policies = players;
         EventTypes[] types = [.. AllTypes];
         // options come in pairs, so an extra word names an event
         if (args.Length % 2 == 1)
@@ -46,7 +46,7 @@ static class EventTrials
         {
             if (args[i] == "--policy" && EnumNames.TryParseStored(args[i + 1], out CardPlayer.Policy policy, ignoreCase: true))
             {
-                chosen = [policy];
+                policies = [policy];
                 continue;
             }
 
@@ -68,13 +68,13 @@ static class EventTrials
         bool areTargetsMet = true;
         foreach (var type in types)
         {
-            var scores = chosen.ToDictionary(it => it, it => Report(type, it, FightMany(type, plan, seedCount, it)));
+            var scores = policies.ToDictionary(it => it, it => Report(type, it, FightMany(type, plan, seedCount, it)));
             // the targets compare all players
-            if (chosen == players)
+            if (policies == players)
                 areTargetsMet &= Evaluate(type, plan, seedCount, scores);
         }
 
-        return areTargetsMet && content.Errors == 0 ? 0 : 1;
+        return areTargetsMet && content.ErrorCount == 0 ? 0 : 1;
     }
 
     static bool Evaluate(EventTypes type, MissionPlan plan, int seedCount, Dictionary<CardPlayer.Policy, Score> scores)
@@ -131,7 +131,7 @@ static class EventTrials
     /// </summary>
     static bool AreFavouredSetsBetter(MissionPlan plan, int seedCount)
     {
-        const int drawsPerSeed = 4;
+        const int crewsPerSeed = 4;
         const double priceSpread = 0.05;
         var favoured = SeasonalEventPresentationMenu.FavouredSets.SelectMany(UnitSetManager.Instance.GetUnits)
             .Select(it => it.CreatureType).ToArray();
@@ -139,9 +139,9 @@ static class EventTrials
         int price = favoured.Sum(it => UnitsManager.GetTemplate(it).Cost.Water);
         int shooterCount = favoured.Count(UnitsManager.IsShooter);
 
-        var seeds = Enumerable.Range(1, drawsPerSeed * seedCount).ToList();
+        var seeds = Enumerable.Range(1, crewsPerSeed * seedCount).ToList();
         double favouredScore = seeds.Average(seed => GetScore(favoured, seed));
-        double otherScore = seeds.Average(seed => GetScore(DrawOthers(new Random(seed)), seed));
+        double otherScore = seeds.Average(seed => GetScore(GetRandomCrew(new Random(seed)), seed));
         double favouredGain = favouredScore / otherScore;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"          the season's unit sets score {favouredGain:0.00} times as much as others at the same price"
@@ -149,7 +149,7 @@ static class EventTrials
 
         return favouredGain >= MinFavouredGain;
 
-        CreatureType[] DrawOthers(Random random)
+        CreatureType[] GetRandomCrew(Random random)
         {
             while (true)
             {

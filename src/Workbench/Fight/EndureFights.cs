@@ -45,10 +45,10 @@ sealed class EndureFights
 
         double grownMegabytes = MeasureMegabytes() - megabytesBefore;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"battles {rounds * 2}, errors {content.Errors}, differences {differences}, undecided {undecidedCount}, stalled {stalledCount}"
-            + $", memory {grownMegabytes:+0.0;-0.0} MB  ({watch.Elapsed.TotalSeconds:0} s)"));
+            $"battles {rounds * 2}, errors {content.ErrorCount}, differences {differences}, undecided {undecidedCount}"
+            + $", stalled {stalledCount}, memory {grownMegabytes:+0.0;-0.0} MB  ({watch.Elapsed.TotalSeconds:0} s)"));
 
-        int faults = content.Errors + differences + undecidedCount + stalledCount;
+        int faults = content.ErrorCount + differences + undecidedCount + stalledCount;
         return faults == 0 && peakSummons.Count <= MaxSummons && grownMegabytes < MaxMegabytes;
     }
 
@@ -56,7 +56,7 @@ sealed class EndureFights
     {
         var dice = new Dice(seed);
         int level = dice.Next(0, MissionPlan.MaxLevel + 1);
-        var plan = MissionPlan.ForMission(mission).WithLevel(level) with { Deck = DrawDeck(dice) };
+        var plan = MissionPlan.ForMission(mission).WithLevel(level) with { Deck = GetRandomDeck(dice) };
         if (seed % 2 == 0)
             plan = plan with { Powers = plan.Deck };
 
@@ -102,7 +102,7 @@ sealed class EndureFights
     static bool CanOnlyShootAtEggs(Fight.Outcome outcome) =>
         outcome.PeakSummons > 0 && outcome.Hires.Keys.All(UnitsManager.IsShooter);
 
-    static CreatureType[] DrawDeck(Dice dice)
+    static CreatureType[] GetRandomDeck(Dice dice)
     {
         var left = UnitsManager.Instance.HumanUnits.Select(it => it.UnitId).ToList();
         var deck = new CreatureType[DeckSize];

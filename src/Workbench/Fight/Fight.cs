@@ -72,7 +72,7 @@ static class Fight
 
         var player = new CardPlayer(battle, policy, plan.Deck, seed)
         {
-            Buff = plan.DrawBuff(seed),
+            Buff = plan.ChooseBuff(seed),
             UsesBuffImmediately = plan.UsesBuffImmediately,
             RageRefill = plan.RageRefill,
         };

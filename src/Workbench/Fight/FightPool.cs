@@ -23,10 +23,10 @@ sealed class FightPool : IDisposable
 
     readonly ConcurrentBag<Process> idle = [];
     readonly SemaphoreSlim idleSemaphore;
-    int errors;
+    int errorCount;
     int battleCount;
 
-    public int Errors => errors;
+    public int ErrorCount => errorCount;
     public int BattleCount => battleCount;
 
     public FightPool()
@@ -76,7 +76,7 @@ sealed class FightPool : IDisposable
         {
             await child!.StandardInput.WriteLineAsync(JsonSerializer.Serialize(order));
             var answer = await ChildProcess.ReadResult<Answer>(child);
-            Interlocked.Add(ref errors, answer.Errors);
+            Interlocked.Add(ref errorCount, answer.Errors);
             Interlocked.Add(ref battleCount, answer.Outcomes.Length);
             return answer.Outcomes;
         }
@@ -99,8 +99,8 @@ sealed class FightPool : IDisposable
             var mission = order.Opposition.ApplyTo(MissionsStorage.Instance.Missions[order.Mission]);
             var outcomes = Enumerable.Range(order.FirstSeed, order.SeedCount)
                 .Select(seed => Workbench.Fight.Run(mission, order.Plan, order.Policy, seed)).ToArray();
-            ChildProcess.SendResult(new Answer(outcomes, content.Errors - errorsBefore));
-            errorsBefore = content.Errors;
+            ChildProcess.SendResult(new Answer(outcomes, content.ErrorCount - errorsBefore));
+            errorsBefore = content.ErrorCount;
         }
 
         return 0;

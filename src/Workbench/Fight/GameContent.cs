@@ -5,7 +5,7 @@ namespace Skelmoor.Workbench;
 /// <summary>Loads the game's content without a window, and counts errors from then on.</summary>
 sealed class GameContent
 {
-    public int Errors { get; private set; }
+    public int ErrorCount { get; private set; }
 
     GameContent() => Log.Received += OnLog;
 
@@ -23,7 +23,7 @@ sealed class GameContent
             return;
 
         if (type != LogType.Warning)
-            Errors++;
+            ErrorCount++;
 
         Console.WriteLine($"{type}: {error?.ToString() ?? text}");
     }

@@ -86,7 +86,7 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     /// <summary>
     /// Returns <see cref="Buff"/>. Without one, returns a random kind in <see cref="BuffShare"/> of the fights, and otherwise None.
     /// </summary>
-    public BuffManager.Type DrawBuff(int seed)
+    public BuffManager.Type ChooseBuff(int seed)
     {
         if (Buff is { } buff)
             return buff;

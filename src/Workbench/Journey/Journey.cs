@@ -117,7 +117,7 @@ sealed class Journey
 
             var progress = PlayerProgress.Now(UnitsManager.Instance.UnitsSelectedForBattle);
             day++;
-            Console.WriteLine($"{day,3} {SetManager.Instance.ActiveSet,7}  {progress} {monitor.Battles,8} {minutesWaited,15:0}");
+            Console.WriteLine($"{day,3} {SetManager.Instance.ActiveSet,7}  {progress} {monitor.BattleCount,8} {minutesWaited,15:0}");
         }
 
         bool isWholeJourney = days == MaxDays;
@@ -135,7 +135,7 @@ sealed class Journey
             + $"missions with most defeats: {monitor.HardestMissions}");
         Console.WriteLine($"{monitor.Totals}, trail {monitor.EndTrail()}  ({stopwatch.Elapsed.TotalSeconds:0} s)");
 
-        return monitor.Faults == 0;
+        return monitor.FaultCount == 0;
     }
 
     static bool IsCampaignOver => SaveGameService.Instance.IsLoaded && MissionsStorage.Instance.IsMissionCompleted(LastMission);

@@ -99,8 +99,8 @@ sealed partial class ScriptedPlayer
 
         foreach (var position in positions)
         {
-            var clicked = PointerHit.At(position).Object.FindHandler<IPointerClickHandler>();
-            if (clicked != null && screen.Object.Contains(clicked))
+            var clickTarget = PointerHit.At(position).Object.FindHandler<IPointerClickHandler>();
+            if (clickTarget != null && screen.Object.Contains(clickTarget))
             {
                 LogAction("beside it");
                 Finger.Tap(position);

@@ -39,26 +39,26 @@ static class EndurePlayer
 
         var input = new RandomInput(dice, new Finger(PlayFrame));
         double end = Clock.Unscaled + Minutes * 60;
-        double nextLeap = isLateGame ? 0 : Clock.Unscaled + SecondsBetweenLeaps;
+        double nextLeapTime = isLateGame ? 0 : Clock.Unscaled + SecondsBetweenLeaps;
         int missions = isLateGame ? LateGameMissions : MissionsPerLeap;
         while (Clock.Unscaled < end && !Game.IsQuitting)
         {
-            if (Clock.Unscaled > nextLeap && WholeGame.IsMapIdle)
+            if (Clock.Unscaled > nextLeapTime && WholeGame.IsMapIdle)
             {
-                nextLeap = Clock.Unscaled + SecondsBetweenLeaps;
-                int leap = missions;
+                nextLeapTime = Clock.Unscaled + SecondsBetweenLeaps;
+                int leapMissions = missions;
                 // only the first leap of a late game is longer
                 missions = MissionsPerLeap;
-                SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map, () => LeapAhead(dice, leap));
+                SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map, () => LeapAhead(dice, leapMissions));
             }
 
             input.Move();
         }
 
         Console.WriteLine(monitor.ScreenTotals);
-        Console.WriteLine($"{monitor.Totals}, gestures {input.Gestures}, trail {monitor.EndTrail()}"
+        Console.WriteLine($"{monitor.Totals}, gestures {input.GestureCount}, trail {monitor.EndTrail()}"
             + $"  ({stopwatch.Elapsed.TotalSeconds:0} s)");
-        return monitor.Faults == 0;
+        return monitor.FaultCount == 0;
 
         void PlayFrame()
         {
@@ -110,8 +110,8 @@ static class EndurePlayer
 
         foreach (var unit in people.Except(units.UnitsSelectedForBattle).ToArray())
         {
-            var replaced = units.UnitsSelectedForBattle.FirstOrDefault(it => !people.Contains(it), people[0]);
-            units.ReplaceUnitSelectedForBattle(unit, replaced);
+            var unitToReplace = units.UnitsSelectedForBattle.FirstOrDefault(it => !people.Contains(it), people[0]);
+            units.ReplaceUnitSelectedForBattle(unit, unitToReplace);
         }
     }
 }

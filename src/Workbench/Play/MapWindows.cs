@@ -17,7 +17,7 @@ static class MapWindows
     };
 
     public static IReadOnlyList<string> Names =>
-        [.. Gallery.GetPagesOfType<MapPage>().Where(page => !skippedPages.Keys.Any(page.StartsWith))];
+        [.. Gallery.GetPageNamesOfType<MapPage>().Where(page => !skippedPages.Keys.Any(page.StartsWith))];
 
     /// <summary>
     /// Whether an error comes from a page of the gallery, and not from the game. Some pages expect a new player and an empty map.

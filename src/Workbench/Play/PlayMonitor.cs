@@ -58,15 +58,15 @@ sealed class PlayMonitor
     /// <summary>Whether an error is caused by a tool, and not by the game.</summary>
     public Func<Exception, bool> IsIgnored { private get; set; } = _ => false;
 
-    public int Faults => faultCounts.Values.Sum();
+    public int FaultCount => faultCounts.Values.Sum();
 
     public string Totals =>
-        $"battles won {won}, lost {lost}, left {left}, events and arena {otherBattles}, pauses {pauses}, faults {Faults}";
+        $"battles won {won}, lost {lost}, left {left}, events and arena {otherBattles}, pauses {pauses}, faults {FaultCount}";
 
     /// <summary>Returns a hash of the game, which is the same for each run of a seed.</summary>
     public string EndTrail() => trail.End();
 
-    public int Battles => won + lost + left + otherBattles;
+    public int BattleCount => won + lost + left + otherBattles;
 
     /// <summary>The missions that were lost most often.</summary>
     public string HardestMissions
@@ -173,8 +173,8 @@ sealed class PlayMonitor
         itemCountWithCardOpen = MenuManager.Instance?.CurrentMenu is UnitMenu280 or PutItemMenu
             ? ItemStorage.Instance.InventoryWithReservedItems.Sum(it => it.Count)
             : null;
-        int? used = before - itemCountWithCardOpen;
-        bool isExpected = used is null or 0 or UnitUpgradeManager.UpgradeSlotCount;
+        int? usedItemCount = before - itemCountWithCardOpen;
+        bool isExpected = usedItemCount is null or 0 or UnitUpgradeManager.UpgradeSlotCount;
         if (!SkipsAmountChecks && !isExpected)
             ReportFault($"items: {before} became {itemCountWithCardOpen}");
     }

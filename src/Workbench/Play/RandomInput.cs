@@ -30,7 +30,7 @@ sealed class RandomInput(Dice dice, Finger finger)
 
     int menuGestures;
 
-    public int Gestures { get; private set; }
+    public int GestureCount { get; private set; }
 
     static bool IsFighting => GameController.Instance is { IsBattlePaused: false, BattleState: GameController.BattleStateEnum.InProgress };
 
@@ -38,7 +38,7 @@ sealed class RandomInput(Dice dice, Finger finger)
 
     public void Move()
     {
-        Gestures++;
+        GestureCount++;
 
         var screen = MenuManager.Instance?.CurrentMenu;
         menuGestures = IsFighting || WholeGame.IsMapIdle ? 0 : menuGestures + 1;

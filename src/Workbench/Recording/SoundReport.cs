@@ -260,9 +260,9 @@ sealed class SoundReport
         if (Math.Min(fightHops, mapHops) * LoudnessMeter.HopSeconds < MinHeardSeconds)
             return;
 
-        double map = GetLoudness(isFight: false), fight = GetLoudness(isFight: true);
-        PrintLine("map", $"{map:0.0} LUFS, the fights {fight:0.0}",
-            Math.Abs(map - fight) <= MaxDifference, $"{MaxDifference:0} dB apart at most");
+        double mapLoudness = GetLoudness(isFight: false), fightLoudness = GetLoudness(isFight: true);
+        PrintLine("map", $"{mapLoudness:0.0} LUFS, the fights {fightLoudness:0.0}",
+            Math.Abs(mapLoudness - fightLoudness) <= MaxDifference, $"{MaxDifference:0} dB apart at most");
     }
 
     double GetLoudness(bool isFight) =>
@@ -280,9 +280,9 @@ sealed class SoundReport
         return longest;
     }
 
-    void PrintLine(string what, FormattableString found, bool isGood = true, string target = "")
+    void PrintLine(string label, FormattableString value, bool isGood = true, string target = "")
     {
         isOff |= !isGood;
-        Console.WriteLine($"{what,-16} {found.ToString(CultureInfo.InvariantCulture),-52} {target}{(isGood ? "" : "  off")}");
+        Console.WriteLine($"{label,-16} {value.ToString(CultureInfo.InvariantCulture),-52} {target}{(isGood ? "" : "  off")}");
     }
 }

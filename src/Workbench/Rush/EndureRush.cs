@@ -41,9 +41,9 @@ sealed class EndureRush
     sealed record Target(string Name, object Kind, Vector2 Position, Key? Key = null);
 
     /// <param name="State">what the player can press afterwards</param>
-    sealed record Outcome(string Owned, IReadOnlyList<string> Payments, string State)
+    sealed record Outcome(string Possessions, IReadOnlyList<string> Payments, string State)
     {
-        public string Paid => string.Join(", ", Payments);
+        public string PaymentText => string.Join(", ", Payments);
     }
 
     readonly Dictionary<string, int> faultCounts = [];
@@ -167,15 +167,18 @@ sealed class EndureRush
         {
             var twice = Press(place, [target, target], gap);
             if (twice.Payments.Count > once.Payments.Count)
-                Report($"once pays {once.Paid}\n    twice {twice.Paid}", $"pays {place.Name} {target.Name}");
+                Report($"once pays {once.PaymentText}\n    twice {twice.PaymentText}", $"pays {place.Name} {target.Name}");
             else if (once.Payments.Count > 0 && twice.State != once.State)
                 Report($"once leads to {once.State}\n    twice {twice.State}", $"leads {place.Name} {target.Name}");
-            else if (twice.Owned != once.Owned)
+            else if (twice.Possessions != once.Possessions)
             {
                 // fine if two slow clicks have the same effect
-                string slowly = Press(place, [target, target], SlowClickFrames).Owned;
-                if (twice.Owned != slowly)
-                    Report($"once {once.Owned}\n    twice {twice.Owned}\n    slowly {slowly}", $"purse {place.Name} {target.Name}");
+                string slowly = Press(place, [target, target], SlowClickFrames).Possessions;
+                if (twice.Possessions != slowly)
+                {
+                    string purses = $"once {once.Possessions}\n    twice {twice.Possessions}\n    slowly {slowly}";
+                    Report(purses, $"purse {place.Name} {target.Name}");
+                }
             }
         }
 
@@ -255,7 +258,7 @@ sealed class EndureRush
         RunFrame(isLongFrame ? PickLongFrame() : Clock.StepLength);
         DetectLocks();
 
-        var outcome = Game.IsQuitting ? new Outcome("quits", [], "") : new Outcome(Purse.Now, payments.Made, DescribeState());
+        var outcome = Game.IsQuitting ? new Outcome("quits", [], "") : new Outcome(Purse.Now, payments.All, DescribeState());
         PlayOn();
         return outcome;
     }

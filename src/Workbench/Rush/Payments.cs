@@ -3,7 +3,7 @@ namespace Skelmoor.Workbench;
 /// <summary>Records each payment of money or fuel.</summary>
 sealed class Payments
 {
-    readonly List<string> made = [];
+    readonly List<string> payments = [];
 
     /// <summary>Starts recording. The game must be running.</summary>
     public void Start()
@@ -14,13 +14,13 @@ sealed class Payments
         StaminaManager.Instance.StaminaChanged += (before, now) => Record("fuel", before - now);
     }
 
-    public IReadOnlyList<string> Made => [.. made];
+    public IReadOnlyList<string> All => [.. payments];
 
-    public void Clear() => made.Clear();
+    public void Clear() => payments.Clear();
 
     void Record(string what, int amount)
     {
         if (amount > 0)
-            made.Add($"{what} {amount}");
+            payments.Add($"{what} {amount}");
     }
 }

@@ -128,7 +128,7 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
             if (map == null)
                 return false;
 
-            bool hasTarget = map.CurrentView.TargetInView != null || map.CurrentView.TargetCenter != null;
+            bool hasTarget = map.CurrentView.PointToShow != null || map.CurrentView.TargetCenter != null;
             return hasTarget || map.Velocity != default;
         }
     }

@@ -34,8 +34,8 @@ static class SetCheck
         var picturesByName = folders.SelectMany(folder => sources.GetFiles(folder, "*.svg")).GroupBy(file => Path.GetFileName(file));
         foreach (var pictures in picturesByName.Where(it => it.Count() == folders.Length - 1))
         {
-            string missing = folders.Select(folder => $"{folder}/{pictures.Key}").Except(pictures).Single();
-            sources.Faults.Add(missing, "this file is missing, but all other sets have one");
+            string missingPicture = folders.Select(folder => $"{folder}/{pictures.Key}").Except(pictures).Single();
+            sources.Faults.Add(missingPicture, "this file is missing, but all other sets have one");
         }
     }
 
@@ -46,13 +46,13 @@ static class SetCheck
         if (expected.Count == 0)
             return "the configuration has no missions for this set";
 
-        int[] missing = [.. expected.Except(layout.Missions.Keys)];
-        if (missing.Length > 0)
-            return $"mission {missing[0]} is missing";
+        int[] missingIds = [.. expected.Except(layout.Missions.Keys)];
+        if (missingIds.Length > 0)
+            return $"mission {missingIds[0]} is missing";
 
-        int[] foreign = [.. layout.Missions.Keys.Except(expected)];
-        if (foreign.Length > 0)
-            return $"mission {foreign[0]} doesn't belong to this set";
+        int[] foreignIds = [.. layout.Missions.Keys.Except(expected)];
+        if (foreignIds.Length > 0)
+            return $"mission {foreignIds[0]} doesn't belong to this set";
 
         foreach (var (id, coord) in layout.Missions)
         {

@@ -18,8 +18,8 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
 
         while (true)
         {
-            if (FindTooEarly(grid) is { } early)
-                return early;
+            if (FindTooEarly(grid) is { } earlyFault)
+                return earlyFault;
 
             // the last mission may require more stars, so the rest must open without it
             var open = grid.MainTiles.Where(cell => CanBeOpened(cell) && cell.MissionId != missions[^1]).ToList();
@@ -80,12 +80,12 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
         if (!last.IsClickableMission)
             return $"mission {missions[^1]} can't be reached";
 
-        var unreachable = grid.MainTiles.FirstOrDefault(cell =>
+        var unreachableTile = grid.MainTiles.FirstOrDefault(cell =>
             cell != last && cell.CellColor != Cell.Color.Green && !TileUtils.AreNeighbours(cell.Coord, last.Coord));
-        if (unreachable == null)
+        if (unreachableTile == null)
             return null;
 
-        string what = unreachable.IsMission ? $"mission {unreachable.MissionId}" : $"the tile {unreachable.Coord}";
+        string what = unreachableTile.IsMission ? $"mission {unreachableTile.MissionId}" : $"the tile {unreachableTile.Coord}";
         return $"{what} can't be reached";
     }
 }

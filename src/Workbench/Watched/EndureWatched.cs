@@ -85,7 +85,7 @@ sealed class EndureWatched
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{monitor.Totals}; {fights.Count} fights, {played / 3600:0.0} hours of play, trail {monitor.EndTrail()}"
             + $"  ({stopwatch.Elapsed.TotalSeconds:0} s)"));
-        return monitor.Faults == 0;
+        return monitor.FaultCount == 0;
     }
 
     void VisitMap()

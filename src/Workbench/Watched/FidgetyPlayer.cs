@@ -91,7 +91,7 @@ sealed class FidgetyPlayer
     void HandlePrompts()
     {
         if (Waves is { } waves)
-            cards?.PrepareWave(waves);
+            cards?.PlaceUnitsAndStartWave(waves);
 
         if (battle.HudOrNull is not { } hud)
             return;

@@ -56,21 +56,21 @@ sealed class FightList(Dice dice)
     {
         Equip(dice.Next(0, MissionPlan.MaxLevel + 1));
         GameController.Settings.SetWeeklyEvent(mode);
-        GameController.Settings.Deck = DrawDeck();
+        GameController.Settings.Deck = GetRandomDeck();
     }
 
     void PrepareArena()
     {
-        var rivals = Enumerable.Range(1, dice.Next(1, 4)).Select(DrawRival).ToList();
-        var own = DrawDefence();
+        var rivals = Enumerable.Range(1, dice.Next(1, 4)).Select(GetRandomRival).ToList();
+        var own = GetRandomDefence();
         var series = rivals.Count == 1
             ? new PVPBattleSettings(PVPBattleSettings.BattleMode.User, own, rivals, instaPromoteWins: -1, currentLeague: 1)
             : new PVPBattleSettings(PVPBattleSettings.BattleMode.Room, own, rivals, instaPromoteWins: 2, currentLeague: dice.Next(1, 6));
-        GameController.Settings.SetPVP(series, isTrial: true);
+        GameController.Settings.SetPVP(series, isTestBattle: true);
     }
 
-    PVPEnemy DrawRival(int number) => new(
-        $"rival{number}", $"Rival {number}", DrawDefence(), PaintManager.Default, [], AlreadyDefeated: dice.Chance(0.3f));
+    PVPEnemy GetRandomRival(int number) => new(
+        $"rival{number}", $"Rival {number}", GetRandomDefence(), PaintManager.Default, [], AlreadyDefeated: dice.Chance(0.3f));
 
     void Equip(int targetLevel)
     {
@@ -78,11 +78,11 @@ sealed class FightList(Dice dice)
         BusManager.Instance.Level = Math.Clamp(level + 1, 1, BusManager.MaxLevel);
 
         var units = UnitsManager.Instance;
-        var deck = DrawDeck();
+        var deck = GetRandomDeck();
         foreach (var unit in deck.Except(units.UnitsSelectedForBattle).ToArray())
         {
-            var replaced = units.UnitsSelectedForBattle.FirstOrDefault(it => !deck.Contains(it), deck[0]);
-            units.ReplaceUnitSelectedForBattle(unit, replaced);
+            var unitToReplace = units.UnitsSelectedForBattle.FirstOrDefault(it => !deck.Contains(it), deck[0]);
+            units.ReplaceUnitSelectedForBattle(unit, unitToReplace);
         }
 
         foreach (var unit in deck)
@@ -108,20 +108,20 @@ sealed class FightList(Dice dice)
             record.GainNextRank(UnitReservedItems.GetBonus(unit, itemsBonus: 2));
     }
 
-    CreatureType[] DrawDeck()
+    CreatureType[] GetRandomDeck()
     {
         int itemCount = dice.Next(0, MaxItemsInDeck + 1);
         return [.. Draw(items, itemCount), .. Draw(people, UnitsManager.MaxUnitsForBattle - itemCount)];
     }
 
-    List<ServerUnit> DrawDefence()
+    List<ServerUnit> GetRandomDefence()
     {
         CreatureType[] fighters = [.. UnitsManager.Instance.UnitsAvailableForPVP.Select(it => it.UnitId)];
         // two cells for each defender, so that no cell is taken twice
-        return [.. Draw(fighters, DefendersInArena).Select((unit, i) => DrawDefender(unit, cell: 2 * i + dice.Next(0, 2)))];
+        return [.. Draw(fighters, DefendersInArena).Select((unit, i) => GetRandomDefender(unit, cell: 2 * i + dice.Next(0, 2)))];
     }
 
-    ServerUnit DrawDefender(CreatureType unit, int cell)
+    ServerUnit GetRandomDefender(CreatureType unit, int cell)
     {
         int level = dice.Next(0, MissionPlan.MaxLevel + 1);
         return new ServerUnit(unit, cell, dice.Pick(UnitSkinsManager.GetAvailableSkins(unit)))
@@ -137,13 +137,13 @@ sealed class FightList(Dice dice)
     CreatureType[] Draw(CreatureType[] from, int count)
     {
         var left = from.ToList();
-        var drawn = new CreatureType[count];
+        var units = new CreatureType[count];
         for (int i = 0; i < count; i++)
         {
-            drawn[i] = dice.Pick(left);
-            left.Remove(drawn[i]);
+            units[i] = dice.Pick(left);
+            left.Remove(units[i]);
         }
 
-        return drawn;
+        return units;
     }
 }

@@ -16,8 +16,8 @@ static class MarginOfError
     /// <param name="measure">receives a factor for the number of battles</param>
     public static async Task<T> MeasureWithRetry<T>(Func<int, Task<T>> measure, Predicate<T> isMet)
     {
-        var found = await measure(1);
-        return isMet(found) ? found : await measure(RetryFactor);
+        var result = await measure(1);
+        return isMet(result) ? result : await measure(RetryFactor);
     }
 
     /// <summary>Returns the margin of error of a win rate, in percentage points.</summary>

@@ -23,7 +23,7 @@ static class RandomDecks
         var plan = MissionPlan.ForMission(mission);
         CreatureType[] available = CampaignHistory.Default.GetObtainableCards(mission);
         var random = new Random(mission.Id);
-        var decks = Enumerable.Range(0, DecksForMission).Select(_ => DeckFinder.DrawDeck(available, random)).ToList();
+        var decks = Enumerable.Range(0, DecksForMission).Select(_ => DeckFinder.GetRandomDeck(available, random)).ToList();
         bool[] wins = await Task.WhenAll(decks.Select((deck, i) => IsWonWith(deck, seed: i)));
         // a card that is in all decks or in none can't be compared
         var comparable = available.Where(card =>

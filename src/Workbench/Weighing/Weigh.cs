@@ -43,7 +43,7 @@ static class Weigh
             Print($"{weight.Card,-20} {price,5} {weight.Level,6} {gains}");
         }
 
-        int errors = content.Errors + pool.Errors;
+        int errors = content.ErrorCount + pool.ErrorCount;
         Console.WriteLine($"{misses} off, {errors} errors ({pool.BattleCount} battles, {watch.Elapsed.TotalSeconds:0} s)");
         return misses + errors == 0 ? 0 : 1;
 

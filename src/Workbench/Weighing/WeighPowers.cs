@@ -56,7 +56,7 @@ static class WeighPowers
                 $"{unit,-20} {power,-24} {without.Percent,5:0} % {with.Percent,3:0} %", with.GetLead(without, powerGainTarget));
         }
 
-        int errors = content.Errors + pool.Errors;
+        int errors = content.ErrorCount + pool.ErrorCount;
         Console.WriteLine($"{misses} off, {errors} errors ({pool.BattleCount} battles, {watch.Elapsed.TotalSeconds:0} s)");
         return misses + errors == 0 ? 0 : 1;
     }
@@ -118,7 +118,7 @@ static class WeighPowers
         var people = defaultDeck.Where(it => !UnitsManager.IsHumanItem(it));
         var other = people.First(it => UnitsManager.IsShooter(it) != UnitsManager.IsShooter(unit));
         CreatureType[] deck = [unit, other, CreatureType.item_barrel];
-        return beneficiaries.TryGetValue(unit, out var friend) ? [.. deck, friend] : deck;
+        return beneficiaries.TryGetValue(unit, out var beneficiary) ? [.. deck, beneficiary] : deck;
     }
 
     /// <returns>1 if the gain is off, otherwise 0</returns>

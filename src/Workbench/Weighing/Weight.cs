@@ -55,8 +55,8 @@ sealed record Weight(CreatureType Card, int Level, Metric AtUnlock, Metric AtEnd
         async Task<(Score With, Score Without)> CompareIn(MissionInfo mission)
         {
             var plan = MissionPlan.ForMission(mission).Weaken(LevelReduction);
-            var replaced = GetReplaced(card, plan.Deck);
-            CreatureType[] others = [.. plan.Deck.Except([card, replaced])];
+            var cardToReplace = GetCardToReplace(card, plan.Deck);
+            CreatureType[] others = [.. plan.Deck.Except([card, cardToReplace])];
 
             // both at the same time
             var without = emptySlotScores.GetOrAdd((mission.Id, string.Join(' ', others), seedCount), _ => Fight(others));
@@ -70,7 +70,7 @@ sealed record Weight(CreatureType Card, int Level, Metric AtUnlock, Metric AtEnd
     }
 
     /// <summary>Returns the card to replace: the last one of the same kind, or the card itself if it is in the deck.</summary>
-    static CreatureType GetReplaced(CreatureType card, IReadOnlyList<CreatureType> deck) =>
+    static CreatureType GetCardToReplace(CreatureType card, IReadOnlyList<CreatureType> deck) =>
         deck.Contains(card) ? card : deck.Last(it => GetKind(it) == GetKind(card));
 
     static (bool IsItem, bool IsShooter) GetKind(CreatureType card) =>

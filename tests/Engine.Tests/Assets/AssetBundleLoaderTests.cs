@@ -30,10 +30,10 @@ public sealed class AssetBundleLoaderTests : EngineTest
 
     Animals.BundleReference CreateReference() => loader.CreateReference("Dog");
 
-    Animals.BundleReference CreateAsyncReference(string who) => loader.CreateAsyncReference("Dog", RecordAsset(who));
+    Animals.BundleReference CreateAsyncReference(string who) => loader.CreateAsyncReference("Dog", CreateRecorder(who));
 
     /// <summary>Returns a callback that records who received which asset.</summary>
-    Action<Animal> RecordAsset(string who) => animal => trace.Add($"{who} gets {animal}");
+    Action<Animal> CreateRecorder(string who) => animal => trace.Add($"{who} gets {animal}");
 
     void Record(string text) => trace.Add(text);
 
@@ -80,11 +80,11 @@ public sealed class AssetBundleLoaderTests : EngineTest
         ["requests share a load, also during a pause"] = (it =>
         {
             Clock.Scale = 0;
-            it.loader.LoadBundleAsync("Dog", it.RecordAsset("first"));
-            it.loader.LoadBundleAsync("Dog", it.RecordAsset("second"));
+            it.loader.LoadBundleAsync("Dog", it.CreateRecorder("first"));
+            it.loader.LoadBundleAsync("Dog", it.CreateRecorder("second"));
             it.Record("asked");
             Frames(1);
-            it.loader.LoadBundleAsync("Dog", it.RecordAsset("third"));
+            it.loader.LoadBundleAsync("Dog", it.CreateRecorder("third"));
             it.Record("asked again");
         }, "asked, load 1, first gets 1, second gets 1, third gets 1, asked again"),
 
@@ -117,8 +117,8 @@ public sealed class AssetBundleLoaderTests : EngineTest
 
         ["a synchronous load during an asynchronous one returns the same asset"] = (it =>
         {
-            it.loader.LoadBundleAsync("Dog", it.RecordAsset("first"));
-            it.RecordAsset("second")(it.loader.LoadBundle("Dog"));
+            it.loader.LoadBundleAsync("Dog", it.CreateRecorder("first"));
+            it.CreateRecorder("second")(it.loader.LoadBundle("Dog"));
             // the asynchronous load ends here, and drops its copy because the other one is in use
             Frames(1);
         }, "load 1, second gets 1, load 2, unload 2, first gets 1"),
@@ -126,14 +126,14 @@ public sealed class AssetBundleLoaderTests : EngineTest
         ["a callback that unloads the bundle ends the callbacks"] = (it =>
         {
             it.loader.LoadBundleAsync("Dog", _ => it.loader.UnloadBundle("Dog", throwIfNotLoaded: true));
-            it.loader.LoadBundleAsync("Dog", it.RecordAsset("second"));
+            it.loader.LoadBundleAsync("Dog", it.CreateRecorder("second"));
             Frames(1);
         }, "load 1, unload 1"),
 
         ["an exception in a callback doesn't stop the next one"] = (it =>
         {
             it.loader.LoadBundleAsync("Dog", _ => throw new InvalidOperationException());
-            it.loader.LoadBundleAsync("Dog", it.RecordAsset("second"));
+            it.loader.LoadBundleAsync("Dog", it.CreateRecorder("second"));
             Frames(1);
             it.TakeError();
         }, "load 1, second gets 1"),
@@ -172,7 +172,7 @@ public sealed class AssetBundleLoaderTests : EngineTest
 
     [Theory]
     [MemberData(nameof(Scenarios))]
-    public void A_bundle_stays_loaded_while_it_is_needed(string scenario)
+    public void Loads_callbacks_and_unloads_happen_in_the_right_order(string scenario)
     {
         var (play, expected) = scenarios[scenario];
         play(this);
@@ -234,7 +234,7 @@ public sealed class AssetBundleLoaderTests : EngineTest
     {
         for (int i = 0; i < 2; i++)
         {
-            loader.CreateAsyncReference("Cat", RecordAsset("nobody"));
+            loader.CreateAsyncReference("Cat", CreateRecorder("nobody"));
             Frames(1);
             Assert.Equal("AssetBundle not found at path 'animals/cat'", TakeError().Message);
         }

@@ -8,13 +8,13 @@ namespace Skelmoor.Tests;
 public class PixelsTests
 {
     /// <summary>The data of 3 x 2 pixels: each row has one byte for its filter and four per pixel.</summary>
-    const int FittingData = 2 * (1 + 3 * 4);
+    const int FittingRowBytes = 2 * (1 + 3 * 4);
 
-    static byte[] MakePng(int width, int height, int bytesOfRows)
+    static byte[] MakePng(int width, int height, int rowBytes)
     {
         var rows = new MemoryStream();
         using (var zip = new ZLibStream(rows, CompressionLevel.Fastest, leaveOpen: true))
-            zip.Write(new byte[bytesOfRows]);
+            zip.Write(new byte[rowBytes]);
 
         byte[] size = new byte[13];
         BinaryPrimitives.WriteInt32BigEndian(size, width);
@@ -34,12 +34,12 @@ public class PixelsTests
 
     /// <summary>All of these files are small, but some would fill the memory when decoded.</summary>
     [Theory]
-    [InlineData(3, 2, FittingData, true)]
+    [InlineData(3, 2, FittingRowBytes, true)]
     [InlineData(3, 2, 1 << 24, false)]
-    [InlineData(30000, 16000, FittingData, false)]
-    [InlineData(-1, 2, FittingData, false)]
-    public void A_PNG_is_refused_unless_its_size_is_sensible_and_fits_its_data(int width, int height, int bytesOfRows, bool isDecoded) =>
-        Assert.Equal(isDecoded, Pixels.Decode(MakePng(width, height, bytesOfRows)) != null);
+    [InlineData(30000, 16000, FittingRowBytes, false)]
+    [InlineData(-1, 2, FittingRowBytes, false)]
+    public void A_PNG_is_refused_unless_its_size_is_sensible_and_fits_its_data(int width, int height, int rowBytes, bool isDecoded) =>
+        Assert.Equal(isDecoded, Pixels.Decode(MakePng(width, height, rowBytes)) != null);
 
     /// <summary>Such a chunk makes a decoder unpack rows of unchecked size.</summary>
     [Theory]
@@ -47,7 +47,7 @@ public class PixelsTests
     [InlineData(33)] // after it
     public void A_PNG_with_a_proprietary_chunk_is_refused(int position)
     {
-        byte[] file = MakePng(3, 2, FittingData);
+        byte[] file = MakePng(3, 2, FittingRowBytes);
         Assert.Null(Pixels.Decode([.. file[..position], .. Chunk("CgBI"u8, new byte[4]), .. file[position..]]));
     }
 

@@ -3,7 +3,7 @@ namespace Skelmoor.Tests;
 public sealed class ClickTests() : TouchTest(new PointerModule())
 {
     [Fact]
-    public void A_button_receives_every_click_even_one_shorter_than_a_frame()
+    public void A_press_and_release_on_an_enabled_button_is_a_click_even_within_one_frame()
     {
         int clicks = 0;
         var button = AddPlate(100, 100, 50, 50).Add(new Button { Clicked = () => clicks++ });

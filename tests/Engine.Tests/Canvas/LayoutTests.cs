@@ -15,10 +15,10 @@ public sealed class LayoutTests : EngineTest
     static string GetPositions(SceneObject parent, int axis) => string.Join(' ', parent.Children.Select(child =>
     {
         var whole = parent.Rect;
-        var low = child.Rect.ToWorld(Vector2.Zero) - whole.ToWorld(new(0, 1));
-        var high = child.Rect.ToWorld(Vector2.One) - whole.ToWorld(new(0, 1));
-        float start = axis == 0 ? low.X : -high.Y;
-        return string.Create(CultureInfo.InvariantCulture, $"{start:0.##}+{(high - low)[axis]:0.##}");
+        var lowerLeft = child.Rect.ToWorld(Vector2.Zero) - whole.ToWorld(new(0, 1));
+        var upperRight = child.Rect.ToWorld(Vector2.One) - whole.ToWorld(new(0, 1));
+        float start = axis == 0 ? lowerLeft.X : -upperRight.Y;
+        return string.Create(CultureInfo.InvariantCulture, $"{start:0.##}+{(upperRight - lowerLeft)[axis]:0.##}");
     }));
 
     /// <summary>
@@ -146,7 +146,7 @@ public sealed class LayoutTests : EngineTest
     [InlineData(GridConstraint.FixedRowCount, 2, GridCorner.UpperLeft, GridAxis.Vertical, 3, "0,0 0,22 12,0")]
     [InlineData(GridConstraint.FixedRowCount, 2, GridCorner.UpperLeft, GridAxis.Horizontal, 3, "0,0 12,0 0,22")]
     public void A_grid_fills_its_cells_from_a_corner(
-        GridConstraint constraint, int count, GridCorner corner, GridAxis axis, int members, string positions)
+        GridConstraint constraint, int count, GridCorner corner, GridAxis axis, int childCount, string positions)
     {
         var parent = AddBox(null, 40, 60);
         parent.Add(new GridLayout
@@ -159,7 +159,7 @@ public sealed class LayoutTests : EngineTest
             Spacing = new(2),
         });
 
-        for (int i = 0; i < members; i++)
+        for (int i = 0; i < childCount; i++)
             AddBox(parent, 1, 1);
 
         Frames(1);

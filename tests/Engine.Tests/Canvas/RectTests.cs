@@ -30,9 +30,9 @@ public sealed class RectTests : EngineTest
         rect.AnchorMax = new(maxX, maxY);
         rect.Pivot = new(pivot);
 
-        var low = rect.ToWorld(Vector2.Zero);
-        var high = rect.ToWorld(Vector2.One);
-        Assert.Equal(corners, $"{low.X},{low.Y} {high.X},{high.Y}");
+        var lowerLeft = rect.ToWorld(Vector2.Zero);
+        var upperRight = rect.ToWorld(Vector2.One);
+        Assert.Equal(corners, $"{lowerLeft.X},{lowerLeft.Y} {upperRight.X},{upperRight.Y}");
 
         // setting the edges restores position and size
         var offsetMin = rect.OffsetMin;

@@ -17,35 +17,35 @@ public sealed class ScrollRectTests : TouchTest
     }
 
     /// <summary>How many units the list has moved up.</summary>
-    float ScrolledUp => scroll.Content.AnchoredPosition.Y + 600;
+    float ScrollOffset => scroll.Content.AnchoredPosition.Y + 600;
 
     [Fact]
     public void A_few_pixels_are_a_click_and_more_are_a_scroll()
     {
         Hand.Press(200, 350).MoveBy(0, 4).Release();
-        Assert.Equal((1, 0), (clicks, ScrolledUp));
+        Assert.Equal((1, 0), (clicks, ScrollOffset));
 
         // the five pixels that start the drag don't count, and a finger that has rested before its release doesn't fling the list
         Hand.Press(200, 350).MoveBy(0, 5).MoveBy(0, 30, frames: 3).Wait(60).Release();
-        Assert.Equal((1, 30), (clicks, ScrolledUp));
+        Assert.Equal((1, 30), (clicks, ScrollOffset));
     }
 
     [Fact]
-    public void After_a_fling_the_content_glides_until_it_stops()
+    public void After_a_fling_the_content_glides_until_it_slows_down_or_is_touched()
     {
         Hand.Press(200, 100).MoveBy(0, 100, frames: 5).Release();
 
-        float atRelease = ScrolledUp;
+        float atRelease = ScrollOffset;
         Assert.True(scroll.Velocity.Y > 500);
         Hand.Wait(400);
         Assert.Equal(0, scroll.Velocity.Y);
-        Assert.InRange(ScrolledUp, atRelease + 100, 600);
+        Assert.InRange(ScrollOffset, atRelease + 100, 600);
 
         // a fling back, stopped by a touch
-        float before = ScrolledUp;
+        float before = ScrollOffset;
         Hand.Press(200, 100).MoveBy(0, -100, frames: 5).Release().Wait(3).Press(200, 100).Wait(10);
         Assert.Equal(0, scroll.Velocity.Y);
-        Assert.True(ScrolledUp < before);
+        Assert.True(ScrollOffset < before);
     }
 
     /// <summary>How far the top of the list moves when it is pulled down by 100 units, and then by 300 in total.</summary>
@@ -54,20 +54,20 @@ public sealed class ScrollRectTests : TouchTest
     [InlineData(ScrollRect.MovementType.Elastic, 48.35, 116.81)]
     [InlineData(ScrollRect.MovementType.Clamped, 0, 0)]
     [InlineData(ScrollRect.MovementType.ElasticClamped, 75, 100)]
-    public void Content_pulled_past_an_edge_springs_back(ScrollRect.MovementType edge, double by100, double by300)
+    public void The_movement_type_decides_how_content_moves_past_an_edge(ScrollRect.MovementType movement, double by100, double by300)
     {
-        scroll.Movement = edge;
+        scroll.Movement = movement;
 
         // the first five pixels only start the drag
         Hand.Press(200, 395).MoveBy(0, -5).MoveBy(0, -100);
-        Assert.Equal(-by100, ScrolledUp, 0.01);
+        Assert.Equal(-by100, ScrollOffset, 0.01);
         Hand.MoveBy(0, -200);
-        Assert.Equal(-by300, ScrolledUp, 0.01);
+        Assert.Equal(-by300, ScrollOffset, 0.01);
 
         scroll.HasInertia = false;
         Hand.Release().Wait(60);
         Assert.Equal(0, scroll.Velocity.Y);
-        Assert.InRange(ScrolledUp, edge == ScrollRect.MovementType.Unrestricted ? -300 : -0.5, 0);
+        Assert.InRange(ScrollOffset, movement == ScrollRect.MovementType.Unrestricted ? -300 : -0.5, 0);
     }
 
     [Fact]
@@ -76,22 +76,22 @@ public sealed class ScrollRectTests : TouchTest
         var bar = AddPlate(500, 0, 20, 400).Add(new Scrollbar { IsVertical = true, Handle = AddPlate(500, 0, 0, 0).Rect });
         scroll.VerticalScrollbar = bar;
 
-        var seen = new List<float>();
-        scroll.ValueChanged = position => seen.Add(position.Y);
+        var positions = new List<float>();
+        scroll.ValueChanged = position => positions.Add(position.Y);
         scroll.ScrollSensitivity = 60;
         Hand.Hover(200, 200).Scroll(-1).Wait(3);
 
         // one step is a tenth of the 600 units that don't fit into the view; 1 is the top
-        Assert.Equal([0.9f], seen);
+        Assert.Equal([0.9f], positions);
         Assert.Equal((0.9f, 0.4f), (bar.Value, bar.Size));
 
         // from the middle of the handle to the lower end of the bar
         Hand.Press(510, 300).MoveBy(0, -1000).Release().Wait(2);
-        Assert.Equal(600, ScrolledUp);
+        Assert.Equal(600, ScrollOffset);
     }
 
     [Fact]
-    public void A_scrollbar_may_hide_while_all_content_fits()
+    public void A_scrollbar_with_auto_hide_is_hidden_while_all_content_fits()
     {
         var bar = AddPlate(500, 0, 20, 400).Add(new Scrollbar { IsVertical = true });
         scroll.VerticalScrollbar = bar;
@@ -111,9 +111,9 @@ public sealed class ScrollRectTests : TouchTest
     {
         scroll.IsUpdatingPosition = false;
         Hand.Press(200, 100).MoveBy(0, 100, frames: 5).Release().Scroll(-5).Wait(10);
-        Assert.Equal(0, ScrolledUp);
+        Assert.Equal(0, ScrollOffset);
         scroll.VerticalNormalizedPosition = 0;
-        Assert.Equal(600, ScrolledUp);
+        Assert.Equal(600, ScrollOffset);
     }
 
     [Fact]
@@ -123,9 +123,9 @@ public sealed class ScrollRectTests : TouchTest
         scroll.Velocity = new Vector2(0, 1000);
         Clock.Scale = 0;
         Frames(5);
-        Assert.Equal(0, ScrolledUp);
+        Assert.Equal(0, ScrollOffset);
         Clock.Scale = 1;
         Frames(5);
-        Assert.True(ScrolledUp > 50);
+        Assert.True(ScrollOffset > 50);
     }
 }

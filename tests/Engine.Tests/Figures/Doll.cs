@@ -15,12 +15,12 @@ static class Doll
         Bone("arm_far", "torso", 3, 25),
         Bone("forearm_far", "arm_far", 3, 19, end: [3, 13]),
         Bone("thigh", "hips", -2, 14),
-        Bone("foot", "root", -2, 2, isUpright: true),
+        Bone("foot", "root", -2, 2, ignoresParentAngle: true),
         Bone("shin", "thigh", -2, 8),
         Bone("hips", "root", 0, 15),
         Bone("torso", "hips", 0, 16),
-        Bone("head", "torso", 0.5f, 28, isUpright: true),
-        Bone("weapon", "forearm_near", -3, 13, end: [6, 14], isUpright: true),
+        Bone("head", "torso", 0.5f, 28, ignoresParentAngle: true),
+        Bone("weapon", "forearm_near", -3, 13, end: [6, 14], ignoresParentAngle: true),
         Bone("flash", "weapon", 12, 15) with { Rest = new() { ["a"] = 0 } }, // the muzzle flash, invisible unless a clip shows it
         Bone("arm_near", "torso", -3, 25),
         Bone("forearm_near", "arm_near", -3, 19, end: [-3, 13]),
@@ -71,15 +71,16 @@ static class Doll
         var states = clips.Select((clip, i) => (clip.Name, new BakedState(i, Seconds: clip == idle ? 2 : 0.5f))).ToDictionary();
         var baked = new BakedFigure(
             name, scale, Elevation: 0, LegScale: 1.1f, Radius: 8, BarHeight: 40, HeadX: 0, CorpseX: 0, IsClippedAtGround: false,
-            HasShadow: true, bones, [Limb(bend: -1, "thigh", "shin", "foot")], Limb(bend: 1, "arm_far", "forearm_far"), states);
+            HasShadow: true, bones, [Limb(bendDirection: -1, "thigh", "shin", "foot")],
+            Limb(bendDirection: 1, "arm_far", "forearm_far"), states);
         Figures.Add(new BakedFigures([baked], clips), part => sprite);
         return Figures.Get(name);
     }
 
-    static BakedBone Bone(string id, string parent, float x, float y, float[]? end = null, bool isUpright = false) =>
-        new(id, Array.IndexOf(order, parent), isUpright, IsRequired: true, x, y, end, Rest: null);
+    static BakedBone Bone(string id, string parent, float x, float y, float[]? end = null, bool ignoresParentAngle = false) =>
+        new(id, Array.IndexOf(order, parent), ignoresParentAngle, IsRequired: true, x, y, end, Rest: null);
 
-    static BakedLimb Limb(int bend, params string[] ids) => new([.. ids.Select(id => Array.IndexOf(order, id))], bend);
+    static BakedLimb Limb(int bendDirection, params string[] ids) => new([.. ids.Select(id => Array.IndexOf(order, id))], bendDirection);
 
     static BakedClip Clip(string name, bool loop, Dictionary<string, BakedKey[]> tracks) =>
         new(name, loop, Stride: 0, LoopStart: null, IsClippedAtGround: false, Events: [], tracks);

@@ -27,7 +27,8 @@ public sealed class FrameAnimationTests : EngineTest
     [InlineData(false, 0.35f, 1, "d", "eL")]
     [InlineData(false, 0.05f, 40, "d", "eL")]
     [InlineData(true, 0.06f, 21, "a", "eLeeeee")]
-    public void A_frame_animation_shows_each_picture_for_its_time(bool loops, float seconds, int steps, string shown, string events)
+    public void A_frame_animation_ends_or_loops_and_raises_its_events_whatever_the_step(
+        bool loops, float seconds, int steps, string shown, string events)
     {
         door.Loops = loops;
         // the start doesn't raise event 0; event 4 is the return to the first of the four pictures

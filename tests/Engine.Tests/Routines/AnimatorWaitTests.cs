@@ -31,7 +31,7 @@ public sealed class AnimatorWaitTests : EngineTest
 
     /// <summary>A second has 60 steps.</summary>
     [Fact]
-    public void A_routine_plays_a_state_and_waits()
+    public void A_routine_that_plays_a_state_waits_as_long_as_asked()
     {
         Assert.Equal(30, CountSteps(() => animator.WaitPlayOnce(melee)));
         Assert.Equal(15, CountSteps(() => animator.WaitPlayOnce(melee, startFromSeconds: 0.25f)));

@@ -129,7 +129,7 @@ public sealed class TimingTests : EngineTest
     }
 
     [Fact]
-    public void A_routine_ends_with_its_scene_object()
+    public void A_routine_ends_if_its_scene_object_is_inactive_when_it_should_continue()
     {
         Read("a:b b:9");
 
@@ -154,7 +154,7 @@ public sealed class TimingTests : EngineTest
     }
 
     [Fact]
-    public void A_routine_that_waits_for_another_ends_with_its_scene_object_too()
+    public void A_routine_that_waits_for_another_ends_when_its_scene_object_is_destroyed()
     {
         Read("a:~ b:=a");
         const int routinesWithoutOwner = 1;
@@ -178,9 +178,9 @@ public sealed class TimingTests : EngineTest
         Frames(1);
         Assert.Equal("baca", recorded);
 
-        RoutineHandle? kept = started['a'];
-        Assert.True(Timing.KillAndNull(ref kept));
-        Assert.False(Timing.KillAndNull(ref kept));
+        RoutineHandle? handle = started['a'];
+        Assert.True(Timing.KillAndNull(ref handle));
+        Assert.False(Timing.KillAndNull(ref handle));
 
         // only c is left
         Assert.Equal(1, Timing.KillRoutines());
@@ -200,17 +200,17 @@ public sealed class TimingTests : EngineTest
     [Fact]
     public void Waits_stay_exact_after_days_of_play()
     {
-        const int waits = 20;
+        const int waitCount = 20;
         Clock.Scale = 0;
         Frame.Run(48 * 3600);
-        Read("a:" + new string('1', waits));
+        Read("a:" + new string('1', waitCount));
         Start('a', Segment.Realtime);
 
         // each wait for the time of one frame ends strictly later: in the second frame
-        Frames(2 * waits - 1);
-        Assert.Equal(waits, recorded.Length);
+        Frames(2 * waitCount - 1);
+        Assert.Equal(waitCount, recorded.Length);
         Frames(1);
-        Assert.Equal(waits + 1, recorded.Length);
+        Assert.Equal(waitCount + 1, recorded.Length);
     }
 
     [Fact]

@@ -134,7 +134,7 @@ public sealed class MixerTests : EngineTest
     [Theory]
     [InlineData(false, 2 * Half, Half)]
     [InlineData(true, Half, Half)]
-    public void The_last_sound_of_a_source_plays_to_its_end_under_the_next_one(bool loops, float both, float afterwards)
+    public void The_last_sound_of_a_source_plays_to_its_end_under_the_next_one(bool loops, float levelOfBoth, float levelAfterwards)
     {
         source.Loop = loops;
         source.Play();
@@ -144,14 +144,14 @@ public sealed class MixerTests : EngineTest
         source.Play();
 
         // two sounds together are too loud, so the mixer makes them quieter
-        Assert.Equal(both, Level().Left, 0.15f);
+        Assert.Equal(levelOfBoth, Level().Left, 0.15f);
 
         source.OutlivesObject = true;
         source.Object.Destroy();
 
         // the first second is over, then the other
         Mix(0.5);
-        Assert.Equal(afterwards, Level().Left);
+        Assert.Equal(levelAfterwards, Level().Left);
         Mix(0.5);
         Assert.Equal(0, Level().Left);
     }

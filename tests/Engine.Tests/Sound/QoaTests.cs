@@ -17,11 +17,11 @@ public class QoaTests
     public void A_decoded_sound_is_close_to_the_original(int channels, int frames, string kind)
     {
         var sound = new SoundClip(Samples(kind, frames * channels), channels, Rate);
-        var read = Qoa.Decode(Qoa.Encode(sound));
-        Assert.Equal((channels, Rate, frames), (read.Channels, read.SampleRate, read.Frames));
+        var decoded = Qoa.Decode(Qoa.Encode(sound));
+        Assert.Equal((channels, Rate, frames), (decoded.Channels, decoded.SampleRate, decoded.Frames));
 
         double loudness = Loudness(sound.Samples);
-        double difference = Loudness([.. sound.Samples.Zip(read.Samples, (a, b) => a - b)]);
+        double difference = Loudness([.. sound.Samples.Zip(decoded.Samples, (a, b) => a - b)]);
         Assert.True(difference < loudness * 0.2, $"{kind}: {difference:0} beside {loudness:0}");
     }
 

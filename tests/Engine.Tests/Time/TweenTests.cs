@@ -130,20 +130,20 @@ public sealed class TweenTests : EngineTest
     [Fact]
     public void A_kept_tween_can_start_again()
     {
-        var blink = RecordCalls(Move(2, 2)).KeepAlive().StartPaused();
+        var tween = RecordCalls(Move(2, 2)).KeepAlive().StartPaused();
         Frames(3);
         Assert.Equal("", recorded);
 
         for (int i = 0; i < 2; i++)
         {
-            blink.Restart();
+            tween.Restart();
             Assert.Equal(0, it.Position.X);
             Frames(5);
             Assert.Equal(2, it.Position.X);
         }
 
         Assert.Equal("scsc", recorded);
-        blink.Kill();
+        tween.Kill();
         Assert.Equal("scsck", recorded);
     }
 
@@ -180,7 +180,7 @@ public sealed class TweenTests : EngineTest
     }
 
     [Fact]
-    public void A_routine_on_an_inactive_object_ends_with_the_tween_that_it_waits_for()
+    public void An_inactive_object_ends_a_routine_and_the_tween_that_it_waits_for()
     {
         Timing.RunRoutine(WaitFor(Move(4, 2).WithLoops().OnUpdate(() => Record('u'))), it);
         it.Active = false;

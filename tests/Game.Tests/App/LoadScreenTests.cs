@@ -5,7 +5,7 @@ public sealed class LoadScreenTests : ClockTest
     readonly LoadScreen screen;
     readonly LoadScreenPresenter presenter;
     string? configFault;
-    int finished;
+    int completions;
 
     public LoadScreenTests()
     {
@@ -19,7 +19,7 @@ public sealed class LoadScreenTests : ClockTest
         presenter = new LoadScreenPresenter(screen, loader);
     }
 
-    void Begin() => presenter.BeginLoading(() => finished++);
+    void Begin() => presenter.BeginLoading(() => completions++);
 
     GreenButton? Retry => screen.Object.GetInChildren<GreenButton>().SingleOrDefault();
 
@@ -33,7 +33,7 @@ public sealed class LoadScreenTests : ClockTest
         Frames(5);
         Assert.True(screen.IsActive);
         Server.Answer(DateTime.UtcNow);
-        FramesUntil(() => finished == 1);
+        FramesUntil(() => completions == 1);
         Assert.False(screen.IsActive);
         Frames(60);
         Assert.False(screen.Object.Active);
@@ -46,12 +46,12 @@ public sealed class LoadScreenTests : ClockTest
         Begin();
         Server.Answer(DateTime.UtcNow);
         FramesUntil(() => Retry != null);
-        Assert.Equal((0, true), (finished, ShowsExplanation));
+        Assert.Equal((0, true), (completions, ShowsExplanation));
 
         configFault = null;
         Retry!.Clicked!();
         Server.Answer(DateTime.UtcNow);
-        FramesUntil(() => finished == 1);
+        FramesUntil(() => completions == 1);
         Assert.False(ShowsExplanation);
     }
 }

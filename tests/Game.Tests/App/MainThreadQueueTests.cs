@@ -8,7 +8,7 @@ public sealed class MainThreadQueueTests : EngineTest
 
     static MainThreadQueue Queue => MainThreadQueue.Instance!;
 
-    static void OnWorker(Action action)
+    static void RunOnWorker(Action action)
     {
         var worker = new Thread(() => action());
         worker.Start();
@@ -18,7 +18,7 @@ public sealed class MainThreadQueueTests : EngineTest
     [Fact]
     public void Actions_from_workers_run_in_the_next_frame_and_those_of_the_main_thread_at_once()
     {
-        OnWorker(() =>
+        RunOnWorker(() =>
         {
             Queue.BeginInvokeOnMainThread(() => Queue.BeginInvokeOnMainThread(() => done.Add("first")));
             Queue.BeginInvokeOnMainThread(() => throw new InvalidOperationException("second"));

@@ -33,8 +33,8 @@ public sealed class ScreenUtilsTests : EngineTest
     public void A_battle_shows_its_road_from_the_bus_to_the_barricade_and_nothing_beyond_its_scenery(int width, int height)
     {
         Screen.Fit(width, height);
-        var seen = new Vector2(width, height) / ScreenUtils.GetZoomForRoad();
-        Assert.InRange(seen.X, 639, 780);
-        Assert.InRange(seen.Y, 295, 410);
+        var viewSize = new Vector2(width, height) / ScreenUtils.GetZoomForRoad();
+        Assert.InRange(viewSize.X, 639, 780);
+        Assert.InRange(viewSize.Y, 295, 410);
     }
 }

@@ -35,20 +35,20 @@ public sealed class StartMessageTests : DataFolderTest
     [Fact]
     public void A_missing_or_incomplete_file_of_the_game_is_found()
     {
-        string? Fault() => new ContentManifest(DataFolder.Path).FindIncomplete();
+        string? FindIncomplete() => new ContentManifest(DataFolder.Path).FindIncomplete();
 
-        Assert.Equal("files.txt", Fault());
+        Assert.Equal("files.txt", FindIncomplete());
         File.WriteAllText(GetPath("a.page"), "123");
         File.WriteAllLines(GetPath("files.txt"),
             [ContentManifest.FormatLine("a.page", "123"u8), ContentManifest.FormatLine("sets/b c.txt", "12"u8)]);
-        Assert.Equal("sets/b c.txt", Fault());
+        Assert.Equal("sets/b c.txt", FindIncomplete());
         Directory.CreateDirectory(GetPath("sets"));
         File.WriteAllText(GetPath("sets/b c.txt"), "12");
-        Assert.Null(Fault());
+        Assert.Null(FindIncomplete());
         File.WriteAllText(GetPath("a.page"), "");
-        Assert.Equal("a.page", Fault());
+        Assert.Equal("a.page", FindIncomplete());
         File.WriteAllText(GetPath("files.txt"), "123");
-        Assert.Equal("files.txt", Fault());
+        Assert.Equal("files.txt", FindIncomplete());
     }
 
     [Fact]

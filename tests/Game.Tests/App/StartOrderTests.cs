@@ -40,7 +40,7 @@ public sealed class StartOrderTests
 
     static void AssertInOrder(string[] order, IEnumerable<string> present)
     {
-        var found = present.ToArray();
-        Assert.Equal(order.Where(found.Contains), found);
+        var actual = present.ToArray();
+        Assert.Equal(order.Where(actual.Contains), actual);
     }
 }

@@ -20,7 +20,7 @@ public sealed class WiringTests : EngineTest
     }
 
     [Fact]
-    public void Every_configuration_reader_is_registered_once() => AssertNoneMissing(WebConfigLoader.Readers.All, "the readers");
+    public void Every_configuration_reader_is_registered() => AssertNoneMissing(WebConfigLoader.Readers.All, "the readers");
 
     /// <summary>
     /// Asserts that every T of the game is in the list. Classes that need arguments and aren't in a static field are skipped: they are
@@ -28,14 +28,14 @@ public sealed class WiringTests : EngineTest
     /// </summary>
     static void AssertNoneMissing<T>(IEnumerable<T> registered, string list) where T : class
     {
-        const BindingFlags any = BindingFlags.Public | BindingFlags.NonPublic;
+        const BindingFlags anyAccess = BindingFlags.Public | BindingFlags.NonPublic;
         var types = typeof(Game).Assembly.GetTypes().Where(type => !type.ContainsGenericParameters).ToList();
 
-        var unlisted = types.SelectMany(type => type.GetFields(any | BindingFlags.Static))
+        var unlisted = types.SelectMany(type => type.GetFields(anyAccess | BindingFlags.Static))
             .Where(it => it.GetValue(null) is T one && !registered.Contains(one)).Select(it => it.DeclaringType);
 
         var withoutInstance = types.Where(type => type.IsAssignableTo(typeof(T)) && !type.IsAbstract)
-            .Where(type => type.GetConstructor(any | BindingFlags.Instance, []) != null)
+            .Where(type => type.GetConstructor(anyAccess | BindingFlags.Instance, []) != null)
             .Except(registered.Select(it => it.GetType()));
 
         var missing = unlisted.Union(withoutInstance).ToList();

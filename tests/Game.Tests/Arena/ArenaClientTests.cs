@@ -33,13 +33,13 @@ public sealed class ArenaClientTests : SaveTest
     }
 
     /// <summary>Returns the member "Room" of an answer. The names in each list are separated by spaces.</summary>
-    static string CreateRoomJson(string members, string lostTo = "", string beaten = "")
+    static string CreateRoomJson(string members, string lostTo = "", string beatenIds = "")
     {
         string[] ids = members.Split(' ');
         var room =
             new Room { Ends = 2_000_000_000, League = 2, UserIds = [.. ids], Nicks = [.. ids], Medals = [.. ids.Select(_ => 0)] };
         room.CurUserLostTo = room.GetIndices(lostTo.Split(' '));
-        room.CurUserMedals = room.GetIndices(beaten.Split(' '));
+        room.CurUserMedals = room.GetIndices(beatenIds.Split(' '));
         return $"\"Room\": {room.ToJson()}";
     }
 
@@ -152,19 +152,19 @@ public sealed class ArenaClientTests : SaveTest
             (rival.Deck[0].UnitLevel, rival.EquippedParts.Single().Id, rival.AlreadyDefeated));
 
         SetPassword("two");
-        AnswerWith(CreateRoomJson("me a b", beaten: "a b"), PromotedInstantly);
+        AnswerWith(CreateRoomJson("me a b", beatenIds: "a b"), PromotedInstantly);
         Arena.SaveFightResult(series, ["b"], isOver: true);
         Arena.ReportFight();
         WaitForAnswer();
         Assert.Equal("one", (string?)requests[^1]["Auth"]!["Pass"]);
 
         var (room, status) = GetStatus(force: false);
-        const int newlyBeaten = 2, promoted = StatusData.PromotedInstantly;
-        Assert.Equal(newlyBeaten, room!.DogTagsToMe.Single());
-        Assert.Equal(promoted, status);
+        const int newlyBeatenIndex = 2, promotedStatus = StatusData.PromotedInstantly;
+        Assert.Equal(newlyBeatenIndex, room!.DogTagsToMe.Single());
+        Assert.Equal(promotedStatus, status);
 
         // the promotion is reported until it is paid
-        Assert.Equal(promoted, GetStatus(force: false).Status);
+        Assert.Equal(promotedStatus, GetStatus(force: false).Status);
         Arena.MarkAsPaid(status, new StatusData());
         Assert.Equal(StatusData.None, GetStatus(force: false).Status);
     }
@@ -229,14 +229,14 @@ public sealed class ArenaClientTests : SaveTest
 
         answer = new RawResponse(code, []);
         if (code == 200)
-            AnswerWith(CreateRoomJson("me a", beaten: "a"));
+            AnswerWith(CreateRoomJson("me a", beatenIds: "a"));
 
         Arena.ReportFight();
         WaitForAnswer();
 
         FreshStart.LoadPlayer(lastSave);
         SetPassword("one");
-        AnswerWith(CreateRoomJson("me a", beaten: "a"));
+        AnswerWith(CreateRoomJson("me a", beatenIds: "a"));
 
         int coins = MoneyManager.Instance.Coins;
         GetStatus();
@@ -244,11 +244,11 @@ public sealed class ArenaClientTests : SaveTest
         // the result is reported again before the status
         Assert.Equal("EndFightRoom", (string?)requests[^2]["Cmd"]);
 
-        int paid = PVPRewards.Instance.GetReward(PVPRewards.RewardType.EndBattleReward, league: 1).Currencies[InGameCurrencies.Coins];
-        Assert.Equal(coins + paid, MoneyManager.Instance.Coins);
+        int payment = PVPRewards.Instance.GetReward(PVPRewards.RewardType.EndBattleReward, league: 1).Currencies[InGameCurrencies.Coins];
+        Assert.Equal(coins + payment, MoneyManager.Instance.Coins);
         FreshStart.LoadPlayer(FreshStart.CaptureProfile());
         GetStatus();
-        Assert.Equal(coins + paid, MoneyManager.Instance.Coins);
+        Assert.Equal(coins + payment, MoneyManager.Instance.Coins);
     }
 
     /// <summary>The last fight is reported before the next one begins, because the arena then forgets it.</summary>

@@ -17,10 +17,10 @@ public sealed class LeagueJourneyTests : OnMapTest
         Seconds(1);
         Tap(menu, Localize("gui.menu.pvp.main.editDeckView.saveDeck"));
 
-        int perTag = PVPRewards.Instance.GetReward(PVPRewards.RewardType.EndBattleReward, league: 1).Currencies[InGameCurrencies.Coins];
-        Assert.Equal(2 * perTag, PlaySeries(wins: 2));
+        int tagCoins = PVPRewards.Instance.GetReward(PVPRewards.RewardType.EndBattleReward, league: 1).Currencies[InGameCurrencies.Coins];
+        Assert.Equal(2 * tagCoins, PlaySeries(wins: 2));
         // the same rivals come first, so only the third win is new
-        Assert.Equal(perTag, PlaySeries(wins: 3));
+        Assert.Equal(tagCoins, PlaySeries(wins: 3));
         Assert.Equal(3, PVPManager.Instance.RoomCache!.CurUserMedals.Count);
     }
 

@@ -6,28 +6,28 @@ namespace Skelmoor.Tests;
 /// <summary>What the arena's screen shows and pays after an answer from the service.</summary>
 public sealed class LeagueScreenTests : OnMapTest
 {
-    static (int Coins, int Plain, int Better) Owned =>
+    static (int Coins, int Plain, int Better) Balance =>
         (Wallet.Coins, Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.Shop_Box1),
             Shop.Instance.GetUnopenedAssistantPacksCount(Shop.Box.LegBox));
 
     /// <summary>Returns what the player will own once these prizes of a league are paid.</summary>
-    static (int, int, int) OwnedWith(int league, params Prize[] prizes)
+    static (int, int, int) GetBalanceAfter(int league, params Prize[] prizes)
     {
         var rewards = prizes.Select(prize => PVPRewards.Instance.GetReward(prize, league)).ToList();
-        return (Owned.Coins + rewards.Sum(it => it.Currencies.GetValueOrDefault(InGameCurrencies.Coins)),
-            Owned.Plain + Boxes(Shop.Box.Shop_Box1), Owned.Better + Boxes(Shop.Box.LegBox));
+        return (Balance.Coins + rewards.Sum(it => it.Currencies.GetValueOrDefault(InGameCurrencies.Coins)),
+            Balance.Plain + Boxes(Shop.Box.Shop_Box1), Balance.Better + Boxes(Shop.Box.LegBox));
 
         int Boxes(Shop.Box box) => rewards.Sum(it => it.Packs.GetValueOrDefault(box));
     }
 
     /// <summary>Opens the arena's screen and gives it an answer with this status.</summary>
-    static PVPMenu OpenWithAnswer(int statusCode, StatusData? statusData = null, params List<PromotedUser> promoted)
+    static PVPMenu OpenWithAnswer(int statusCode, StatusData? statusData = null, params List<PromotedUser> promotedUsers)
     {
         var menu = Menus.Present<PVPMenu>()!;
         Seconds(0.7f);
 
         var room = LeaguePage.CreateRoom();
-        room.PromotedUsers = promoted;
+        room.PromotedUsers = promotedUsers;
         menu.ApplyStatus(room, PVPManager.Instance.ActiveDeck, statusCode, statusData);
         return menu;
     }
@@ -37,17 +37,17 @@ public sealed class LeagueScreenTests : OnMapTest
     {
         Seconds(1);
         WholeGame.RunUntil(() => Menus.FlyingMoney.IsIdle);
-        Assert.Equal((due, Wallet.Coins, Wallet.Prem), (Owned, Wallet.CoinsVisual, Wallet.PremVisual));
+        Assert.Equal((due, Wallet.Coins, Wallet.Prem), (Balance, Wallet.CoinsVisual, Wallet.PremVisual));
     }
 
-    static StatusData WithSeason() =>
+    static StatusData CreateSeasonData() =>
         new() { Nicks = ["Dot"], Medals = [2], TopPlace = 4, SeasonEndedData = new() { OldLeague = 4, NewLeague = 2 } };
 
     [Fact]
     public void A_promotion_pays_the_prize_of_the_old_league_and_cannot_be_closed_unpaid()
     {
         // the room is in league 4, so the player comes from league 3
-        var due = OwnedWith(league: 3, Prize.CoolReward);
+        var due = GetBalanceAfter(league: 3, Prize.CoolReward);
         var menu = OpenWithAnswer(StatusData.Promoted, new StatusData());
         menu.OnBackKeyPressed();
         Seconds(3);
@@ -61,8 +61,8 @@ public sealed class LeagueScreenTests : OnMapTest
     [Fact]
     public void The_result_of_the_season_is_shown_after_that_of_the_period()
     {
-        var due = OwnedWith(league: 4, Prize.SimpleReward, Prize.SeasonReward);
-        OpenWithAnswer(StatusData.NotPromoted, WithSeason());
+        var due = GetBalanceAfter(league: 4, Prize.SimpleReward, Prize.SeasonReward);
+        OpenWithAnswer(StatusData.NotPromoted, CreateSeasonData());
         WaitFor<PVPLeagueEndedMenu>().OnBackKeyPressed();
         WaitFor<PVPSeasonEndedMenu>().OnBackKeyPressed();
         AssertPaid(due);
@@ -71,8 +71,8 @@ public sealed class LeagueScreenTests : OnMapTest
     [Fact]
     public void Prizes_are_kept_if_the_game_is_killed_before_it_shows_them()
     {
-        var due = OwnedWith(league: 4, Prize.CoolReward, Prize.SeasonReward);
-        OpenWithAnswer(StatusData.WonTopLeague, WithSeason());
+        var due = GetBalanceAfter(league: 4, Prize.CoolReward, Prize.SeasonReward);
+        OpenWithAnswer(StatusData.WonTopLeague, CreateSeasonData());
         KillAndStart();
         AssertPaid(due);
     }
@@ -120,15 +120,15 @@ public sealed class LeagueScreenTests : OnMapTest
         var view = OpenWithAnswer(StatusData.None).RoomView;
         view.FightAllButtonClicked += () => Assert.Fail("a fight against nobody");
 
-        var alone = new Room { League = 4, MaxLeague = 10, Size = 12, UserIds = ["me"], Nicks = ["me"], Ranks = [0], Medals = [0] };
-        foreach (var (room, reason) in new (Room?, string)[] { (null, "closed"), (alone, "userPanel.findUser") })
+        var emptyRoom = new Room { League = 4, MaxLeague = 10, Size = 12, UserIds = ["me"], Nicks = ["me"], Ranks = [0], Medals = [0] };
+        foreach (var (room, reason) in new (Room?, string)[] { (null, "closed"), (emptyRoom, "userPanel.findUser") })
         {
             view.ApplyRoom(room);
             Tap(view.FightAllButton);
             Seconds(0.3f);
 
-            var said = Scene.Roots.SelectMany(it => it.GetInChildren<WarningMessage>()).Single(it => it.Running);
-            Assert.Equal(LocalizationManager.Instance.Get("gui.menu.pvp.main.roomView." + reason), said.Message.Text);
+            var warning = Scene.Roots.SelectMany(it => it.GetInChildren<WarningMessage>()).Single(it => it.Running);
+            Assert.Equal(LocalizationManager.Instance.Get("gui.menu.pvp.main.roomView." + reason), warning.Message.Text);
         }
     }
 }

@@ -101,11 +101,11 @@ public sealed class ConfigFolderTests : EngineTest
         dog.GetString("cooldown");
         dog.GetString("push");
 
-        var found = table.Report.Faults.Concat(table.Report.FindUnread(table).Where(fault => fault.Key is "unit_z_dog" or "rank_2"));
-        var placed = found.Select(fault =>
+        var allFaults = table.Report.Faults.Concat(table.Report.FindUnread(table).Where(fault => fault.Key is "unit_z_dog" or "rank_2"));
+        var faultLines = allFaults.Select(fault =>
         {
-            var place = config.GetLocation(fault.Key, fault.Field, CommonReader.KeySuffixDev);
-            return $"{Path.GetFileName(place.File)} {place.Line}: {fault}";
+            var location = config.GetLocation(fault.Key, fault.Field, CommonReader.KeySuffixDev);
+            return $"{Path.GetFileName(location.File)} {location.Line}: {fault}";
         });
 
         Assert.Equal(
@@ -116,6 +116,6 @@ public sealed class ConfigFolderTests : EngineTest
                 "units.tsv 4: key unit_z_dog.cooldown not found",
                 "others.tsv 8: rank_2: unknown key",
                 "units.tsv 7: unit_z_dog.cost: unknown field",
-            ], placed);
+            ], faultLines);
     }
 }

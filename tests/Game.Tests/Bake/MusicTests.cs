@@ -5,7 +5,7 @@ namespace Skelmoor.Tests;
 /// <summary>How tunes are written and played, and whether the game's own tunes are equally loud.</summary>
 public sealed class MusicTests : EngineTest
 {
-    const string Good = """
+    const string ValidTune = """
         metre 3/4
         order verse end
         begin verse end
@@ -37,15 +37,15 @@ public sealed class MusicTests : EngineTest
     [InlineData("\\p", "\\loud", "line 5: tuba, bar 1: unknown loudness \"\\loud\"")]
     public void A_fault_is_reported_with_its_line(string from, string to, string reason)
     {
-        Assert.Contains(from, Good);
-        Read(Good.Replace(from, to), out string[] reasons);
+        Assert.Contains(from, ValidTune);
+        Read(ValidTune.Replace(from, to), out string[] reasons);
         Assert.Contains(reason, reasons);
     }
 
     [Fact]
     public void Notes_have_the_start_length_and_loudness_that_are_written()
     {
-        var tune = Read(Good, out string[] reasons);
+        var tune = Read(ValidTune, out string[] reasons);
         Assert.Empty(reasons);
 
         // the second section repeats the tuba of the first: its start in quarters, its key on the piano, and whether it is slurred
@@ -73,7 +73,7 @@ public sealed class MusicTests : EngineTest
         Assert.Equal(Level(samples[^4000..]), Level(samples[..4000]), 3.0);
     }
 
-    const string GoodBand = """
+    const string ValidBand = """
         key +2
         pace 50%
         tuba by clarinet' and banjo
@@ -84,8 +84,8 @@ public sealed class MusicTests : EngineTest
     static Tune Arrange(string text, out string[] reasons)
     {
         var faults = new Faults();
-        var original = Read(Good, out _);
-        var originals = new Dictionary<string, (Tune, string)> { ["a"] = (original, Good) };
+        var original = Read(ValidTune, out _);
+        var originals = new Dictionary<string, (Tune, string)> { ["a"] = (original, ValidTune) };
         var (tune, _) = Arrangement.Read("music/far.band", text, originals, faults).FirstOrDefault();
         reasons = [.. faults.Sorted.Select(fault => fault.Reason)];
         return tune;
@@ -94,7 +94,7 @@ public sealed class MusicTests : EngineTest
     [Fact]
     public void A_band_file_changes_key_pace_and_instruments_of_a_tune()
     {
-        var tune = Arrange(GoodBand, out string[] reasons);
+        var tune = Arrange(ValidBand, out string[] reasons);
         Assert.Empty(reasons);
         Assert.Equal("a.far", tune.Name);
 
@@ -113,7 +113,7 @@ public sealed class MusicTests : EngineTest
     [InlineData("play a end", "play a end\nplay a end", "line 6: duplicate tune a")]
     public void A_fault_in_a_band_file_is_reported_with_its_line(string from, string to, string reason)
     {
-        Arrange(GoodBand.Replace(from, to), out string[] reasons);
+        Arrange(ValidBand.Replace(from, to), out string[] reasons);
         Assert.Equal([reason], reasons);
     }
 
@@ -148,11 +148,11 @@ public sealed class MusicTests : EngineTest
     /// </summary>
     static void AssertNoClick(double[] samples)
     {
-        const int near = 2000;
+        const int margin = 2000;
         // left and right alternate, so the next sample of a channel is two samples later
-        double[] around = [.. samples[^near..], .. samples[..near]];
-        double[] steps = [.. around.Skip(2).Zip(around, (next, sample) => Math.Abs(next - sample))];
-        double seam = Math.Max(steps[near - 2], steps[near - 1]);
-        Assert.InRange(seam, 0, steps.Where((_, i) => i is < near - 2 or >= near).Max());
+        double[] seam = [.. samples[^margin..], .. samples[..margin]];
+        double[] steps = [.. seam.Skip(2).Zip(seam, (next, sample) => Math.Abs(next - sample))];
+        double seamStep = Math.Max(steps[margin - 2], steps[margin - 1]);
+        Assert.InRange(seamStep, 0, steps.Where((_, i) => i is < margin - 2 or >= margin).Max());
     }
 }

@@ -5,7 +5,7 @@ namespace Skelmoor.Tests;
 /// <summary>How translations are found whose English text has changed.</summary>
 public sealed class OriginalsTests : IDisposable
 {
-    const string Record = "texts/originals.txt";
+    const string OriginalsFile = "texts/originals.txt";
 
     readonly string folder = Directory.CreateTempSubdirectory("texts").FullName;
 
@@ -57,14 +57,14 @@ public sealed class OriginalsTests : IDisposable
     [Fact]
     public void A_file_merged_from_two_branches_keeps_the_entries_of_both()
     {
-        string before = Read(Record);
+        string before = Read(OriginalsFile);
         Write("texts/en/menu.txt", "yes = Aye\nno = No\n");
         Write("texts/fr/menu.txt", "yes = Ouais\nno = Non\n");
         Write("texts/de/menu.txt", "yes = Jo\nno = Nein\n");
         AssertOutdated();
 
         // as after a merge, the record has old and new entries
-        Write(Record, before + Read(Record));
+        Write(OriginalsFile, before + Read(OriginalsFile));
         AssertOutdated();
 
         Write("texts/en/menu.txt", "yes = Aye\nno = Nay\n");

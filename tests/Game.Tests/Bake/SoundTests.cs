@@ -4,7 +4,7 @@ namespace Skelmoor.Tests;
 
 public sealed class SoundTests : IDisposable
 {
-    const string Good = """
+    const string ValidRecipe = """
         # A knock in a drizzle that never ends.
         loudness -30dB
         loop 0.5s
@@ -28,7 +28,7 @@ public sealed class SoundTests : IDisposable
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
-    string Baked => Path.Combine(folder, "baked");
+    string BakedPath => Path.Combine(folder, "baked");
 
     void Bake(string recipe, string name = "knock")
     {
@@ -36,7 +36,7 @@ public sealed class SoundTests : IDisposable
         Directory.CreateDirectory(sounds);
         File.WriteAllText(Path.Combine(sounds, name + ".txt"), recipe);
 
-        var target = new BakedFolder(Baked);
+        var target = new BakedFolder(BakedPath);
         new SoundFolder(new Sources(Path.Combine(folder, "content"), faults)).Bake(target, new BakeCache(Path.Combine(folder, "cache")));
         target.Finish();
     }
@@ -45,12 +45,12 @@ public sealed class SoundTests : IDisposable
     /// Asserts that a clip can be repeated without a click between its end and its beginning. Other clips pass too, because they begin and
     /// end in silence.
     /// </summary>
-    static void AssertSmooth(string name, short[] samples)
+    static void AssertNoClick(string name, short[] samples)
     {
-        const int near = 400;
-        var seam = samples[^near..].Concat(samples[..near]).ToArray();
+        const int margin = 400;
+        var seam = samples[^margin..].Concat(samples[..margin]).ToArray();
         int[] steps = [.. seam.Zip(seam.Skip(1), (one, next) => Math.Abs(next - one))];
-        int click = steps[near - 1];
+        int click = steps[margin - 1];
         Assert.True(click <= 8 || steps.Count(step => step >= click) > 8, $"{name} clicks at its ends: {click}");
     }
 
@@ -64,7 +64,7 @@ public sealed class SoundTests : IDisposable
         {
             var clip = Qoa.Decode(File.ReadAllBytes(file));
             string name = Path.GetFileName(file);
-            AssertSmooth(name, clip.Samples);
+            AssertNoClick(name, clip.Samples);
 
             double peak = clip.Samples.Max(sample => Math.Abs((double)sample)) / short.MaxValue;
             Assert.InRange(20 * Math.Log10(peak), -30, -3);
@@ -76,22 +76,22 @@ public sealed class SoundTests : IDisposable
     [Fact]
     public void A_loop_has_no_click_and_its_takes_differ()
     {
-        Bake(Good);
+        Bake(ValidRecipe);
         Assert.Empty(faults.Sorted);
 
-        short[][] takes = [.. new[] { 1, 2 }.Select(take => Qoa.Decode(File.ReadAllBytes($"{Baked}/sounds/knock#{take}.qoa")).Samples)];
+        short[][] takes = [.. new[] { 1, 2 }.Select(take => Qoa.Decode(File.ReadAllBytes($"{BakedPath}/sounds/knock#{take}.qoa")).Samples)];
         // half a second
         Assert.All(takes, take => Assert.Equal(22050, take.Length));
-        Assert.All(takes, take => AssertSmooth("knock", take));
+        Assert.All(takes, take => AssertNoClick("knock", take));
         Assert.NotEqual(takes[0], takes[1]);
     }
 
     [Fact]
     public void The_same_recipe_under_another_name_sounds_different()
     {
-        Bake(Good);
-        Bake(Good, "rap");
-        Assert.NotEqual(File.ReadAllBytes($"{Baked}/sounds/knock#1.qoa"), File.ReadAllBytes($"{Baked}/sounds/rap#1.qoa"));
+        Bake(ValidRecipe);
+        Bake(ValidRecipe, "rap");
+        Assert.NotEqual(File.ReadAllBytes($"{BakedPath}/sounds/knock#1.qoa"), File.ReadAllBytes($"{BakedPath}/sounds/rap#1.qoa"));
     }
 
     [Theory]
@@ -106,9 +106,9 @@ public sealed class SoundTests : IDisposable
     [InlineData("room 0.4s", "room 0.4s size=3", "line 16: room has no parameter for \"size=3\"")]
     public void A_fault_is_reported_with_its_line(string from, string to, params string[] reasons)
     {
-        Assert.Contains(from, Good);
-        Bake(Good.Replace(from, to));
+        Assert.Contains(from, ValidRecipe);
+        Bake(ValidRecipe.Replace(from, to));
         Assert.Equal(reasons.Select(reason => ("sounds/knock.txt", reason)), faults.Sorted);
-        Assert.False(File.Exists($"{Baked}/sounds/knock#1.qoa"));
+        Assert.False(File.Exists($"{BakedPath}/sounds/knock#1.qoa"));
     }
 }

@@ -19,8 +19,8 @@ public sealed class ArenaFightTests : BattleTest
 
     static void BeginFight(List<ServerUnit> own, PVPEnemy rival)
     {
-        GameController.Settings.SetPVP(SingleFight(own, rival), isTrial: true);
-        BeginAsSet();
+        GameController.Settings.SetPVP(SingleFight(own, rival), isTestBattle: true);
+        BeginWithSettings();
     }
 
     static CommonUnitBehaviour Spawn(TeamContent team, CreatureType type) =>
@@ -83,10 +83,10 @@ public sealed class ArenaFightTests : BattleTest
 
         Until(() => Battle.IsTeamWon(UnitTeam.Left));
 
-        int risen = 0;
-        Battle.UnitRegister.UnitAdded += _ => risen++;
+        int risenCount = 0;
+        Battle.UnitRegister.UnitAdded += _ => risenCount++;
         Seconds(30);
-        Assert.Equal(0, risen);
+        Assert.Equal(0, risenCount);
     }
 
     [Fact]
@@ -142,7 +142,7 @@ public sealed class ArenaSeriesTests : DataFolderTest
         var own = Battle.LeftTeam.TeamUnits.Single();
         int coins = MoneyManager.Instance.Coins;
         var rival = Battle.RightTeam.TeamUnits.Single();
-        var places = (own.XZ, rival.XZ);
+        var positions = (own.XZ, rival.XZ);
 
         // the fight doesn't begin automatically, nor when Enter closes the pause screen, but on the next Enter
         Frames(300);
@@ -151,10 +151,10 @@ public sealed class ArenaSeriesTests : DataFolderTest
         Press(Key.Enter);
         Frames(120);
         Assert.False(Battle.IsBattlePaused);
-        Assert.Equal(places, (own.XZ, rival.XZ));
+        Assert.Equal(positions, (own.XZ, rival.XZ));
 
         Press(Key.Enter);
-        WholeGame.RunUntil(() => (own.XZ, rival.XZ) != places);
+        WholeGame.RunUntil(() => (own.XZ, rival.XZ) != positions);
 
         PlayToNextBattleAfter(() => KillAll(Battle.RightTeam));
         PlayToNextBattleAfter(() => KillAll(Battle.LeftTeam));

@@ -8,10 +8,10 @@ public sealed class BanditTruckTests : BattleTest
 
     public BanditTruckTests()
     {
-        int truckMission = BattleParams.Instance.BanditTruckMissionId;
-        GameController.Settings.SetCampaign(CreateMission(start: "b_farmer", main: "b_naked 2 b_biker 4z_dog 2", id: truckMission));
+        int truckMissionId = BattleParams.Instance.BanditTruckMissionId;
+        GameController.Settings.SetCampaign(CreateMission(start: "b_farmer", main: "b_naked 2 b_biker 4z_dog 2", id: truckMissionId));
         GameController.Settings.Deck = [h_naked];
-        BeginAsSet();
+        BeginWithSettings();
         truck = ((BanditTruckBehaviour)Battle.ZombieBase).Truck;
     }
 
@@ -29,21 +29,21 @@ public sealed class BanditTruckTests : BattleTest
     [Fact]
     public void Bandits_get_off_where_the_truck_halts_and_zombies_walk_in_front_of_it()
     {
-        List<CreatureType> gotOff = [];
+        List<CreatureType> bandits = [];
         List<float> depthsOfZombies = [];
         truck.DoorSpawner.UnitSpawned += unit =>
         {
-            gotOff.Add(unit.CreatureType);
+            bandits.Add(unit.CreatureType);
             Assert.Equal(BanditTruckController.Position.X - BanditTruckController.UnloadDistance, unit.XZ.X, 4f);
         };
 
         truck.Spawner.UnitSpawned += unit => depthsOfZombies.Add(unit.SpawnInfo.Options.Z);
 
         Until(() => truck.CarState == CommonCar.State.Moving);
-        Assert.Empty(gotOff);
+        Assert.Empty(bandits);
         Until(() => truck.CarState == CommonCar.State.Waiting, seconds: 15);
 
-        Assert.Equal([b_farmer, b_naked, b_biker], gotOff);
+        Assert.Equal([b_farmer, b_naked, b_biker], bandits);
         Assert.Equal(4, depthsOfZombies.Count(z => z <= truck.GetSafePositionZ()));
         Assert.Equal(BanditTruckController.Position.X, X, 0.1f);
         Assert.False(truck.DoorSpawner.DoorActive);
@@ -113,7 +113,7 @@ public sealed class BanditTruckTests : BattleTest
     }
 
     [Fact]
-    public void A_bandit_hit_from_behind_while_getting_off_still_comes_forward()
+    public void A_bandit_that_looks_back_while_getting_off_still_comes_forward()
     {
         Until(() => truck.CarState == CommonCar.State.Waiting);
         var bandit = Put(b_builder, 260, z: 20);
@@ -123,7 +123,7 @@ public sealed class BanditTruckTests : BattleTest
     }
 
     [Fact]
-    public void People_can_strike_the_trucks_bumper_from_any_depth_of_the_road()
+    public void People_can_strike_the_trucks_bumper_from_the_front_edge_of_the_road()
     {
         Put(h_builder, 100, z: 2);
 

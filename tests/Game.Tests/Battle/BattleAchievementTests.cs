@@ -23,11 +23,11 @@ public sealed class BattleAchievementTests : BattleTest
         for (int i = 0; i < count; i++)
             Put(victim, 0);
 
-        var cause =
+        var spawnInfo =
             new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = new Spawner.Options(item_molotov, 0, 0, level: 13) };
 
         // the ground burns for eight seconds
-        Battle.AoeTemplates.Spawn(area, new Vector3(0, 0, GameController.RoadMiddleZ), cause);
+        Battle.AoeTemplates.Spawn(area, new Vector3(0, 0, GameController.RoadMiddleZ), spawnInfo);
         Seconds(8);
         Assert.Equal(steps, AchievementService.Instance[achievement].CurrentSteps);
     }

@@ -41,7 +41,7 @@ public sealed class BattleDisplayTests : BattleTest
     }
 
     [Fact]
-    public void Leaves_blow_across_the_road_before_the_final_wave()
+    public void Leaves_blow_across_the_road_as_the_final_wave_begins()
     {
         Begin();
         Battle.Object.Add<BattleStage>();

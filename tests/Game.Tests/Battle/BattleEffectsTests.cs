@@ -15,7 +15,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
 
     static void Win() => AttackManager.DoAttack(Battle.HumanBase, Battle.ZombieBase, 9999, DamageType.Melee, dmgDirX: 1);
 
-    static List<T> Shown<T>() where T : class => Effects.EffectsParent.GetInChildren<T>();
+    static List<T> GetEffects<T>() where T : class => Effects.EffectsParent.GetInChildren<T>();
 
     [Fact]
     public void Last_words_of_a_unit_that_turns_into_another_cause_no_error()
@@ -82,18 +82,18 @@ public sealed class BattleEffectsTests : WatchedBattleTest
         Begin();
         Effects.ShowDamage(default, 7, x: 0, y: 0);
 
-        var number = Assert.Single(Shown<FxDamageText>());
+        var number = Assert.Single(GetEffects<FxDamageText>());
 
         // faded out, but still there
         Seconds(0.95f);
         Assert.Equal(("7", 0), (number.Text, number.Tint.A));
         Seconds(0.15f);
-        Assert.Empty(Shown<FxDamageText>());
+        Assert.Empty(GetEffects<FxDamageText>());
 
         Win();
         Effects.ShowDamage(default, 7, x: 0, y: 0);
         Seconds(0.4f);
-        Assert.Empty(Shown<FxDamageText>());
+        Assert.Empty(GetEffects<FxDamageText>());
     }
 
     [Fact]
@@ -105,10 +105,10 @@ public sealed class BattleEffectsTests : WatchedBattleTest
         Show(5);
         Seconds(0.2f);
         Show(7);
-        Assert.Equal("12", Assert.Single(Shown<FxDamageText>()).Text);
+        Assert.Equal("12", Assert.Single(GetEffects<FxDamageText>()).Text);
         Seconds(0.2f);
         Show(3);
-        Assert.Equal(["12", "3"], Shown<FxDamageText>().Select(it => it.Text));
+        Assert.Equal(["12", "3"], GetEffects<FxDamageText>().Select(it => it.Text));
 
         void Show(int damage) => Effects.ShowDamage(victim, damage, DamageType.Melee, isCritical: false);
     }
@@ -138,7 +138,7 @@ public sealed class BattleEffectsTests : WatchedBattleTest
     [InlineData(z_naked, 10, DamageType.Range, true, true)]
     [InlineData(z_naked, 99, DamageType.Fire, true, false)]
     [InlineData(z_cop, 99, DamageType.Melee, true, false)] // too tough a body
-    public void Only_an_overwhelming_blow_shows_a_zombie_torn_apart(
+    public void Only_a_critical_or_overwhelming_hit_shows_a_zombie_torn_apart(
         CreatureType type, int damage, DamageType by, bool isCritical, bool isTorn)
     {
         Begin();
@@ -150,9 +150,9 @@ public sealed class BattleEffectsTests : WatchedBattleTest
 
         // the pieces disappear after seven seconds
         Seconds(6.8f);
-        Assert.Equal(isTorn ? 1 : 0, Shown<FxZombieMegaDamage>().Count);
+        Assert.Equal(isTorn ? 1 : 0, GetEffects<FxZombieMegaDamage>().Count);
         Seconds(0.4f);
-        Assert.Empty(Shown<FxZombieMegaDamage>());
+        Assert.Empty(GetEffects<FxZombieMegaDamage>());
     }
 
     [Fact]
@@ -182,15 +182,15 @@ public sealed class BattleEffectsTests : WatchedBattleTest
         Begin();
 
         var unit = Put(h_cop, -150);
-        var flash = Effects.ShowBuff(unit.BattleUnit, BuffManager.Type.EnhancedTeam, autoDestroy: true, fadeGlow: 1);
+        var shortGlow = Effects.ShowBuff(unit.BattleUnit, BuffManager.Type.EnhancedTeam, autoDestroy: true, fadeGlow: 1);
         const float glow = 0.47f;
-        var lasting = Effects.ShowBuff(unit.BattleUnit, BuffManager.Type.EnhancedTeam, autoDestroy: false, glow)!;
+        var lastingGlow = Effects.ShowBuff(unit.BattleUnit, BuffManager.Type.EnhancedTeam, autoDestroy: false, glow)!;
 
         Seconds(2);
-        Assert.True(flash.Exists());
+        Assert.True(shortGlow.Exists());
         Seconds(0.2f);
-        Assert.False(flash.Exists());
-        Assert.Equal([glow, 0.39f], lasting.Object.GetInChildren<SpriteRenderer>().Select(it => MathF.Round(it.Tint.A, 2)));
+        Assert.False(shortGlow.Exists());
+        Assert.Equal([glow, 0.39f], lastingGlow.Object.GetInChildren<SpriteRenderer>().Select(it => MathF.Round(it.Tint.A, 2)));
     }
 
     [Fact]

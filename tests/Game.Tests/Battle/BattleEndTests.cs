@@ -22,21 +22,21 @@ public sealed class BattleEndTests : BattleTest
         }
 
         GameController.Settings.SetCampaign(MissionsStorage.Instance.Missions[missionId]);
-        BeginAsSet();
+        BeginWithSettings();
     }
 
     /// <summary>Plays until the battle is decided, and then for another minute.</summary>
     /// <returns>how often the result was due</returns>
-    static int PlayToTheEnd()
+    static int PlayToEndAndCountResults()
     {
-        int results = 0;
-        Battle.ResultDue += () => results++;
+        int resultCount = 0;
+        Battle.ResultDue += () => resultCount++;
 
         while (Battle.BattleState == GameController.BattleStateEnum.InProgress && Battle.BattleDuration < 600)
             Seconds(1);
 
         Seconds(60);
-        return results;
+        return resultCount;
     }
 
     [Fact]
@@ -48,33 +48,33 @@ public sealed class BattleEndTests : BattleTest
         Battle.Object.Add<CrowdSpacing>();
         Seconds(2);
 
-        List<CommonUnitBehaviour> waiting = [Put(CreatureType.h_cop, -120), Put(CreatureType.h_builder, -150, z: 88)];
+        List<CommonUnitBehaviour> waitingPeople = [Put(CreatureType.h_cop, -120), Put(CreatureType.h_builder, -150, z: 88)];
         for (int i = 0; i < 7; i++)
-            waiting.Add(Put(CreatureType.h_naked, 190, z: 40));
+            waitingPeople.Add(Put(CreatureType.h_naked, 190, z: 40));
 
         var bus = (BattleBus)Battle.BattleBus;
         DestroyBase(Battle.ZombieBase);
 
         double decidedAt = Clock.Fixed;
-        var times = new List<double> { decidedAt };
+        var boardingTimes = new List<double> { decidedAt };
 
         Until(() =>
         {
             // a unit's picture disappears as it gets on
-            if (waiting.Find(it => !it.BattleUnit.SpriteContainer.Active) is { } boarded)
+            if (waitingPeople.Find(it => !it.BattleUnit.SpriteContainer.Active) is { } passenger)
             {
-                waiting.Remove(boarded);
-                times.Add(Clock.Fixed);
-                Assert.InRange(boarded.XZ.X, bus.DoorX - 50, bus.DoorX - 20);
-                Assert.Equal(Vector2.Zero, boarded.BattleUnit.VisualOffset);
+                waitingPeople.Remove(passenger);
+                boardingTimes.Add(Clock.Fixed);
+                Assert.InRange(passenger.XZ.X, bus.DoorX - 50, bus.DoorX - 20);
+                Assert.Equal(Vector2.Zero, passenger.BattleUnit.VisualOffset);
             }
 
             return bus.CarState == CommonCar.State.Moving;
         });
 
-        Assert.Empty(waiting);
-        Assert.All(times.Zip(times.Skip(1)), it => Assert.True(it.Second - it.First > 0.2));
-        Assert.InRange(times[^1] - decidedAt, 0, 5.5);
+        Assert.Empty(waitingPeople);
+        Assert.All(boardingTimes.Zip(boardingTimes.Skip(1)), it => Assert.True(it.Second - it.First > 0.2));
+        Assert.InRange(boardingTimes[^1] - decidedAt, 0, 5.5);
     }
 
     [Fact]
@@ -83,9 +83,9 @@ public sealed class BattleEndTests : BattleTest
         BeginAsNewPlayer();
         Seconds(2);
 
-        var stuck = Put(CreatureType.h_naked, 100);
+        var stuckUnit = Put(CreatureType.h_naked, 100);
         DestroyBase(Battle.ZombieBase);
-        stuck.Object.Active = false;
+        stuckUnit.Object.Active = false;
 
         bool isDue = false;
         Battle.ResultDue += () => isDue = true;
@@ -108,8 +108,8 @@ public sealed class BattleEndTests : BattleTest
         var missions = MissionsStorage.Instance;
         Assert.Equal((1, 3), (missions[1].Wins, missions[1].Stars));
 
-        string[] found = [.. Battle.BattleLoot.ActualMissionItemsReward!.Reward.ItemsList.Select(it => it.Id)];
-        Assert.NotEmpty(found);
+        string[] foundItems = [.. Battle.BattleLoot.ActualMissionItemsReward!.Reward.ItemsList.Select(it => it.Id)];
+        Assert.NotEmpty(foundItems);
         Seconds(15);
         Assert.True(isDue);
         Assert.Equal(0, MoneyManager.Instance.Coins);
@@ -117,7 +117,7 @@ public sealed class BattleEndTests : BattleTest
         var shown = missions.GetPendingReward(missions.FirstMission);
         var given = missions.GiveReward(missions.TakeMissionToReward()!);
         Assert.Equal(shown, given);
-        Assert.Equal(found, given.ItemsList.Select(it => it.Id));
+        Assert.Equal(foundItems, given.ItemsList.Select(it => it.Id));
         Assert.Equal(missions.FirstMission.FirstCoins, MoneyManager.Instance.Coins);
         Assert.Null(missions.TakeMissionToReward());
     }
@@ -175,7 +175,7 @@ public sealed class BattleEndTests : BattleTest
         for (int i = 0; i < 12; i++)
             Put(CreatureType.h_builder, -120 + 10 * i, z: 4 + 7 * i);
 
-        Assert.Equal(1, PlayToTheEnd());
+        Assert.Equal(1, PlayToEndAndCountResults());
 
         Assert.True(Battle.IsTeamWon(UnitTeam.Left));
 
@@ -188,7 +188,7 @@ public sealed class BattleEndTests : BattleTest
     {
         BeginAsNewPlayer(missionId: 110);
 
-        Assert.Equal(1, PlayToTheEnd());
+        Assert.Equal(1, PlayToEndAndCountResults());
 
         Assert.True(Battle.IsTeamWon(UnitTeam.Right));
 
@@ -226,7 +226,7 @@ public sealed class BattleEndTests : BattleTest
 
         AttackManager.DoAttackPastShield(Battle.HumanBase, boss, 9_999_999, DamageType.Melee, dmgDirX: 1);
 
-        Assert.Equal(1, PlayToTheEnd());
+        Assert.Equal(1, PlayToEndAndCountResults());
         Assert.True(Battle.IsTeamWon(UnitTeam.Left));
         Assert.Equal(stop, Battle.BattleBus.Object.Position.X);
     }

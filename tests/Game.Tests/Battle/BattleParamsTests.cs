@@ -41,11 +41,11 @@ public sealed class BattleParamsTests
         Assert.Equal(5, report.Faults.Count(it => it.ToString().Contains("onDeadConvertion_")));
 
         var dice = new Dice(1);
-        var ends = Enumerable.Range(0, 1000).Select(_ => conversion.TryConvert(CreatureType.z_naked, dice)).ToArray();
-        Assert.Equal([CreatureType.None, CreatureType.z_cop], ends.Distinct().Order());
+        var results = Enumerable.Range(0, 1000).Select(_ => conversion.TryConvert(CreatureType.z_naked, dice)).ToArray();
+        Assert.Equal([CreatureType.None, CreatureType.z_cop], results.Distinct().Order());
 
         // a quarter, by the weights 1 and 3
-        Assert.InRange(ends.Count(it => it == CreatureType.z_cop), 200, 300);
+        Assert.InRange(results.Count(it => it == CreatureType.z_cop), 200, 300);
         Assert.Equal(CreatureType.None, conversion.TryConvert(CreatureType.z_dog, dice));
     }
 }

@@ -31,7 +31,7 @@ public abstract class BattleTest : EngineTest
     {
         GameController.Settings.SetCampaign(CreateMission(start, main, final, barricade));
         GameController.Settings.Deck = deck.Count > 0 ? deck : [CreatureType.h_naked];
-        BeginAsSet(seed);
+        BeginWithSettings(seed);
     }
 
     /// <summary>Begins a mission without a main wave, with these additional columns in JSON.</summary>
@@ -40,11 +40,11 @@ public abstract class BattleTest : EngineTest
         GameController.Settings.SetCampaign(ReadMission(
             $$""" "set": {{set}}, "zombieBaseHp": 1000, "startWave": "{{start}}", "mainWave": "60", {{columns}} """));
         GameController.Settings.Deck = [CreatureType.h_naked];
-        BeginAsSet();
+        BeginWithSettings();
     }
 
     /// <summary>Begins the battle described by <see cref="GameController.Settings"/>.</summary>
-    protected static void BeginAsSet(int seed = 7)
+    protected static void BeginWithSettings(int seed = 7)
     {
         GameController.Seed = seed;
         new SceneObject("battle").Add<GameController>();

@@ -29,24 +29,24 @@ public sealed class BehaviourFightTests : BattleTest
     [InlineData(true), InlineData(false)]
     public void Units_never_stay_idle_and_one_side_wins(bool onlyShooters)
     {
-        Fight(onlyShooters ? shooters : everybody, seed: 5, out float longestQuiet);
-        Assert.InRange(longestQuiet, 0, 10);
+        Fight(onlyShooters ? shooters : everybody, seed: 5, out float longestQuietSeconds);
+        Assert.InRange(longestQuietSeconds, 0, 10);
         Assert.NotEqual(GameController.BattleStateEnum.InProgress, Battle.BattleState);
     }
 
     /// <summary>Plays a short mission in which another of these people joins every five seconds.</summary>
-    /// <param name="longestQuiet">the longest time in seconds in which nobody moved or was hit</param>
+    /// <param name="longestQuietSeconds">the longest time in seconds in which nobody moved or was hit</param>
     /// <returns>every hit, in order</returns>
-    static string Fight(CreatureType[] people, int seed, out float longestQuiet)
+    static string Fight(CreatureType[] people, int seed, out float longestQuietSeconds)
     {
         Begin(start: "2z_naked", main: "4 z_naked 6 z_cop 5", final: "z_cop 5", seed: seed);
 
         var hits = new List<string>();
         Battle.UnitRegister.UnitWasAttacked += (dealer, attacked, damage, _, _, _) =>
             hits.Add($"{Battle.Tick} {dealer?.CreatureType} {attacked.CreatureType} {damage} {attacked.XZ}");
-        longestQuiet = 0;
+        longestQuietSeconds = 0;
 
-        int quiet = 0;
+        int quietSeconds = 0;
         string before = "";
         for (int second = 0; second < 600 && Battle.BattleState == GameController.BattleStateEnum.InProgress; second++)
         {
@@ -57,9 +57,9 @@ public sealed class BehaviourFightTests : BattleTest
 
             // changes whenever somebody moves or is hit
             string now = hits.Count + string.Concat(Battle.UnitRegister.Units.Select(unit => unit.XZ));
-            quiet = now == before ? quiet + 1 : 0;
+            quietSeconds = now == before ? quietSeconds + 1 : 0;
             before = now;
-            longestQuiet = Math.Max(longestQuiet, quiet);
+            longestQuietSeconds = Math.Max(longestQuietSeconds, quietSeconds);
         }
 
         return string.Join('\n', hits);
@@ -153,16 +153,16 @@ public sealed class BehaviourFightTests : BattleTest
     {
         Begin();
 
-        var pushed = Put(CreatureType.z_naked, 0);
-        pushed.Creature.PushInfo = new PushInfo(common: 0, critical: 0, resist);
-        pushed.Creature.Speed.SetCustomSpeed(0);
-        pushed.XZ = new Vector2(50, GameController.RoadMiddleZ);
+        var victim = Put(CreatureType.z_naked, 0);
+        victim.Creature.PushInfo = new PushInfo(common: 0, critical: 0, resist);
+        victim.Creature.Speed.SetCustomSpeed(0);
+        victim.XZ = new Vector2(50, GameController.RoadMiddleZ);
 
-        AttackManager.DoAttack(null, pushed, 1, DamageType.Melee, dmgDirX: 1, options => options.ForcePush = 10);
+        AttackManager.DoAttack(null, victim, 1, DamageType.Melee, dmgDirX: 1, options => options.ForcePush = 10);
         Seconds(0.2f);
 
         float spread = distance == 0 ? 0 : 10 * BattleParams.Instance.RandomPushResist;
-        Assert.InRange(pushed.XZ.X - 50, distance - spread, distance + spread);
+        Assert.InRange(victim.XZ.X - 50, distance - spread, distance + spread);
     }
 
     [Theory]
@@ -178,15 +178,15 @@ public sealed class BehaviourFightTests : BattleTest
         Begin();
 
         var dealer = Put(by, -150);
-        var pushed = Put(type, 50);
+        var victim = Put(type, 50);
         dealer.Creature.PushInfo = new PushInfo(common: 3, critical: 10, resist: 0);
-        pushed.Creature.PushInfo = new PushInfo(common: 0, critical: 0, resist: 0);
-        pushed.Creature.Speed.SetCustomSpeed(0);
+        victim.Creature.PushInfo = new PushInfo(common: 0, critical: 0, resist: 0);
+        victim.Creature.Speed.SetCustomSpeed(0);
 
-        float x = pushed.XZ.X;
-        AttackManager.DoAttack(dealer, pushed, 1, damageType, dmgDirX: 1, options => options.Critical = isCritical);
+        float x = victim.XZ.X;
+        AttackManager.DoAttack(dealer, victim, 1, damageType, dmgDirX: 1, options => options.Critical = isCritical);
         Seconds(0.2f);
-        Assert.InRange(pushed.XZ.X - x, distance * (1 - BattleParams.Instance.RandomPushResist) - 0.01f, distance + 0.01f);
+        Assert.InRange(victim.XZ.X - x, distance * (1 - BattleParams.Instance.RandomPushResist) - 0.01f, distance + 0.01f);
     }
 
     [Fact]

@@ -6,7 +6,7 @@ public sealed class BehaviourMovingTests : BattleTest
     /// <summary>Burning ground.</summary>
     sealed record Fire(float Left, float Right, float Front, float Back) : IBounds;
 
-    static void AssertBesideBus(CommonUnitBehaviour person) =>
+    static void AssertOutsideBus(CommonUnitBehaviour person) =>
         Assert.False(person.XZ.X < UnitMover.BusCornerX - 0.1f && person.XZ.Y > UnitMover.BusCornerZ, $"in the bus at {person.XZ}");
 
     [Fact]
@@ -54,7 +54,7 @@ public sealed class BehaviourMovingTests : BattleTest
             if (person.Mover.MoveToXZ(targetX, targetZ) == UnitMover.MoveResult.NotMoved)
                 break;
 
-            AssertBesideBus(person);
+            AssertOutsideBus(person);
         }
 
         Assert.Equal(new Vector2(targetX, targetZ), person.XZ);
@@ -78,7 +78,7 @@ public sealed class BehaviourMovingTests : BattleTest
         for (int step = 0; step < 30 * 60 && person.Left <= fire.Right; step++)
         {
             Steps(1);
-            AssertBesideBus(person);
+            AssertOutsideBus(person);
             Assert.False(UnitMath.Intersects(person, fire), why);
         }
 

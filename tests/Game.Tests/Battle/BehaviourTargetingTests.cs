@@ -50,7 +50,7 @@ public sealed class BehaviourTargetingTests : BattleTest
     [InlineData(0, 12, 20, -22, true, "a wide reach")]
     [InlineData(0, 12, 20, 22.1f, false, "too far aside even for a wide reach")]
     public void Melee_reach_is_the_same_to_the_left_and_to_the_right(
-        float zoneX, float zoneZ, float ahead, float aside, bool isReached, string why)
+        float zoneX, float zoneZ, float distanceAhead, float offsetZ, bool isReached, string why)
     {
         Begin();
 
@@ -60,7 +60,7 @@ public sealed class BehaviourTargetingTests : BattleTest
             unit.Targeter.MeleeZoneX = zoneX;
             unit.Targeter.MeleeZoneZ = zoneZ;
 
-            var other = PutAt(CreatureType.z_cop, ahead * unit.MoveDirectionX, GameController.RoadMiddleZ + aside);
+            var other = PutAt(CreatureType.z_cop, distanceAhead * unit.MoveDirectionX, GameController.RoadMiddleZ + offsetZ);
             Assert.True(isReached == unit.Targeter.IsTargetInMeleeZone(other), why);
         }
     }
@@ -73,7 +73,7 @@ public sealed class BehaviourTargetingTests : BattleTest
     [InlineData(15, 35, 0, true, 0, "a nearer enemy doesn't replace the one that the unit is already striking")]
     [InlineData(35, 35, -1, false, -1, "nobody is near enough")]
     public void A_unit_strikes_the_right_one_of_two_enemies_within_reach(
-        float firstX, float secondX, int active, bool isAttacking, int chosen, string why)
+        float firstX, float secondX, int active, bool isAttacking, int expectedIndex, string why)
     {
         const float extraMoveX = 8;
         Begin();
@@ -86,7 +86,7 @@ public sealed class BehaviourTargetingTests : BattleTest
 
             // -1 means none of them
             var activeTarget = others.ElementAtOrDefault(active);
-            var expected = others.ElementAtOrDefault(chosen);
+            var expected = others.ElementAtOrDefault(expectedIndex);
             Assert.True(expected == unit.Targeter.GetMeleeTarget(activeTarget, extraMoveX), why);
             Array.ForEach([unit, .. others], it => it.Destroy());
         }
@@ -101,17 +101,17 @@ public sealed class BehaviourTargetingTests : BattleTest
     [InlineData(CreatureType.h_naked, -20, 0, 0, -36, false, -1, "the barricade if no enemy is ahead")]
     [InlineData(CreatureType.h_welder, 50, 0, 100, 0, false, 0, "a base comes last even for a unit that prefers bases")]
     public void A_unit_walks_to_the_right_one_of_two_enemies_ahead(
-        CreatureType type, float x, float aside, float secondX, float secondAside, bool hasMadeRoomForBus, int chosen, string why)
+        CreatureType type, float x, float z, float secondX, float secondZ, bool hasMadeRoomForBus, int expectedIndex, string why)
     {
         Begin();
 
         var person = PutAt(type, 0);
-        ICommonBehaviour[] others = [PutZombie(x, aside), PutZombie(secondX, secondAside)];
-        var expected = others.ElementAtOrDefault(chosen) ?? Battle.ZombieBase;
+        ICommonBehaviour[] others = [PutZombie(x, z), PutZombie(secondX, secondZ)];
+        var expected = others.ElementAtOrDefault(expectedIndex) ?? Battle.ZombieBase;
         Assert.True(expected == person.Targeter.FindDistantTarget(hasMadeRoomForBus), why);
 
-        static CommonUnitBehaviour PutZombie(float x, float aside) =>
-            PutAt(CreatureType.z_naked, x, GameController.RoadMiddleZ + aside);
+        static CommonUnitBehaviour PutZombie(float x, float z) =>
+            PutAt(CreatureType.z_naked, x, GameController.RoadMiddleZ + z);
     }
 
     [Fact]
@@ -186,7 +186,7 @@ public sealed class BehaviourTargetingTests : BattleTest
     [InlineData(100, 20, 30, 0, 100, 20)] // the other one stands still
     [InlineData(10, 80, 30, 30, 0, 80)] // the other one arrives while the first is still crossing the road
     [InlineData(0, 0, 30, 30, 0, 0)]
-    public void Two_units_that_walk_towards_each_other_meet_half_way(
+    public void The_speeds_of_two_units_decide_where_they_meet(
         float x, float z, float speed, float targetSpeed, float meetingX, float meetingZ)
     {
         var meeting = UnitMover.FindMeetingPoint(Vector2.Zero, new Vector2(x, z), speed, targetSpeed, direction: 1);

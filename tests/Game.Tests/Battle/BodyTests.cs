@@ -17,18 +17,18 @@ public sealed class BodyTests : WatchedBattleTest
 
         var sign = Assert.Single(body.Object.GetInChildren<FearAndRageAnimation>());
 
-        (AnimationType, AnimationType, bool) Shown() => (sign.CurrentFearOrRageAnim, sign.CurrentGlow, sign.IsLoopingGlow);
+        (AnimationType, AnimationType, bool) GetAnimations() => (sign.CurrentFearOrRageAnim, sign.CurrentGlow, sign.IsLoopingGlow);
 
-        Assert.Equal((AnimationType.None, AnimationType.Elite, false), Shown());
+        Assert.Equal((AnimationType.None, AnimationType.Elite, false), GetAnimations());
 
         body.StartMoraleIndication(AnimationType.Fear);
         body.StartMoraleIndication(AnimationType.Fear);
         body.StartMoraleIndication(AnimationType.Rage);
-        Assert.Equal((AnimationType.Rage, AnimationType.Rage, true), Shown());
+        Assert.Equal((AnimationType.Rage, AnimationType.Rage, true), GetAnimations());
 
         body.StopMoraleIndication(AnimationType.Rage);
         body.StartMoraleIndication(AnimationType.ZombieSpecial);
-        Assert.Equal((AnimationType.Fear, AnimationType.ZombieSpecial, true), Shown());
+        Assert.Equal((AnimationType.Fear, AnimationType.ZombieSpecial, true), GetAnimations());
 
         body.StopMoraleIndication(AnimationType.Fear);
         Assert.Equal(AnimationType.None, sign.CurrentFearOrRageAnim);
@@ -148,8 +148,8 @@ public sealed class BodyTests : WatchedBattleTest
 
         var victim = Put(CreatureType.z_naked, 110);
         var options = new Spawner.Options(CreatureType.item_molotov, 0, 0, level: 1);
-        var cause = new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = options };
-        Battle.AoeTemplates.Spawn(Aoe.Template.MolotovExplosion, victim.XYZ, cause);
+        var spawnInfo = new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = options };
+        Battle.AoeTemplates.Spawn(Aoe.Template.MolotovExplosion, victim.XYZ, spawnInfo);
 
         var zone = Assert.Single(Battle.BattleEffects.EffectsParent.GetInChildren<FireZoneEffect>());
         Steps(20);

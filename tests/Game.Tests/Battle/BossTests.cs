@@ -4,7 +4,7 @@ namespace Skelmoor.Tests;
 
 public sealed class BossTests : BattleTest
 {
-    const int LastMissionId = 808;
+    const int LastBossMissionId = 808;
 
     static int HealthOf(CommonUnitBehaviour unit) => unit.Creature.HealthPoints.Current;
 
@@ -20,11 +20,11 @@ public sealed class BossTests : BattleTest
         return unit;
     }
 
-    static CephalopodaBehaviour BeginLastMission()
+    static CephalopodaBehaviour BeginLastBossMission()
     {
-        GameController.Settings.SetCampaign(MissionsStorage.Instance.Missions[LastMissionId]);
+        GameController.Settings.SetCampaign(MissionsStorage.Instance.Missions[LastBossMissionId]);
         GameController.Settings.Deck = [h_naked];
-        BeginAsSet();
+        BeginWithSettings();
         Battle.ZombieSpawner.Stop();
         return Battle.UnitRegister.RightUnits.OfType<CephalopodaBehaviour>().Single();
     }
@@ -32,7 +32,7 @@ public sealed class BossTests : BattleTest
     [Fact]
     public void The_template_of_the_last_boss_shows_its_true_health_and_damage()
     {
-        var boss = BeginLastMission().Creature;
+        var boss = BeginLastBossMission().Creature;
         Assert.Equal(
             (boss.HealthPoints.Total, BattleParams.Instance.CephalopodaSimpleAttackDamage),
             (boss.Template.MaxHP, boss.Template.MeleeDamage.Value));
@@ -64,7 +64,7 @@ public sealed class BossTests : BattleTest
     }
 
     [Fact]
-    public void A_boss_that_meets_a_unit_behind_its_barricade_waits_without_hanging_the_game()
+    public void A_boss_that_met_a_unit_behind_its_barricade_comes_out_once_the_unit_is_gone()
     {
         Begin();
         var person = PutStill(h_builder, 280);
@@ -76,9 +76,9 @@ public sealed class BossTests : BattleTest
     }
 
     [Fact]
-    public void The_final_strike_destroys_the_bus_in_three_blows_unless_the_player_stops_it()
+    public void The_final_strike_destroys_the_bus_in_three_blows()
     {
-        var boss = BeginLastMission();
+        var boss = BeginLastBossMission();
         var bus = Battle.HumanBase.HealthPoints;
         List<int> percentsLeft = [];
         // rounded to 5 %
@@ -103,7 +103,7 @@ public sealed class BossTests : BattleTest
     [Fact]
     public void A_slam_hurts_less_from_afar_sets_all_on_fire_and_spares_the_bus()
     {
-        var boss = BeginLastMission();
+        var boss = BeginLastBossMission();
         CommonUnitBehaviour[] people = [PutStill(h_builder, 80), PutStill(h_builder, -150)];
         foreach (var person in people)
             person.Creature.HealthPoints = new HealthPoints(1000, shieldMax: 0);
@@ -118,7 +118,7 @@ public sealed class BossTests : BattleTest
     [Fact]
     public void The_last_boss_kills_its_own_side_as_it_dies_and_a_strike_it_had_begun_never_lands()
     {
-        var boss = BeginLastMission();
+        var boss = BeginLastBossMission();
         PutStill(z_yellow, 200);
         PutStill(z_blackSkeleton, 160);
         PutStill(z_putrid, 180);
@@ -140,7 +140,7 @@ public sealed class BossTests : BattleTest
     [Fact]
     public void The_driver_is_never_seen_on_the_roof_and_on_the_road_at_once()
     {
-        var boss = BeginLastMission();
+        var boss = BeginLastBossMission();
         var bus = (BattleBus)Battle.BattleBus;
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
         Until(() => bus.Bill!.CurrentState == BillBehaviour.AnimState.FireMinigun, seconds: 10);

@@ -12,23 +12,23 @@ public sealed class BuffTests : BottomRowTest
     {
         Begin();
 
-        var early = Put(h_farmer, -150).Creature.MeleeDamage;
+        var presentUnitDamage = Put(h_farmer, -150).Creature.MeleeDamage;
         float share = BuffManager.Instance.GetOptionValue(EnhancedTeam, BuffManager.OptionType.Value);
-        int normal = early.Value;
-        int raised = normal + (int)MathF.Ceiling(normal * share);
+        int normal = presentUnitDamage.Value;
+        int raisedDamage = normal + (int)MathF.Ceiling(normal * share);
 
         Buffs.ActivateBuff(EnhancedTeam);
         Seconds(1);
-        Assert.Equal(raised, early.Value);
+        Assert.Equal(raisedDamage, presentUnitDamage.Value);
         Seconds(28.5f);
-        Assert.Equal(raised, Put(h_farmer, -150).Creature.MeleeDamage.Value);
+        Assert.Equal(raisedDamage, Put(h_farmer, -150).Creature.MeleeDamage.Value);
 
         Seconds(1);
         Assert.Equal(normal, Put(h_farmer, -150).Creature.MeleeDamage.Value);
-        Assert.Equal(raised, early.Value);
+        Assert.Equal(raisedDamage, presentUnitDamage.Value);
 
         Buffs.ClearEnhancedTeamEffects();
-        Assert.Equal(normal, early.Value);
+        Assert.Equal(normal, presentUnitDamage.Value);
     }
 
     [Fact]

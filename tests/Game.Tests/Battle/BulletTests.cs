@@ -14,13 +14,13 @@ public sealed class BulletTests : BattleTest
         return (misses, bullet);
     }
 
-    static Weapon Gun(int friendlyFire = 100) => new(Weapon.WeaponType.Pistol, bulletDamage: 10, ammoOnReload: 6)
+    static Weapon Gun(int friendlyFireChance = 100) => new(Weapon.WeaponType.Pistol, bulletDamage: 10, ammoOnReload: 6)
     {
         BulletSpeed = 400,
         BulletMaxDist = 150,
         ShootAngle = 0,
         Charges = 1,
-        FriendlyFireChance = friendlyFire,
+        FriendlyFireChance = friendlyFireChance,
         FriendlyFireMinDist = 40,
     };
 
@@ -32,7 +32,7 @@ public sealed class BulletTests : BattleTest
     [InlineData(CreatureType.h_naked, 100, 0, false)]
     [InlineData(CreatureType.h_naked, 30, 100, false)]
     public void A_bullet_hits_enemies_in_range_and_friends_only_if_friendly_fire_allows(
-        CreatureType type, float x, int friendlyFire, bool isHit)
+        CreatureType type, float x, int friendlyFireChance, bool isHit)
     {
         Begin();
 
@@ -44,7 +44,7 @@ public sealed class BulletTests : BattleTest
         // 100 marks a wrong hit
         target.WasAttacked += (_, _, damage, _, direction, _) => hits += damage == 10 && direction == 1 ? 1 : 100;
 
-        var (misses, bullet) = Shoot(shooter, Gun(friendlyFire), seconds: 0.4f);
+        var (misses, bullet) = Shoot(shooter, Gun(friendlyFireChance), seconds: 0.4f);
 
         Assert.Equal(isHit ? 1 : 0, hits);
         Assert.Equal(isHit ? 0 : 1, misses);

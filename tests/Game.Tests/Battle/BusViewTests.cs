@@ -28,20 +28,20 @@ public sealed class BusViewTests : BattleTest
             Build(Paint.red, new(CarPartId.None, 3), new(CarPartId.Pipe4 + 1, 11), new(CarPartId.Window1, 14), new(CarPartId.Window2, 9));
 
         // every bus has wheels
-        CarPartId[] fitted = [.. bus.Object.GetInChildren<CarPartBase>().Select(it => it.Id).Order()];
-        Assert.Equal([CarPartId.Window2, CarPartId.BusWheels1], fitted);
+        CarPartId[] fittedParts = [.. bus.Object.GetInChildren<CarPartBase>().Select(it => it.Id).Order()];
+        Assert.Equal([CarPartId.Window2, CarPartId.BusWheels1], fittedParts);
     }
 
     [Fact]
     public void Listeners_to_the_door_survive_a_repaint_of_the_bus()
     {
         var bus = Build();
-        int heard = 0;
-        bus.DoorAnimationEvent += _ => heard++;
+        int eventCount = 0;
+        bus.DoorAnimationEvent += _ => eventCount++;
         bus.SpawnBus(Paint.blue, []);
         bus.Skin.DoorAnimation.Restart();
         Seconds(2);
-        Assert.Equal(1, heard);
+        Assert.Equal(1, eventCount);
     }
 
     [Fact]

@@ -74,18 +74,18 @@ public sealed class CarsTests : BattleTest
     {
         Begin();
 
-        var lasting = AddBarricade();
-        var falling = AddBarricade();
+        var intactBarricade = AddBarricade();
+        var destroyedBarricade = AddBarricade();
 
-        DestroyBase(falling);
+        DestroyBase(destroyedBarricade);
         Seconds(2.4f);
-        Assert.True(falling.Exists());
+        Assert.True(destroyedBarricade.Exists());
         Seconds(0.4f);
-        Assert.False(falling.Exists() || falling.ParticleContainer.Exists());
+        Assert.False(destroyedBarricade.Exists() || destroyedBarricade.ParticleContainer.Exists());
 
         DestroyBase(Bus.BusBehaviour);
-        DestroyBase(lasting);
-        Assert.True(lasting.HealthPoints.IsMax);
+        DestroyBase(intactBarricade);
+        Assert.True(intactBarricade.HealthPoints.IsMax);
 
         static BarricadeBehaviour AddBarricade()
         {
@@ -133,14 +133,14 @@ public sealed class CarsTests : BattleTest
     public void The_explosions_of_a_group_come_one_by_one_and_the_group_disappears_afterwards()
     {
         var group = new SceneObject("group");
-        SceneObject[] balls = [BlastChain.Fireball.Create(group), BlastChain.Fireball.Create(group), BlastChain.Fireball.Create(group)];
+        SceneObject[] fireballs = [BlastChain.Fireball.Create(group), BlastChain.Fireball.Create(group), BlastChain.Fireball.Create(group)];
         group.Add<CarGroupExplosion>().Explode();
 
         // an explosion begins every 12 steps and lasts 60
         Steps(18);
-        Assert.Equal([true, true, false], balls.Select(it => it.Active));
+        Assert.Equal([true, true, false], fireballs.Select(it => it.Active));
         Steps(62);
-        Assert.Equal([false, false, true], balls.Select(it => it.Exists()));
+        Assert.Equal([false, false, true], fireballs.Select(it => it.Exists()));
         Steps(12);
         Assert.False(group.Exists());
     }

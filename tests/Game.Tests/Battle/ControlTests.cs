@@ -6,7 +6,7 @@ public sealed class ControlTests : BattleTest
     static WaterManager Water => Battle.LeftTeam.WaterManager;
 
     [Fact]
-    public void A_battle_stays_paused_until_all_who_paused_it_have_resumed_it_and_keeps_its_speed()
+    public void A_battle_stays_paused_until_all_who_paused_it_have_resumed_it_and_then_has_the_speed_set_meanwhile()
     {
         Begin();
         Battle.BattleSpeed = 2;

@@ -23,15 +23,15 @@ public sealed class CorpseRisingTests : BattleTest
 
         Seconds(9);
 
-        var risen = FindNewest(CreatureType.z_naked)!;
-        Assert.Equal(UnitTeam.Right, risen.Team);
-        Assert.Equal(1, risen.SpawnInfo.Options.ResurrectCounter);
-        Assert.Equal("h_naked", risen.SpawnInfo.Options.ResurrectFrom!.UnitKey);
+        var risenUnit = FindNewest(CreatureType.z_naked)!;
+        Assert.Equal(UnitTeam.Right, risenUnit.Team);
+        Assert.Equal(1, risenUnit.SpawnInfo.Options.ResurrectCounter);
+        Assert.Equal("h_naked", risenUnit.SpawnInfo.Options.ResurrectFrom!.UnitKey);
         Assert.Empty(Battle.CorpseManager.Corpses);
         Assert.False(corpse.Exists());
 
         // a unit rises only once
-        Kill(risen);
+        Kill(risenUnit);
         Seconds(14);
         Assert.Null(FindNewest(CreatureType.z_naked));
     }
@@ -63,10 +63,10 @@ public sealed class CorpseRisingTests : BattleTest
     [InlineData(CreatureType.h_cop, CreatureType.z_cop, 1)]
     [InlineData(CreatureType.h_cop, CreatureType.z_cop, -1)]
     [InlineData(CreatureType.z_soldier, CreatureType.z_soldier, 1)]
-    public void A_unit_rises_where_it_fell_and_faces_the_way_its_head_lay(CreatureType fallen, CreatureType rises, int blow)
+    public void A_unit_rises_where_it_fell_and_faces_the_way_its_head_lay(CreatureType killedType, CreatureType risenType, int dmgDirX)
     {
         Begin();
-        AttackManager.DoAttack(null, Put(fallen, 40, z: 30), 99_999, DamageType.Poison, dmgDirX: blow);
+        AttackManager.DoAttack(null, Put(killedType, 40, z: 30), 99_999, DamageType.Poison, dmgDirX: dmgDirX);
         Seconds(3);
 
         var corpse = Assert.Single(Battle.CorpseManager.Corpses);
@@ -74,8 +74,8 @@ public sealed class CorpseRisingTests : BattleTest
         int head = Math.Sign(corpse.VisualOffset);
         Until(() => !corpse.Exists(), seconds: 10);
 
-        var risen = (CommonUnitBehaviour)FindNewest(rises)!;
-        Assert.Equal((position, head), (risen.XYZ, (int)risen.BattleUnit.SpriteScale.X));
+        var risenUnit = (CommonUnitBehaviour)FindNewest(risenType)!;
+        Assert.Equal((position, head), (risenUnit.XYZ, (int)risenUnit.BattleUnit.SpriteScale.X));
     }
 
     sealed class PowersProvider(bool bought) : CreatureUpgradesProvider
@@ -96,11 +96,11 @@ public sealed class CorpseRisingTests : BattleTest
         Begin();
         Battle.CorpseManager.LockZombieResurrection(UnitTeam.Left, this);
 
-        int denied = 0;
-        Battle.CorpseManager.ZombieResurrectionDenied += (_, _) => denied++;
+        int deniedCount = 0;
+        Battle.CorpseManager.ZombieResurrectionDenied += (_, _) => deniedCount++;
         Kill(Put(CreatureType.h_naked, 0));
         Seconds(3);
-        Assert.Equal(1, denied);
+        Assert.Equal(1, deniedCount);
         Battle.CorpseManager.UnlockZombieResurrection(UnitTeam.Left, this);
 
         Kill(Put(CreatureType.h_naked, 50), DamageType.Fire);

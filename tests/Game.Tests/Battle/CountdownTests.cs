@@ -86,7 +86,7 @@ public sealed class CountdownTests : WatchedBattleTest
     {
         GameController.Settings.SetWeeklyEvent(GameController.Mode.CornFarm);
         GameController.Settings.Deck = [CreatureType.h_naked];
-        BeginAsSet();
+        BeginWithSettings();
         AddCanvas();
         Assert.False(FinalWaveUI.Add(canvas, camera).Object.Active);
     }

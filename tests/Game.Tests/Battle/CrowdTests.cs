@@ -52,13 +52,13 @@ public sealed class CrowdTests : WatchedBattleTest
 
         var person = Put(h_naked, 100, z: 10);
         CommonUnitBehaviour[] enemies = [Put(z_naked, 100, z: 20), Put(z_naked, 102, z: 40), Put(z_naked, 104, z: 60)];
-        var alone = Put(h_naked, -100);
+        var distantPerson = Put(h_naked, -100);
         foreach (var enemy in enemies)
             enemy.BattleUnit.SetShieldEffects(true);
 
         Steps(1);
 
-        Assert.Equal([true, false], new[] { person, alone }.Select(it => it.BattleUnit.Sprite.Edge.A > 0));
+        Assert.Equal([true, false], new[] { person, distantPerson }.Select(it => it.BattleUnit.Sprite.Edge.A > 0));
         Assert.Equal([false, true, true], enemies.Select(it => it.BattleUnit.Shield!.IsHidden));
         Kill(person);
         Steps(2);
@@ -71,19 +71,19 @@ public sealed class CrowdTests : WatchedBattleTest
         Begin();
         Battle.Object.Add<CrowdOutlines>();
 
-        var dying = Put(h_naked, 100, z: 10);
-        var unhurt = Put(h_naked, 102, z: 14);
+        var dyingPerson = Put(h_naked, 100, z: 10);
+        var unhurtPerson = Put(h_naked, 102, z: 14);
         Put(z_naked, 102, z: 20);
 
         var boss = Put(z_boss, 104, z: 50);
         var farthest = Put(z_naked, 104, z: 52);
-        dying.Creature.HealthPoints.Subtract(dying.Creature.HealthPoints.Max * 4 / 5, pastShield: true);
+        dyingPerson.Creature.HealthPoints.Subtract(dyingPerson.Creature.HealthPoints.Max * 4 / 5, pastShield: true);
 
         Steps(10);
 
         Assert.Equal([false, true], new[] { boss, farthest }.Select(it => it.BattleUnit.ColorController.CrowdTint.A > 0.1f));
         Assert.Equal([true, false], new[] { boss, farthest }.Select(it => it.BattleUnit.Sprite.Edge.A > 0));
-        Assert.True(dying.BattleUnit.Sprite.Edge.G < unhurt.BattleUnit.Sprite.Edge.G - 0.1f);
+        Assert.True(dyingPerson.BattleUnit.Sprite.Edge.G < unhurtPerson.BattleUnit.Sprite.Edge.G - 0.1f);
     }
 
     [Fact]
@@ -110,14 +110,14 @@ public sealed class CrowdTests : WatchedBattleTest
                 Seconds(0.1f);
 
                 var numbers = Effects.EffectsParent.GetInChildren<FxDamageText>().FindAll(it => it.Tint.A > 0);
-                var rooms = numbers.Select(it => it.ScreenArea).ToList();
+                var numberAreas = numbers.Select(it => it.ScreenArea).ToList();
                 Assert.True(numbers.Count >= crowd.Length);
 
                 var bars = crowd.Select(it => it.HealthBar!.ScreenArea).OfType<Bounds>();
-                Bounds[] taken = [.. crowd.Select(CrowdFaces.GetFace), .. bars];
-                Assert.All(rooms, area => Assert.DoesNotContain(taken, area.Overlaps));
+                Bounds[] occupiedAreas = [.. crowd.Select(CrowdFaces.GetFace), .. bars];
+                Assert.All(numberAreas, area => Assert.DoesNotContain(occupiedAreas, area.Overlaps));
                 // a number overlaps only itself
-                Assert.All(rooms, area => Assert.Single(rooms, area.Overlaps));
+                Assert.All(numberAreas, area => Assert.Single(numberAreas, area.Overlaps));
                 Assert.All(numbers, it => Assert.InRange(it.ScreenArea.Center.X - it.Victim!.XZ.X, -60, 60));
             }
         }
@@ -144,13 +144,13 @@ public sealed class CrowdTests : WatchedBattleTest
         Begin();
         Battle.Object.Add<CrowdSpacing>();
 
-        CommonUnitBehaviour[] frightened = [Put(h_naked, -100), Put(h_naked, -95), Put(h_naked, 100)];
-        foreach (var unit in frightened)
+        CommonUnitBehaviour[] frightenedUnits = [Put(h_naked, -100), Put(h_naked, -95), Put(h_naked, 100)];
+        foreach (var unit in frightenedUnits)
             unit.BattleUnit.StartMoraleIndication(FearAndRageAnimation.AnimationType.Fear);
 
         Steps(2);
 
-        Assert.Equal([false, true, false], frightened.Select(it => it.BattleUnit.Morale!.IsFaceHidden));
+        Assert.Equal([false, true, false], frightenedUnits.Select(it => it.BattleUnit.Morale!.IsFaceHidden));
     }
 
     [Fact]
@@ -158,8 +158,8 @@ public sealed class CrowdTests : WatchedBattleTest
     {
         Begin();
 
-        var fallen = Put(h_naked, 0, z: 0);
-        Kill(fallen);
+        var person = Put(h_naked, 0, z: 0);
+        Kill(person);
         Seconds(3);
 
         var corpse = Assert.Single(Battle.CorpseManager.Corpses);
@@ -242,10 +242,10 @@ public sealed class CrowdTests : WatchedBattleTest
     {
         var chatter = new Chatter();
         const int lines = 3;
-        int[] said = [.. Enumerable.Range(0, 300).Select(_ => chatter.Draw(ReplicType.Sorry, lines))];
+        int[] spokenLines = [.. Enumerable.Range(0, 300).Select(_ => chatter.Draw(ReplicType.Sorry, lines))];
 
-        Assert.All(said.Chunk(lines), round => Assert.Equal([0, 1, 2], round.Order()));
-        Assert.All(said.Zip(said.Skip(1)), pair => Assert.NotEqual(pair.First, pair.Second));
+        Assert.All(spokenLines.Chunk(lines), round => Assert.Equal([0, 1, 2], round.Order()));
+        Assert.All(spokenLines.Zip(spokenLines.Skip(1)), pair => Assert.NotEqual(pair.First, pair.Second));
     }
 
     [Fact]
@@ -253,18 +253,18 @@ public sealed class CrowdTests : WatchedBattleTest
     {
         Begin();
 
-        var chatter = Put(h_naked, -40);
+        var speaker = Put(h_naked, -40);
         var captain = Put(h_naked, 100);
-        var spared = FxBalloon.Spawn(chatter, "Nice weather.", ReplicType.HumanShoot)!;
-        var kept = FxBalloon.Spawn(captain, "Halt!", ReplicType.BanditYouShellNotPass)!;
+        var smallTalk = FxBalloon.Spawn(speaker, "Nice weather.", ReplicType.HumanShoot)!;
+        var command = FxBalloon.Spawn(captain, "Halt!", ReplicType.BanditYouShellNotPass)!;
         Steps(1);
-        Assert.False(spared.BalloonHidden);
+        Assert.False(smallTalk.BalloonHidden);
 
-        chatter.XZ = captain.XZ;
+        speaker.XZ = captain.XZ;
         Steps(2);
 
-        Assert.True(spared.BalloonHidden);
-        Assert.False(kept.BalloonHidden);
+        Assert.True(smallTalk.BalloonHidden);
+        Assert.False(command.BalloonHidden);
     }
 
     [Fact]
@@ -273,13 +273,13 @@ public sealed class CrowdTests : WatchedBattleTest
         Begin();
         Battle.Object.Add<CrowdSpacing>();
 
-        var chatter = Put(h_naked, -40, z: 0);
+        var speaker = Put(h_naked, -40, z: 0);
         var other = Put(h_naked, 100, z: 80);
-        var balloon = FxBalloon.Spawn(chatter, "Nice weather.", ReplicType.HumanShoot)!;
+        var balloon = FxBalloon.Spawn(speaker, "Nice weather.", ReplicType.HumanShoot)!;
         Steps(2);
         Assert.False(balloon.BalloonHidden);
 
-        other.XZ = chatter.XZ with { Y = 80 };
+        other.XZ = speaker.XZ with { Y = 80 };
         Steps(2);
 
         Assert.True(balloon.BalloonHidden);

@@ -5,7 +5,7 @@ namespace Skelmoor.Tests;
 /// <summary>The game's own missions that begin or end with a cutscene.</summary>
 public sealed class CutsceneTests : WatchedBattleTest
 {
-    const int FirstMission = 1, FirstBossMission = 210, LastMission = 808;
+    const int FirstMission = 1, FirstBossMission = 210, LastBossMission = 808;
 
     readonly Hand hand = new();
 
@@ -45,14 +45,14 @@ public sealed class CutsceneTests : WatchedBattleTest
     [Fact]
     public void Every_cutscene_that_a_mission_or_a_set_names_has_a_script()
     {
-        var ofMissions = MissionsStorage.Instance.Missions.Values
+        var missionCutscenes = MissionsStorage.Instance.Missions.Values
             .Where(it => !it.Cutscene.Empty).Select(it => it.Cutscene.ToString());
-        var ofSets = SetManager.AllVisibleSetsIds.Where(SetManager.Instance.SetHasCutscene)
+        var setCutscenes = SetManager.AllVisibleSetsIds.Where(SetManager.Instance.SetHasCutscene)
             .Select(it => CutsceneMenu.CutsceneNamePrefix + it);
-        string[] named = [.. ofMissions, .. ofSets];
+        string[] allCutscenes = [.. missionCutscenes, .. setCutscenes];
 
-        Assert.Empty(named.Except(CutsceneScript.AllNames));
-        Assert.Contains("PresentSet8", named);
+        Assert.Empty(allCutscenes.Except(CutsceneScript.AllNames));
+        Assert.Contains("PresentSet8", allCutscenes);
     }
 
     /// <summary>The cutscene takes nearly 14 seconds.</summary>
@@ -159,7 +159,7 @@ public sealed class CutsceneTests : WatchedBattleTest
     [InlineData(9f)]
     public void The_cutscene_after_the_last_boss_can_be_skipped(float second)
     {
-        BeginMission(LastMission);
+        BeginMission(LastBossMission);
         Seconds(8);
         KillAllEnemies();
 
@@ -173,7 +173,7 @@ public sealed class CutsceneTests : WatchedBattleTest
     [Fact]
     public void After_the_last_boss_the_driver_speaks_and_the_whirlpool_fades()
     {
-        BeginMission(LastMission);
+        BeginMission(LastBossMission);
         Seconds(8);
 
         var scenery = Battle.Object.Add<BattleStage>().Background.Object;

@@ -13,7 +13,7 @@ public sealed class DefeatAdviceTests : EngineTest
 
     static int GetLevel(CreatureType card) => 1;
 
-    /// <param name="alone">share of the time on the road in which the player had only one person there</param>
+    /// <param name="aloneShare">share of the time on the road in which the player had only one person there</param>
     [Theory]
     [InlineData(402, 0, Advice.Hands, h_cop, h_farmer, h_builder, item_medkit)]
     [InlineData(402, 0, Advice.None, h_naked, h_builder, item_medkit)]
@@ -36,8 +36,8 @@ public sealed class DefeatAdviceTests : EngineTest
     [InlineData(202, 0, Advice.None, h_swat, h_builder, h_cop, h_naked, item_medkit, item_red_barrel)]
     [InlineData(107, 0, Advice.None, h_farmer, h_builder, h_cop, h_naked, item_medkit, item_molotov)]
     public void The_hint_after_a_defeat_names_what_the_deck_lacked_for_that_mission(
-        int mission, double alone, Advice advice, params CreatureType[] deck) =>
-        Assert.Equal(advice, Choose(MissionsStorage.Instance.Missions[mission], deck, ownedUnits, alone, GetLevel));
+        int mission, double aloneShare, Advice advice, params CreatureType[] deck) =>
+        Assert.Equal(advice, Choose(MissionsStorage.Instance.Missions[mission], deck, ownedUnits, aloneShare, GetLevel));
 
     [Theory]
     [InlineData(402, h_cop, h_farmer, h_builder)]
@@ -45,7 +45,7 @@ public sealed class DefeatAdviceTests : EngineTest
     [InlineData(107, h_naked)]
     [InlineData(202, h_farmer, h_builder, h_cop, h_naked, item_medkit, item_molotov)]
     public void The_hint_after_a_defeat_never_names_units_that_the_player_does_not_own(int mission, params CreatureType[] deck) =>
-        Assert.Equal(Advice.None, Choose(MissionsStorage.Instance.Missions[mission], deck, others: [], aloneShare: 0, GetLevel));
+        Assert.Equal(Advice.None, Choose(MissionsStorage.Instance.Missions[mission], deck, alternatives: [], aloneShare: 0, GetLevel));
 
     [Theory]
     [InlineData(3, Advice.Guns)]
@@ -66,11 +66,11 @@ public sealed class DefeatAdviceTests : EngineTest
     [Fact]
     public void A_missions_enemies_and_their_dangers_are_read_from_its_waves()
     {
-        var crowd = MissionEnemies.From(MissionsStorage.Instance.Missions[109]);
-        Assert.Equal([z_boomer, z_naked], crowd.Kinds);
+        var enemies = MissionEnemies.From(MissionsStorage.Instance.Missions[109]);
+        Assert.Equal([z_boomer, z_naked], enemies.Kinds);
         // skeletons climb out of the road and aren't in any wave
         Assert.Equal(z_skeleton, MissionEnemies.From(MissionsStorage.Instance.Missions[203]).Kinds[^1]);
-        Assert.InRange(crowd.GetShare(Peril.Bursts), 0.5, 0.99);
+        Assert.InRange(enemies.GetShare(Peril.Bursts), 0.5, 0.99);
         Assert.Equal([Peril.BlowsItselfUp, Peril.Quick], Perils.Get(UnitsManager.GetTemplate(z_kamikaze)));
     }
 

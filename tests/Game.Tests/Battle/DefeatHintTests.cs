@@ -47,6 +47,6 @@ public sealed class DefeatHintTests : BattleTest
     {
         Battle.LeftTeam.WaterManager.Rage.Resource = 100;
         Battle.CooldownManager.ForceCooldownEnd(CreatureType.h_specops);
-        Assert.True(Battle.HireDesk.Drop(CreatureType.h_specops, new Vector3(0, 0, 40)));
+        Assert.True(Battle.HireDesk.BuyAndDrop(CreatureType.h_specops, new Vector3(0, 0, 40)));
     }
 }

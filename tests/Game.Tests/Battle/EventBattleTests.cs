@@ -8,7 +8,7 @@ public sealed class EventBattleTests : BattleTest
     {
         GameController.Settings.SetWeeklyEvent(mode);
         GameController.Settings.Deck = [h_naked];
-        BeginAsSet();
+        BeginWithSettings();
         return (T)Battle.BattleMode;
     }
 
@@ -66,7 +66,7 @@ public sealed class EventBattleTests : BattleTest
 
         Assert.Equal(WeeklyEventManager.Instance.Config.Halloween.PumpkinDailyCap, halloween.EventCounters[0].ScoreInCurrentBattle);
 
-        KillRisenPumpkin();
+        SpawnAndKillRisenZombie();
         Assert.Equal(WeeklyEventManager.Instance.Config.Halloween.PumpkinDailyCap, halloween.EventCounters[0].ScoreInCurrentBattle);
 
         halloween.DestroyOwnBase();
@@ -77,11 +77,11 @@ public sealed class EventBattleTests : BattleTest
     public void A_zombie_that_rises_again_drops_another_pumpkin()
     {
         var halloween = BeginHalloween(h_naked);
-        KillRisenPumpkin();
+        SpawnAndKillRisenZombie();
         Assert.Equal(1, halloween.EventCounters[0].ScoreInCurrentBattle);
     }
 
-    static void KillRisenPumpkin() =>
+    static void SpawnAndKillRisenZombie() =>
         KillByBus(Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(z_pumpkinNaked, 100, 40, level: 0) { ResurrectCounter = 1 })!);
 
     /// <summary>Waits until the player may place people for the next wave.</summary>
@@ -151,7 +151,7 @@ public sealed class EventBattleTests : BattleTest
     {
         var halloween = BeginHalloween(h_naked);
         BuffManager.Instance.AddBuffToStorage(BuffManager.Type.EnhancedTeam, 1);
-        Assert.Equal(1, LeftAfterTap());
+        Assert.Equal(1, TapBuffAndCountLeft());
         WaitForPlacing(halloween);
         Place(halloween, h_naked, cell: 0);
         halloween.Waves.StartBattle();
@@ -165,12 +165,12 @@ public sealed class EventBattleTests : BattleTest
             return isOver;
         });
 
-        Assert.Equal(1, LeftAfterTap());
+        Assert.Equal(1, TapBuffAndCountLeft());
         WaitForPlacing(halloween);
         halloween.Waves.StartBattle();
-        Assert.Equal(0, LeftAfterTap());
+        Assert.Equal(0, TapBuffAndCountLeft());
 
-        static int LeftAfterTap()
+        static int TapBuffAndCountLeft()
         {
             Battle.BuffActionsManager.OnBuffClicked(BuffManager.Type.EnhancedTeam);
             return BuffManager.Instance.GetBuffCount(BuffManager.Type.EnhancedTeam);
@@ -183,17 +183,17 @@ public sealed class EventBattleTests : BattleTest
         var halloween = BeginHalloween(h_welder);
         WaitForPlacing(halloween);
 
-        var welder = Battle.LeftTeam.CostManager.GetCost(h_welder);
-        int paid = welder.Amount;
+        var welderCost = Battle.LeftTeam.CostManager.GetCost(h_welder);
+        int paidAmount = welderCost.Amount;
         Place(halloween, h_naked, cell: 0);
         Place(halloween, h_welder, cell: 1);
 
         // h_naked, who appears first, changes the price of the welder
-        Battle.LeftTeam.Spawner.UnitSpawned += _ => welder.ChangeCost(newValue: 0, sender: null);
+        Battle.LeftTeam.Spawner.UnitSpawned += _ => welderCost.ChangeCost(newValue: 0, sender: null);
         halloween.Waves.StartBattle();
 
-        var placed = Battle.LeftTeam.TeamUnits.OfType<CommonUnitBehaviour>().First(it => it.CreatureType == h_welder);
-        Assert.Equal(paid, placed.SpawnInfo.OnSpawnCost!.Amount);
+        var placedWelder = Battle.LeftTeam.TeamUnits.OfType<CommonUnitBehaviour>().First(it => it.CreatureType == h_welder);
+        Assert.Equal(paidAmount, placedWelder.SpawnInfo.OnSpawnCost!.Amount);
     }
 
     [Fact]
@@ -243,7 +243,7 @@ public sealed class EventBattleTests : BattleTest
     {
         GameController.Settings.SetWeeklyEvent(GameController.Mode.CornFarm);
         GameController.Settings.Deck = [h_jailer];
-        BeginAsSet();
+        BeginWithSettings();
         Assert.True(Battle.CooldownManager.IsCooldownOver(h_jailer));
     }
 
@@ -253,14 +253,14 @@ public sealed class EventBattleTests : BattleTest
         var start = DateTime.UnixEpoch;
         var end = start.AddSeconds(100);
         var schedule = new WECommonBattleController(end, warnings: [TimeSpan.FromMinutes(5), TimeSpan.FromMinutes(1)], start);
-        List<string> heard = [];
-        schedule.Warned += remaining => heard.Add(TimeUtils.GetDurationText(remaining, 2));
-        schedule.TimeUp += () => heard.Add("end");
+        List<string> announcements = [];
+        schedule.Warned += remaining => announcements.Add(TimeUtils.GetDurationText(remaining, 2));
+        schedule.TimeUp += () => announcements.Add("end");
 
         for (int second = 0; second < 120; second++)
             schedule.OnDateChanged(start.AddSeconds(second));
 
-        Assert.Equal(["1m 0s", "end"], heard);
+        Assert.Equal(["1m 0s", "end"], announcements);
     }
 
     [Fact]

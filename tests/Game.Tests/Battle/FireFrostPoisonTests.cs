@@ -50,7 +50,7 @@ public sealed class FireFrostPoisonTests : BattleTest
 
         var person = Put(CreatureType.h_naked, 0);
         bool? disintegrated = null;
-        person.Died += (_, ashes) => disintegrated = ashes;
+        person.Died += (_, wasDisintegrated) => disintegrated = wasDisintegrated;
         Assert.False(FireManager.CanBurnTarget(Battle.ZombieBase));
 
         // nor does a frozen unit
@@ -91,16 +91,16 @@ public sealed class FireFrostPoisonTests : BattleTest
     {
         Begin();
 
-        var burning = PutSturdy(CreatureType.z_naked, 150);
-        var frozen = PutSturdy(CreatureType.z_naked, 100);
-        Battle.FireManager.MakeRepeatDamage(burning, FireManager.DefaultInterval, damageValue: 1, Battle.HumanBase);
-        Battle.FreezeManager.AddZoneFreeze(frozen, duration: 9, strength: 0.5f);
+        var burningZombie = PutSturdy(CreatureType.z_naked, 150);
+        var frozenZombie = PutSturdy(CreatureType.z_naked, 100);
+        Battle.FireManager.MakeRepeatDamage(burningZombie, FireManager.DefaultInterval, damageValue: 1, Battle.HumanBase);
+        Battle.FreezeManager.AddZoneFreeze(frozenZombie, duration: 9, strength: 0.5f);
 
-        burning.Destroy();
-        frozen.Destroy();
+        burningZombie.Destroy();
+        frozenZombie.Destroy();
         Seconds(1.5f);
         Assert.False(Battle.FireManager.IsAnyTargetBurning(_ => true));
-        Assert.Null(Battle.FreezeManager.InfoFor(frozen));
+        Assert.Null(Battle.FreezeManager.InfoFor(frozenZombie));
     }
 
     [Fact]
@@ -111,25 +111,25 @@ public sealed class FireFrostPoisonTests : BattleTest
         var unit = PutSturdy(CreatureType.z_naked, 150);
         float speed = unit.Creature.Speed.MoverSpeed;
 
-        float Share() => MathF.Round(unit.Creature.Speed.MoverSpeed / speed, 2);
+        float GetSpeedShare() => MathF.Round(unit.Creature.Speed.MoverSpeed / speed, 2);
 
         Battle.FreezeManager.AddZoneFreeze(unit, duration: 3, strength: 0.5f);
         Battle.FreezeManager.AddZoneFreeze(unit, duration: 5, strength: 0.3f);
-        Assert.Equal(0.5f, Share());
+        Assert.Equal(0.5f, GetSpeedShare());
 
         Battle.FreezeManager.AddZoneFreeze(unit, duration: 1, strength: 1);
-        Assert.Equal(0, Share());
+        Assert.Equal(0, GetSpeedShare());
         Seconds(0.9f);
-        Assert.Equal(0, Share());
+        Assert.Equal(0, GetSpeedShare());
         Seconds(0.2f);
-        Assert.Equal(0.5f, Share());
+        Assert.Equal(0.5f, GetSpeedShare());
 
         // the stronger slowdown has ended, but the unit's speed stays the same until the last one ends
         Seconds(2.5f);
-        Assert.Equal(0.5f, Share());
+        Assert.Equal(0.5f, GetSpeedShare());
         Assert.True(unit.IsFrozen);
         Seconds(1.5f);
-        Assert.Equal(1, Share());
+        Assert.Equal(1, GetSpeedShare());
         Assert.False(unit.IsFrozen);
         Assert.Throws<ArgumentOutOfRangeException>(() => Battle.FreezeManager.AddZoneFreeze(unit, duration: 1, strength: 1.01f));
     }

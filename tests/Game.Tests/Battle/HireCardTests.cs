@@ -6,13 +6,13 @@ namespace Skelmoor.Tests;
 /// </summary>
 public sealed class HireCardTests : BottomRowTest
 {
-    readonly List<CreatureType> dropped = [];
+    readonly List<CreatureType> droppedItems = [];
 
-    public HireCardTests() => Events.Instance.ActionHired += dropped.Add;
+    public HireCardTests() => Events.Instance.ActionHired += droppedItems.Add;
 
     public override void Dispose()
     {
-        Events.Instance.ActionHired -= dropped.Add;
+        Events.Instance.ActionHired -= droppedItems.Add;
         base.Dispose();
     }
 
@@ -96,7 +96,7 @@ public sealed class HireCardTests : BottomRowTest
                 break;
         }
 
-        Assert.Equal(lands, dropped.Contains(Barrel));
+        Assert.Equal(lands, droppedItems.Contains(Barrel));
         Assert.Equal(lands, Water.Rage.Resource < 50);
 
         // a drag moves the road again, not an item
@@ -173,7 +173,7 @@ public sealed class HireCardTests : BottomRowTest
         Hand.Press(card.X, card.Y).MoveBy(road.X - card.X, road.Y - card.Y, frames: 5);
         DestroyBase(Battle.ZombieBase);
         Hand.Release();
-        Assert.Empty(dropped);
+        Assert.Empty(droppedItems);
         Assert.False(Hud.Scroll.BlockingSemaphore.IsBlocked);
     }
 
@@ -187,17 +187,17 @@ public sealed class HireCardTests : BottomRowTest
         Assert.True(CardOf(OwnedUnit).CanBuyCard());
 
         // the minigun costs 100, and its button appears a little earlier
-        var gun = Hud.UnitsPanel.MinigunButton;
+        var minigunButton = Hud.UnitsPanel.MinigunButton;
         Water.Rage.Resource = 98;
-        Assert.False(gun.Object.Active);
+        Assert.False(minigunButton.Object.Active);
         Water.Rage.Resource = 99;
-        Assert.True(gun.Object.Active);
-        Assert.False(gun.CanBuyCard());
+        Assert.True(minigunButton.Object.Active);
+        Assert.False(minigunButton.CanBuyCard());
         Water.Rage.Resource = 100;
-        gun.Tap();
+        minigunButton.Tap();
 
         // the minigun uses up all rage, so no item can be bought
-        Assert.False(gun.Object.Active);
+        Assert.False(minigunButton.Object.Active);
         Assert.False(CardOf(Barrel).CanBuyCard());
         Seconds(XRayManager.Instance.Specials[XRayManager.SpecialsType.Minigun].ActionTime + 2);
         Assert.Equal((0, XRayManager.SpecialsType.Default), (Water.Rage.Resource, XRayManager.Instance.ActiveSpecial));

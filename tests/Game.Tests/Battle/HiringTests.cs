@@ -17,7 +17,7 @@ public sealed class HiringTests : BattleTest
     [InlineData(1, true, 1, 0, 0)]
     [InlineData(1, false, 0.5, 0.8, 1)]
     [InlineData(2, false, 4, 0.2, 2)]
-    public void Cooldowns_and_water_follow_the_speed_of_the_battle(float speed, bool isPaused, float multiplier, float ratio, int times)
+    public void Cooldowns_and_water_follow_the_speed_of_the_battle(float speed, bool isPaused, float multiplier, float ratio, int waterRate)
     {
         Begin();
 
@@ -34,7 +34,7 @@ public sealed class HiringTests : BattleTest
 
         Assert.Equal(ratio, Cooldowns.GetCooldownRatio(Person), 0.02f);
 
-        int gain = (int)(seconds * times * BattleParams.Instance.WaterGainSpeedPer10Seconds / 10);
+        int gain = (int)(seconds * waterRate * BattleParams.Instance.WaterGainSpeedPer10Seconds / 10);
         Assert.InRange(water.Resource - before, gain - 1, gain + 1);
     }
 
@@ -62,14 +62,14 @@ public sealed class HiringTests : BattleTest
 
         var price = Battle.LeftTeam.CostManager.GetCost(Person);
         int defaultPrice = price.Amount;
-        var hiredBefore = Put(Person, 0);
+        var unitHiredBefore = Put(Person, 0);
         (object? Sender, int Difference) lastChange = default;
         price.Changed += (cost, sender, oldAmount) => lastChange = (sender, cost.Amount - oldAmount);
 
         price.ChangeCost(newValue: 0, this);
 
         Assert.Equal((this, -defaultPrice), lastChange);
-        Assert.Equal(defaultPrice, hiredBefore.SpawnInfo.OnSpawnCost!.Amount);
+        Assert.Equal(defaultPrice, unitHiredBefore.SpawnInfo.OnSpawnCost!.Amount);
         Assert.Equal(defaultPrice, Battle.RightTeam.CostManager.GetCost(Person).Amount);
         Battle.LeftTeam.WaterManager.Water.Resource = 0;
         Cooldowns.ForceCooldownEnd(Person);

@@ -28,11 +28,11 @@ public sealed class LeavingTests : WatchedBattleTest
     public void A_battle_that_is_left_during_a_hit_does_not_change_the_next_one()
     {
         string first = PlayFight();
-        var struck = Put(CreatureType.z_naked, 0);
-        FxLoot.Create(struck.XYZ, BattleLoot.InBattleItemType.Coins, 1);
-        Battle.AoeTemplates.Spawn(Aoe.Template.MolotovExplosion, struck.XYZ, struck.SpawnInfo);
+        var victim = Put(CreatureType.z_naked, 0);
+        FxLoot.Create(victim.XYZ, BattleLoot.InBattleItemType.Coins, 1);
+        Battle.AoeTemplates.Spawn(Aoe.Template.MolotovExplosion, victim.XYZ, victim.SpawnInfo);
         Steps(5);
-        AttackManager.DoAttack(null, struck, 1, DamageType.Melee, dmgDirX: 1, options => options.ForcePush = 10);
+        AttackManager.DoAttack(null, victim, 1, DamageType.Melee, dmgDirX: 1, options => options.ForcePush = 10);
         LeaveBattle();
         Assert.Equal(first, PlayFight());
     }

@@ -17,9 +17,9 @@ public sealed class LessonTests : BattleTest
         FreshStart.LoadPlayer();
     }
 
-    static void BeginMission(int mission, params CreatureType[] owned)
+    static void BeginMission(int mission, params CreatureType[] ownedUnits)
     {
-        foreach (var unit in owned)
+        foreach (var unit in ownedUnits)
             UnitsManager.Instance.SetUnitOwned(unit);
 
         GameController.Settings.SetCampaign(MissionsStorage.Instance.Missions[mission]);
@@ -95,7 +95,7 @@ public sealed class LessonTests : BattleTest
         for (int miss = 0; miss < 2; miss++)
         {
             // far from all zombies
-            Assert.True(Battle.HireDesk.Drop(Barrel, new Vector3(-120, 0, 10)));
+            Assert.True(Battle.HireDesk.BuyAndDrop(Barrel, new Vector3(-120, 0, 10)));
             Assert.Equal("4.3", SkipNextSpeech());
             Frames(2);
             Assert.Equal((0, Barrel), (units.CountUnitsForTeam(UnitTeam.Left, Barrel), Hud.TutorialArrow.Target));
@@ -104,7 +104,7 @@ public sealed class LessonTests : BattleTest
         // the driver has said that this zombie stands still, and the barrels have woken the others
         Seconds(8);
         Assert.Equal(position, target.XYZ);
-        Assert.True(Battle.HireDesk.Drop(Barrel, position));
+        Assert.True(Battle.HireDesk.BuyAndDrop(Barrel, position));
         Assert.Equal("4.2", SkipNextSpeech());
         Assert.Equal(Person, Hud.TutorialArrow.Target);
         Assert.True(Battle.HireDesk.Hire(Person));

@@ -63,9 +63,9 @@ public sealed class LootTests : BattleTest
 
         // two drops of coins, one of fuel, and then nothing
         var dice = new Dice(3);
-        string[] drawn =
+        string[] drops =
             [.. Enumerable.Range(0, 5).Select(_ => pool.GetItem(dice)).Select(it => $"{it?.Type} {it?.AmountPerDrop}").Order()];
-        Assert.Equal([" ", " ", "Coins 5", "Coins 5", "Fuel 3"], drawn);
+        Assert.Equal([" ", " ", "Coins 5", "Coins 5", "Fuel 3"], drops);
     }
 
     /// <summary>Adds zombies and kills them at once.</summary>
@@ -178,9 +178,9 @@ public sealed class LootTests : BattleTest
         Begin();
 
         var box = FxLootItem.Create(default);
-        int opened = 0;
+        int openedCount = 0;
         box.Init(ItemStorage.Instance.AllItems[0], itemCount: 2, timeToAutoPick: 1.5f, givesItem);
-        box.Opened += () => opened++;
+        box.Opened += () => openedCount++;
 
         int before = ItemStorage.Instance.AvailableItemsCount;
         Seconds(1.4f);
@@ -188,12 +188,12 @@ public sealed class LootTests : BattleTest
 
         // it has given its contents, and is still opening
         Seconds(0.2f);
-        Assert.Equal((before + given, 0), (ItemStorage.Instance.AvailableItemsCount, opened));
+        Assert.Equal((before + given, 0), (ItemStorage.Instance.AvailableItemsCount, openedCount));
 
         box.OpenTheBox();
         Seconds(1.3f);
         Assert.Equal(before + given, ItemStorage.Instance.AvailableItemsCount);
-        Assert.Equal(1, opened);
+        Assert.Equal(1, openedCount);
         Assert.False(box.Exists());
     }
 

@@ -13,7 +13,7 @@ public sealed class MachinesTests : ItemDropTest
         CreatureType.item_generator, BattleItemUpgradeManager.UpgradeType.SpawnSpeed, itemLevel: 1);
 
     /// <summary>The drops beside a generator at 0.</summary>
-    static int WaterDrops => Scene.Roots.Count(it => it.Get<FxLoot>() != null && MathF.Abs(it.Position.X) <= 8);
+    static int WaterDropCount => Scene.Roots.Count(it => it.Get<FxLoot>() != null && MathF.Abs(it.Position.X) <= 8);
 
     public override void Dispose()
     {
@@ -29,9 +29,9 @@ public sealed class MachinesTests : ItemDropTest
         var generator = Drop(CreatureType.item_generator, 0).Require<GeneratorBehaviour>();
         int health = generator.HealthPoints.Current;
         Seconds(SpawnSeconds + GeneratorPause + WorkSeconds - 0.1f);
-        Assert.Equal((0, health), (WaterDrops, generator.HealthPoints.Current));
+        Assert.Equal((0, health), (WaterDropCount, generator.HealthPoints.Current));
         Seconds(0.3f);
-        Assert.Equal((1, health - BattleParams.Instance.GeneratorOnSpawnDamage), (WaterDrops, generator.HealthPoints.Current));
+        Assert.Equal((1, health - BattleParams.Instance.GeneratorOnSpawnDamage), (WaterDropCount, generator.HealthPoints.Current));
 
         // four more drops
         Seconds(4 * (GeneratorPause + WorkSeconds) + 3);
@@ -46,7 +46,7 @@ public sealed class MachinesTests : ItemDropTest
         Seconds(SpawnSeconds + GeneratorPause + WorkSeconds / 2);
         CarBumper.KillByBumper(generator);
         Seconds(3);
-        Assert.Equal(1, WaterDrops);
+        Assert.Equal(1, WaterDropCount);
     }
 
     [Fact]
@@ -56,33 +56,33 @@ public sealed class MachinesTests : ItemDropTest
 
         var turret = Drop(CreatureType.item_turret, 60).Require<TurretBehaviour>();
         int health = turret.HealthPoints.Current;
-        List<double> shots = [];
+        List<double> shotTimes = [];
         var cage = turret.Creature!.Weapon!.Cage;
-        int magazine = cage.Current;
-        int left = magazine;
+        int magazineSize = cage.Current;
+        int left = magazineSize;
         Battle.FixedStepEvent += () =>
         {
             if (cage.Current < left)
-                shots.Add(Clock.Fixed);
+                shotTimes.Add(Clock.Fixed);
 
             left = cage.Current;
         };
 
         // the turret doesn't shoot at the barricade, although it is within range
         Seconds(3);
-        Assert.Empty(shots);
+        Assert.Empty(shotTimes);
 
         var zombie = PutStill(CreatureType.z_boomer, 130, level: 20);
         Seconds(2.5f);
         Assert.False(zombie.Creature.HealthPoints.IsMax);
         zombie.Destroy();
-        Seconds(magazine * ShotSeconds - 1);
-        Assert.Equal((magazine, health - BattleParams.Instance.TurretOnReloadDamage), (shots.Count, turret.HealthPoints.Current));
-        Assert.Equal(ShotSeconds, shots[2] - shots[1], 0.02);
+        Seconds(magazineSize * ShotSeconds - 1);
+        Assert.Equal((magazineSize, health - BattleParams.Instance.TurretOnReloadDamage), (shotTimes.Count, turret.HealthPoints.Current));
+        Assert.Equal(ShotSeconds, shotTimes[2] - shotTimes[1], 0.02);
 
         PutStill(CreatureType.z_boomer, 130, level: 20);
         Seconds(4);
-        Assert.InRange(shots[magazine] - shots[magazine - 1] - BattleParams.Instance.TurretRechargeTime, 0.3, 0.5);
+        Assert.InRange(shotTimes[magazineSize] - shotTimes[magazineSize - 1] - BattleParams.Instance.TurretRechargeTime, 0.3, 0.5);
     }
 
     [Theory]
@@ -118,8 +118,8 @@ public sealed class MachinesTests : ItemDropTest
         Begin();
 
         Spawner[] sides = [Battle.LeftTeam.Spawner, Battle.CreateZombieSpawner(UnitTeam.Right, CreatureUpgradesProvider.Zombie).Spawner];
-        var machine = new Spawner.Options(CreatureType.item_generator, 0, 0, level: 1);
-        var bars = sides.Select(it => it.SpawnAction(machine.RealType, default, options: machine)!.Require<MachineBehaviour>().HealthBar!);
+        var options = new Spawner.Options(CreatureType.item_generator, 0, 0, level: 1);
+        var bars = sides.Select(it => it.SpawnAction(options.RealType, default, options: options)!.Require<MachineBehaviour>().HealthBar!);
         Assert.Equal([false, true], bars.Select(it => it.IsEnemy));
     }
 

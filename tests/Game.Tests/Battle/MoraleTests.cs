@@ -20,16 +20,16 @@ public sealed class MoraleTests : BattleTest
         Battle.GetTeam(Spawner.GetSpawnTeamForUnit(type, UnitTeam.None)).Spawner
             .SpawnUnit(new Spawner.Options(type, 0, GameController.RoadMiddleZ, level: 0) { Bonus = bonus })!;
 
-    static bool AnyOfACrowdIs(CreatureType type, Bonus bonus) =>
+    static bool SpawnsAnyWith(CreatureType type, Bonus bonus) =>
         Enumerable.Range(0, 300).Any(_ => Put(type, 0).Randomizer.CurrentBonus == bonus);
 
     [Fact]
     public void No_unit_is_elite_before_the_player_has_dropped_a_first_barrel()
     {
         Begin();
-        Assert.False(AnyOfACrowdIs(CreatureType.h_naked, Bonus.Elite));
+        Assert.False(SpawnsAnyWith(CreatureType.h_naked, Bonus.Elite));
         TutorialStorage.Instance.UpdateTutorial(TutorialStorage.BattleTutorialNameBarrel, param: 0);
-        Assert.True(AnyOfACrowdIs(CreatureType.h_naked, Bonus.Elite));
+        Assert.True(SpawnsAnyWith(CreatureType.h_naked, Bonus.Elite));
     }
 
     [Theory]
@@ -37,7 +37,7 @@ public sealed class MoraleTests : BattleTest
     public void Zombies_rage_only_if_the_player_can_spend_rage(CreatureType card, bool rages)
     {
         Begin(deck: card);
-        Assert.Equal(rages, AnyOfACrowdIs(CreatureType.z_naked, Bonus.Rage));
+        Assert.Equal(rages, SpawnsAnyWith(CreatureType.z_naked, Bonus.Rage));
     }
 
     [Fact]
@@ -82,10 +82,10 @@ public sealed class MoraleTests : BattleTest
 
     [Theory]
     [InlineData(CreatureType.h_naked), InlineData(CreatureType.h_builder), InlineData(CreatureType.h_cop)]
-    public void A_person_alone_with_the_most_frightening_zombie_loses_morale_but_the_fight_ends(CreatureType person)
+    public void A_person_alone_with_the_most_frightening_zombie_loses_morale_but_the_fight_ends(CreatureType type)
     {
         Begin();
-        var human = (CommonHumanBehaviour)Put(person, 0);
+        var human = (CommonHumanBehaviour)Put(type, 0);
         var boomer = Put(CreatureType.z_boomer, 30);
         Seconds(1);
         Assert.True(human.IsMoraleLow);

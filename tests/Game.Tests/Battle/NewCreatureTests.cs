@@ -27,7 +27,7 @@ public sealed class NewCreatureTests : BattleTest
     }
 
     [Fact]
-    public void A_creature_needs_a_figure_a_row_and_a_class()
+    public void A_new_creature_needs_only_a_figure_a_row_and_a_class()
     {
         AddFigure();
         AddRow();

@@ -7,8 +7,8 @@ public sealed class NewEnemyTests : WatchedBattleTest
     {
         new SceneObject(nameof(Game)).Add<Game>();
 
-        var book = ZombiepediaManager.Instance;
-        book.Init();
+        var zombiepedia = ZombiepediaManager.Instance;
+        zombiepedia.Init();
         Begin();
 
         var canvas = new SceneObject("canvas").Add<Canvas>().Object;
@@ -24,13 +24,13 @@ public sealed class NewEnemyTests : WatchedBattleTest
         for (int left = 1; left >= 0; left--)
         {
             Seconds(1);
-            Assert.Equal(left, book.NotVisitedUnits.Count);
+            Assert.Equal(left, zombiepedia.NotVisitedUnits.Count);
             Assert.True(Battle.IsBattlePaused);
             menus.CurrentMenu!.OnBackKeyPressed();
         }
 
         Seconds(2);
-        Assert.Equal(1, book.GetKills(CreatureType.z_dog));
+        Assert.Equal(1, zombiepedia.GetKills(CreatureType.z_dog));
         Assert.False(Battle.IsBattlePaused);
     }
 }

@@ -47,12 +47,12 @@ public sealed class NewModeTests : WatchedBattleTest
     }
 
     [Fact]
-    public void A_mode_needs_a_number_and_a_class_and_shows_its_own_result()
+    public void A_new_mode_needs_only_a_number_and_a_class_and_shows_its_own_result()
     {
         GameController.Settings.Mode = Siege;
         GameController.Settings.Mission = null;
         GameController.Settings.Deck = [CreatureType.h_naked];
-        BeginAsSet();
+        BeginWithSettings();
 
         var stage = new SceneObject("stage").Add<BattleStage>();
         BattleScreens.Add(new SceneObject("interface").Add(new CanvasHudBattle { BattleCamera = stage.Camera }), stage.Camera);

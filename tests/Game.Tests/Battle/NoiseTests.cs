@@ -9,26 +9,26 @@ public sealed class NoiseTests : BattleTest
 
         // the mission that Begin makes has no noise limit
         GameController.Settings.Mission = MissionsStorage.Instance.FirstMission;
-        using var noise = new NoiseManager(Battle.UnitRegister);
+        using var noiseManager = new NoiseManager(Battle.UnitRegister);
 
-        var heard = new List<int>();
-        Events.Instance.BattleNoise += heard.Add;
+        var heardNoises = new List<int>();
+        Events.Instance.BattleNoise += heardNoises.Add;
 
         var person = (CommonHumanBehaviour)Put(CreatureType.h_naked, 0);
-        int max = (int)noise.MaxNoise;
+        int max = (int)noiseManager.MaxNoise;
         var emitter = person.NoiseEmitter!;
 
         emitter.EmitNoise(max / 2);
         Seconds(1);
-        Assert.Equal(max / 2 - BattleParams.Instance.NoiseReduceSpeed, noise.Noise, 0.1f);
+        Assert.Equal(max / 2 - BattleParams.Instance.NoiseReduceSpeed, noiseManager.Noise, 0.1f);
         emitter.EmitNoise(max);
-        Assert.Equal(0, noise.Noise);
+        Assert.Equal(0, noiseManager.Noise);
 
         // doesn't count during the cooldown
         emitter.EmitNoise(1);
         Seconds(BattleParams.Instance.NoiseCooldownSeconds);
         emitter.EmitNoise(2);
-        Events.Instance.BattleNoise -= heard.Add;
-        Assert.Equal([max / 2, max, 2], heard);
+        Events.Instance.BattleNoise -= heardNoises.Add;
+        Assert.Equal([max / 2, max, 2], heardNoises);
     }
 }

@@ -43,21 +43,21 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         Begin();
 
         var inside = Put(CreatureType.z_boomer, 0);
-        var late = Put(CreatureType.z_boomer, 100);
+        var latecomer = Put(CreatureType.z_boomer, 100);
         int full = inside.Creature.HealthPoints.Current;
         var options = new Spawner.Options(CreatureType.h_welder, 0, 0, level: 0);
-        var cause = new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = options };
+        var spawnInfo = new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = options };
 
-        var area = Battle.AoeTemplates.Spawn(Aoe.Template.SmallFireExplosion, new Vector3(0, 0, MiddleZ), cause);
+        var area = Battle.AoeTemplates.Spawn(Aoe.Template.SmallFireExplosion, new Vector3(0, 0, MiddleZ), spawnInfo);
 
         // 75 by the explosion and about 5 by the fire
         Assert.InRange(inside.Creature.HealthPoints.Current, full - 85, full - 75);
         Assert.True(Battle.FireManager.IsTargetBurning(inside));
-        late.XZ = new Vector2(0, MiddleZ);
+        latecomer.XZ = new Vector2(0, MiddleZ);
         Seconds(1.1f);
 
         // this unit arrives after the explosion, but is hurt by the burning ground
-        Assert.InRange(late.Creature.HealthPoints.Current, full - 20, full - 1);
+        Assert.InRange(latecomer.Creature.HealthPoints.Current, full - 20, full - 1);
         Assert.True(Battle.FireZonesTracker.IsInAnyFireZone(inside, out _));
         Seconds(7);
         Assert.False(area.Exists());
@@ -70,27 +70,27 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         Begin();
 
         var inside = Put(CreatureType.z_naked, 0);
-        var late = Put(CreatureType.z_naked, 100);
+        var latecomer = Put(CreatureType.z_naked, 100);
         var options = new Spawner.Options(CreatureType.item_nitrogen, 0, 0, level: 1);
-        var cause = new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = options };
+        var spawnInfo = new Spawner.SpawnInfo { Spawner = Battle.LeftTeam.Spawner, Options = options };
 
-        Battle.AoeTemplates.Spawn(Aoe.Template.Freeze, new Vector3(0, 0, MiddleZ), cause);
-        late.XZ = new Vector2(0, MiddleZ);
+        Battle.AoeTemplates.Spawn(Aoe.Template.Freeze, new Vector3(0, 0, MiddleZ), spawnInfo);
+        latecomer.XZ = new Vector2(0, MiddleZ);
         Seconds(1.2f);
         Assert.True(inside.IsFrozen);
-        Assert.False(late.IsFrozen);
+        Assert.False(latecomer.IsFrozen);
     }
 
-    static AoeObject Spawn(Aoe.Template kind) => Battle.AoeTemplates.Spawn(kind, new Vector3(0, 0, MiddleZ), Cause);
+    static AoeObject Spawn(Aoe.Template kind) => Battle.AoeTemplates.Spawn(kind, new Vector3(0, 0, MiddleZ), BarrelSpawnInfo);
 
-    static Spawner.SpawnInfo Cause =>
+    static Spawner.SpawnInfo BarrelSpawnInfo =>
         new() { Spawner = Battle.LeftTeam.Spawner, Options = new Spawner.Options(CreatureType.item_barrel, 0, 0, level: 1) };
 
     static BarrelBehaviour PutBarrel(float x)
     {
         var container = new SceneObject("barrel") { Position = new Vector3(x, 0, MiddleZ), Layer = BattleLayers.LeftTeamVictim };
         var barrel = container.Add<BarrelBehaviour>();
-        barrel.Init(Cause);
+        barrel.Init(BarrelSpawnInfo);
         return barrel;
     }
 
@@ -143,7 +143,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
         var barrel = PutBarrel(0);
         var effect = new RecordingEffect();
         var area = new SceneObject("area") { Position = barrel.XYZ }.Add(new AoeObject { TargetsUpdaterStartDelayed = true });
-        area.Init(new AoeTemplate(new Vector2(10), LifeTime: 0, IsTrackingUnits: true, [effect]), Cause);
+        area.Init(new AoeTemplate(new Vector2(10), LifeTime: 0, IsTrackingUnits: true, [effect]), BarrelSpawnInfo);
         Steps(30);
         Assert.Empty(effect.Calls);
 
@@ -177,15 +177,15 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     {
         Begin();
 
-        var ground = Spawn(Aoe.Template.NecromancerZone);
+        var zone = Spawn(Aoe.Template.NecromancerZone);
         Seconds(10);
-        ground.Object.WorldPosition = new Vector3(100, 0, MiddleZ);
-        ground.RaiseEvent(Aoe.Event.Spawn);
+        zone.Object.WorldPosition = new Vector3(100, 0, MiddleZ);
+        zone.RaiseEvent(Aoe.Event.Spawn);
         Seconds(0.1f);
 
-        var risen = Assert.Single(Battle.UnitRegister.Units, it => it.CreatureType == CreatureType.z_blackSkeleton);
+        var skeleton = Assert.Single(Battle.UnitRegister.Units, it => it.CreatureType == CreatureType.z_blackSkeleton);
         // the zone is 70 wide
-        Assert.InRange(risen.XZ.X, 100 - 35, 100 + 35);
+        Assert.InRange(skeleton.XZ.X, 100 - 35, 100 + 35);
     }
 
     [Fact]
@@ -221,7 +221,7 @@ public sealed class ObjectsOnTheRoadTests : BattleTest
     }
 
     [Fact]
-    public void Lightning_burns_both_sides_and_spares_the_barricade()
+    public void Lightning_kills_units_of_both_sides_and_spares_the_barricade()
     {
         Begin();
 

@@ -46,15 +46,15 @@ public sealed class ObjectsTests : BattleTest
     {
         CarPartsManager.Instance.CleanupBeforeOnLoad();
 
-        var rear = Fit(CarPartId.Window2, 8);
-        int shield = rear.Shield + Fit(CarPartId.Window1, 9).Shield;
+        var rearPlate = Fit(CarPartId.Window2, 8);
+        int shield = rearPlate.Shield + Fit(CarPartId.Window1, 9).Shield;
         Begin();
 
         var bus = Bus.BusBehaviour;
         int health = bus.HealthPoints.Current;
 
         Assert.False(Hit(bus, shield - 5));
-        Assert.Equal([rear], CarPartsManager.Instance.GetEquippedParts().Where(it => it.Category == CarPartCategory.Window));
+        Assert.Equal([rearPlate], CarPartsManager.Instance.GetEquippedParts().Where(it => it.Category == CarPartCategory.Window));
         Assert.Equal(5, Assert.Single(Bus.Presenter.GetWindowsForMakeDamage()!).HP!.Current);
 
         // the hit that breaks the shield doesn't damage the bus
@@ -79,13 +79,13 @@ public sealed class ObjectsTests : BattleTest
         Begin(barricade: 100);
 
         var barricade = Battle.ZombieBase;
-        int ends = 0;
-        barricade.BaseDestroyed += () => ends++;
+        int destroyedCount = 0;
+        barricade.BaseDestroyed += () => destroyedCount++;
 
         Assert.False(AttackManager.DoAttack(null, barricade, 100, DamageType.Explosion, dmgDirX: 1));
         Assert.True(Hit(barricade, 100));
         Assert.False(Hit(barricade, 100));
-        Assert.Equal(1, ends);
+        Assert.Equal(1, destroyedCount);
         Assert.True(Battle.IsTeamWon(UnitTeam.Left));
 
         Assert.False(Battle.HasLosingBaseCollapsed);
@@ -141,8 +141,8 @@ public sealed class ObjectsTests : BattleTest
         Seconds(5);
         Assert.Equal(BillBehaviour.AnimState.IdleAndFireAuto, Bus.Bill.CurrentState);
 
-        int taken = health - zombie.Creature.HealthPoints.Current;
-        Assert.True(taken > 0 && taken % BusManager.Instance.Damage == 0);
+        int damageTaken = health - zombie.Creature.HealthPoints.Current;
+        Assert.True(damageTaken > 0 && damageTaken % BusManager.Instance.Damage == 0);
         Assert.DoesNotContain(Battle.LeftTeam.TeamUnits, it => it.CreatureType == CreatureType.h_bill);
         AttackManager.DoAttack(null, zombie, health, DamageType.Melee, dmgDirX: 1);
         Seconds(6);

@@ -4,7 +4,7 @@ namespace Skelmoor.Tests;
 public sealed class PauseAndDefeatTests : BattleTest
 {
     /// <summary>The fuel that a battle costs, and that an advert gives.</summary>
-    const int Price = 10, FromAdvert = 15;
+    const int Price = 10, AdvertFuel = 15;
 
     readonly Hand hand = new();
     GameController firstBattle = null!;
@@ -17,11 +17,11 @@ public sealed class PauseAndDefeatTests : BattleTest
     bool HasBegunAgain => Battle.Exists() && Battle != firstBattle && !Battle.IsBattlePaused;
 
     /// <summary>Begins the first mission with this much fuel left.</summary>
-    /// <param name="fromAdvert">the fuel that an advert gives</param>
-    void BeginFirstMission(int fuel, int fromAdvert = FromAdvert)
+    /// <param name="advertFuel">the fuel that an advert gives</param>
+    void BeginFirstMission(int fuel, int advertFuel = AdvertFuel)
     {
         GivenTables.Load(
-            ("param_VideoStaminaReward", $"stamina {fromAdvert}"), ("param_MaxStamina", 120), ("param_staminaSpendBattle", Price));
+            ("param_VideoStaminaReward", $"stamina {advertFuel}"), ("param_MaxStamina", 120), ("param_staminaSpendBattle", Price));
         FreshStart.LoadPlayer();
         Tank.Remove(Tank.Stamina - fuel);
 
@@ -46,7 +46,7 @@ public sealed class PauseAndDefeatTests : BattleTest
         Assert.IsType(isDefeat ? typeof(DefeatMenu) : typeof(PauseMenu), Menu);
     }
 
-    static SceneObject? Shown<T>() where T : Component => Menu!.Object.GetInChildren<T>().FirstOrDefault(it => it.Running)?.Object;
+    static SceneObject? FindButton<T>() where T : Component => Menu!.Object.GetInChildren<T>().FirstOrDefault(it => it.Running)?.Object;
 
     void Tap(SceneObject? button)
     {
@@ -61,7 +61,7 @@ public sealed class PauseAndDefeatTests : BattleTest
     {
         BeginFirstMission(fuel: 2 * Price);
         OpenScreen(isDefeat);
-        Tap(Shown<RetryStaminaButton>());
+        Tap(FindButton<RetryStaminaButton>());
         Assert.True(Menu!.Locked);
 
         // a locked screen ignores keys
@@ -112,7 +112,7 @@ public sealed class PauseAndDefeatTests : BattleTest
 
         // too early: the screen has only just opened
         Press(Key.Enter);
-        Tap(Shown<RetryStaminaButton>());
+        Tap(FindButton<RetryStaminaButton>());
         Seconds(1);
         Press(Key.Space);
         Assert.False(Battle.ExitProcessStarted);
@@ -128,9 +128,9 @@ public sealed class PauseAndDefeatTests : BattleTest
     {
         BeginFirstMission(fuel: Price - 1);
         OpenScreen(isDefeat: true);
-        Assert.True(Shown<RetryVideoButton>() != null && Shown<RetryStaminaButton>() == null);
+        Assert.True(FindButton<RetryVideoButton>() != null && FindButton<RetryStaminaButton>() == null);
         Tank.Add(1);
-        Assert.True(Shown<RetryVideoButton>() == null && Shown<RetryStaminaButton>() != null);
+        Assert.True(FindButton<RetryVideoButton>() == null && FindButton<RetryStaminaButton>() != null);
     }
 
     [Theory]
@@ -140,12 +140,12 @@ public sealed class PauseAndDefeatTests : BattleTest
     {
         BeginFirstMission(fuel: 3);
         OpenScreen(isDefeat);
-        Tap(Shown<RetryVideoButton>());
+        Tap(FindButton<RetryVideoButton>());
         Assert.True(Menu!.Locked);
         Press(Key.Enter);
         Seconds(4);
         Assert.True(HasBegunAgain);
-        Assert.Equal(3 + FromAdvert - Price, Tank.Stamina);
+        Assert.Equal(3 + AdvertFuel - Price, Tank.Stamina);
     }
 
     [Fact]
@@ -153,7 +153,7 @@ public sealed class PauseAndDefeatTests : BattleTest
     {
         BeginFirstMission(fuel: 3);
         OpenScreen(isDefeat: false);
-        Tap(Shown<RetryVideoButton>());
+        Tap(FindButton<RetryVideoButton>());
         Seconds(1);
         Press(Key.Escape);
         Seconds(3);
@@ -164,13 +164,13 @@ public sealed class PauseAndDefeatTests : BattleTest
     [Fact]
     public void A_player_still_short_of_fuel_after_an_advert_may_watch_another()
     {
-        BeginFirstMission(fuel: 0, fromAdvert: 6);
+        BeginFirstMission(fuel: 0, advertFuel: 6);
         OpenScreen(isDefeat: true);
-        Tap(Shown<RetryVideoButton>());
+        Tap(FindButton<RetryVideoButton>());
         Seconds(4);
         Assert.Equal(6, Tank.Stamina);
 
-        Tap(Shown<RetryVideoButton>());
+        Tap(FindButton<RetryVideoButton>());
         Seconds(4);
         Assert.True(HasBegunAgain);
         Assert.Equal(2 * 6 - Price, Tank.Stamina);
@@ -179,7 +179,7 @@ public sealed class PauseAndDefeatTests : BattleTest
     [Fact]
     public void Without_fuel_and_adverts_a_defeat_leads_only_back_to_the_map()
     {
-        BeginFirstMission(fuel: 0, fromAdvert: 0);
+        BeginFirstMission(fuel: 0, advertFuel: 0);
         OpenScreen(isDefeat: true);
         Press(Key.Escape);
         Assert.IsType<DefeatMenu>(Menu);
@@ -193,14 +193,14 @@ public sealed class PauseAndDefeatTests : BattleTest
     {
         BeginFirstMission(fuel: Price);
         OpenScreen(isDefeat: false);
-        Tap(Menu!.Object.GetInChildren<GreenButton>().Single(it => it.TextOrNull?.Text == Words("gui.btn.menu")).Object);
+        Tap(Menu!.Object.GetInChildren<GreenButton>().Single(it => it.TextOrNull?.Text == GetCaption("gui.btn.menu")).Object);
         Assert.True(Battle.IsBattlePaused);
         Press(Key.Enter);
         Press(Key.Escape);
         Seconds(2);
         Assert.Equal(("Map", 1, Price), (Scene.Name, Attempts, Tank.Stamina));
 
-        static string Words(string key) => LocalizationManager.Instance.Get(key).ToUpperInvariant();
+        static string GetCaption(string key) => LocalizationManager.Instance.Get(key).ToUpperInvariant();
     }
 
     [Fact]
@@ -223,7 +223,7 @@ public sealed class PauseAndDefeatTests : BattleTest
     [InlineData("in a cutscene", false, false)]
     [InlineData("fading", false, false)]
     [InlineData("won", false, false)]
-    public void The_state_of_a_battle_decides_whether_it_can_be_paused(string state, bool whenFocusIsLost, bool byThePlayer)
+    public void The_state_of_a_battle_decides_whether_it_can_be_paused(string state, bool pausesOnFocusLoss, bool pausesByButton)
     {
         BeginFirstMission(fuel: Price);
 
@@ -248,11 +248,11 @@ public sealed class PauseAndDefeatTests : BattleTest
 
         // called when the window loses the focus
         Pause.ActivatePauseMenuIfNeeded();
-        Assert.Equal(whenFocusIsLost, Menu is PauseMenu);
+        Assert.Equal(pausesOnFocusLoss, Menu is PauseMenu);
 
         // called by the pause button
         Pause.ActivatePauseMenu();
-        Assert.Equal(byThePlayer, Menu is PauseMenu);
+        Assert.Equal(pausesByButton, Menu is PauseMenu);
     }
 
     /// <summary>The window may lose the focus while a battle loads or a cutscene plays.</summary>

@@ -45,12 +45,12 @@ public sealed class RageOfferTests : BottomRowTest
         TapBar();
 
         var offer = Assert.IsType<RageSure>(MenuManager.Instance.CurrentMenu);
-        var pay = MiddleOf(offer.Object.GetInChildren<GreenButton>().Single(it => it.CostNameplate != null));
+        var payButton = MiddleOf(offer.Object.GetInChildren<GreenButton>().Single(it => it.CostNameplate != null));
 
         if (how.Contains("pay"))
-            Tap(pay);
+            Tap(payButton);
         if (how.Contains("twice"))
-            Tap(pay);
+            Tap(payButton);
         if (how.Contains("advert"))
             Press(Key.T, frames: 10);
         if (how.Contains("enter"))
@@ -103,8 +103,8 @@ public sealed class RageOfferTests : BottomRowTest
     public void After_a_battle_is_decided_no_rage_is_offered_or_announced(UnitTeam loser)
     {
         BeginWithCards(final: "1 z_naked");
-        var fallen = Battle.GetTeam(loser).Base!;
-        AttackManager.DoAttackPastShield(fallen, fallen, 99_999, DamageType.Melee, dmgDirX: 1);
+        var loserBase = Battle.GetTeam(loser).Base!;
+        AttackManager.DoAttackPastShield(loserBase, loserBase, 99_999, DamageType.Melee, dmgDirX: 1);
         Press(Key.T);
         Assert.Empty(Hud.Canvas.GetInChildren<WarningMessage>());
         Assert.Empty(Hud.Canvas.GetInChildren<RageBar>().Single().Object.GetInChildren<GreenButton>());

@@ -11,7 +11,7 @@ public sealed class RescueRunTests : BattleTest
     {
         GameController.Settings.SetWeeklyEvent(GameController.Mode.Rage);
         GameController.Settings.Deck = [];
-        BeginAsSet();
+        BeginWithSettings();
     }
 
     static CommonUnitBehaviour PutSurvivor(float x)
@@ -23,11 +23,11 @@ public sealed class RescueRunTests : BattleTest
     [Fact]
     public void A_rescued_survivor_scores_a_point_and_a_dead_one_none()
     {
-        var rescued = PutSurvivor(-120);
+        var rescuedSurvivor = PutSurvivor(-120);
         var killed = PutSurvivor(-100);
 
         Kill(killed);
-        Until(() => !rescued.Exists(), seconds: 10);
+        Until(() => !rescuedSurvivor.Exists(), seconds: 10);
 
         Assert.Equal(1, Run.ScoreInCurrentBattle);
     }
@@ -52,11 +52,11 @@ public sealed class RescueRunTests : BattleTest
     {
         Until(() => Battle.IsTeamWon(UnitTeam.Right), seconds: 300);
         int score = Run.ScoreInCurrentBattle;
-        int newcomers = 0;
-        Battle.UnitRegister.LeftUnitAdded += _ => newcomers++;
+        int newcomerCount = 0;
+        Battle.UnitRegister.LeftUnitAdded += _ => newcomerCount++;
         Seconds(20);
 
         Assert.InRange(score, 1, WeeklyEventManager.Instance.Config.Rage.PersonalScoreForLootBox - 1);
-        Assert.Equal((score, 0), (Run.ScoreInCurrentBattle, newcomers));
+        Assert.Equal((score, 0), (Run.ScoreInCurrentBattle, newcomerCount));
     }
 }

@@ -13,11 +13,11 @@ public sealed class RoadsideTests : WatchedBattleTest
     static void BeginWithObject(string name, string start = "") =>
         BeginWith($$""" "missionObjects": "[{ \"Name\": \"{{name}}\", \"X\": 100, \"Z\": 46 }]" """, start: start);
 
-    static void BeginOwnVanMission()
+    static void BeginVanMission()
     {
         Frame.Reset();
         GameController.Settings.SetCampaign(MissionsStorage.Instance.Missions[VanMissionId]);
-        BeginAsSet();
+        BeginWithSettings();
     }
 
     static void TapVan()
@@ -41,16 +41,16 @@ public sealed class RoadsideTests : WatchedBattleTest
     {
         BeginWithObject("Radio");
 
-        var heard = new List<string>();
+        var heardLines = new List<string>();
         for (int second = 0; second < 240; second++)
         {
             Seconds(1);
-            if (Battle.Object.GetInChildren<FxBalloon>() is [var balloon] && heard.LastOrDefault() != balloon.Text)
-                heard.Add(balloon.Text);
+            if (Battle.Object.GetInChildren<FxBalloon>() is [var balloon] && heardLines.LastOrDefault() != balloon.Text)
+                heardLines.Add(balloon.Text);
         }
 
-        Assert.Equal(UnitReplics.Instance.Infos[UnitReplics.ReplicType.Radio].Count, heard.Count);
-        Assert.Equal(heard.Select((_, i) => UnitReplics.Instance.GetReplic(UnitReplics.ReplicType.Radio, i)), heard);
+        Assert.Equal(UnitReplics.Instance.Infos[UnitReplics.ReplicType.Radio].Count, heardLines.Count);
+        Assert.Equal(heardLines.Select((_, i) => UnitReplics.Instance.GetReplic(UnitReplics.ReplicType.Radio, i)), heardLines);
     }
 
     [Theory]
@@ -107,8 +107,8 @@ public sealed class RoadsideTests : WatchedBattleTest
 
         // two taps on the van's doors, and one on the barrel
         var doors = ApplySpriteOffsetY.Get(mission.ExtraCarInfo.Position) + new Vector3(0, 40, 0);
-        Vector2[] places = [new(doors.X, doors.Y), new(doors.X, doors.Y), new(-100, 12)];
-        foreach (var position in places)
+        Vector2[] positions = [new(doors.X, doors.Y), new(doors.X, doors.Y), new(-100, 12)];
+        foreach (var position in positions)
         {
             Input.Press(camera.ToScreen(position));
             Steps(1);
@@ -128,11 +128,11 @@ public sealed class RoadsideTests : WatchedBattleTest
         bool isOpenedInTime, bool isWon, bool pays)
     {
         FreshStart.LoadPlayer();
-        BeginOwnVanMission();
+        BeginVanMission();
 
         var missions = MissionsStorage.Instance;
-        ILoader? savedWithWin = null;
-        missions.MissionWon += (_, _, _, _) => savedWithWin = FreshStart.CaptureProfile();
+        ILoader? profileAtWin = null;
+        missions.MissionWon += (_, _, _, _) => profileAtWin = FreshStart.CaptureProfile();
 
         int itemsBefore = ItemStorage.Instance.AvailableItemsCount;
         if (isOpenedInTime)
@@ -149,8 +149,8 @@ public sealed class RoadsideTests : WatchedBattleTest
         TapVan();
         Assert.Equal(itemsBefore, ItemStorage.Instance.AvailableItemsCount);
 
-        if (savedWithWin != null)
-            FreshStart.LoadPlayer(savedWithWin);
+        if (profileAtWin != null)
+            FreshStart.LoadPlayer(profileAtWin);
 
         Assert.Equal(pays, missions.NeedGiveExtraCarReward);
         if (!isWon)
@@ -159,7 +159,7 @@ public sealed class RoadsideTests : WatchedBattleTest
         // reopens the player's tiles, as the map does
         TilesStorage.Instance.CellCollection.ReplayTappedTiles();
         missions.GiveReward(missions.TakeMissionToReward()!);
-        BeginOwnVanMission();
+        BeginVanMission();
         Assert.Equal(!pays, Van.IsClosed);
     }
 }

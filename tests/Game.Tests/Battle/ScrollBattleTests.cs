@@ -29,7 +29,7 @@ public sealed class ScrollBattleTests : BattleTest
 
         var scroll = BeginWithCamera();
         var camera = scroll.Camera;
-        float rest = camera.Object.Position.X;
+        float restX = camera.Object.Position.X;
         var hand = new Hand();
 
         hand.Press(200, 400).MoveBy(1000, 0, frames: 5);
@@ -38,12 +38,12 @@ public sealed class ScrollBattleTests : BattleTest
         Assert.Equal(rightmost, camera.Object.Position.X, 1f);
         hand.Release().Wait(90);
         Assert.Equal(reach, scroll.HalfElasticZoneSize);
-        Assert.Equal(rest, camera.Object.Position.X, 0.2f);
+        Assert.Equal(restX, camera.Object.Position.X, 0.2f);
 
-        rest = camera.Object.Position.X;
+        restX = camera.Object.Position.X;
         scroll.BlockingSemaphore.Block(this);
         hand.Press(200, 400).MoveBy(500, 0, frames: 5);
-        Assert.Equal(rest, camera.Object.Position.X);
+        Assert.Equal(restX, camera.Object.Position.X);
     }
 
     /// <summary>The road is visible from -382 on, and continues further to the right in a large mission.</summary>
@@ -53,13 +53,13 @@ public sealed class ScrollBattleTests : BattleTest
     public void The_mouse_wheel_scrolls_to_the_ends_of_the_road_and_no_further(bool isLargeMission, float rightEnd)
     {
         var camera = BeginWithCamera(isLargeMission).Camera;
-        var seen = new List<Bounds>();
-        var hand = new Hand { AfterFrame = () => seen.Add(camera.ViewBounds) }.Hover(600, 400);
+        var views = new List<Bounds>();
+        var hand = new Hand { AfterFrame = () => views.Add(camera.ViewBounds) }.Hover(600, 400);
         for (int i = 0; i < 20; i++)
             hand.Scroll(i < 10 ? 5 : -5);
 
-        Assert.Equal(-382, seen.Min(it => it.Left), 1f);
-        Assert.Equal(rightEnd, seen.Max(it => it.Right), 1f);
+        Assert.Equal(-382, views.Min(it => it.Left), 1f);
+        Assert.Equal(rightEnd, views.Max(it => it.Right), 1f);
     }
 
     [Fact]
@@ -69,12 +69,12 @@ public sealed class ScrollBattleTests : BattleTest
 
         var camera = BeginWithCamera().Camera;
         var gunner = ((BattleBus)Battle.BattleBus).Bill!.BattleUnit.Animator.Object;
-        float rest = camera.ViewBounds.Left;
+        float restLeft = camera.ViewBounds.Left;
         XRayManager.Instance.ActivateSpecial(XRayManager.SpecialsType.Minigun, default);
         Seconds(3);
-        Assert.True(camera.ViewBounds.Left < rest && gunner.WorldPosition.X > camera.ViewBounds.Left + 30);
+        Assert.True(camera.ViewBounds.Left < restLeft && gunner.WorldPosition.X > camera.ViewBounds.Left + 30);
         Seconds(1 + XRayManager.Instance.Specials[XRayManager.SpecialsType.Minigun].ActionTime);
-        Assert.Equal(rest, camera.ViewBounds.Left);
+        Assert.Equal(restLeft, camera.ViewBounds.Left);
     }
 
     [Fact]

@@ -88,8 +88,8 @@ public sealed class SpawnerTests : BattleTest
     public void Zombies_are_neutral_in_a_mission_of_bandits(string main, UnitTeam team)
     {
         Begin(main: main);
-        var late = Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(z_dog, 300, 40, level: 0) { FromFinalWave = true })!;
-        Assert.Equal(team, late.Team);
+        var dog = Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(z_dog, 300, 40, level: 0) { FromFinalWave = true })!;
+        Assert.Equal(team, dog.Team);
         Assert.Equal(team, Spawner.GetSpawnTeamForUnit(z_naked, UnitTeam.Left));
         Assert.Equal(UnitTeam.Right, Spawner.GetSpawnTeamForUnit(b_naked, UnitTeam.None));
     }

@@ -35,7 +35,7 @@ public sealed class SpecialPowerTests : BattleTest
     [Theory]
     [InlineData("ModifyStat|MoveSpeed|Add|-5", SpecialPowerManager.SpecialPowerEventType.OnSpawn)]
     [InlineData("ModifyStat|MoveSpeed|Add|-5|OnHit", SpecialPowerManager.SpecialPowerEventType.OnHit)]
-    public void A_special_power_can_lower_a_value(string row, SpecialPowerManager.SpecialPowerEventType trigger)
+    public void A_power_row_names_a_trigger_and_a_value_that_may_be_negative(string row, SpecialPowerManager.SpecialPowerEventType trigger)
     {
         var powers = new SpecialPowerManager();
         string json = $$"""{ "specialPower_AddMoveSpeed": "{{row}}", "unitSpecialPower_h_naked": "AddMoveSpeed" }""";
@@ -71,11 +71,11 @@ public sealed class SpecialPowerTests : BattleTest
     [InlineData(h_charlotte, 0.3f)]
     [InlineData(h_carol, 4)]
     [InlineData(h_lightSoldier, 1)]
-    public void Only_units_that_learnt_a_special_power_have_it_in_battle(CreatureType type, float withPower)
+    public void Only_units_that_learnt_a_special_power_have_it_in_battle(CreatureType type, float valueWithPower)
     {
         Begin();
-        Assert.NotEqual(withPower, stats[type](Put(type, 0)));
-        Assert.Equal(withPower, stats[type](PutWithPower(type)));
+        Assert.NotEqual(valueWithPower, stats[type](Put(type, 0)));
+        Assert.Equal(valueWithPower, stats[type](PutWithPower(type)));
     }
 
     [Fact]
@@ -84,9 +84,9 @@ public sealed class SpecialPowerTests : BattleTest
         Begin();
 
         var normal = WeaponOf(Put(h_farmer, 0));
-        var improved = WeaponOf(PutWithPower(h_farmer));
-        Assert.Equal(1.5f * normal.Cage.Current, improved.Cage.Current);
-        Assert.Equal((0, 0.2f), (normal.Damage.CritChance, improved.Damage.CritChance));
+        var improvedWeapon = WeaponOf(PutWithPower(h_farmer));
+        Assert.Equal(1.5f * normal.Cage.Current, improvedWeapon.Cage.Current);
+        Assert.Equal((0, 0.2f), (normal.Damage.CritChance, improvedWeapon.Damage.CritChance));
 
         var speed = PutWithPower(h_naked).Creature.Speed;
         speed.SetRandomSpeedDelta(0);
@@ -96,34 +96,34 @@ public sealed class SpecialPowerTests : BattleTest
     }
 
     [Fact]
-    public void Some_special_powers_add_damage_with_each_hit_and_one_adds_it_against_barricades()
+    public void Some_special_powers_add_damage_with_each_hit_or_kill_and_one_adds_it_against_barricades()
     {
         Begin();
 
         var zombie = Put(z_naked, 200);
 
-        int Hit(CommonUnitBehaviour unit, ICommonBehaviour target, DamageType damageType) =>
+        int GetDamage(CommonUnitBehaviour unit, ICommonBehaviour target, DamageType damageType) =>
             Battle.BattleSpecialPowerManager.ModifyDamage(unit, target, 100, damageType);
 
         // 3 % more with each shot that hits
         var jailerRifle = PutWithPower(h_jailerrifle);
-        Assert.Equal(100, Hit(jailerRifle, zombie, DamageType.Range));
+        Assert.Equal(100, GetDamage(jailerRifle, zombie, DamageType.Range));
 
         for (int i = 0; i < 3; i++)
             jailerRifle.RaiseWasAttacking(zombie, damage: 1, DamageType.Range, dmgDirX: 1, isKill: false);
 
-        Assert.Equal((109, 100), (Hit(jailerRifle, zombie, DamageType.Range), Hit(jailerRifle, zombie, DamageType.Melee)));
+        Assert.Equal((109, 100), (GetDamage(jailerRifle, zombie, DamageType.Range), GetDamage(jailerRifle, zombie, DamageType.Melee)));
 
         // a fifth more with each kill, and two of these hits kill
         var shielder = PutWithPower(h_ballisticShielder);
         for (int i = 0; i < 4; i++)
             shielder.RaiseWasAttacking(zombie, damage: 1, DamageType.Melee, dmgDirX: 1, isKill: i % 2 == 0);
 
-        Assert.Equal(144, Hit(shielder, zombie, DamageType.Melee));
+        Assert.Equal(144, GetDamage(shielder, zombie, DamageType.Melee));
 
         var welder = PutWithPower(h_welder);
-        Assert.Equal(140, Hit(welder, Battle.RightTeam.Base!, DamageType.Melee));
-        Assert.Equal(100, Hit(welder, zombie, DamageType.Melee));
+        Assert.Equal(140, GetDamage(welder, Battle.RightTeam.Base!, DamageType.Melee));
+        Assert.Equal(100, GetDamage(welder, zombie, DamageType.Melee));
     }
 
     [Fact]

@@ -126,13 +126,13 @@ public sealed class SpecialistTests : BattleTest
         Assert.Equal(1, Battle.UnitRegister.GetUnitsCountWithDelayedSpawn(UnitTeam.Left));
         Until(() => Battle.UnitRegister.CountUnitsForTeam(UnitTeam.Left, h_specops) == 1);
 
-        var landed = Battle.UnitRegister.LeftUnits.OfType<SpecopsBehaviour>().Single();
-        Assert.True(Vector2.Distance(new Vector2(20, 30), landed.XZ) < 2);
+        var parachutist = Battle.UnitRegister.LeftUnits.OfType<SpecopsBehaviour>().Single();
+        Assert.True(Vector2.Distance(new Vector2(20, 30), parachutist.XZ) < 2);
         Assert.Equal(0, Battle.UnitRegister.GetUnitsCountWithDelayedSpawn(UnitTeam.Left));
 
-        var hits = RecordHits(landed);
+        var hits = RecordHits(parachutist);
         PutDummy(80, z: 30);
-        Hurt(landed, HugeHealth);
+        Hurt(parachutist, HugeHealth);
         Seconds(3);
         Assert.Single(hits);
 
@@ -282,16 +282,16 @@ public sealed class SpecialistTests : BattleTest
         var chopper = (HumanChopperBehaviour)PutPerson(h_chopper, -150);
         var health = chopper.Creature.HealthPoints;
         // in four equal portions
-        int heal = 4 * (int)MathF.Round(health.Max * BattleParams.Instance.ChopperPercentForHeal / 4);
+        int healAmount = 4 * (int)MathF.Round(health.Max * BattleParams.Instance.ChopperPercentForHeal / 4);
 
-        health.Subtract(heal - 1);
+        health.Subtract(healAmount - 1);
         Assert.False(chopper.Special.IsAvailable);
         health.Subtract(1);
         chopper.Special.Request();
         Seconds(2.5f);
         Assert.True(health.IsMax);
 
-        health.Subtract(heal);
+        health.Subtract(healAmount);
         Assert.False(chopper.Special.IsAvailable);
     }
 
@@ -307,15 +307,15 @@ public sealed class SpecialistTests : BattleTest
         generator.HealthPoints.Max = 100;
         generator.HealthPoints.Current = 50;
 
-        int healed = 0;
-        generator.HealthPoints.Changed += () => healed = Math.Max(healed, generator.HealthPoints.Current);
+        int highestHealth = 0;
+        generator.HealthPoints.Changed += () => highestHealth = Math.Max(highestHealth, generator.HealthPoints.Current);
 
         var welder = Battle.LeftTeam.Spawner.SpawnUnit(new Spawner.Options(h_welder, Battle.BattleBus.DoorX, 58, level: 0))!;
         var zombie = PutDummy(100, z: 30);
         zombie.Creature.Speed.SetFreezeMult(0);
         Until(() => !Battle.ZombieBase.HealthPoints.IsMax, seconds: 60);
         Assert.Equal(1 + MathF.Round(bus.Max * BattleParams.Instance.WelderRepairForBase, MidpointRounding.AwayFromZero), bus.Current);
-        Assert.True(healed > 50);
+        Assert.True(highestHealth > 50);
         Assert.Equal(Battle.ZombieBase, welder.Target);
     }
 
@@ -367,7 +367,7 @@ public sealed class SpecialistTests : BattleTest
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 3)]
-    public void The_mechanic_charges_once_or_with_his_power_as_long_as_he_kills(bool hasPower, int charged)
+    public void The_mechanic_charges_once_or_with_his_power_as_long_as_he_kills(bool hasPower, int chargeHits)
     {
         var mechanic = PutPerson(h_mechanic, 20, hasPower);
         var hits = RecordHits(mechanic);
@@ -377,7 +377,7 @@ public sealed class SpecialistTests : BattleTest
         Until(() => hits.Count == 5);
 
         int normalDamage = mechanic.Creature.MeleeDamage.Value;
-        Assert.Equal(charged, hits.Count(it => it.IsCritical && it.Damage == 3 * normalDamage));
+        Assert.Equal(chargeHits, hits.Count(it => it.IsCritical && it.Damage == 3 * normalDamage));
 
         // by 100 %
         mechanic.EnhanceDamage(1);

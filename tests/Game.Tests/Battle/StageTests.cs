@@ -98,7 +98,7 @@ public sealed class StageTests : WatchedBattleTest
         var stage = Battle.Object.Add<BattleStage>();
         var own = ArenaFightTests.Deck(CreatureType.h_naked);
         var rival = ArenaFightTests.Rival("a", CreatureType.h_naked);
-        GameController.Settings.SetPVP(ArenaFightTests.SingleFight(own, rival), isTrial: true);
+        GameController.Settings.SetPVP(ArenaFightTests.SingleFight(own, rival), isTestBattle: true);
 
         foreach (var mode in BattleMode.Instances.Values.Where(it => it.IsWeeklyEvent || it.Id == GameController.Mode.PvP))
         {

@@ -10,7 +10,7 @@ public sealed class SynergyTests : BattleTest
     [InlineData(DamageType.Range, 115, h_cop, h_guard)]
     [InlineData(DamageType.Melee, 100, h_cop, h_guard)]
     [InlineData(DamageType.Range, 100, h_cop, h_mechanic)]
-    public void Two_units_of_the_Cops_set_shoot_harder(DamageType damageType, int loss, params CreatureType[] deck)
+    public void Two_units_of_the_Cops_set_strengthen_all_shots(DamageType damageType, int loss, params CreatureType[] deck)
     {
         Begin(deck: deck);
 
@@ -68,15 +68,15 @@ public sealed class SynergyTests : BattleTest
 
         var bus = Battle.LeftTeam.Base!.HealthPoints;
         bus.Subtract(60);
-        int hurt = bus.Current;
+        int damagedHealth = bus.Current;
 
         // no other of this unit's set is in the deck
         Put(h_cop, 0);
-        Assert.Equal(hurt, bus.Current);
+        Assert.Equal(damagedHealth, bus.Current);
 
         // a repair
         Put(h_builder, 0);
-        Assert.Equal(hurt + 25, bus.Current);
+        Assert.Equal(damagedHealth + 25, bus.Current);
 
         // full eagerness
         var sonya = Put(h_sonya, 0);
@@ -95,13 +95,13 @@ public sealed class SynergyTests : BattleTest
         var teammate = Put(h_austin, 0);
         var stranger = Put(h_naked, 0);
         int before = teammate.Creature.MeleeDamage.Value;
-        int strangers = stranger.Creature.MeleeDamage.Value;
+        int strangerDamage = stranger.Creature.MeleeDamage.Value;
         for (int i = 0; i < 2; i++)
             Kill(Put(h_turbogirl, 0));
 
         float share = BuffManager.Instance.GetOptionValue(BuffManager.Type.EnhancedTeam, BuffManager.OptionType.Value);
         Assert.Equal(before + (int)MathF.Ceiling(before * share), teammate.Creature.MeleeDamage.Value);
-        Assert.Equal(strangers, stranger.Creature.MeleeDamage.Value);
+        Assert.Equal(strangerDamage, stranger.Creature.MeleeDamage.Value);
     }
 
     [Fact]

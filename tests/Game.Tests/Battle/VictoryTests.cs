@@ -11,8 +11,8 @@ public sealed class VictoryTests : SaveTest
     static MissionsStorage Missions => MissionsStorage.Instance;
     static GameController Battle => GameController.Instance;
     static VictoryMenu? Menu => MenuManager.Instance.CurrentMenu as VictoryMenu;
-    static int Pay => Missions.FirstMission.FirstCoins;
-    static RewardPanel Trays => Menu!.Object.GetInChildren<RewardPanel>()[0];
+    static int FirstWinCoins => Missions.FirstMission.FirstCoins;
+    static RewardPanel ShownReward => Menu!.Object.GetInChildren<RewardPanel>()[0];
     static GreenButton? Ok => Menu!.Object.GetInChildren<GreenButton>().Find(it => it.Glow != null);
     static GreenButton? Bonus =>
         Menu!.Object.GetInChildren<VictoryVideoRewardPanel>().FirstOrDefault()?.Object.GetInChildren<GreenButton>()[0];
@@ -29,7 +29,7 @@ public sealed class VictoryTests : SaveTest
 
     static void Seconds(float seconds) => Frames((int)MathF.Round(seconds * 60));
 
-    static void Win(float busShare = 1)
+    static void PlayAndWin(float busHealthShare = 1)
     {
         GameController.Settings.SetCampaign(Missions.FirstMission);
         GameController.Settings.SkipsTutorials = true;
@@ -37,7 +37,7 @@ public sealed class VictoryTests : SaveTest
         Seconds(1);
 
         var health = Battle.HumanBase.HealthPoints;
-        health.Subtract((int)(health.Total * (1 - busShare)), pastShield: true);
+        health.Subtract((int)(health.Total * (1 - busHealthShare)), pastShield: true);
 
         var barricade = Battle.ZombieBase;
         AttackManager.DoAttack(barricade, barricade, barricade.HealthPoints.Total, DamageType.Melee, dmgDirX: 1);
@@ -78,7 +78,7 @@ public sealed class VictoryTests : SaveTest
     [Fact]
     public void A_click_speeds_up_the_ending_until_the_victory_screen_can_be_left()
     {
-        Win();
+        PlayAndWin();
         Frames(1);
 
         // an early click is meant for the road
@@ -94,20 +94,20 @@ public sealed class VictoryTests : SaveTest
     [Theory]
     [InlineData(0.1f, 1)]
     [InlineData(1, 3)]
-    public void The_stars_land_one_by_one_and_the_reward_waits_for_the_last(float busShare, int stars)
+    public void The_stars_land_one_by_one_and_the_reward_waits_for_the_last(float busHealthShare, int stars)
     {
-        Win(busShare);
+        PlayAndWin(busHealthShare);
         WaitFor(() => Menu != null);
         Seconds(1);
 
         for (int star = 1; star <= stars; star++)
         {
-            Assert.Equal((star, 0), (Menu!.StarsShown, Trays.Object.Parent.Require<CanvasGroup>().Opacity));
+            Assert.Equal((star, 0), (Menu!.ShownStarCount, ShownReward.Object.Parent.Require<CanvasGroup>().Opacity));
             Seconds(0.42f);
         }
 
         WaitForOk();
-        Assert.Equal((stars, $"{Pay}"), (Menu!.StarsShown, Trays.GetTextForCurrency(InGameCurrencies.Coins).Text));
+        Assert.Equal((stars, $"{FirstWinCoins}"), (Menu!.ShownStarCount, ShownReward.GetTextForCurrency(InGameCurrencies.Coins).Text));
 
         // Bonuses for adverts are unlocked later.
         Assert.Null(Bonus);
@@ -118,7 +118,7 @@ public sealed class VictoryTests : SaveTest
     [InlineData(Key.Enter)]
     public void Escape_and_Enter_leave_the_victory_screen_once(Key key)
     {
-        Win();
+        PlayAndWin();
         WaitForOk();
 
         // beside the button
@@ -127,23 +127,23 @@ public sealed class VictoryTests : SaveTest
         Press(key);
         Press(key);
         WaitFor(() => Scene.Name == nameof(SceneSwitcher.Scene.Map));
-        Assert.Equal(Pay, TakeRewardOnMap());
+        Assert.Equal(FirstWinCoins, TakeRewardOnMap());
     }
 
     [Fact]
     public void A_tap_closes_the_list_of_found_items_and_presses_nothing_under_it()
     {
-        Win();
+        PlayAndWin();
         WaitForOk();
 
         var ok = Ok;
-        Tap(Trays.ToggleInfo);
+        Tap(ShownReward.ToggleInfo);
         Seconds(0.5f);
         Assert.Equal(2, MenuManager.Instance.CurrentMenu!.Object.GetInChildren<PutItemPanel>().Count);
         Tap(ok);
         Seconds(0.1f);
         Assert.NotNull(Menu);
-        Assert.False(Trays.ToggleInfo.IsOn || Battle.ExitProcessStarted);
+        Assert.False(ShownReward.ToggleInfo.IsOn || Battle.ExitProcessStarted);
     }
 
     /// <param name="seconds">
@@ -156,15 +156,15 @@ public sealed class VictoryTests : SaveTest
     [InlineData(15)]
     public void A_win_is_paid_in_full_whenever_the_program_ends(float seconds)
     {
-        Win();
+        PlayAndWin();
         Seconds(seconds);
 
-        var found = Battle.BattleLoot.ActualMissionItemsReward!.Reward.Items;
+        var foundItems = Battle.BattleLoot.ActualMissionItemsReward!.Reward.Items;
         RestartGame();
-        Assert.Equal(found.Select(it => $"{it}"),
+        Assert.Equal(foundItems.Select(it => $"{it}"),
             Missions.GetPendingReward(Missions.FirstMission).Items.Select(it => $"{it}"));
         Assert.Equal(3, Missions[1].Stars);
-        Assert.Equal(Pay, TakeRewardOnMap());
+        Assert.Equal(FirstWinCoins, TakeRewardOnMap());
 
         // the reward is given only once
         Assert.Equal(0, TakeRewardOnMap());
@@ -174,18 +174,18 @@ public sealed class VictoryTests : SaveTest
     public void A_bonus_joins_the_reward_and_is_paid_once_even_after_a_restart()
     {
         FeaturesLocker.Instance.ClaimFeature(VideoQuest.FeatureId);
-        Win();
+        PlayAndWin();
         WaitForOk();
         Tap(Bonus);
         WaitFor(() => Bonus == null);
         Seconds(0.5f);
 
-        int all = Pay + FirstVictoryBonus + ThreeStarsBonus;
-        Assert.Equal($"{all}", Trays.GetTextForCurrency(InGameCurrencies.Coins).Text);
+        int all = FirstWinCoins + FirstVictoryBonus + ThreeStarsBonus;
+        Assert.Equal($"{all}", ShownReward.GetTextForCurrency(InGameCurrencies.Coins).Text);
         RestartGame();
         Assert.Equal(all, TakeRewardOnMap());
 
-        Win();
+        PlayAndWin();
         WaitForOk();
         Assert.Null(Bonus);
         Assert.Equal(Missions.FirstMission.GetReward(isFirstWin: false).CurrencyAmount, TakeRewardOnMap());

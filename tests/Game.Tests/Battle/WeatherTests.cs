@@ -53,12 +53,12 @@ public sealed class WeatherTests : BattleTest
     {
         BeginIn("Rain");
 
-        var seen = new List<(double At, FxRain.LightningTypes Kind)>();
-        Rain.Lightning += kind => seen.Add((Battle.BattleDuration, kind));
+        var strikes = new List<(double At, FxRain.LightningTypes Kind)>();
+        Rain.Lightning += kind => strikes.Add((Battle.BattleDuration, kind));
         Seconds(170);
-        Assert.InRange(seen.Count, 6, 11);
+        Assert.InRange(strikes.Count, 6, 11);
 
-        Assert.All(seen.Zip(seen.Skip(1)), pair =>
+        Assert.All(strikes.Zip(strikes.Skip(1)), pair =>
         {
             Assert.InRange(pair.Second.At - pair.First.At, 15, 25.1);
             Assert.NotEqual(pair.First.Kind, pair.Second.Kind);
@@ -118,18 +118,18 @@ public sealed class WeatherTests : BattleTest
         BeginWith($""" "weather": "{mission.Weather}" """, mission.SetId);
         Battle.Object.Add<BattleStage>();
 
-        int Made() => Rain.Reflections!.Object.Children.Count();
+        int CountReflections() => Rain.Reflections!.Object.Children.Count();
 
         var first = Put(CreatureType.z_cop, 100);
         Steps(1);
 
-        int made = Made();
+        int reflectionCount = CountReflections();
         first.Destroy();
         Steps(1);
 
         var second = Put(CreatureType.z_dog, 100);
         Steps(1);
-        Assert.Equal(made, Made());
+        Assert.Equal(reflectionCount, CountReflections());
         Assert.Contains(Rain.Reflections!.Object.GetInChildren<FigureRenderer>(), it => it.ReflectedAnimator == second.BattleUnit.Animator);
     }
 

@@ -24,18 +24,18 @@ public sealed class ZombieRosterTests : BattleTest
         var other = PutSturdy(CreatureType.z_cop, 100 + distance);
         dealer.Object.Require<Footprint>().Remove();
 
-        var spared = PutSturdy(CreatureType.z_cop, 100);
-        var ignored = new List<CommonBehaviour>();
-        int sum = 0;
+        var ignoredZombie = PutSturdy(CreatureType.z_cop, 100);
+        var ignoredTargets = new List<CommonBehaviour>();
+        int damageSum = 0;
         // 1000 marks a wrong hit
-        other.WasAttacked += (_, _, hit, type, direction, _) => sum += type == DamageType.Explosion && direction == 1 ? hit : 1000;
-        spared.WasAttacked += (_, _, _, _, _, _) => sum += 1000;
+        other.WasAttacked += (_, _, hit, type, direction, _) => damageSum += type == DamageType.Explosion && direction == 1 ? hit : 1000;
+        ignoredZombie.WasAttacked += (_, _, _, _, _, _) => damageSum += 1000;
 
-        DamageExplosion.Create(dealer.XYZ).InitUnitExplosion(new(strength, dealer, 5) { IgnoreTargets = ignored });
-        ignored.Add(spared);
+        DamageExplosion.Create(dealer.XYZ).InitUnitExplosion(new(strength, dealer, 5) { IgnoreTargets = ignoredTargets });
+        ignoredTargets.Add(ignoredZombie);
         Seconds(0.3f);
 
-        Assert.Equal(damage, sum);
+        Assert.Equal(damage, damageSum);
     }
 
     [Fact]
@@ -96,12 +96,12 @@ public sealed class ZombieRosterTests : BattleTest
     {
         Begin();
 
-        var risen = Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(type, 100, 40, level: 0)
+        var risenZombie = Battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(type, 100, 40, level: 0)
         {
             ResurrectCounter = risings,
             ResurrectFrom = new CorpseManager.ResurrectFromInfo(new SkinnedCreature(type, Skin: 0)),
         })!;
-        var health = risen.Creature.HealthPoints;
+        var health = risenZombie.Creature.HealthPoints;
         Assert.Equal(Math.Max(1, MathF.Round(share * health.Max)), health.Current);
     }
 
@@ -111,14 +111,14 @@ public sealed class ZombieRosterTests : BattleTest
         Begin();
 
         var dog = Put(CreatureType.z_dog, 230);
-        var places = new List<float>();
+        var depths = new List<float>();
         for (int i = 0; i < 100 && !dog.IsDead; i++)
         {
             Seconds(0.1f);
-            places.Add(dog.XZ.Y);
+            depths.Add(dog.XZ.Y);
         }
 
-        Assert.All(places, z => Assert.InRange(z, -3, 95));
-        Assert.True(places.Max() - places.Min() > 40);
+        Assert.All(depths, z => Assert.InRange(z, -3, 95));
+        Assert.True(depths.Max() - depths.Min() > 40);
     }
 }

@@ -89,13 +89,13 @@ public sealed class ZombieTricksTests : BattleTest
     [InlineData(-100, 0.5f, 50)]
     [InlineData(-195, 0, 0)] // too far away
     [InlineData(40, 0, 0)] // behind him
-    public void A_psy_pushes_and_hurts_units_in_front_of_him_more_strongly_at_close_range(float aside, float share, float push)
+    public void A_psy_pushes_and_hurts_units_in_front_of_him_more_strongly_at_close_range(float offsetX, float share, float push)
     {
-        var victim = PutDummy(h_naked, 100 + aside);
+        var victim = PutDummy(h_naked, 100 + offsetX);
         var psy = PutInAction<PsyBehaviour>(z_psy, 100);
         Seconds(3);
         Assert.Equal(MathF.Round(share * psy.Creature.MeleeDamage.Value), LostHealth(victim));
-        Assert.Equal(100 + aside - victim.Creature.PushInfo.ApplyResistTo(push, GameController.Instance.Dice), victim.XZ.X, 0.1f);
+        Assert.Equal(100 + offsetX - victim.Creature.PushInfo.ApplyResistTo(push, GameController.Instance.Dice), victim.XZ.X, 0.1f);
     }
 
     [Fact]
@@ -272,13 +272,13 @@ public sealed class ZombieTricksTests : BattleTest
     [Fact]
     public void Bullets_cannot_hurt_a_closed_egg_and_other_hits_open_it_and_hatch_a_sphere()
     {
-        int hatched = 0;
-        Battle.UnitRegister.UnitAdded += it => hatched += it.CreatureType == z_sphere ? 1 : 0;
+        int hatchedCount = 0;
+        Battle.UnitRegister.UnitAdded += it => hatchedCount += it.CreatureType == z_sphere ? 1 : 0;
 
         var egg = (EggBehaviour)Put(z_egg, 200);
         Hit(egg, DamageType.Range);
         Seconds(3);
-        Assert.Equal((0, 0), (LostHealth(egg), hatched));
+        Assert.Equal((0, 0), (LostHealth(egg), hatchedCount));
 
         Hit(egg, DamageType.Melee, 1);
         Hit(egg, DamageType.Melee, 1);
@@ -287,9 +287,9 @@ public sealed class ZombieTricksTests : BattleTest
         Assert.True(LostHealth(egg) > 2);
 
         Seconds(BattleParams.Instance.EggChargeCooldown - 0.5f);
-        Assert.Equal(1, hatched);
+        Assert.Equal(1, hatchedCount);
         Seconds(20);
-        Assert.Equal(2, hatched);
+        Assert.Equal(2, hatchedCount);
         Assert.False(egg.IsOpen);
     }
 

@@ -12,31 +12,31 @@ public sealed class TimeManagerTests
     TimeManager CreateManager() => new(getTrustedDate: () => now, isDateKnown: () => true, getZone: () => zone);
 
     /// <summary>Returns a manager that has loaded this save, and writes its state back into it.</summary>
-    TimeManager Load(SaveGameJsonSaver saved)
+    TimeManager Load(SaveGameJsonSaver saver)
     {
         var manager = CreateManager();
         Assert.Throws<InvalidOperationException>(() => manager.LocalDate);
 
-        var loader = SaveGameJsonLoader.FromServerJsonObject(saved.JsonObject);
+        var loader = SaveGameJsonLoader.FromServerJsonObject(saver.JsonObject);
         manager.OnLoad(loader, loader);
 
         // reading the date updates the one that is saved
         _ = manager.LocalDate;
-        manager.OnSave(saved, saved);
+        manager.OnSave(saver, saver);
         return manager;
     }
 
     [Fact]
     public void Travelling_west_doesnt_set_the_local_date_back()
     {
-        var saved = new SaveGameJsonSaver();
-        Assert.Equal(noon.AddHours(2), Load(saved).LocalDate);
+        var saver = new SaveGameJsonSaver();
+        Assert.Equal(noon.AddHours(2), Load(saver).LocalDate);
 
         // one hour later, and five zones further west
         now = noon.AddHours(1);
         zone = TimeSpan.FromHours(-3);
 
-        var manager = Load(saved);
+        var manager = Load(saver);
         Assert.Equal(noon.AddHours(2), manager.LocalDate);
         // the clocks here show 10, and the remembered date is 14 o'clock
         Assert.Equal(TimeSpan.FromHours(4), manager.GetTimeRemainingUntil(noon.AddHours(2)));
@@ -48,12 +48,12 @@ public sealed class TimeManagerTests
     [Fact]
     public void A_date_from_a_clock_that_was_far_ahead_is_corrected()
     {
-        var saved = new SaveGameJsonSaver();
+        var saver = new SaveGameJsonSaver();
         now = noon.AddDays(366);
-        Load(saved);
+        Load(saver);
         now = noon;
 
-        var manager = Load(saved);
+        var manager = Load(saver);
         Assert.Equal(noon.AddHours(2), manager.LocalDate);
         now = noon.AddHours(-1);
         Assert.Equal(noon.AddHours(1), manager.LocalDate);
@@ -62,11 +62,11 @@ public sealed class TimeManagerTests
     [Fact]
     public void A_new_profile_saves_todays_date_without_a_request_for_it()
     {
-        var saved = new SaveGameJsonSaver();
+        var saver = new SaveGameJsonSaver();
         var manager = CreateManager();
         manager.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
-        manager.OnSave(saved, saved);
+        manager.OnSave(saver, saver);
         Assert.Equal(noon.AddHours(2),
-            SaveGameJsonLoader.FromServerJsonObject(saved.JsonObject).LoadItem(TimeManager.LocalDateKey, default(DateTime)));
+            SaveGameJsonLoader.FromServerJsonObject(saver.JsonObject).LoadItem(TimeManager.LocalDateKey, default(DateTime)));
     }
 }

@@ -25,22 +25,22 @@ sealed class TimeServer : IDisposable
     {
         socket.Client.ReceiveTimeout = 5000;
         var client = new IPEndPoint(IPAddress.Any, 0);
-        byte[] question = socket.Receive(ref client);
+        byte[] request = socket.Receive(ref client);
         // version 3, client request, poll interval of 2^6 seconds
-        Assert.Equal((48, 0x1B, 6), (question.Length, question[0], question[2]));
+        Assert.Equal((48, 0x1B, 6), (request.Length, request[0], request[2]));
 
-        byte[] reply = MakeReply(date, question);
+        byte[] reply = CreateReply(date, request);
         socket.Send(corrupt?.Invoke(reply) ?? reply, client);
     }
 
-    static byte[] MakeReply(DateTime date, byte[] question)
+    static byte[] CreateReply(DateTime date, byte[] request)
     {
         byte[] reply = new byte[48];
         reply[0] = 0x1C; // version 3, an answer
         reply[1] = 2; // a server that has the time from another one
 
         // the client recognizes the answer to its own request by this time stamp
-        question.AsSpan(40).CopyTo(reply.AsSpan(24));
+        request.AsSpan(40).CopyTo(reply.AsSpan(24));
 
         double seconds = (date - new DateTime(1900, 1, 1)).TotalSeconds;
         BinaryPrimitives.WriteUInt32BigEndian(reply.AsSpan(40), (uint)(ulong)seconds);

@@ -24,7 +24,7 @@ public sealed class TimeUtilsTests : EngineTest
     [InlineData("00:05:00", "5m")]
     [InlineData("00:05:30", "5m 30s")]
     [InlineData("01:05:00", "1h 5m")]
-    public void A_span_in_a_text_leaves_out_zero_seconds(string span, string text) =>
+    public void A_short_duration_text_leaves_out_zero_seconds(string span, string text) =>
         Assert.Equal(text, TimeUtils.GetShortDurationText(TimeUtils.ParseInvariant(span)));
 
     [Fact]

@@ -72,10 +72,10 @@ public sealed class ConfigReaderTests : EngineTest
     {
         var reader = new Quests();
         Assert.True(reader.LoadItems(Table("""{ "quests_0": { "n": 5 }, "quests_1": { "n": 6 }, "quests_3": { "n": 7 } }""")));
-        Assert.Equal(["5", "6"], reader.Found);
+        Assert.Equal(["5", "6"], reader.Values);
         reader.ClearLoadedItems();
         Assert.False(reader.LoadItems(Table("""{ "quests_0": { "n": 5 }, "quests_1": { "n": 0 }, "quests_2": { "n": 7 } }""")));
-        Assert.Equal(["5"], reader.Found);
+        Assert.Equal(["5"], reader.Values);
         Assert.Equal(["Failed parse quests_ row 1"], Lines);
         TakeErrorLines("Failed parse");
     }
@@ -92,14 +92,14 @@ public sealed class ConfigReaderTests : EngineTest
 
     sealed class Quests() : CommonReader("quests_")
     {
-        public List<string> Found { get; } = [];
+        public List<string> Values { get; } = [];
 
         public override bool LoadItems(ConfigValues dict) =>
-            ParseIncrementValues(dict, (_, row) => Parse(row.GetInt("n")), Found.Add);
+            ParseIncrementValues(dict, (_, row) => Parse(row.GetInt("n")), Values.Add);
 
         static string? Parse(int number) => number > 0 ? $"{number}" : null;
 
-        public override void ClearLoadedItems() => Found.Clear();
+        public override void ClearLoadedItems() => Values.Clear();
 
         public int[] Numbers(ConfigValues table) => GetPrefixedIntArray(table, "k", [-1], warn: true);
     }

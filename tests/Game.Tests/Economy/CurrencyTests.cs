@@ -33,7 +33,7 @@ public sealed class CurrencyTests : EngineTest
         RewardPanel.CurrencyToResource(currency);
         FlyingRewardAnimator.GetRewardTypeFromCurrency(currency);
 
-        var menus = FlightTests.AddScreens();
+        var menus = FlightTests.CreateMenuManager();
         menus.AddBars(MenuManager.CurrencyToBarType(currency));
         menus.FlyingMoney.AnimateCurrency(new(Vector3.Zero), destPos: null, amount: 1, currency);
         new ShopMenu().Init(currency);

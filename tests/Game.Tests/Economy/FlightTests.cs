@@ -23,7 +23,7 @@ public sealed class FlightTests : SaveTest
     {
         FreshStart.LoadContent();
         SaveGameService.Instance.LoadInitialUserData();
-        menus = AddScreens();
+        menus = CreateMenuManager();
         menus.AddBars(Bar.CoinsBar | Bar.PremBar | Bar.FuelBar | Bar.RankBar);
 
         foreach (var goal in Enum.GetValues<FlyingMoney.Goal>())
@@ -32,7 +32,7 @@ public sealed class FlightTests : SaveTest
         Frames(60);
     }
 
-    internal static MenuManager AddScreens(params CommonMenu[] screens)
+    internal static MenuManager CreateMenuManager(params CommonMenu[] screens)
     {
         var canvas = new SceneObject("canvas");
         canvas.Add(new Canvas { Camera = new SceneObject("eye").Add<Camera>() });
@@ -123,18 +123,18 @@ public sealed class FlightTests : SaveTest
         menus.AddBars(Bar.TicketBar);
         menus.TicketsBar!.Object.Active = isShown;
 
-        var landing = default(Vector3);
+        var landingPosition = default(Vector3);
         Flights.AnimateCurrency(start, destPos: null, 1, InGameCurrencies.Tickets, options: Options.SkipDelay);
 
         while (Flights.Object.FindChild("award_tickets") is { } ticket)
         {
-            landing = ticket.WorldPosition;
+            landingPosition = ticket.WorldPosition;
             Frames(1);
         }
 
         // the path is random, and so is the remaining distance in the last frame of the flight
         var nearest = new[] { menus.TicketsBar!, menus.CoinsBar!, menus.PremBar! }
-            .MinBy(it => Vector2.Distance(new(landing.X, landing.Y), it.Icon.Rect.ToWorld(new Vector2(0.5f))));
+            .MinBy(it => Vector2.Distance(new(landingPosition.X, landingPosition.Y), it.Icon.Rect.ToWorld(new Vector2(0.5f))));
         Assert.Same(isShown ? menus.TicketsBar : menus.CoinsBar, nearest);
     }
 
@@ -148,10 +148,10 @@ public sealed class FlightTests : SaveTest
     [Fact]
     public void Stars_land_one_after_another()
     {
-        var landings = new List<double>();
-        double began = Clock.Scaled;
+        var landingTimes = new List<double>();
+        double startTime = Clock.Scaled;
 
-        void AddLanding() => landings.Add(Math.Round(Clock.Scaled - began, 1));
+        void AddLanding() => landingTimes.Add(Math.Round(Clock.Scaled - startTime, 1));
 
         StarsManager.Instance.VisualStarsChanged += AddLanding;
         Flights.AnimateStars(3, start, end);
@@ -159,7 +159,7 @@ public sealed class FlightTests : SaveTest
         StarsManager.Instance.VisualStarsChanged -= AddLanding;
 
         // the times are apart, so that the player can count the stars
-        Assert.Equal([1.4, 1.7, 2.0], landings);
+        Assert.Equal([1.4, 1.7, 2.0], landingTimes);
     }
 
     [Fact]

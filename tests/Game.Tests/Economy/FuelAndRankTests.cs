@@ -21,14 +21,14 @@ public sealed class FuelAndRankTests : EngineTest
     [InlineData(25, 600, 25)]
     [InlineData(0, 6_000_000, 20)]
     [InlineData(10, -60, 10)]
-    public void Fuel_refills_over_time(int saved, int minutes, int expected)
+    public void Fuel_refills_over_time(int savedFuel, int minutes, int expected)
     {
-        var profile = new SaveGameJsonSaver();
-        profile.SaveItem("StaminaManager.stamina", saved);
-        profile.SaveItem("StaminaManager.lastGainTime", noon);
+        var saver = new SaveGameJsonSaver();
+        saver.SaveItem("StaminaManager.stamina", savedFuel);
+        saver.SaveItem("StaminaManager.lastGainTime", noon);
 
         var tank = new StaminaManager { Now = () => noon.AddMinutes(minutes) };
-        tank.OnLoad(SaveGameLoaders.Default, SaveGameJsonLoader.FromServerJsonObject(profile.JsonObject));
+        tank.OnLoad(SaveGameLoaders.Default, SaveGameJsonLoader.FromServerJsonObject(saver.JsonObject));
         Assert.Equal(expected, tank.Stamina);
     }
 

@@ -11,7 +11,7 @@ public sealed class PossibleRewardsTests : EconomyTest
         new(0, QuestReward.Parse(reward), weight, guaranteed);
 
     /// <summary>Opens many boxes with three rewards each.</summary>
-    static IEnumerable<List<PossibleRewards.ConfigData>> Open(params PossibleRewards.ConfigData[] rows) =>
+    static IEnumerable<List<PossibleRewards.ConfigData>> OpenBoxes(params PossibleRewards.ConfigData[] rows) =>
         Enumerable.Range(0, Boxes).Select(_ => new PackRewardsGenerator().Draw(rows, 3, Seed.PackRewards));
 
     [Theory]
@@ -38,26 +38,26 @@ public sealed class PossibleRewardsTests : EconomyTest
     [Fact]
     public void Guaranteed_rewards_replace_random_items_first()
     {
-        var sure = Row("legbox 1", weight: 0, guaranteed: true);
+        var guaranteedRow = Row("legbox 1", weight: 0, guaranteed: true);
         var coins = Row("Coins 5", weight: 1);
         var items = Row("RandomItems 1", weight: 3);
-        foreach (var box in Open(sure, coins, items))
+        foreach (var box in OpenBoxes(guaranteedRow, coins, items))
         {
             Assert.Equal(3, box.Count);
-            Assert.Single(box, sure);
+            Assert.Single(box, guaranteedRow);
         }
 
-        Assert.All(Open(sure, items), box => Assert.Equal(2, box.Count(row => row == items)));
+        Assert.All(OpenBoxes(guaranteedRow, items), box => Assert.Equal(2, box.Count(row => row == items)));
 
         // without random items to replace, a guaranteed reward is added
-        Assert.Equal(4, new PackRewardsGenerator().Draw([sure, Row("xp 1", guaranteed: true)], 3, Seed.Common).Count);
+        Assert.Equal(4, new PackRewardsGenerator().Draw([guaranteedRow, Row("xp 1", guaranteed: true)], 3, Seed.Common).Count);
     }
 
     [Fact]
     public void A_box_contains_a_paint_only_once()
     {
         var red = Row("paint red", weight: 9);
-        Assert.All(Open(red, Row("Coins 5")), box =>
+        Assert.All(OpenBoxes(red, Row("Coins 5")), box =>
         {
             Assert.Equal(3, box.Count);
             Assert.InRange(box.Count(row => row == red), 0, 1);
@@ -69,9 +69,9 @@ public sealed class PossibleRewardsTests : EconomyTest
     {
         var paint = Row("RandomPaints 1", weight: 9);
         var coins = Row("Coins 5");
-        Assert.Equal(2, Open(paint, coins).Max(box => box.Count(row => row == paint)));
+        Assert.Equal(2, OpenBoxes(paint, coins).Max(box => box.Count(row => row == paint)));
         World.LockedPaints.Clear();
-        Assert.All(Open(paint, coins), box => Assert.DoesNotContain(paint, box));
+        Assert.All(OpenBoxes(paint, coins), box => Assert.DoesNotContain(paint, box));
     }
 
     [Fact]
@@ -98,7 +98,7 @@ public sealed class PossibleRewardsTests : EconomyTest
     }
 
     [Fact]
-    public void Every_box_can_be_opened_many_times()
+    public void Every_box_contains_its_number_of_rewards_and_none_stays_random()
     {
         RewardServices.Instance = new RewardServices();
         FreshStart.LoadConfig();

@@ -66,22 +66,22 @@ public sealed class RewardTextTests : EconomyTest
         ];
 
         // mostly blanks and semicolons, so that many of the texts are valid
-        string[] joints = [" ", " ", " ", ";", ";", "", "-"];
+        string[] separators = [" ", " ", " ", ";", ";", "", "-"];
         var random = new Random(14);
-        int bundles = 0;
+        int validCount = 0;
         for (int i = 0; i < 100_000; i++)
         {
-            string text = string.Concat(Enumerable.Range(0, random.Next(1, 9)).Select(_ => Pick(parts) + Pick(joints)));
+            string text = string.Concat(Enumerable.Range(0, random.Next(1, 9)).Select(_ => Pick(parts) + Pick(separators)));
             try
             {
                 string[] written = Parse(text).ToString().Split(';', StringSplitOptions.RemoveEmptyEntries);
                 Assert.All(written, token => Assert.True(IsNamed(token, text), $"{token} comes of {text}"));
-                bundles++;
+                validCount++;
             }
             catch (FormatException) { }
         }
 
-        Assert.InRange(bundles, 20_000, 99_000);
+        Assert.InRange(validCount, 20_000, 99_000);
 
         string Pick(string[] from) => from[random.Next(from.Length)];
     }

@@ -51,14 +51,14 @@ public sealed class StashTests : EngineTest
     [Fact]
     public void A_save_contains_amounts_that_are_not_shown_yet()
     {
-        MoneyManager wallet = new(), again = new();
+        MoneyManager wallet = new(), loadedWallet = new();
         wallet.AddCurrency(InGameCurrencies.XmasGifts, 3);
         wallet.AddCurrencyToStash(InGameCurrencies.Coins, 40);
 
         var saver = new SaveGameJsonSaver();
         wallet.OnSave(saver, saver);
         Assert.Equal(3, (int?)saver.JsonObject["MoneyManager.xmasgifts_acc"]);
-        again.OnLoad(SaveGameLoaders.Default, SaveGameJsonLoader.FromServerJsonObject(saver.JsonObject));
-        Assert.Equal((40, 40), (again.Coins, again.CoinsVisual));
+        loadedWallet.OnLoad(SaveGameLoaders.Default, SaveGameJsonLoader.FromServerJsonObject(saver.JsonObject));
+        Assert.Equal((40, 40), (loadedWallet.Coins, loadedWallet.CoinsVisual));
     }
 }

@@ -6,7 +6,7 @@ namespace Skelmoor.Tests;
 public sealed class GarageTests : PlayerTest
 {
     /// <summary>Numbers of positions on the bus.</summary>
-    const int LastWindow = 9, Pipe = 11;
+    const int LastWindowPosition = 9, PipePosition = 11;
 
     static BusManager Bus => BusManager.Instance;
     static CarPartsManager Parts => CarPartsManager.Instance;
@@ -50,8 +50,8 @@ public sealed class GarageTests : PlayerTest
     {
         Parts.EquipPartsWithoutPosition(CarId.Bus1, CarPartPositionsStorage.Positions);
 
-        var plate = AddAndFit(CarPartId.Window1, LastWindow);
-        var pipe = AddAndFit(CarPartId.Pipe4, Pipe);
+        var plate = AddAndFit(CarPartId.Window1, LastWindowPosition);
+        var pipe = AddAndFit(CarPartId.Pipe4, PipePosition);
         Parts.AddOwnedPart(CarPartId.Pipe2);
         Assert.Equal((plate.Info!.Shield, pipe.Info!.Durability),
             (Bus.Shield, Bus.GetFeatureValue(Feature.Durability, FeatureSource.PlacedParts, FeatureLevel.Current)));
@@ -85,7 +85,7 @@ public sealed class GarageTests : PlayerTest
     public void A_new_part_is_marked_if_it_can_be_fitted_now(CarPartId id, bool isWindowTaken, bool isMarked)
     {
         if (isWindowTaken)
-            AddAndFit(CarPartId.Window2, LastWindow);
+            AddAndFit(CarPartId.Window2, LastWindowPosition);
 
         var part = Parts.AddOwnedPart(id);
         Assert.Equal((isMarked, isMarked), (part.IsNew, Bus.IsRedMarkActive));

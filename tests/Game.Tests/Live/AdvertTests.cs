@@ -52,7 +52,7 @@ public sealed class AdvertTests : EngineTest
     }
 
     [Fact]
-    public void An_advert_between_two_scenes_fails_at_once()
+    public void An_interstitial_fails_at_once()
     {
         TessikIntersitialStatus? answer = null;
         TessikAdManager.Instance.ShowInterstitial(status => answer = status, ConstStringKey.InterstitialId, "test");

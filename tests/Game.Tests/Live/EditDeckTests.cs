@@ -20,8 +20,8 @@ public sealed class EditDeckTests : OnMapTest
         Frames(60);
 
         var editor = EditDeckView.Add(Menus.BackBars);
-        List<ServerUnit>? saved = null;
-        editor.SaveDeckButtonClicked += (deck, _) => saved = deck;
+        List<ServerUnit>? savedDeck = null;
+        editor.SaveDeckButtonClicked += (deck, _) => savedDeck = deck;
         editor.Show([[], [], [], []], activeDeckIndex: 0, currentLeague: 1);
         Seconds(1);
 
@@ -30,7 +30,7 @@ public sealed class EditDeckTests : OnMapTest
 
         // the grid is still empty
         Tap(editor, "SAVE");
-        Assert.Null(saved);
+        Assert.Null(savedDeck);
 
         // a person can be placed once
         Drag(cards[0], GetCenter(cells[0]));
@@ -52,7 +52,7 @@ public sealed class EditDeckTests : OnMapTest
         int left = WebConfigParams.Instance.PVPWaterAmount - cards[1].UnitCost.Amount;
         Assert.Equal($"{left}", editor.Object.GetInChildren<FillBar>().Single().Label.Text);
         Tap(editor, "SAVE");
-        Assert.Equal([new ServerUnit(cards[1].Unit.CreatureType, Position: 0, SkinId: 0)], saved);
+        Assert.Equal([new ServerUnit(cards[1].Unit.CreatureType, Position: 0, SkinId: 0)], savedDeck);
     }
 
     [Fact]
@@ -79,11 +79,11 @@ public sealed class EditDeckTests : OnMapTest
         TurnPage();
 
         // 8 water are left. No refund is large enough for the guard, so he can't even be dragged.
-        Assert.Equal("38 more water needed", GetWarning(() => Tap(guard)));
-        Assert.Equal("38 more water needed", GetWarning(() => Drag(guard, GetCenter(cells[1]))));
+        Assert.Equal("38 more water needed", GetWarningAfter(() => Tap(guard)));
+        Assert.Equal("38 more water needed", GetWarningAfter(() => Drag(guard, GetCenter(cells[1]))));
         // an empty cell refunds nothing, and the person on the first cell too little
-        Assert.Equal("23 more water needed", GetWarning(() => Drag(rider, GetCenter(cells[9]))));
-        Assert.Equal("11 more water needed", GetWarning(() => Drag(rider, GetCenter(cells[0]))));
+        Assert.Equal("23 more water needed", GetWarningAfter(() => Drag(rider, GetCenter(cells[9]))));
+        Assert.Equal("11 more water needed", GetWarningAfter(() => Drag(rider, GetCenter(cells[0]))));
         Assert.Equal((8, 7), (Water(), editor.Grid.Units.Count()));
 
         // the second person's refund is enough
@@ -115,10 +115,10 @@ public sealed class EditDeckTests : OnMapTest
         Seconds(1);
 
         var welder = editor.Grid.CardRow.Buttons.Single(card => card.Unit.CreatureType == h_welder);
-        Assert.Equal(Texts.Get("placing.decoy"), GetWarning(() => Drag(welder, GetCenter(editor.Grid.Cells[0]))));
+        Assert.Equal(Texts.Get("placing.decoy"), GetWarningAfter(() => Drag(welder, GetCenter(editor.Grid.Cells[0]))));
     }
 
-    static string GetWarning(Action action)
+    static string GetWarningAfter(Action action)
     {
         action();
         return Scene.Roots.SelectMany(it => it.GetInChildren<WarningMessage>()).Last(it => it.Running).Message.Text;

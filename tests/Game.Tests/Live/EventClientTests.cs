@@ -46,10 +46,10 @@ public sealed class EventClientTests : OnMapTest
     void Ask(string members, Action command)
     {
         answer = RawResponse.Ok("{" + members + "}");
-        bool isOver = false;
-        Outcomes.StopWaitingIndicator += () => isOver = true;
+        bool isAnswered = false;
+        Outcomes.StopWaitingIndicator += () => isAnswered = true;
         command();
-        WholeGame.RunUntil(() => isOver);
+        WholeGame.RunUntil(() => isAnswered);
     }
 
     /// <summary>Lets the game request the events: 51 has this type and has just begun; 52 comes next, with an unknown type.</summary>
@@ -94,15 +94,15 @@ public sealed class EventClientTests : OnMapTest
     [Fact]
     public void A_new_event_marks_the_tickets_in_the_shop_and_a_restart_does_not()
     {
-        var tickets = () => NewIndicatorsManager.Instance.Get(NewIndicatorsManager.KeyTickets);
+        var getTicketsIndicator = () => NewIndicatorsManager.Instance.Get(NewIndicatorsManager.KeyTickets);
         Announce("WallMart");
-        Assert.True(tickets().IsActive);
-        tickets().ChangeState(newState: false, raiseEvent: true);
+        Assert.True(getTicketsIndicator().IsActive);
+        getTicketsIndicator().ChangeState(newState: false, raiseEvent: true);
         SaveGameService.Instance.SaveUserData("test");
         KillAndStart();
-        Assert.Equal((51, false), (Manager.ActiveEvent!.ID, tickets().IsActive));
+        Assert.Equal((51, false), (Manager.ActiveEvent!.ID, getTicketsIndicator().IsActive));
         Skip(Day);
-        Assert.Equal((52, true), (Manager.ActiveEvent.ID, tickets().IsActive));
+        Assert.Equal((52, true), (Manager.ActiveEvent.ID, getTicketsIndicator().IsActive));
     }
 
     [Fact]

@@ -66,7 +66,7 @@ public sealed class NewsAndConsentTests : DataFolderTest
     }
 
     [Fact]
-    public void A_feed_can_name_no_file_and_its_bad_pictures_leave_the_rest_readable()
+    public void A_news_feed_cannot_open_local_files_and_bad_pictures_leave_its_entries_readable()
     {
         const string feed = """
             [ null,
@@ -121,7 +121,7 @@ public sealed class NewsAndConsentTests : DataFolderTest
     {
         SettingsFile.Set("addresses.VideoShortLinkHost", "short");
 
-        Assert.Equal((id != null, id), (NewsManager.TryGetVideoId(address, out string? found), found));
+        Assert.Equal((id != null, id), (NewsManager.TryGetVideoId(address, out string? foundId), foundId));
     }
 
     [Theory]
@@ -170,8 +170,8 @@ public sealed class NewsAndConsentTests : DataFolderTest
     public void Consent_needs_a_ticked_box_and_is_asked_for_again_after_a_withdrawal()
     {
         var privacy = PrivacyManager.Instance;
-        int accepted = 0;
-        InitConditionsManager.Instance.RegisterCallback(() => accepted++, InitConditionsManager.Condition.PrivacyAccepted);
+        int acceptedCount = 0;
+        InitConditionsManager.Instance.RegisterCallback(() => acceptedCount++, InitConditionsManager.Condition.PrivacyAccepted);
 
         var menu = Menus.Present<PrivacyAcceptMenu>(it => it.Init(Mode.CloseMenuOnAccept))!;
         var ok = menu.Object.GetInChildren<GreenButton>().Single(it => it.TextOrNull?.Text == "OK");
@@ -180,7 +180,7 @@ public sealed class NewsAndConsentTests : DataFolderTest
         Assert.True(ok.Interactable);
         ok.Clicked!();
         Frames(60);
-        Assert.Equal((1, PrivacyManager.State.AcceptedByUser), (accepted, privacy.PrivacyState));
+        Assert.Equal((1, PrivacyManager.State.AcceptedByUser), (acceptedCount, privacy.PrivacyState));
 
         Click(Menus.Present<PrivacyAcceptMenu>(it => it.Init(Mode.AlreadyAccepted))!, "WITHDRAW");
         Frames(60);
@@ -195,7 +195,7 @@ public sealed class NewsAndConsentTests : DataFolderTest
     }
 
     [Fact]
-    public void No_reminder_is_scheduled_while_the_fuel_tank_is_full()
+    public void The_fuel_reminder_comes_when_the_tank_is_full_again_and_never_while_it_is_full()
     {
         var reminder = new NotificationStaminaFull();
         reminder.Setup();

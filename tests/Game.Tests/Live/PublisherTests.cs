@@ -12,12 +12,12 @@ public sealed class PublisherTests : SaveTest
     [InlineData("""{"missionTime": "soon"}""", 0)]
     [InlineData("""{"other": "missionTime"}""", 180)]
     [InlineData("""{"missionTime": 9""", 180)]
-    public void The_publisher_can_set_the_time_of_a_mission(string delivered, int seconds)
+    public void The_publisher_can_set_the_time_of_a_mission(string parameters, int seconds)
     {
-        SettingsFile.Set("publisher.parameters", delivered);
-        int read = TessikUtils.OnlineParametersIntByTessikSDK(StaticOnlineParams.LevelTime);
+        SettingsFile.Set("publisher.parameters", parameters);
+        int missionTime = TessikUtils.OnlineParametersIntByTessikSDK(StaticOnlineParams.LevelTime);
         SettingsFile.Reload();
-        Assert.Equal(seconds, read);
+        Assert.Equal(seconds, missionTime);
     }
 
     [Fact]

@@ -78,8 +78,8 @@ public sealed class RouletteTests : OnMapTest
             seen.Add(Wheel.NextWinRewardID);
             wheel.SetRotation(Wheel.GetDestinationAngleForNextReward(fullRotationsCount: 5));
 
-            var atPointer = prizes.MaxBy(prize => prize.Object.Parent.WorldPosition.X);
-            Assert.Same(prizes[Wheel.NextWinRewardID - 1], atPointer);
+            var prizeAtPointer = prizes.MaxBy(prize => prize.Object.Parent.WorldPosition.X);
+            Assert.Same(prizes[Wheel.NextWinRewardID - 1], prizeAtPointer);
         }
     }
 
@@ -90,23 +90,23 @@ public sealed class RouletteTests : OnMapTest
         Pull(Open(), 220);
 
         int prize = Wheel.NextWinRewardID;
-        string before = Owned();
+        string before = GetPossessions();
         KillAndStart();
-        Assert.Equal((prize, before, true), (Wheel.NextWinRewardID, Owned(), Wheel.IsFeatureAvailable));
+        Assert.Equal((prize, before, true), (Wheel.NextWinRewardID, GetPossessions(), Wheel.IsFeatureAvailable));
 
         // opening the screen pays the pending prize
         Open().OnBackKeyPressed();
 
-        string after = Owned();
+        string after = GetPossessions();
         Assert.NotEqual(before, after);
 
         // the map saves a change within two seconds
         Seconds(5);
         KillAndStart();
         Open();
-        Assert.Equal((after, false), (Owned(), Wheel.IsFeatureAvailable));
+        Assert.Equal((after, false), (GetPossessions(), Wheel.IsFeatureAvailable));
 
-        static string Owned()
+        static string GetPossessions()
         {
             var saver = new SaveGameJsonSaver();
             ISaveable[] owners =

@@ -37,15 +37,15 @@ public sealed class TimeBoxTests : OnMapTest
     [Fact]
     public void The_reminder_of_a_box_is_cancelled_when_no_ready_box_is_left()
     {
-        int cancelled = 0;
+        int cancelCount = 0;
         // this event cancels the reminder
-        new NotificationClaimTimeBox().PossibleActionCompleted += _ => cancelled++;
+        new NotificationClaimTimeBox().PossibleActionCompleted += _ => cancelCount++;
         Boxes.BoxInfos[0].ForceEnd();
         Seconds(0.1f);
-        Assert.Equal(0, cancelled);
+        Assert.Equal(0, cancelCount);
         CollectFirstBox();
         Seconds(0.1f);
-        Assert.Equal(1, cancelled);
+        Assert.Equal(1, cancelCount);
     }
 
     [Fact]

@@ -30,7 +30,7 @@ public sealed class WeekScreenTests : OnMapTest
         Seconds(2);
     }
 
-    static void AwaitNextEvent()
+    static void SkipToNextEvent()
     {
         ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromDays(8));
         Seconds(3);
@@ -66,7 +66,7 @@ public sealed class WeekScreenTests : OnMapTest
         Assert.Contains(Menus.CurrentMenu!.Object.GetInChildren<LeaderboardRow>(), row => row.ShownEntry.IsMe);
 
         Press(Key.Escape);
-        AwaitNextEvent();
+        SkipToNextEvent();
         Open();
 
         var prize = WaitFor<WeeklyEventRewardMenu>();
@@ -86,7 +86,7 @@ public sealed class WeekScreenTests : OnMapTest
         KillAndStart();
         Seconds(2);
         Assert.Equal(Events.ActiveEvent!.ID, Events.EventIdForGiveRewardByTop);
-        AwaitNextEvent();
+        SkipToNextEvent();
         Open();
         WaitFor<WeeklyEventRewardMenu>();
     }
@@ -102,19 +102,19 @@ public sealed class WeekScreenTests : OnMapTest
         BeginAttempt().DestroyOwnBase();
         LeaveResult();
         Press(Key.Escape);
-        AwaitNextEvent();
-        using var isAnswered = new ManualResetEventSlim();
+        SkipToNextEvent();
+        using var answerGate = new ManualResetEventSlim();
         ServiceHosts.RegisterOnWorker(WECommunication.Host, request =>
         {
             if ((string?)ServiceJson.ReadObject(request.Body)["cmd"] == "reward")
-                isAnswered.Wait();
+                answerGate.Wait();
 
             return RivalServices.WeeklyEvents.Handle(request);
         });
 
         Open();
         Press(Key.Enter);
-        isAnswered.Set();
+        answerGate.Set();
         WaitFor<WeeklyEventRewardMenu>();
     }
 
@@ -173,7 +173,7 @@ public sealed class WeekScreenTests : OnMapTest
     [Fact]
     public void The_bells_of_the_Xmas_event_ring_only_while_its_screen_is_on_top()
     {
-        var menu = Await(EventTypes.Xmas);
+        var menu = OpenDuringEvent(EventTypes.Xmas);
         Assert.True(AreBellsRinging());
         ShopMenu.Open(ShopMenu.OpenState.Tickets);
         WaitFor<ShopMenu>();
@@ -222,7 +222,7 @@ public sealed class WeekScreenTests : OnMapTest
     }
 
     /// <summary>Skips half days until an event of this type is active, and opens its screen.</summary>
-    WeeklyEventMenu Await(EventTypes type)
+    WeeklyEventMenu OpenDuringEvent(EventTypes type)
     {
         UnlockEvents();
 
@@ -244,7 +244,7 @@ public sealed class WeekScreenTests : OnMapTest
     [InlineData(EventTypes.Halloween)]
     public void Leaving_an_attempt_by_the_pause_menu_keeps_its_score(EventTypes type)
     {
-        Tap(Await(type).StartButton);
+        Tap(OpenDuringEvent(type).StartButton);
         WaitForBattle();
         Seconds(2);
         KillBandits(12);
@@ -352,9 +352,9 @@ public sealed class WeekScreenTests : OnMapTest
 
         HashSet<string> warnings = [];
         // an attempt ends a minute before its event closes; the first warning comes five minutes earlier
-        foreach (int skipped in (int[])[50, 240, 45])
+        foreach (int seconds in (int[])[50, 240, 45])
         {
-            ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromSeconds(skipped));
+            ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromSeconds(seconds));
 
             // waits for a warning with a new text
             WholeGame.RunUntil(() => Scene.Roots.SelectMany(it => it.GetInChildren<WarningMessage>())
@@ -397,27 +397,27 @@ public sealed class WeekScreenTests : OnMapTest
         UnlockEvents();
 
         // the command that the service doesn't answer
-        string refused = "";
+        string failingCommand = "";
 
-        void Interfere() => ServiceHosts.Register(WECommunication.Host, request =>
-            refused == (string?)ServiceJson.ReadObject(request.Body)["cmd"]
+        void RegisterFailingService() => ServiceHosts.Register(WECommunication.Host, request =>
+            failingCommand == (string?)ServiceJson.ReadObject(request.Body)["cmd"]
                 ? RawResponse.NoResponse("down") : RivalServices.WeeklyEvents.Handle(request));
 
-        Interfere();
+        RegisterFailingService();
 
         var menu = Open();
         int tickets = Tickets, boxes = Boxes;
-        refused = "start";
+        failingCommand = "start";
         Tap(menu.StartButton);
         AnswerAlert();
         Assert.Equal((tickets, menu), (Tickets, Menus.CurrentMenu));
 
-        refused = "post";
+        failingCommand = "post";
         Tap(menu.StartButton);
         WaitForBattle();
 
-        int needed = Events.Config.GetScoreForSimpleLootBox(Events.ActiveEventType)!.Value;
-        KillBandits(needed);
+        int neededScore = Events.Config.GetScoreForSimpleLootBox(Events.ActiveEventType)!.Value;
+        KillBandits(neededScore);
         Attempt.DestroyOwnBase();
 
         // the screen sends the score again and again, and can't be left before an answer
@@ -427,20 +427,20 @@ public sealed class WeekScreenTests : OnMapTest
         KillAndStart();
 
         // the start has registered the real service
-        Interfere();
-        Assert.Equal((tickets - 1, boxes + 1, needed), (Tickets, Boxes, Events.PersonalScore!.Score));
+        RegisterFailingService();
+        Assert.Equal((tickets - 1, boxes + 1, neededScore), (Tickets, Boxes, Events.PersonalScore!.Score));
 
-        refused = "";
+        failingCommand = "";
         BeginAttempt().DestroyOwnBase();
         LeaveResult();
         Press(Key.Escape);
         ConfigAndDateLoader.Instance.SkipAhead(TimeSpan.FromDays(30));
         Seconds(3);
-        refused = "reward";
+        failingCommand = "reward";
         Tap(MapController.Instance.Buttons.EventButton);
         AnswerAlert();
         Assert.True(Events.CanClaimRewardByTop);
-        refused = "";
+        failingCommand = "";
         Open();
         WaitFor<WeeklyEventRewardMenu>();
         KillAndStart();

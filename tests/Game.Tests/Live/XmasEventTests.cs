@@ -10,10 +10,10 @@ public sealed class XmasEventTests : BattleTest
     public void Survivors_return_to_their_cells_and_the_attempt_ends_when_nobody_is_left()
     {
         XmasPage.PrepareBattle();
-        BeginAsSet();
+        BeginWithSettings();
         ((MinivanBehaviour)Battle.HumanBase).InitHealth(health: 9999, shield: 0);
 
-        int rounds = 0, survivors = 0;
+        int rounds = 0, survivorCount = 0;
         while (true)
         {
             // the player places people before each wave
@@ -28,7 +28,7 @@ public sealed class XmasEventTests : BattleTest
             // a survivor blocks his cell
             foreach (var cell in grid.Cells.Where(it => it.Blocked))
             {
-                survivors++;
+                survivorCount++;
                 Assert.Contains(Battle.LeftTeam.TeamUnits, it =>
                     it.CreatureType == cell.Unit.CreatureType && it.XZ == Mode.Waves.Parameters.GetPosition(cell.Index));
             }
@@ -39,7 +39,7 @@ public sealed class XmasEventTests : BattleTest
             Mode.Waves.StartBattle();
         }
 
-        Assert.True(survivors > 0);
+        Assert.True(survivorCount > 0);
         Assert.True(Mode.Waves.CurrentWave > 0);
         Assert.True(Mode.EventCounters[0].ScoreInCurrentBattle > 0);
         Assert.DoesNotContain("van", Mode.BattleEndReason);
@@ -55,7 +55,7 @@ public sealed class XmasEventTests : BattleTest
     {
         XmasPage.PrepareBattle();
         UnitsManager.Instance.SetUnitOwned(person);
-        BeginAsSet();
+        BeginWithSettings();
         Until(() => Mode.Waves is { IsInStrategyMode: true });
 
         var water = Battle.LeftTeam.WaterManager.Water;

@@ -5,7 +5,7 @@ namespace Skelmoor.Tests;
 /// <summary>The window of a mission, from which the player starts it.</summary>
 public sealed class EntryWindowTests : OnMapTest
 {
-    static int Balloons => Menus.CurrentMenu!.Object.GetInChildren<BalloonMessage>().Count;
+    static int BalloonCount => Menus.CurrentMenu!.Object.GetInChildren<BalloonMessage>().Count;
 
     [Fact]
     public void Only_one_balloon_is_shown_at_a_time_and_a_tap_elsewhere_closes_it()
@@ -22,19 +22,19 @@ public sealed class EntryWindowTests : OnMapTest
         // the icon of the mission's rain opens an explanation
         Tap(rain.Toggle);
         Seconds(0.5f);
-        Assert.Equal((true, 1), (rain.Toggle.IsOn, Balloons));
+        Assert.Equal((true, 1), (rain.Toggle.IsOn, BalloonCount));
 
         Tap(buffButton);
         Seconds(0.5f);
-        Assert.Equal((false, 1), (rain.Toggle.IsOn, Balloons));
+        Assert.Equal((false, 1), (rain.Toggle.IsOn, BalloonCount));
 
         Tap(rain.Toggle);
         Seconds(0.5f);
-        Assert.Equal((true, 1), (rain.Toggle.IsOn, Balloons));
+        Assert.Equal((true, 1), (rain.Toggle.IsOn, BalloonCount));
 
         Tap(window.Object.GetInChildren<MissionComplexityText>().Single());
         Seconds(0.5f);
-        Assert.Equal((false, 0), (rain.Toggle.IsOn, Balloons));
+        Assert.Equal((false, 0), (rain.Toggle.IsOn, BalloonCount));
     }
 
     [Fact]

@@ -28,8 +28,8 @@ public sealed class HudAvoiderTests : OnMapTest
     {
         var map = MapController.Instance;
         var next = TileUtils.GetCenter(TilesStorage.Instance.CellCollection.FindNextTile()!.Coord);
-        var farOff = new Vector2(-600, 0);
-        map.MapScroller.ReplaceCameraToWorldPosition(next + farOff);
+        var offset = new Vector2(-600, 0);
+        map.MapScroller.ReplaceCameraToWorldPosition(next + offset);
         map.MapViewer.ShowNextTile();
         Frames(3);
         Hand.Tap(Screen.Width / 2, Screen.Height / 2);

@@ -14,9 +14,9 @@ public sealed class MapViewerTests : SaveTest
     static StaminaManager Fuel => StaminaManager.Instance;
     static Vector2 CameraPosition => Scene.MainCamera.Object.World.Translation;
 
-    public MapViewerTests() => StartAgain();
+    public MapViewerTests() => StartGame();
 
-    static void StartAgain()
+    static void StartGame()
     {
         Start().LoadInitialUserData();
         // prevents windows for new ranks
@@ -79,7 +79,7 @@ public sealed class MapViewerTests : SaveTest
         Settle();
         Frames(60, steps: 3);
 
-        int found = Assert.Single(Markers().Except(known)).MissionId;
+        int newMissionId = Assert.Single(Markers().Except(known)).MissionId;
         AssertIsClear();
 
         Missions[MissionsStorage.FirstMissionId].AddWin(MissionsStorage.MaxStars);
@@ -90,9 +90,9 @@ public sealed class MapViewerTests : SaveTest
 
         void AssertIsClear()
         {
-            var seen = Scene.MainCamera.ToScreen(Markers().Single(it => it.MissionId == found).Object.WorldPosition.AsVector2());
-            Assert.InRange(seen.X, 0.25f * Screen.Width, 0.75f * Screen.Width);
-            Assert.InRange(seen.Y, 0.2f * Screen.Height, 0.8f * Screen.Height);
+            var center = Scene.MainCamera.ToScreen(Markers().Single(it => it.MissionId == newMissionId).Object.WorldPosition.AsVector2());
+            Assert.InRange(center.X, 0.25f * Screen.Width, 0.75f * Screen.Width);
+            Assert.InRange(center.Y, 0.2f * Screen.Height, 0.8f * Screen.Height);
         }
 
         static List<MissionMapObject> Markers() => Scene.Object.GetInChildren<MissionMapObject>();
@@ -163,14 +163,14 @@ public sealed class MapViewerTests : SaveTest
         Assert.Equal(Cell.Color.PreGreen, Grid.RequireMissionCell(mission.Id).CellColor);
         Frames((int)(seconds * 20), steps: 3);
 
-        StartAgain();
+        StartGame();
         Arrive();
         Settle();
 
-        int opened = Grid.MainTiles.Count(cell => cell is { IsMission: false, CellColor: Cell.Color.Green });
-        Assert.True(opened > 0);
+        int openedCount = Grid.MainTiles.Count(cell => cell is { IsMission: false, CellColor: Cell.Color.Green });
+        Assert.True(openedCount > 0);
         Assert.Equal(coins + mission.FirstCoins, MoneyManager.Instance.Coins);
-        Assert.Equal(mission.FirstXP + opened * SetManager.Instance.GetExpForOpenedTile(1), RankStorage.Instance.XP);
+        Assert.Equal(mission.FirstXP + openedCount * SetManager.Instance.GetExpForOpenedTile(1), RankStorage.Instance.XP);
         Assert.Equal(3, StarsManager.Instance.VisualStars);
     }
 
@@ -182,9 +182,9 @@ public sealed class MapViewerTests : SaveTest
         Tap(Grid.RequireMissionCell(MissionsStorage.FirstMissionId));
         Settle();
 
-        var replayed = Grid.Clone();
-        replayed.ReplayTappedTiles();
-        Assert.Equal(replayed.MainTiles.Select(it => it.CellColor), Grid.MainTiles.Select(it => it.CellColor));
+        var replayedGrid = Grid.Clone();
+        replayedGrid.ReplayTappedTiles();
+        Assert.Equal(replayedGrid.MainTiles.Select(it => it.CellColor), Grid.MainTiles.Select(it => it.CellColor));
         Assert.Null(Scene.MenuManager.CurrentMenu);
         Tap(Grid.RequireMissionCell(MissionsStorage.FirstMissionId));
         Settle();
@@ -196,7 +196,7 @@ public sealed class MapViewerTests : SaveTest
     [InlineData(0, false, typeof(EnterTheBattleMenu))]
     [InlineData(15, false, typeof(EnterTheBattleMenu))]
     [InlineData(-1, true, typeof(EnterTheBattleMenu))]
-    public void A_mission_costs_its_fuel_once_and_too_little_fuel_opens_the_fuel_window(int beyondPrice, bool isRankWaiting, Type onTop)
+    public void A_mission_costs_its_fuel_once_and_too_little_fuel_opens_the_fuel_window(int beyondPrice, bool isRankWaiting, Type menuType)
     {
         int fuel = WebConfigParams.Instance.StaminaSpendBattle + beyondPrice;
         int left = beyondPrice < 0 ? fuel : beyondPrice;
@@ -214,7 +214,7 @@ public sealed class MapViewerTests : SaveTest
         if (left < fuel)
             start.Clicked();
 
-        Assert.Equal((left, left < fuel, onTop), (Fuel.Stamina, Scene.PreparingForBattleLoad, Scene.MenuManager.CurrentMenu!.GetType()));
+        Assert.Equal((left, left < fuel, menuType), (Fuel.Stamina, Scene.PreparingForBattleLoad, Scene.MenuManager.CurrentMenu!.GetType()));
     }
 
     [Fact]
@@ -266,12 +266,12 @@ public sealed class MapViewerTests : SaveTest
         Assert.Equal(before.Y - 90 / Scene.MapScaleFactor, CameraPosition.Y, 0.5f);
         Assert.Null(Scene.MenuManager.CurrentMenu);
 
-        var pointed = Scene.MainCamera.ToWorld(new Vector2(700, 450));
+        var pointerPosition = Scene.MainCamera.ToWorld(new Vector2(700, 450));
         hand.Hover(700, 450).Scroll(1).Scroll(1).Scroll(1).Wait(40);
 
         // the setting is the number of steps from the initial zoom
         Assert.Equal((5, 2), (Scene.MapScaleFactor, Settings.Instance.LocalSave.MapZoom));
-        Assert.InRange(Vector2.Distance(pointed, Scene.MainCamera.ToWorld(new Vector2(700, 450))), 0, 0.5f);
+        Assert.InRange(Vector2.Distance(pointerPosition, Scene.MainCamera.ToWorld(new Vector2(700, 450))), 0, 0.5f);
     }
 
     [Fact]

@@ -77,8 +77,8 @@ public abstract class OnMapTest : DataFolderTest
     protected void Tap(Component widget) => Hand.Tap(GetCenter(widget).X, GetCenter(widget).Y);
 
     /// <summary>Taps the first visible button with this text, ignoring case.</summary>
-    protected void Tap(Component within, string text) =>
-        Tap(within.Object.GetInChildren<Button>().First(button => button.Running && HasText(button, text)));
+    protected void Tap(Component container, string text) =>
+        Tap(container.Object.GetInChildren<Button>().First(button => button.Running && HasText(button, text)));
 
     /// <summary>Whether a button shows this text, ignoring case. The texts of buttons inside it don't count.</summary>
     static bool HasText(Button button, string text) => button.Object.GetInChildren<TextV2>().Any(it =>

@@ -7,7 +7,7 @@ namespace Skelmoor.Tests;
 public sealed class QuestTests : OnMapTest
 {
     static DailyQuestManager Daily => DailyQuestManager.Instance;
-    static DateTime Today => ConfigAndDateLoader.BestKnownDate;
+    static DateTime Now => ConfigAndDateLoader.BestKnownDate;
 
     static QuestButton? GetButton(QuestType type) =>
         MapController.Instance.QuestsPanel.VisibleButtons.FirstOrDefault(it => it.Offer.Type == type);
@@ -21,7 +21,7 @@ public sealed class QuestTests : OnMapTest
     }
 
     /// <summary>Unlocks daily quests, skips days until one of this type comes, and returns its day.</summary>
-    static DateTime OpenQuests(DailyQuestType wanted)
+    static DateTime SkipToDailyQuest(DailyQuestType wanted)
     {
         foreach (var mission in Shortcuts.MissionsNotWon.Take(4).ToList())
             Shortcuts.Win(mission, stars: 3);
@@ -29,7 +29,7 @@ public sealed class QuestTests : OnMapTest
         StarsManager.Instance.FlushVisualStars();
         Give("Feature.quest_ALL");
 
-        var day = Today;
+        var day = Now;
         Daily.RenewIfExpired(day);
 
         while (Daily.CurrentQuestConfig!.Type != wanted)
@@ -46,7 +46,7 @@ public sealed class QuestTests : OnMapTest
     [Fact]
     public void Each_quest_comes_once_before_any_is_repeated_and_setting_the_clock_back_renews_none()
     {
-        var day = OpenQuests(DailyQuestType.Kill);
+        var day = SkipToDailyQuest(DailyQuestType.Kill);
         List<int> ids = [];
         for (int days = 1; days <= 14; days++)
         {
@@ -77,7 +77,7 @@ public sealed class QuestTests : OnMapTest
     [Fact]
     public void A_daily_quest_asks_for_no_more_stars_than_are_left()
     {
-        var day = OpenQuests(DailyQuestType.TakeStars);
+        var day = SkipToDailyQuest(DailyQuestType.TakeStars);
         int target = Daily.CurrentQuestConfig!.Target, quest = Daily.CurrentQuestId;
         foreach (var mission in Shortcuts.MissionsNotWon.Skip(1).ToList())
             Shortcuts.Win(mission, MissionsStorage.MaxStars);
@@ -97,7 +97,7 @@ public sealed class QuestTests : OnMapTest
     [Fact]
     public void Progress_survives_a_restart_and_a_completed_quest_can_be_claimed_once_even_days_later()
     {
-        var day = OpenQuests(DailyQuestType.WinMissions);
+        var day = SkipToDailyQuest(DailyQuestType.WinMissions);
         Win();
         SaveGameService.Instance.SaveUserData("test");
         KillAndStart();
@@ -108,7 +108,7 @@ public sealed class QuestTests : OnMapTest
         while (!Daily.IsComplete)
             Win();
 
-        Daily.RenewIfExpired(Today.AddDays(3));
+        Daily.RenewIfExpired(Now.AddDays(3));
 
         int fuel = StaminaManager.Instance.Stamina + Daily.Reward.Stamina;
         Tap(Open(QuestType.DailyQuest), Localize("quest.claim"));
@@ -125,7 +125,7 @@ public sealed class QuestTests : OnMapTest
         Give("Feature.ADVideo");
 
         int coins = Wallet.Coins;
-        int lastPaid = 0;
+        int lastReward = 0;
         var window = Open(QuestType.CoinsVideo);
         for (int i = 0; i < WebConfigParams.Instance.VideoCoinsMaxRewardsInARow; i++)
         {
@@ -137,10 +137,10 @@ public sealed class QuestTests : OnMapTest
             // skips the flight of the coins
             Press(Key.Enter);
 
-            int paid = Wallet.Coins - coins;
-            Assert.True(paid > lastPaid);
+            int reward = Wallet.Coins - coins;
+            Assert.True(reward > lastReward);
             coins = Wallet.Coins;
-            lastPaid = paid;
+            lastReward = reward;
         }
 
         WholeGame.RunUntil(() => GetButton(QuestType.CoinsVideo) == null);
@@ -149,7 +149,7 @@ public sealed class QuestTests : OnMapTest
     [Theory]
     [InlineData(true, false)]
     [InlineData(false, true)]
-    public void Only_the_close_button_rejects_the_first_advert(bool byCloseButton, bool stays)
+    public void Only_the_close_button_rejects_the_first_advert(bool byCloseButton, bool isStillOffered)
     {
         Give("Feature.ADVideo");
 
@@ -160,7 +160,7 @@ public sealed class QuestTests : OnMapTest
             Hand.Tap(5, 5); // beside the window
 
         Frames(90);
-        Assert.Equal((null, stays), (Menus.CurrentMenu, GetButton(QuestType.CoinsVideo) != null));
+        Assert.Equal((null, isStillOffered), (Menus.CurrentMenu, GetButton(QuestType.CoinsVideo) != null));
     }
 
     [Fact]

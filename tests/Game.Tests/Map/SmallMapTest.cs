@@ -22,7 +22,7 @@ public abstract class SmallMapTest : EngineTest
         """;
 
     /// <summary>The fields that every mission needs, inserted before its set.</summary>
-    const string EveryMission = """
+    const string CommonMissionFields = """
         "isAdditional": false, "zombieBaseHp": 10, "water": "30 8", "noiseLevel": 1, "noiseWave": "",
         "inBattleReward": "", "backgroundName": "bg1", "foregroundName": "fg1", "set"
         """;
@@ -60,7 +60,7 @@ public abstract class SmallMapTest : EngineTest
         var sets = SetManager.AllVisibleSetsIds.Select(set => $$"""
             "set_{{set}}": { "OpenedTileExp": 2 }
             """);
-        string rows = $"{{ {Rows.Replace("\"set\"", EveryMission)}, {string.Join(',', sets)} }}";
+        string rows = $"{{ {Rows.Replace("\"set\"", CommonMissionFields)}, {string.Join(',', sets)} }}";
         var readers = new ConfigPipeline(StarsManager.Instance, FeaturesLocker.Instance, MissionsStorage.Instance, SetManager.Instance);
         Assert.True(readers.Apply(ConfigValues.Read(Encoding.UTF8.GetBytes(rows), new ConfigReport())));
 

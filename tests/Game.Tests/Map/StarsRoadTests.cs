@@ -21,21 +21,21 @@ public sealed class StarsRoadTests : HudTest
     void Claim(int stars)
     {
         var milestone = Road.RoadElements.Single(it => it.Stars == stars);
-        if (Screens.CurrentMenu == null)
-            Screens.Present<StarsRewardMenu>(menu => menu.Init(milestone));
+        if (Menus.CurrentMenu == null)
+            Menus.Present<StarsRewardMenu>(menu => menu.Init(milestone));
 
         Seconds(1);
-        Screens.CurrentMenu!.Object.GetInChildren<StarsProgressBarPart>().Single(it => it.Config == milestone).Button!.PerformClaim();
+        Menus.CurrentMenu!.Object.GetInChildren<StarsProgressBarPart>().Single(it => it.Config == milestone).Button!.PerformClaim();
         Seconds(1);
     }
 
     /// <summary>Saves a manager and loads it again.</summary>
     static void Reload(ISaveable manager)
     {
-        var profile = new SaveGameJsonSaver();
-        manager.OnSave(SaveGameSavers.Default, profile);
+        var saver = new SaveGameJsonSaver();
+        manager.OnSave(SaveGameSavers.Default, saver);
         manager.CleanupBeforeOnLoad();
-        manager.OnLoad(SaveGameLoaders.Default, SaveGameJsonLoader.FromServerJsonObject(profile.JsonObject));
+        manager.OnLoad(SaveGameLoaders.Default, SaveGameJsonLoader.FromServerJsonObject(saver.JsonObject));
     }
 
     void PressMainButton()
@@ -57,11 +57,11 @@ public sealed class StarsRoadTests : HudTest
     public void Enter_claims_one_reward_after_the_other_while_the_road_scrolls()
     {
         StarsPage.WinStars(60, claimedStars: 1);
-        Screens.Present<StarsRewardMenu>(menu => menu.Init(null));
+        Menus.Present<StarsRewardMenu>(menu => menu.Init(null));
         Seconds(1);
 
-        int due = Road.RoadElements.Count(it => it.Stars is > 1 and <= 60);
-        for (int i = 0; i < due; i++)
+        int rewardCount = Road.RoadElements.Count(it => it.Stars is > 1 and <= 60);
+        for (int i = 0; i < rewardCount; i++)
         {
             Press(Key.Enter);
             Seconds(2);
@@ -73,7 +73,7 @@ public sealed class StarsRoadTests : HudTest
     [Fact]
     public void The_list_of_sets_ignores_Enter_while_it_scrolls_for_the_first_time()
     {
-        var list = Screens.Present<SetSelectMenu_v2>(menu => menu.Init())!;
+        var list = Menus.Present<SetSelectMenu_v2>(menu => menu.Init())!;
         Seconds(1);
         Press(Key.Enter);
         Seconds(1);
@@ -105,7 +105,7 @@ public sealed class StarsRoadTests : HudTest
         UnitsManager.Instance.SetUnitOwned(CreatureType.h_farmer);
         StarsPage.WinStars(4, claimedStars: 1);
         Claim(4);
-        Assert.IsType<CompensationMenu>(Screens.CurrentMenu);
+        Assert.IsType<CompensationMenu>(Menus.CurrentMenu);
         Assert.Equal(1, Road.ClaimedProgress);
         PressMainButton();
         Assert.Equal((4, 18), (Road.ClaimedProgress, Wallet.Coins));
@@ -117,7 +117,7 @@ public sealed class StarsRoadTests : HudTest
         StarsPage.WinStars(50, claimedStars: 25);
 
         int all = Wallet.Coins + SetManager.Instance.ExtractReward(1).Currencies[InGameCurrencies.Coins];
-        var list = Screens.Present<SetSelectMenu_v2>()!;
+        var list = Menus.Present<SetSelectMenu_v2>()!;
         var cards = list.Object.GetInChildren<SetSelectCard>().ToList();
         Assert.Equal([State.Complete, State.New, State.ReadyToUnlock, State.Locked], cards.Take(4).Select(it => it.ClaimableButton.State));
         Assert.Same(cards[1].ClaimableButton.Object, EventSystem.Selected);
@@ -141,7 +141,7 @@ public sealed class StarsRoadTests : HudTest
         // enough for the second and third rank, each with a reward
         RankStorage.Instance.AddXP(90);
 
-        var menu = Screens.Present<RankGainedMenu>()!;
+        var menu = Menus.Present<RankGainedMenu>()!;
         Seconds(1.5f);
         menu.OnBackKeyPressed();
         Assert.True(menu.IsShowing);
@@ -155,14 +155,14 @@ public sealed class StarsRoadTests : HudTest
     [Fact]
     public void Removed_levels_are_compensated_by_coins_and_items_until_those_are_claimed()
     {
-        var owed = CompensationManager.Instance;
-        owed.CompensateMaxBusLevelDecrease(level: 16);
+        var compensations = CompensationManager.Instance;
+        compensations.CompensateMaxBusLevelDecrease(level: 16);
 
         // two units lose a level each, with 7 points of melee damage in all
-        owed.CompensateMaxUnitRanksDecrease([15, 14], totalDowngradedItemValues: [0, 7, 0, 0, 0]);
-        Reload(owed);
+        compensations.CompensateMaxUnitRanksDecrease([15, 14], totalDowngradedItemValues: [0, 7, 0, 0, 0]);
+        Reload(compensations);
 
-        var (reason, reward) = owed.Get();
+        var (reason, reward) = compensations.Get();
         Assert.Equal(Reason.MaxBusLevelDecrease, reason);
 
         const int forBus = 23389, forLevel15 = 9015, forLevel14 = 3654;
@@ -172,8 +172,8 @@ public sealed class StarsRoadTests : HudTest
         Skedra.Timing.RunRoutine(CompensationMenu.CoShowCompensationWindow(reason, reward));
         Seconds(0.5f);
         PressMainButton();
-        Reload(owed);
-        Assert.Equal((reward.CurrencyAmount, Reason.None), (Wallet.Coins, owed.Get().Reason));
+        Reload(compensations);
+        Assert.Equal((reward.CurrencyAmount, Reason.None), (Wallet.Coins, compensations.Get().Reason));
     }
 
     [Fact]
@@ -196,8 +196,8 @@ public sealed class StarsRoadTests : HudTest
     [Fact]
     public void Two_stars_in_each_main_mission_are_enough_to_unlock_the_next_one()
     {
-        var road = Shortcuts.MissionsNotWon.Where(it => !it.IsAdditional).OrderBy(it => it.IsCephalopodaMission).ToList();
-        foreach (var mission in road)
+        var missions = Shortcuts.MissionsNotWon.Where(it => !it.IsAdditional).OrderBy(it => it.IsCephalopodaMission).ToList();
+        foreach (var mission in missions)
         {
             Assert.True(SetManager.IsSetUnlocked(mission.SetId) && !MissionsStorage.IsMissionLocked(mission), $"{mission.Id} is closed");
             SetManager.Instance.MarkSetAsShowed(mission.SetId);
@@ -213,15 +213,15 @@ public sealed class StarsRoadTests : HudTest
     [InlineData(59, "")]
     [InlineData(115, "Feature.PVP")]
     [InlineData(127, "items")]
-    public void Rewards_that_moved_below_the_players_progress_are_compensated(int passed, string owed)
+    public void Rewards_that_moved_below_the_players_progress_are_compensated(int progress, string expected)
     {
         // road121 is the arena, and road121b the gift that has taken its place
-        var taken = Road.RoadElements.Where(it => it.ID != "road121b" && GetOldStars(it) <= passed);
-        LoadRoad(passed, taken.Select(it => it.ID));
+        var claimed = Road.RoadElements.Where(it => it.ID != "road121b" && GetOldStars(it) <= progress);
+        LoadRoad(progress, claimed.Select(it => it.ID));
 
         var compensation = Road.TakeCompensation();
-        Assert.Equal(owed == "items", compensation.RandomItems.Count > 0);
-        Assert.Equal(owed.StartsWith("Feature") ? [owed] : [], compensation.Features);
+        Assert.Equal(expected == "items", compensation.RandomItems.Count > 0);
+        Assert.Equal(expected.StartsWith("Feature") ? [expected] : [], compensation.Features);
 
         // each is compensated once
         Assert.True(Road.TakeCompensation().IsEmpty);
@@ -245,13 +245,13 @@ public sealed class StarsRoadTests : HudTest
     }
 
     /// <summary>Loads a player from an older version who has claimed these milestones.</summary>
-    static void LoadRoad(int passed, IEnumerable<string> taken)
+    static void LoadRoad(int progress, IEnumerable<string> claimedIds)
     {
-        var profile = new SaveGameJsonSaver();
-        profile.SaveItem("StarsManager.StarsRoadProgress", passed);
-        profile.SaveItem("StarsManager.CompensationTaken", true);
-        profile.SaveItem("StarsManager.ClaimedRoadElementsIDs", SavedLists.ToJson(taken));
+        var saver = new SaveGameJsonSaver();
+        saver.SaveItem("StarsManager.StarsRoadProgress", progress);
+        saver.SaveItem("StarsManager.CompensationTaken", true);
+        saver.SaveItem("StarsManager.ClaimedRoadElementsIDs", SavedLists.ToJson(claimedIds));
         Road.CleanupBeforeOnLoad();
-        Road.OnLoad(SaveGameLoaders.Default, SaveGameJsonLoader.FromServerJsonObject(profile.JsonObject));
+        Road.OnLoad(SaveGameLoaders.Default, SaveGameJsonLoader.FromServerJsonObject(saver.JsonObject));
     }
 }

@@ -70,15 +70,15 @@ public sealed class StarsTests : SmallMapTest
         Assert.Equal([TutorialStorage.TutorialStartMissionKey], passed);
     }
 
-    /// <param name="saved">how many tiles were opened, and how many of the first missions were won</param>
+    /// <param name="savedCounts">how many tiles were opened, and how many of the first missions were won</param>
     [Theory]
     [InlineData("3,1", true, 102)]
     [InlineData("?,1", false, 102)]
     [InlineData("9,-4", true, 1)]
     [InlineData("", false, 1)]
-    public void Saved_tutorial_counts_are_loaded_and_unreadable_ones_are_0(string saved, bool isTilePassed, int waitingMission)
+    public void Saved_tutorial_counts_are_loaded_and_unreadable_ones_are_0(string savedCounts, bool isTilePassed, int waitingMission)
     {
-        StartAnew(new JsonObject { ["TutorialStorage.counterTutorials"] = saved });
+        StartAnew(new JsonObject { ["TutorialStorage.counterTutorials"] = savedCounts });
         var tutorials = TutorialStorage.Instance;
         Assert.Equal((isTilePassed, waitingMission),
             (tutorials.IsTutorialPassed(TutorialStorage.TutorialStaminaTile), tutorials.StartMission.WaitingMission));

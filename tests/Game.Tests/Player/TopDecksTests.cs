@@ -9,7 +9,7 @@ public sealed class TopDecksTests : EngineTest
 {
     const int Mission = 107;
 
-    static readonly TopDecks.Deck mine = new(
+    static readonly TopDecks.Deck playerDeck = new(
         "Me", PvpRank: 4, Units: [new(Type: 1, Level: 2, Skin: 0), new(Type: 101, Level: 1, Skin: 0)],
         Buffs: new() { [2] = 1, [0] = 3 }, TopDecks.StarsEnum.Three);
 
@@ -31,7 +31,7 @@ public sealed class TopDecksTests : EngineTest
     }
 
     /// <summary>Sends a request, and returns its answer, which comes from another thread.</summary>
-    static T Await<T>(Action<Action<T>> ask) where T : class
+    static T WaitForAnswer<T>(Action<Action<T>> ask) where T : class
     {
         T? answer = null;
         ask(it => answer = it);
@@ -46,20 +46,20 @@ public sealed class TopDecksTests : EngineTest
     }
 
     static TopDecksManager.GetDecksResult Get(int mission = Mission) =>
-        Await<TopDecksManager.GetDecksResult>(cb => Manager.GetDecks(mission, cb));
+        WaitForAnswer<TopDecksManager.GetDecksResult>(cb => Manager.GetDecks(mission, cb));
 
     static string? Put(TopDecks.Deck deck, int mission = Mission) =>
-        Await<TopDecksManager.PutDeckResult>(cb => Manager.PutDeck(mission, deck, cb)).Error;
+        WaitForAnswer<TopDecksManager.PutDeckResult>(cb => Manager.PutDeck(mission, deck, cb)).Error;
 
     [Fact]
     public void A_deck_is_sent_in_a_fixed_binary_form()
     {
         // lengths come before the name, the units and the buffs; the stars are counted from 0
         byte[] bytes = [2, (byte)'M', (byte)'e', 4, 2, 1, 2, 0, 101, 1, 0, 2, 0, 3, 2, 1, 2];
-        Assert.Equal(bytes, Convert.FromBase64String(mine.ToBase64String()));
-        Assert.Equal(mine.ToBase64String(), TopDecks.Deck.FromBase64String(Convert.ToBase64String(bytes)).ToBase64String());
+        Assert.Equal(bytes, Convert.FromBase64String(playerDeck.ToBase64String()));
+        Assert.Equal(playerDeck.ToBase64String(), TopDecks.Deck.FromBase64String(Convert.ToBase64String(bytes)).ToBase64String());
         // a length of 200 takes two bytes
-        Assert.Equal([0xC8, 1], Convert.FromBase64String((mine with { Nick = new string('x', 200) }).ToBase64String())[..2]);
+        Assert.Equal([0xC8, 1], Convert.FromBase64String((playerDeck with { Nick = new string('x', 200) }).ToBase64String())[..2]);
     }
 
     [Fact]
@@ -87,13 +87,13 @@ public sealed class TopDecksTests : EngineTest
         bool isFirstAnswered = false;
         Manager.GetDecks(Mission, _ => isFirstAnswered = true);
 
-        var fetched = Get();
-        Assert.Equal((false, 5), (isFirstAnswered, fetched.TopDecks!.Decks.Count));
+        var result = Get();
+        Assert.Equal((false, 5), (isFirstAnswered, result.TopDecks!.Decks.Count));
 
         // from the cache
         Assert.Null(Get().Response);
 
-        Assert.Null(Put(mine));
+        Assert.Null(Put(playerDeck));
 
         var decks = Get().TopDecks!.Decks;
         Assert.Equal((6, "Me"), (decks.Count, decks[0].Nick));
@@ -102,20 +102,20 @@ public sealed class TopDecksTests : EngineTest
     [Fact]
     public void An_impossible_foreign_or_repeated_deck_is_refused_and_changes_nothing()
     {
-        Assert.Null(Put(mine));
+        Assert.Null(Put(playerDeck));
 
         TopDecks.Deck[] refused =
         [
-            mine, // a second time
-            mine with { Nick = "" },
-            mine with { Units = [] },
-            mine with { Units = [new(1, 200, 0)] },
-            mine with { Units = [new(1, 1, 0), new(1, 1, 0)] },
-            mine with { Buffs = new() { [9] = 1 } },
-            mine with { Stars = (TopDecks.StarsEnum)3 },
+            playerDeck, // a second time
+            playerDeck with { Nick = "" },
+            playerDeck with { Units = [] },
+            playerDeck with { Units = [new(1, 200, 0)] },
+            playerDeck with { Units = [new(1, 1, 0), new(1, 1, 0)] },
+            playerDeck with { Buffs = new() { [9] = 1 } },
+            playerDeck with { Stars = (TopDecks.StarsEnum)3 },
         ];
         Assert.All(refused, deck => Assert.NotNull(Put(deck)));
-        Assert.NotNull(Put(mine, mission: 999));
+        Assert.NotNull(Put(playerDeck, mission: 999));
         Assert.Equal("Invalid missionId 999", Get(999).Error);
 
         // after a restart, the service still has the decks

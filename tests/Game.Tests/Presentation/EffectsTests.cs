@@ -50,35 +50,35 @@ public sealed class EffectsTests : EngineTest
     [Fact]
     public void A_shaken_object_comes_back_to_its_place()
     {
-        int ends = 0;
-        var rest = new Vector3(10, 20, 5);
+        int completions = 0;
+        var restPosition = new Vector3(10, 20, 5);
         var shake = new ShakeAnimation();
         // replaced by the next one, so its end isn't reported
-        shake.Shake(it, rest, loops: 1, () => ends += 100);
+        shake.Shake(it, restPosition, loops: 1, () => completions += 100);
         Frames(2);
-        shake.Shake(it, rest, loops: 2, () => ends++);
+        shake.Shake(it, restPosition, loops: 2, () => completions++);
         Frames(3);
-        Assert.Equal(3, Vector3.Distance(rest, it.Position), 0.01f);
+        Assert.Equal(3, Vector3.Distance(restPosition, it.Position), 0.01f);
         Frames(10);
-        Assert.Equal((rest, 1), (it.Position, ends));
+        Assert.Equal((restPosition, 1), (it.Position, completions));
     }
 
-    static Sprite Picture(char name) =>
+    static Sprite CreateSprite(char name) =>
         new() { Name = $"{name}", Texture = texture, TextureArea = (0, 0, 4, 4), Size = Vector2.One, Pivot = default };
 
     [Fact]
     public void A_doors_animation_raises_its_event_when_the_door_is_open()
     {
-        Sprite[] blue = [.. "123".Select(Picture)];
-        Sprite[] red = [.. "12".Select(Picture)];
+        Sprite[] blue = [.. "123".Select(CreateSprite)];
+        Sprite[] red = [.. "12".Select(CreateSprite)];
         var shown = it.Add<SpriteRenderer>();
         var door = it.Add(new RepaintableAnimation { FrameSeconds = Clock.Step, EventFrames = [2] });
-        var opened = new List<RepaintableAnimation>();
-        door.OnAnimationEvent += opened.Add;
+        var openedDoors = new List<RepaintableAnimation>();
+        door.OnAnimationEvent += openedDoors.Add;
         door.Init(new SpriteHolder(blue));
         door.Restart();
         Frames(3);
-        Assert.Same(door, Assert.Single(opened));
+        Assert.Same(door, Assert.Single(openedDoors));
         Assert.Same(blue[2], shown.Sprite);
 
         door.Init(new SpriteHolder(red));

@@ -79,20 +79,20 @@ public sealed class RequestTests : EngineTest
 
         _ = Task.Run(() =>
         {
-            var call = listener.GetContext();
-            string body = new StreamReader(call.Request.InputStream).ReadToEnd();
-            string received = $"{call.Request.HttpMethod} {call.Request.RawUrl} {call.Request.Headers["Authorization"]} {body}";
-            call.Response.StatusCode = 503;
-            call.Response.Close(Encoding.UTF8.GetBytes(received), willBlock: false);
+            var context = listener.GetContext();
+            string body = new StreamReader(context.Request.InputStream).ReadToEnd();
+            string request = $"{context.Request.HttpMethod} {context.Request.RawUrl} {context.Request.Headers["Authorization"]} {body}";
+            context.Response.StatusCode = 503;
+            context.Response.Close(Encoding.UTF8.GetBytes(request), willBlock: false);
         });
 
         ServiceHosts.Redirect("faraway", $"http://127.0.0.1:{port}/game/", "key");
         Assert.Equal("""503 POST /game/get?x=1 Bearer key {"a":1}""", Ask("https://faraway/get?x=1", """{"a":1}""").Error);
         listener.Stop();
 
-        var refused = Ask("https://faraway/get");
-        Assert.Equal(0, refused.HttpCode);
-        Assert.False(string.IsNullOrEmpty(refused.Error));
+        var answer = Ask("https://faraway/get");
+        Assert.Equal(0, answer.HttpCode);
+        Assert.False(string.IsNullOrEmpty(answer.Error));
         Assert.Equal("No service at example.org", Ask("https://example.org/").Error);
     }
 
@@ -109,12 +109,12 @@ public sealed class RequestTests : EngineTest
         using var isFinished = new ManualResetEventSlim();
         _ = Task.Run(() =>
         {
-            var call = listener.GetContext();
+            var context = listener.GetContext();
             isFinished.Wait(TimeSpan.FromSeconds(silentSeconds));
-            call.Response.SendChunked = true;
+            context.Response.SendChunked = true;
 
             for (byte[] piece = new byte[1 << 20]; bytes > 0; bytes -= piece.Length)
-                call.Response.OutputStream.Write(piece);
+                context.Response.OutputStream.Write(piece);
         });
 
         ServiceHosts.Redirect("faraway", $"http://127.0.0.1:{port}");

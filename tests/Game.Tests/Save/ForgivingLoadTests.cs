@@ -15,7 +15,7 @@ public sealed class ForgivingLoadTests : SaveTest
     ];
 
     /// <summary>Items that others depend on. The seller's deals, for example, are replaced if their day is wrong.</summary>
-    static readonly string[] leading =
+    static readonly string[] itemsThatAffectOthers =
     [
         "Missions.IsUnlocked_lst", "StarsManager.CompensationTaken", "TimeBoxes.IsTutorialDone", "Seller.Today", "PVPManager.paidResult",
     ];
@@ -49,13 +49,13 @@ public sealed class ForgivingLoadTests : SaveTest
             // each item gets two of the wrong values, which vary
             foreach (int kind in (int[])[index, index + 5])
             {
-                var corrupted = (JsonObject)profile.DeepClone();
-                corrupted[name] = JsonNode.Parse(wrongValues[kind % wrongValues.Length]);
-                Load(corrupted);
+                var corruptedProfile = (JsonObject)profile.DeepClone();
+                corruptedProfile[name] = JsonNode.Parse(wrongValues[kind % wrongValues.Length]);
+                Load(corruptedProfile);
 
                 var changed = SaveGameService.FindChanges(profile, SaveGameService.Instance.CollectProfile());
-                Assert.True(changed.All(it => it == name) || leading.Contains(name),
-                    $"{name} = {corrupted[name]} changed {string.Join(", ", changed)}");
+                Assert.True(changed.All(it => it == name) || itemsThatAffectOthers.Contains(name),
+                    $"{name} = {corruptedProfile[name]} changed {string.Join(", ", changed)}");
             }
         }
 

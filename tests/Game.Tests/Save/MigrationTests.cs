@@ -53,7 +53,7 @@ public sealed class MigrationTests : SaveTest
     }
 
     [Fact]
-    public void A_progress_that_was_last_played_in_another_year_does_not_look_like_a_newer_one()
+    public void The_date_of_a_save_names_its_year_unless_it_is_this_year()
     {
         FreshStart.LoadContent();
         var today = Clock.UtcNow;

@@ -145,7 +145,7 @@ public sealed class SaveGameServiceTests : SaveTest
     [Theory]
     [InlineData("Map", 80)]
     [InlineData("Battle", 5)]
-    public void On_the_map_a_change_is_saved_within_two_seconds(string scene, int stored)
+    public void On_the_map_a_change_is_saved_within_two_seconds(string scene, int storedCoins)
     {
         StartAndLoad();
         Scene.Register(scene, () => { });
@@ -157,11 +157,11 @@ public sealed class SaveGameServiceTests : SaveTest
 
         // nearly two seconds later, everything is saved, and nothing is left for later
         Frames(119);
-        int saves = CountSaves();
+        int saveCount = CountSaves();
         Frames(600);
-        Assert.Equal(saves, CountSaves());
+        Assert.Equal(saveCount, CountSaves());
         StartAndLoad();
-        Assert.Equal(stored, purse.Coins);
+        Assert.Equal(storedCoins, purse.Coins);
 
         // an automatic save logs the names of the changed items
         int CountSaves() => Lines.Count(line => line.Contains("Purse.Coins"));
@@ -199,8 +199,8 @@ public sealed class SaveGameServiceTests : SaveTest
         var service = StartAndLoad();
         Worker.IsSynchronous = true;
 
-        var older = service.CoSaveUserData("older", SaveMode.OnlyLocal);
-        older.MoveNext();
+        var olderSave = service.CoSaveUserData("older", SaveMode.OnlyLocal);
+        olderSave.MoveNext();
 
         // the older save is written now, but reports its success only at the end of this test
         Worker.RunPending();
@@ -208,7 +208,7 @@ public sealed class SaveGameServiceTests : SaveTest
         Directory.CreateDirectory(GetPath("32300.sav"));
         service.SaveUserData("newer");
 
-        while (older.MoveNext())
+        while (olderSave.MoveNext())
         {
         }
 

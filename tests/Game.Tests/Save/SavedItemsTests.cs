@@ -116,12 +116,12 @@ public sealed class SavedItemsTests : SaveTest
         writer.Write(plain.AsSpan(length / 3));
 
         buffer.Position = 0;
-        byte[] read = new byte[length];
+        byte[] decryptedBytes = new byte[length];
         var reader = new CryptStream(buffer, CryptMode.Decrypt, 0xFEDC0102);
-        reader.ReadExactly(read, 0, length / 2);
-        reader.ReadExactly(read, length / 2, length - length / 2);
-        Assert.Equal(plain, read);
-        Assert.Equal(0, reader.Read(read, 0, length));
+        reader.ReadExactly(decryptedBytes, 0, length / 2);
+        reader.ReadExactly(decryptedBytes, length / 2, length - length / 2);
+        Assert.Equal(plain, decryptedBytes);
+        Assert.Equal(0, reader.Read(decryptedBytes, 0, length));
     }
 
     /// <summary>Players' existing files must stay readable.</summary>

@@ -68,7 +68,7 @@ public sealed class SyncTests : DataFolderTest
     }
 
     /// <summary>Saves progress with this many coins.</summary>
-    static void Earn(int coins)
+    static void EarnUpTo(int coins)
     {
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, coins - Coins);
         SaveGameService.Instance.SaveUserData("earned");
@@ -92,7 +92,7 @@ public sealed class SyncTests : DataFolderTest
         TutorialStorage.Instance.PassAll();
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
         SettleAndSync();
-        Earn(coins);
+        EarnUpTo(coins);
         SyncNow();
     }
 
@@ -133,9 +133,9 @@ public sealed class SyncTests : DataFolderTest
     SwitchAccountMenu PlayOnBoth()
     {
         BeginAtHome();
-        Earn(700);
+        EarnUpTo(700);
         StartAndSync("away");
-        Earn(600);
+        EarnUpTo(600);
         SyncNow();
         StartOn("home");
         return WaitForQuestion();
@@ -150,7 +150,7 @@ public sealed class SyncTests : DataFolderTest
         Assert.False(DatasetExistsInDb(identityId: ""));
         StartAndSync("away");
         Assert.Equal(500, Coins);
-        Earn(600);
+        EarnUpTo(600);
         SyncNow();
 
         StartOn("home");
@@ -168,7 +168,7 @@ public sealed class SyncTests : DataFolderTest
     {
         BeginAtHome();
         StartAndSync("away");
-        Earn(600);
+        EarnUpTo(600);
         SyncNow();
 
         StartOffline("home", hours);
@@ -367,7 +367,7 @@ public sealed class SyncTests : DataFolderTest
     {
         BeginAtHome();
         File.Delete(new CloudService().Store.Path);
-        Earn(600);
+        EarnUpTo(600);
 
         // as if this machine had never synced
         CurrentDataset.SaveToLocal(syncCount: 0, record: null);
@@ -408,14 +408,14 @@ public sealed class SyncTests : DataFolderTest
     public void A_push_whose_response_was_lost_causes_no_conflict()
     {
         BeginAtHome();
-        Earn(510);
+        EarnUpTo(510);
 
         // the next push pauses before it records the response, and the game is killed then
         bool isPaused = false;
         Sync.PushPaused = _ => isPaused = true;
         Sync.Synchronize(force: true);
         WaitUntil(() => isPaused);
-        Earn(520);
+        EarnUpTo(520);
 
         StartOn("home");
         SettleAndSync();
@@ -440,14 +440,14 @@ public sealed class SyncTests : DataFolderTest
         BeginAtHome();
 
         var store = new CloudService().Store;
-        string newer = ToRecord(new() { ["saver.version"] = SaveGameJsonSaver.Version + 1 });
-        const int laterChange = 99;
-        var updates = new DatasetUpdates([new("json", newer, laterChange)], laterChange);
+        string newerProfile = ToRecord(new() { ["saver.version"] = SaveGameJsonSaver.Version + 1 });
+        const int laterSyncCount = 99;
+        var updates = new DatasetUpdates([new("json", newerProfile, laterSyncCount)], laterSyncCount);
         store.Update((state, _) => state.Identities.Values.Single().Datasets[Dataset] = updates);
-        Earn(600);
+        EarnUpTo(600);
         SyncNow();
         Assert.Equal((SyncState.Failed, 600), (Sync.State, Coins));
-        Assert.Equal(newer, store.GetState().Identities.Values.Single().Datasets[Dataset].Records.Single().Value);
+        Assert.Equal(newerProfile, store.GetState().Identities.Values.Single().Datasets[Dataset].Records.Single().Value);
     }
 
     [Fact]

@@ -11,7 +11,7 @@ public sealed class AchievementTests : SaveTest
         const string Id = "100_zombies_kill";
 
         public Action Answer { get; private set; } = delegate { };
-        public List<float> Posted { get; } = [];
+        public List<float> PostedValues { get; } = [];
 
         public event Action<bool> ResetAllCompleted = delegate { };
 
@@ -21,9 +21,9 @@ public sealed class AchievementTests : SaveTest
         public void LoadAllAsSteps(Action<IReadOnlyDictionary<string, int>> callback) =>
             Answer = () => callback(new Dictionary<string, int> { [Id] = (int)known });
 
-        public void PostAsPercents(IReadOnlyDictionary<string, float> achs) => Posted.AddRange(achs.Values);
+        public void PostAsPercents(IReadOnlyDictionary<string, float> achs) => PostedValues.AddRange(achs.Values);
 
-        public void PostAsSteps(IReadOnlyDictionary<string, int> achs) => Posted.AddRange(achs.Values.Select(it => (float)it));
+        public void PostAsSteps(IReadOnlyDictionary<string, int> achs) => PostedValues.AddRange(achs.Values.Select(it => (float)it));
 
         public void ResetAll() => ResetAllCompleted(true);
 
@@ -59,24 +59,24 @@ public sealed class AchievementTests : SaveTest
     [InlineData(true, 100, 99.95f, 100, true)]
     public void Achievements_merge_to_the_higher_of_both_counts(bool inPercents, int local, float remote, int merged, bool isPosted)
     {
-        var platform = Sync(new Platform(inPercents, remote));
+        var platform = SetUpPlatform(new Platform(inPercents, remote));
         Service.Post(Kill100Zombies, local);
-        Assert.Empty(platform.Posted);
+        Assert.Empty(platform.PostedValues);
         platform.Answer();
         Assert.Equal(merged, Service[Kill100Zombies].CurrentSteps);
-        Assert.Equal(isPosted ? [local] : [], platform.Posted);
+        Assert.Equal(isPosted ? [local] : [], platform.PostedValues);
     }
 
     [Fact]
     public void An_answer_that_comes_after_the_sync_was_lost_is_ignored()
     {
-        var platform = Sync(new Platform(inPercents: false, known: 40));
+        var platform = SetUpPlatform(new Platform(inPercents: false, known: 40));
         SyncManager.Instance.IsLoggedInAndSynced = false;
         platform.Answer();
         Assert.Equal(0, Service[Kill100Zombies].CurrentSteps);
     }
 
-    static Platform Sync(Platform platform)
+    static Platform SetUpPlatform(Platform platform)
     {
         Utils.Platform.IsIOS = true;
         LeaderboardService.Instance.Init();

@@ -5,10 +5,10 @@ namespace Skelmoor.Tests;
 
 public sealed class EventsServiceTests : SaveTest
 {
-    const int LootBox = 200;
+    const int LootBoxScore = 200;
 
     readonly EventsService service =
-        new(() => new EventsService.Rules(RivalServices.CreateRoster(), _ => LootBox, IsForDevelopers: false));
+        new(() => new EventsService.Rules(RivalServices.CreateRoster(), _ => LootBoxScore, IsForDevelopers: false));
     DateTime now = new(2030, 1, 1, 9, 0, 0);
     int code;
 
@@ -77,7 +77,7 @@ public sealed class EventsServiceTests : SaveTest
         }
 
         // the first, tenth and 150th place reach the score of this many boxes
-        Assert.Equal([15, 8, 1], new[] { 0, 9, 149 }.Select(index => Math.Round((double)top[index]!["score"]! / LootBox)));
+        Assert.Equal([15, 8, 1], new[] { 0, 9, 149 }.Select(index => Math.Round((double)top[index]!["score"]! / LootBoxScore)));
     }
 
     [Fact]
@@ -89,7 +89,7 @@ public sealed class EventsServiceTests : SaveTest
 
         var first = Ask("start", Proof)!;
         var second = Ask("start", Proof)!;
-        var late = Ask("start", Proof)!;
+        var lateAttempt = Ask("start", Proof)!;
         Assert.Equal(401, Post(new JsonObject { ["token"] = "guess", ["attempt"] = 1 }, id, 50));
         Assert.Equal(400, Post(first, id, score: -1));
         Assert.Equal(400, Post(first, eventId: id + 1, score: 50));
@@ -100,7 +100,7 @@ public sealed class EventsServiceTests : SaveTest
 
         // the event began at midnight, 9 hours before the first request, and is open for 164 hours
         State(afterHours: 156);
-        Assert.Equal(400, Post(late, id, score: 50));
+        Assert.Equal(400, Post(lateAttempt, id, score: 50));
         Assert.Equal(200, Post(second, id, score: 20));
         Assert.Null(Ask("start", Proof));
         Assert.Equal(400, code);
@@ -112,7 +112,7 @@ public sealed class EventsServiceTests : SaveTest
     public void The_player_is_overtaken_while_he_is_away_and_his_final_place_is_stored()
     {
         int id = CurrentId;
-        Post(Ask("start", Proof)!, id, 2 * LootBox);
+        Post(Ask("start", Proof)!, id, 2 * LootBoxScore);
 
         int place = (int)State()["UserPositionInTop"]!;
         Assert.True((int)State(afterHours: 72)["UserPositionInTop"]! > place);
@@ -127,20 +127,20 @@ public sealed class EventsServiceTests : SaveTest
     [Fact]
     public void A_new_order_of_events_doesnt_change_those_that_have_begun()
     {
-        List<(int Id, int Place)> ended = [];
+        List<(int Id, int Place)> endedEvents = [];
         for (int i = 0; i < EventKind.All.Count; i++)
         {
             int id = CurrentId;
-            Post(Ask("start", Proof)!, id, 2 * LootBox);
+            Post(Ask("start", Proof)!, id, 2 * LootBoxScore);
             State(afterHours: 7 * 24);
-            ended.Add((id, Place(id)));
+            endedEvents.Add((id, Place(id)));
         }
 
         int last = CurrentId;
         // As in a save of an earlier version, with events on other days.
         service.Store.Update((state, _) => (state.FirstDay, state.FirstType) = (state.FirstDay - 10, EventTypes.CornFarm));
         Assert.NotEqual(last, CurrentId);
-        Assert.Equal(ended, ended.Select(it => (it.Id, Place(it.Id))));
+        Assert.Equal(endedEvents, endedEvents.Select(it => (it.Id, Place(it.Id))));
 
         // An event that has begun keeps its days, regardless of the events before it.
         service.Store.Update((state, now) => (state.FirstDay, state.FirstType) = (now / EventCalendar.Day - 2, EventTypes.Halloween));

@@ -114,9 +114,9 @@ public sealed class GrantedRewardsTests : DataFolderTest
         Frames((int)(60 * secondsAfterClaim));
         WholeGame.Start(GetPath("cloud"));
 
-        int waiting = AskAfter(hours: 0).Count;
+        int waitingCount = AskAfter(hours: 0).Count;
         // either already paid, or still waiting
-        Assert.Equal(coins + 50, MoneyManager.Instance.Coins + 50 * waiting);
+        Assert.Equal(coins + 50, MoneyManager.Instance.Coins + 50 * waitingCount);
     }
 
     [Theory]

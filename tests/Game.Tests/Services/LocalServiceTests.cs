@@ -103,10 +103,10 @@ public sealed class LocalServiceTests : SaveTest
         At(-1);
         At(0);
 
-        int wrong = At(daysWrong);
+        int wrongTime = At(daysWrong);
         int back = At(0.01);
-        int after = At(daysAfter);
-        Assert.InRange(back, wrong, wrong + 0.02 * 86400);
-        Assert.InRange(after - back, (daysAfter - 0.02) * 86400, daysAfter * 86400);
+        int laterTime = At(daysAfter);
+        Assert.InRange(back, wrongTime, wrongTime + 0.02 * 86400);
+        Assert.InRange(laterTime - back, (daysAfter - 0.02) * 86400, daysAfter * 86400);
     }
 }

@@ -36,9 +36,9 @@ public sealed class SignInTests : DataFolderTest
         LocalPlayer.Check(proof.PlayerId, proof.SignatureBase64, proof.SaltBase64);
         Assert.Throws<ServiceException>(() => LocalPlayer.Check(proof.PlayerId, proof.SaltBase64, proof.SaltBase64));
 
-        string logged = Secrets.Mask(proof.ToJson().ToJsonString()) + proof;
-        Assert.DoesNotContain("\"Slt\":\"", logged);
-        Assert.DoesNotContain(proof.SignatureBase64, logged);
+        string loggedText = Secrets.Mask(proof.ToJson().ToJsonString()) + proof;
+        Assert.DoesNotContain("\"Slt\":\"", loggedText);
+        Assert.DoesNotContain(proof.SignatureBase64, loggedText);
 
         ServicesFolder.Path = GetPath("another machine");
         Assert.Throws<ServiceException>(() => LocalPlayer.Check(proof.PlayerId, proof.SignatureBase64, proof.SaltBase64));

@@ -18,7 +18,7 @@ public sealed class BoxOpeningTests : OnMapTest
     void TapBeside() => Hand.Tap(30, 300);
 
     /// <summary>Opens the box with a tap, and returns the chests that came out.</summary>
-    List<FxLootPackItem> BreakOpen(AssistantPackOpenMenu menu)
+    List<FxLootPackItem> OpenBox(AssistantPackOpenMenu menu)
     {
         TapBeside();
         Seconds(1.2f);
@@ -34,7 +34,7 @@ public sealed class BoxOpeningTests : OnMapTest
         // opens the box, as a tap does; the tap that follows comes too early for the chests
         menu.OnBackKeyPressed();
 
-        var chests = BreakOpen(menu);
+        var chests = OpenBox(menu);
         Assert.Equal(4, chests.Count);
         Assert.Equal(1, Boxes(Shop.Box.Shop_Box1));
 
@@ -66,16 +66,16 @@ public sealed class BoxOpeningTests : OnMapTest
         TapBeside();
         WholeGame.RunUntil(() => menu.Object.GetInChildren<FxLootPackItem>().Count > 0);
 
-        string owned = Owned();
+        string inventory = GetInventory();
         Seconds(secondsLater);
         KillAndStart();
 
         if (Boxes(Shop.Box.LegBox) == 1)
-            BreakOpen(Present(Shop.Box.LegBox));
+            OpenBox(Present(Shop.Box.LegBox));
 
-        Assert.Equal((0, owned), (Boxes(Shop.Box.LegBox), Owned()));
+        Assert.Equal((0, inventory), (Boxes(Shop.Box.LegBox), GetInventory()));
 
-        static string Owned()
+        static string GetInventory()
         {
             var saver = new SaveGameJsonSaver();
             foreach (var saveable in (ISaveable[])[ItemStorage.Instance, CarPartsManager.Instance, MoneyManager.Instance])
@@ -105,7 +105,7 @@ public sealed class BoxOpeningTests : OnMapTest
     [Fact]
     public void Without_a_box_the_screen_closes_automatically()
     {
-        Assert.Empty(BreakOpen(Present(Shop.Box.LegBox)));
+        Assert.Empty(OpenBox(Present(Shop.Box.LegBox)));
         Assert.Null(Menus.CurrentMenu);
     }
 
@@ -116,8 +116,8 @@ public sealed class BoxOpeningTests : OnMapTest
         ShopMenu.Open(ShopMenu.OpenState.ShopButton);
         Seconds(4);
 
-        var shelf = WaitFor<ShopMenu>().GetSection(ShopMenuSection.SectionType.SeasonalEvent);
-        Tap(shelf.Object.GetInChildren<QuestRewardCard>().Single(card => card.Running));
+        var section = WaitFor<ShopMenu>().GetSection(ShopMenuSection.SectionType.SeasonalEvent);
+        Tap(section.Object.GetInChildren<QuestRewardCard>().Single(card => card.Running));
         WaitFor<AssistantPackOpenMenu>();
     }
 

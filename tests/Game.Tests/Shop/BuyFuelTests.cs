@@ -4,17 +4,17 @@ namespace Skelmoor.Tests;
 public sealed class BuyFuelTests : HudTest
 {
     /// <summary>Frames until the purchased fuel has flown to its bar.</summary>
-    const int UntilAllHasLanded = 240;
+    const int FlightFrames = 240;
 
     const int AdvertFrames = 120;
 
     /// <summary>Removes this much fuel from the full tank, and opens the window.</summary>
-    BuyFuelMenu Open(int missing)
+    BuyFuelMenu Open(int missingFuel)
     {
-        Tank.Remove(missing);
-        Tap(Screens.StaminaBar!);
+        Tank.Remove(missingFuel);
+        Tap(Menus.StaminaBar!);
         Frames(40);
-        return Assert.IsType<BuyFuelMenu>(Screens.CurrentMenu);
+        return Assert.IsType<BuyFuelMenu>(Menus.CurrentMenu);
     }
 
     static GreenButton? Find(BuyFuelMenu window, string caption) =>
@@ -23,21 +23,21 @@ public sealed class BuyFuelTests : HudTest
     [Fact]
     public void A_double_click_buys_the_missing_fuel_only_once()
     {
-        var buy = Find(Open(missing: 8), "48")!;
-        Tap(buy);
-        buy.Clicked!();
+        var buyButton = Find(Open(missingFuel: 8), "48")!;
+        Tap(buyButton);
+        buyButton.Clicked!();
 
         // the eight units are paid and in the tank, but the bar doesn't show them yet
         Assert.Equal((52, 120, 112), (Wallet.Coins, Tank.Stamina, Tank.StaminaVisual));
-        Frames(UntilAllHasLanded);
-        Assert.Null(Screens.CurrentMenu);
-        Assert.Equal(["120/120"], Read(Screens.StaminaBar!));
+        Frames(FlightFrames);
+        Assert.Null(Menus.CurrentMenu);
+        Assert.Equal(["120/120"], Read(Menus.StaminaBar!));
     }
 
     [Fact]
     public void The_price_depends_on_the_missing_fuel_and_the_window_stays_open_if_the_player_cannot_pay()
     {
-        var window = Open(missing: 20);
+        var window = Open(missingFuel: 20);
         Tap(Find(window, "120")!);
         Frames(20);
         Assert.Equal((100, 100, true), (Wallet.Coins, Tank.Stamina, window.IsShowing));
@@ -55,13 +55,13 @@ public sealed class BuyFuelTests : HudTest
     [InlineData(false, 100)]
     public void Only_an_advert_watched_to_the_end_gives_fuel(bool isWatched, int fuel)
     {
-        Tap(Find(Open(missing: 20), "+5 DIESEL")!);
+        Tap(Find(Open(missingFuel: 20), "+5 DIESEL")!);
         Frames(30);
 
         if (!isWatched)
             Press(Key.Escape); // closes the advert
 
-        Frames(AdvertFrames + UntilAllHasLanded);
+        Frames(AdvertFrames + FlightFrames);
         Assert.Equal((fuel, fuel, 100), (Tank.Stamina, Tank.StaminaVisual, Wallet.Coins));
         Assert.DoesNotContain(Lines, line => line.Contains("in stash, requested"));
     }
@@ -69,18 +69,18 @@ public sealed class BuyFuelTests : HudTest
     [Fact]
     public void After_three_adverts_for_fuel_there_is_a_pause()
     {
-        var window = Open(missing: 60);
+        var window = Open(missingFuel: 60);
         for (int i = 0; i < 3; i++)
         {
             Tap(Find(window, "+5 DIESEL")!);
-            Frames(AdvertFrames + UntilAllHasLanded);
+            Frames(AdvertFrames + FlightFrames);
         }
 
         // the fourth does nothing
-        var advert = Find(window, "+5 DIESEL")!;
-        Tap(advert);
-        Frames(AdvertFrames + UntilAllHasLanded);
-        Assert.Equal((75, true), (Tank.Stamina, advert.IsGray));
-        Assert.Contains(advert.Object.GetInChildren<TextV2>(), it => it.Text.StartsWith("again in ", StringComparison.Ordinal));
+        var advertButton = Find(window, "+5 DIESEL")!;
+        Tap(advertButton);
+        Frames(AdvertFrames + FlightFrames);
+        Assert.Equal((75, true), (Tank.Stamina, advertButton.IsGray));
+        Assert.Contains(advertButton.Object.GetInChildren<TextV2>(), it => it.Text.StartsWith("again in ", StringComparison.Ordinal));
     }
 }

@@ -7,7 +7,7 @@ public sealed class OfferTests : EngineTest
 {
     DateTime now = new(2030, 3, 1, 0, 0, 0, DateTimeKind.Utc);
 
-    static DiscountsManager Offers => DiscountsManager.Instance;
+    static DiscountsManager Discounts => DiscountsManager.Instance;
 
     public OfferTests()
     {
@@ -42,7 +42,7 @@ public sealed class OfferTests : EngineTest
     [Fact]
     public void After_ignored_bundles_there_is_a_last_chance_and_then_a_bundle_of_each_tier()
     {
-        var bundles = Offers.ShopBundleService;
+        var bundles = Discounts.ShopBundleService;
         Assert.Equal("-", After(0, bundles));
         WinStars();
 
@@ -56,14 +56,14 @@ public sealed class OfferTests : EngineTest
     [Fact]
     public void After_a_purchase_the_next_tier_is_offered_immediately_and_the_bundle_never_again()
     {
-        var bundles = Offers.ShopBundleService;
+        var bundles = Discounts.ShopBundleService;
         WinStars();
         After(0, bundles);
         bundles.MarkAsWatched();
         ProductsManager.Instance.ProvidePurchasedProduct(bundles.CurrentProduct!);
         bundles.Process(Discount.ProcessReasons.ShopBundleBought, now);
         Assert.Equal("Heist", After(0, bundles));
-        Assert.True(bundles.RequireAggressiveBanner && Offers.IsOnOffer(CreatureType.h_austin));
+        Assert.True(bundles.RequireAggressiveBanner && Discounts.IsOnOffer(CreatureType.h_austin));
 
         // the two bundles with h_guard
         Assert.DoesNotContain(Enumerable.Range(0, 12).Select(_ => After(36, bundles)), id => id.StartsWith("Starter"));
@@ -72,7 +72,7 @@ public sealed class OfferTests : EngineTest
     [Fact]
     public void A_value_pack_is_offered_at_its_rank_and_sold_once()
     {
-        var packs = Offers.ValuePackService;
+        var packs = Discounts.ValuePackService;
         Assert.Equal("-", After(0, packs));
         ReachRank(4);
 
@@ -88,16 +88,16 @@ public sealed class OfferTests : EngineTest
     [Fact]
     public void A_value_pack_states_its_value_correctly()
     {
-        static List<Product> Sold(ProductId.ProductCategory category) => ProductsManager.Instance.GetProducts(category);
+        static List<Product> GetProducts(ProductId.ProductCategory category) => ProductsManager.Instance.GetProducts(category);
         static int Prem(Product product) => product.Reward.Currencies[InGameCurrencies.Prem];
 
-        double coinsForOne = Sold(ProductId.ProductCategory.PremPack).Where(it => it.Cost.Cost is { IsEmpty: false })
+        double coinsPerPrem = GetProducts(ProductId.ProductCategory.PremPack).Where(it => it.Cost.Cost is { IsEmpty: false })
             .Min(it => it.Cost.RawCost / (double)Prem(it));
         double box = ProductsManager.Instance.GetProduct(ProductId.ProductCategory.OneShopBox, "2").Cost.RawCost;
-        foreach (var pack in Sold(ProductId.ProductCategory.ValuePack))
+        foreach (var pack in GetProducts(ProductId.ProductCategory.ValuePack))
         {
-            double worth = 100 * coinsForOne * (Prem(pack) + box * pack.Reward.Packs[Shop.Box.LegBox]) / pack.Cost.RawCost;
-            Assert.InRange(Offers.ValuePackService.GetValuePack(pack.Id)!.Tier, worth - 5, Math.Round(worth));
+            double worth = 100 * coinsPerPrem * (Prem(pack) + box * pack.Reward.Packs[Shop.Box.LegBox]) / pack.Cost.RawCost;
+            Assert.InRange(Discounts.ValuePackService.GetValuePack(pack.Id)!.Tier, worth - 5, Math.Round(worth));
         }
     }
 
@@ -107,12 +107,12 @@ public sealed class OfferTests : EngineTest
         WinStars();
         ReachRank(4);
         Assert.Equal([true, false, true],
-            new[] { 0, 24, 12 }.Select(hours => HasNews(hours, Offers.ShopBundleService, NewIndicatorsManager.KeyShopBundleOffer)));
+            new[] { 0, 24, 12 }.Select(hours => HasNews(hours, Discounts.ShopBundleService, NewIndicatorsManager.KeyShopBundleOffer)));
         Assert.Equal([true, false, true],
-            new[] { 0, 24, 12 }.Select(hours => HasNews(hours, Offers.ValuePackService, NewIndicatorsManager.KeyValuePacks)));
+            new[] { 0, 24, 12 }.Select(hours => HasNews(hours, Discounts.ValuePackService, NewIndicatorsManager.KeyValuePacks)));
         ReachRank(5);
         Assert.Equal([true, false, true],
-            new[] { 0, 24, 72 }.Select(hours => HasNews(hours, Offers.SkinService, NewIndicatorsManager.KeySkinOffers)));
+            new[] { 0, 24, 72 }.Select(hours => HasNews(hours, Discounts.SkinService, NewIndicatorsManager.KeySkinOffers)));
     }
 
     bool HasNews(double hours, BaseDiscountService service, string key)
@@ -124,7 +124,7 @@ public sealed class OfferTests : EngineTest
     [Fact]
     public void Skins_are_offered_in_turn_and_limited_ones_only_on_their_days()
     {
-        var skins = Offers.SkinService;
+        var skins = Discounts.SkinService;
         Give("unit h_farmer;unit h_cop");
         Assert.Equal("-", After(0, skins));
         ReachRank(5);
@@ -146,13 +146,13 @@ public sealed class OfferTests : EngineTest
     [InlineData("ShopBundle", "Heist;2", "-1", false)]
     public void A_damaged_saved_offer_is_ignored(string type, string data, string end, bool isKept)
     {
-        var saved = new JsonObject
+        var savedOffer = new JsonObject
         {
             ["CurrentType"] = type,
             ["CurrentData"] = data,
             ["ExpectedEnd"] = end,
             ["OnCompleteCooldown"] = "12:00:00",
         };
-        Assert.Equal(isKept, DiscountSaving.Load(saved, nameof(DiscountShopBundleService)) != null);
+        Assert.Equal(isKept, DiscountSaving.Load(savedOffer, nameof(DiscountShopBundleService)) != null);
     }
 }

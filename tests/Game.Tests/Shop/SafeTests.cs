@@ -12,10 +12,10 @@ public sealed class SafeTests : OnMapTest
     [InlineData(10, true, false, false)]
     [InlineData(5000, false, true, false)]
     [InlineData(5000, true, true, true)]
-    public void The_safe_can_be_opened_when_it_contains_enough_and_the_player_can_pay(int inSafe, bool canPay, bool isAsked, bool opens)
+    public void The_safe_can_be_opened_when_it_contains_enough_and_the_player_can_pay(int safeCoins, bool canPay, bool isAsked, bool opens)
     {
         Safe.TakeCoinsFromSafe();
-        Safe.AddCoinsToSafe(inSafe);
+        Safe.AddCoinsToSafe(safeCoins);
 
         if (canPay)
             Give($"{SafeManager.Cost}");
@@ -37,7 +37,7 @@ public sealed class SafeTests : OnMapTest
         WaitFor<ShopMenu>();
         WholeGame.RunUntil(() => Menus.FlyingMoney.IsIdle);
 
-        var expected = opens ? (0, coins + inSafe, prem - SafeManager.Cost.CurrencyAmount) : (inSafe, coins, prem);
+        var expected = opens ? (0, coins + safeCoins, prem - SafeManager.Cost.CurrencyAmount) : (safeCoins, coins, prem);
         Assert.Equal(expected, (Safe.Coins, Wallet.CoinsVisual, Wallet.Prem));
     }
 

@@ -22,9 +22,9 @@ public sealed class SellerTests
         RankStorage.Instance.AddXP(RankStorage.Instance.MaxXP);
 
         const int slot = 1;
-        int till = Seller.MoneyLeft, price = Seller.GetDealPrice(slot).CurrencyAmount;
+        int sellerMoney = Seller.MoneyLeft, price = Seller.GetDealPrice(slot).CurrencyAmount;
         Seller.RegisterDealBought(slot);
-        Assert.Equal(till + price, Seller.MoneyLeft);
+        Assert.Equal(sellerMoney + price, Seller.MoneyLeft);
         Assert.InRange(Seller.GetDealPrice(slot).CurrencyAmount, price * 1.09, price * 1.12);
 
         for (int i = 0; i < SellerLimits.Instance.GetCurrentRankLimit().CountItemsForSell; i++)
@@ -41,19 +41,19 @@ public sealed class SellerTests
     {
         Items.AddItem("item_bread", 20);
 
-        var paid = new List<int>();
+        var prices = new List<int>();
         while (!Seller.AllTargetsToPlayerSellLockedByLimit)
         {
             // a new player's seller can't afford a legendary item
             Assert.True(Seller.IsBuyLimitReachedForPrice(Item("blood").BuyPrice));
             var price = Seller.GetBuyFromPlayerPrice(Item("bread"));
-            paid.Add(price.CurrencyAmount);
+            prices.Add(price.CurrencyAmount);
             Seller.RegisterItemSoldToSeller("item_bread", price);
         }
 
         Assert.Equal((Item("bread").BuyPrice.CurrencyAmount, SellerLimits.Instance.GetCurrentRankLimit().CountItemsForBuy),
-            (paid[0], paid.Count));
-        Assert.True(paid[^1] < paid[0] && paid.SequenceEqual(paid.OrderDescending()));
+            (prices[0], prices.Count));
+        Assert.True(prices[^1] < prices[0] && prices.SequenceEqual(prices.OrderDescending()));
     }
 
     [Fact]
@@ -109,11 +109,11 @@ public sealed class SellerTests
         Items.AddItem("item_brush", 1);
 
         int coins = MoneyManager.Instance.Coins;
-        CollectableItem[] plain = [Item("bread"), Item("brush"), Item("bread")];
-        MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, CraftingController.GetCraftCost(plain).CurrencyAmount);
+        CollectableItem[] commonItems = [Item("bread"), Item("brush"), Item("bread")];
+        MoneyManager.Instance.AddCurrency(InGameCurrencies.Coins, CraftingController.GetCraftCost(commonItems).CurrencyAmount);
 
-        var made = CraftingController.Craft(plain);
-        Assert.Contains(Assert.Single(made.Items).Key.Id, (string[])["item_stew", "item_flank"]);
+        var result = CraftingController.Craft(commonItems);
+        Assert.Contains(Assert.Single(result.Items).Key.Id, (string[])["item_stew", "item_flank"]);
         Assert.Equal((coins, 0), (MoneyManager.Instance.Coins, Items.AvailableItemsCount));
     }
 
@@ -126,8 +126,8 @@ public sealed class SellerTests
 
         foreach (var item in Items.AllItems.Where(CraftingController.CanBeInput))
         {
-            int best = Items.AllItems.Where(it => it.Type == item.Type + 1).Max(it => it.BuyPrice.CurrencyAmount);
-            Assert.True(best < CraftingController.GetCraftCost([item, item, item]).CurrencyAmount, item.Id);
+            int bestPrice = Items.AllItems.Where(it => it.Type == item.Type + 1).Max(it => it.BuyPrice.CurrencyAmount);
+            Assert.True(bestPrice < CraftingController.GetCraftCost([item, item, item]).CurrencyAmount, item.Id);
         }
 
         Assert.True(GetAverageProceeds(Shop.Box.Shop_Box1) < Seller.PackCoinsCost.CurrencyAmount);

@@ -18,12 +18,12 @@ public sealed class ShopTests : PlayerTest
     [InlineData("PremPack+1+2", null)]
     public void A_product_id_is_read_from_a_category_and_a_name(string text, string? id)
     {
-        Assert.Equal(id != null, TryParse(text, out var found));
-        Assert.Equal(id ?? "None+", found.ToString());
+        Assert.Equal(id != null, TryParse(text, out var parsedId));
+        Assert.Equal(id ?? "None+", parsedId.ToString());
     }
 
     /// <param name="text">a price in coins, or the ids for the store, the publisher and his statistics</param>
-    /// <param name="countedAs">the last of these ids; an older format had another word before it</param>
+    /// <param name="attributionKey">the last of these ids; an older format had another word before it</param>
     [Theory]
     [InlineData("Coins 500", "none", false, "", "", 500)]
     [InlineData("", "none", false, "", "", 0)]
@@ -33,11 +33,11 @@ public sealed class ShopTests : PlayerTest
     [InlineData("iap pack1 com.pack1 x y", "pack1", true, "com.pack1", "y", 0)]
     [InlineData("mar com.pack1", "PremPack2", true, "com.pack1", "", 0)]
     public void A_price_is_read_with_its_ids_for_store_and_publisher(string text, string store,
-        bool isOfPublisher, string publisherId, string countedAs, float price)
+        bool isOfPublisher, string publisherId, string attributionKey, float price)
     {
         var cost = ProductCost.Parse(text);
         Assert.Equal((store, isOfPublisher, price), (cost.IapProductId.StringValue, cost.Mar, cost.RawCost));
-        Assert.Equal((publisherId, countedAs), (cost.MarIap, cost.AttributionKey));
+        Assert.Equal((publisherId, attributionKey), (cost.MarIap, cost.AttributionKey));
         Assert.Equal(text == "", cost.IsFree);
     }
 
@@ -54,11 +54,11 @@ public sealed class ShopTests : PlayerTest
         MoneyManager.Instance.AddCurrency(InGameCurrencies.Prem, pack.Cost.Cost!.CurrencyAmount * 2);
 
         // two windows that both want to give the reward
-        Products.PaymentReceived += GiveItself;
-        Products.PaymentReceived += GiveItself;
+        Products.PaymentReceived += GiveReward;
+        Products.PaymentReceived += GiveReward;
         Assert.True(Products.RequestPayment(pack));
-        Products.PaymentReceived -= GiveItself;
-        Products.PaymentReceived -= GiveItself;
+        Products.PaymentReceived -= GiveReward;
+        Products.PaymentReceived -= GiveReward;
         Assert.Equal(pack.Reward.CurrencyAmount, MoneyManager.Instance.Coins);
 
         // without a window, the product gives its reward itself
@@ -69,7 +69,7 @@ public sealed class ShopTests : PlayerTest
         Assert.True(Products.IsProductBought(pack.Id));
         Assert.False(Products.IsProductBought(new ProductId(ProductCategory.CoinPack, "2")));
 
-        static void GiveItself(ProductsManager.Purchase purchase) => purchase.GiveReward(animate: true);
+        static void GiveReward(ProductsManager.Purchase purchase) => purchase.GiveReward(animate: true);
     }
 
     /// <summary>Random items in a product are drawn again for each purchase.</summary>

@@ -88,11 +88,11 @@ public sealed class ShopWindowTests : OnMapTest
         Confirm();
         WaitFor<ShopMenu>();
 
-        var jumping = Assert.Single(packs, it => it.IsJumping);
-        Assert.Same(packs[1], jumping);
+        var jumpingCard = Assert.Single(packs, it => it.IsJumping);
+        Assert.Same(packs[1], jumpingCard);
         Assert.InRange(box.Refresher.Product.Cost.RawCost - Prem, packs[0].Refresher.Product.Reward.CurrencyAmount + 1,
-            jumping.Refresher.Product.Reward.CurrencyAmount);
-        Assert.True(IsInSight(jumping));
+            jumpingCard.Refresher.Product.Reward.CurrencyAmount);
+        Assert.True(IsInSight(jumpingCard));
         Assert.False(Shop.Instance.HasUnopenedAssistantPacks);
     }
 
@@ -198,12 +198,12 @@ public sealed class ShopWindowTests : OnMapTest
 
         Frames(5);
 
-        var posterOnTop = Menus.CurrentMenu!.Object.GetInChildren<OfferContent>()[0];
-        bool doGoodsFlyFromThere = false;
-        posterOnTop.ShopBundlePaid += () => doGoodsFlyFromThere = true;
-        Tap(posterOnTop.Object.GetInChildren<ButtonBuyProduct>()[0]);
+        var offer = Menus.CurrentMenu!.Object.GetInChildren<OfferContent>()[0];
+        bool isPaymentReported = false;
+        offer.ShopBundlePaid += () => isPaymentReported = true;
+        Tap(offer.Object.GetInChildren<ButtonBuyProduct>()[0]);
         Confirm();
-        Assert.Equal((true, true), (doGoodsFlyFromThere, UnitsManager.Instance.IsUnitOwned(CreatureType.h_guard)));
+        Assert.Equal((true, true), (isPaymentReported, UnitsManager.Instance.IsUnitOwned(CreatureType.h_guard)));
         CloseGreeting();
         WaitFor<ShopMenu>();
         Press(Key.Escape);
@@ -231,14 +231,14 @@ public sealed class ShopWindowTests : OnMapTest
         Press(Key.Escape);
         Frames(30);
 
-        void TapWayToOffer() =>
+        void TapOfferButton() =>
             Tap(card.CurrentUnitUpgradeContent.Object.GetInChildren<ExclusiveUnitSection>()[0].Object.GetInChildren<Button>()[0]);
 
-        TapWayToOffer();
+        TapOfferButton();
         WaitFor<OfferMenu>();
         TapOfferedPerson();
         Assert.True(WaitFor<UnitMenu280>().LeadsBackToOffer);
-        TapWayToOffer();
+        TapOfferButton();
         WaitFor<OfferMenu>();
         Frames(30);
         Press(Key.Escape);

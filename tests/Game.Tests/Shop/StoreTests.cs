@@ -6,7 +6,7 @@ namespace Skelmoor.Tests;
 public sealed class StoreTests : OnMapTest
 {
     /// <summary>A store that answers only when the test says so.</summary>
-    sealed class SlowStore : StoreFake
+    sealed class ManualStore : StoreFake
     {
         public List<string> RequestedProducts { get; } = [];
         public int CountWhenFinalized { get; private set; } = -1;
@@ -26,9 +26,9 @@ public sealed class StoreTests : OnMapTest
     static int PackSize => Pack.Reward.CurrencyAmount;
     static int Prem => Wallet.CurrencyVisualAmount(InGameCurrencies.Prem);
 
-    static SlowStore UseSlowStore()
+    static ManualStore UseManualStore()
     {
-        var store = new SlowStore();
+        var store = new ManualStore();
         Service.Dispose();
         Service.Connect(store);
         return store;
@@ -91,7 +91,7 @@ public sealed class StoreTests : OnMapTest
     [InlineData(false)]
     public void A_payment_is_requested_once_and_blocks_input_until_the_store_answers(bool succeeds)
     {
-        var store = UseSlowStore();
+        var store = UseManualStore();
         int before = Prem;
         ProductsManager.Instance.RequestPayment(Pack);
         ProductsManager.Instance.RequestPayment(Pack);
@@ -111,7 +111,7 @@ public sealed class StoreTests : OnMapTest
     [Fact]
     public void The_blocker_can_be_closed_after_three_seconds_and_the_product_is_still_delivered()
     {
-        var store = UseSlowStore();
+        var store = UseManualStore();
         int before = Prem;
         ProductsManager.Instance.RequestPayment(Pack);
         Frames(2);
@@ -128,12 +128,12 @@ public sealed class StoreTests : OnMapTest
     [Fact]
     public void Two_simultaneous_requests_report_each_price_once()
     {
-        var received = new List<Product>();
-        ProductsManager.Instance.PriceReceived += received.Add;
+        var products = new List<Product>();
+        ProductsManager.Instance.PriceReceived += products.Add;
         Service.RequestPrices();
         Service.RequestPrices();
         Seconds(2);
-        Assert.Equal([Pack], received);
+        Assert.Equal([Pack], products);
         Assert.InRange(Pack.Cost.RawCost, 0.98f, 100);
     }
 }

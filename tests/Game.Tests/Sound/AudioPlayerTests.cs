@@ -136,12 +136,12 @@ public sealed class AudioPlayerTests : EngineTest
         music.BeginDucking(game);
         Frames(60);
 
-        float ducked = MusicGroup.Decibels;
-        Assert.InRange(ducked, full - 12, full - 4);
+        float duckedDecibels = MusicGroup.Decibels;
+        Assert.InRange(duckedDecibels, full - 12, full - 4);
 
         music.EndDucking(this);
         Frames(60);
-        Assert.Equal(ducked, MusicGroup.Decibels);
+        Assert.Equal(duckedDecibels, MusicGroup.Decibels);
 
         music.EndDucking(game);
         Frames(60);

@@ -35,14 +35,14 @@ public sealed class MixerAudioPlayerTests : EngineTest
         Assert.Equal(2, music.CurrentTime);
 
         music.ResumeMusic();
-        Assert.True(SpinWait.SpinUntil(Moves, TimeSpan.FromSeconds(10)));
+        Assert.True(SpinWait.SpinUntil(HasStartedAfterFrame, TimeSpan.FromSeconds(10)));
         Assert.InRange(music.CurrentTime, 2, 2.1);
 
         // the track has a length of three seconds
         Frames(65);
         Assert.False(music.IsPlayingMusic);
 
-        bool Moves()
+        bool HasStartedAfterFrame()
         {
             Frames(1);
             return music.CurrentTime > 2;

@@ -2,19 +2,19 @@ namespace Skelmoor.Tests;
 
 public sealed class SoundListTests : EngineTest
 {
-    static readonly SoundClip extra = Clip();
+    static readonly SoundClip extra = CreateClip();
 
     readonly List<(AudioSource Source, SoundClip? Clip)> played = [];
 
-    static SoundClip Clip() => new(new short[Mixer.SampleRate], channels: 1, Mixer.SampleRate);
+    static SoundClip CreateClip() => new(new short[Mixer.SampleRate], channels: 1, Mixer.SampleRate);
 
-    SoundList MakeList(int clips, int sources = 1, SoundList.OverflowBehaviour overflow = SoundList.OverflowBehaviour.UseRandom)
+    SoundList CreateList(int clips, int sources = 1, SoundList.OverflowBehaviour overflow = SoundList.OverflowBehaviour.UseRandom)
     {
-        var home = new SceneObject("list");
+        var container = new SceneObject("list");
         for (int i = 0; i < sources; i++)
-            home.Add<AudioSource>();
+            container.Add<AudioSource>();
 
-        var list = home.Add(new SoundList { Clips = [.. Enumerable.Range(0, clips).Select(_ => Clip())], Overflow = overflow });
+        var list = container.Add(new SoundList { Clips = [.. Enumerable.Range(0, clips).Select(_ => CreateClip())], Overflow = overflow });
         list.Init((source, clip, _, _) =>
         {
             played.Add((source, clip));
@@ -34,7 +34,7 @@ public sealed class SoundListTests : EngineTest
     public void Each_clip_is_played_once_a_round_and_never_twice_in_a_row(int clips, bool withOthers)
     {
         const int rounds = 40;
-        var list = MakeList(clips);
+        var list = CreateList(clips);
         for (int i = 0; i < clips * rounds; i++)
         {
             list.PlaySound();
@@ -42,10 +42,10 @@ public sealed class SoundListTests : EngineTest
                 list.PlaySound(extra);
         }
 
-        var drawn = played.Select(it => it.Clip).Where(clip => clip != extra).ToArray();
-        Assert.All(drawn.Chunk(clips), round => Assert.Equal(clips, round.Distinct().Count()));
+        var drawnClips = played.Select(it => it.Clip).Where(clip => clip != extra).ToArray();
+        Assert.All(drawnClips.Chunk(clips), round => Assert.Equal(clips, round.Distinct().Count()));
         if (clips > 1 && !withOthers)
-            Assert.All(drawn.Zip(drawn.Skip(1)), pair => Assert.NotEqual(pair.First, pair.Second));
+            Assert.All(drawnClips.Zip(drawnClips.Skip(1)), pair => Assert.NotEqual(pair.First, pair.Second));
     }
 
     [Theory]
@@ -53,7 +53,7 @@ public sealed class SoundListTests : EngineTest
     [InlineData(SoundList.OverflowBehaviour.UseWithMaxTime, 0)]
     public void A_sound_list_without_a_free_source_follows_its_overflow_behaviour(SoundList.OverflowBehaviour overflow, int? reusedSource)
     {
-        var list = MakeList(clips: 3, sources: 2, overflow);
+        var list = CreateList(clips: 3, sources: 2, overflow);
         list.PlaySound();
         Frames(10);
         list.PlaySound();

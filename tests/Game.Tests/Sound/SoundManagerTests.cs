@@ -24,7 +24,7 @@ public sealed class SoundManagerTests : EngineTest
 
     static bool IsLoaded<T>() where T : SoundSet => Scene.Find(typeof(T).Name) != null;
 
-    static bool CanPlay()
+    static bool TryPlay()
     {
         bool isCalled = false;
         SoundManager.TryPlayOn<SoundsBattle>(_ => isCalled = true);
@@ -36,18 +36,18 @@ public sealed class SoundManagerTests : EngineTest
     {
         Assert.True(IsLoaded<SoundsCommon>());
         Assert.False(IsLoaded<SoundsBattle>());
-        Assert.True(CanPlay());
+        Assert.True(TryPlay());
         Assert.True(IsLoaded<SoundsBattle>());
 
         Settings.Instance.LocalSave.IsSoundOn = false;
         manager.UnloadAll();
         Frames(1);
 
-        Assert.False(CanPlay());
+        Assert.False(TryPlay());
         Assert.False(IsLoaded<SoundsCommon>() || IsLoaded<SoundsBattle>());
 
         Settings.Instance.LocalSave.IsSoundOn = true;
-        Assert.True(CanPlay());
+        Assert.True(TryPlay());
     }
 
     [Fact]
@@ -92,23 +92,23 @@ public sealed class SoundManagerTests : EngineTest
         int startCount = 0;
         SoundManager.PlayAmbient<SoundsRain>(_ => startCount++);
         manager.DecreaseSuspendSoundsCounter();
-        Assert.False(CanPlay());
+        Assert.False(TryPlay());
         Assert.Equal(0, startCount);
         manager.DecreaseSuspendSoundsCounter();
-        Assert.True(CanPlay());
+        Assert.True(TryPlay());
         Assert.Equal(1, startCount);
         Assert.Throws<InvalidOperationException>(manager.DecreaseSuspendSoundsCounter);
-        Assert.True(CanPlay());
+        Assert.True(TryPlay());
     }
 
     /// <param name="isOver">whether the battle is over, which fades out its sounds</param>
-    /// <param name="after">the volume after the pause</param>
+    /// <param name="volumeAfter">the volume after the pause</param>
     [Theory]
     [InlineData(false, 60, 0)]
     // during the fade, which the pause ends, and after it
     [InlineData(true, 60, SoundManager.BattleFadeVolume)]
     [InlineData(true, 600, SoundManager.BattleFadeVolume)]
-    public void A_pause_silences_the_battle_and_its_end_brings_it_back(bool isOver, int framesBefore, float after)
+    public void A_pause_silences_the_battle_and_its_end_brings_it_back(bool isOver, int framesBefore, float volumeAfter)
     {
         if (isOver)
             manager.FadeBattleSounds();
@@ -118,14 +118,14 @@ public sealed class SoundManagerTests : EngineTest
         Assert.Equal(SoundManager.MixerMuteVolume, manager.GetBattleVolume());
         Frames(600);
         manager.ResumeBattleSounds();
-        Assert.Equal(after, manager.GetBattleVolume());
+        Assert.Equal(volumeAfter, manager.GetBattleVolume());
     }
 
     [Fact]
     public void A_long_sound_pauses_with_the_battle_and_resumes_only_if_it_is_still_needed()
     {
-        bool rains = true;
-        manager.AddBattleAudioChecker(source, isGamePaused => rains && !isGamePaused);
+        bool isRaining = true;
+        manager.AddBattleAudioChecker(source, isGamePaused => isRaining && !isGamePaused);
         source.Play();
 
         manager.PauseBattleSounds();
@@ -135,7 +135,7 @@ public sealed class SoundManagerTests : EngineTest
         Assert.True(source.IsPlaying);
 
         manager.PauseBattleSounds();
-        rains = false;
+        isRaining = false;
         manager.ResumeBattleSounds();
         Assert.False(source.IsPlaying);
     }
@@ -159,12 +159,12 @@ public sealed class SoundManagerTests : EngineTest
 
         SoundManager.TryPlayAt<SoundsBattle>(new Vector3(-300, 0, 0), it => it.BarrelExplosion());
 
-        var shared = manager.Object.GetInChildren<AudioSource>().Single(it => it.IsPlaying);
-        Assert.True(shared.Pan < -0.2f);
+        var sharedSource = manager.Object.GetInChildren<AudioSource>().Single(it => it.IsPlaying);
+        Assert.True(sharedSource.Pan < -0.2f);
         Frames(1);
-        Assert.True(shared.Pan < -0.2f);
-        manager.PlaySound(shared, source.Clip, loop: false, checkAlreadyPlaying: false);
-        Assert.Equal(0, shared.Pan);
+        Assert.True(sharedSource.Pan < -0.2f);
+        manager.PlaySound(sharedSource, source.Clip, loop: false, checkAlreadyPlaying: false);
+        Assert.Equal(0, sharedSource.Pan);
     }
 
     [Fact]

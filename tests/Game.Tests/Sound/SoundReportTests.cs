@@ -42,7 +42,7 @@ public sealed class SoundReportTests : EngineTest
         for (int block = 0; block < 1000; block++)
         {
             var (music, effects) = levels(block * 0.01);
-            Hear(report, music, Wave(effects, FromSideToSide(block * 0.01)), ambience: 0, isFight: true);
+            AddBlock(report, music, Wave(effects, FromSideToSide(block * 0.01)), ambience: 0, isFight: true);
         }
 
         Assert.True(report.PrintAndCheck() == isGood, name);
@@ -59,26 +59,26 @@ public sealed class SoundReportTests : EngineTest
             double time = block * 0.01;
             var (music, effects) = GetNormalLevels(time);
             if (time < 25)
-                Hear(report, music, Wave(effects, side(time)), ambience, isFight: true);
+                AddBlock(report, music, Wave(effects, side(time)), ambience, isFight: true);
             else
-                Hear(report, map, Wave(0), ambience: 0, isFight: false);
+                AddBlock(report, map, Wave(0), ambience: 0, isFight: false);
         }
 
         Assert.True(report.PrintAndCheck() == isGood, name);
     }
 
-    /// <param name="between">the level from the last blow to the first star</param>
+    /// <param name="levelBetween">the level from the last blow to the first star</param>
     [Theory]
     [InlineData(0.1f, true)]
     [InlineData(0.01f, false)]
-    public void A_sound_report_finds_silence_between_a_win_and_its_stars(float between, bool isGood)
+    public void A_sound_report_finds_silence_between_a_win_and_its_stars(float levelBetween, bool isGood)
     {
         var report = new SoundReport();
         for (int block = 0; block < 1500; block++)
         {
             double time = block * 0.01;
             var (music, effects) = GetLevels(time);
-            Hear(report, music, Wave(effects, FromSideToSide(time)), ambience: 0, isFight: true, isVictory: time >= 10);
+            AddBlock(report, music, Wave(effects, FromSideToSide(time)), ambience: 0, isFight: true, isVictory: time >= 10);
         }
 
         Assert.Equal(isGood, report.PrintAndCheck());
@@ -88,15 +88,15 @@ public sealed class SoundReportTests : EngineTest
             if (time < 10)
                 return GetNormalLevels(time);
 
-            return time < 12 ? (between / 2, between) : (0.05f, 0.1f);
+            return time < 12 ? (levelBetween / 2, levelBetween) : (0.05f, 0.1f);
         }
     }
 
-    static void Hear(SoundReport report, float music, float[] effects, float ambience, bool isFight, bool isVictory = false)
+    static void AddBlock(SoundReport report, float music, float[] effects, float ambience, bool isFight, bool isVictory = false)
     {
-        float[] ofMusic = Wave(music), ofAmbience = Wave(ambience);
-        float[] all = [.. ofMusic.Zip(effects, ofAmbience).Select(it => it.First + it.Second + it.Third)];
-        report.Process(all, ofMusic, effects, ofAmbience, audibleVoices: 2, isFight, isVictory);
+        float[] musicSamples = Wave(music), ambienceSamples = Wave(ambience);
+        float[] all = [.. musicSamples.Zip(effects, ambienceSamples).Select(it => it.First + it.Second + it.Third)];
+        report.Process(all, musicSamples, effects, ambienceSamples, audibleVoices: 2, isFight, isVictory);
     }
 
     static float FromSideToSide(double time) => MathF.Sin((float)time);
@@ -125,7 +125,7 @@ public sealed class SoundReportTests : EngineTest
     [InlineData("battle_ost.set2", 20, 1.0595, true)]
     [InlineData("battle_ost.set6", 0, 1, false)]
     [InlineData("battle_ost", 0, 1, false)]
-    public void Two_tracks_by_the_same_band_are_reported_as_alike(string name, double from, double pitch, bool isAlike)
+    public void Only_recordings_of_the_same_track_are_reported_as_alike(string name, double from, double pitch, bool isAlike)
     {
         Assets.Load();
         var one = GetFingerprint("battle_ost.set2", 0, 1);
@@ -156,7 +156,7 @@ public sealed class SoundReportTests : EngineTest
     [InlineData(0.3, false, true)]
     [InlineData(0.8, false, false)]
     [InlineData(0.3, true, false)]
-    public void A_sound_that_is_replaced_too_early_is_reported_as_cut(double after, bool ringsOut, bool isCut)
+    public void A_sound_that_is_replaced_too_early_is_reported_as_cut(double playedSeconds, bool ringsOut, bool isCut)
     {
         var folder = Directory.CreateTempSubdirectory("skelmoor-record");
         using (var recorder = new SoundRecorder(Path.Combine(folder.FullName, "a.wav")))
@@ -164,7 +164,7 @@ public sealed class SoundReportTests : EngineTest
             var source = new SceneObject("source").Add(
                 new AudioSource { Clip = new SoundClip([.. Enumerable.Repeat((short)9000, Mixer.SampleRate)], 1, Mixer.SampleRate) });
             source.Play();
-            recorder.Record(after);
+            recorder.Record(playedSeconds);
 
             if (ringsOut)
                 source.RingOut();

@@ -132,13 +132,13 @@ public sealed class SoundSetTests : BattleTest
         }
     }
 
-    /// <param name="isMissed">whether a missing sound is reported</param>
+    /// <param name="isMissing">whether a missing sound is reported</param>
     [Theory]
     [InlineData(Shop.Box.Shop_Box1, "soundChestFall", "soundChestOpenMilitary", false)]
     [InlineData(Shop.Box.LegBox, "soundChestFall", "soundChestOpenLegendary", false)]
     [InlineData(Shop.Box.HWBox, "soundChestFallHalloween", null, false)]
     [InlineData(Shop.Box.XmasBox, "soundChestFall", null, true)]
-    public void The_kind_of_a_box_decides_how_it_sounds_when_it_falls_and_opens(Shop.Box box, string fall, string? open, bool isMissed)
+    public void The_kind_of_a_box_decides_how_it_sounds_when_it_falls_and_opens(Shop.Box box, string fall, string? open, bool isMissing)
     {
         var map = SoundManager.TryGetSoundManager<SoundsMap>()!;
         var pack = SoundManager.TryGetSoundManager<SoundsCommon>()!.SourcePack;
@@ -152,8 +152,8 @@ public sealed class SoundSetTests : BattleTest
         else
             AssertPlays(open, pack);
 
-        Assert.Equal(isMissed, Lines.Contains($"Sound for box {box} is not found in SoundsMap.PlayChestOpen()"));
-        if (isMissed)
+        Assert.Equal(isMissing, Lines.Contains($"Sound for box {box} is not found in SoundsMap.PlayChestOpen()"));
+        if (isMissing)
             TakeErrorLines("XmasBox");
     }
 }

@@ -13,7 +13,7 @@ public sealed class AdviceTests : EngineTest
         .Select(_ => TipsManager.Instance.GetNextLinkHint(LinkHint.HintCategory.defeat)?.HintDataType));
 
     /// <summary>Returns all tips that may be shown before this mission.</summary>
-    static string[] DrawTips(int mission) => [.. Enumerable.Range(0, 400)
+    static string[] GetPossibleTips(int mission) => [.. Enumerable.Range(0, 400)
         .Select(_ => TipsManager.Instance.GetTipId("entry", MissionsStorage.Instance.GetMission(mission))!).Distinct()];
 
     [Fact]
@@ -68,10 +68,10 @@ public sealed class AdviceTests : EngineTest
     {
         const int withBulletproof = 402, withoutBulletproof = 101;
         const string aboutBulletproof = "tip.5";
-        Assert.DoesNotContain(aboutBulletproof, DrawTips(withBulletproof));
+        Assert.DoesNotContain(aboutBulletproof, GetPossibleTips(withBulletproof));
         MissionsStorage.Instance.AddMissionLossOrExit(withBulletproof);
-        Assert.Contains(aboutBulletproof, DrawTips(withBulletproof));
-        Assert.DoesNotContain(aboutBulletproof, DrawTips(withoutBulletproof));
+        Assert.Contains(aboutBulletproof, GetPossibleTips(withBulletproof));
+        Assert.DoesNotContain(aboutBulletproof, GetPossibleTips(withoutBulletproof));
     }
 
     /// <summary>
@@ -88,8 +88,8 @@ public sealed class AdviceTests : EngineTest
         // introduces what the tips are about
         MissionsStorage.Instance.AddMissionLossOrExit(102);
         MissionsStorage.Instance.AddMissionLossOrExit(103);
-        Assert.Contains(tip, DrawTips(107));
-        Assert.DoesNotContain(tip, DrawTips(mission));
+        Assert.Contains(tip, GetPossibleTips(107));
+        Assert.DoesNotContain(tip, GetPossibleTips(mission));
     }
 
     /// <summary>Two of h_judi's set keep the dead from rising.</summary>
@@ -98,9 +98,9 @@ public sealed class AdviceTests : EngineTest
     {
         MissionsStorage.Instance.AddMissionLossOrExit(103);
         UnitsManager.Instance.SetUnitOwned(CreatureType.h_judi);
-        Assert.Contains("tip.3", DrawTips(103));
+        Assert.Contains("tip.3", GetPossibleTips(103));
         UnitsManager.Instance.SetUnitOwned(CreatureType.h_charlotte);
-        Assert.DoesNotContain("tip.3", DrawTips(103));
+        Assert.DoesNotContain("tip.3", GetPossibleTips(103));
     }
 
     [Fact]
@@ -108,10 +108,10 @@ public sealed class AdviceTests : EngineTest
     {
         const int withBulletproof = 402;
         MissionsStorage.Instance.AddMissionLossOrExit(103);
-        Assert.DoesNotContain("tip.14", DrawTips(107));
+        Assert.DoesNotContain("tip.14", GetPossibleTips(107));
         UnitsManager.Instance.SetUnitOwned(CreatureType.h_farmer);
-        Assert.Contains("tip.14", DrawTips(107));
-        Assert.DoesNotContain("tip.14", DrawTips(withBulletproof));
+        Assert.Contains("tip.14", GetPossibleTips(107));
+        Assert.DoesNotContain("tip.14", GetPossibleTips(withBulletproof));
     }
 
     [Fact]
@@ -127,10 +127,10 @@ public sealed class AdviceTests : EngineTest
     [Fact]
     public void The_tip_that_a_van_can_be_opened_shows_until_the_player_has_opened_one()
     {
-        const int van = 104, nextVan = 107;
-        var mission = MissionsStorage.Instance.Missions[nextVan];
+        const int vanMission = 104, nextVanMission = 107;
+        var mission = MissionsStorage.Instance.Missions[nextVanMission];
         Assert.Equal("tip.12", TipsManager.Instance.GetTipId(TipsManager.GetEntryContext(mission), mission));
-        MissionsStorage.Instance[van].SetOpenedCar("Van");
+        MissionsStorage.Instance[vanMission].SetOpenedCar("Van");
         Assert.Null(TipsManager.Instance.GetTipId(TipsManager.GetEntryContext(mission), mission));
     }
 

@@ -71,7 +71,7 @@ public sealed class BalloonTests : TouchTest
     [Fact]
     public void A_tap_closes_a_balloon_once_and_a_hint_that_is_still_needed_opens_again()
     {
-        int closed = 0;
+        int closeCount = 0;
         var source = AddPlate(600, 300, 20, 20);
         BalloonMessage? hint = null;
 
@@ -79,12 +79,12 @@ public sealed class BalloonTests : TouchTest
 
         Check(true);
         var first = hint!;
-        first.Closed += () => closed++;
+        first.Closed += () => closeCount++;
         Check(true);
 
         // two quick taps on the balloon
         Hand.Press(610, 335).Release().Press(610, 335).Release().Wait(8);
-        Assert.Equal(1, closed);
+        Assert.Equal(1, closeCount);
         Assert.True(first.Destroyed);
 
         Check(true);

@@ -24,57 +24,57 @@ public sealed class BarTests() : HudTest(new HintScreen(), new HighPriorityScree
         protected override void Build(SceneObject content) { }
     }
 
-    FuelBar StaminaBar => Screens.StaminaBar!;
-    CurrencyBar CoinsBar => Screens.CoinsBar!;
-    PlayerRank RankBar => Screens.RankBar!;
+    FuelBar StaminaBar => Menus.StaminaBar!;
+    CurrencyBar CoinsBar => Menus.CoinsBar!;
+    PlayerRank RankBar => Menus.RankBar!;
 
     static FillBar GetFillBar(Component bar) => bar.Object.GetInChildren<FillBar>()[0];
 
     [Fact]
     public void The_bars_that_a_screen_needs_are_in_front_until_it_closes_and_a_hint_leaves_them_there()
     {
-        Bar[] InFront() => [.. new[] { Bar.RankBar, Bar.CoinsBar, Bar.FuelBar, Bar.StarBar }.Where(Screens.IsBarInFront)];
+        Bar[] GetBarsInFront() => [.. new[] { Bar.RankBar, Bar.CoinsBar, Bar.FuelBar, Bar.StarBar }.Where(Menus.IsBarInFront)];
 
-        var fuelMenu = Screens.Present<BuyFuelMenu>()!;
-        var hint = Screens.Present<HintScreen>()!;
-        Screens.Present<HighPriorityScreen>(options: MenuManager.PresentMenuOptions.HighPriority)!.RaiseMenuClosed();
-        Assert.Equal([Bar.CoinsBar, Bar.FuelBar], InFront());
+        var fuelMenu = Menus.Present<BuyFuelMenu>()!;
+        var hint = Menus.Present<HintScreen>()!;
+        Menus.Present<HighPriorityScreen>(options: MenuManager.PresentMenuOptions.HighPriority)!.RaiseMenuClosed();
+        Assert.Equal([Bar.CoinsBar, Bar.FuelBar], GetBarsInFront());
         hint.RaiseMenuClosed();
         Frames(12);
         fuelMenu.RaiseMenuClosed();
         Frames(12);
-        Assert.Empty(InFront());
-        Assert.Throws<InvalidOperationException>(() => Screens.ShowBar(Bar.CoinsBar | Bar.FuelBar));
+        Assert.Empty(GetBarsInFront());
+        Assert.Throws<InvalidOperationException>(() => Menus.ShowBar(Bar.CoinsBar | Bar.FuelBar));
     }
 
     [Fact]
     public void While_the_interface_is_locked_only_its_screens_take_taps()
     {
-        Screens.SetHudExceptMenusLocked(true);
+        Menus.SetHudExceptMenusLocked(true);
         Tap(StaminaBar);
-        Assert.Null(Screens.CurrentMenu);
+        Assert.Null(Menus.CurrentMenu);
 
-        var fuelMenu = Screens.Present<BuyFuelMenu>()!;
+        var fuelMenu = Menus.Present<BuyFuelMenu>()!;
         Frames(40);
         Tap(fuelMenu.ButtonClose!);
         Frames(12);
-        Assert.Null(Screens.CurrentMenu);
-        Screens.SetHudExceptMenusLocked(false);
+        Assert.Null(Menus.CurrentMenu);
+        Menus.SetHudExceptMenusLocked(false);
         Tap(StaminaBar);
-        Assert.Same(fuelMenu, Screens.CurrentMenu);
+        Assert.Same(fuelMenu, Menus.CurrentMenu);
     }
 
     [Fact]
     public void Bars_in_front_of_a_screen_take_no_taps_while_it_is_locked()
     {
-        var screen = Screens.Present<FuelScreen>()!;
+        var screen = Menus.Present<FuelScreen>()!;
         Frames(40);
         screen.Lock();
         Tap(StaminaBar);
-        Assert.Same(screen, Screens.CurrentMenu);
+        Assert.Same(screen, Menus.CurrentMenu);
         screen.Unlock();
         Tap(StaminaBar);
-        Assert.IsType<BuyFuelMenu>(Screens.CurrentMenu);
+        Assert.IsType<BuyFuelMenu>(Menus.CurrentMenu);
     }
 
     [Fact]
@@ -143,15 +143,15 @@ public sealed class BarTests() : HudTest(new HintScreen(), new HighPriorityScree
     {
         var ranks = RankStorage.Instance;
         var fill = GetFillBar(RankBar);
-        int needed = ranks.RequiredXP;
+        int requiredXP = ranks.RequiredXP;
 
         // the badge hides the first fifth of the bar
         Assert.Equal(0.2f, fill.Value);
-        ranks.AddXP(needed / 2);
+        ranks.AddXP(requiredXP / 2);
         Frames(15);
         Assert.Equal(0.6f, fill.Value, tolerance: 0.02f);
 
-        ranks.AddXP(needed - ranks.XP);
+        ranks.AddXP(requiredXP - ranks.XP);
         var shares = Enumerable.Range(0, 15).Select(_ =>
         {
             Frames(1);
@@ -162,18 +162,18 @@ public sealed class BarTests() : HudTest(new HintScreen(), new HighPriorityScree
         // it doesn't shrink, but starts again
         Assert.DoesNotContain(shares, share => share is > 0.21f and < 0.55f);
         Assert.Equal(0.2f, shares[^1]);
-        Assert.Equal([$"0/{ranks.RequiredXP - needed}", "2"], Read(RankBar));
+        Assert.Equal([$"0/{ranks.RequiredXP - requiredXP}", "2"], Read(RankBar));
     }
 
     [Fact]
     public void A_tapped_bar_reports_its_currency_and_keeps_its_icon()
     {
-        List<InGameCurrencies> clicked = [];
-        Screens.CurrencyBarClicked = clicked.Add;
+        List<InGameCurrencies> clickedCurrencies = [];
+        Menus.CurrencyBarClicked = clickedCurrencies.Add;
         Tap(CoinsBar);
         Tap(CoinsBar);
         Frames(20);
-        Assert.Equal([InGameCurrencies.Coins, InGameCurrencies.Coins], clicked);
+        Assert.Equal([InGameCurrencies.Coins, InGameCurrencies.Coins], clickedCurrencies);
         Assert.True(CoinsBar.Icon.Enabled);
     }
 

@@ -6,7 +6,7 @@ public sealed class ChooserTests : HudTest
 {
     PutItemMenu Open(PutItemMenuOptions options)
     {
-        var chooser = Screens.Present<PutItemMenu>(menu => menu.Init(options))!;
+        var chooser = Menus.Present<PutItemMenu>(menu => menu.Init(options))!;
         Frames(30);
         return chooser;
     }
@@ -20,12 +20,12 @@ public sealed class ChooserTests : HudTest
         options.SetItems([new InventoryItem(items[^1], 1), new InventoryItem(items[0], 1)]);
 
         var chooser = Open(options);
-        CollectableItem? chosen = null;
-        chooser.ItemSelected += (_, entry, _) => chosen = entry.Item;
+        CollectableItem? chosenItem = null;
+        chooser.ItemSelected += (_, entry, _) => chosenItem = entry.Item;
 
         var first = chooser.Object.GetInChildren<PutItemPanel>()[0];
         Tap(first);
-        Assert.Same(items[0], chosen);
+        Assert.Same(items[0], chosenItem);
         Assert.Contains("5%", Read(first));
     }
 

@@ -8,7 +8,7 @@ public sealed class ElementsTests : EngineTest
     [InlineData(2, GridCorner.UpperLeft, "1,0 0,0")]
     [InlineData(2, GridCorner.UpperRight, "0,0 1,0")]
     [InlineData(6, GridCorner.UpperRight, "0,0 1,0 2,0 0,1 1,1 2,1")]
-    public void Rows_of_the_reversed_grid_fill_from_the_right(int members, GridCorner corner, string cells)
+    public void Rows_of_the_reversed_grid_fill_from_the_right(int memberCount, GridCorner corner, string cells)
     {
         var grid = new SceneObject("grid").Add(new GridLayoutGroupReverse
         {
@@ -20,12 +20,12 @@ public sealed class ElementsTests : EngineTest
         grid.Rect.SizeDelta = new(30);
         grid.Rect.Pivot = new(0, 1);
 
-        for (int i = 0; i < members; i++)
+        for (int i = 0; i < memberCount; i++)
             new SceneObject("cell", grid.Object).Add<Rect>();
 
         Frames(1);
-        var places = grid.Object.Children.Select(cell => cell.Rect.ToWorld(new(0.5f)) / 10);
-        Assert.Equal(cells, string.Join(' ', places.Select(position => $"{position.X - 0.5f},{-position.Y - 0.5f}")));
+        var positions = grid.Object.Children.Select(cell => cell.Rect.ToWorld(new(0.5f)) / 10);
+        Assert.Equal(cells, string.Join(' ', positions.Select(position => $"{position.X - 0.5f},{-position.Y - 0.5f}")));
     }
 
     [Fact]
@@ -49,7 +49,7 @@ public sealed class ElementsTests : EngineTest
         row.Add(new HorizontalLayout { ControlsWidth = true, ControlsHeight = true, Spacing = 5 });
         row.Add(new SizeFitter { Width = SizeFit.Preferred, Height = SizeFit.Preferred });
 
-        var inRow = row.AddRect("place", default, 0, 0, 10, 10).Object.Add(new TemplateInstance { Template = card });
+        var placeholder = row.AddRect("place", default, 0, 0, 10, 10).Object.Add(new TemplateInstance { Template = card });
         row.AddRect("place", default, 0, 0, 10, 10).Object.Add(new TemplateInstance { Template = card });
 
         var free = new SceneObject("place").Add<Rect>().Object.Add(new TemplateInstance { Template = card, InstantiateOnCreate = false });
@@ -59,7 +59,7 @@ public sealed class ElementsTests : EngineTest
         Assert.Same(element, free.GetInstance<LayoutElement>());
         Frames(1);
         Assert.Equal(new(145, 36), row.Rect.Size);
-        Assert.Equal(new(70, 36), inRow.Instance!.Rect.Size);
+        Assert.Equal(new(70, 36), placeholder.Instance!.Rect.Size);
         Assert.Equal((new Vector2(70, 36), new Vector2(70, 36)), (free.Object.Rect.Size, element.Rect.Size));
 
         free.CreateInstance();
@@ -80,9 +80,9 @@ public sealed class ElementsTests : EngineTest
         pool.ReturnObject(first);
         Assert.Equal(["Trying to destroy object that is already released to pool."], Lines);
 
-        var again = new HashSet<Image> { pool.Get(), pool.Get(), pool.Get() };
-        Assert.Equal(3, again.Count);
-        Assert.Superset(new HashSet<Image> { first, second }, again);
+        var images = new HashSet<Image> { pool.Get(), pool.Get(), pool.Get() };
+        Assert.Equal(3, images.Count);
+        Assert.Superset(new HashSet<Image> { first, second }, images);
         TakeErrorLines("already released");
     }
 

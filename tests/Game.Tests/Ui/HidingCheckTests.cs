@@ -41,12 +41,12 @@ public sealed class HidingCheckTests : TouchTest
     [InlineData("button", "the button \"neighbour\"")]
     [InlineData("icon", "the icon \"neighbour\"")]
     [InlineData("face", "the face of \"neighbour\"")]
-    public void The_check_names_what_a_balloon_hides(string what, string named)
+    public void The_check_names_what_a_balloon_hides(string what, string description)
     {
         source.AddBalloon("Put something in here", CornerType.Bottom);
         Assert.Empty(Problems);
         AddNeighbour(what, 0, 38);
-        Assert.Equal([$"Put something in here is in a balloon that hides {named}"], Problems);
+        Assert.Equal([$"Put something in here is in a balloon that hides {description}"], Problems);
     }
 
     [Fact]

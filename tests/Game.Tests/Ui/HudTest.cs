@@ -7,7 +7,7 @@ namespace Skelmoor.Tests;
 /// <summary>The screens and bars of the map, for a player with 120 fuel and 100 coins. The date is fixed.</summary>
 public abstract class HudTest : TouchTest
 {
-    protected MenuManager Screens { get; }
+    protected MenuManager Menus { get; }
     protected DateTime Date { get; set; } = new(2030, 1, 1);
 
     protected static StaminaManager Tank => StaminaManager.Instance;
@@ -20,8 +20,8 @@ public abstract class HudTest : TouchTest
         Tank.Now = () => Date;
         Tank.OnLoad(SaveGameLoaders.Default, SaveGameLoaders.Default);
         Wallet.AddCurrency(InGameCurrencies.Coins, 100);
-        Screens = Canvas.AddStretched("screens").Object.Add(new MenuManager { IsMap = true, PrebuiltMenus = menus });
-        Screens.AddBars(Bar.RankBar | Bar.CoinsBar | Bar.PremBar | Bar.FuelBar);
+        Menus = Canvas.AddStretched("screens").Object.Add(new MenuManager { IsMap = true, PrebuiltMenus = menus });
+        Menus.AddBars(Bar.RankBar | Bar.CoinsBar | Bar.PremBar | Bar.FuelBar);
         Frames(1);
     }
 

@@ -45,7 +45,7 @@ public sealed class KeyboardNavigationTests : HudTest
 
     void OpenScreen()
     {
-        Screens.Present<ButtonsMenu>(menu => menu.Pressed = name => pressed = name);
+        Menus.Present<ButtonsMenu>(menu => menu.Pressed = name => pressed = name);
         Frames(60);
     }
 
@@ -122,10 +122,10 @@ public sealed class KeyboardNavigationTests : HudTest
     [Theory]
     [InlineData]
     [InlineData(Key.Right, Key.Right)]
-    public void After_a_click_on_an_empty_place_Enter_presses_the_main_button_again(params Key[] walk)
+    public void After_a_click_on_an_empty_place_Enter_presses_the_main_button_again(params Key[] keys)
     {
         OpenScreen();
-        foreach (var key in walk)
+        foreach (var key in keys)
             Press(key);
 
         Hand.Tap(1, 1);

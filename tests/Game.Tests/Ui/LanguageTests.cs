@@ -46,7 +46,7 @@ public sealed class LanguageTests : HudTest
 
     LanguageSelectMenu Open()
     {
-        var menu = Screens.Present<LanguageSelectMenu>(it => it.Init(), MenuManager.PresentMenuOptions.RequestedByPlayer)!;
+        var menu = Menus.Present<LanguageSelectMenu>(it => it.Init(), MenuManager.PresentMenuOptions.RequestedByPlayer)!;
         Frames(3);
         return menu;
     }

@@ -18,12 +18,12 @@ public sealed class LookTests : EngineTest
         var icon = new SceneObject("icon", button, active: false).Add(new Image { Material = own });
         var label = new SceneObject("label", button).Add<WorldText>();
 
-        Material?[] Seen() => [plate.Material, icon.Material, label.Material];
+        Material?[] GetMaterials() => [plate.Material, icon.Material, label.Material];
 
         Disabler.SetUIElementGrayscale(button, false);
         Assert.Null(button.Get<MaterialGroupReplacer>());
         Disabler.SetUIElementGrayscale(button, true, Materials.UILocked);
-        Assert.Equal([Materials.UILocked, Materials.UILocked, Materials.UITextV2GrayscaleGreenish], Seen());
+        Assert.Equal([Materials.UILocked, Materials.UILocked, Materials.UITextV2GrayscaleGreenish], GetMaterials());
 
         // A widget that is grey already keeps its shade until it is changed explicitly.
         Disabler.SetUIElementGrayscale(button, true, Materials.UIGrayscaleGreenish);
@@ -32,7 +32,7 @@ public sealed class LookTests : EngineTest
         Assert.Same(Materials.UIGrayscaleGreenish, icon.Material);
 
         Disabler.SetUIElementGrayscale(button, false);
-        Assert.Equal([null, own, null], Seen());
+        Assert.Equal([null, own, null], GetMaterials());
     }
 
     [Theory]

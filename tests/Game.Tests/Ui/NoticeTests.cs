@@ -52,9 +52,9 @@ public sealed class NoticeTests : TouchTest
         // a screen that the player has asked for accepts Enter at once
         stack.Present<QuitConfirmMenu>(options: MenuManager.PresentMenuOptions.RequestedByPlayer);
 
-        var above = stack.Present<FullscreenBalloonMenu>()!;
+        var balloonMenu = stack.Present<FullscreenBalloonMenu>()!;
         Assert.False(QuitsByEnter());
-        above.RaiseMenuClosed();
+        balloonMenu.RaiseMenuClosed();
         Assert.True(QuitsByEnter());
     }
 

@@ -10,17 +10,17 @@ public sealed class ProfileTests : HudTest
     [InlineData("er\u0001Maud", Key.Enter, "Maud")]
     [InlineData("\u0001\b", Key.Enter, "Old")]
     [InlineData("er", Key.Escape, "Old")]
-    public void All_keys_go_to_the_name_field_while_the_player_types(string typed, Key last, string name)
+    public void All_keys_go_to_the_name_field_while_the_player_types(string typedText, Key last, string name)
     {
         Settings.Instance.PlayerName = "Old";
 
-        var profile = Screens.Present<ProfileMenu>()!;
+        var profile = Menus.Present<ProfileMenu>()!;
         Frames(60);
 
         var field = profile.Object.GetInChildren<TextField>().Single();
         Tap(field);
 
-        foreach (char letter in typed)
+        foreach (char letter in typedText)
             Input.Type(letter);
 
         // would press the selected button

@@ -94,10 +94,10 @@ public sealed class ScreenStackTests : EngineTest
     [Fact]
     public void Screens_open_cover_one_another_and_close_in_order()
     {
-        int backKeys = 0;
-        stack.BackKeyPressed = () => backKeys++;
+        int backKeyCount = 0;
+        stack.BackKeyPressed = () => backKeyCount++;
         Press(Key.Escape);
-        Assert.Equal(1, backKeys);
+        Assert.Equal(1, backKeyCount);
 
         stack.Present<First>(_ => events.Add("initialized"));
         ExpectEvents("initialized", "First shows", "First focused");
@@ -134,7 +134,7 @@ public sealed class ScreenStackTests : EngineTest
         Wait();
         ExpectEvents("Second hides", "Second gone");
         Assert.True(stack.AllMenusAreClosedAndNotBusy);
-        Assert.Equal(1, backKeys);
+        Assert.Equal(1, backKeyCount);
     }
 
     [Fact]

@@ -8,7 +8,7 @@ public sealed class TouchTests() : TouchTest(new TwoFingerInputModule())
     [InlineData(1, 205, false)]
     [InlineData(2, 208, true)]
     [InlineData(2, 210, false)]
-    public void A_finger_that_slides_slightly_off_a_button_still_clicks_it(int scale, float releasedAt, bool clicks)
+    public void A_finger_that_slides_slightly_off_a_button_still_clicks_it(int scale, float releasedAt, bool expectsClick)
     {
         Canvas.Require<Canvas>().ScaleFactor = scale;
         Frames(1);
@@ -17,7 +17,7 @@ public sealed class TouchTests() : TouchTest(new TwoFingerInputModule())
         AddPlate(100f / scale, 0, 100f / scale, 100).Add(new Button { Clicked = () => isClicked = true });
         AddPlate(200f / scale, 0, 100f / scale, 100);
         Hand.Press(150, 50).MoveBy(releasedAt - 150, 0).Release();
-        Assert.Equal(clicks, isClicked);
+        Assert.Equal(expectsClick, isClicked);
     }
 
     [Fact]
@@ -48,25 +48,25 @@ public sealed class TouchTests() : TouchTest(new TwoFingerInputModule())
         var scroll = view.Add(new InverseScrollRect { Content = content.Rect });
         view.Add<InverseScrollRectWatchDog>();
 
-        bool IsHigh() => FpsManager.Instance.RequestsToString().Contains(nameof(InverseScrollRectWatchDog));
+        bool IsFrameRateHigh() => FpsManager.Instance.RequestsToString().Contains(nameof(InverseScrollRectWatchDog));
 
         Hand.Press(200, 200);
-        Assert.True(IsHigh());
+        Assert.True(IsFrameRateHigh());
         Hand.Release();
-        Assert.False(IsHigh());
+        Assert.False(IsFrameRateHigh());
 
         Hand.Press(200, 200).MoveBy(60, 0, frames: 4).Release();
-        Assert.True(IsHigh());
+        Assert.True(IsFrameRateHigh());
 
         while (scroll.Velocity != default)
             Hand.Wait();
 
         Hand.Wait();
-        Assert.False(IsHigh());
+        Assert.False(IsFrameRateHigh());
 
         Hand.Press(200, 200);
         view.Active = false;
-        Assert.False(IsHigh());
+        Assert.False(IsFrameRateHigh());
     }
 
     [Fact]
@@ -106,19 +106,19 @@ public sealed class TouchTests() : TouchTest(new TwoFingerInputModule())
         AddButton(AddPlate(0, 0, 100, 720), "interface");
         Canvas.Require<Canvas>().Camera!.Order = 1;
 
-        var road = new SceneObject("road camera") { Position = new Vector3(1000, 50, 0) }.Add(new Camera { Zoom = 2 });
+        var roadCamera = new SceneObject("road camera") { Position = new Vector3(1000, 50, 0) }.Add(new Camera { Zoom = 2 });
         var ground = new SceneObject("ground");
-        ground.Add(new Canvas { Camera = road, ScaleFactor = 2, Order = -1 });
+        ground.Add(new Canvas { Camera = roadCamera, ScaleFactor = 2, Order = -1 });
         ground.Add<RaycastableGraphic>();
         AddButton(ground, "ground");
 
-        var far = new SceneObject("far barrel") { Position = new Vector3(1000, 50, 20) };
-        var near = new SceneObject("near barrel") { Position = new Vector3(1010, 50, 10) };
-        AddButton(far, "far");
-        AddButton(near, "near");
-        RaycastableGraphic.AddTouchArea(far, new Bounds(-10, 0, 10, 30), road);
+        var farBarrel = new SceneObject("far barrel") { Position = new Vector3(1000, 50, 20) };
+        var nearBarrel = new SceneObject("near barrel") { Position = new Vector3(1010, 50, 10) };
+        AddButton(farBarrel, "far");
+        AddButton(nearBarrel, "near");
+        RaycastableGraphic.AddTouchArea(farBarrel, new Bounds(-10, 0, 10, 30), roadCamera);
 
-        var touch = RaycastableGraphic.AddTouchArea(near, new Bounds(-10, 0, 10, 30), road);
+        var touch = RaycastableGraphic.AddTouchArea(nearBarrel, new Bounds(-10, 0, 10, 30), roadCamera);
         Frames(1);
 
         // on the button, beside it, on the far barrel, and where the near barrel covers it

@@ -127,15 +127,15 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
         button.Object.Rect.SizeDelta = default;
         button.RequireGlow = true;
 
-        bool IsHigh() => FpsManager.Instance.RequestsToString().Contains(nameof(GreenGlow));
+        bool IsFrameRateHigh() => FpsManager.Instance.RequestsToString().Contains(nameof(GreenGlow));
 
         Frames(3);
-        Assert.False(IsHigh());
+        Assert.False(IsFrameRateHigh());
         button.Object.Rect.SizeDelta = new(100);
         Frames(2);
-        Assert.True(IsHigh());
+        Assert.True(IsFrameRateHigh());
         button.RequireGlow = false;
-        Assert.False(IsHigh());
+        Assert.False(IsFrameRateHigh());
     }
 
     /// <summary>A price of 5, while one of the coins in the wallet is still flying to the bar.</summary>
@@ -144,16 +144,16 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
     [InlineData(InGameCurrencies.Coins, 5, false, Colors.WarningRedPaletteIndex)]
     // premium currency can be bought everywhere, so its prices never warn
     [InlineData(InGameCurrencies.Prem, 5, false, Colors.PremPaletteIndex)]
-    public void A_price_warns_until_the_last_coin_has_arrived(InGameCurrencies currency, int owned, bool hasEnough, int palette)
+    public void A_price_warns_until_the_last_coin_has_arrived(InGameCurrencies currency, int ownedAmount, bool hasEnough, int paletteIndex)
     {
-        SetWallet(currency, owned - 1);
+        SetWallet(currency, ownedAmount - 1);
         Wallet.AddCurrencyToStash(currency, 1);
 
         var text = new SceneObject("price", Canvas).Add<TextV2>();
         var price = text.Object.Add<CostNameplate>();
         price.SetCost(currency, 5);
         Assert.Equal(hasEnough, price.HasEnoughCurrency);
-        Assert.Equal(palette, text.PaletteIndex);
+        Assert.Equal(paletteIndex, text.PaletteIndex);
 
         text.Object.Active = false;
         Wallet.AddCurrencyFromStash(currency, 1);

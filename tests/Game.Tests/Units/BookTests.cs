@@ -36,14 +36,14 @@ public sealed class BookTests : HudTest
     [Fact]
     public void Met_enemies_and_kills_are_saved()
     {
-        CreatureType[] seen = [z_dog, z_dog, z_base, h_cop, z_boss];
-        Array.ForEach(seen, Book.TryRegisterUnit);
-        Array.ForEach(seen, Book.AddKill);
+        CreatureType[] units = [z_dog, z_dog, z_base, h_cop, z_boss];
+        Array.ForEach(units, Book.TryRegisterUnit);
+        Array.ForEach(units, Book.AddKill);
         Book.MarkUnitAsVisited(z_boss);
 
-        var profile = new SaveGameJsonSaver();
-        Book.OnSave(SaveGameSavers.Default, profile);
-        FreshStart.LoadPlayer(SaveGameJsonLoader.FromServerJsonObject(profile.JsonObject));
+        var saver = new SaveGameJsonSaver();
+        Book.OnSave(SaveGameSavers.Default, saver);
+        FreshStart.LoadPlayer(SaveGameJsonLoader.FromServerJsonObject(saver.JsonObject));
 
         // people and barricades aren't in the book
         Assert.Equal((2, 3, 2, -1), (Book.UnitsUnlockedCount, Book.UnitsKilled, Book.GetKills(z_dog), Book.GetKills(h_cop)));
@@ -72,7 +72,7 @@ public sealed class BookTests : HudTest
     {
         Meet(5, 9);
 
-        var book = Screens.Present<ZombiepediaMenu>()!;
+        var book = Menus.Present<ZombiepediaMenu>()!;
         var center = GetCenter(book);
         Seconds(1);
         Assert.Single(Book.NotVisitedUnits);

@@ -28,10 +28,10 @@ public sealed class CardNumbersTests : ItemDropTest
         FreshStart.LoadConfig();
 
         var rows = new TheoryData<CreatureType, string>();
-        foreach (var thing in UnitsManager.Instance.HumanItems)
+        foreach (var template in UnitsManager.Instance.HumanItems)
         {
-            foreach (var stat in thing.Traits.Card.Stats)
-                rows.Add(thing.UnitId, GetName(stat));
+            foreach (var stat in template.Traits.Card.Stats)
+                rows.Add(template.UnitId, GetName(stat));
         }
 
         return rows;
@@ -51,7 +51,7 @@ public sealed class CardNumbersTests : ItemDropTest
         }
     }
 
-    void Watch(ICommonBehaviour foe) => foe.WasAttacked += (_, _, damage, type, _, options) =>
+    void Watch(ICommonBehaviour enemy) => enemy.WasAttacked += (_, _, damage, type, _, options) =>
     {
         if (!options.Critical)
             hits.Add(new Hit(Clock.Fixed, damage, type));
@@ -59,31 +59,31 @@ public sealed class CardNumbersTests : ItemDropTest
 
     CommonUnitBehaviour AddEnemy(float x)
     {
-        var foe = PutStill(CreatureType.z_boomer, x);
-        foe.Creature.HealthPoints = new HealthPoints(100_000, 0);
-        Watch(foe);
-        return foe;
+        var enemy = PutStill(CreatureType.z_boomer, x);
+        enemy.Creature.HealthPoints = new HealthPoints(100_000, 0);
+        Watch(enemy);
+        return enemy;
     }
 
     [Theory, MemberData(nameof(Rows))]
     public void The_numbers_on_an_items_card_are_correct(CreatureType item, string row)
     {
-        var thing = UnitsManager.GetTemplate(item);
+        var template = UnitsManager.GetTemplate(item);
         for (int i = 0; i < Level; i++)
             BattleItemUpgradeManager.Instance.IncrementLvl(item);
 
-        var stat = thing.Traits.Card.Stats.First(it => GetName(it) == row);
+        var stat = template.Traits.Card.Stats.First(it => GetName(it) == row);
         if (stat is ItemStat type)
-            panel.InitHumanItem(thing, type, showNextValue: true);
+            panel.InitHumanItem(template, type, showNextValue: true);
         else
-            panel.Init(thing, (ParamType)stat);
+            panel.Init(template, (ParamType)stat);
 
         Begin(deck: [item]);
         Battle.LeftTeam.WaterManager.Rage.Resource = WaterManager.MaxRage;
         Battle.CooldownManager.ForceCooldownEnd(item);
 
-        var (measured, tolerance) = Measure(item, stat);
-        Assert.Equal(measured, ShownNumber, tolerance);
+        var (measuredValue, tolerance) = Measure(item, stat);
+        Assert.Equal(measuredValue, ShownNumber, tolerance);
     }
 
     /// <summary>Drops the item on the road, and returns its measured effect and the tolerance of the measurement.</summary>
@@ -92,9 +92,9 @@ public sealed class CardNumbersTests : ItemDropTest
         const double step = 0.05;
         bool isMedkit = item == CreatureType.item_medkit;
         bool isRedBarrel = item == CreatureType.item_red_barrel;
-        var near = AddTarget(stat is ParamType.Radius ? ShownNumber - 2 : 10);
+        var nearTarget = AddTarget(stat is ParamType.Radius ? ShownNumber - 2 : 10);
         double start = Clock.Fixed;
-        Assert.True(Battle.HireDesk.Drop(item, new Vector3(0, 0, GameController.RoadMiddleZ)));
+        Assert.True(Battle.HireDesk.BuyAndDrop(item, new Vector3(0, 0, GameController.RoadMiddleZ)));
 
         switch (stat)
         {
@@ -104,8 +104,8 @@ public sealed class CardNumbersTests : ItemDropTest
                 Until(() => hits.Count > 0);
                 return (hits[0].Damage, 0);
             case ItemStat.Healing:
-                Until(() => IsReached(near));
-                return (near.Creature.HealthPoints.Current - 1, 0);
+                Until(() => IsReached(nearTarget));
+                return (nearTarget.Creature.HealthPoints.Current - 1, 0);
             case ItemStat.Explosive:
                 Find<RedBarrelBehaviour>().OnBarrelButtonClicked();
                 return (hits.Find(it => it.Type == DamageType.Explosion).Damage, 0);
@@ -117,9 +117,9 @@ public sealed class CardNumbersTests : ItemDropTest
                 Seconds(60);
                 return (hits.Where(it => it.Type == DamageType.Fire).Average(it => it.Damage), 0.6);
             case ItemStat.Duration:
-                Until(() => near.IsFrozen);
+                Until(() => nearTarget.IsFrozen);
                 start = Clock.Fixed;
-                Until(() => !near.IsFrozen);
+                Until(() => !nearTarget.IsFrozen);
                 break;
             case ItemStat.FireDuration:
                 Seconds(15);
@@ -128,7 +128,7 @@ public sealed class CardNumbersTests : ItemDropTest
                 double secondsPerShot = (shots[^1].At - shots[0].At) / (shots.Count - 1);
                 return (secondsPerShot * shots.Count, step);
             case ItemStat.SpawnSpeed:
-                near.Object.Destroy();
+                nearTarget.Object.Destroy();
                 Until(() => IsWaterOnRoad);
                 start = Clock.Fixed;
                 Until(() => !IsWaterOnRoad);
@@ -138,13 +138,13 @@ public sealed class CardNumbersTests : ItemDropTest
                 Until(() => Battle.CooldownManager.IsCooldownOver(item), 60);
                 break;
             case ParamType.Duration:
-                Until(() => Battle.FireZonesTracker.IsInAnyFireZone(near, out _));
-                Until(() => !Battle.FireZonesTracker.IsInAnyFireZone(near, out _));
+                Until(() => Battle.FireZonesTracker.IsInAnyFireZone(nearTarget, out _));
+                Until(() => !Battle.FireZonesTracker.IsInAnyFireZone(nearTarget, out _));
                 break;
             case ParamType.Radius:
-                var far = AddTarget(-ShownNumber - 2);
-                Until(() => IsReached(near));
-                return (IsReached(far) ? 0 : ShownNumber, 0);
+                var farTarget = AddTarget(-ShownNumber - 2);
+                Until(() => IsReached(nearTarget));
+                return (IsReached(farTarget) ? 0 : ShownNumber, 0);
             default:
                 throw new NotSupportedException($"Nobody has measured {stat} yet.");
         }
@@ -154,14 +154,14 @@ public sealed class CardNumbersTests : ItemDropTest
         // adds a unit that the item affects beside it, with the edge of its body at this place
         CommonUnitBehaviour AddTarget(float edge)
         {
-            var visitor = isMedkit ? PutStill(CreatureType.h_naked, 0) : AddEnemy(0);
-            var position = visitor.XZ with { X = edge + MathF.Sign(edge) * visitor.Width / 2 };
-            Battle.FixedStepEvent += () => visitor.XZ = position;
+            var target = isMedkit ? PutStill(CreatureType.h_naked, 0) : AddEnemy(0);
+            var position = target.XZ with { X = edge + MathF.Sign(edge) * target.Width / 2 };
+            Battle.FixedStepEvent += () => target.XZ = position;
 
             if (isMedkit)
-                visitor.Creature.HealthPoints.Subtract(visitor.Creature.HealthPoints.Current - 1, pastShield: true);
+                target.Creature.HealthPoints.Subtract(target.Creature.HealthPoints.Current - 1, pastShield: true);
 
-            return visitor;
+            return target;
         }
 
         bool IsReached(CommonUnitBehaviour it) => isMedkit ? it.Creature.HealthPoints.Current > 1 : Battle.FireManager.IsTargetBurning(it);
@@ -189,7 +189,7 @@ public sealed class CardNumbersTests : ItemDropTest
 
         foreach (var person in people)
         {
-            var foe = AddEnemy(180);
+            var enemy = AddEnemy(180);
             var unit = Put(person.UnitId, 120, level: Spawner.Options.UnsetLevel);
             panel.Init(person, Stat.Health, reservedItems: null);
 
@@ -202,7 +202,7 @@ public sealed class CardNumbersTests : ItemDropTest
             var type = person.Weapon?.Damage.Type ?? DamageType.Melee;
             Until(() => hits.Exists(it => it.Type == type));
             Assert.Equal((person.UnitId, hits.Find(it => it.Type == type).Damage), (person.UnitId, ShownNumber));
-            foe.Object.Destroy();
+            enemy.Object.Destroy();
             unit.Object.Destroy();
             Seconds(1);
         }

@@ -15,10 +15,10 @@ public sealed class GameTextsTests : EngineTest
             ("Synergy_2", Effect("Cops", "DamageMultiplier; DamageType Range; DamageMultiplier 1.15")));
     }
 
-    static JsonObject Effect(string people, string effect) => new()
+    static JsonObject Effect(string unitSet, string effect) => new()
     {
         ["ClassName"] = "SynergyContinuousEffect",
-        ["Parameters"] = $"SynergyConditionUnitSetDeckMin; UnitSet {people}; DeckMin 2\nSynergyEffect{effect}",
+        ["Parameters"] = $"SynergyConditionUnitSetDeckMin; UnitSet {unitSet}; DeckMin 2\nSynergyEffect{effect}",
     };
 
     [Fact]

@@ -115,14 +115,14 @@ public sealed class LevelTests : RosterTest
         BuffManager.Instance.AddBuffToStorage(BuffManager.Type.EnergyDrink, 2);
         SpecialPowerManager.Instance.SetSpecialPowerOpen(h_cop, true);
 
-        var profile = Save();
+        var saver = Save();
 
         // a new player
         Load(SaveGameLoaders.Default);
         Assert.Equal((0, false), (GetLevel(h_cop), UnitsManager.Instance.IsUnitOwned(h_cop)));
-        Load(SaveGameJsonLoader.FromServerJsonObject(profile.JsonObject));
+        Load(SaveGameJsonLoader.FromServerJsonObject(saver.JsonObject));
 
-        Assert.Equal(profile.JsonObject.ToJsonString(), Save().JsonObject.ToJsonString());
+        Assert.Equal(saver.JsonObject.ToJsonString(), Save().JsonObject.ToJsonString());
         // level 2, and the points of each level: 1 and 3 of health, 1 and 3 of weapon damage, 1 and 1 of fortune
         Assert.Equal("2 1 3 1 3 1 1", levels.GetRecord(h_cop)!.ToString());
         Assert.Equal([0, 1, 3], UnitSkinsManager.Instance.GetOwnedSkins(h_cop));
@@ -142,12 +142,12 @@ public sealed class LevelTests : RosterTest
     [InlineData("recordsKeysV2", "recordsValuesV2", "2 5 0 3 3 1 1", "2 3 1 3 3 1 1")]
     // one number is missing
     [InlineData("recordsKeysV2", "recordsValuesV2", "2 1 2 3 3 1", "0")]
-    public void Levels_saved_by_older_versions_are_converted(string keys, string values, string saved, string expected)
+    public void Levels_saved_by_older_versions_are_converted(string keys, string values, string savedRecord, string expected)
     {
-        var profile = new SaveGameJsonSaver();
-        profile.SaveItem("UnitUpgradeManager." + keys, "h_builder h_naked");
-        profile.SaveItem("UnitUpgradeManager." + values, saved + "|0");
-        Load(SaveGameJsonLoader.FromServerJsonObject(profile.JsonObject));
+        var saver = new SaveGameJsonSaver();
+        saver.SaveItem("UnitUpgradeManager." + keys, "h_builder h_naked");
+        saver.SaveItem("UnitUpgradeManager." + values, savedRecord + "|0");
+        Load(SaveGameJsonLoader.FromServerJsonObject(saver.JsonObject));
         Assert.Equal(expected, levels.GetRecord(h_builder)!.ToString());
     }
 }

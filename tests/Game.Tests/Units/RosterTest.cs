@@ -30,7 +30,7 @@ public abstract class RosterTest : EngineTest
     static readonly ConfigPipeline readers = new(WebConfigParams.Reader, UnitsManager.Instance, ItemStorage.Instance,
         UnitUpgradeManager.Instance, BattleItemUpgradeManager.Instance, UnitSetManager.Instance, SynergyManager.Instance);
 
-    static ISaveable[] Player =>
+    static ISaveable[] Saveables =>
     [
         MoneyManager.Instance, ItemStorage.Instance, UnitsManager.Instance, UnitUpgradeManager.Instance, BattleItemUpgradeManager.Instance,
         BuffManager.Instance, UnitSkinsManager.Instance, SpecialPowerManager.Instance,
@@ -77,15 +77,15 @@ public abstract class RosterTest : EngineTest
 
     protected static ConfigValues Table(string json) => ConfigValues.Read(Encoding.UTF8.GetBytes(json), new ConfigReport(null));
 
-    protected static void Load(ILoader profile) => FreshStart.Load(Player, profile);
+    protected static void Load(ILoader profile) => FreshStart.Load(Saveables, profile);
 
     protected static SaveGameJsonSaver Save()
     {
-        var profile = new SaveGameJsonSaver();
-        foreach (var saveable in Player)
-            saveable.OnSave(new SaveGameJsonSaver(), profile);
+        var saver = new SaveGameJsonSaver();
+        foreach (var saveable in Saveables)
+            saveable.OnSave(new SaveGameJsonSaver(), saver);
 
-        return profile;
+        return saver;
     }
 
     /// <summary>Gives the player these items, and puts them into a unit's slots.</summary>

@@ -13,14 +13,14 @@ public sealed class TeamTests : HudTest
     /// <summary>Fills the deck with the others, and opens the team screen to place this unit.</summary>
     TeamMenu OpenToPlace(CreatureType unit, params CreatureType[] others)
     {
-        foreach (var owned in others)
-            Units.SetUnitOwned(owned);
+        foreach (var other in others)
+            Units.SetUnitOwned(other);
 
         // these and the player's first unit fill the deck
         Assert.Equal(UnitsManager.MaxUnitsForBattle, Units.UnitsSelectedForBattle.Count);
         Units.SetUnitOwned(unit);
 
-        var team = Screens.Present<TeamMenu>()!;
+        var team = Menus.Present<TeamMenu>()!;
         team.ShowUnitToUsePanel(unit);
         Seconds(1);
 
@@ -72,7 +72,7 @@ public sealed class TeamTests : HudTest
     {
         WarningMessageManager.Add(Canvas);
 
-        var team = Screens.Present<TeamMenu>()!;
+        var team = Menus.Present<TeamMenu>()!;
         Seconds(1);
         Drag(team.Object.GetInChildren<TeamMenuPanelCollection>().Single().Buttons[0],
             team.Object.GetInChildren<TeamMenuPanelDefenders>().Single().Buttons[0]);
@@ -86,7 +86,7 @@ public sealed class TeamTests : HudTest
     {
         OpenToPlace(item_barrel, h_farmer, h_cop, h_builder, h_carlos, h_jailer).RaiseMenuClosed();
         Seconds(1);
-        var team = Screens.Present<TeamMenu>()!;
+        var team = Menus.Present<TeamMenu>()!;
         Assert.True(team.Object.GetInChildren<TeamMenuPanelCollection>().Single().Buttons[0].Running);
     }
 
@@ -127,7 +127,7 @@ public sealed class TeamTests : HudTest
         UnitGreetingMenu.Greet(all[..1], () => callbacks++);
         UnitGreetingMenu.Greet(all[1..], () => callbacks++);
 
-        var menu = Screens.CurrentMenu!;
+        var menu = Menus.CurrentMenu!;
         foreach (var _ in all)
         {
             Assert.True(menu.IsShowing);
@@ -139,6 +139,6 @@ public sealed class TeamTests : HudTest
         }
 
         Seconds(0.5f);
-        Assert.Equal((2, true), (callbacks, Screens.AllMenusAreClosedAndNotBusy));
+        Assert.Equal((2, true), (callbacks, Menus.AllMenusAreClosedAndNotBusy));
     }
 }

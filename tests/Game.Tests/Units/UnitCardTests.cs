@@ -153,8 +153,8 @@ public sealed class UnitCardTests : OnMapTest
     [Fact]
     public void The_effect_of_a_level_is_not_told_in_hits_of_an_enemy_that_begins_with_a_crash()
     {
-        const int withBuilderRun = 304;
-        foreach (var mission in Shortcuts.MissionsNotWon.TakeWhile(it => it.Id < withBuilderRun).ToList())
+        const int builderRunMission = 304;
+        foreach (var mission in Shortcuts.MissionsNotWon.TakeWhile(it => it.Id < builderRunMission).ToList())
             Shortcuts.Win(mission, stars: 3);
 
         KillOne(z_builderRun);
@@ -167,8 +167,8 @@ public sealed class UnitCardTests : OnMapTest
     [Fact]
     public void The_effect_of_a_level_never_mentions_hundreds_of_hits()
     {
-        const int firstMissionOfSmoker = 305;
-        foreach (var mission in Shortcuts.MissionsNotWon.TakeWhile(it => it.Id < firstMissionOfSmoker).ToList())
+        const int firstSmokerMission = 305;
+        foreach (var mission in Shortcuts.MissionsNotWon.TakeWhile(it => it.Id < firstSmokerMission).ToList())
             Shortcuts.Win(mission, stars: 3);
 
         KillOne(z_smoker);

@@ -10,25 +10,25 @@ public sealed class CombFilter : IFilter
 
     readonly float feedback;
     readonly float brightness;
-    float damped;
+    float dampedSample;
 
     /// <param name="ringSeconds">seconds until the note is gone</param>
     /// <param name="dullness">0 to 1: how much of the brightness is lost on each return</param>
     public CombFilter(double hz, double ringSeconds, double dullness = 0.3)
     {
         double period = Units.SampleRate / hz;
-        double kept = 1 - Math.Min(dullness, 0.95);
+        double keptShare = 1 - Math.Min(dullness, 0.95);
         // the damping delays the signal a little, which would make the pipe flat
-        delay = Math.Max(period - 1 - dullness / kept, 1);
+        delay = Math.Max(period - 1 - dullness / keptShare, 1);
         feedback = (float)Math.Pow(Units.GetDecay(ringSeconds), period);
-        brightness = (float)kept;
+        brightness = (float)keptShare;
         line = new DelayLine((int)period + 2);
     }
 
     public float Next(float input)
     {
-        damped += (line.Read(delay) - damped) * brightness;
-        float output = input + damped * feedback;
+        dampedSample += (line.Read(delay) - dampedSample) * brightness;
+        float output = input + dampedSample * feedback;
         line.Write(output);
         return output;
     }

@@ -7,17 +7,17 @@ namespace Skelmoor.Bake;
 /// <param name="Release">seconds until it is silent</param>
 public readonly record struct Envelope(double Attack, double Decay, double Sustain = 0, double Release = 0.05)
 {
-    /// <param name="held">seconds after which the key is let go</param>
-    public float Evaluate(double time, double held = double.PositiveInfinity)
+    /// <param name="heldSeconds">seconds after which the key is let go</param>
+    public float Evaluate(double time, double heldSeconds = double.PositiveInfinity)
     {
-        if (time < 0 || time >= held + Release)
+        if (time < 0 || time >= heldSeconds + Release)
             return 0;
-        if (time < held)
+        if (time < heldSeconds)
             return (float)GetHeldLevel(time);
 
         // an exponential curve alone would never reach silence
-        double progress = (time - held) / Release;
-        return (float)(GetHeldLevel(held) * Math.Exp(-4 * progress) * (1 - progress));
+        double progress = (time - heldSeconds) / Release;
+        return (float)(GetHeldLevel(heldSeconds) * Math.Exp(-4 * progress) * (1 - progress));
     }
 
     double GetHeldLevel(double time)

@@ -36,8 +36,8 @@ public sealed class Resonator : IFilter
     /// <param name="ringSeconds">seconds until the main tone is silent</param>
     public Resonator(string material, double hz, double ringSeconds)
     {
-        var playable = materials[material].Where(mode => mode.PitchFactor * hz < Units.SampleRate * 0.45);
-        modes = [.. playable.Select(mode => GetCoefficients(mode, hz, ringSeconds))];
+        var playableModes = materials[material].Where(mode => mode.PitchFactor * hz < Units.SampleRate * 0.45);
+        modes = [.. playableModes.Select(mode => GetCoefficients(mode, hz, ringSeconds))];
         states = new (float, float)[modes.Length];
     }
 

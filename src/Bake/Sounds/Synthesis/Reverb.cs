@@ -14,7 +14,7 @@ public sealed class Reverb : IFilter
     readonly float[] gains = new float[lengths.Length];
     readonly int[] delays = new int[lengths.Length];
     // what has come back from each path, without the treble that was lost
-    readonly float[] heard = new float[lengths.Length];
+    readonly float[] outputs = new float[lengths.Length];
     readonly float brightness;
 
     /// <param name="ringSeconds">seconds until the bass of the echo is silent</param>
@@ -45,16 +45,16 @@ public sealed class Reverb : IFilter
         float sum = 0;
         for (int i = 0; i < paths.Length; i++)
         {
-            heard[i] += (paths[i].Read(delays[i] - 1) * gains[i] - heard[i]) * brightness;
-            sum += heard[i];
+            outputs[i] += (paths[i].Read(delays[i] - 1) * gains[i] - outputs[i]) * brightness;
+            sum += outputs[i];
         }
 
         // each path loses a quarter of the sum, which mixes the paths quickly and keeps the energy
         for (int i = 0; i < paths.Length; i++)
-            paths[i].Write(input + heard[i] - sum * 0.25f);
+            paths[i].Write(input + outputs[i] - sum * 0.25f);
 
-        float left = heard[0] - heard[2] + heard[4] - heard[6];
-        float right = heard[1] - heard[3] + heard[5] - heard[7];
+        float left = outputs[0] - outputs[2] + outputs[4] - outputs[6];
+        float right = outputs[1] - outputs[3] + outputs[5] - outputs[7];
         return (left * 0.35f, right * 0.35f);
     }
 }

@@ -17,8 +17,8 @@ public sealed class VoiceOscillator(int seed, int period = 0)
         double wander = 1 + drift.Next() * (0.006 + 0.03 * roughness);
         float buzz = cords.Next(hz * wander);
         // every second beat of the vocal cords is weaker, which creaks
-        float weak = 1 + (float)roughness * 0.8f * creak.Next(hz / 2 * wander);
+        float beatStrength = 1 + (float)roughness * 0.8f * creak.Next(hz / 2 * wander);
         float air = breath.Next() * (1 + buzz) * 0.5f;
-        return buzz * weak * (float)(1 - breathiness) + air * (float)breathiness;
+        return buzz * beatStrength * (float)(1 - breathiness) + air * (float)breathiness;
     }
 }

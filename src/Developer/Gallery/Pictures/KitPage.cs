@@ -27,8 +27,8 @@ sealed class KitPage(string folder) : GalleryPage
         float x = Gap, y = 0, lineHeight = 0;
         foreach (var picture in pictures)
         {
-            float room = MathF.Max(picture.Size.X, 40);
-            if (x > Gap && x + room > width)
+            float cellWidth = MathF.Max(picture.Size.X, 40);
+            if (x > Gap && x + cellWidth > width)
             {
                 x = Gap;
                 y = y - lineHeight - Gap - NameHeight;
@@ -39,8 +39,8 @@ sealed class KitPage(string folder) : GalleryPage
 
             var position = new Vector3(x + picture.Pivot.X, y - picture.Size.Y + picture.Pivot.Y, 0);
             new SceneObject(picture.Name, Root) { Position = position }.Add(new SpriteRenderer { Sprite = picture });
-            AddLabel(picture.Name[(folder.Length + 1)..], x, y - picture.Size.Y - 10, room + Gap - 2);
-            x += room + Gap;
+            AddLabel(picture.Name[(folder.Length + 1)..], x, y - picture.Size.Y - 10, cellWidth + Gap - 2);
+            x += cellWidth + Gap;
         }
 
         VisibleArea = new Bounds(0, y - lineHeight - Gap - NameHeight, width, Gap);

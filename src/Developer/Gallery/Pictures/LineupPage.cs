@@ -8,7 +8,7 @@ sealed class LineupPage(Func<Figure, bool> filter) : GalleryPage
     const float LabelHeight = 22, GiantHeight = 90;
     const int SetCount = 8;
 
-    readonly List<(Bounds Area, string Name)> places = [];
+    readonly List<(Bounds Area, string Name)> figureAreas = [];
 
     public static IEnumerable<NamedPage> Pages =>
     [
@@ -40,10 +40,10 @@ sealed class LineupPage(Func<Figure, bool> filter) : GalleryPage
     public override void UpdateLayout()
     {
         Root.DestroyChildren();
-        places.Clear();
+        figureAreas.Clear();
 
         Figure[] figures = [.. Gallery.FigureNames.Select(Figures.Get).Where(filter).OrderBy(figure => GetSize(figure).Y)];
-        float area = figures.Select(GetSize).Sum(room => room.X * room.Y);
+        float area = figures.Select(GetSize).Sum(size => size.X * size.Y);
         float width = MathF.Sqrt(area * Screen.Width / Screen.Height) + ColumnWidth;
         float top = 0;
         foreach (var row in SplitIntoRows(figures, width))
@@ -89,18 +89,18 @@ sealed class LineupPage(Func<Figure, bool> filter) : GalleryPage
             yield return row;
     }
 
-    void Put(Figure figure, Bounds place)
+    void Put(Figure figure, Bounds area)
     {
-        float ground = place.Bottom + LabelHeight;
-        var animator = AddFigure(figure.Name, place.Center.X, ground, depth: ground);
+        float ground = area.Bottom + LabelHeight;
+        var animator = AddFigure(figure.Name, area.Center.X, ground, depth: ground);
         animator.Object.Add(new Repeater { Animator = animator });
-        places.Add((place, figure.Name));
-        AddLabel(figure.Name, place.Center.X, ground - 16, place.Width - 4, isCentered: true);
+        figureAreas.Add((area, figure.Name));
+        AddLabel(figure.Name, area.Center.X, ground - 16, area.Width - 4, isCentered: true);
     }
 
     public override void OnPress(Vector2 position)
     {
-        foreach (var (area, name) in places)
+        foreach (var (area, name) in figureAreas)
         {
             if (area.Contains(position))
             {

@@ -13,10 +13,10 @@ sealed class StarsPage(int stars, int claimedStars, Action<MenuManager> open) : 
         new("stars:set", () => new StarsPage(stars: 23, claimedStars: 22, OpenRoad)),
         new("stars:event", () => new StarsPage(stars: 70, claimedStars: 69, OpenRoad)),
         new("stars:end", () => new StarsPage(stars: 250, claimedStars: 236, OpenRoad)),
-        new("stars:all", () => new StarsPage(stars: 0, claimedStars: 0, ScrollAlong)),
+        new("stars:all", () => new StarsPage(stars: 0, claimedStars: 0, OpenRoadAndScroll)),
         new("sets", () => new StarsPage(stars: 52, claimedStars: 25, screens => screens.Present<SetSelectMenu_v2>(menu => menu.Init()))),
         new("sets:completed", () => new StarsPage(stars: 36, claimedStars: 34, screens => screens.Present<SetCompletedMenu>())),
-        .. CreatePages("rank", [7, 10, 12], rank => new StarsPage(stars: 0, claimedStars: 0, _ => GainRank(rank))),
+        .. CreatePages("rank", [7, 10, 12], rank => new StarsPage(stars: 0, claimedStars: 0, _ => ReachRank(rank))),
         new("compensation", () => new StarsPage(stars: 0, claimedStars: 0, screens =>
         {
             CompensationManager.Instance.CompensateMaxUnitRanksDecrease(
@@ -53,9 +53,9 @@ sealed class StarsPage(int stars, int claimedStars, Action<MenuManager> open) : 
         int remaining = stars;
         foreach (int id in missions.TakeWhile(_ => remaining > 0))
         {
-            int won = Math.Min(remaining, MissionsStorage.MaxStars);
-            MissionsStorage.Instance[id].AddWin(won);
-            remaining -= won;
+            int missionStars = Math.Min(remaining, MissionsStorage.MaxStars);
+            MissionsStorage.Instance[id].AddWin(missionStars);
+            remaining -= missionStars;
         }
 
         var starsManager = StarsManager.Instance;
@@ -69,7 +69,7 @@ sealed class StarsPage(int stars, int claimedStars, Action<MenuManager> open) : 
 
     static void OpenRoad(MenuManager screens) => screens.Present<StarsRewardMenu>(menu => menu.Init(starsRoadConfigForScroll: null));
 
-    static void ScrollAlong(MenuManager screens)
+    static void OpenRoadAndScroll(MenuManager screens)
     {
         OpenRoad(screens);
         var scroll = screens.GetMenu<StarsRewardMenu>().Object.GetInChildren<ScrollRect>().Single();
@@ -77,7 +77,7 @@ sealed class StarsPage(int stars, int claimedStars, Action<MenuManager> open) : 
         content.TweenAnchoredPosition(new Vector2(scroll.GetCenteredX(content.Size.X), 0), 3).WithEase(Ease.Linear);
     }
 
-    static void GainRank(int rank)
+    static void ReachRank(int rank)
     {
         var ranks = RankStorage.Instance;
         while (ranks.PlayerLevel < rank)

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor.Debugging;
 
 /// <summary>Explosions, damage areas and loot, one at a time, surrounded by indestructible units.</summary>
-/// <param name="first">the demo at the start; buttons play the others</param>
-sealed class AreasPage(string first) : BattlePage
+/// <param name="firstDemo">the demo at the start; buttons play the others</param>
+sealed class AreasPage(string firstDemo) : BattlePage
 {
     /// <summary>A mission with hardly any units on the road.</summary>
     const int MissionId = 1;
@@ -49,7 +49,7 @@ sealed class AreasPage(string first) : BattlePage
     {
         StartBattle(MissionId, [CreatureType.h_naked]);
         Timing.CallDelayed(0.1f, SpawnBystanders, Root, Segment.FixedStep);
-        Timing.CallDelayed(DemoDelay, () => demos[first](bystander), Root, Segment.FixedStep);
+        Timing.CallDelayed(DemoDelay, () => demos[firstDemo](bystander), Root, Segment.FixedStep);
     }
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>

@@ -13,7 +13,7 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
         new("arena-fight:waiting", () => new ArenaFightPage(2)),
         new("arena-fight:fight", () => new ArenaFightPage(8, StartFight)),
         new("arena-fight:pause", () => new ArenaFightPage(2, _ => MenuManager.Instance.BackKeyPressed())),
-        new("arena-fight:tag", () => new ArenaFightPage(3.2, Win)),
+        new("arena-fight:tag", () => new ArenaFightPage(3.2, StartAndWin)),
         new("arena-fight:end", () => new ArenaFightPage(4, _ => End(defeatedRivalCount: 2))),
         new("arena-fight:lost", () => new ArenaFightPage(2.5, _ => End(defeatedRivalCount: 0))),
         new("arena-fight:lost:best", () => new ArenaFightPage(2.5, _ => End(defeatedRivalCount: 0), ownedCount: 0)),
@@ -36,7 +36,7 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
         var own = CreateUnits([.. new[] { h_builder, h_chopper, h_jailer, h_farmer, h_judi, h_medic }.Take(teamSize)]);
         GameController.Settings.SetPVP(
             new PVPBattleSettings(PVPBattleSettings.BattleMode.Room, own, [rival, rival, rival], instaPromoteWins: 3, currentLeague: 2),
-            isTrial: true);
+            isTestBattle: true);
         Root.Add<GameController>();
 
         // the battle has its own camera
@@ -59,7 +59,7 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
 
     static void StartFight(CanvasHudBattle hud) => hud.Canvas.GetInChildren<PVPBattleGui>()[0].OnTapToStart();
 
-    static void Win(CanvasHudBattle hud)
+    static void StartAndWin(CanvasHudBattle hud)
     {
         StartFight(hud);
         foreach (var unit in GameController.Instance.RightTeam.TeamUnits.ToArray())

@@ -39,5 +39,5 @@ sealed class FightPage : BattlePage
     static void Drop(CreatureType item) =>
         GameController.Instance.LeftTeam.Spawner.SpawnAction(item, middle, options: new Spawner.Options(item, x: 0, z: 0, level: 1));
 
-    void PanCamera(int side) => stage.Camera.Object.Position += new Vector3(side * 60, 0, 0);
+    void PanCamera(int direction) => stage.Camera.Object.Position += new Vector3(direction * 60, 0, 0);
 }

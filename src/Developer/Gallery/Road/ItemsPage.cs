@@ -10,7 +10,7 @@ sealed class ItemsPage : BattlePage
     const int MissionId = 1;
 
     /// <summary>Seconds until the items are dropped, until a zombie comes to them, and until they are broken.</summary>
-    const float DropSeconds = 0.5f, ZombieSeconds = 2, BreakSeconds = 14;
+    const float DropDelaySeconds = 0.5f, ZombieDelaySeconds = 2, BreakDelaySeconds = 14;
 
     static readonly (CreatureType Type, float X, float Z)[] items =
     [
@@ -26,9 +26,9 @@ sealed class ItemsPage : BattlePage
     {
         StartBattle(MissionId, [h_naked]);
         GiveUnits([item_red_barrel]);
-        Timing.CallDelayed(DropSeconds, Drop, Root, Segment.FixedStep);
-        Timing.CallDelayed(ZombieSeconds, SpawnZombie, Root, Segment.FixedStep);
-        Timing.CallDelayed(BreakSeconds, Break, Root, Segment.FixedStep);
+        Timing.CallDelayed(DropDelaySeconds, Drop, Root, Segment.FixedStep);
+        Timing.CallDelayed(ZombieDelaySeconds, SpawnZombie, Root, Segment.FixedStep);
+        Timing.CallDelayed(BreakDelaySeconds, Break, Root, Segment.FixedStep);
     }
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows =>

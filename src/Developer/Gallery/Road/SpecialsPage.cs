@@ -43,7 +43,7 @@ sealed class SpecialsPage(CreatureType specialistType) : BattlePage
             Wound(SpawnBeside(medic, h_builder));
         },
         [h_soldierCap] = CommandSoldiers,
-        [h_welder] = RepairBus,
+        [h_welder] = SpawnAtDamagedBus,
         [h_specops] = LandUnit,
     };
 
@@ -140,7 +140,7 @@ sealed class SpecialsPage(CreatureType specialistType) : BattlePage
             SpawnDummy(60 + 20 * i).Creature.HealthPoints.Current = 1;
     }
 
-    static void RepairBus(CreatureType type)
+    static void SpawnAtDamagedBus(CreatureType type)
     {
         var bus = GameController.Instance.HumanBase.HealthPoints;
         bus.Current = bus.Max / 2;

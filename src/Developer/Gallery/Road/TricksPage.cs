@@ -34,13 +34,13 @@ sealed class TricksPage(CreatureType zombieType) : BattlePage
         // these two respond to a hit
         [z_megavolt] = it => HitAfter(SpawnIdle(it), 10, seconds: 3),
         [z_egg] = it => HitAfter(SpawnIdle(it), 10, seconds: 0.5f),
-        [z_boomer] = KillZombie,
-        [z_yellowFat] = KillZombie,
-        [z_putrid] = KillZombie,
-        [z_prisoner] = KillZombie,
-        [z_preAlien] = KillZombie,
-        [z_chineseExpl] = KillZombie,
-        [z_firefighter] = KillZombie,
+        [z_boomer] = SpawnAndKill,
+        [z_yellowFat] = SpawnAndKill,
+        [z_putrid] = SpawnAndKill,
+        [z_prisoner] = SpawnAndKill,
+        [z_preAlien] = SpawnAndKill,
+        [z_chineseExpl] = SpawnAndKill,
+        [z_firefighter] = SpawnAndKill,
     };
 
     public static IEnumerable<NamedPage> Pages => CreatePages("tricks", scenes.Keys, it => new TricksPage(it));
@@ -113,7 +113,7 @@ sealed class TricksPage(CreatureType zombieType) : BattlePage
         SpawnBystander(z_skeletonMillitary, ZombieX + 60, 14);
     }
 
-    static void KillZombie(CreatureType type) => HitAfter(SpawnIdle(type), LethalDamage, seconds: 1);
+    static void SpawnAndKill(CreatureType type) => HitAfter(SpawnIdle(type), LethalDamage, seconds: 1);
 
     static void HitAfter(CommonUnitBehaviour zombie, int damage, float seconds) =>
         Timing.CallDelayed(seconds, () => AttackManager.DoAttack(null, zombie, damage, DamageType.Explosion, dmgDirX: 1),

@@ -32,8 +32,8 @@ sealed class BookPage(int page, bool isTurning = false) : MapPage
             book.TryRegisterUnit(info.UnitType);
             book.MarkUnitAsVisited(info.UnitType);
 
-            int deathCount = i * 37 % 90;
-            for (int death = 0; death < deathCount; death++)
+            int killCount = i * 37 % 90;
+            for (int kill = 0; kill < killCount; kill++)
                 book.AddKill(info.UnitType);
         }
 

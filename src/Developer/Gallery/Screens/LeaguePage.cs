@@ -16,16 +16,16 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
             ShowRoom(menu, CreateRoom());
         })),
         new("league:silent", () => new LeaguePage(menu => ShowRoom(menu, room: null))),
-        new("league:promoted", () => new LeaguePage(Promote, 3.5)),
-        new("league:ended", () => WithWindow<PVPLeagueEndedMenu>(it =>
+        new("league:promoted", () => new LeaguePage(ShowPromotion, 3.5)),
+        new("league:ended", () => CreatePageWithWindow<PVPLeagueEndedMenu>(it =>
             it.Init(Prize, new StatusData { TopPlace = 4, PlayerIndex = 1, Nicks = [.. Nicks[3..6]], Medals = [7, 6, 4] }, league: 4))),
-        new("league:season", () => WithWindow<PVPSeasonEndedMenu>(it =>
+        new("league:season", () => CreatePageWithWindow<PVPSeasonEndedMenu>(it =>
             it.Init(Prize, currentLeague: 6, currentRank: 3, rankIncremented: true))),
-        new("league:ahead", () => WithWindow<PVPInstaPromotedPlayers>(it => it.Init([new(Nicks[0], 4), new(Nicks[1], 0)]))),
-        new("league:all", () => WithWindow<PVPLeaguesMenu>(it =>
+        new("league:ahead", () => CreatePageWithWindow<PVPInstaPromotedPlayers>(it => it.Init([new(Nicks[0], 4), new(Nicks[1], 0)]))),
+        new("league:all", () => CreatePageWithWindow<PVPLeaguesMenu>(it =>
             it.Init(currentLeague: 9, currentRank: 2, seasonEnds: GetTimestampAfterDays(9.3), roomEnds: GetTimestampAfterDays(1)))),
-        new("league:flights", () => new LeaguePage(OpenDuringReward, 2)),
-        new("league:about", () => WithWindow<PVPAvailableMenu>(it => it.Init())),
+        new("league:flights", () => new LeaguePage(OpenLeaguesDuringReward, 2)),
+        new("league:about", () => CreatePageWithWindow<PVPAvailableMenu>(it => it.Init())),
     ];
 
     public static readonly string[] Nicks =
@@ -48,14 +48,14 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
     /// <summary>Shows a response of the arena without a reward. A null room is one that didn't arrive.</summary>
     static void ShowRoom(PVPMenu menu, Room? room) => menu.ApplyStatus(room, Deck, statusCode: StatusData.None, statusData: null);
 
-    static void Promote(PVPMenu menu)
+    static void ShowPromotion(PVPMenu menu)
     {
         menu.RoomView.Hide();
         menu.RewardView.Show(Prize, league: 5);
     }
 
     /// <summary>Opens the list of leagues while the player's reward is still flying.</summary>
-    static void OpenDuringReward(PVPMenu menu)
+    static void OpenLeaguesDuringReward(PVPMenu menu)
     {
         ShowRoom(menu, CreateRoom());
 
@@ -70,7 +70,7 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
             it.Init(currentLeague: 4, currentRank: 2, seasonEnds: GetTimestampAfterDays(9.3), roomEnds: GetTimestampAfterDays(1)));
     }
 
-    static LeaguePage WithWindow<T>(Action<T> init) where T : CommonMenu => new(menu =>
+    static LeaguePage CreatePageWithWindow<T>(Action<T> init) where T : CommonMenu => new(menu =>
     {
         ShowRoom(menu, CreateRoom());
         Timing.CallDelayed(0.5f, () => MenuManager.Instance.Present(init), menu.Object);

@@ -3,8 +3,8 @@ using static Skelmoor.Corners;
 namespace Skelmoor.Debugging;
 
 /// <summary>Screens that ask, explain or make the player wait.</summary>
-/// <param name="first">the demo at the start: one of <see cref="demos"/></param>
-sealed class QuestionsPage(string first) : GalleryPage
+/// <param name="firstDemo">the demo at the start: one of <see cref="demos"/></param>
+sealed class QuestionsPage(string firstDemo) : GalleryPage
 {
     static readonly string[] demos = ["quit", "balloons", "waiting", "blocker"];
 
@@ -18,7 +18,7 @@ sealed class QuestionsPage(string first) : GalleryPage
     {
         var stop = new SceneObject("stop", Root).Add(new StartBackdrop { Camera = Camera }).Object;
         screens = stop.AddStretched("screens").Object.Add(new MenuManager { Cameras = [Camera] });
-        ShowDemo(first);
+        ShowDemo(firstDemo);
     }
 
     public override IReadOnlyList<IReadOnlyList<Choice>> Rows => [[.. demos.Select(demo => new Choice(demo, () => ShowDemo(demo)))]];

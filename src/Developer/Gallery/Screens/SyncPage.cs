@@ -20,18 +20,18 @@ sealed class SyncPage(Action<MenuManager> open) : MapPage
     protected override void Open() => open(Menus);
 
     /// <summary>Creates a profile with this many missions won. One with few wins is dated last year.</summary>
-    static SaveData CreateProfile(int missions)
+    static SaveData CreateProfile(int missionCount)
     {
-        int year = Clock.UtcNow.Year - (missions < 20 ? 1 : 0);
+        int year = Clock.UtcNow.Year - (missionCount < 20 ? 1 : 0);
         var profile = new JsonObject
         {
-            ["RankStorage.xp"] = missions * 90,
-            ["UnitsManager.OwnedUnits"] = string.Join(' ', Enumerable.Repeat("somebody", missions / 3)),
-            [TimeManager.LocalDateKey] = new DateTime(year, 12, missions, 18, 40, 0).ToBinary(),
-            [MoneyManager.GetSaveKey(InGameCurrencies.Coins)] = missions * 417,
-            [MoneyManager.GetSaveKey(InGameCurrencies.Prem)] = missions * 11,
+            ["RankStorage.xp"] = missionCount * 90,
+            ["UnitsManager.OwnedUnits"] = string.Join(' ', Enumerable.Repeat("somebody", missionCount / 3)),
+            [TimeManager.LocalDateKey] = new DateTime(year, 12, missionCount, 18, 40, 0).ToBinary(),
+            [MoneyManager.GetSaveKey(InGameCurrencies.Coins)] = missionCount * 417,
+            [MoneyManager.GetSaveKey(InGameCurrencies.Prem)] = missionCount * 11,
         };
-        for (int i = 0; i < missions; i++)
+        for (int i = 0; i < missionCount; i++)
             profile["Missions.Stars." + i] = 2 + i % 2;
 
         return new SaveData(profile);

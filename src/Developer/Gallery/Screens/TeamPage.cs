@@ -15,7 +15,7 @@ sealed class TeamPage(string reward, Action<MenuManager> open, int wins = 4) : M
         new("team:hint", () => new TeamPage("unit item_barrel", OpenTeam, wins: 2)),
         new("team:use", () => new TeamPage(ManyUnits, menus => menus.Present<TeamMenu>()!.ShowUnitToUsePanel(h_queen))),
         new("team:synergies", () => new TeamPage(ManyUnits, ShowSynergies)),
-        new("team:scroll", () => new TeamPage(ManyUnits, ScrollAlong)),
+        new("team:scroll", () => new TeamPage(ManyUnits, OpenTeamAndScroll)),
         .. CreatePages("greeting", [h_farmer, h_agent, h_austin, item_turret], unit =>
             new TeamPage("", _ => UnitGreetingMenu.Greet([new(unit, 0)], callback: null))),
     ];
@@ -40,7 +40,7 @@ sealed class TeamPage(string reward, Action<MenuManager> open, int wins = 4) : M
         Skedra.Timing.CallDelayed(1, () => menus.GetMenu<TeamMenu>().SynergyInfoButton.Clicked!(), menus.Object);
     }
 
-    static void ScrollAlong(MenuManager menus)
+    static void OpenTeamAndScroll(MenuManager menus)
     {
         OpenTeam(menus);
         var list = menus.GetMenu<TeamMenu>().Object.GetInChildren<ScrollRect>().Single();

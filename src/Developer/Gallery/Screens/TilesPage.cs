@@ -9,19 +9,19 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
         new("tiles:new", () => new TilesPage(wins: 0)),
         new("tiles:far", () => new TilesPage(wins: 6, zoom: -1)),
         new("tiles:won", () => new TilesPage(wins: 2) { WonMissionId = 103 }),
-        new("tiles:next", () => new TilesPage(wins: 9, zoom: -1) { IsPathOpen = true }),
-        new("tiles:open", () => new TilesPage(wins: int.MaxValue) { IsAllOpen = true }),
-        new("tiles:whole", () => new TilesPage(wins: int.MaxValue, zoom: -2) { IsAllOpen = true }),
+        new("tiles:next", () => new TilesPage(wins: 9, zoom: -1) { ArePathsOpen = true }),
+        new("tiles:open", () => new TilesPage(wins: int.MaxValue) { AreAllTilesOpen = true }),
+        new("tiles:whole", () => new TilesPage(wins: int.MaxValue, zoom: -2) { AreAllTilesOpen = true }),
         new("tiles:edge", () => new TilesPage(wins: 9) { IsPriceUnderGift = true }),
-        new("tiles:loot", () => new TilesPage(wins: int.MaxValue) { IsAllOpen = true, ShowsLoot = true }),
+        new("tiles:loot", () => new TilesPage(wins: int.MaxValue) { AreAllTilesOpen = true, ShowsLoot = true }),
     ];
 
     /// <summary>The mission that the player has just won, if any.</summary>
     int? WonMissionId { get; init; }
-    bool IsAllOpen { get; init; }
+    bool AreAllTilesOpen { get; init; }
 
     /// <summary>Whether the tiles up to all remaining missions are open.</summary>
-    bool IsPathOpen { get; init; }
+    bool ArePathsOpen { get; init; }
     bool ShowsLoot { get; init; }
 
     /// <summary>Whether a tile's price is behind the next gift's button.</summary>
@@ -37,9 +37,9 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
         Settings.Instance.LocalSave.MapZoom = zoom;
         missions.LastPlayedMissionId = GetLastPlayedMissionId();
 
-        if (IsAllOpen)
+        if (AreAllTilesOpen)
             Grid.OpenAllTiles();
-        if (IsPathOpen)
+        if (ArePathsOpen)
         {
             var missionsNotWon = TilesStorage.Instance.GetMissions(1).Where(id => missions[id].Wins == 0).ToList();
             missionsNotWon.ForEach(Grid.OpenPathTo);
@@ -65,7 +65,7 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
         const int middleMissionId = 106;
         if (WonMissionId != null)
             return WonMissionId.Value;
-        if (IsAllOpen)
+        if (AreAllTilesOpen)
             return middleMissionId;
 
         return Grid.RawTappedTiles.LastOrDefault(it => it.IsMission).MissionId ?? 0;

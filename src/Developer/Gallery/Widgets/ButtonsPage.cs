@@ -29,7 +29,7 @@ sealed class ButtonsPage : WidgetPage
 
         window.AddGreenButton("ONCE MORE", TextAnchor.LowerLeft, 18, 14, 208, 46).WithPrice("icons/award_fuel", 10);
         window.AddPriceButton(InGameCurrencies.Coins, int.MaxValue, TextAnchor.LowerLeft, 234, 14, 208, 46);
-        AddShapes(window);
+        AddSmallButtons(window);
     }
 
     /// <param name="state">0 idle, 1 pressed, 2 highlighted, 3 locked</param>
@@ -50,7 +50,7 @@ sealed class ButtonsPage : WidgetPage
         button.DenyContentUp = true;
     }
 
-    static void AddShapes(SceneObject window)
+    static void AddSmallButtons(SceneObject window)
     {
         const float left = 474, right = 530;
         window.AddRoundButton("ui/glyph-pause", TextAnchor.UpperLeft, left, -46, scale: 1, iconScale: 1.05f);
@@ -62,8 +62,8 @@ sealed class ButtonsPage : WidgetPage
         team.Object.AddNewMark(TextAnchor.UpperRight, -6, -3);
         ShowPressed(window.AddSquareButton("GARAGE", "icons/menu_garage", TextAnchor.UpperLeft, right - 24, -128));
 
-        var parcel = window.AddBlueButton("", TextAnchor.UpperLeft, left - 22, -186, 42, 32).WithIcon("icons/unit_type_item", 1.15f);
-        parcel.Object.AddCountBadge(24, TextAnchor.UpperRight, -2, -2);
+        var itemButton = window.AddBlueButton("", TextAnchor.UpperLeft, left - 22, -186, 42, 32).WithIcon("icons/unit_type_item", 1.15f);
+        itemButton.Object.AddCountBadge(24, TextAnchor.UpperRight, -2, -2);
         window.AddBlueButton("", TextAnchor.UpperLeft, right - 22, -186, 42, 32).WithIcon("ui/glyph-info");
         window.AddSwitch("SOUND", "icons/menu_sound", TextAnchor.UpperLeft, left, -244);
         window.AddSwitch("MUSIC", "icons/menu_music", TextAnchor.UpperLeft, left, -286).IsOn = false;

@@ -32,8 +32,8 @@ sealed class CanvasPage : GalleryPage
         AddPatterns(window);
         window.AddImage("ui/button-round", TextAnchor.UpperRight, 10, 10);
 
-        var blind = window.AddImage("ui/title-blind", TextAnchor.UpperCenter, 0, 18, 190, 28).Object;
-        blind.AddText("WILF THE FARMER", BMFont.FontFamily.Impact30, 20, TextAnchor.MiddleCenter, 0, 0, 180, 24, TextColorPalette.Title);
+        var title = window.AddImage("ui/title-blind", TextAnchor.UpperCenter, 0, 18, 190, 28).Object;
+        title.AddText("WILF THE FARMER", BMFont.FontFamily.Impact30, 20, TextAnchor.MiddleCenter, 0, 0, 180, 24, TextColorPalette.Title);
         AddBalloon(window, "Short and sweet.", 212);
         AddBalloon(window, "As high as its words make it, however many lines that is.", 336);
         canvas.AddStretched("glow").Object.Add(new ScreenGlow { BandWidth = 40 }).SetActive(true, amber);
@@ -110,12 +110,12 @@ sealed class CanvasPage : GalleryPage
         var panel = window.AddImage("ui/panel-inset", TextAnchor.UpperRight, -14, -14, 322, 170).Object;
         panel.Add(new GridLayout { CellSize = new(44, 48), Spacing = new(8), Padding = new(10), ChildAlignment = TextAnchor.UpperCenter });
 
-        string[] things = [.. Assets.Sprites.Select(it => it.Name).Where(name => name.StartsWith("items/")).Take(10)];
-        for (int i = 0; i < things.Length; i++)
+        string[] spriteNames = [.. Assets.Sprites.Select(it => it.Name).Where(name => name.StartsWith("items/")).Take(10)];
+        for (int i = 0; i < spriteNames.Length; i++)
         {
             var tile = panel.AddImage("ui/unit-tile-medium").Object;
-            var thing = tile.AddImage(things[i], TextAnchor.LowerCenter, 0, 4, 40, 44);
-            thing.PreservesAspect = true;
+            var itemImage = tile.AddImage(spriteNames[i], TextAnchor.LowerCenter, 0, 4, 40, 44);
+            itemImage.PreservesAspect = true;
             tile.AddText($"{i + 1}", BMFont.FontFamily.Impact15, 12, TextAnchor.LowerRight, -5, 4, 30, 14, TextColorPalette.Heading);
 
             bool isDisabled = i % 3 == 2;

@@ -25,8 +25,8 @@ sealed class RewardsPage : WidgetPage
             .Add(new RewardPanel { Style = RewardPanel.PanelStyle.Line });
         line.Set(QuestReward.Parse(Bundle), showPlusSign: true);
 
-        foreach (var promise in Enum.GetValues<Cell.VisualCellReward>())
-            Sheet.AddRect("promise", TextAnchor.LowerRight, -8 - 28 * (int)promise, 90, 0, 0).Object.Add<RewardIcon>().Set(promise);
+        foreach (var cellReward in Enum.GetValues<Cell.VisualCellReward>())
+            Sheet.AddRect("promise", TextAnchor.LowerRight, -8 - 28 * (int)cellReward, 90, 0, 0).Object.Add<RewardIcon>().Set(cellReward);
 
         ClaimButton.Add(Sheet, TextAnchor.LowerRight, -60, 18, 130, 40).Clicked = () =>
         {
@@ -36,9 +36,9 @@ sealed class RewardsPage : WidgetPage
         };
     }
 
-    SingleQuestReward AddCard(string reward, int place)
+    SingleQuestReward AddCard(string reward, int index)
     {
-        var card = SingleQuestReward.Add(Sheet, TextAnchor.UpperLeft, 16 + place % 5 * 124, -8 - place / 5 * 128);
+        var card = SingleQuestReward.Add(Sheet, TextAnchor.UpperLeft, 16 + index % 5 * 124, -8 - index / 5 * 128);
         card.Init(QuestReward.Parse(reward));
         return card;
     }

@@ -73,8 +73,8 @@ sealed class TextPage : GalleryPage
 
     void AddAnchors()
     {
-        var room = canvas.AddImage("ui/panel-inset", TextAnchor.LowerCenter, 0, 6, 624, 132).Object;
+        var panel = canvas.AddImage("ui/panel-inset", TextAnchor.LowerCenter, 0, 6, 624, 132).Object;
         foreach (var anchor in Enum.GetValues<TextAnchor>())
-            room.AddText(Tip, BMFont.FontFamily.Arial10, 10, anchor, (anchor.ToPivot().X - 0.5f) * -20, 0, 140, 40);
+            panel.AddText(Tip, BMFont.FontFamily.Arial10, 10, anchor, (anchor.ToPivot().X - 0.5f) * -20, 0, 140, 40);
     }
 }

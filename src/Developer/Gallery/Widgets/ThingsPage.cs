@@ -12,7 +12,7 @@ sealed class ThingsPage : WidgetPage
         AddTabs(window);
 
         var panel = window.AddRaisedPanel(TextAnchor.UpperLeft, 14, -47, 532, 124);
-        AddSmall(panel);
+        AddBadgesAndTags(panel);
 
         var tray = window.AddSunkenPanel(TextAnchor.UpperLeft, 14, -178, 532, 72);
         AddSlots(tray);
@@ -28,13 +28,13 @@ sealed class ThingsPage : WidgetPage
         tabs.SelectedIndex = 0;
     }
 
-    static void AddSmall(SceneObject panel)
+    static void AddBadgesAndTags(SceneObject panel)
     {
-        var looks = Enum.GetValues<LevelBadge.BadgeKind>();
-        for (int i = 0; i < looks.Length; i++)
+        var badgeKinds = Enum.GetValues<LevelBadge.BadgeKind>();
+        for (int i = 0; i < badgeKinds.Length; i++)
         {
-            panel.AddLevelBadge(i + 4, TextAnchor.UpperLeft, 24 + i * 26, -24, looks[i]);
-            panel.AddLevelBadge(i + 18, TextAnchor.UpperLeft, 30 + i * 40, -60, looks[i], 1.55f);
+            panel.AddLevelBadge(i + 4, TextAnchor.UpperLeft, 24 + i * 26, -24, badgeKinds[i]);
+            panel.AddLevelBadge(i + 18, TextAnchor.UpperLeft, 30 + i * 40, -60, badgeKinds[i], 1.55f);
         }
 
         panel.AddPriceTag("icons/award_water", 18, TextAnchor.UpperLeft, 178, -24);
@@ -66,16 +66,16 @@ sealed class ThingsPage : WidgetPage
     {
         tray.AddBold("SLOTS", 12, TextAnchor.UpperLeft, 12, -12, TextColorPalette.Title);
 
-        var looks = Enum.GetValues<Slot.SlotState>();
-        for (int i = 0; i < looks.Length; i++)
-            tray.AddSlot(looks[i], TextAnchor.UpperLeft, 12 + i * 48, -24, 1.28f);
+        var slotStates = Enum.GetValues<Slot.SlotState>();
+        for (int i = 0; i < slotStates.Length; i++)
+            tray.AddSlot(slotStates[i], TextAnchor.UpperLeft, 12 + i * 48, -24, 1.28f);
 
         tray.AddSlot(Slot.SlotState.Empty, TextAnchor.UpperLeft, 204, -24, 1.28f).Fill("items/item_stew", 1.2f);
         tray.AddSlot(Slot.SlotState.Empty, TextAnchor.UpperLeft, 252, -24, 1.28f).ShowHint("bus/Window1", 0.8f);
 
-        var won = tray.AddSlot(Slot.SlotState.Empty, TextAnchor.UpperLeft, 312, -10, 1.62f);
-        won.Fill("icons/award_coins", 2.1f);
-        won.Object.AddBold("+186", 20, TextAnchor.LowerCenter, 0, 4, Colors.CoinsPaletteIndex);
+        var wonSlot = tray.AddSlot(Slot.SlotState.Empty, TextAnchor.UpperLeft, 312, -10, 1.62f);
+        wonSlot.Fill("icons/award_coins", 2.1f);
+        wonSlot.Object.AddBold("+186", 20, TextAnchor.LowerCenter, 0, 4, Colors.CoinsPaletteIndex);
     }
 
     static void AddBalloons(SceneObject tray)

@@ -84,7 +84,7 @@ public class GridLayout : LayoutGroup
     float GetLength(int axis, int cells) => Padding.GetTotal(axis) + (cellSize[axis] + spacing[axis]) * cells - spacing[axis];
 
     // A long, because CountFittingCells may return int.MaxValue.
-    static int CountLines(int members, int cellsPerLine) => (int)(((long)members + cellsPerLine - 1) / cellsPerLine);
+    static int CountLines(int memberCount, int cellsPerLine) => (int)(((long)memberCount + cellsPerLine - 1) / cellsPerLine);
 
     /// <summary>Returns how many cells fit into the current width or height, at least 1.</summary>
     int CountFittingCells(int axis)
@@ -95,8 +95,8 @@ public class GridLayout : LayoutGroup
 
         // The last cell has no spacing after it.
         float room = Rect.Size[axis] - Padding.GetTotal(axis) + spacing[axis];
-        int fitting = (int)MathF.Floor((room + Tolerance) / pitch);
-        return Math.Max(1, fitting);
+        int fittingCount = (int)MathF.Floor((room + Tolerance) / pitch);
+        return Math.Max(1, fittingCount);
     }
 
     protected internal override void Arrange(int axis)

@@ -12,11 +12,11 @@ static class LayoutPass
     static readonly List<Rect> queue = [];
 
     /// <summary>Rectangles with a group or a fitter. A parent without either may resize them.</summary>
-    static readonly List<Rect> watched = [];
+    static readonly List<Rect> watchedRects = [];
 
     public static void Enqueue(Rect rect) => queue.Add(rect);
 
-    public static void Watch(Rect rect) => watched.Add(rect);
+    public static void Watch(Rect rect) => watchedRects.Add(rect);
 
     public static void Run()
     {
@@ -41,20 +41,20 @@ static class LayoutPass
     static void InvalidateResized()
     {
         int kept = 0;
-        for (int i = 0; i < watched.Count; i++)
+        for (int i = 0; i < watchedRects.Count; i++)
         {
-            var rect = watched[i];
+            var rect = watchedRects[i];
             rect.IsWatched = !rect.Destroyed && rect.HasLayout;
 
             if (!rect.IsWatched)
                 continue;
 
-            watched[kept++] = rect;
+            watchedRects[kept++] = rect;
             if (rect.Size != rect.LastLayoutSize)
                 rect.InvalidateLayout();
         }
 
-        watched.RemoveRange(kept, watched.Count - kept);
+        watchedRects.RemoveRange(kept, watchedRects.Count - kept);
     }
 
     static void UpdateRoot(Rect rect)

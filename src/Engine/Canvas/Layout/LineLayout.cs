@@ -143,7 +143,7 @@ public abstract class LineLayout : LayoutGroup
         float spare = size - all.Preferred;
         float offset = Padding.GetLeading(axis);
         float preferredShare = 1;
-        float flexibleLength = 0;
+        float lengthPerFlexible = 0;
         if (spare < 0 && all.Preferred > all.Min)
         {
             // Each member shrinks by the same share of the difference between its preferred and minimum size.
@@ -151,7 +151,7 @@ public abstract class LineLayout : LayoutGroup
         }
         else if (spare > 0 && all.Flexible > 0)
         {
-            flexibleLength = spare / all.Flexible;
+            lengthPerFlexible = spare / all.Flexible;
         }
         else if (spare > 0)
         {
@@ -161,7 +161,7 @@ public abstract class LineLayout : LayoutGroup
         for (int i = 0; i < Members.Count; i++)
         {
             var request = GetRequest(Members[i], axis);
-            float length = request.Min + (request.Preferred - request.Min) * preferredShare + request.Flexible * flexibleLength;
+            float length = request.Min + (request.Preferred - request.Min) * preferredShare + request.Flexible * lengthPerFlexible;
             PlaceMember(Members[i], axis, offset, length);
             offset += length + spacing;
         }

@@ -87,11 +87,11 @@ public partial class ScrollRect
             return position;
 
         float zone = ElasticClampedZoneSize[axis];
-        float limited = offset > 0 ? MathF.Max(position, edge - zone) : MathF.Min(position, edge + zone);
-        if (limited != position)
+        float limitedPosition = offset > 0 ? MathF.Max(position, edge - zone) : MathF.Min(position, edge + zone);
+        if (limitedPosition != position)
             speed = 0;
 
-        return limited;
+        return limitedPosition;
     }
 
     /// <summary>Slows the gliding content down, and returns its new speed.</summary>

@@ -121,18 +121,18 @@ public partial class ScrollRect : Component,
     }
 
     /// <summary>Returns how far the content moves beyond its edge when pulled this far.</summary>
-    float GetOvershoot(float pulled, int axis)
+    float GetOvershoot(float pull, int axis)
     {
-        if (pulled == 0)
+        if (pull == 0)
             return 0;
         if (Movement == MovementType.Elastic)
-            return RubberDelta(pulled, view[axis].Size);
+            return RubberDelta(pull, view[axis].Size);
 
         float maxPull = 2 * ElasticClampedZoneSize[axis];
         if (Movement != MovementType.ElasticClamped || maxPull <= 0)
             return 0;
 
-        return ClampedRubberOffset(Math.Clamp(pulled, -maxPull, maxPull), maxPull);
+        return ClampedRubberOffset(Math.Clamp(pull, -maxPull, maxPull), maxPull);
     }
 
     public virtual void OnScroll(PointerData pointer)

@@ -20,12 +20,12 @@ readonly record struct Span(float Low, float High)
     /// <summary>Returns how far the content must move to fill the view again; 0 if it does.</summary>
     public float GetGap(Span content)
     {
-        float low = Low - content.Low;
-        if (low < -Tolerance)
-            return low;
+        float lowGap = Low - content.Low;
+        if (lowGap < -Tolerance)
+            return lowGap;
 
-        float high = High - content.High;
-        return high > Tolerance ? high : 0;
+        float highGap = High - content.High;
+        return highGap > Tolerance ? highGap : 0;
     }
 
     /// <summary>Returns the scroll position, from 0 at the content's low end to 1 at its high end.</summary>

@@ -46,9 +46,9 @@ public abstract class IGameCenter : ILeaderboard
 
     protected void OnIdentityVerificationSignatureGenerated(string? error, IdentityVerificationSignature? signature)
     {
-        var waiting = signatureListeners.ToArray();
+        var waitingListeners = signatureListeners.ToArray();
         signatureListeners.Clear();
-        foreach (var listener in waiting)
+        foreach (var listener in waitingListeners)
             Log.SafeInvoke(() => listener(error, signature));
     }
 }

@@ -89,7 +89,7 @@ public abstract partial class CommonUnitBehaviour
     public void SpawnBloodSplashAndCritText(int directionX)
     {
         Effects.Show("fxBloodSplash", VisualXYZ, x: new FloatRange(-2, 8), y: new FloatRange(41, 49), z: -0.01f, directionX);
-        Effects.ShowCriticalWord(this);
+        Effects.ShowCriticalHit(this);
     }
 
     public virtual void SpawnDamageText(int dmg, DamageType dmgType, bool isCritical, ICommonBehaviour? dealer) =>

@@ -177,11 +177,11 @@ public abstract partial class CommonUnitBehaviour
         if (IsDamageEnhanced)
             return;
 
-        int melee = GetBonusDamage(creature.MeleeDamage.Value, share);
-        int weapon = GetBonusDamage(creature.Weapon?.Damage.Value ?? 0, share);
-        damageEnhancement = (share, melee, weapon);
-        creature.MeleeDamage.Value += melee;
-        creature.Weapon?.Damage.Value += weapon;
+        int meleeBonus = GetBonusDamage(creature.MeleeDamage.Value, share);
+        int weaponBonus = GetBonusDamage(creature.Weapon?.Damage.Value ?? 0, share);
+        damageEnhancement = (share, meleeBonus, weaponBonus);
+        creature.MeleeDamage.Value += meleeBonus;
+        creature.Weapon?.Damage.Value += weaponBonus;
         BattleUnit.StartMoraleIndication(FearAndRageAnimation.AnimationType.Rage);
         Effects.ShowBuff(BattleUnit, BuffManager.Type.EnhancedTeam, autoDestroy: true, fadeGlow: 1);
     }

@@ -46,8 +46,8 @@ public sealed class CreatureSpeed
 
     public void SetDefaultSpeed(CreatureTemplate template, UnitUpgradeManager.BonusBattle bonus)
     {
-        int visual = template.MoveSpeedVisual + bonus.MoveSpeedVisual;
-        DefaultSpeed = MoveSpeedVisualToBattle(visual);
+        int visualSpeed = template.MoveSpeedVisual + bonus.MoveSpeedVisual;
+        DefaultSpeed = MoveSpeedVisualToBattle(visualSpeed);
 
         bool walks = template.MoveSpeedVisual != 0 || bonus.MoveSpeedVisual != 0;
         if (walks && DefaultSpeed < MinSpeed)

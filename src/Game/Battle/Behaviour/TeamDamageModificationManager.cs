@@ -13,12 +13,12 @@ public sealed class TeamDamageModificationManager
         if (!receiveDmgMultipliers.TryGetValue(damageType, out var multipliers) || multipliers.Count == 0)
             return damage;
 
-        float modified = damage;
+        float modifiedDamage = damage;
         foreach (float multiplier in multipliers.Values)
-            modified *= multiplier;
+            modifiedDamage *= multiplier;
 
         DamageModified(target, damageType);
-        return (int)modified;
+        return (int)modifiedDamage;
     }
 
     public void SetReceivedDamageMultiplier(object sender, DamageType damageType, float multiplier)

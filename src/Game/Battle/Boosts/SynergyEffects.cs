@@ -101,7 +101,7 @@ public sealed class SynergyEffectDamageMultiplier(SynergyParameters parameters) 
 
     public override void SetActive(TeamContent team, bool isActive)
     {
-        foreach (var other in GameController.Sides.Where(it => it != team.Team))
+        foreach (var other in GameController.AllTeams.Where(it => it != team.Team))
         {
             var modifications = GameController.Instance.GetDamageModifications(other);
             if (isActive)

@@ -12,7 +12,7 @@ public sealed class SynergyParameters
 
     readonly Dictionary<string, string> values = [];
     readonly HashSet<string> readKeys = [];
-    readonly List<string> outOfRange = [];
+    readonly List<string> rangeWarnings = [];
 
     /// <summary>The class that the values belong to.</summary>
     public string PartName { get; }
@@ -35,7 +35,7 @@ public sealed class SynergyParameters
         get
         {
             var unknownKeys = values.Keys.Except(readKeys);
-            return outOfRange.Concat(unknownKeys.Select(key => $"unknown key {key} in {PartName}"));
+            return rangeWarnings.Concat(unknownKeys.Select(key => $"unknown key {key} in {PartName}"));
         }
     }
 
@@ -70,7 +70,7 @@ public sealed class SynergyParameters
     void CheckRange(string key, float value, float min, float max)
     {
         if (value < min || value > max)
-            outOfRange.Add(string.Create(CultureInfo.InvariantCulture, $"{key} {value} should be {min} to {max}"));
+            rangeWarnings.Add(string.Create(CultureInfo.InvariantCulture, $"{key} {value} should be {min} to {max}"));
     }
 
     T Read<T>(string key, Func<string, T> parse)

@@ -24,12 +24,12 @@ public sealed partial class GameController
     {
         yield return Timing.WaitForSeconds(RedBarrelDelaySeconds);
 
-        var places = GetRedBarrelPositions();
-        for (int i = 0; i < RedBarrelCount && places.Count > 0; i++)
+        var positions = GetRedBarrelPositions();
+        for (int i = 0; i < RedBarrelCount && positions.Count > 0; i++)
         {
             yield return Timing.WaitForSeconds(Dice.Range(0, MaxRedBarrelPauseSeconds));
-            var position = Dice.Pick(places);
-            places.Remove(position);
+            var position = Dice.Pick(positions);
+            positions.Remove(position);
 
             var barrel = LeftTeam.Spawner.SpawnAction(CreatureType.item_red_barrel, position);
             // Otherwise the barrels would count as hired, and wake the zombies.
@@ -42,7 +42,7 @@ public sealed partial class GameController
         const float center = (DefaultBusBorderX + DefaultBarricadeBorderX) / 2;
         int rows = (int)((RoadMaxZ - RoadMinZ) / (redBarrelSpacing.Y + 1));
         int columns = (int)((DefaultBarricadeBorderX - center) / (redBarrelSpacing.X + 1));
-        List<Vector3> places = [new(center, 0, RoadMinZ)];
+        List<Vector3> positions = [new(center, 0, RoadMinZ)];
         float z = RoadMinZ;
         for (int row = 0; row < rows; row++)
         {
@@ -50,12 +50,12 @@ public sealed partial class GameController
             for (int column = 0; column < columns; column++)
             {
                 x += redBarrelSpacing.X + Dice.Range(-1, 1);
-                places.Add(new Vector3(x, 0, z));
+                positions.Add(new Vector3(x, 0, z));
             }
 
             z += redBarrelSpacing.Y + Dice.Range(-1, 1);
         }
 
-        return places;
+        return positions;
     }
 }

@@ -10,7 +10,7 @@ public sealed partial class GameController
     public bool ExitProcessStarted { get; private set; }
 
     /// <summary>Sets what darkens the screen when the player leaves. Without a window there is none.</summary>
-    public void SetFadeController(SceneFadeController curtain) => FadeController = curtain;
+    public void SetFadeController(SceneFadeController fadeController) => FadeController = fadeController;
 
     /// <summary>Leaves for the map, or restarts the battle. Only the first call counts.</summary>
     /// <param name="restart">fights the same battle again</param>

@@ -58,23 +58,23 @@ public sealed partial class GameController
         }
 
         /// <summary>Makes the next battle the first one of this series.</summary>
-        /// <param name="isTrial">for tools: the player's deck has the levels that it specifies, and nothing is recorded</param>
-        public void SetPVP(PVPBattleSettings series, bool isTrial = false)
+        /// <param name="isTestBattle">for tools: the player's deck has the levels that it specifies, and nothing is recorded</param>
+        public void SetPVP(PVPBattleSettings settings, bool isTestBattle = false)
         {
             Mode = Mode.PvP;
             Mission = MissionsStorage.Instance.GetMission(PVPManager.PVPMissionId);
             // The deck is that of the series. An empty one here only marks a test battle.
-            Deck = isTrial ? [] : null;
-            PVPSettings = series;
+            Deck = isTestBattle ? [] : null;
+            PVPSettings = settings;
         }
 
         /// <summary>Makes the next battle measure damage, for developers. It uses the arena's road.</summary>
-        public void SetDPS(DPSManager.BattleSettings run)
+        public void SetDPS(DPSManager.BattleSettings settings)
         {
             Mode = Mode.DPS;
             Mission = MissionsStorage.Instance.GetMission(PVPManager.PVPMissionId);
             Deck = null;
-            DPSSettings = run;
+            DPSSettings = settings;
         }
 
         /// <summary>Makes the next battle a mission of the campaign, with the player's deck.</summary>

@@ -23,7 +23,7 @@ public sealed partial class GameController : SceneController, IFixedStepHandler
     public static GameController Instance { get; private set; } = null!;
 
     /// <summary>All sides, including those that this battle doesn't have.</summary>
-    public static IReadOnlyList<UnitTeam> Sides { get; } = [UnitTeam.Left, UnitTeam.Right, UnitTeam.Neutral];
+    public static IReadOnlyList<UnitTeam> AllTeams { get; } = [UnitTeam.Left, UnitTeam.Right, UnitTeam.Neutral];
 
     public static Vector3 BarricadePosition => new(DefaultBarricadePositionX, 0, 0);
 
@@ -83,7 +83,7 @@ public sealed partial class GameController : SceneController, IFixedStepHandler
     public ExtraCarsManager? ExtraCarsManager { get; internal set; }
 
     readonly Dictionary<UnitTeam, TeamDamageModificationManager> damageModifications =
-        Sides.ToDictionary(team => team, _ => new TeamDamageModificationManager());
+        AllTeams.ToDictionary(team => team, _ => new TeamDamageModificationManager());
 
     double battleStartTime;
 

@@ -13,10 +13,10 @@ public static class TimedWait
 
     /// <summary>Waits until the condition is true. Gives up after this time, with a warning in the log.</summary>
     /// <param name="what">for the log</param>
-    public static IEnumerator<float> CoAwait(string what, Func<bool> isOver, double seconds = DefaultSeconds)
+    public static IEnumerator<float> CoAwait(string what, Func<bool> condition, double seconds = DefaultSeconds)
     {
         double end = Clock.Fixed + seconds;
-        while (!isOver())
+        while (!condition())
         {
             if (Clock.Fixed >= end)
             {

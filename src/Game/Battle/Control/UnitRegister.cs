@@ -81,8 +81,8 @@ public sealed partial class UnitRegister
         {
             Subscribe(unit);
             UnitAdded(unit);
-            var addedToSide = PickByTeam(unit.Team, LeftUnitAdded, RightUnitAdded, NeutralUnitAdded);
-            addedToSide(unit);
+            var raiseTeamEvent = PickByTeam(unit.Team, LeftUnitAdded, RightUnitAdded, NeutralUnitAdded);
+            raiseTeamEvent(unit);
         }
 
         if (WakesZombies(unit))
@@ -117,8 +117,8 @@ public sealed partial class UnitRegister
         if (unit.SpawnInfo == null || !GetUnits(unit.Team).Remove(unit))
             return;
 
-        var removedFromSide = PickByTeam(unit.Team, LeftUnitRemoved, RightUnitRemoved, NeutralUnitRemoved);
-        removedFromSide(unit);
+        var raiseTeamEvent = PickByTeam(unit.Team, LeftUnitRemoved, RightUnitRemoved, NeutralUnitRemoved);
+        raiseTeamEvent(unit);
         GameController.Instance.GetTeam(unit.Team).RaiseUnitRemoved(unit);
         UnitRemoved(unit);
     }
@@ -142,13 +142,13 @@ public sealed partial class UnitRegister
             GameController.Instance.GetTeam(dealer.Team).RaiseKilledByTeammate(attacked, dealer);
     }
 
-    void OnDied(ICommonBehaviour dead, bool disintegrated)
+    void OnDied(ICommonBehaviour deadUnit, bool disintegrated)
     {
-        if (dead is ICommonUnitBehaviour unit)
+        if (deadUnit is ICommonUnitBehaviour unit)
             dyingUnits.Remove(unit);
 
-        subscribedUnits.Remove(dead);
-        UnitDied(dead);
+        subscribedUnits.Remove(deadUnit);
+        UnitDied(deadUnit);
     }
 
     /// <summary>Records that a unit is on its way to the road.</summary>

@@ -45,7 +45,7 @@ public sealed class BusAlarm : Component, IFrameHandler
     public bool IsTalking => balloon != null;
 
     /// <summary>Whether the bus's own health bar is on screen.</summary>
-    bool IsBusBarVisible => Hud.BattleCamera.ToScreen(new Vector2(BusBehaviour.BarOnRoadX, 0)).X > 0;
+    bool IsBusBarVisible => Hud.BattleCamera.ToScreen(new Vector2(BusBehaviour.BarWorldX, 0)).X > 0;
 
     public static BusAlarm Add(SceneObject panels, CanvasHudBattle hud) =>
         panels.AddRect("bus alarm", TextAnchor.LowerLeft, X, Y, Width, Height).Object.Add(new BusAlarm { Hud = hud });

@@ -46,7 +46,7 @@ public partial class CommonHireButton
     Tweener? flashTween;
 
     /// <summary>What the face shows now, so that it is changed only if necessary; null until it is first shown.</summary>
-    (bool IsColored, int Price)? shown;
+    (bool IsColored, int Price)? shownFace;
 
     /// <summary>How far the face is lowered, and raised by a hop.</summary>
     float sinkOffset, hopOffset;
@@ -173,10 +173,10 @@ public partial class CommonHireButton
     {
         bool isColored = isBuyable || IsFlashing;
         var next = (isColored, CostInfo.Amount);
-        if (shown == next)
+        if (shownFace == next)
             return;
 
-        shown = next;
+        shownFace = next;
         background.Sprite = isColored ? coloredBackground : Assets.GetSprite("ui/hire-card-brown");
         unitIcon.IsGrey = !isColored;
         synergyIcon?.Material = isColored ? null : Portrait.GreyMaterial;
@@ -194,29 +194,29 @@ public partial class CommonHireButton
         halo.Color = lampColor.WithAlpha(strength);
     }
 
-    /// <param name="left">remaining share of the cooldown</param>
-    void ShowCooldown(float left)
+    /// <param name="remainingShare">remaining share of the cooldown</param>
+    void ShowCooldown(float remainingShare)
     {
-        bool isShown = left > 0 && !IsFlashing;
+        bool isShown = remainingShare > 0 && !IsFlashing;
         secondsPlate.Object.Active = isShown;
         cooldownImage.Object.Active = isShown;
         secondsLabel.Text = $"{Math.Ceiling(CooldownInfo?.SecondsLeft ?? 0)}";
-        cooldownImage.Rect.SizeDelta = new Vector2(PortraitWidth, left * PortraitHeight);
+        cooldownImage.Rect.SizeDelta = new Vector2(PortraitWidth, remainingShare * PortraitHeight);
     }
 
     /// <summary>Tints the cooldown cover of a card whose cooldown is longer or shorter than normal.</summary>
     public void SetCooldownBuffActive(bool active) => cooldownImage.Color = active ? BuffedCooldownColor : NormalCooldownColor;
 
-    void SetSinkOffset(float to)
+    void SetSinkOffset(float offset)
     {
         // A card that is just being lowered stops hopping.
-        if (to < sinkOffset)
+        if (offset < sinkOffset)
         {
             TweenUtils.KillAndNull(ref hopTween);
             hopOffset = 0;
         }
 
-        sinkOffset = to;
+        sinkOffset = offset;
         PlaceFace();
     }
 

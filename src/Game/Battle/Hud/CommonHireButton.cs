@@ -57,7 +57,7 @@ public partial class CommonHireButton : Component, IFrameHandler
         CooldownInfo?.LastCallTimeUpdated += OnCooldownRestarted;
 
         UpdateCooldownColor();
-        ShowCooldown(left: 0);
+        ShowCooldown(remainingShare: 0);
         UpdateElements();
     }
 

@@ -39,14 +39,14 @@ public sealed class FinalStrikeUI : Component, IFrameHandler
 
     public void OnFrame()
     {
-        double left = fireAt - Clock.Fixed;
-        if (left <= Clock.Tolerance)
+        double secondsLeft = fireAt - Clock.Fixed;
+        if (secondsLeft <= Clock.Tolerance)
         {
             Hide();
             return;
         }
 
-        int seconds = (int)(left - Clock.Tolerance);
+        int seconds = (int)(secondsLeft - Clock.Tolerance);
         if (seconds == shownSeconds)
             return;
 

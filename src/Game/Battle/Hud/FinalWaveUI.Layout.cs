@@ -56,8 +56,8 @@ public sealed partial class FinalWaveUI
     /// <summary>Shows the words "final wave" on the sky for two seconds.</summary>
     void ShowBanner()
     {
-        var place = Object.AddRect("banner", TextAnchor.UpperCenter, 0, BannerY, 0, 0);
-        var banner = place.Object;
+        var rect = Object.AddRect("banner", TextAnchor.UpperCenter, 0, BannerY, 0, 0);
+        var banner = rect.Object;
         var group = banner.Add(new CanvasGroup { Opacity = 0, BlocksRaycasts = false });
         banner.AddImage("ui/glow", TextAnchor.MiddleCenter, 0, 0, 420, 150).Color = blood.WithAlpha(0.75f);
 
@@ -75,7 +75,7 @@ public sealed partial class FinalWaveUI
             .Append(banner.TweenScale(0.92f, 0.16f).WithEase(Ease.InQuad)).Join(group.TweenOpacity(1, 0.12f))
             .Append(banner.TweenScale(1, 0.3f).WithEase(Ease.OutBack)).Join(banner.TweenAngle(2, 0.3f).WithEase(Ease.OutBack))
             .Append(banner.TweenScale(1.06f, BannerSeconds).WithEase(Ease.Linear))
-            .Append(group.TweenOpacity(0, FadeSeconds)).Join(place.TweenAnchoredY(BannerY + 24, FadeSeconds).WithEase(Ease.InQuad))
+            .Append(group.TweenOpacity(0, FadeSeconds)).Join(rect.TweenAnchoredY(BannerY + 24, FadeSeconds).WithEase(Ease.InQuad))
             .LinkedTo(banner).OnComplete(banner.Destroy);
     }
 }

@@ -19,8 +19,8 @@ public sealed class FlyingLoot : Component
 
     /// <summary>Sets the target for loot of this type.</summary>
     /// <param name="icon">the icon to which the loot flies</param>
-    /// <param name="landed">called when the last piece arrives</param>
-    public void SetTarget(BattleLoot.InBattleItemType type, Rect icon, Action landed) => targets[type] = (icon, landed);
+    /// <param name="onLanded">called when the last piece arrives</param>
+    public void SetTarget(BattleLoot.InBattleItemType type, Rect icon, Action onLanded) => targets[type] = (icon, onLanded);
 
     protected override void OnCreate()
     {

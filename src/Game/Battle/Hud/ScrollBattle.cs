@@ -174,8 +174,8 @@ public sealed class ScrollBattle : Component, IFrameHandler
         if (IsBlocked || battle.IsBattlePaused)
             return;
 
-        bool isMinigunOut = battle.LeftTeam.BattleBus is BattleBus { Bill.IsMinigunOut: true };
-        LeanTo(isMinigunOut ? 1 : 0);
+        bool isMinigunInUse = battle.LeftTeam.BattleBus is BattleBus { Bill.IsMinigunInUse: true };
+        LeanTo(isMinigunInUse ? 1 : 0);
 
         if (!ScrollRect.Enabled)
             return;

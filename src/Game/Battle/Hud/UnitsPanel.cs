@@ -92,8 +92,8 @@ public sealed class UnitsPanel : Component, IFrameHandler
 
     T AddCard<T>(int slot) where T : CommonHireButton, new()
     {
-        var place = Object.AddRect("card", TextAnchor.LowerLeft, GetSlotX(slot), 0, CommonHireButton.Width, CommonHireButton.Height);
-        var card = place.Object.Add(new T { KeyName = $"{slot + 1}" });
+        var rect = Object.AddRect("card", TextAnchor.LowerLeft, GetSlotX(slot), 0, CommonHireButton.Width, CommonHireButton.Height);
+        var card = rect.Object.Add(new T { KeyName = $"{slot + 1}" });
         card.PointerDown += CancelOthers;
         buttons.Add(card);
         slots[slot] = card;
@@ -122,7 +122,7 @@ public sealed class UnitsPanel : Component, IFrameHandler
 
     void Hire(CommonHireButton card) => Buy(card, desk.Hire);
 
-    void Drop(CommonHireButton card, Vector3 position) => Buy(card, unit => desk.Drop(unit, position));
+    void Drop(CommonHireButton card, Vector3 position) => Buy(card, unit => desk.BuyAndDrop(unit, position));
 
     /// <param name="purchase">pays and delivers, or returns false</param>
     void Buy(CommonHireButton card, Func<CreatureType, bool> purchase)
@@ -155,12 +155,12 @@ public sealed class UnitsPanel : Component, IFrameHandler
     }
 
     /// <summary>Puts all other cards back, except one that is dragged with the mouse while the keys hire people.</summary>
-    void CancelOthers(CommonHireButton pressed)
+    void CancelOthers(CommonHireButton pressedCard)
     {
         foreach (var button in buttons)
         {
-            bool staysInHand = button is ActionHireButton { IsDragged: true } && pressed is not ActionHireButton;
-            if (button != pressed && !staysInHand)
+            bool staysInHand = button is ActionHireButton { IsDragged: true } && pressedCard is not ActionHireButton;
+            if (button != pressedCard && !staysInHand)
                 button.CancelAction();
         }
     }

@@ -5,17 +5,18 @@ static class ThrownSprite
 {
     const float StartHeight = 30;
 
-    /// <param name="thrown">positioned where it was thrown</param>
+    /// <param name="thrownObject">positioned where it was thrown</param>
     /// <returns>the picture; null in a battle that isn't drawn</returns>
     public static SpriteRenderer? Throw(
-        SceneObject thrown, string sprite, float scale, Vector3 landing, float seconds, float arcHeight, float spinDegrees)
+        SceneObject thrownObject, string sprite, float scale, Vector3 landing, float seconds, float arcHeight, float spinDegrees)
     {
         if (!BattleEffects.IsShown)
             return null;
 
         float ground = ApplySpriteOffsetY.Get(landing.Z);
-        var container = new SceneObject("piece", thrown) { Position = new Vector3(0, ground + StartHeight, 0), Scale = new Vector2(scale) };
-        float offsetX = landing.X - thrown.WorldPosition.X;
+        var start = new Vector3(0, ground + StartHeight, 0);
+        var container = new SceneObject("piece", thrownObject) { Position = start, Scale = new Vector2(scale) };
+        float offsetX = landing.X - thrownObject.WorldPosition.X;
         container.TweenX(offsetX, seconds).WithEase(Ease.Linear).On(TweenClock.Fixed);
         container.TweenAngle(MathF.CopySign(spinDegrees, -offsetX), seconds).On(TweenClock.Fixed);
 

@@ -10,7 +10,7 @@ public static class TessikUtils
 {
     public const string RemoveAdsKey = "Tessik_REMOVE_ADS";
 
-    static (string Text, JsonObject Values) parsed = ("", []);
+    static (string Text, JsonObject Values) parsedJson = ("", []);
 
     /// <summary>The online parameters as a JSON object, or empty.</summary>
     public static string OnlineParametersJson => SettingsFile.GetString("publisher.parameters");
@@ -19,10 +19,10 @@ public static class TessikUtils
     {
         get
         {
-            if (parsed.Text != OnlineParametersJson)
-                parsed = (OnlineParametersJson, Parse(OnlineParametersJson));
+            if (parsedJson.Text != OnlineParametersJson)
+                parsedJson = (OnlineParametersJson, Parse(OnlineParametersJson));
 
-            return parsed.Values;
+            return parsedJson.Values;
         }
     }
 

@@ -10,32 +10,32 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
 {
     public List<Row> Draw(IReadOnlyList<Row> rows, int count, DropManager.RandomSeed seed)
     {
-        var eligible = rows.Where(CheckReward).ToList();
-        if (eligible.Count == 0)
+        var eligibleRows = rows.Where(CheckReward).ToList();
+        if (eligibleRows.Count == 0)
             throw new InvalidOperationException("Rewards generation for packs failed because all rewards were removed by filters");
-        if (eligible.Exists(row => row.Reward.RandomPaints > 1))
+        if (eligibleRows.Exists(row => row.Reward.RandomPaints > 1))
             throw new InvalidOperationException("Reward with RandomPaints > 1 unavailable");
 
-        var drawn = new List<Row>();
+        var drawnRows = new List<Row>();
         for (int i = 0; i < count; i++)
         {
-            int drawnPaintCount = drawn.Sum(it => it.Reward.RandomPaints);
+            int drawnPaintCount = drawnRows.Sum(it => it.Reward.RandomPaints);
             if (drawnPaintCount >= RewardServices.Instance.PaintsLeft)
-                eligible.RemoveAll(it => it.Reward.RandomPaints > 0);
+                eligibleRows.RemoveAll(it => it.Reward.RandomPaints > 0);
 
-            if (!eligible.Exists(it => it.Weight > 0))
+            if (!eligibleRows.Exists(it => it.Weight > 0))
                 break;
 
-            var row = DropManager.Instance.GenerateBySeed(eligible.Count, it => eligible[it], it => eligible[it].Weight, seed)!;
-            drawn.Add(row);
+            var row = DropManager.Instance.GenerateBySeed(eligibleRows.Count, it => eligibleRows[it], it => eligibleRows[it].Weight, seed)!;
+            drawnRows.Add(row);
 
             if (IsUnique(row.Reward))
-                eligible.Remove(row);
+                eligibleRows.Remove(row);
         }
 
-        var missing = eligible.Where(row => row.Guaranteed && !drawn.Contains(row)).ToList();
-        AddGuaranteed(drawn, missing, count, seed);
-        return drawn;
+        var missingRows = eligibleRows.Where(row => row.Guaranteed && !drawnRows.Contains(row)).ToList();
+        AddGuaranteed(drawnRows, missingRows, count, seed);
+        return drawnRows;
     }
 
     static bool IsUnique(QuestReward reward) =>
@@ -77,21 +77,21 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
     /// Adds the missing guaranteed rows. In a full box they replace random items first, then other rows that aren't guaranteed. If there
     /// are none, the box grows.
     /// </summary>
-    static void AddGuaranteed(List<Row> drawn, List<Row> missing, int count, DropManager.RandomSeed seed)
+    static void AddGuaranteed(List<Row> drawnRows, List<Row> missingRows, int count, DropManager.RandomSeed seed)
     {
-        var randomItemIndices = FindIndices(drawn, row => !row.Guaranteed && row.Reward.TotalRandomItems > 0);
-        foreach (var row in missing)
+        var randomItemIndices = FindIndices(drawnRows, row => !row.Guaranteed && row.Reward.TotalRandomItems > 0);
+        foreach (var row in missingRows)
         {
-            var indices = randomItemIndices.Count > 0 ? randomItemIndices : FindIndices(drawn, it => !it.Guaranteed);
-            if (drawn.Count < count || indices.Count == 0)
+            var indices = randomItemIndices.Count > 0 ? randomItemIndices : FindIndices(drawnRows, it => !it.Guaranteed);
+            if (drawnRows.Count < count || indices.Count == 0)
             {
-                drawn.Add(row);
+                drawnRows.Add(row);
                 continue;
             }
 
-            int chosen = DropManager.Instance.RandomInt(0, indices.Count, seed);
-            drawn[indices[chosen]] = row;
-            indices.RemoveAt(chosen);
+            int randomIndex = DropManager.Instance.RandomInt(0, indices.Count, seed);
+            drawnRows[indices[randomIndex]] = row;
+            indices.RemoveAt(randomIndex);
         }
     }
 

@@ -43,19 +43,19 @@ public sealed class PossibleRewards(string name, PossibleRewards.IGenerator gene
             data.Add(new ConfigData(
                 number, row.GetReward("Reward", kind: kind), row.GetInt("Weight", 1, min: 1), row.GetBool("Guaranteed", false)));
 
-        foreach (var duplicate in data.Where(IsRepeated))
+        foreach (var duplicate in data.Where(IsDuplicate))
             dict.ReportFault($"{ItemPrefix}{duplicate.ID}", "duplicate reward: add its weight to the other row", isFatal: false);
 
         // An entry drawn more than half of the time would look like a bug to the player, except in a short table.
         int total = data.Sum(row => row.Weight);
-        if (data.Count > 3 && data.Find(row => row.Weight * 2 > total) is { } heavy)
-            dict.ReportFault($"{ItemPrefix}{heavy.ID}", "its weight is more than half of the total", isFatal: false);
+        if (data.Count > 3 && data.Find(row => row.Weight * 2 > total) is { } dominantRow)
+            dict.ReportFault($"{ItemPrefix}{dominantRow.ID}", "its weight is more than half of the total", isFatal: false);
 
         return true;
     }
 
     /// <summary>Whether an earlier row has the same reward. Rewards are compared by their contents.</summary>
-    bool IsRepeated(ConfigData row) => data.Find(other => other.Reward == row.Reward) != row;
+    bool IsDuplicate(ConfigData row) => data.Find(other => other.Reward == row.Reward) != row;
 
     public override void ClearLoadedItems() => data.Clear();
 
@@ -67,14 +67,14 @@ public sealed class PossibleRewards(string name, PossibleRewards.IGenerator gene
     /// <param name="avoidRepeatedItems">avoids repeated items and parts too, as long as there are others</param>
     public static List<QuestReward> Resolve(IEnumerable<ConfigData> rows, Seed seed, bool avoidRepeatedItems = false)
     {
-        var resolved = new List<QuestReward>();
+        var resolvedRewards = new List<QuestReward>();
         foreach (var reward in rows.Select(row => row.Reward))
         {
             bool avoidsRepetition = avoidRepeatedItems || reward.RandomPaints > 0;
-            reward.Resolve(seed, avoidsRepetition ? resolved : null);
-            resolved.Add(reward);
+            reward.Resolve(seed, avoidsRepetition ? resolvedRewards : null);
+            resolvedRewards.Add(reward);
         }
 
-        return resolved;
+        return resolvedRewards;
     }
 }

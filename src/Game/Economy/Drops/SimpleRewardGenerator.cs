@@ -8,10 +8,10 @@ public sealed class SimpleRewardGenerator : PossibleRewards.IGenerator
         if (rows.Any(row => row.Guaranteed))
             throw new InvalidOperationException("Generator does not support guaranteed rewards");
 
-        var drawn = new List<PossibleRewards.ConfigData>();
+        var drawnRows = new List<PossibleRewards.ConfigData>();
         for (int i = 0; i < count && rows.Count > 0; i++)
-            drawn.Add(DropManager.Instance.GenerateBySeed(rows.Count, it => rows[it], it => rows[it].Weight, seed)!);
+            drawnRows.Add(DropManager.Instance.GenerateBySeed(rows.Count, it => rows[it], it => rows[it].Weight, seed)!);
 
-        return drawn;
+        return drawnRows;
     }
 }

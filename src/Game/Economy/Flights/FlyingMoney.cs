@@ -76,7 +76,7 @@ public sealed partial class FlyingMoney : Component
     /// <summary>Returns the position of the currency's bar, or of the coins' bar as a fallback.</summary>
     AnimPosition? FindBarPosition(InGameCurrencies currency)
     {
-        var ownBar = currency switch
+        var ownBarPosition = currency switch
         {
             InGameCurrencies.Coins or InGameCurrencies.Spins => null,
             InGameCurrencies.Prem => GetPosition(Menus.PremBar),
@@ -84,7 +84,7 @@ public sealed partial class FlyingMoney : Component
             InGameCurrencies.Pumpkin => GetPosition(Menus.SeasonalEventCurrencyBar) ?? FindGoal(Goal.SafeCoins),
             _ => throw new ArgumentException("Unexpected currency type for animate: " + currency),
         };
-        return ownBar ?? GetPosition(Menus.CoinsBar?.Icon);
+        return ownBarPosition ?? GetPosition(Menus.CoinsBar?.Icon);
     }
 
     static AnimPosition? GetPosition(CurrencyBar? bar) => bar is { Object.Active: true } ? GetPosition(bar.Icon) : null;

@@ -102,9 +102,9 @@ public sealed class FlyingRewardAnimator
         flight.SendItems();
         flight.SendFeatures();
 
-        SkinnedCreature[] newcomers = [.. reward.UnitsAndSkins];
-        if (newcomers.Length > 0)
-            IntroduceUnits?.Invoke(newcomers, parts.Begin());
+        SkinnedCreature[] unitsAndSkins = [.. reward.UnitsAndSkins];
+        if (unitsAndSkins.Length > 0)
+            IntroduceUnits?.Invoke(unitsAndSkins, parts.Begin());
 
         parts.Finish();
     }
@@ -262,7 +262,7 @@ public sealed class FlyingRewardAnimator
                 int? set = type == FeatureTypes.Set ? FeaturesLocker.GetSetFromFeatureId(feature) : null;
                 var positions = FindPositions(RewardType.Default);
                 var onLanded = parts.Begin();
-                if (set != null && positions.EndPosition == null && TryShowSet(set.Value, onLanded))
+                if (set != null && positions.EndPosition == null && TryIntroduceSet(set.Value, onLanded))
                     continue;
 
                 var icon = set != null ? RewardResources.GetSetSprite(set.Value) : Pictures.GetFeatureIcon(type);
@@ -273,7 +273,7 @@ public sealed class FlyingRewardAnimator
         }
 
         /// <returns>false if there is nothing to show, so that the set's picture flies instead</returns>
-        static bool TryShowSet(int set, Action onFinished) =>
+        static bool TryIntroduceSet(int set, Action onFinished) =>
             Game.FlyingRewardAnimator.TryIntroduceSet?.Invoke(set, onFinished) ?? false;
     }
 }

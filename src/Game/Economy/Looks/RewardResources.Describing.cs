@@ -173,9 +173,9 @@ public sealed partial class RewardResources
         void AddUnit(Resource kind, SkinnedCreature unit) => Add(CreateDataWithItemIcon(kind, Lights.Get(Light.Yellow)),
             it => it with { Icon = resources.GetUnitSprite(unit), Unit = unit, IconScale = Vector2.One });
 
-        /// <param name="hidden">what a surprise shows</param>
+        /// <param name="hiddenData">what a surprise shows</param>
         /// <param name="reveal">adds what is only shown otherwise</param>
-        void Add(Data hidden, Func<Data, Data> reveal) => Storage.Add(hideResolved ? hidden : reveal(hidden));
+        void Add(Data hiddenData, Func<Data, Data> reveal) => Storage.Add(hideResolved ? hiddenData : reveal(hiddenData));
 
         Data CreateDataWithItemIcon(Resource kind, Sprite? light) => CreateData(kind, resources.LootIconItems, light);
 

@@ -79,8 +79,8 @@ public sealed partial class RewardPanel
 
             void Step(float progress)
             {
-                double counted = ((double)TargetValue - start) * progress;
-                Show(start + (int)Math.Round(counted));
+                double countedAmount = ((double)TargetValue - start) * progress;
+                Show(start + (int)Math.Round(countedAmount));
                 view.Grow(progress);
             }
         }

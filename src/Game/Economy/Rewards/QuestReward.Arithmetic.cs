@@ -117,14 +117,14 @@ public sealed partial class QuestReward : IEquatable<QuestReward>
     /// <summary>Returns the first list, followed by elements that are only in the second.</summary>
     public static List<T> MergeLists<T>(List<T> list1, List<T> list2)
     {
-        List<T> merged = [.. list1];
+        List<T> mergedList = [.. list1];
         foreach (var element in list2)
         {
-            if (!merged.Contains(element))
-                merged.Add(element);
+            if (!mergedList.Contains(element))
+                mergedList.Add(element);
         }
 
-        return merged;
+        return mergedList;
     }
 
     static void Multiply<TKey>(IDictionary<TKey, int> amounts, int multiplier)

@@ -24,8 +24,8 @@ public sealed partial class QuestReward
         /// <summary>Adds this to a list, merging elements of the same kind.</summary>
         public void AddToList(List<RandomElement> elements)
         {
-            if (elements.Find(IsSameKind) is { } same)
-                same.Count += Count;
+            if (elements.Find(IsSameKind) is { } existingElement)
+                existingElement.Count += Count;
             else
                 elements.Add(this);
         }

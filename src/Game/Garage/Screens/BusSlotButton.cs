@@ -121,11 +121,11 @@ public sealed partial class BusSlotButton : UpgradeItemSlot<Wrapper>
     /// <summary>Fits a part if the boot has only one type for this slot; otherwise lets the player choose.</summary>
     void MountOrChoosePart()
     {
-        var fittingTypes = IsPaint ? [] : FindFreeSuitablePartsID().Distinct().ToList();
-        if (fittingTypes.Count == 1 && IsButtonOnScreen())
+        var fittingPartIds = IsPaint ? [] : FindFreeSuitablePartsID().Distinct().ToList();
+        if (fittingPartIds.Count == 1 && IsButtonOnScreen())
         {
             SetNewPartsShowed();
-            MountPart(fittingTypes[0]);
+            MountPart(fittingPartIds[0]);
         }
         else
         {

@@ -45,17 +45,17 @@ public sealed class GarageBay : Component
         AddTapArea(container, "door", 103, -18, 26, 74, OnDoorButtonClicked);
         AddTapArea(container, "hatch", HatchPosition.X, HatchPosition.Y + 4, 44, 22, OnTopDoorButtonClicked);
 
-        Flicker();
+        StartFlickering();
     }
 
-    static void AddTapArea(SceneObject bus, string name, float x, float y, float width, float height, Action tapped)
+    static void AddTapArea(SceneObject bus, string name, float x, float y, float width, float height, Action onTapped)
     {
         var area = bus.AddRect(name, TextAnchor.MiddleCenter, x, y, width, height).Object;
         area.Add<RaycastableGraphic>();
-        area.Add(new Button { Clicked = tapped });
+        area.Add(new Button { Clicked = onTapped });
     }
 
-    void Flicker()
+    void StartFlickering()
     {
         var blinks = new Sequence().AppendInterval(3);
         AppendBlink(0.01f, 0.1f, darkness: 1, light: 0.1f).AppendInterval(1.5);

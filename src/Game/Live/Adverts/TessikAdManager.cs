@@ -46,12 +46,12 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
             return;
         }
 
-        HashSet<TessikVideoStatus> reported = [];
+        HashSet<TessikVideoStatus> reportedStatuses = [];
         tessikAds.ShowVideo(videoPlace.ShowPlace, status =>
         {
             // SUCCESS and CANCEL count as the same, because a video has only one outcome.
-            var counted = status == TessikVideoStatus.CANCEL ? TessikVideoStatus.SUCCESS : status;
-            if (!reported.Add(counted))
+            var normalizedStatus = status == TessikVideoStatus.CANCEL ? TessikVideoStatus.SUCCESS : status;
+            if (!reportedStatuses.Add(normalizedStatus))
             {
                 // "No repeated callbacks!"
                 Log.Warning($"TessikVideo:禁止多次回调！{status}");
@@ -106,10 +106,10 @@ public sealed partial class TessikAdManager(ITessikAdInterface tessikAds)
 
     void PlayInterstitial(Action<TessikIntersitialStatus> callback, string interId, string position)
     {
-        HashSet<TessikIntersitialStatus> reported = [];
+        HashSet<TessikIntersitialStatus> reportedStatuses = [];
         tessikAds.ShowIntersitial(status =>
         {
-            if (!reported.Add(status))
+            if (!reportedStatuses.Add(status))
                 return;
 
             if (status == TessikIntersitialStatus.SHOW)

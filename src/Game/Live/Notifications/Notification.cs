@@ -56,8 +56,8 @@ public abstract class Notification(NotificationType type, bool incrementsBadgeNu
 
     public static NotificationType ParseType(string text)
     {
-        if (EnumNames.TryParseStored(text, out NotificationType parsed))
-            return parsed;
+        if (EnumNames.TryParseStored(text, out NotificationType parsedType))
+            return parsedType;
 
         Log.Warning("Parse notification type exception: " + text);
         return NotificationType.None;

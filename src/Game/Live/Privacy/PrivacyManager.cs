@@ -56,7 +56,7 @@ public sealed class PrivacyManager : ISaveable
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         // The remainder is a valid state even if the saved number isn't.
-        int saved = loaderServer.LoadItem(AcceptedKey, 0);
-        PrivacyState = (State)Math.Abs(saved % (int)State.Count);
+        int savedState = loaderServer.LoadItem(AcceptedKey, 0);
+        PrivacyState = (State)Math.Abs(savedState % (int)State.Count);
     }
 }

@@ -160,12 +160,12 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     /// <summary>Returns when the current quest expires. If that was saved while the clock was ahead, moves it back by whole days.</summary>
     DateTime CorrectEnd(DateTime now)
     {
-        var stored = expireCurrentQuestDateTime;
-        var latestEnd = StoredDate.CorrectDistantEnd(ref stored, duration, now);
+        var storedEnd = expireCurrentQuestDateTime;
+        var latestEnd = StoredDate.CorrectDistantEnd(ref storedEnd, duration, now);
         var end = expireCurrentQuestDateTime - duration * CountPeriodsAfter(latestEnd);
 
         // The call above has changed this date only if the correction should be kept.
-        if (stored != expireCurrentQuestDateTime)
+        if (storedEnd != expireCurrentQuestDateTime)
             expireCurrentQuestDateTime = end;
 
         return end;
@@ -184,17 +184,17 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
 
     bool TrySelectNewQuest()
     {
-        var unlocked = dailyQuestsConfig.Where(it => !IsLocked(it.Key) && CanBeFinished(it.Value, done: 0))
+        var candidateIds = dailyQuestsConfig.Where(it => !IsLocked(it.Key) && CanBeFinished(it.Value, done: 0))
             .Select(it => it.Key).ToList();
-        if (unlocked.TrueForAll(doneQuests.Contains))
+        if (candidateIds.TrueForAll(doneQuests.Contains))
             doneQuests.Clear();
 
-        unlocked.RemoveAll(doneQuests.Contains);
-        if (unlocked.Count == 0)
+        candidateIds.RemoveAll(doneQuests.Contains);
+        if (candidateIds.Count == 0)
             return false;
 
-        int index = DropManager.Instance.RandomInt(0, unlocked.Count, DropManager.RandomSeed.Common);
-        CurrentQuestId = unlocked[index];
+        int index = DropManager.Instance.RandomInt(0, candidateIds.Count, DropManager.RandomSeed.Common);
+        CurrentQuestId = candidateIds[index];
         doneTarget = 0;
         IsUpdated = true;
 
@@ -240,8 +240,8 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         // If the configuration no longer has this quest, there is no current quest.
-        string? saved = loaderServer.LoadItem(SavePrefix + "currentQuest", "");
-        CurrentQuestId = int.TryParse(saved, CultureInfo.InvariantCulture, out int id) ? id : InvalidQuestId;
+        string? savedId = loaderServer.LoadItem(SavePrefix + "currentQuest", "");
+        CurrentQuestId = int.TryParse(savedId, CultureInfo.InvariantCulture, out int id) ? id : InvalidQuestId;
 
         // By default the last midnight, so that a new player gets his first quest at once.
         expireCurrentQuestDateTime = loaderServer.LoadItem(SavePrefix + "expireQuest", ConfigAndDateLoader.BestKnownDate.Date);

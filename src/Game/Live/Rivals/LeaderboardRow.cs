@@ -73,32 +73,32 @@ public sealed class LeaderboardRow : Component
     public static LeaderboardRow Add(
         SceneObject list, Entry entry, string icon, float top, float width, float endWidth = 0, float noteWidth = 0)
     {
-        var line = list.AddRect("place", TextAnchor.UpperCenter, 0, -top, width, Height).Object;
+        var row = list.AddRect("place", TextAnchor.UpperCenter, 0, -top, width, Height).Object;
         var stripe = entry.Place % 2 == 0 ? evenColor : oddColor;
-        line.Add(new ImageWithoutTexture { Color = entry.IsMe ? ownColor : stripe });
-        LeagueBadge.AddRankIcon(line, entry.Rank, TextAnchor.MiddleLeft, 38, 0, 0.58f);
+        row.Add(new ImageWithoutTexture { Color = entry.IsMe ? ownColor : stripe });
+        LeagueBadge.AddRankIcon(row, entry.Rank, TextAnchor.MiddleLeft, 38, 0, 0.58f);
 
         const float scoreWidth = 58;
         float left = 50;
         if (entry.IsMe)
-            left = AddOwnPortrait(line, entry.Rank > 0 ? 50 : 28);
+            left = AddOwnPortrait(row, entry.Rank > 0 ? 50 : 28);
 
         float nameWidth = width - left - noteWidth - scoreWidth - endWidth;
-        line.AddCaption(entry.Nick, 10, nameWidth, TextAnchor.MiddleLeft, left, 0);
+        row.AddCaption(entry.Nick, 10, nameWidth, TextAnchor.MiddleLeft, left, 0);
 
-        return line.Add(new LeaderboardRow(
+        return row.Add(new LeaderboardRow(
             entry,
-            line.AddRect("number", TextAnchor.MiddleLeft, 15, 0, 0, 0).Object,
-            line.AddCaption("", 10, 34, TextAnchor.MiddleRight, -endWidth - 23, 0),
-            line.AddFittedImage(Assets.GetSprite(icon), TextAnchor.MiddleRight, -endWidth - 13, 0, 18)));
+            row.AddRect("number", TextAnchor.MiddleLeft, 15, 0, 0, 0).Object,
+            row.AddCaption("", 10, 34, TextAnchor.MiddleRight, -endWidth - 23, 0),
+            row.AddFittedImage(Assets.GetSprite(icon), TextAnchor.MiddleRight, -endWidth - 13, 0, 18)));
     }
 
     /// <returns>x at which the name begins</returns>
-    static float AddOwnPortrait(SceneObject line, float left)
+    static float AddOwnPortrait(SceneObject row, float left)
     {
         const float size = 22;
         // The cap may overlap the row's upper edge.
-        var frame = line.AddRect("face", TextAnchor.LowerLeft, left, 0.5f, size, size + 4).Object;
+        var frame = row.AddRect("face", TextAnchor.LowerLeft, left, 0.5f, size, size + 4).Object;
         frame.Add<ClipRect>();
         Podium.AddFigure(frame, Figures.Get("driver"), TextAnchor.LowerCenter, 0, -12.5f, 0.76f);
         return left + size;
@@ -107,9 +107,9 @@ public sealed class LeaderboardRow : Component
     /// <summary>Adds a row that shows the reward for the places below it.</summary>
     public static void AddPrize(SceneObject list, string heading, QuestReward prize, float top, float width)
     {
-        var line = list.AddRect("prize", TextAnchor.UpperCenter, 0, -top, width, PrizeHeight).Object;
-        AddReward(line, prize, TextAnchor.MiddleRight, -6, 0, width * 0.6f);
-        line.AddCaption(heading.ToLocalUpper(), 12, width * 0.4f, TextAnchor.MiddleLeft, 6, 0, TextColorPalette.Title);
+        var row = list.AddRect("prize", TextAnchor.UpperCenter, 0, -top, width, PrizeHeight).Object;
+        AddReward(row, prize, TextAnchor.MiddleRight, -6, 0, width * 0.6f);
+        row.AddCaption(heading.ToLocalUpper(), 12, width * 0.4f, TextAnchor.MiddleLeft, 6, 0, TextColorPalette.Title);
     }
 
     /// <summary>Adds a reward, scaled down to fit the width.</summary>

@@ -8,7 +8,7 @@ namespace Skelmoor;
 public sealed class RouletteController : Component
 {
     /// <summary>Seconds until the wheel stops, slightly too far, and seconds in which it then rolls back.</summary>
-    public const float StopSeconds = 3.4f, RollBackSeconds = 0.7f;
+    public const float SpinSeconds = 3.4f, RollBackSeconds = 0.7f;
 
     const float RollBackAngle = 7, RewardsRadius = 85, LampsRadius = 125;
 
@@ -103,7 +103,7 @@ public sealed class RouletteController : Component
 
         float start = SegmentsRotation, end = Instance.GetDestinationAngleForNextReward(FullRotations);
         new Sequence().LinkedTo(Object)
-            .Append(Tweener.FromTo(start, end + RollBackAngle, SetRotation, StopSeconds).WithEase(Ease.OutCubic))
+            .Append(Tweener.FromTo(start, end + RollBackAngle, SetRotation, SpinSeconds).WithEase(Ease.OutCubic))
             .Append(Tweener.FromTo(end + RollBackAngle, end, SetRotation, RollBackSeconds).WithEase(Ease.InOutSine))
             .AppendCallback(GlowWinShow)
             .AppendInterval(GlowSeconds)

@@ -103,11 +103,11 @@ public sealed class RouletteLightingController(RouletteController wheel)
 
     IEnumerator<float> CoRotate()
     {
-        const float glimmer = 0.2f;
+        const float minBrightness = 0.2f;
         slowestStep = float.MaxValue;
         lastRotation = wheel.SegmentsRotation;
         wheel.RotationChanged += FollowRotation;
-        yield return Timing.WaitForSeconds(RouletteController.StopSeconds + RouletteController.RollBackSeconds - FadeSnakeLeadTime);
+        yield return Timing.WaitForSeconds(RouletteController.SpinSeconds + RouletteController.RollBackSeconds - FadeSnakeLeadTime);
         SoundManager.TryPlayOn<SoundsRoulette>(it => it.PlayRouletteLight());
         SetupLamps(0);
 
@@ -119,7 +119,7 @@ public sealed class RouletteLightingController(RouletteController wheel)
         void LightPrize(int overflow)
         {
             float brightness = Math.Max(0, overflow - 1) / 2f;
-            wheel.SegmentsLamps[wonSegment].Lighting = float.Lerp(glimmer, 1, brightness);
+            wheel.SegmentsLamps[wonSegment].Lighting = float.Lerp(minBrightness, 1, brightness);
         }
     }
 
@@ -131,8 +131,8 @@ public sealed class RouletteLightingController(RouletteController wheel)
 
         // In each turn of the wheel, this falls from 1 to 0 and rises again.
         float even = Math.Abs(2 * Math.Clamp(lastRotation / 360, 0, 1) - 1);
-        float power = Math.Min(1, slowestStep);
-        SetupLamps(even * power, (1 - even) * power);
+        float maxBrightness = Math.Min(1, slowestStep);
+        SetupLamps(even * maxBrightness, (1 - even) * maxBrightness);
     }
 
     IEnumerator<float> CoReward()

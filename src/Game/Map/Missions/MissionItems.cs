@@ -77,11 +77,11 @@ public sealed class ActualMissionReward
 
     static bool Roll(PossibleMissionReward.PossibleRewardItem item)
     {
-        int rolled = DropManager.Instance.RandomInt(0, 100, DropManager.RandomSeed.Common);
+        int roll = DropManager.Instance.RandomInt(0, 100, DropManager.RandomSeed.Common);
         if (VictoryMenuDebugRewards.IsEnabled)
-            VictoryMenuDebugRewards.Log($"{item.Item.Id}, chance: {item.RealChance}, random: {rolled}");
+            VictoryMenuDebugRewards.Log($"{item.Item.Id}, chance: {item.RealChance}, random: {roll}");
 
-        return rolled < item.RealChance;
+        return roll < item.RealChance;
     }
 
     /// <summary>Restores the items that were drawn when the battle was won.</summary>

@@ -26,15 +26,15 @@ public sealed class ClaimableButton : Component
     public static ClaimableButton Add(SceneObject parent, string unlockedTextKey, TextAnchor anchor, float x, float y, float width)
     {
         var button = parent.AddBlueButton("", anchor, x, y, width, 34);
-        var claimable = button.Object.Add(new ClaimableButton
+        var claimableButton = button.Object.Add(new ClaimableButton
         {
             Button = button,
             NeededStarsInfo = NeededStarsInfo.Add(button.Face, width - 14),
             unlockedTextKey = unlockedTextKey,
         });
-        claimable.UpdateState();
+        claimableButton.UpdateState();
 
-        return claimable;
+        return claimableButton;
     }
 
     /// <summary>Returns whether access is locked. If so, tells the player that stars are missing, or opens the stars road.</summary>
@@ -69,7 +69,7 @@ public sealed class ClaimableButton : Component
         string face = "ui/button-" + color;
         // a grey button doesn't move when pressed
         string pressedFace = IsClosed ? face : face + "-pressed";
-        Button.SetFaces(Assets.GetSprite(face), Assets.GetSprite(pressedFace));
+        Button.SetSprites(Assets.GetSprite(face), Assets.GetSprite(pressedFace));
 
         Button.Text.Text = key == null ? "" : Texts.GetUpper(key);
         Button.Text.PaletteIndex = paletteIndex;

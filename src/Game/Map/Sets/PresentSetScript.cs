@@ -31,12 +31,12 @@ sealed class PresentSetScript : CutsceneScript
         string number = scene.Id.ToString()[CutsceneMenu.CutsceneNamePrefix.Length..];
         int set = int.Parse(number);
         var camera = MapController.Instance.CutsceneCamera;
-        var land = scene.During(0, End,
+        var parallax = scene.During(0, End,
             new TLSpawnParallax(new SetBattleResourcesAsset(set), camera) { SceneryNames = ["bg1", "bg2", "bg3"] });
-        scene.Director.Add(new FloatTrack(speed => land.Speed = speed, TimelineClips.Linear((BrakeTime, Speed), (StopTime, 0))));
+        scene.Director.Add(new FloatTrack(speed => parallax.Speed = speed, TimelineClips.Linear((BrakeTime, Speed), (StopTime, 0))));
 
         // Enemies walk to their parent's right, so the parent is mirrored. The bus still has to drive the distance to them.
-        var enemies = new SceneObject("locals", land.Road)
+        var enemies = new SceneObject("locals", parallax.Road)
         {
             Position = new(Distance + LastEnemyX + TLSpawnZombies.StartX, 0, 0),
             Scale = new(-1, 1),

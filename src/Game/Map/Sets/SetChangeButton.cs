@@ -78,8 +78,8 @@ public sealed class SetChangeButton : Component
 
     static void ReportView()
     {
-        int lastMissionId = TilesStorage.Instance.FindClickableMissionIds().DefaultIfEmpty().Max();
-        TessikAnalyticsManager.Instance.AppFunShow("MainPage", $"{lastMissionId}");
+        int highestMissionId = TilesStorage.Instance.FindClickableMissionIds().DefaultIfEmpty().Max();
+        TessikAnalyticsManager.Instance.AppFunShow("MainPage", $"{highestMissionId}");
 
         if (Preferences.GetInt(FirstViewPreference) != 0)
             return;

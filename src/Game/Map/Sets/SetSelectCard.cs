@@ -73,9 +73,9 @@ public sealed class SetSelectCard : Component
         // a tap anywhere else on the card does the same
         Object.Add(new Button { Clicked = OnClicked });
 
-        var replay = Object.AddRoundButton("icons/feature_missionCutscene", TextAnchor.UpperLeft, 18, -38, 0.65f, 0.6f);
-        replay.Clicked = () => MenuManager.Instance.Present<CutsceneMenu>(menu => menu.Init(SetId));
-        playCutsceneButton = replay.Object;
+        var replayButton = Object.AddRoundButton("icons/feature_missionCutscene", TextAnchor.UpperLeft, 18, -38, 0.65f, 0.6f);
+        replayButton.Clicked = () => MenuManager.Instance.Present<CutsceneMenu>(menu => menu.Init(SetId));
+        playCutsceneButton = replayButton.Object;
     }
 
     public void UpdateCard()
@@ -88,11 +88,11 @@ public sealed class SetSelectCard : Component
         completeHolder.Active = isClaimed;
         busIcon.Active = Sets.ActiveSet == SetId;
 
-        int earned = MissionsStorage.Instance.GetEarnedStars(SetId);
+        int earnedStars = MissionsStorage.Instance.GetEarnedStars(SetId);
         int max = MissionsStorage.GetMaxStars(SetId);
         starBar.Object.Active = isUnlocked;
-        starBar.Value = (float)earned / max;
-        starBar.Label.Text = $"{earned}/{max}";
+        starBar.Value = (float)earnedStars / max;
+        starBar.Label.Text = $"{earnedStars}/{max}";
 
         int? neededStars = SetManager.GetStarsNeeded(SetId);
         ClaimableButton.NeededStarsInfo.StarsToUnlock = neededStars ?? 0;

@@ -6,7 +6,7 @@ public sealed class StarBar : Component
     const float WideBarWidth = 164, NarrowBarWidth = 100, NarrowHudWidth = 600;
 
     /// <summary>The maximum width of the balloon, narrow enough not to cover the buttons beside it.</summary>
-    const int BalloonWidth = 92;
+    const int MaxBalloonWidth = 92;
 
     StarBarFillingEffect progress = null!;
     TextV2 counter = null!;
@@ -128,8 +128,8 @@ public sealed class StarBar : Component
         var next = Road.NextToReach(stars);
         // at the end of the road, the bar is full and counts all stars
         int before = next == null ? 0 : Road.GetLastMilestoneStars(stars);
-        int goal = next?.Stars ?? stars;
-        counter.Text = $"{stars - before}/{goal - before}";
+        int targetStars = next?.Stars ?? stars;
+        counter.Text = $"{stars - before}/{targetStars - before}";
 
         if (next == null)
             progress.SetFilled();
@@ -146,7 +146,7 @@ public sealed class StarBar : Component
     {
         var balloon = BalloonMessageManager.SpawnBalloon(
             Texts.Get("btn.get"), rewardHolder, Corners.CornerType.Bottom, closeOnClick: false, overlap: 0, closeOnScroll: false);
-        balloon.SetMaxWidth(BalloonWidth);
+        balloon.SetMaxWidth(MaxBalloonWidth);
         return balloon;
     }
 }

@@ -26,8 +26,8 @@ public sealed class StarsProgressBarPart : Component
         get
         {
             int before = Road.GetPreviousMilestoneStars(Config);
-            float earned = (Road.Stars ?? 0) - before;
-            return Math.Clamp(earned / (Config.Stars - before), 0, 1);
+            float earnedStars = (Road.Stars ?? 0) - before;
+            return Math.Clamp(earnedStars / (Config.Stars - before), 0, 1);
         }
     }
 
@@ -42,7 +42,7 @@ public sealed class StarsProgressBarPart : Component
 
     /// <summary>Adds a section, whose content is created when it is first activated.</summary>
     public static StarsProgressBarPart Add(
-        SceneObject parent, StarsRoadConfig config, float x, Action<string, StarsRewardButton> wantToSpawnBalloon, Action clicked)
+        SceneObject parent, StarsRoadConfig config, float x, Action<string, StarsRewardButton> wantToSpawnBalloon, Action onClicked)
     {
         // the cards of this milestone and of the previous one extend into the section
         var neighbours = Road.RoadElements.Where(it => it.ConfigIndex == config.ConfigIndex || it.ConfigIndex == config.ConfigIndex - 1);
@@ -51,7 +51,7 @@ public sealed class StarsProgressBarPart : Component
         root.Active = false;
         // The star at the end overlaps the next section, which is therefore behind this one, but in front of the scenery.
         root.SiblingIndex = 1;
-        return root.Add(new StarsProgressBarPart { Config = config, WantToSpawnBalloon = wantToSpawnBalloon, Clicked = clicked });
+        return root.Add(new StarsProgressBarPart { Config = config, WantToSpawnBalloon = wantToSpawnBalloon, Clicked = onClicked });
     }
 
     static bool UnlocksSet(StarsRoadConfig config) =>

@@ -40,9 +40,9 @@ public sealed class StarsRewardButton : Component
         sign = face.AddWindow(TextAnchor.MiddleCenter, 0, 0, size.X, size.Y);
         rewardLight = sign.AddRays(look.Light, TextAnchor.MiddleCenter, 0, 14, 104);
 
-        var hop = sign.AddRect("hop", TextAnchor.MiddleCenter, 0, IsBig ? 30 : 15, 0, 0).Object;
-        picture = look.AddPicture(hop, TextAnchor.MiddleCenter, 0, 0, IsBig ? 126 : 56);
-        jumpAnimation = hop.Add(new JumpingAnimation { Enabled = false });
+        var pictureHolder = sign.AddRect("hop", TextAnchor.MiddleCenter, 0, IsBig ? 30 : 15, 0, 0).Object;
+        picture = look.AddPicture(pictureHolder, TextAnchor.MiddleCenter, 0, 0, IsBig ? 126 : 56);
+        jumpAnimation = pictureHolder.Add(new JumpingAnimation { Enabled = false });
         AddAmountOrName(size.X - 18);
 
         checkmark = face.AddIcon("ui/glyph-check", TextAnchor.UpperRight, -14, -14, 1.7f).Object;

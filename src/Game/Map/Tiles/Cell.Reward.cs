@@ -42,9 +42,9 @@ public sealed partial class Cell
             if (CellReward == null)
                 return VisualCellReward.None;
 
-            int things = CellReward.TotalItemsAndCarPartsCount + CellReward.TotalPaints;
-            if (things > 0)
-                return FromItemCount(things);
+            int itemCount = CellReward.TotalItemsAndCarPartsCount + CellReward.TotalPaints;
+            if (itemCount > 0)
+                return FromItemCount(itemCount);
             if (CellReward.Stamina > 0)
                 return VisualCellReward.Fuel;
 

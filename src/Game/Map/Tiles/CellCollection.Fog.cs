@@ -157,11 +157,11 @@ public sealed partial class CellCollection
     }
 
     /// <summary>Opens each closed group whose surroundings are now completely open.</summary>
-    internal void CheckBlockedGroups(Coord opened)
+    internal void CheckBlockedGroups(Coord openedCoord)
     {
         foreach (var group in layout.BlockedGroups)
         {
-            if (!group.Neighbours.Contains(opened) || !group.Neighbours.All(IsOpenOrMissing))
+            if (!group.Neighbours.Contains(openedCoord) || !group.Neighbours.All(IsOpenOrMissing))
                 continue;
 
             foreach (var coord in group.Coords)

@@ -11,8 +11,8 @@ public sealed partial class CellCollection
         if (FindNextMission() is not { } next)
             return null;
 
-        var goal = RequireMissionCell(next.Id);
-        return goal.IsClickableMission ? goal : FindNearestOpenable(goal);
+        var missionCell = RequireMissionCell(next.Id);
+        return missionCell.IsClickableMission ? missionCell : FindNearestOpenable(missionCell);
     }
 
     /// <summary>Finds the next mission to win, even under the fog. Skips missions that need more stars; null if no other is left.</summary>
@@ -27,10 +27,10 @@ public sealed partial class CellCollection
     }
 
     /// <summary>Finds the nearest tile for sale, moving only across edges, as the fog does.</summary>
-    Cell? FindNearestOpenable(Cell goal)
+    Cell? FindNearestOpenable(Cell missionCell)
     {
-        var visited = new HashSet<Coord> { goal.Coord };
-        var queue = new Queue<Cell>([goal]);
+        var visited = new HashSet<Coord> { missionCell.Coord };
+        var queue = new Queue<Cell>([missionCell]);
         while (queue.TryDequeue(out var cell))
         {
             if (cell.CanBeOpenedForFuel)

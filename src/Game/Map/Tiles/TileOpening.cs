@@ -68,10 +68,10 @@ public sealed class TileOpening
     }
 
     /// <summary>XP for all plain tiles that open.</summary>
-    public int Exp => ExpForTile * Changed.Prepend(Opened).Count(it => it.GivesExp);
+    public int TotalExp => ExpForTile * Changed.Prepend(Opened).Count(it => it.GivesExp);
 
     /// <summary>Gives the XP at once. The flights from the tiles are only visual.</summary>
-    public void GiveExp() => RankStorage.Instance.AddXPToStash(Exp);
+    public void GiveExp() => RankStorage.Instance.AddXPToStash(TotalExp);
 
     static bool IsChanged(AnimatedCell it) =>
         it.Cell.CellColor != it.FutureCell.CellColor || it.Cell.IsPermanentlyBlocked != it.FutureCell.IsPermanentlyBlocked

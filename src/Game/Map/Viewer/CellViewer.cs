@@ -164,10 +164,10 @@ public sealed class CellViewer(Cell cell, Sprite? sprite) : Component, ICellView
 
     BalloonMessage SpawnTutorialBalloon()
     {
-        var tip = Map.GetPosition(cell.Coord) + new Vector3(0, 52, -32);
-        MapController.Instance.MapScroller.BringIntoView(tip.AsVector2());
+        var balloonPosition = Map.GetPosition(cell.Coord) + new Vector3(0, 52, -32);
+        MapController.Instance.MapScroller.BringIntoView(balloonPosition.AsVector2());
         return MapController.Instance.SpawnBalloonAtMap(
-            Texts.Get("gui.map.tile.stamina.tutorial"), tip, Corners.CornerType.Bottom);
+            Texts.Get("gui.map.tile.stamina.tutorial"), balloonPosition, Corners.CornerType.Bottom);
     }
 
     public void Jump(bool isBigJump)

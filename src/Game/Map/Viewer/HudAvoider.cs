@@ -51,15 +51,15 @@ public sealed class HudAvoider : Component, ILateFrameHandler
         var camera = Controller.MainCamera;
         var center = camera.ToScreen((Object.Parent.WorldPosition + originalPosition).AsVector2());
         var area = Bounds.FromCenter(center, Size * camera.Zoom);
-        var hud = Controller.HudAreas;
-        isCovered = hud.Overlaps(area);
+        var hudAreas = Controller.HudAreas;
+        isCovered = hudAreas.Overlaps(area);
         if (OnlyFades || !isCovered)
             return default;
 
         var screen = new Bounds(0, 0, Screen.Width, Screen.Height);
         Vector2? best = null;
         // the nearest free place is just beside a button: right, left, above or below
-        foreach (var button in hud.Areas)
+        foreach (var button in hudAreas.Areas)
         {
             Consider(new(button.Right - area.Left, 0));
             Consider(new(button.Left - area.Right, 0));
@@ -68,19 +68,19 @@ public sealed class HudAvoider : Component, ILateFrameHandler
         }
 
         // a sign that can't move stays visible if only its rim is covered
-        isCovered = best == null && hud.Overlaps(Bounds.FromCenter(area.Center, Vector2.One));
+        isCovered = best == null && hudAreas.Overlaps(Bounds.FromCenter(area.Center, Vector2.One));
         return best ?? default;
 
-        void Consider(Vector2 pixels)
+        void Consider(Vector2 pixelOffset)
         {
-            var candidate = pixels / camera.Zoom;
+            var candidate = pixelOffset / camera.Zoom;
             if (best is { } shortest && candidate.Length() >= shortest.Length())
                 return;
 
             // a pixel smaller, so that it doesn't overlap the button that it touches
-            var shiftedArea = Bounds.FromCenter(area.Center + pixels, area.Size - Vector2.One);
+            var shiftedArea = Bounds.FromCenter(area.Center + pixelOffset, area.Size - Vector2.One);
             bool isOnScreen = shiftedArea.Intersect(screen) == shiftedArea;
-            if (IsOnTile(candidate) && isOnScreen && !hud.Overlaps(shiftedArea))
+            if (IsOnTile(candidate) && isOnScreen && !hudAreas.Overlaps(shiftedArea))
                 best = candidate;
         }
     }

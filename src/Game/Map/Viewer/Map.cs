@@ -33,9 +33,9 @@ public sealed class Map : Component
     /// <summary>Returns a tile's lowest corner, at its depth.</summary>
     public static Vector3 GetPosition(Coord coord) => new(TileUtils.Map2RealCoords(coord), coord.X + coord.Y);
 
-    public static SpriteRenderer AddSprite(SceneObject parent, string picture, float x, float y, int order) =>
-        new SceneObject(picture, parent) { Position = new Vector3(x, y, 0) }
-            .Add(new SpriteRenderer { Sprite = Assets.GetSprite(picture), Order = order });
+    public static SpriteRenderer AddSprite(SceneObject parent, string spriteName, float x, float y, int order) =>
+        new SceneObject(spriteName, parent) { Position = new Vector3(x, y, 0) }
+            .Add(new SpriteRenderer { Sprite = Assets.GetSprite(spriteName), Order = order });
 
     /// <summary>Adds an object on the map for UI texts and icons. It ignores taps.</summary>
     public static CanvasGroup AddCanvas(SceneObject parent, string name, float x, float y)

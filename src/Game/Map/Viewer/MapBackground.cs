@@ -14,13 +14,13 @@ public sealed class MapBackground : Renderer
         }
         """;
 
-    readonly Material dusk = Materials.CreatePattern(Code);
+    readonly Material gradient = Materials.CreatePattern(Code);
 
     public required Camera Camera { get; init; }
 
     protected override void Draw(SpriteBatch batch)
     {
-        batch.Use(dusk);
+        batch.Use(gradient);
         batch.Fill(Camera.ViewBounds, new Bounds(-1, -1, 1, 1), Matrix3x2.Identity, MapMist.ForActiveSet.Ground.Premultiplied);
     }
 
@@ -30,9 +30,9 @@ public sealed class MapBackground : Renderer
     /// </summary>
     public static float GetNoise(Coord coord, int seed)
     {
-        uint mixed = (uint)(coord.X * 374761393 + coord.Y * 668265263 + seed * 1442695041);
-        mixed = (mixed ^ mixed >> 13) * 1274126177;
-        return (mixed >> 16) / 65536f;
+        uint hash = (uint)(coord.X * 374761393 + coord.Y * 668265263 + seed * 1442695041);
+        hash = (hash ^ hash >> 13) * 1274126177;
+        return (hash >> 16) / 65536f;
     }
 }
 

@@ -32,11 +32,11 @@ public sealed class MapGenerator : Component
         grid.InitStartingCell();
 
         // the tile of a mission that was just won for the first time stays closed, so that the player sees it open
-        var tapped = grid.RawTappedTiles.SkipLast(HasPendingFirstWin ? 1 : 0).ToList();
-        foreach (var (i, tile) in tapped.Index())
+        var tappedTiles = grid.RawTappedTiles.SkipLast(HasPendingFirstWin ? 1 : 0).ToList();
+        foreach (var (i, tile) in tappedTiles.Index())
         {
             grid.MakeCellCompleted(tile);
-            yield return new(0.5f + (i + 1) * 0.5f / tapped.Count, $"Restoring tapped cell {i + 1} out of {tapped.Count}");
+            yield return new(0.5f + (i + 1) * 0.5f / tappedTiles.Count, $"Restoring tapped cell {i + 1} out of {tappedTiles.Count}");
         }
 
         grid.IsMapGenerating = false;

@@ -90,10 +90,10 @@ public sealed partial class MapViewer : Component
     {
         var tile = TileUtils.RealCoordsToMap(point);
         // the marker of a tile in front may cover this one
-        Coord[] nearer = [tile + new Coord(-1, -1), TileUtils.GetDownLeftCoord(tile), TileUtils.GetDownRightCoord(tile)];
-        var covering = nearer.Select(Grid.GetCell)
+        Coord[] nearerCoords = [tile + new Coord(-1, -1), TileUtils.GetDownLeftCoord(tile), TileUtils.GetDownRightCoord(tile)];
+        var coveringCell = nearerCoords.Select(Grid.GetCell)
             .FirstOrDefault(it => it?.MapObject is MissionMapObject mapObject && mapObject.IsVisibleAt(point));
-        return covering ?? Grid.GetCell(tile);
+        return coveringCell ?? Grid.GetCell(tile);
     }
 
     void OpenForFuel(Cell cell)

@@ -43,12 +43,12 @@ public sealed class ScrollMap : InverseScrollRect, IFrameHandler, IPointerDownHa
     Vector2 zoomPoint;
 
     /// <summary>Where the map is scrolling to, as in <see cref="BringIntoView"/>; both are null when it has arrived.</summary>
-    Vector2? targetInView, targetCenter;
+    Vector2? pointToShow, targetCenter;
 
     bool isPointerDown;
 
     /// <summary>What the map shows, and where it is scrolling to, if anywhere.</summary>
-    public readonly record struct View(Vector2 Center, Vector2? TargetInView = null, Vector2? TargetCenter = null);
+    public readonly record struct View(Vector2 Center, Vector2? PointToShow = null, Vector2? TargetCenter = null);
 
     /// <summary>Raised when the player taps the map, with the screen position.</summary>
     public event Action<Vector2> Tapped = delegate { };
@@ -61,7 +61,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrameHandler, IPointerDownHa
     /// <summary>The map position at the centre of the screen.</summary>
     public Vector2 Center => cameraStartPosition + Content.AnchoredPosition / Zoom;
 
-    public View CurrentView => new(Center, targetInView, targetCenter);
+    public View CurrentView => new(Center, pointToShow, targetCenter);
 
     /// <summary>Adds the map under the HUD, inactive until a set is drawn.</summary>
     public static ScrollMap Add(SceneObject parent, Camera guiCamera)
@@ -102,7 +102,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrameHandler, IPointerDownHa
     /// <summary>Extends the scroll area to everything known by now. The view doesn't move.</summary>
     public void RequireScrollZoneUpdate() => FitScrollZone(Center);
 
-    void FitScrollZone(Vector2 lookAt)
+    void FitScrollZone(Vector2 center)
     {
         var horizontal = TilesStorage.Instance.GetMapHorizontalBorders();
         var vertical = TilesStorage.Instance.GetMapVerticalBorders();
@@ -111,7 +111,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrameHandler, IPointerDownHa
         Content.SizeDelta = known.Size * Zoom + ScreenSize;
         cameraStartPosition = known.Center;
         ElasticClampedZoneSize = new Vector2(PreferredElasticZoneSize * Zoom);
-        ReplaceCameraToWorldPosition(lookAt);
+        ReplaceCameraToWorldPosition(center);
     }
 
     /// <summary>Centres the map on this position immediately.</summary>
@@ -127,7 +127,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrameHandler, IPointerDownHa
     /// <summary>Restores an earlier view, including an unfinished scroll.</summary>
     public void RestoreView(View view)
     {
-        targetInView = view.TargetInView;
+        pointToShow = view.PointToShow;
         targetCenter = view.TargetCenter;
         ReplaceCameraToWorldPosition(view.Center);
     }
@@ -152,34 +152,34 @@ public sealed class ScrollMap : InverseScrollRect, IFrameHandler, IPointerDownHa
     /// <param name="center">the preferred centre, as long as the position stays clear; null to scroll as little as possible</param>
     public void BringIntoView(Vector2 worldPosition, Vector2? center = null)
     {
-        targetInView = worldPosition;
+        pointToShow = worldPosition;
         targetCenter = center;
     }
 
     /// <summary>Scrolls smoothly until this position is at the centre.</summary>
     public void BringToCenter(Vector2 worldPosition)
     {
-        targetInView = null;
+        pointToShow = null;
         targetCenter = worldPosition;
     }
 
     void StopAutoScroll()
     {
-        targetInView = null;
+        pointToShow = null;
         targetCenter = null;
     }
 
     void UpdateAutoScroll()
     {
-        var goal = targetCenter ?? Center;
-        if (targetInView is { } target)
+        var newCenter = targetCenter ?? Center;
+        if (pointToShow is { } target)
         {
             var clearArea = ScreenSize / Zoom * clearShare;
             var maxOffset = clearArea / 2;
-            goal = Vector2.Clamp(goal, target - maxOffset, target + maxOffset);
+            newCenter = Vector2.Clamp(newCenter, target - maxOffset, target + maxOffset);
         }
 
-        var remaining = goal - Center;
+        var remaining = newCenter - Center;
         if (remaining.Length() < 1)
             StopAutoScroll();
         else

@@ -31,15 +31,15 @@ static class CrewAdvicePanel
         string heading = Texts.Format(Keys + "against", rival.Nick).ToLocalUpper();
         window.AddCaption(heading, 15, Width - 40, TextAnchor.UpperCenter, 0, -20, TextColorPalette.Title);
 
-        string help = change switch
+        string helpKey = change switch
         {
             null => "best",
-            { Replaced: null } => "oneMore",
+            { ReplacedUnit: null } => "oneMore",
             _ => "change",
         };
 
         string causeText = Texts.Get(Keys + "cause." + FindCause(ownDeck, rivalDeck, roster));
-        string helpText = Texts.Get(Keys + help);
+        string helpText = Texts.Get(Keys + helpKey);
         window.AddSentence(Texts.JoinSentences(causeText, helpText), TextAnchor.UpperCenter, 0, -34, width: Width - 40);
 
         if (change != null)
@@ -50,14 +50,14 @@ static class CrewAdvicePanel
 
     static void AddChange(SceneObject window, CrewAdvice.Change change)
     {
-        if (change.Replaced is { } replaced)
+        if (change.ReplacedUnit is { } replaced)
         {
             var tile = AddPerson(replaced, -TileX);
             tile.GetInChildren<Portrait>()[0].IsGrey = true;
             window.AddIcon("ui/glyph-arrow", TextAnchor.MiddleCenter, 0, TileY, 1.4f);
         }
 
-        AddPerson(change.Added, change.Replaced == null ? 0 : TileX);
+        AddPerson(change.Newcomer, change.ReplacedUnit == null ? 0 : TileX);
 
         SceneObject AddPerson(GridUnit unit, float x)
         {
@@ -93,9 +93,9 @@ static class CrewAdvicePanel
         return ServiceJson.Read<GridDeck>(deck);
     }
 
-    static GridDeck CreateRivalDeck(IEnumerable<ServerUnit> rivals) => GridDeck.From(
+    static GridDeck CreateRivalDeck(IEnumerable<ServerUnit> units) => GridDeck.From(
     [
-        .. rivals.Select(it => new GridUnit(
+        .. units.Select(it => new GridUnit(
             (int)it.CreatureType, it.UnitLevel, it.HealthBonus, it.AttackBonus, it.LuckBonus, it.Position, it.SkinId, it.HasSpecialPower)),
     ]);
 }

@@ -72,13 +72,13 @@ public sealed partial class PVPBattleGui
         {
             int lost = series.CurrentBattleNumber - winsBefore;
             int possibleWins = series.Enemies.Count - lost;
-            string promotion = "promotion";
+            string promotionKey = "promotion";
             if (series.Enemies.Count < series.InstaPromoteWins)
-                promotion = "noPromotion";
+                promotionKey = "noPromotion";
             else if (possibleWins < series.InstaPromoteWins)
-                promotion = "missed";
+                promotionKey = "missed";
 
-            plate.AddPlainCaption(string.Format(GetText(promotion), series.InstaPromoteWins), 230, TextAnchor.LowerLeft, 10, 11);
+            plate.AddPlainCaption(string.Format(GetText(promotionKey), series.InstaPromoteWins), 230, TextAnchor.LowerLeft, 10, 11);
         }
 
         buttonNextBattle = seriesPanel.AddBlueButton(GetText("lose").ToLocalUpper(), TextAnchor.LowerRight, -Margin, Margin, 140, 46, 16);

@@ -106,9 +106,9 @@ public sealed partial class PVPBattleGui : Component, IFrameHandler
     void PlayPVPMusic()
     {
         Music.PlayMusic(MusicTrack.PVP);
-        this.RunRoutineOnSceneObject(CoAfterTune(), Segment.Realtime);
+        this.RunRoutineOnSceneObject(CoPlayNextTrack(), Segment.Realtime);
 
-        static IEnumerator<float> CoAfterTune()
+        static IEnumerator<float> CoPlayNextTrack()
         {
             yield return Timing.WaitForSeconds(PVPMusicDuration);
             Music.PlayMusic(MusicTrack.PVPStart, new FadeSettings(Duration: 5, VolumeStart: 0, VolumeEnd: 1));

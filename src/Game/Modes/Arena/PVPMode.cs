@@ -151,8 +151,8 @@ public sealed class PVPMode : BattleMode
         if (GameController.Settings.IsTestBattle)
             return;
 
-        IEnumerable<string> beaten = IsWon ? [Series.CurrentEnemy.UserId] : [];
-        PVPManager.Instance.SaveFightResult(Series, [.. Series.NewDefeatedUserIds.Union(beaten)], isOver: Series.IsLastBattle);
+        IEnumerable<string> beatenUserIds = IsWon ? [Series.CurrentEnemy.UserId] : [];
+        PVPManager.Instance.SaveFightResult(Series, [.. Series.NewDefeatedUserIds.Union(beatenUserIds)], isOver: Series.IsLastBattle);
     }
 
     public override IEnumerator<float> CoEndScenario()

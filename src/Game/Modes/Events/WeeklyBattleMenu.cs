@@ -177,10 +177,10 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
     void UpdateButtons()
     {
         bool isShown = isRevealed && isAnswered;
-        bool maySendAgain = isRefused && Events.IsScoreActual(Events.PersonalScore);
+        bool canSendAgain = isRefused && Events.IsScoreActual(Events.PersonalScore);
         ButtonOk.Object.Active = isShown;
-        ButtonResend.Object.Active = isShown && maySendAgain;
-        ButtonOk.Object.Rect.AnchoredPosition = new Vector2(maySendAgain ? 74 : 0, -16);
+        ButtonResend.Object.Active = isShown && canSendAgain;
+        ButtonOk.Object.Rect.AnchoredPosition = new Vector2(canSendAgain ? 74 : 0, -16);
 
         if (!isShown)
             return;

@@ -118,10 +118,10 @@ public sealed partial class AchievementService : ISaveable
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        foreach (var (ach, saved) in achs.Zip(loaderServer.LoadItem(ProgressKey, new JsonArray()) ?? []))
+        foreach (var (ach, savedSteps) in achs.Zip(loaderServer.LoadItem(ProgressKey, new JsonArray()) ?? []))
         {
             int steps = 0;
-            if (saved is JsonValue value)
+            if (savedSteps is JsonValue value)
                 value.TryGetValue(out steps);
 
             ach.SetSteps(Math.Max(steps, 0));

@@ -21,8 +21,8 @@ public sealed class ShakeAnimation
         for (int i = 0; i < loops; i++)
         {
             var (up, right) = MathF.SinCos(GameRandom.Shared.NextSingle() * MathF.Tau);
-            var aim = initialPosition + new Vector3(right, up, 0) * ShakeDistance;
-            shakeSequence.Append(content.TweenPosition(aim, ShakeDuration1));
+            var target = initialPosition + new Vector3(right, up, 0) * ShakeDistance;
+            shakeSequence.Append(content.TweenPosition(target, ShakeDuration1));
             shakeSequence.Append(content.TweenPosition(initialPosition, ShakeDuration2).WithEase(Ease.InQuad));
         }
 

@@ -99,7 +99,7 @@ public sealed class AudioPlayer
     /// <param name="time">seconds into the track; null starts a long track with a different theme each time</param>
     public void PlayMusic(MusicTrack track, FadeSettings? fadeSettings = null, double? time = null)
     {
-        if (!tracks.TryGetValue(track, out var found))
+        if (!tracks.TryGetValue(track, out var trackData))
             throw new InvalidOperationException($"There is no music for {track}.");
 
         Track = track;
@@ -112,8 +112,8 @@ public sealed class AudioPlayer
         currentFade = fadeSettings == null ? null : new LinearFade(fadeSettings);
         MusicVolume = fadeSettings?.VolumeStart ?? 1;
 
-        string name = Assets.Has($"music/{found.Name}.{Location}.qoa") ? $"{found.Name}.{Location}" : found.Name;
-        player.PlayMusic($"music/{name}.qoa", found.Loops, MusicVolume, time ?? ChooseStartTime(name));
+        string name = Assets.HasFile($"music/{trackData.Name}.{Location}.qoa") ? $"{trackData.Name}.{Location}" : trackData.Name;
+        player.PlayMusic($"music/{name}.qoa", trackData.Loops, MusicVolume, time ?? ChooseStartTime(name));
 
         if (game is { IsPaused: true })
             PauseMusic();
@@ -123,7 +123,7 @@ public sealed class AudioPlayer
     double ChooseStartTime(string name)
     {
         string file = $"music/{name}.begins";
-        string[] startTimes = Assets.Has(file) ? Encoding.UTF8.GetString(Assets.ReadBytes(file)).Split('\n') : [];
+        string[] startTimes = Assets.HasFile(file) ? Encoding.UTF8.GetString(Assets.ReadBytes(file)).Split('\n') : [];
         if (startTimes.Length < 2)
             return 0;
 

@@ -45,7 +45,7 @@ public sealed class MixerAudioPlayer : IAudioPlayer
         lastRequest++;
         isPaused = false;
 
-        if (!Assets.Has(path))
+        if (!Assets.HasFile(path))
             throw new FileNotFoundException("Music not found: " + path);
 
         source.Loop = loop;
@@ -55,8 +55,8 @@ public sealed class MixerAudioPlayer : IAudioPlayer
 
         int request = lastRequest;
         var queue = MainThreadQueue.Instance!;
-        var loading = new TaskCompletionSource();
-        LoadingTask = loading.Task;
+        var loadingCompletion = new TaskCompletionSource();
+        LoadingTask = loadingCompletion.Task;
 
         queue.BeginInvokeOnNonMainThread(() =>
         {
@@ -73,7 +73,7 @@ public sealed class MixerAudioPlayer : IAudioPlayer
             }
             finally
             {
-                loading.SetResult();
+                loadingCompletion.SetResult();
             }
         });
     }

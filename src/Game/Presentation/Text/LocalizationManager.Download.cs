@@ -118,11 +118,11 @@ public sealed partial class LocalizationManager
         try
         {
             var table = new LocalizationTable(Download.Unpack(new MemoryStream(packed)));
-            if (currentDict.Keys.FirstOrDefault(key => !table.Has(key)) is { } missing)
-                throw new InvalidDataException("missing key " + missing);
+            if (currentDict.Keys.FirstOrDefault(key => !table.Has(key)) is { } missingKey)
+                throw new InvalidDataException("missing key " + missingKey);
 
-            var builtIn = new LocalizationTable(Assets.ReadBytes(Resource));
-            CheckTexts(builtIn.GetTexts((LanguageCode)language), table.GetTexts((LanguageCode)language));
+            var builtInTable = new LocalizationTable(Assets.ReadBytes(Resource));
+            CheckTexts(builtInTable.GetTexts((LanguageCode)language), table.GetTexts((LanguageCode)language));
             ApplyTable(table, language);
             Log.Info($"ApplyGzippedL10n done, lang:{language}, {currentDict.Count} values");
 
@@ -135,11 +135,11 @@ public sealed partial class LocalizationManager
         }
     }
 
-    static void CheckTexts(OrderedDictionary<string, string> builtIn, OrderedDictionary<string, string> newer)
+    static void CheckTexts(OrderedDictionary<string, string> builtInTexts, OrderedDictionary<string, string> newTexts)
     {
-        foreach (var (key, text) in builtIn)
+        foreach (var (key, text) in builtInTexts)
         {
-            if (!newer.TryGetValue(key, out string? other))
+            if (!newTexts.TryGetValue(key, out string? other))
                 continue;
 
             bool hasSamePlaceholders = GetPlaceholders(text).SequenceEqual(GetPlaceholders(other));
@@ -161,8 +161,8 @@ public sealed partial class LocalizationManager
             AtomicFile.Write(Path.Combine(CacheFolder, cacheName), packed);
             LocalSave.SavedCacheName = cacheName;
 
-            foreach (var older in folder.GetFiles().Where(it => it.Name != cacheName))
-                older.Delete();
+            foreach (var oldFile in folder.GetFiles().Where(it => it.Name != cacheName))
+                oldFile.Delete();
 
             return true;
         }

@@ -78,11 +78,11 @@ public sealed partial class LocalizationManager
     /// <summary>Loads the texts of a language, and selects the fonts of its script.</summary>
     public void LoadLanguage(Language language, AssetLocation location)
     {
-        if (!Assets.Has(Resource))
+        if (!Assets.HasFile(Resource))
             throw new InvalidOperationException("Cannot open localization from Resources");
 
-        bool mayUseCache = location == AssetLocation.PreferCache && SettingsFile.IsOn("online.texts");
-        if (!mayUseCache || !TryApplyCache(language))
+        bool canUseCache = location == AssetLocation.PreferCache && SettingsFile.IsOn("online.texts");
+        if (!canUseCache || !TryApplyCache(language))
             Apply(Assets.ReadBytes(Resource), language);
 
         if (FontsController.Instance is { } fonts)

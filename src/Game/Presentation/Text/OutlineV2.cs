@@ -8,7 +8,7 @@ public sealed class OutlineV2 : Component, IMeshEffect
     const float DownShadowAlpha = 0.25f;
 
     static readonly Vector2[] directions = [new(1, 0), new(-1, 0), new(0, 1), new(0, -1), new(1, 1), new(-1, 1), new(-1, -1), new(1, -1)];
-    static readonly Vector2 below = new(0, -2);
+    static readonly Vector2 downShadowOffset = new(0, -2);
     static readonly List<Vertex> tempVertices = [];
 
     public Color EffectColor { get; set; } = Color.Black.WithAlpha(0.5f);
@@ -30,7 +30,7 @@ public sealed class OutlineV2 : Component, IMeshEffect
             AddCopy(mesh, direction * distance, EffectColor);
 
         if (ExtraDownShadow)
-            AddCopy(mesh, below, EffectColor.WithAlpha(EffectColor.A * DownShadowAlpha));
+            AddCopy(mesh, downShadowOffset, EffectColor.WithAlpha(EffectColor.A * DownShadowAlpha));
 
         mesh.AddRange(tempVertices);
         tempVertices.Clear();

@@ -44,8 +44,8 @@ public partial class TextV2 : ISized
             if (verts.Count == 0)
                 return default;
 
-            var letters = new Bounds(verts.Min(it => it.X), verts.Min(it => it.Y), verts.Max(it => it.X), verts.Max(it => it.Y));
-            return letters.Transform(Object.World);
+            var localBounds = new Bounds(verts.Min(it => it.X), verts.Min(it => it.Y), verts.Max(it => it.X), verts.Max(it => it.Y));
+            return localBounds.Transform(Object.World);
         }
     }
 

@@ -25,7 +25,7 @@ public static class Texts
     /// <summary>Returns a text with the time inserted, in its two largest units. A negative time counts as zero.</summary>
     public static string FormatDuration(string key, TimeSpan remaining)
     {
-        var positive = remaining > TimeSpan.Zero ? remaining : TimeSpan.Zero;
-        return Format(key, TimeUtils.GetDurationText(positive, componentsCount: 2));
+        var shownDuration = remaining > TimeSpan.Zero ? remaining : TimeSpan.Zero;
+        return Format(key, TimeUtils.GetDurationText(shownDuration, componentsCount: 2));
     }
 }

@@ -66,7 +66,7 @@ public static class DeveloperAuthenticatedCredentials
             EngineWebRequestUtils.CoSendRequest<Reply>("CoContactProvider", CreateRequest("gamecenter/login"), body, Read),
             Segment.Realtime);
 
-        static string FindMissing(Reply reply)
+        static string FindMissingMember(Reply reply)
         {
             if (reply.IdentityId is null or "")
                 return "IdentityId";
@@ -91,9 +91,9 @@ public static class DeveloperAuthenticatedCredentials
                 return;
             }
 
-            string missing = FindMissing(reply);
-            Log.Warning("CoContactProvider, failed to parse json, " + missing);
-            cb(null, "Missing " + missing);
+            string missingMember = FindMissingMember(reply);
+            Log.Warning("CoContactProvider, failed to parse json, " + missingMember);
+            cb(null, "Missing " + missingMember);
         }
     }
 }

@@ -47,8 +47,8 @@ public sealed partial class SyncManager
 
         State = SyncState.Stage2;
 
-        bool isSame = run.Token!.IdentityId == run.OldAccount.IdentityIdOrEmpty;
-        run.NewAccount = isSame ? run.OldAccount : Account.FromDataset(GetDataset(run.Token.IdentityId));
+        bool isSameIdentity = run.Token!.IdentityId == run.OldAccount.IdentityIdOrEmpty;
+        run.NewAccount = isSameIdentity ? run.OldAccount : Account.FromDataset(GetDataset(run.Token.IdentityId));
     }
 
     /// <summary>
@@ -354,15 +354,15 @@ public sealed partial class SyncManager
         if (run.NeedReload)
             yield break;
 
-        long listedCount = run.ListUpdatesResult.SyncCount;
+        long listedSyncCount = run.ListUpdatesResult.SyncCount;
         DatasetRecord? change = null;
-        yield return Timing.WaitFor(run.CoRunTask(() => change = PreparePush(run.Dataset, listedCount)));
+        yield return Timing.WaitFor(run.CoRunTask(() => change = PreparePush(run.Dataset, listedSyncCount)));
         if (change == null)
             yield break;
 
         DatasetUpdates? acceptedUpdates = null;
         RawResponse? response = null;
-        yield return Timing.WaitFor(run.CoRequestCloud(listedCount, [change], (updates, raw) =>
+        yield return Timing.WaitFor(run.CoRequestCloud(listedSyncCount, [change], (updates, raw) =>
         {
             acceptedUpdates = updates;
             response = raw;
@@ -371,7 +371,7 @@ public sealed partial class SyncManager
         if (response?.Code == (int)HttpStatusCode.Conflict)
         {
             // Go back to the record's own count, so that the next sync receives the conflicting change.
-            long knownSyncCount = change.SyncCount <= listedCount ? change.SyncCount : 0;
+            long knownSyncCount = change.SyncCount <= listedSyncCount ? change.SyncCount : 0;
             yield return Timing.WaitFor(run.CoRunTask(() => run.Dataset.SaveToLocal(knownSyncCount, record: null)));
         }
 
@@ -394,10 +394,10 @@ public sealed partial class SyncManager
     /// Returns the record to push, and records the attempt; null if there is nothing to push. If the cloud has lost its copy, even an
     /// unchanged record is pushed.
     /// </summary>
-    static DatasetRecord? PreparePush(MyDataset dataset, long listedCount)
+    static DatasetRecord? PreparePush(MyDataset dataset, long listedSyncCount)
     {
         var record = dataset.GetRecord(ProfileKey);
-        bool hasCloudCopy = listedCount > 0;
+        bool hasCloudCopy = listedSyncCount > 0;
         if (record == null || (!record.IsModified && hasCloudCopy))
             return null;
 

@@ -223,11 +223,11 @@ public sealed partial class SyncManager : ISaveable
         developerToken = ReadToken(loaderLocal.LoadItem(TokenKey, (JsonObject?)null));
     }
 
-    static DeveloperAuthToken? ReadToken(JsonObject? stored)
+    static DeveloperAuthToken? ReadToken(JsonObject? storedToken)
     {
         try
         {
-            return stored == null ? null : ServiceJson.Read<DeveloperAuthToken>(stored);
+            return storedToken == null ? null : ServiceJson.Read<DeveloperAuthToken>(storedToken);
         }
         catch (ServiceException)
         {

@@ -37,19 +37,19 @@ sealed class BattleScene : Component
             CheckCloudProgress();
     }
 
-    protected override void OnDestroy() => EndSync(default);
+    protected override void OnDestroy() => DisableSync(default);
 
     /// <summary>Checks the cloud for progress, because a player who is new on this machine may have played on another.</summary>
     static void CheckCloudProgress()
     {
         SyncManager.Instance.Policy = SyncManager.SyncPolicy.OnlyAccountSwitchFromUnassignedAllowed;
-        SyncManager.Instance.SyncFinished += EndSync;
+        SyncManager.Instance.SyncFinished += DisableSync;
         SyncManager.Instance.Synchronize(force: false);
     }
 
-    static void EndSync(SyncManager.SyncState _)
+    static void DisableSync(SyncManager.SyncState _)
     {
-        SyncManager.Instance.SyncFinished -= EndSync;
+        SyncManager.Instance.SyncFinished -= DisableSync;
         SyncManager.Instance.Policy = SyncManager.SyncPolicy.SyncDisabled;
     }
 }

@@ -109,8 +109,8 @@ sealed class BrokenBus : Component
 
     static void AddBus(SceneObject container)
     {
-        var leaning = new SceneObject("leaning", container) { Position = intactWheelPosition, Angle = LeanAngle };
-        var bus = new SceneObject("bus", leaning) { Position = -intactWheelPosition };
+        var pivot = new SceneObject("leaning", container) { Position = intactWheelPosition, Angle = LeanAngle };
+        var bus = new SceneObject("bus", pivot) { Position = -intactWheelPosition };
         Add(bus, "bus/shadow", 0, -68);
         Add(bus, "bus/bus-back", 0, 0);
         AddPeople(bus);

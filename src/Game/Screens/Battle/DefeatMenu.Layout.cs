@@ -118,11 +118,11 @@ public sealed partial class DefeatMenu
     /// <param name="untouchedKey">the text key for an undamaged base</param>
     void AddEnemyBase(SceneObject tray, CommonBaseBehaviour enemyBase, string left, string untouchedKey)
     {
-        float share = enemyBase.HealthPoints.CurrentInPercent / 100;
-        string text = Texts.Format("gui.menu.defeat." + left, (int)MathF.Ceiling(share * 100)).ToLocalUpper();
+        float healthFraction = enemyBase.HealthPoints.CurrentInPercent / 100;
+        string text = Texts.Format("gui.menu.defeat." + left, (int)MathF.Ceiling(healthFraction * 100)).ToLocalUpper();
         tray.AddCaption(text, 15, tray.Rect.Size.X - 24, TextAnchor.UpperLeft, 12, -14);
-        tray.AddHealthBar("zombie", TextAnchor.LowerLeft, 12, 10, BarWidth, 9).Value = share;
-        AddAdvice(tray, RemarkX, share < 1 ? "advice" : untouchedKey);
+        tray.AddHealthBar("zombie", TextAnchor.LowerLeft, 12, 10, BarWidth, 9).Value = healthFraction;
+        AddAdvice(tray, RemarkX, healthFraction < 1 ? "advice" : untouchedKey);
     }
 
     DefeatAdvice.Advice FindAdvice()
@@ -131,9 +131,9 @@ public sealed partial class DefeatMenu
             return DefeatAdvice.Advice.None;
 
         var deck = GameController.Settings.PlayerDeck;
-        var others = DefeatAdvice.FindAlternatives(deck);
-        double aloneShare = battle.MoraleV2Manager?.AloneFraction ?? 0;
-        return DefeatAdvice.Choose(mission, deck, others, aloneShare, UnitsManager.GetPersonOrItemLevel);
+        var alternatives = DefeatAdvice.FindAlternatives(deck);
+        double aloneFraction = battle.MoraleV2Manager?.AloneFraction ?? 0;
+        return DefeatAdvice.Choose(mission, deck, alternatives, aloneFraction, UnitsManager.GetPersonOrItemLevel);
     }
 
     /// <summary>Whether the player could hire units, but didn't.</summary>

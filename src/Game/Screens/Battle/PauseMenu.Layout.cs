@@ -41,10 +41,10 @@ public sealed partial class PauseMenu
         var fuelRetryButton = window.AddBlueButton(Retry.FuelCaption, anchor, x, -95, width, height);
         var advertRetryButton = window.AddAdvertButton(Retry.AdvertCaption, anchor, x, -95, width, height, size: 14);
 
-        var leave = window.AddBlueButton(Texts.GetUpper("gui.btn.menu"), anchor, x, -156, width, 62);
-        leave.Clicked = OnButtonMenuClicked;
-        leave.Text.Rect.AnchoredPosition = new Vector2(0, 14);
-        leave.Face.AddSentence(battle.BattleMode.LeaveWarning, TextAnchor.UpperCenter,
+        var leaveButton = window.AddBlueButton(Texts.GetUpper("gui.btn.menu"), anchor, x, -156, width, 62);
+        leaveButton.Clicked = OnButtonMenuClicked;
+        leaveButton.Text.Rect.AnchoredPosition = new Vector2(0, 14);
+        leaveButton.Face.AddSentence(battle.BattleMode.LeaveWarning, TextAnchor.UpperCenter,
             0, -24, width: width - 14).Alignment = TextAnchor.UpperCenter;
 
         retryButtonsController = new(

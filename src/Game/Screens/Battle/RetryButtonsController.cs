@@ -43,14 +43,14 @@ public sealed class RetryButtonsController(RetryStaminaButton staminaButton, Ret
         if (battle.ExitProcessStarted || lockedByRetryVideoButton)
             return;
 
-        bool isEnough = StaminaManager.Instance.Stamina >= costStamina;
-        bool isForFuel = isCampaign && isEnough;
-        bool isForAdvert = isCampaign && !isEnough && videoButton.VideoAvailable;
-        staminaButton.SetActive(isForFuel);
-        videoButton.SetActive(isForAdvert);
+        bool hasEnoughStamina = StaminaManager.Instance.Stamina >= costStamina;
+        bool showsStaminaButton = isCampaign && hasEnoughStamina;
+        bool showsVideoButton = isCampaign && !hasEnoughStamina && videoButton.VideoAvailable;
+        staminaButton.SetActive(showsStaminaButton);
+        videoButton.SetActive(showsVideoButton);
 
-        var advertButton = isForAdvert ? videoButton.Object : null;
-        ButtonsUpdated(isForFuel ? staminaButton.Object : advertButton);
+        var videoButtonOrNull = showsVideoButton ? videoButton.Object : null;
+        ButtonsUpdated(showsStaminaButton ? staminaButton.Object : videoButtonOrNull);
     }
 
     void OnStaminaChanged(int before, int now) => UpdateButtons();

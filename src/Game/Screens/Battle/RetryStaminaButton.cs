@@ -6,7 +6,7 @@ public sealed class RetryStaminaButton : Component
     readonly GameController battle = GameController.Instance;
     GreenButton buttonRetry = null!;
     int costStamina;
-    bool isOnDefeat;
+    bool isAfterDefeat;
 
     protected override void OnCreate() => buttonRetry = Object.Require<GreenButton>();
 
@@ -14,7 +14,7 @@ public sealed class RetryStaminaButton : Component
     public void Init(int costStamina, bool defeat)
     {
         this.costStamina = costStamina;
-        isOnDefeat = defeat;
+        isAfterDefeat = defeat;
         buttonRetry.WithPrice("icons/award_fuel", costStamina).Clicked = OnButtonRetryClicked;
     }
 
@@ -33,6 +33,6 @@ public sealed class RetryStaminaButton : Component
         }
 
         Retry.PayAndRestart(costStamina);
-        Retry.Report(isOnDefeat);
+        Retry.Report(isAfterDefeat);
     }
 }

@@ -7,7 +7,7 @@ public sealed class RetryVideoButton : Component
 
     readonly GameController battle = GameController.Instance;
     int costStamina;
-    bool isOnDefeat;
+    bool isAfterDefeat;
     bool awaitingForFinishStaminaVideo;
 
     /// <summary>Raised with true when the advert begins, and with false when it is over but the battle doesn't restart.</summary>
@@ -22,7 +22,7 @@ public sealed class RetryVideoButton : Component
     public void Init(int costStamina, bool defeat)
     {
         this.costStamina = costStamina;
-        isOnDefeat = defeat;
+        isAfterDefeat = defeat;
         Object.Require<GreenButton>().Clicked = OnButtonWatchVideoClicked;
         // hidden until it is needed
         SetActive(false);
@@ -44,7 +44,7 @@ public sealed class RetryVideoButton : Component
 
         SetAwaiting(true);
         TKRewardAd.Instance.ShowRV(Placement, OnRewardEarned, () => SetAwaiting(false));
-        Retry.Report(isOnDefeat);
+        Retry.Report(isAfterDefeat);
     }
 
     void OnRewardEarned()

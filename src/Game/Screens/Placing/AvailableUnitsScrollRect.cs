@@ -79,7 +79,7 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     /// <summary>The content's position when its last card is in view.</summary>
     float End => Math.Min(0, Object.Rect.Size.X - Content.Size.X);
 
-    bool IsAtEnd(float scrolled) => scrolled < End + Spacing / 2;
+    bool IsAtEnd(float offset) => offset < End + Spacing / 2;
 
     /// <summary>Scrolls to the next page of cards, or from the last one back to the first.</summary>
     void TurnPage()
@@ -101,11 +101,11 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
     }
 
     /// <summary>Rounds a content position up towards the start, which is 0, so that the row begins with a whole card.</summary>
-    static float RoundUpToCard(float scrolled)
+    static float RoundUpToCard(float offset)
     {
         // a position at the edge of a card stays there in spite of rounding errors
         const float tolerance = 0.01f;
-        return MathF.Ceiling(scrolled / Spacing - tolerance) * Spacing;
+        return MathF.Ceiling(offset / Spacing - tolerance) * Spacing;
     }
 
     public override void StopMovement()

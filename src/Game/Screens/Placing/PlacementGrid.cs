@@ -116,20 +116,20 @@ public class PlacementGrid : Component
     int GetMissingAmount(SkinnedCreature unit, BattleUnitCell? cell)
     {
         var cost = getCost(unit.CreatureType);
-        int missing = cost.Amount - resources(cost.Resource).Resource;
+        int missingAmount = cost.Amount - resources(cost.Resource).Resource;
         if (cell == null || cell.Unit.IsNone)
-            return missing;
+            return missingAmount;
 
         var refund = getCost(cell.Unit.CreatureType);
-        return refund.Resource == cost.Resource ? missing - refund.Amount : missing;
+        return refund.Resource == cost.Resource ? missingAmount - refund.Amount : missingAmount;
     }
 
     /// <summary>Returns the reason why the unit can't be placed: it is too expensive, or already on the grid.</summary>
-    string GetObjection(SkinnedCreature unit, BattleUnitCell? cell)
+    string GetRefusalReason(SkinnedCreature unit, BattleUnitCell? cell)
     {
-        int missing = GetMissingAmount(unit, cell);
-        return missing > 0
-            ? Texts.Format("placing.missing." + getCost(unit.CreatureType).Resource, missing)
+        int missingAmount = GetMissingAmount(unit, cell);
+        return missingAmount > 0
+            ? Texts.Format("placing.missing." + getCost(unit.CreatureType).Resource, missingAmount)
             : Texts.Get("placing.placed");
     }
 
@@ -141,7 +141,7 @@ public class PlacementGrid : Component
         if (card.CanReplace)
             Notify(Texts.Get("placing.replaces"));
         else
-            Notify(card.BlockedByCell ? Texts.Get("placing.placed") : GetObjection(card.Unit, cell: null));
+            Notify(card.BlockedByCell ? Texts.Get("placing.placed") : GetRefusalReason(card.Unit, cell: null));
     }
 
     protected static void Notify(string text) => WarningMessageManager.ShowMessage(text, showTime: 1);
@@ -192,9 +192,9 @@ public class PlacementGrid : Component
             return;
 
         if (target == null)
-            TakeBack(from!);
+            RemoveAndRefund(from!);
         else if (from == null && !CanPlace(unit, target))
-            Notify(GetObjection(unit, target));
+            Notify(GetRefusalReason(unit, target));
         else
             Put(unit, from, target);
 
@@ -220,7 +220,7 @@ public class PlacementGrid : Component
         if (from == null)
             PayOrRefund(unit.CreatureType, sign: -1);
         if (!target.Unit.IsNone)
-            TakeBack(target);
+            RemoveAndRefund(target);
 
         bool isSurvivor = from is { Blocked: true };
         target.SetUnit(unit, isBlocked: isSurvivor);
@@ -247,11 +247,11 @@ public class PlacementGrid : Component
             return;
 
         OnClickSound.PlaySound();
-        TakeBack(cell);
+        RemoveAndRefund(cell);
         Refresh();
     }
 
-    void TakeBack(BattleUnitCell cell)
+    void RemoveAndRefund(BattleUnitCell cell)
     {
         PayOrRefund(cell.Unit.CreatureType, sign: +1);
         cell.SetUnit(SkinnedCreature.None);

@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class PlacementOverlayMenu : Component, IFrameHandler
 {
-    const float BarsWidth = 160, ButtonWidth = 104, PlateWidth = 330, LiftSeconds = 0.2f;
+    const float BarsWidth = 160, ButtonWidth = 104, PlateWidth = 330, PauseFadeSeconds = 0.2f;
 
     /// <summary>Null in a battle without a window.</summary>
     CanvasHudBattle? hud;
@@ -123,7 +123,7 @@ public sealed class PlacementOverlayMenu : Component, IFrameHandler
     /// <summary>Hides the curtain between two waves while the battle is paused.</summary>
     public void OnFrame()
     {
-        float step = Clock.UnscaledDeltaTime / LiftSeconds;
+        float step = Clock.UnscaledDeltaTime / PauseFadeSeconds;
         float change = GameController.Instance.IsBattlePaused ? -step : step;
         curtainGroup.Opacity = Math.Clamp(curtainGroup.Opacity + change, 0, 1);
     }

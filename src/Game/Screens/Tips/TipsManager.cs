@@ -114,8 +114,8 @@ public sealed class TipsManager() : CommonReader("tip_")
     {
         if (!IsLinkHintsAvailable)
             return null;
-        if (LinkHint.UrgentHints.FirstOrDefault(Applies) is { } urgent)
-            return urgent;
+        if (LinkHint.UrgentHints.FirstOrDefault(Applies) is { } urgentHint)
+            return urgentHint;
 
         var all = LinkHint.HintTypesData;
         int next = Array.FindIndex(all, it => it.HintDataType == LastDefeatLinkHint) + 1;

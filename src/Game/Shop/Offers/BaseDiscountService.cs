@@ -25,15 +25,15 @@ public abstract class BaseDiscountService(string currentKey, string? indicatorKe
     /// <summary>
     /// Returns the end of the current offer; null between offers. Also corrects the saved end if the clock was set back.
     /// </summary>
-    public DateTime? FindEnd(DateTime now)
+    public DateTime? CorrectEnd(DateTime now)
     {
         if (Current == null)
             return null;
 
         // Setting the clock back must not prolong the offer.
-        var stored = Current.ExpectedEnd;
-        var end = StoredDate.CorrectDistantEnd(ref stored, GetDuration(Current), now);
-        Current.ExpectedEnd = stored;
+        var storedEnd = Current.ExpectedEnd;
+        var end = StoredDate.CorrectDistantEnd(ref storedEnd, GetDuration(Current), now);
+        Current.ExpectedEnd = storedEnd;
         return end;
     }
 

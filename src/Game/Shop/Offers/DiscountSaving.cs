@@ -23,18 +23,18 @@ public sealed record DiscountSaving(Discount.IElement Element, DateTime Expected
 
     /// <summary>Reads a saved offer. Logs a warning and returns null if it is damaged or its product is no longer sold.</summary>
     /// <param name="serviceName">the class whose offer it is, for the log</param>
-    public static DiscountSaving? Load(JsonObject? saved, string serviceName)
+    public static DiscountSaving? Load(JsonObject? savedOffer, string serviceName)
     {
-        if (saved == null)
+        if (savedOffer == null)
             return null;
 
-        string[] parts = $"{saved["CurrentData"]}".Split(';', StringSplitOptions.RemoveEmptyEntries);
-        if (LoadElement($"{saved["CurrentType"]}", parts, serviceName) is { } element
-            && ReadDate($"{saved["ExpectedEnd"]}") is { } end
-            && TimeSpan.TryParse($"{saved["OnCompleteCooldown"]}", CultureInfo.InvariantCulture, out var cooldown))
-            return new DiscountSaving(element, end, cooldown) { IsWatched = $"{saved["IsViewed"]}" == "true" };
+        string[] parts = $"{savedOffer["CurrentData"]}".Split(';', StringSplitOptions.RemoveEmptyEntries);
+        if (LoadElement($"{savedOffer["CurrentType"]}", parts, serviceName) is { } element
+            && ReadDate($"{savedOffer["ExpectedEnd"]}") is { } end
+            && TimeSpan.TryParse($"{savedOffer["OnCompleteCooldown"]}", CultureInfo.InvariantCulture, out var cooldown))
+            return new DiscountSaving(element, end, cooldown) { IsWatched = $"{savedOffer["IsViewed"]}" == "true" };
 
-        Log.Warning("Saved offer not loaded: " + saved.ToJsonString());
+        Log.Warning("Saved offer not loaded: " + savedOffer.ToJsonString());
         return null;
     }
 

@@ -16,7 +16,7 @@ public sealed class DiscountSequenceCostTiers(IReadOnlyList<DiscountSequenceItem
     public IReadOnlyList<DiscountSequenceItem> Bundles => bundles;
     public IReadOnlyList<DiscountSequenceItem> LastChances => lastChances;
 
-    static bool HasEverBought => ProductsManager.Instance.IsAnyProductBoughtFromCategory(ProductId.ProductCategory.UnitBundle)
+    static bool HasBoughtBundleOrPack => ProductsManager.Instance.IsAnyProductBoughtFromCategory(ProductId.ProductCategory.UnitBundle)
         || ProductsManager.Instance.IsAnyProductBoughtFromCategory(ProductId.ProductCategory.ValuePack);
 
     /// <summary>Returns the bundle to offer after one of this tier; null if there is nothing left to sell.</summary>
@@ -30,20 +30,20 @@ public sealed class DiscountSequenceCostTiers(IReadOnlyList<DiscountSequenceItem
         return reason switch
         {
             Discount.SelectNextReasons.Purchase => higherTier ?? sameTier ?? Restart(),
-            Discount.SelectNextReasons.CooldownComplete => sameTier ?? LowerOrLastChance() ?? higherTier ?? Restart(),
+            Discount.SelectNextReasons.CooldownComplete => sameTier ?? GetLowerTierOrLastChance() ?? higherTier ?? Restart(),
             _ => throw new ArgumentException("Unexpected Discount.SelectNextReasons " + reason),
         };
 
         List<DiscountSequenceItem> GetSelectable(IEnumerable<DiscountSequenceItem> items) =>
             [.. items.Where(it => it.Element.IsAvailable && !offeredIds.Contains(it.ID))];
 
-        DiscountSequenceItem? LowerOrLastChance()
+        DiscountSequenceItem? GetLowerTierOrLastChance()
         {
-            if (HasEverBought)
+            if (HasBoughtBundleOrPack)
                 return lowerTier;
 
-            var left = GetSelectable(lastChances);
-            return left.Count == 0 ? null : DropManager.GenerateDrop(left.Count, i => left[i], _ => 1);
+            var remaining = GetSelectable(lastChances);
+            return remaining.Count == 0 ? null : DropManager.GenerateDrop(remaining.Count, i => remaining[i], _ => 1);
         }
 
         DiscountSequenceItem? Restart()

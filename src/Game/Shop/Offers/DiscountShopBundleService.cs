@@ -44,7 +44,7 @@ public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "
 
     protected override void OnProcess(Reasons reason, DateTime now)
     {
-        if (Current is { } offer && FindEnd(now) is { } end)
+        if (Current is { } offer && CorrectEnd(now) is { } end)
         {
             bool isRunning = offer.Element.IsAvailable && now < end;
             if (isRunning)
@@ -69,11 +69,11 @@ public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "
 
     bool IsCooldownOver(DateTime now)
     {
-        if (CooldownCompleteDate is not { } stored)
+        if (CooldownCompleteDate is not { } storedEnd)
             return true;
 
-        var end = StoredDate.CorrectDistantEnd(ref stored, cooldown, now);
-        CooldownCompleteDate = stored;
+        var end = StoredDate.CorrectDistantEnd(ref storedEnd, cooldown, now);
+        CooldownCompleteDate = storedEnd;
         return now >= end;
     }
 

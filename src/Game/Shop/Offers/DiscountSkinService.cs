@@ -55,9 +55,9 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
     /// <inheritdoc cref="HandleDeepLinkCarol1"/>
     public static void HandleDeepLinkCop1() => Log.Info($"{nameof(DiscountSkinService)} {nameof(HandleDeepLinkCop1)}");
 
-    protected override TimeSpan GetDuration(DiscountSaving offer) => FindLimited(offer)?.Duration ?? Params.UnitSkinOfferDuration;
+    protected override TimeSpan GetDuration(DiscountSaving offer) => FindLimitedOffer(offer)?.Duration ?? Params.UnitSkinOfferDuration;
 
-    static LimitedOfferData? FindLimited(DiscountSaving offer) =>
+    static LimitedOfferData? FindLimitedOffer(DiscountSaving offer) =>
         Array.Find(limitedOffers, it => it.Skin.ToString() == offer.Element.ProductId.ShortId);
 
     protected override void OnProcess(Reasons reason, DateTime now)
@@ -89,22 +89,22 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
         if (Current != null)
             return;
 
-        if (Array.Find(limitedOffers, it => it.IsOn(now) && IsPurchasable(it.Skin)) is { } limited)
-            ActivateOffer(limited.Skin, limited.EndDate(now));
-        else if (IsPauseOver(now))
+        if (Array.Find(limitedOffers, it => it.IsOn(now) && IsPurchasable(it.Skin)) is { } limitedOffer)
+            ActivateOffer(limitedOffer.Skin, limitedOffer.EndDate(now));
+        else if (IsCooldownOver(now))
             SetupNewRegularOffer(now);
     }
 
-    bool IsPauseOver(DateTime now) => now - StoredDate.CorrectFutureStart(ref offerEndDate, now) >= Params.UnitSkinOfferCooldown;
+    bool IsCooldownOver(DateTime now) => now - StoredDate.CorrectFutureStart(ref offerEndDate, now) >= Params.UnitSkinOfferCooldown;
 
     void CheckExpiration(DateTime now)
     {
         if (Current is not { } offer)
             return;
 
-        var end = FindEnd(now) ?? now;
-        var limited = FindLimited(offer);
-        bool isOutOfSeason = limited != null && !limited.IsOn(now);
+        var end = CorrectEnd(now) ?? now;
+        var limitedOffer = FindLimitedOffer(offer);
+        bool isOutOfSeason = limitedOffer != null && !limitedOffer.IsOn(now);
         if (now < end && !isOutOfSeason)
             return;
 
@@ -154,7 +154,7 @@ public sealed class DiscountSkinService() : BaseDiscountService(Prefix + "curren
     {
         base.OnLoad(loader);
         offerEndDate = loader.LoadItem(Prefix + "offerexpired", DateTime.MinValue);
-        var shown = SavedLists.FromJson<string>(loader.LoadItem(Prefix + "showedskins", (JsonArray?)null)).ToList();
-        showedOffers = [.. AvailableSkins.Where(skin => shown.Contains(skin.ToString()))];
+        var shownSkins = SavedLists.FromJson<string>(loader.LoadItem(Prefix + "showedskins", (JsonArray?)null)).ToList();
+        showedOffers = [.. AvailableSkins.Where(skin => shownSkins.Contains(skin.ToString()))];
     }
 }

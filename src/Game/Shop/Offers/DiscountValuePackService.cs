@@ -35,7 +35,7 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
         if (reason is not (Reasons.MapLoader or Reasons.CheckTimer or Reasons.LevelUp))
             return;
 
-        if (FindEnd(now) is { } end && now >= end)
+        if (CorrectEnd(now) is { } end && now >= end)
             Current = null;
 
         int level = RankStorage.Instance.PlayerLevel;
@@ -61,8 +61,8 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
         if (packs.Count == 0)
             return;
 
-        var chosen = DropManager.GenerateDrop(packs.Count, i => packs[i], _ => 1)!;
-        Current = new DiscountSaving(chosen, now + expirationTime, cooldownTime);
+        var chosenPack = DropManager.GenerateDrop(packs.Count, i => packs[i], _ => 1)!;
+        Current = new DiscountSaving(chosenPack, now + expirationTime, cooldownTime);
         cooldownEnd = Current.ExpectedEnd + cooldownTime;
     }
 

@@ -75,7 +75,7 @@ public sealed class DiscountsManager : CommonReader, ISaveable
     public TimeSpan GetTimeLeft(Discount.ServiceType serviceType, ProductId? productId = null)
     {
         var service = Services[serviceType];
-        if (service.Current is not { } offer || service.FindEnd(Now) is not { } end)
+        if (service.Current is not { } offer || service.CorrectEnd(Now) is not { } end)
             return TimeSpan.Zero;
 
         bool isOnOffer = productId == null || productId == offer.Element.ProductId;

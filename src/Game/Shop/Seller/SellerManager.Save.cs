@@ -45,5 +45,5 @@ public sealed partial class SellerManager : ISaveable
         DidAnimateNewDeals = loaderServer.LoadItem(AnimatedKey, false);
     }
 
-    static int ReadCount(JsonNode? stored) => stored is JsonValue value && value.TryGetValue(out int count) ? count : 0;
+    static int ReadCount(JsonNode? storedCount) => storedCount is JsonValue value && value.TryGetValue(out int count) ? count : 0;
 }

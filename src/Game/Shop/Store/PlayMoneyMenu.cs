@@ -40,8 +40,8 @@ public sealed class PlayMoneyMenu : WindowMenu
         title = window.AddTitle("", 210);
         ButtonClose = window.AddCloseButton();
 
-        string cancel = Texts.GetUpper("store.playMoney.cancel");
-        window.AddBlueButton(cancel, TextAnchor.LowerLeft, Border, 17, ButtonWidth, ButtonHeight).Clicked = RaiseMenuClosed;
+        string cancelText = Texts.GetUpper("store.playMoney.cancel");
+        window.AddBlueButton(cancelText, TextAnchor.LowerLeft, Border, 17, ButtonWidth, ButtonHeight).Clicked = RaiseMenuClosed;
         buttonPay = window.AddGreenButton("", TextAnchor.LowerRight, -Border, 17, ButtonWidth, ButtonHeight, 20);
         buttonPay.IsPriced = true;
         buttonPay.Clicked = Pay;

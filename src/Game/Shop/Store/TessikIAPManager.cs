@@ -8,7 +8,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class TessikIAPManager
 {
-    const double PlayPrice = 0.99;
+    const double PlayMoneyPrice = 0.99;
 
     public static TessikIAPManager Instance { get; } = new();
 
@@ -20,7 +20,7 @@ public sealed class TessikIAPManager
 
         return new InApp(product.Cost.IapProductId, new StoreSpecificId(productId))
         {
-            Price = PlayPrice,
+            Price = PlayMoneyPrice,
             CurrencyISO4217 = InApp.GetPlaceholderISO4217(),
         };
     }

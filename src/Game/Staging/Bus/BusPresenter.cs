@@ -63,7 +63,7 @@ public sealed class BusPresenter : Component
         if (parts != null || roof != null)
             Skin.RoofItems.SetupForceItems(roof?.Money ?? 0, roof?.Stamina ?? 0, roof?.Items ?? 0);
 
-        foreach (var part in parts ?? FitOwnParts())
+        foreach (var part in parts ?? EquipAndGetParts())
             SpawnPart(part);
 
         // An opponent's bus may arrive without wheels, which must not stop the battle.
@@ -89,7 +89,7 @@ public sealed class BusPresenter : Component
         Skin.DoorTop.Completed += () => DoorTopLastFrameReached();
     }
 
-    static OwnedPart[] FitOwnParts()
+    static OwnedPart[] EquipAndGetParts()
     {
         var bus = BusManager.Instance.CurrentBus;
         // The first wheels are fitted without a position, and a part can only be shown in one.
@@ -107,7 +107,7 @@ public sealed class BusPresenter : Component
         }
 
         // The parts of an opponent's bus come from the server, and may be invalid.
-        if (!CarPartPositionsStorage.Positions.TryGetValue(id, out var place) || !Assets.TryGetSprite("bus/" + part.Id, out _))
+        if (!CarPartPositionsStorage.Positions.TryGetValue(id, out var position) || !Assets.TryGetSprite("bus/" + part.Id, out _))
         {
             Log.Warning($"Unknown part or position on the bus: {part.Id} at {id}");
             return;
@@ -117,7 +117,7 @@ public sealed class BusPresenter : Component
         var layer = Skin.GetLayerWithType(view.Layer)?.Object ?? Skin.Object;
 
         // Each plate overlaps the one behind it.
-        var root = new SceneObject(part.Id.ToString(), layer) { Position = new Vector3(place.Coords, PartsDepth - id.Id / 1000f) };
+        var root = new SceneObject(part.Id.ToString(), layer) { Position = new Vector3(position.Coords, PartsDepth - id.Id / 1000f) };
         root.Add(view);
         view.Init(part);
         view.Died += it => spawnedParts.Remove(it);
@@ -148,11 +148,11 @@ public sealed class BusPresenter : Component
     /// </summary>
     public Queue<CarPartBase>? GetWindowsForMakeDamage()
     {
-        var plates = spawnedParts
+        var windows = spawnedParts
             .Where(it => it is { Category: CarPartCategory.Window, HP: not null })
             .OrderByDescending(it => it.OwnedPart.PositionID)
             .ToArray();
-        return plates.Length == 0 ? null : new Queue<CarPartBase>(plates);
+        return windows.Length == 0 ? null : new Queue<CarPartBase>(windows);
     }
 
     /// <summary>Makes the bus smoke and shake for two seconds.</summary>

@@ -11,12 +11,12 @@ public sealed class Actor
     /// <summary>The actor's object, positioned on the road like a unit: its picture is raised by its depth.</summary>
     public SceneObject Object { get; }
 
-    public Actor(Director director, SceneObject place, string figure)
+    public Actor(Director director, SceneObject root, string figure)
     {
         this.director = director;
-        Object = place;
+        Object = root;
 
-        var container = new SceneObject("sprites", place);
+        var container = new SceneObject("sprites", root);
         container.Add<ApplySpriteOffsetY>();
 
         var picture = new SceneObject("figure", container);

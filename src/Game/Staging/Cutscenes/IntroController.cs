@@ -90,8 +90,8 @@ public sealed class IntroController(GameController battle)
 
         isFadeActive = true;
 
-        if (battle.FadeControllerOrNull is { } curtain)
-            curtain.ShowFade(FastForward, affectSounds: true, affectAmbient: true, SkipFadeSeconds);
+        if (battle.FadeControllerOrNull is { } fadeController)
+            fadeController.ShowFade(FastForward, affectSounds: true, affectAmbient: true, SkipFadeSeconds);
         else
             FastForward();
     }
@@ -120,7 +120,7 @@ public sealed class IntroController(GameController battle)
         Log.Info($"CoSkipCutscene done, tick:{Game.Ticks}");
     }
 
-    void OnCutsceneStopped(Cutscene stopped)
+    void OnCutsceneStopped(Cutscene stoppedCutscene)
     {
         Log.Info($"OnCutsceneStopped tick:{Game.Ticks}");
         cutscene = null;

@@ -14,13 +14,13 @@ public sealed class TLBalloon : Component
     public bool IsVisible { get; private set; }
     public string Text => text.Text;
 
-    /// <param name="tip">the tip of the balloon, relative to the parent</param>
-    public static TLBalloon AddTo(SceneObject speaker, Vector2 tip)
+    /// <param name="tipPosition">the tip of the balloon, relative to the parent</param>
+    public static TLBalloon AddTo(SceneObject parent, Vector2 tipPosition)
     {
-        var container = new SceneObject("balloon", speaker);
+        var container = new SceneObject("balloon", parent);
         container.Add(new Canvas { IsWorldSpace = true, Order = BattleEffects.BalloonsOrder });
         container.Rect.SizeDelta = Vector2.Zero;
-        container.Position = new Vector3(tip, 0);
+        container.Position = new Vector3(tipPosition, 0);
         return container.Add<TLBalloon>();
     }
 

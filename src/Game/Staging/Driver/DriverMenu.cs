@@ -65,8 +65,8 @@ public sealed class DriverMenu : Component
         Driver.IsSkipNeed = true;
 
         // A screen that is being darkened, as for a skipped cutscene, would hide the driver.
-        if (battle.FadeControllerOrNull is { FadeInProgress: true } curtain && !battle.ExitProcessStarted)
-            curtain.HideFade(onFadeComplete: null, affectSounds: true, affectAmbient: true, RevealSeconds);
+        if (battle.FadeControllerOrNull is { FadeInProgress: true } fadeController && !battle.ExitProcessStarted)
+            fadeController.HideFade(onFadeComplete: null, affectSounds: true, affectAmbient: true, RevealSeconds);
 
         Driver.BeginAppearing(() => Speak(selection));
         battle.PauseBattle(nameof(DriverMenu));

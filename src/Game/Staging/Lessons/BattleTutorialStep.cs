@@ -116,7 +116,7 @@ public abstract class BattleTutorialStep
     protected CreatureCost GetCost(CreatureType unit) => Battle.HireDesk.GetCost(unit);
 
     /// <summary>Makes a unit's card ready, and gives the player enough resources for it.</summary>
-    protected void MakeAffordable(CreatureType unit)
+    protected void MakeBuyable(CreatureType unit)
     {
         Battle.CooldownManager.ForceCooldownEnd(unit);
         WaterManager.CompensateResources(GetCost(unit));

@@ -43,8 +43,8 @@ public sealed class TutorialRest() : UnscriptedStep(TutorialStorage.BattleTutori
     protected override void OnActivated()
     {
         base.OnActivated();
-        var resting = Deck.Where(unit => !Battle.CooldownManager.IsCooldownOver(unit));
-        CreatureType? firstUnit = resting.Cast<CreatureType?>().FirstOrDefault();
+        var unitsOnCooldown = Deck.Where(unit => !Battle.CooldownManager.IsCooldownOver(unit));
+        CreatureType? firstUnit = unitsOnCooldown.Cast<CreatureType?>().FirstOrDefault();
         Hud.TutorialArrow.PointAt(firstUnit);
     }
 

@@ -94,7 +94,7 @@ public sealed class TutorialBarrel : BattleTutorialStep
         {
             Driver.Fallback();
             if (Deck.Contains(FirstHuman))
-                MakeAffordable(FirstHuman);
+                MakeBuyable(FirstHuman);
 
             SetStage(Stage.Hiring);
             return;
@@ -106,7 +106,7 @@ public sealed class TutorialBarrel : BattleTutorialStep
             barrel.Object.Destroy();
 
         Driver.DoSpit();
-        MakeAffordable(Barrel);
+        MakeBuyable(Barrel);
         SetStage(Stage.Aiming);
     }
 

@@ -20,7 +20,7 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
     {
         Battle.SkipBusSlowingAnimation();
         if (GetCheapestUnit(checkCooldown: false) is { } cheapest)
-            MakeAffordable(cheapest);
+            MakeBuyable(cheapest);
 
         EnterSpeechMode(animate: false);
         SetResourcesActive(false);
@@ -69,10 +69,10 @@ public sealed class TutorialHireNakedCS : BattleTutorialStep
             Hud.TutorialArrow.PointAt(unit);
     }
 
-    void SetResourcesActive(bool areShown)
+    void SetResourcesActive(bool areActive)
     {
-        Hud.ResourceBars.Active = areShown;
-        WaterManager.SetActive(areShown);
+        Hud.ResourceBars.Active = areActive;
+        WaterManager.SetActive(areActive);
     }
 
     bool CanDriverSpeak => !Battle.IsBattlePaused && !Battle.TutorialManager.IsDriverTalking;

@@ -104,9 +104,9 @@ public sealed class MovingScenery : Renderer
         if (sway is not [var x, var y, var degrees, var seconds])
             return;
 
-        float side = Wave(now, seconds);
-        state.Position += new Vector2(x, y) * side;
-        state.Degrees += degrees * side;
+        float swing = Wave(now, seconds);
+        state.Position += new Vector2(x, y) * swing;
+        state.Degrees += degrees * swing;
     }
 
     void Circle(ref DrawState state, double now, double phase)
@@ -123,19 +123,19 @@ public sealed class MovingScenery : Renderer
     {
         if (way is not [var fromX, var fromY, var toX, var toY, var seconds, var pause])
             return true;
-        if (GetProgress(now, phase, seconds, pause) is not { } share)
+        if (GetProgress(now, phase, seconds, pause) is not { } progress)
             return false;
 
-        state.Position += Vector2.Lerp(new(fromX, fromY), new(toX, toY), share);
+        state.Position += Vector2.Lerp(new(fromX, fromY), new(toX, toY), progress);
         if (leap is [var height])
-            Leap(ref state, new Vector2(toX - fromX, toY - fromY), height, share);
+            Leap(ref state, new Vector2(toX - fromX, toY - fromY), height, progress);
         if (grow is [var first, var last])
-            state.Size = float.Lerp(first, last, share);
+            state.Size = float.Lerp(first, last, progress);
 
         if (fade is [var fadeInShare, var fadeOutShare])
         {
-            float fadeIn = share / Math.Max(fadeInShare, 0.001f);
-            float fadeOut = (1 - share) / Math.Max(fadeOutShare, 0.001f);
+            float fadeIn = progress / Math.Max(fadeInShare, 0.001f);
+            float fadeOut = (1 - progress) / Math.Max(fadeOutShare, 0.001f);
             state.Opacity = Math.Min(1, Math.Min(fadeIn, fadeOut));
         }
 
@@ -143,11 +143,11 @@ public sealed class MovingScenery : Renderer
     }
 
     /// <summary>Bends the straight path into an arc, and turns the picture along it.</summary>
-    static void Leap(ref DrawState state, Vector2 straightDirection, float height, float share)
+    static void Leap(ref DrawState state, Vector2 straightDirection, float height, float progress)
     {
-        state.Position.Y += 4 * height * share * (1 - share);
+        state.Position.Y += 4 * height * progress * (1 - progress);
         // the direction of the arc at this point
-        var arcDirection = straightDirection with { Y = straightDirection.Y + 4 * height * (1 - 2 * share) };
+        var arcDirection = straightDirection with { Y = straightDirection.Y + 4 * height * (1 - 2 * progress) };
         state.Degrees += GetAngle(arcDirection) - GetAngle(straightDirection);
     }
 
@@ -156,10 +156,10 @@ public sealed class MovingScenery : Renderer
     {
         if (flash is not [var seconds, var darkSeconds])
             return true;
-        if (GetProgress(now, phase, seconds, darkSeconds) is not { } share)
+        if (GetProgress(now, phase, seconds, darkSeconds) is not { } progress)
             return false;
 
-        state.Opacity *= GetFlashOpacity(share);
+        state.Opacity *= GetFlashOpacity(progress);
         return true;
     }
 
@@ -184,17 +184,17 @@ public sealed class MovingScenery : Renderer
 
         // The pause is split differently before and after the movement in each cycle.
         double pauseShareBefore = cycle * 0.618 % 1;
-        double share = (secondsInCycle - pauseShareBefore * pause) / seconds;
-        return share is >= 0 and <= 1 ? (float)share : null;
+        double progress = (secondsInCycle - pauseShareBefore * pause) / seconds;
+        return progress is >= 0 and <= 1 ? (float)progress : null;
     }
 
     /// <summary>Returns the brightness of a lightning flash, which dims briefly before it fades.</summary>
-    static float GetFlashOpacity(float share) => share is > 0.2f and < 0.35f ? 0.25f : Math.Min(1, (1 - share) * 2);
+    static float GetFlashOpacity(float progress) => progress is > 0.2f and < 0.35f ? 0.25f : Math.Min(1, (1 - progress) * 2);
 
     /// <summary>How the picture is drawn in one frame.</summary>
-    struct DrawState(Vector2 place)
+    struct DrawState(Vector2 position)
     {
-        public Vector2 Position = place;
+        public Vector2 Position = position;
         public float Degrees;
         public float Size = 1, Opacity = 1;
     }

@@ -24,8 +24,8 @@ public sealed class SittingCrow : Component, IFixedStepHandler, IBounds
 
     public static SittingCrow Create(Vector3 position, SittingCrowsPlace home)
     {
-        var at = new Vector3(position.X, ApplySpriteOffsetY.Get(position.Z), position.Z);
-        var crow = new SceneObject("crow", home.Object) { Position = at }.Add<SittingCrow>();
+        var visualPosition = new Vector3(position.X, ApplySpriteOffsetY.Get(position.Z), position.Z);
+        var crow = new SceneObject("crow", home.Object) { Position = visualPosition }.Add<SittingCrow>();
         crow.RoadPosition = position;
 
         TapArea.AddTo(crow.Object, TapSize, () =>

@@ -87,12 +87,12 @@ public sealed class FxReflections : Component, ILateFrameHandler
         return false;
     }
 
-    FigureRenderer AddReflection(Animator of)
+    FigureRenderer AddReflection(Animator animator)
     {
         if (!disabledReflections.TryPop(out var reflection))
             reflection = new SceneObject("reflection", Object).Add(new FigureRenderer { Order = Order, Material = material, Mix = water });
 
-        reflection.ReflectedAnimator = of;
+        reflection.ReflectedAnimator = animator;
         reflection.Object.Active = true;
         return reflection;
     }

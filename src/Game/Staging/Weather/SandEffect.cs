@@ -119,7 +119,7 @@ public sealed class SandEffect : IDisposable
     }
 
     /// <summary>A wall of dust on the road with a vertical gradient.</summary>
-    sealed class SandLayer(Color low, Color high) : Renderer
+    sealed class SandLayer(Color groundColor, Color upperColor) : Renderer
     {
         const float Height = 290;
 
@@ -129,18 +129,18 @@ public sealed class SandEffect : IDisposable
         protected override void Draw(SpriteBatch batch)
         {
             float ground = Object.World.Translation.Y;
-            DrawBand(batch, (ground - FadeHeight, low.WithAlpha(0)), (ground, low));
-            DrawBand(batch, (ground, low), (ground + Height, high));
+            DrawBand(batch, (ground - FadeHeight, groundColor.WithAlpha(0)), (ground, groundColor));
+            DrawBand(batch, (ground, groundColor), (ground + Height, upperColor));
         }
 
         static void DrawBand(SpriteBatch batch, (float Y, Color Color) bottom, (float Y, Color Color) top)
         {
-            const float side = WeatherManager.HalfWidth;
+            const float halfWidth = WeatherManager.HalfWidth;
             uint bottomColor = bottom.Color.Premultiplied;
             uint topColor = top.Color.Premultiplied;
             batch.Fill(
-                (new(-side, bottom.Y), bottomColor), (new(side, bottom.Y), bottomColor),
-                (new(side, top.Y), topColor), (new(-side, top.Y), topColor));
+                (new(-halfWidth, bottom.Y), bottomColor), (new(halfWidth, bottom.Y), bottomColor),
+                (new(halfWidth, top.Y), topColor), (new(-halfWidth, top.Y), topColor));
         }
     }
 }

@@ -8,7 +8,7 @@ sealed class SandParticles : Component
     const float TumbleweedStartX = 520, TumbleweedSpeed = 170, TumbleweedRadius = 11;
     const float HopSeconds = 0.7f, HopHeight = 16;
 
-    static readonly Vector2 sky = new(1500, 400);
+    static readonly Vector2 skySize = new(1500, 400);
     static readonly FloatRange calmPaperRate = new(0, 3), wavePaperRate = new(5, 10);
     static readonly FloatRange paperWaveInterval = new(8, 15), paperWaveSeconds = new(1, 2), tumbleweedInterval = new(10, 20);
 
@@ -23,7 +23,7 @@ sealed class SandParticles : Component
             Sprite = Assets.GetSprite("weather/dust-cloud"),
             Order = SandEffect.BackgroundSortOrder,
             StartColor = Color.Lerp(Dust, Color.White, 0.3f).WithAlpha(0.5f),
-            EmitterSize = sky with { Y = 200 },
+            EmitterSize = skySize with { Y = 200 },
             Rate = 2.5f,
             Lifetime = new FloatRange(3, 5),
             Size = new FloatRange(2, 4),
@@ -35,7 +35,7 @@ sealed class SandParticles : Component
         AddParticles(new Vector3(150, 110, WeatherManager.ForegroundDepth), initialCount: 80, new Particles
         {
             Sprite = Assets.GetSprite("weather/sand"),
-            EmitterSize = sky,
+            EmitterSize = skySize,
             Rate = 300,
             Lifetime = new FloatRange(0.5f, 0.9f),
             Size = new FloatRange(0.5f, 1.3f),

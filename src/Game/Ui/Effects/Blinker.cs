@@ -15,8 +15,8 @@ public class Blinker : Component
         {
             if (Object.Get<Image>() is { } image)
                 image.Mix = value;
-            else if (Object.Get<Renderer>() is { } figure)
-                figure.Mix = value;
+            else if (Object.Get<Renderer>() is { } renderer)
+                renderer.Mix = value;
         }
     }
 

@@ -29,13 +29,13 @@ public sealed class Twinkle : Component
     {
         while (true)
         {
-            var dice = GameRandom.Shared;
-            var (y, x) = MathF.SinCos(dice.NextSingle() * MathF.Tau);
+            var random = GameRandom.Shared;
+            var (y, x) = MathF.SinCos(random.NextSingle() * MathF.Tau);
             // Around the object rather than on it.
-            var position = new Vector2(x, y) * Object.Rect.Size * (0.3f + 0.2f * dice.NextSingle());
+            var position = new Vector2(x, y) * Object.Rect.Size * (0.3f + 0.2f * random.NextSingle());
             var light = Object.AddIcon(SpriteName, TextAnchor.MiddleCenter, position.X, position.Y).Object;
             light.Scale = Vector2.Zero;
-            light.TweenScale(Size * (0.5f + 0.5f * dice.NextSingle()), Seconds).WithYoyo(2).OnComplete(light.Destroy);
+            light.TweenScale(Size * (0.5f + 0.5f * random.NextSingle()), Seconds).WithYoyo(2).OnComplete(light.Destroy);
             yield return Timing.WaitForSeconds(IntervalSeconds);
         }
     }

@@ -23,8 +23,8 @@ public static class EventSystemUtils
             return true;
 
         // A label may be larger than its button, and an object on the road only has the rectangle of its touch area.
-        var touched = eventData.PressHit.Object;
-        return touched != pressed && CanHandleClick(touched?.RectOrNull, eventData, out inExtraZone);
+        var touchedObject = eventData.PressHit.Object;
+        return touchedObject != pressed && CanHandleClick(touchedObject?.RectOrNull, eventData, out inExtraZone);
     }
 
     public static bool CanHandleClick(Rect? rect, PointerData eventData, out bool inExtraZone)

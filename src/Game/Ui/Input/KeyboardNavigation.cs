@@ -98,18 +98,18 @@ public static class KeyboardNavigation
         if (IsOn && (EventSystem.WasPointerPressed || hasScreenClosed))
             End();
 
-        var marked = FindMarked();
-        var markedBefore = mark.Exists() ? mark.Parent : null;
-        if (marked == markedBefore)
+        var buttonToMark = FindButtonToMark();
+        var markedButton = mark.Exists() ? mark.Parent : null;
+        if (buttonToMark == markedButton)
             return;
 
         if (mark.Exists())
             mark.Destroy();
 
-        mark = marked == null ? null : AddMark(marked);
+        mark = buttonToMark == null ? null : AddMark(buttonToMark);
     }
 
-    static SceneObject? FindMarked()
+    static SceneObject? FindButtonToMark()
     {
         if (!IsOn || EventSystem.Selected is not { ActiveInTree: true } selected || selected.RectOrNull is not { } rect)
             return null;
@@ -120,9 +120,9 @@ public static class KeyboardNavigation
 
     static SceneObject AddMark(SceneObject button)
     {
-        var marker = button.AddStretched("key mark", new Padding(-Margin)).Object;
-        marker.Add(new LayoutElement { IgnoresLayout = true });
-        marker.Add(new Image { Sprite = Assets.GetSprite("ui/key-mark"), IsRaycastTarget = false });
-        return marker;
+        var newMark = button.AddStretched("key mark", new Padding(-Margin)).Object;
+        newMark.Add(new LayoutElement { IgnoresLayout = true });
+        newMark.Add(new Image { Sprite = Assets.GetSprite("ui/key-mark"), IsRaycastTarget = false });
+        return newMark;
     }
 }

@@ -33,7 +33,7 @@ public abstract class ScrollWatchDogAbstract : Component, IFrameHandler
         PopFps();
     }
 
-    public void OnFrame() => PopFpsWhenIdle();
+    public void OnFrame() => PopFpsIfIdle();
 
     void OnPointerDown(PointerData eventData)
     {
@@ -44,7 +44,7 @@ public abstract class ScrollWatchDogAbstract : Component, IFrameHandler
     void OnPointerUp(PointerData eventData)
     {
         isPointerDown = false;
-        PopFpsWhenIdle();
+        PopFpsIfIdle();
     }
 
     void OnScrollViewBeginDrag(PointerData eventData)
@@ -56,7 +56,7 @@ public abstract class ScrollWatchDogAbstract : Component, IFrameHandler
     void OnScrollViewEndDrag(PointerData eventData)
     {
         isDragging = false;
-        PopFpsWhenIdle();
+        PopFpsIfIdle();
     }
 
     void PushFps()
@@ -77,7 +77,7 @@ public abstract class ScrollWatchDogAbstract : Component, IFrameHandler
         didPushFps = false;
     }
 
-    void PopFpsWhenIdle()
+    void PopFpsIfIdle()
     {
         if (didPushFps && NeedPopFps())
             PopFps();

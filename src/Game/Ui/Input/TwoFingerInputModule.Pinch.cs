@@ -26,9 +26,9 @@ public sealed partial class TwoFingerInputModule
             CancelPress(other);
         }
 
-        var between = first.Pinch(second, out float distance);
-        pointer.Delta = between - pointer.Position;
-        pointer.Position = between;
+        var midpoint = first.Pinch(second, out float distance);
+        pointer.Delta = midpoint - pointer.Position;
+        pointer.Position = midpoint;
 
         var pinch = first.PinchEvent ?? new PinchEventData(pointer, distance);
         pinch.PointerData = pointer;
@@ -86,7 +86,7 @@ public sealed partial class TwoFingerInputModule
         if (!hasFirstEnded && !hasSecondEnded)
             return;
 
-        var ended = hasFirstEnded ? firstFinger : secondFinger;
+        var endedFinger = hasFirstEnded ? firstFinger : secondFinger;
         var left = hasFirstEnded ? secondFinger : firstFinger;
         var target = firstFinger.PinchDragTarget;
         var pointer = GetPointerData(firstFinger);
@@ -101,14 +101,14 @@ public sealed partial class TwoFingerInputModule
             return;
         }
 
-        ended.Reset();
+        endedFinger.Reset();
 
         // A listener may have opened a screen, which cancels all touches.
         if (left.IsDead)
             return;
 
         // The slot of the first finger is the one that drags.
-        (firstFinger, secondFinger) = (left, ended);
+        (firstFinger, secondFinger) = (left, endedFinger);
 
         // Both fingers shared an event during the pinch. The remaining one gets its own again.
         left.PinchEvent = new PinchEventData(GetPointerData(left), pinchDistance: 0);

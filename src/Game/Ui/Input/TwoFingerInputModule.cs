@@ -137,12 +137,12 @@ public sealed partial class TwoFingerInputModule : PointerModule
         }
     }
 
-    void AssignFinger(Touch landed)
+    void AssignFinger(Touch newTouch)
     {
         if (firstFinger.IsDead)
-            firstFinger.GetDataFrom(landed);
+            firstFinger.GetDataFrom(newTouch);
         else if (secondFinger.IsDead)
-            secondFinger.GetDataFrom(landed);
+            secondFinger.GetDataFrom(newTouch);
     }
 
     void ResetLiftedFingers()
@@ -202,7 +202,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
 
     static void SetPinchTarget(FingerData finger, PointerData pointer)
     {
-        if (pointer.Hit.Object is { } touched)
-            finger.PinchDragTarget = touched.FindHandler<IDragHandler>() ?? touched.FindHandler<IPinchHandler>();
+        if (pointer.Hit.Object is { } touchedObject)
+            finger.PinchDragTarget = touchedObject.FindHandler<IDragHandler>() ?? touchedObject.FindHandler<IPinchHandler>();
     }
 }

@@ -12,7 +12,7 @@ public sealed class GridLayoutGroupReverse : GridLayout
         if (StartAxis == GridAxis.Vertical)
             return (x, y);
 
-        int inThisRow = Math.Min(cellsPerLine, Members.Count - y * cellsPerLine);
-        return (inThisRow - 1 - x, y);
+        int cellsInThisRow = Math.Min(cellsPerLine, Members.Count - y * cellsPerLine);
+        return (cellsInThisRow - 1 - x, y);
     }
 }

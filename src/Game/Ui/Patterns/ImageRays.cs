@@ -3,12 +3,12 @@ namespace Skelmoor;
 /// <summary>Light with rotating rays behind a person or a reward. All instances rotate in sync, even during a pause.</summary>
 public sealed class ImageRays : PatternGraphic, IFrameHandler
 {
-    readonly Material rays = Materials.CreatePattern(Shaders.UIRaysWithCenterLight);
+    readonly Material raysMaterial = Materials.CreatePattern(Shaders.UIRaysWithCenterLight);
     Color rayColor;
 
     public ImageRays() => RayColor = new Color(1, 0, 0);
 
-    protected override Material DefaultMaterial => rays;
+    protected override Material DefaultMaterial => raysMaterial;
 
     public Color RayColor
     {
@@ -16,7 +16,7 @@ public sealed class ImageRays : PatternGraphic, IFrameHandler
         set
         {
             rayColor = value;
-            rays.Set("_RayColor", value);
+            raysMaterial.Set("_RayColor", value);
         }
     }
 

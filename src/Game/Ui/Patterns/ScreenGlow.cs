@@ -43,12 +43,12 @@ public sealed class ScreenGlow : Graphic
     }
 
     /// <summary>Writes the area's corners in the world, in order round it and back to the first.</summary>
-    void GetCorners(in Bounds area, Span<Vector2> into)
+    void GetCorners(in Bounds area, Span<Vector2> corners)
     {
-        into[0] = Vector2.Transform(new Vector2(area.Left, area.Bottom), Object.World);
-        into[1] = Vector2.Transform(new Vector2(area.Left, area.Top), Object.World);
-        into[2] = Vector2.Transform(new Vector2(area.Right, area.Top), Object.World);
-        into[3] = Vector2.Transform(new Vector2(area.Right, area.Bottom), Object.World);
-        into[4] = into[0];
+        corners[0] = Vector2.Transform(new Vector2(area.Left, area.Bottom), Object.World);
+        corners[1] = Vector2.Transform(new Vector2(area.Left, area.Top), Object.World);
+        corners[2] = Vector2.Transform(new Vector2(area.Right, area.Top), Object.World);
+        corners[3] = Vector2.Transform(new Vector2(area.Right, area.Bottom), Object.World);
+        corners[4] = corners[0];
     }
 }

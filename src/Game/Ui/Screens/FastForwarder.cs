@@ -29,7 +29,7 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
     /// <param name="IsDue">whether the scene is ready for the press; only checked without a screen</param>
     sealed record QueuedPress(CommonMenu? Screen, Func<bool> IsDue, Action Execute);
 
-    readonly List<Graphic> touched = [];
+    readonly List<Graphic> touchedGraphics = [];
     QueuedPress? queuedPress;
 
     /// <summary>Unscaled time until which the game is fast-forwarded.</summary>
@@ -62,7 +62,7 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
         }
     }
 
-    bool IsWaitingForScene => queuedPress is { Screen: null } waiting && !waiting.IsDue();
+    bool IsWaitingForScene => queuedPress is { Screen: null } press && !press.IsDue();
 
     /// <summary>Fast-forwards until the action is due, and then runs it.</summary>
     public void FastForwardTo(Action action, Func<bool> isDue)
@@ -111,11 +111,11 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
         // Otherwise the map still presents something, and the press waits until the screens for it have closed.
     }
 
-    void Execute(QueuedPress due)
+    void Execute(QueuedPress press)
     {
         queuedPress = null;
         fastForwardEnd = 0;
-        EventSystem.Dispatch(due.Execute);
+        EventSystem.Dispatch(press.Execute);
     }
 
     void HandlePresses()
@@ -158,16 +158,16 @@ public sealed class FastForwarder(MenuManager menus) : Component, IFrameHandler
 
     void HandlePress(Vector2 position)
     {
-        touched.Clear();
-        CanvasWalk.RaycastAll(position, touched);
+        touchedGraphics.Clear();
+        CanvasWalk.RaycastAll(position, touchedGraphics);
 
         // Anything in front of a lock has already received the press.
-        bool isLocked = touched.Count > 0 && IsLock(touched[0]);
+        bool isLocked = touchedGraphics.Count > 0 && IsLock(touchedGraphics[0]);
         if (!isLocked && menus.CurrentMenu is not IRevealingScreen)
             return;
 
-        var behindLock = isLocked ? touched.Find(it => !IsLock(it)) : null;
-        var target = behindLock?.Object.FindHandler<IPointerClickHandler>();
+        var graphicBehindLock = isLocked ? touchedGraphics.Find(it => !IsLock(it)) : null;
+        var target = graphicBehindLock?.Object.FindHandler<IPointerClickHandler>();
         if (DoubleClickGuard.TryIgnore(target, position))
             return;
 

@@ -79,11 +79,11 @@ public sealed partial class MenuManager
 
     public bool IsBarInFront(Bar bar) => GetBarTransform(bar)?.Parent == frontBars;
 
-    public void MoveBarsToFront(Bar requested)
+    public void MoveBarsToFront(Bar requestedBars)
     {
         foreach (var bar in movableBars)
         {
-            if (requested.HasFlag(bar))
+            if (requestedBars.HasFlag(bar))
                 MoveBarToFront(bar);
         }
     }

@@ -51,12 +51,12 @@ public sealed partial class MenuManager
     /// <summary>Shows the topmost screen with a fade again, after another fade had covered it.</summary>
     static void Uncover(List<CommonMenu> open)
     {
-        var covered = FindLastWithFade(open);
-        if (covered == null || covered.IsRendering)
+        var coveredMenu = FindLastWithFade(open);
+        if (coveredMenu == null || coveredMenu.IsRendering)
             return;
 
-        covered.IsRendering = true;
-        covered.ShowFade();
+        coveredMenu.IsRendering = true;
+        coveredMenu.ShowFade();
     }
 
     /// <summary>Removes a screen from below others, so that it can be shown on top. Those above it stay.</summary>
@@ -66,8 +66,8 @@ public sealed partial class MenuManager
         menu.MenuClosed -= OnMenuClosed;
 
         // The screen above would restore a focus in the removed screen.
-        var above = open[open.IndexOf(menu) + 1];
-        above.PreviousFocus = menu.PreviousFocus;
+        var menuAbove = open[open.IndexOf(menu) + 1];
+        menuAbove.PreviousFocus = menu.PreviousFocus;
         open.Remove(menu);
         menu.Hide();
 
@@ -135,7 +135,7 @@ public sealed partial class MenuManager
 
         ResetFingers();
 
-        var fade = FindLastWithFade(menus) is { } faded ? CopyFade(faded) : null;
+        var fade = FindLastWithFade(menus) is { } menuWithFade ? CopyFade(menuWithFade) : null;
         int remaining = menus.Count;
         Log.Info($"Hiding {remaining} menus");
 

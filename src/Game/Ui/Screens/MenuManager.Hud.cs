@@ -30,19 +30,19 @@ public sealed partial class MenuManager
     T? FindBar<T>(Bar bar) where T : Component => GetBarTransform(bar)?.Get<T>();
 
     /// <summary>Adds the rank in the upper left corner, and the currency bars from the right.</summary>
-    public void AddBars(Bar requested)
+    public void AddBars(Bar requestedBars)
     {
-        if (requested.HasFlag(Bar.RankBar))
+        if (requestedBars.HasFlag(Bar.RankBar))
             SetBar(Bar.RankBar, PlayerRank.Add(backBars, rankPosition.X, rankPosition.Y).Object);
 
-        if (requested.HasFlag(Bar.FuelBar))
+        if (requestedBars.HasFlag(Bar.FuelBar))
         {
             var fuel = FuelBar.Add(backBars);
             SetBar(Bar.FuelBar, fuel.Object);
             fuel.Init(clickable: IsMap);
         }
 
-        foreach (var (bar, _) in currencyBars.Where(it => requested.HasFlag(it.Bar)))
+        foreach (var (bar, _) in currencyBars.Where(it => requestedBars.HasFlag(it.Bar)))
         {
             float width = row.First(it => it.Bar.HasFlag(bar)).Width;
             var added = CurrencyBar.Add(backBars, width);
@@ -60,13 +60,13 @@ public sealed partial class MenuManager
         float x = RowX;
         foreach (var (kinds, width) in row)
         {
-            var placed = bars.Where(it => kinds.HasFlag(it.Key)).Select(it => it.Value).ToList();
+            var existingBars = bars.Where(it => kinds.HasFlag(it.Key)).Select(it => it.Value).ToList();
             // A bar that the scene doesn't have leaves a gap, so that each bar is at the same position in all scenes.
-            bool isMissing = placed.Count == 0;
-            if (!isMissing && !placed.Any(takesSpace))
+            bool isMissing = existingBars.Count == 0;
+            if (!isMissing && !existingBars.Any(takesSpace))
                 continue;
 
-            placed.ForEach(bar => bar.Rect.AnchoredPosition = new Vector2(x, RowY));
+            existingBars.ForEach(bar => bar.Rect.AnchoredPosition = new Vector2(x, RowY));
             x -= width + RowGap;
         }
     }

@@ -90,8 +90,8 @@ public sealed partial class MenuManager
         menu.IsRendering = true;
 
         var open = GetOpenMenus(GetCommonMenuPriority(menu.GetType()));
-        var covered = menu.FadeImage == null ? null : FindLastWithFade(open);
-        covered?.BlurFade?.PreventNextDestroy();
+        var coveredMenu = menu.FadeImage == null ? null : FindLastWithFade(open);
+        coveredMenu?.BlurFade?.PreventNextDestroy();
 
         menu.Object.SiblingIndex = int.MaxValue;
         SendFlyingMoneyToBack();
@@ -108,7 +108,7 @@ public sealed partial class MenuManager
         menu.InternalShow(options);
 
         // Do this before setting the focus, because a new screen may close itself there and uncover the old one.
-        covered?.IsRendering = false;
+        coveredMenu?.IsRendering = false;
         menu.Focus();
         ShowBarsForMenu();
         ResetFingers();

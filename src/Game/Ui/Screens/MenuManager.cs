@@ -172,8 +172,8 @@ public sealed partial class MenuManager : Component, IFrameHandler
     ICommonMenuGetter AddMenuGetter(Type type)
     {
         var parent = GetMenusParent(GetCommonMenuPriority(type));
-        bool isLarge = type.IsDefined(typeof(BundleMenuAttribute), inherit: true);
-        ICommonMenuGetter getter = isLarge ? new AssetBundleMenu(type, parent) : new SimpleMenuStorage(type, parent);
+        bool isBundleMenu = type.IsDefined(typeof(BundleMenuAttribute), inherit: true);
+        ICommonMenuGetter getter = isBundleMenu ? new AssetBundleMenu(type, parent) : new SimpleMenuStorage(type, parent);
         menuStorage.Add(getter);
         return getter;
     }

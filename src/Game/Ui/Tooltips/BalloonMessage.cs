@@ -109,7 +109,7 @@ public sealed class BalloonMessage : Component, IFrameHandler
 
         BalloonPlacement FindPlacement(SceneObject source, CornerType preferred)
         {
-            if (source.RectOrNull is not { } sourceRect || FindOutermostCanvas() is not { } screen
+            if (source.RectOrNull is not { } sourceRect || FindOutermostCanvasRect() is not { } screen
                 || !Matrix3x2.Invert(source.World, out var toLocal))
                 return new BalloonPlacement(preferred, Offset: 0, Hidden: 0);
 
@@ -178,7 +178,7 @@ public sealed class BalloonMessage : Component, IFrameHandler
         }
     }
 
-    Rect? FindOutermostCanvas()
+    Rect? FindOutermostCanvasRect()
     {
         var canvas = Object.Canvas;
         while (canvas?.Object.ParentOrNull?.Canvas is { } outer)

@@ -28,9 +28,9 @@ static class BalloonObstacles
     /// <param name="source">the element that the balloon points at; also excluded</param>
     public static List<Bounds> Find(Rect canvas, SceneObject balloon, SceneObject source)
     {
-        var found = new List<Bounds>();
+        var obstacles = new List<Bounds>();
         Add(canvas.Object, Bounds.Infinite);
-        return found;
+        return obstacles;
 
         // Adds the areas of an object and everything below it. Returns whether that includes a button.
         bool Add(SceneObject node, Bounds clip)
@@ -45,7 +45,7 @@ static class BalloonObstacles
             bool fillsScreen = image != null && image.Rect.Size.X >= canvas.Size.X && image.Rect.Size.Y >= canvas.Size.Y;
             // Everything found so far is behind the picture.
             if (fillsScreen)
-                found.Clear();
+                obstacles.Clear();
 
             if (image != null && IsIcon(image))
                 AddVisiblePart(image.Rect.Bounds.Transform(node.World));
@@ -76,7 +76,7 @@ static class BalloonObstacles
             void AddVisiblePart(Bounds area)
             {
                 if (area.Intersect(clip) is { Width: > 0, Height: > 0 } visible)
-                    found.Add(visible);
+                    obstacles.Add(visible);
             }
         }
     }

@@ -40,21 +40,21 @@ readonly record struct BalloonPlacement(CornerType Corner, float Offset, float H
         foreach (var side in sides)
         {
             var start = GetBubbleArea(side, source, bubbleSize, overlap(side));
-            float underArrow = GetArrowCoverage(start, source, side, obstacles);
+            float areaUnderArrow = GetArrowCoverage(start, source, side, obstacles);
             foreach (float offset in GetOffsets(side, start, visibleArea))
             {
                 var area = Shift(start, side, offset);
-                float outside = GetSurfaceArea(area) - GetSurfaceArea(area.Intersect(visibleArea));
-                float cost = (side == preferred ? 0 : OtherSideCost) + MathF.Abs(offset) * OffsetCost + outside * OutsideCost;
-                float hidden = underArrow;
+                float outsideArea = GetSurfaceArea(area) - GetSurfaceArea(area.Intersect(visibleArea));
+                float cost = (side == preferred ? 0 : OtherSideCost) + MathF.Abs(offset) * OffsetCost + outsideArea * OutsideCost;
+                float hiddenArea = areaUnderArrow;
                 // Once the cost exceeds the lowest one, this position can't be the best any more.
-                for (int i = 0; i < obstacles.Count && cost + hidden < lowestCost; i++)
-                    hidden += GetSurfaceArea(area.Intersect(obstacles[i]));
+                for (int i = 0; i < obstacles.Count && cost + hiddenArea < lowestCost; i++)
+                    hiddenArea += GetSurfaceArea(area.Intersect(obstacles[i]));
 
-                if (cost + hidden < lowestCost)
+                if (cost + hiddenArea < lowestCost)
                 {
-                    best = new BalloonPlacement(side, offset, hidden);
-                    lowestCost = cost + hidden;
+                    best = new BalloonPlacement(side, offset, hiddenArea);
+                    lowestCost = cost + hiddenArea;
                 }
             }
         }
@@ -69,8 +69,8 @@ readonly record struct BalloonPlacement(CornerType Corner, float Offset, float H
         var (low, high, length) = IsVertical(side)
             ? (visibleArea.Left - start.Left, visibleArea.Right - start.Right, start.Width)
             : (visibleArea.Bottom - start.Bottom, visibleArea.Top - start.Top, start.Height);
-        float needed = low > 0 ? low : Math.Min(0, high);
-        yield return needed;
+        float neededOffset = low > 0 ? low : Math.Min(0, high);
+        yield return neededOffset;
 
         float max = Math.Max(0, length / 2 - ArrowMargin);
         for (float offset = -max; offset <= max; offset += OffsetStep)
@@ -92,17 +92,17 @@ readonly record struct BalloonPlacement(CornerType Corner, float Offset, float H
 
     static float GetArrowCoverage(Bounds bubble, Bounds source, CornerType side, IReadOnlyList<Bounds> obstacles)
     {
-        var towards = GetSourceDirection(side);
-        var bubbleEdge = bubble.Center + towards * bubble.Size / 2;
-        var sourceEdge = source.Center - towards * source.Size / 2;
+        var direction = GetSourceDirection(side);
+        var bubbleEdge = bubble.Center + direction * bubble.Size / 2;
+        var sourceEdge = source.Center - direction * source.Size / 2;
         var arrowSize = IsVertical(side) ? new Vector2(ArrowWidth, ArrowSpace) : new Vector2(ArrowSpace, ArrowWidth);
         var arrow = Bounds.FromCenter((bubbleEdge + sourceEdge) / 2, arrowSize);
 
-        float hidden = 0;
+        float hiddenArea = 0;
         for (int i = 0; i < obstacles.Count; i++)
-            hidden += GetSurfaceArea(arrow.Intersect(obstacles[i]));
+            hiddenArea += GetSurfaceArea(arrow.Intersect(obstacles[i]));
 
-        return hidden;
+        return hiddenArea;
     }
 
     static float GetSurfaceArea(Bounds area) => area.Width * area.Height;

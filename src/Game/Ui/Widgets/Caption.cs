@@ -60,11 +60,11 @@ public sealed class Caption : TextV2
         float iconWidth = icon is { Object.Active: true } ? icon.Rect.Size.X + Gap : 0;
         float textWidth = PreferredWidth * normalScale;
         float remainingWidth = availableWidth - iconWidth;
-        float shrink = textWidth > 0 ? Math.Clamp(remainingWidth / textWidth, 0.1f, 1) : 1;
-        Object.Scale = new Vector2(normalScale * shrink);
+        float shrinkFactor = textWidth > 0 ? Math.Clamp(remainingWidth / textWidth, 0.1f, 1) : 1;
+        Object.Scale = new Vector2(normalScale * shrinkFactor);
 
         if (icon != null)
-            CenterWithIcon(icon, iconWidth, textWidth * shrink);
+            CenterWithIcon(icon, iconWidth, textWidth * shrinkFactor);
     }
 
     void CenterWithIcon(Image image, float iconWidth, float textWidth)

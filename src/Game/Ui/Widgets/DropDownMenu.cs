@@ -96,8 +96,8 @@ public sealed class DropDownMenu : Component, IFrameHandler
     {
         get
         {
-            var touched = PointerHit.At(Input.PointerPosition).Object;
-            return touched != null && (Object.Contains(touched) || SettingsButton.Object.Contains(touched));
+            var touchedObject = PointerHit.At(Input.PointerPosition).Object;
+            return touchedObject != null && (Object.Contains(touchedObject) || SettingsButton.Object.Contains(touchedObject));
         }
     }
 }

@@ -45,8 +45,8 @@ public sealed class Tabs : Component
 
     static void Show(GreenButton tab, bool isSelected)
     {
-        var face = Assets.GetSprite(isSelected ? "ui/tab-on" : "ui/tab-off");
-        tab.SetFaces(face, face);
+        var sprite = Assets.GetSprite(isSelected ? "ui/tab-on" : "ui/tab-off");
+        tab.SetSprites(sprite, sprite);
         tab.Text.PaletteIndex = isSelected ? TextColorPalette.Title : Colors.SolidWhitePaletteIndex;
     }
 }

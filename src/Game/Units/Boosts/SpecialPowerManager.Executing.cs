@@ -10,7 +10,7 @@ public sealed partial class SpecialPowerManager
     const float MaxMedkitDistance = 45;
 
     /// <summary>How far two medkits may deviate from opposite directions, in degrees.</summary>
-    const float MaxTurnDegrees = 70;
+    const float MaxOppositeDeviationDegrees = 70;
 
     const float MolotovOffsetX = 80;
 
@@ -110,7 +110,7 @@ public sealed partial class SpecialPowerManager
                 GrenadeBehaviour.SpawnGrenade(unit);
                 break;
             case DeathrattleItem.DoubleMedkit:
-                float turn = MathF.PI + float.DegreesToRadians(dice.Range(-MaxTurnDegrees, MaxTurnDegrees));
+                float turn = MathF.PI + float.DegreesToRadians(dice.Range(-MaxOppositeDeviationDegrees, MaxOppositeDeviationDegrees));
                 SpawnItem(unit, CreatureType.item_medkit, GetOffset(angle, dice.Range(MedkitScatter, MaxMedkitDistance)));
                 SpawnItem(unit, CreatureType.item_medkit, GetOffset(angle + turn, dice.Range(MedkitScatter, MaxMedkitDistance)));
                 break;

@@ -10,7 +10,7 @@ public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
     const string SpecialPowerConfigString = "specialPower_", UnitSpecialPowerConfigString = "unitSpecialPower_";
     const string LocalizationKeyString = "unit.specialPower.description.";
 
-    readonly SortedSet<CreatureType> bought = [];
+    readonly SortedSet<CreatureType> unitsWithBoughtPower = [];
     readonly Dictionary<SpecialPowerType, SpecialPowerData> powers = [];
     readonly Dictionary<CreatureType, SpecialPowerType> unitPowers = [];
 
@@ -67,7 +67,7 @@ public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
     }
 
     /// <summary>Reads "family|arguments|event". The event defaults to the usual one of the family.</summary>
-    static SpecialPowerData ParseRow(SpecialPowerType power, string text)
+    static SpecialPowerData ParseRow(SpecialPowerType powerType, string text)
     {
         string[] parts = text.Split('|');
         if (!EnumNames.TryParse(parts[0], out SpecialPowerManagerType managerType))
@@ -79,7 +79,7 @@ public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
         else
             args = args[..^1];
 
-        return new SpecialPowerData(power, managerType, eventType, ParseSpecialPowerData(managerType, args));
+        return new SpecialPowerData(powerType, managerType, eventType, ParseSpecialPowerData(managerType, args));
     }
 
     static SpecialPowerEventType GetDefaultEvent(SpecialPowerManagerType managerType) => managerType switch
@@ -92,12 +92,12 @@ public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
 
     /// <summary>Returns the unit's power, bought or not; null if it has none.</summary>
     public SpecialPowerData? GetPowerData(CreatureType unit) =>
-        unitPowers.TryGetValue(unit, out var power) ? powers.GetValueOrDefault(power) : null;
+        unitPowers.TryGetValue(unit, out var powerType) ? powers.GetValueOrDefault(powerType) : null;
 
     /// <summary>Whether there is a power for this unit, bought or not.</summary>
     public bool IsSpecialPowerAvailable(CreatureType unit) => unitPowers.ContainsKey(unit);
 
-    public bool IsSpecialPowerBought(CreatureType unit) => bought.Contains(unit);
+    public bool IsSpecialPowerBought(CreatureType unit) => unitsWithBoughtPower.Contains(unit);
 
     public bool IsSpecialPowerAvailableAndBought(CreatureType unit) => IsSpecialPowerAvailable(unit) && IsSpecialPowerBought(unit);
 
@@ -105,9 +105,9 @@ public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
     public void SetSpecialPowerOpen(CreatureType unit, bool isOpened)
     {
         if (isOpened)
-            bought.Add(unit);
+            unitsWithBoughtPower.Add(unit);
         else
-            bought.Remove(unit);
+            unitsWithBoughtPower.Remove(unit);
     }
 
     /// <summary>Returns the text about the unit's power; empty if it has none.</summary>
@@ -116,7 +116,7 @@ public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
         if (GetPowerData(unit) is not { } data)
             return "";
 
-        string key = LocalizationKeyString + GetTextKey(unit, data.PowerType);
+        string key = LocalizationKeyString + GetTextKeySuffix(unit, data.PowerType);
 
         // The power of h_gorvash is hardcoded, so its number isn't in the power's data.
         object[] args = unit == CreatureType.h_gorvash
@@ -126,20 +126,20 @@ public sealed partial class SpecialPowerManager : CommonReader, IPlayerProgress
         return args.Length == 0 ? Texts.Get(key) : Texts.Format(key, args);
     }
 
-    static string GetTextKey(CreatureType unit, SpecialPowerType power) =>
-        power == SpecialPowerType.Hardcoded ? $"{power}.{unit}" : power.ToString();
+    static string GetTextKeySuffix(CreatureType unit, SpecialPowerType powerType) =>
+        powerType == SpecialPowerType.Hardcoded ? $"{powerType}.{unit}" : powerType.ToString();
 
     public void OnSave(ISaver saverLocal, ISaver saverServer) =>
-        saverServer.SaveItem(BoughtSpecialPowersString, new JsonArray([.. bought.Select(unit => (JsonNode)(int)unit)]));
+        saverServer.SaveItem(BoughtSpecialPowersString, new JsonArray([.. unitsWithBoughtPower.Select(unit => (JsonNode)(int)unit)]));
 
-    public void CleanupBeforeOnLoad() => bought.Clear();
+    public void CleanupBeforeOnLoad() => unitsWithBoughtPower.Clear();
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         foreach (var unit in loaderServer.LoadItem(BoughtSpecialPowersString, (JsonArray?)null) ?? [])
         {
             if (int.TryParse(unit?.ToString(), out int number))
-                bought.Add((CreatureType)number);
+                unitsWithBoughtPower.Add((CreatureType)number);
         }
     }
 }

@@ -22,14 +22,14 @@ public sealed partial class ItemStorage : IPlayerProgress
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        string saved = loaderServer.LoadItem(InventoryKey, "") ?? "";
-        foreach (string entry in saved.Split('|', StringSplitOptions.RemoveEmptyEntries))
+        string savedInventory = loaderServer.LoadItem(InventoryKey, "") ?? "";
+        foreach (string entry in savedInventory.Split('|', StringSplitOptions.RemoveEmptyEntries))
         {
             string[] parts = entry.Split(' ', StringSplitOptions.RemoveEmptyEntries);
             if (parts.Length == 2 && int.TryParse(parts[1], NumberStyles.None, CultureInfo.InvariantCulture, out int count))
                 LoadEntry(parts[0], count);
             else
-                Log.Error("failed to parse inventory: " + saved);
+                Log.Error("failed to parse inventory: " + savedInventory);
         }
 
         UnitReservedItems.OnLoad(loaderLocal, loaderServer);

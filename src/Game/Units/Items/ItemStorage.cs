@@ -116,12 +116,12 @@ public sealed partial class ItemStorage : CommonReader
     static List<InventoryItem> FilterInventory(IEnumerable<InventoryItem> items, IEnumerable<InventoryItem> exclude)
     {
         var excludedCounts = exclude.ToDictionary(it => it.Item, it => it.Count);
-        var left = items.Select(it => it with { Count = it.Count - excludedCounts.GetValueOrDefault(it.Item) }).ToList();
-        if (left.Exists(it => it.Count < 0))
+        var remainingItems = items.Select(it => it with { Count = it.Count - excludedCounts.GetValueOrDefault(it.Item) }).ToList();
+        if (remainingItems.Exists(it => it.Count < 0))
             throw new InvalidOperationException("item.Count < 0");
 
-        left.RemoveAll(it => it.Count == 0);
-        return left;
+        remainingItems.RemoveAll(it => it.Count == 0);
+        return remainingItems;
     }
 
     public void AddItem(string id, int count)

@@ -84,11 +84,11 @@ public abstract class ReservedItems<T>(ItemStorage itemStorage, string saverPref
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        var saved = new JsonObject();
+        var savedItems = new JsonObject();
         foreach (var (key, slots) in reservedItems)
-            saved[key.ToString()!] = new JsonArray([.. slots.Select(item => (JsonNode?)item?.Id)]);
+            savedItems[key.ToString()!] = new JsonArray([.. slots.Select(item => (JsonNode?)item?.Id)]);
 
-        saverServer.SaveItem(itemName, saved);
+        saverServer.SaveItem(itemName, savedItems);
     }
 
     public void CleanupBeforeOnLoad() => reservedItems.Clear();

@@ -39,9 +39,9 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IPlayerProg
             var parameters = ReadParameters(row);
             webconfig[item.UnitId] = new WebConfigEntry(LevelCosts.Read(dict, item.UnitId), parameters);
 
-            var shown = item.Traits.Card.Stats.OfType<UpgradeType>();
-            foreach (var missing in shown.Where(stat => !parameters.ContainsKey(stat)))
-                row.ReportFault("", $"the card shows {missing}, but there is no such parameter");
+            var shownStats = item.Traits.Card.Stats.OfType<UpgradeType>();
+            foreach (var missingStat in shownStats.Where(stat => !parameters.ContainsKey(stat)))
+                row.ReportFault("", $"the card shows {missingStat}, but there is no such parameter");
         }
 
         return true;
@@ -121,11 +121,11 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IPlayerProg
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        var saved = new JsonObject();
+        var savedLevels = new JsonObject();
         foreach (var (item, level) in levels)
-            saved[item.ToString()] = level;
+            savedLevels[item.ToString()] = level;
 
-        saverServer.SaveItem(LevelsKey, saved);
+        saverServer.SaveItem(LevelsKey, savedLevels);
     }
 
     public void CleanupBeforeOnLoad() => levels.Clear();
@@ -145,11 +145,11 @@ public sealed partial class BattleItemUpgradeManager : CommonReader, IPlayerProg
     /// <summary>Lowers items above the current maximum level, and refunds the player.</summary>
     void CapAndRefundOldLevels()
     {
-        var tooHigh = levels.Where(it => it.Value > UnitUpgradeManager.ReducedMaxLevel).ToList();
-        foreach (var (item, _) in tooHigh)
+        var excessLevels = levels.Where(it => it.Value > UnitUpgradeManager.ReducedMaxLevel).ToList();
+        foreach (var (item, _) in excessLevels)
             levels[item] = UnitUpgradeManager.ReducedMaxLevel;
 
         CompensationManager.Instance.CompensateMaxUnitRanksDecrease(
-            [.. tooHigh.Select(it => it.Value)], totalDowngradedItemValues: null);
+            [.. excessLevels.Select(it => it.Value)], totalDowngradedItemValues: null);
     }
 }

@@ -95,13 +95,13 @@ public sealed partial class UnitUpgradeManager : CommonReader
     /// <summary>Whether each of the unit's slots is filled, or an available item fits it.</summary>
     public static bool HasItemsForLevelUp(CreatureType unitId, ItemStorage itemStorage)
     {
-        var free = itemStorage.AvailableInventory;
+        var availableItems = itemStorage.AvailableInventory;
         var creature = UnitsManager.GetTemplate(unitId);
         for (int slot = 0; slot < UpgradeSlotCount; slot++)
         {
             var stat = GetUpgradeTypeForSlot(slot, creature);
             bool isFilled = itemStorage.UnitReservedItems.GetItem(unitId, slot) != null;
-            if (!isFilled && !free.Exists(it => it.Item.GetValue(stat) != 0))
+            if (!isFilled && !availableItems.Exists(it => it.Item.GetValue(stat) != 0))
                 return false;
         }
 

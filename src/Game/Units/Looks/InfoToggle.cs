@@ -15,7 +15,7 @@ public class InfoToggle : Toggle
     public string Description { get; private set; } = "";
 
     /// <summary>The maximum width of the balloon; null for no limit.</summary>
-    protected virtual int? MaxWidth => null;
+    protected virtual int? MaxBalloonWidth => null;
 
     SceneObject BalloonParent { get; set; } = null!;
 
@@ -68,7 +68,7 @@ public class InfoToggle : Toggle
         SetPressed(isOn: true);
         balloonInfoMessage = BalloonMessageManager.SpawnBalloon(
             Description, Object, BalloonParent, Corner, closeOnClick: true, BalloonOverlap, closeOnScroll: false);
-        if (MaxWidth is { } width)
+        if (MaxBalloonWidth is { } width)
             balloonInfoMessage.SetMaxWidth(width);
 
         balloonInfoMessage.Closed += () => SetPressed(isOn: false);

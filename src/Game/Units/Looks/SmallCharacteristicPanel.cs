@@ -37,23 +37,23 @@ public sealed class SmallCharacteristicPanel : Component
         var part = CarPartsManager.Instance.GetCarPartInfo(carPart, error: true)!;
         Fill(panels, [(UpgradeType.Health, part.Durability)]);
 
-        var free = panels.FirstOrDefault(it => !it.Object.Active);
-        if (part.Shield == 0 || free == null)
+        var freePanel = panels.FirstOrDefault(it => !it.Object.Active);
+        if (part.Shield == 0 || freePanel == null)
             return;
 
-        free.Text.Object.Active = true;
-        free.Object.Active = true;
-        free.Icon.Sprite = Assets.GetSprite("icons/icon_shield");
-        free.SetValue(part.Shield, revertBonusColor: false);
+        freePanel.Text.Object.Active = true;
+        freePanel.Object.Active = true;
+        freePanel.Icon.Sprite = Assets.GetSprite("icons/icon_shield");
+        freePanel.SetValue(part.Shield, revertBonusColor: false);
     }
 
     static void Fill(IReadOnlyList<SmallCharacteristicPanel> panels, IEnumerable<(UpgradeType Stat, int Value)> values)
     {
-        var used = panels.Zip(values.Where(it => it.Value != 0)).ToList();
-        foreach (var (panel, (stat, value)) in used)
+        var usedPanels = panels.Zip(values.Where(it => it.Value != 0)).ToList();
+        foreach (var (panel, (stat, value)) in usedPanels)
             panel.Init(value, stat, revertBonusColor: false);
 
-        ToggleObjectsByUsed(panels, used.Count);
+        ToggleObjectsByUsed(panels, usedPanels.Count);
     }
 
     /// <summary>Shows the used panels, and hides the others.</summary>

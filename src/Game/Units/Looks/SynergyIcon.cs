@@ -48,7 +48,7 @@ public sealed class SynergyIcon : Component
         toggle = setIcon.Object.Add(new Toggle { ValueChanged = OnToggled });
     }
 
-    protected override void OnDisable() => StopGleaming();
+    protected override void OnDisable() => Reset();
 
     /// <param name="isActive">whether it gleams</param>
     /// <param name="message">the explanation shown by a tap; null ignores pointers</param>
@@ -57,7 +57,7 @@ public sealed class SynergyIcon : Component
         UnitSet set, bool isActive = false, string? message = null, Corners.CornerType cornerType = Corners.CornerType.Bottom,
         bool useRotatingLight = false)
     {
-        StopGleaming();
+        Reset();
 
         var sprite = GetSprite(set);
         Object.Active = sprite != null;
@@ -105,7 +105,7 @@ public sealed class SynergyIcon : Component
         }
     }
 
-    void StopGleaming()
+    void Reset()
     {
         toggle.IsOn = false;
         TweenUtils.KillAndNull(ref sequence);

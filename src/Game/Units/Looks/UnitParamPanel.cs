@@ -56,18 +56,18 @@ public sealed partial class UnitParamPanel : Component
         var levels = BattleItemUpgradeManager.Instance;
         float current = levels.GetParameterValue(creature.UnitId, upgradeType);
         float change = showNextValue ? levels.GetNextParameterValue(creature.UnitId, upgradeType) - current : 0;
-        float action = Figures.Get(creature.UnitId.ToString()).GetSeconds(ClipData.HashAction);
+        float clipSeconds = Figures.Get(creature.UnitId.ToString()).GetSeconds(ClipData.HashAction);
 
         if (upgradeType == ItemStat.FireDuration)
         {
             // The parameter is a number of shots, and each takes as long as its clip.
-            current *= action;
-            change *= action;
+            current *= clipSeconds;
+            change *= clipSeconds;
         }
         else if (upgradeType == ItemStat.SpawnSpeed)
         {
             // The parameter is the wait before each drop of water, and the clip follows.
-            current += action;
+            current += clipSeconds;
         }
 
         Show(Keys + upgradeType, BattleItemUpgradeManager.GetUpgradeIconSpriteName(upgradeType),
@@ -106,8 +106,8 @@ public sealed partial class UnitParamPanel : Component
             _ => throw new ArgumentException("Unexpected bus upgrade: " + busUpgrade),
         };
 
-        bool comesWithParts = busUpgrade is Feature.Durability or Feature.Shield;
-        int partsValue = comesWithParts ? bus.GetFeatureValue(busUpgrade, FeatureSource.PlacedParts, FeatureLevel.Current) : 0;
+        bool isRaisedByParts = busUpgrade is Feature.Durability or Feature.Shield;
+        int partsValue = isRaisedByParts ? bus.GetFeatureValue(busUpgrade, FeatureSource.PlacedParts, FeatureLevel.Current) : 0;
         Show($"{Keys}bus.{busUpgrade}", iconName, FormatNumber(partsValue + GetLevelValue(FeatureLevel.Current)));
 
         if (!bus.MaxLevelReached)

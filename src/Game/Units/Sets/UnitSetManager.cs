@@ -25,7 +25,7 @@ public sealed class UnitSetManager : CommonReader
             if (!stringToUnitSet.TryAdd(name, set))
                 row.ReportFault("Name", $"duplicate name {name}");
 
-            foreach (var unit in row.GetParsed("Units", ReadUnits, kind: "list \"h_cop; h_cop#1\"") ?? [])
+            foreach (var unit in row.GetParsed("Units", ParseUnits, kind: "list \"h_cop; h_cop#1\"") ?? [])
             {
                 if (!unitSetMap.TryAdd(unit, set))
                     row.ReportFault("Units",
@@ -37,7 +37,7 @@ public sealed class UnitSetManager : CommonReader
         return true;
     }
 
-    static List<SkinnedCreature> ReadUnits(string text)
+    static List<SkinnedCreature> ParseUnits(string text)
     {
         var units = text.Split("; ", StringSplitOptions.RemoveEmptyEntries).Select(SkinnedCreature.Parse).ToList();
         return units.Exists(unit => unit.IsNone) ? throw new FormatException("it contains an unknown unit") : units;

@@ -73,16 +73,16 @@ public sealed class UnitSkinsManager : IPlayerProgress
 
     public void OnSave(ISaver saverLocal, ISaver saverServer)
     {
-        var current = new JsonObject();
+        var currentJson = new JsonObject();
         foreach (var (unit, skin) in currentSkins.Where(it => it.Value != DefaultSkinId))
-            current[unit.ToString()] = skin;
+            currentJson[unit.ToString()] = skin;
 
-        var owned = new JsonObject();
+        var ownedJson = new JsonObject();
         foreach (var (unit, skins) in ownedSkins)
-            owned[unit.ToString()] = new JsonArray([.. skins.Select(skin => (JsonNode)skin)]);
+            ownedJson[unit.ToString()] = new JsonArray([.. skins.Select(skin => (JsonNode)skin)]);
 
-        saverServer.SaveItem(CurrentKey, current);
-        saverServer.SaveItem(OwnedKey, owned);
+        saverServer.SaveItem(CurrentKey, currentJson);
+        saverServer.SaveItem(OwnedKey, ownedJson);
     }
 
     public void CleanupBeforeOnLoad()

@@ -161,19 +161,19 @@ public sealed partial class CreatureTemplate
     static DamageResist ReadResists(ConfigValues row)
     {
         var resists = new DamageResist();
-        resists.SetResist(DamageType.Melee, Share("meleeResist"));
-        resists.SetResist(DamageType.Range, Share("rangeResist"));
-        resists.SetResist(DamageType.Explosion, Share("explosionResist"));
-        resists.SetResist(DamageType.Fire, Share("fireResist"));
-        resists.SetResist(DamageType.Poison, Share("poisonResist"));
+        resists.SetResist(DamageType.Melee, ReadShare("meleeResist"));
+        resists.SetResist(DamageType.Range, ReadShare("rangeResist"));
+        resists.SetResist(DamageType.Explosion, ReadShare("explosionResist"));
+        resists.SetResist(DamageType.Fire, ReadShare("fireResist"));
+        resists.SetResist(DamageType.Poison, ReadShare("poisonResist"));
 
         // The share of an enemy's resistance that the unit's own hits ignore.
-        resists.SetAntiResist(DamageType.Range, Share("antiRangeResist"));
-        resists.SetAntiResist(DamageType.Fire, Share("antiFireResist"));
+        resists.SetAntiResist(DamageType.Range, ReadShare("antiRangeResist"));
+        resists.SetAntiResist(DamageType.Fire, ReadShare("antiFireResist"));
         return resists;
 
         // Other values would throw an exception at the first hit.
-        float Share(string name)
+        float ReadShare(string name)
         {
             float share = row.GetFloat(name);
             if (share is >= 0 and <= 1)

@@ -81,8 +81,8 @@ sealed class Crew : Goal
         if (waitsForSlot)
         {
             var targetDeck = TargetDeck;
-            var replaced = tiles.Find(it => Deck.Contains(it.UnitId) && !targetDeck.Contains(it.UnitId));
-            return Player.Press(replaced?.Button);
+            var tileToReplace = tiles.Find(it => Deck.Contains(it.UnitId) && !targetDeck.Contains(it.UnitId));
+            return Player.Press(tileToReplace?.Button);
         }
 
         if (Next is not { } unit || cardsLeft == 0)

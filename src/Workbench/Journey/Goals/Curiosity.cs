@@ -8,7 +8,7 @@ sealed class Curiosity : Goal
     const int MaxPerScreen = 12, MaxPresses = 2;
 
     /// <summary>Seconds until the player tries a battle's buttons, after the first rush.</summary>
-    const double BattleSeconds = 15;
+    const double MinBattleSeconds = 15;
 
     readonly Dictionary<string, int> pressed = [];
     int pressesLeft;
@@ -35,10 +35,10 @@ sealed class Curiosity : Goal
 
     // not while a character talks, between black stripes
     public override bool Fight(GameController battle) =>
-        battle.BattleDuration > BattleSeconds && !battle.Hud.Stripes.Active
+        battle.BattleDuration > MinBattleSeconds && !battle.Hud.Stripes.Active
             && PressNew(battle.Hud.TopLeftPanels.Object, battle.Hud.ResourceBars);
 
-    bool PressNew(params ReadOnlySpan<SceneObject?> places)
+    bool PressNew(params ReadOnlySpan<SceneObject?> containers)
     {
         Selectable? leastPressed = null;
         string leastPressedName = "";
@@ -46,7 +46,7 @@ sealed class Curiosity : Goal
         // the main button comes last, as it often closes the screen
         foreach (var button in Finger.FindButtons().OrderBy(it => it.Object == EventSystem.Selected))
         {
-            if (!IsIn(places, button.Object) || IsForDevelopers(button.Object))
+            if (!IsIn(containers, button.Object) || IsForDevelopers(button.Object))
                 continue;
 
             bool hasPrice = button.Object.GetInChildren<CostNameplate>().Count > 0;
@@ -77,9 +77,9 @@ sealed class Curiosity : Goal
         return words != "" ? words : string.Join(' ', button.GetInChildren<Image>().Select(it => it.Sprite?.Name));
     }
 
-    static bool IsIn(ReadOnlySpan<SceneObject?> places, SceneObject item)
+    static bool IsIn(ReadOnlySpan<SceneObject?> containers, SceneObject item)
     {
-        foreach (var container in places)
+        foreach (var container in containers)
         {
             if (container != null && container.Contains(item))
                 return true;

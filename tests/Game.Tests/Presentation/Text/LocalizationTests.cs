@@ -81,8 +81,8 @@ public sealed class LocalizationTests : EngineTest
     [InlineData("zh", LanguageCode.zhs)]
     [InlineData("zh-TW", LanguageCode.zht)]
     [InlineData("la", LanguageCode.en)]
-    public void A_new_player_starts_in_the_language_of_the_system(string machine, LanguageCode language) =>
-        Assert.Equal(language, LocalizationManager.GetLanguageCode(CultureInfo.GetCultureInfo(machine)));
+    public void A_new_player_starts_in_the_language_of_the_system(string systemCulture, LanguageCode language) =>
+        Assert.Equal(language, LocalizationManager.GetLanguageCode(CultureInfo.GetCultureInfo(systemCulture)));
 
     [Theory]
     [InlineData("fr", LanguageCode.fr)]
@@ -90,6 +90,6 @@ public sealed class LocalizationTests : EngineTest
     [InlineData("3", null)]
     [InlineData("Count", null)]
     [InlineData(null, null)]
-    public void A_stored_language_is_read_and_an_unknown_one_is_ignored(string? stored, LanguageCode? language) =>
-        Assert.Equal(language, LocalizationManager.LocalSaveData.Parse(stored));
+    public void A_stored_language_is_read_and_an_unknown_one_is_ignored(string? storedCode, LanguageCode? language) =>
+        Assert.Equal(language, LocalizationManager.LocalSaveData.Parse(storedCode));
 }

@@ -101,12 +101,12 @@ public sealed class TextLayoutTests : EngineTest
     [InlineData("AB<c=ff00", "AB", "0 white")]
     [InlineData("AB<c=", "AB", "0 white")]
     [InlineData("", "", "")]
-    public void Colour_tags_are_taken_out_of_a_text_and_kept_as_runs(string text, string rest, string runs)
+    public void Colour_tags_are_taken_out_of_a_text_and_kept_as_runs(string text, string expectedText, string runs)
     {
-        var found = new List<ColorRun>();
-        BMFont.ParseTextWithColorMarkup(text, out string final, Color.White, found);
-        Assert.Equal(rest, final);
-        Assert.Equal(runs, string.Join(", ", found.Select(run => $"{run.Start} {(run.Color == Color.White ? "white" : "red")}")));
+        var actualRuns = new List<ColorRun>();
+        BMFont.ParseTextWithColorMarkup(text, out string actualText, Color.White, actualRuns);
+        Assert.Equal(expectedText, actualText);
+        Assert.Equal(runs, string.Join(", ", actualRuns.Select(run => $"{run.Start} {(run.Color == Color.White ? "white" : "red")}")));
     }
 
     [Fact]

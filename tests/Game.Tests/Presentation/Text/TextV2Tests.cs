@@ -64,51 +64,51 @@ public sealed class TextV2Tests : EngineTest
         Assert.Equal(5 + 6 + 3 + 6 + 6, text.PreferredWidth);
     }
 
-    /// <param name="filled">width of the longest line if each line is filled</param>
-    /// <param name="balanced">width of the longest line if all have a similar length</param>
+    /// <param name="unbalancedWidth">width of the longest line if each line is filled</param>
+    /// <param name="balancedWidth">width of the longest line if all have a similar length</param>
     [Theory]
     [InlineData("AB AB AB AB", 45, 43, 28)]
     [InlineData("AB AB", 45, 28, 28)]
     [InlineData("ABABAB A", 40, 37, 37)]
-    public void Balanced_lines_are_as_short_as_possible(string words, float width, float filled, float balanced)
+    public void Balanced_lines_are_as_short_as_possible(string words, float width, float unbalancedWidth, float balancedWidth)
     {
         var text = Add(words, width);
         text.Alignment = TextAnchor.MiddleCenter;
 
         float before = text.TextBounds.Width;
         text.HasBalancedLines = true;
-        Assert.Equal((filled, balanced), (before, text.TextBounds.Width));
+        Assert.Equal((unbalancedWidth, balancedWidth), (before, text.TextBounds.Width));
     }
 
     [Fact]
     public void A_typer_prints_all_letters_and_reports_its_end_once()
     {
         var text = Add("ABCD", 100);
-        int ends = 0;
+        int completions = 0;
         var typer = text.Object.Add(new TextV2Typer { DontPrintOnEnable = true });
-        typer.BeginTyping(() => ends++);
+        typer.BeginTyping(() => completions++);
         Assert.Equal(1, CountDrawn(text));
         Frames(9);
         Assert.Equal(3, CountDrawn(text));
         Frames(10);
-        Assert.Equal((4, 1), (CountDrawn(text), ends));
+        Assert.Equal((4, 1), (CountDrawn(text), completions));
 
         // skipping shows all letters, and reports no end
-        typer.BeginTyping(() => ends++);
+        typer.BeginTyping(() => completions++);
         typer.SkipPrint();
         Frames(30);
-        Assert.Equal((4, 1), (CountDrawn(text), ends));
+        Assert.Equal((4, 1), (CountDrawn(text), completions));
     }
 
     [Theory]
     [InlineData(false, 9)]
     [InlineData(true, 10)]
-    public void An_outline_draws_copies_behind_the_picture(bool hasShadow, int copies)
+    public void An_outline_draws_copies_behind_the_picture(bool hasDownShadow, int quadCount)
     {
         var mesh = new List<Vertex> { new(), new() { X = 1 }, new() { X = 1, Y = 1 }, new() { Y = 1 } };
         var own = mesh.ToArray();
-        new OutlineV2 { FatShadow = true, Bold = 3, ExtraDownShadow = hasShadow }.ModifyMesh(mesh);
-        Assert.Equal(copies * 4, mesh.Count);
+        new OutlineV2 { FatShadow = true, Bold = 3, ExtraDownShadow = hasDownShadow }.ModifyMesh(mesh);
+        Assert.Equal(quadCount * 4, mesh.Count);
         Assert.Equal(own, mesh[^4..]);
         // the sixth copy is shifted to the upper left
         Assert.Equal((-3, 3), (mesh[5 * 4].X, mesh[5 * 4].Y));

@@ -19,7 +19,7 @@ public sealed class BattleUnitColorController : Component, IFixedStepHandler
     const float BlinkSeconds = 0.13f;
 
     /// <summary>Minimum pause after a blink, so that the unit's own colours show most of the time.</summary>
-    const float BlinkIntervalSeconds = 0.4f;
+    const float BlinkPauseSeconds = 0.4f;
 
     static readonly Color blinkColor = Color.FromHex("fff0c8").WithAlpha(0.7f);
 
@@ -61,7 +61,7 @@ public sealed class BattleUnitColorController : Component, IFixedStepHandler
     /// <param name="strength">below 1 for a boss, which would make half the screen flicker</param>
     public void BlinkOnHit(float strength)
     {
-        if (Clock.Fixed <= blinkEndTime + BlinkIntervalSeconds)
+        if (Clock.Fixed <= blinkEndTime + BlinkPauseSeconds)
             return;
 
         blinkEndTime = Clock.Fixed + BlinkSeconds;
@@ -95,11 +95,11 @@ public sealed class BattleUnitColorController : Component, IFixedStepHandler
         tweenFire?.Kill();
 
         float lostHealth = 1 - unit.Creature.HealthPoints.CurrentInFraction;
-        var burnt = Color.Lerp(BurningInitialColor, BurningFullColor, lostHealth);
+        var burntColor = Color.Lerp(BurningInitialColor, BurningFullColor, lostHealth);
         if (instant)
-            SetMainColor(burnt);
+            SetMainColor(burntColor);
         else
-            tweenFire = Tweener.To(GetMainColor, SetMainColor, burnt, FireTweenSeconds).LinkedTo(Object);
+            tweenFire = Tweener.To(GetMainColor, SetMainColor, burntColor, FireTweenSeconds).LinkedTo(Object);
     }
 
     public void SetFreezeEffect(FreezeInfo.State state)

@@ -36,8 +36,8 @@ public sealed partial class CorpseManager : IDisposable
 
     void OnUnitDied(ICommonBehaviour unit)
     {
-        if (unit is CommonUnitBehaviour fallen && !fallen.Disintegrated)
-            SpawnCorpse(fallen);
+        if (unit is CommonUnitBehaviour deadUnit && !deadUnit.Disintegrated)
+            SpawnCorpse(deadUnit);
     }
 
     /// <summary>Whether this kind always falls the same way, wherever the blow came from.</summary>
@@ -141,7 +141,7 @@ public sealed partial class CorpseManager : IDisposable
         var oldOptions = corpse.SpawnInfo.Options;
         var position = corpse.Object.WorldPosition;
         var team = GameController.Instance.GetTeam(Spawner.GetSpawnTeamForUnit(corpse.SpawnVisualType, corpse.OldTeam));
-        var risen = team.Spawner.SpawnUnit(new Spawner.Options(corpse.SpawnVisualType, position.X, position.Z, oldOptions.Level)
+        var risenUnit = team.Spawner.SpawnUnit(new Spawner.Options(corpse.SpawnVisualType, position.X, position.Z, oldOptions.Level)
         {
             OverrideColor = corpse.SpriteBlendColor,
             ResurrectFrom = new ResurrectFromInfo(new SkinnedCreature(oldOptions.RealType, oldOptions.Skin)),
@@ -152,7 +152,7 @@ public sealed partial class CorpseManager : IDisposable
             Variant = corpse.SpawnVisualType == oldOptions.VisualType ? oldOptions.Variant : null,
         });
         if (BattleEffects.IsShown)
-            corpse.CrossFadeTo(risen?.BattleUnit);
+            corpse.CrossFadeTo(risenUnit?.BattleUnit);
     }
 
     /// <summary>

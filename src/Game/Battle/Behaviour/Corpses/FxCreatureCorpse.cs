@@ -148,17 +148,17 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
     }
 
     /// <summary>Cross-fades the corpse's picture into the risen unit. The picture outlives the corpse for a moment.</summary>
-    public void CrossFadeTo(BattleUnit? risen)
+    public void CrossFadeTo(BattleUnit? risenUnit)
     {
         var ghost = new SceneObject("turning", Object.Parent) { Position = Object.Position - new Vector3(0, 0, 0.005f) };
         MoveFigureTo(ghost);
         FadeOut(CrossFadeSeconds, ghost);
 
-        if (!risen.Exists())
+        if (!risenUnit.Exists())
             return;
 
-        risen.Sprite.Tint = Colors.TransparentWhite;
-        risen.Sprite.TweenAlpha(1, CrossFadeSeconds / 2);
+        risenUnit.Sprite.Tint = Colors.TransparentWhite;
+        risenUnit.Sprite.TweenAlpha(1, CrossFadeSeconds / 2);
     }
 
     /// <summary>Moves the picture to another object, which should be at the corpse's position.</summary>

@@ -128,7 +128,7 @@ public sealed class FireZoneEffect : Component
     IEnumerator<float> CoBurnOut()
     {
         Tween? oilFade = null;
-        while (!IsOut())
+        while (!IsBurntOut())
         {
             if (!animator.Loops && animator.NormalizedTime >= 1)
                 animator.Play(ClipData.HashIdle);
@@ -148,7 +148,7 @@ public sealed class FireZoneEffect : Component
 
         Object.Destroy();
 
-        bool IsOut() => oilFade != null && sprite.Tint.A <= 0 && idleFires.TrueForAll(it => it.IsHided);
+        bool IsBurntOut() => oilFade != null && sprite.Tint.A <= 0 && idleFires.TrueForAll(it => it.IsHided);
     }
 }
 

@@ -32,7 +32,7 @@ public sealed class FreezeInfo(CommonUnitBehaviour target)
     {
         // Half a step early, so that a rounding error can't add a whole step.
         double end = Clock.Fixed + duration - Clock.StepLength / 2;
-        if (strengthAndUnfreezeAt.TryGetValue(strength, out double known) && known >= end)
+        if (strengthAndUnfreezeAt.TryGetValue(strength, out double knownEnd) && knownEnd >= end)
             return;
 
         strengthAndUnfreezeAt[strength] = end;

@@ -84,8 +84,8 @@ public sealed class FreezeManager
 
     FreezeInfo GetOrCreateInfo(CommonUnitBehaviour target)
     {
-        if (InfoFor(target) is { } known)
-            return known;
+        if (InfoFor(target) is { } existingInfo)
+            return existingInfo;
 
         var info = new FreezeInfo(target);
         freezeInfos.Add(info);

@@ -86,8 +86,8 @@ public sealed class MoraleV2Manager : IDisposable
         int sum = 0;
         foreach (var other in units)
         {
-            int auraMiddle = other.MoralePosition;
-            bool isInRange = position >= auraMiddle - other.MoraleAuraLeft && position <= auraMiddle + other.MoraleAuraRight;
+            int otherPosition = other.MoralePosition;
+            bool isInRange = position >= otherPosition - other.MoraleAuraLeft && position <= otherPosition + other.MoraleAuraRight;
             if (other == unit || !isInRange)
                 continue;
 

@@ -161,8 +161,8 @@ public sealed class UnitRandomizer
             return;
 
         var water = GameController.Instance.LeftTeam.WaterManagerOrNull;
-        int gained = water?.AddResource(WaterManager.Resource.Rage, DeathRage) ?? 0;
-        AnimateDeathRage(gained);
+        int gainedRage = water?.AddResource(WaterManager.Resource.Rage, DeathRage) ?? 0;
+        AnimateDeathRage(gainedRage);
     }
 
     /// <summary>Shows how much rage the unit paid, if it was enraged itself.</summary>

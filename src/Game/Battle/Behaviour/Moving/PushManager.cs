@@ -68,14 +68,14 @@ public sealed class PushManager
         GameController.Instance.FreezeManager.PushFreeze(unit);
         CompletePush(unit);
 
-        float moved = 0;
+        float movedDistance = 0;
         tweeners[unit] = Tweener.FromTo(0, distance, MoveTo, pushTime).WithEase(ease).On(TweenClock.Fixed).LinkedTo(unit.Object)
             .OnComplete(() => CompletePush(unit));
 
         void MoveTo(float position)
         {
-            TryMoveByPush(unit, position - moved);
-            moved = position;
+            TryMoveByPush(unit, position - movedDistance);
+            movedDistance = position;
         }
     }
 

@@ -185,10 +185,10 @@ public sealed partial class UnitMover
     static int GetRandomSide(IBounds fire)
     {
         // How far the fire reaches from the middle of the road to the front, and to the back.
-        int coveredInFront = (int)MathF.Ceiling(MathF.Abs(fire.Front - GameController.RoadMiddleZ));
-        int coveredBehind = (int)MathF.Ceiling(MathF.Abs(fire.Back - GameController.RoadMiddleZ));
-        int roll = GameController.Instance.Dice.Next(0, Math.Max(coveredInFront + coveredBehind, 1));
-        return roll < coveredInFront ? 1 : -1;
+        int reachToFront = (int)MathF.Ceiling(MathF.Abs(fire.Front - GameController.RoadMiddleZ));
+        int reachToBack = (int)MathF.Ceiling(MathF.Abs(fire.Back - GameController.RoadMiddleZ));
+        int roll = GameController.Instance.Dice.Next(0, Math.Max(reachToFront + reachToBack, 1));
+        return roll < reachToFront ? 1 : -1;
     }
 
     /// <summary>Moves the unit there, unless that leads into a fire. A unit that is already in a fire may walk anywhere.</summary>

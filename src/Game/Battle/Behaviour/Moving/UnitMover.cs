@@ -162,16 +162,16 @@ public sealed partial class UnitMover
     /// <returns>a depth on the nearer side of the enemy; null if the road has no room on either side</returns>
     float? FindZOutOfReach(float enemyZ, float reach)
     {
-        float behind = enemyZ + reach + owner.Depth * 0.5f;
-        float inFront = enemyZ - reach - owner.Depth * 0.5f;
-        bool hasRoomBehind = behind <= GameController.RoadMaxZ;
-        bool hasRoomInFront = inFront >= GameController.RoadMinZ;
+        float behindZ = enemyZ + reach + owner.Depth * 0.5f;
+        float inFrontZ = enemyZ - reach - owner.Depth * 0.5f;
+        bool hasRoomBehind = behindZ <= GameController.RoadMaxZ;
+        bool hasRoomInFront = inFrontZ >= GameController.RoadMinZ;
         if (!hasRoomBehind && !hasRoomInFront)
             return null;
         if (hasRoomBehind != hasRoomInFront)
-            return hasRoomBehind ? behind : inFront;
+            return hasRoomBehind ? behindZ : inFrontZ;
 
         float z = owner.XZ.Y;
-        return MathF.Abs(behind - z) < MathF.Abs(inFront - z) ? behind : inFront;
+        return MathF.Abs(behindZ - z) < MathF.Abs(inFrontZ - z) ? behindZ : inFrontZ;
     }
 }

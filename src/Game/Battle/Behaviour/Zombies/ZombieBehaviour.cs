@@ -107,9 +107,9 @@ public partial class ZombieBehaviour : CommonUnitBehaviour
         var battle = GameController.Instance;
         string critical = isCritical ? $"crit mult {options.CritMultiplier}" : "no crit";
         string deck = string.Concat(battle.LeftTeam.BattleSynergyManager.Deck.Select(card => $"{card} "));
-        int modified = battle.GetTeam(Team).DamageModificationManager.ModifyReceivedDamage(dmgType, damage: 100, this);
+        int modifiedDamage = battle.GetTeam(Team).DamageModificationManager.ModifyReceivedDamage(dmgType, damage: 100, this);
         throw new InvalidOperationException($"CrashByDamageValue: {dmgVal}; dmgType {dmgType}; Zombie: {CreatureType}; damage {damage}; "
-            + $"{critical}; Left deck: {deck}; DmgModifManager 100 -> {modified}");
+            + $"{critical}; Left deck: {deck}; DmgModifManager 100 -> {modifiedDamage}");
     }
 
     void TearApart()

@@ -83,7 +83,7 @@ public sealed class CrowdOutlines : Component, ILateFrameHandler
     }
 
     /// <summary>Whether this is one of the player's people and has little health left.</summary>
-    public static bool IsNearlyDead(CommonUnitBehaviour unit) =>
+    public static bool IsNearlyDeadFriend(CommonUnitBehaviour unit) =>
         unit.Team == UnitTeam.Left && unit.Creature.HealthPoints.CurrentInFraction <= NearlyDeadFraction;
 
     static bool StandsOut(CommonUnitBehaviour enemy)
@@ -94,7 +94,7 @@ public sealed class CrowdOutlines : Component, ILateFrameHandler
 
     static Color GetEdge(CommonUnitBehaviour person)
     {
-        if (IsNearlyDead(person))
+        if (IsNearlyDeadFriend(person))
         {
             float angle = (float)(Clock.Fixed * PulseSpeed % MathF.Tau);
             return Color.Lerp(dyingEdge, pulseEdge, 0.5f + 0.5f * MathF.Sin(angle));
@@ -125,7 +125,7 @@ public sealed class CrowdOutlines : Component, ILateFrameHandler
         body.Shield?.IsHidden = near.IsShieldInFront;
 
         // An existing outline stays until no enemy is near. The nearly dead have one even outside a crush.
-        bool keepsEdge = body.Sprite.Edge.A > 0 || IsNearlyDead(unit);
+        bool keepsEdge = body.Sprite.Edge.A > 0 || IsNearlyDeadFriend(unit);
         bool wantsEdge = near.Enemies > 0 && (isInCrush || keepsEdge);
         if (near.IsShieldInFront && body.Shield != null)
             body.Sprite.Edge = shieldEdge;

@@ -109,7 +109,7 @@ public sealed class CrowdSigns
     {
         foreach (var unit in crowd)
         {
-            if (CrowdOutlines.IsNearlyDead(unit) == ofNearlyDead)
+            if (CrowdOutlines.IsNearlyDeadFriend(unit) == ofNearlyDead)
                 PlaceBar(unit, IsInOpen(unit, crowd));
         }
     }

@@ -36,7 +36,7 @@ public sealed class HireDesk(TeamContent team, CooldownManager cooldowns)
 
     /// <summary>Pays for an item from the roof rack, or a unit with a parachute, and drops it at this place.</summary>
     /// <returns>false if it can't be bought</returns>
-    public bool Drop(CreatureType unit, Vector3 position)
+    public bool BuyAndDrop(CreatureType unit, Vector3 position)
     {
         if (!CanBuy(unit))
             return false;

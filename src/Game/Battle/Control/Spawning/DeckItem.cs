@@ -26,11 +26,11 @@ public sealed record DeckItem(DeckItem.ItemType Type, CreatureType CreatureType,
             return Delay(seconds);
 
         var (creature, level) = SplitLevel(token);
-        int underscore = creature.IndexOf('_');
-        if (underscore < 0)
+        int underscoreIndex = creature.IndexOf('_');
+        if (underscoreIndex < 0)
             throw new FormatException("Could not find '_' character: " + creature);
 
-        int nameStart = Math.Max(0, underscore - 1);
+        int nameStart = Math.Max(0, underscoreIndex - 1);
         if (nameStart > 0)
             amount = ParseNumber(creature[..nameStart], token);
 

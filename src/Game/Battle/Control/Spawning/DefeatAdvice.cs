@@ -53,8 +53,8 @@ public static class DefeatAdvice
     /// <summary>Returns the enemies' protection: from 1, where bullets hurt nobody, to -1, where blows hurt nobody.</summary>
     static double GetArmourMinusHide(MissionInfo mission)
     {
-        var crowd = MissionEnemies.From(mission);
-        return crowd.GetShare(Peril.Armour) - crowd.GetShare(Peril.Hide);
+        var enemies = MissionEnemies.From(mission);
+        return enemies.GetShare(Peril.Armour) - enemies.GetShare(Peril.Hide);
     }
 
     /// <summary>Whether bullets hurt enough of the crowd to make shooters worthwhile.</summary>
@@ -67,25 +67,25 @@ public static class DefeatAdvice
     public static bool IsFireDangerous(IEnumerable<CreatureType> deck) => deck.Count(WalksThroughFire) < MinFireproof;
 
     /// <summary>Returns the advice for a beaten player. It asks only for cards that he can bring at once.</summary>
-    /// <param name="others">what the player could bring instead</param>
+    /// <param name="alternatives">what the player could bring instead</param>
     /// <param name="aloneShare">share of his time with people on the road in which there was only one</param>
     /// <param name="getLevel">returns the level of a card</param>
     public static Advice Choose(
-        MissionInfo mission, IReadOnlyCollection<CreatureType> deck, IReadOnlyCollection<CreatureType> others, double aloneShare,
+        MissionInfo mission, IReadOnlyCollection<CreatureType> deck, IReadOnlyCollection<CreatureType> alternatives, double aloneShare,
         Func<CreatureType, int> getLevel)
     {
         int shooterCount = deck.Count(IsShootingPerson);
-        bool canAddGun = shooterCount < MinShooters && AreBulletsEffective(mission) && HasTrainedShooter(others, deck, getLevel);
+        bool canAddGun = shooterCount < MinShooters && AreBulletsEffective(mission) && HasTrainedShooter(alternatives, deck, getLevel);
         // Without a second gun, enemies that blows hardly hurt also beat a group.
         bool needsGun = canAddGun && MissionEnemies.From(mission).GetShare(Peril.Hide) >= MinResistantShare;
         bool canSendTogether = !needsGun && deck.Count(IsPerson) >= MinForCompany;
         if (aloneShare > OneByOneShare && canSendTogether)
             return Advice.Company;
 
-        var missing = FindMissingDamage(mission, deck);
-        if (missing == DamageType.Melee && others.Any(it => IsPerson(it) && !UnitsManager.IsShooter(it)))
+        var missingDamage = FindMissingDamage(mission, deck);
+        if (missingDamage == DamageType.Melee && alternatives.Any(it => IsPerson(it) && !UnitsManager.IsShooter(it)))
             return Advice.Hands;
-        if (missing == DamageType.Range && others.Any(IsShootingPerson))
+        if (missingDamage == DamageType.Range && alternatives.Any(IsShootingPerson))
             return Advice.MoreGuns;
         if (aloneShare > MaxAloneShare && canSendTogether)
             return Advice.Company;
@@ -93,11 +93,11 @@ public static class DefeatAdvice
         if (canAddGun)
             return shooterCount == 0 ? Advice.Guns : Advice.SecondGun;
 
-        bool canReplaceCard = deck.Count == UnitsManager.MaxUnitsForBattle && others.Count > 0;
+        bool canReplaceCard = deck.Count == UnitsManager.MaxUnitsForBattle && alternatives.Count > 0;
         if (mission.WeatherType == MissionInfo.WeatherTypes.Rain && canReplaceCard && deck.Any(NeedsDryWeather))
             return Advice.NoFire;
 
-        bool canBringItem = deck.All(IsPerson) && !others.All(IsPerson);
+        bool canBringItem = deck.All(IsPerson) && !alternatives.All(IsPerson);
         return canBringItem && AreBlowsEffective(mission) ? Advice.RoofRack : Advice.None;
     }
 
@@ -106,10 +106,10 @@ public static class DefeatAdvice
     /// would win less often than before.
     /// </summary>
     static bool HasTrainedShooter(
-        IEnumerable<CreatureType> others, IEnumerable<CreatureType> deck, Func<CreatureType, int> getLevel)
+        IEnumerable<CreatureType> alternatives, IEnumerable<CreatureType> deck, Func<CreatureType, int> getLevel)
     {
         int minLevel = deck.Where(IsPerson).Select(getLevel).DefaultIfEmpty().Min();
-        return others.Any(it => IsShootingPerson(it) && getLevel(it) >= minLevel);
+        return alternatives.Any(it => IsShootingPerson(it) && getLevel(it) >= minLevel);
     }
 
     /// <summary>

@@ -34,8 +34,8 @@ public sealed class MissionEnemies
     /// <summary>Returns the share of enemies with this peril in the waves, by health, from 0 to 1.</summary>
     public double GetShare(Peril peril)
     {
-        var bearers = health.Where(it => Perils.Has(UnitsManager.GetTemplate(it.Key), peril));
-        return bearers.Sum(it => it.Value) / Math.Max(1, health.Values.Sum());
+        var matching = health.Where(it => Perils.Has(UnitsManager.GetTemplate(it.Key), peril));
+        return matching.Sum(it => it.Value) / Math.Max(1, health.Values.Sum());
     }
 
     static List<DeckItem> ParseCreatures(string wave, out int seconds)
@@ -50,8 +50,8 @@ public sealed class MissionEnemies
     {
         foreach (var enemy in enemies)
         {
-            double added = times * UnitsManager.GetTemplate(enemy.CreatureType).MaxHP;
-            health[enemy.CreatureType] = health.GetValueOrDefault(enemy.CreatureType) + added;
+            double addedHealth = times * UnitsManager.GetTemplate(enemy.CreatureType).MaxHP;
+            health[enemy.CreatureType] = health.GetValueOrDefault(enemy.CreatureType) + addedHealth;
         }
     }
 }

@@ -12,11 +12,11 @@ public static class UnitBehaviours
 
     static Dictionary<CreatureType, Type> FindClasses()
     {
-        var found =
+        var classesByCreature =
             from type in GameTypes.GetDerivedTypes<CommonBehaviour>()
             from creature in type.GetCustomAttribute<BehaviourOfAttribute>(inherit: false)?.Creatures ?? []
             select (creature, type);
-        return found.ToDictionary();
+        return classesByCreature.ToDictionary();
     }
 
     /// <summary>Returns the creature's special behaviour class; null if it has none.</summary>

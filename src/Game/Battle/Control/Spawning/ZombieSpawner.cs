@@ -103,14 +103,14 @@ public class ZombieSpawner : Spawner
 
     public static Vector2 GetRandomPosForStartWave(CreatureType type, float defaultZ)
     {
-        var place = UnitsManager.GetTraits(type).StartArea;
-        float x = place.MinX;
-        if (place.IsAtBarricade)
+        var startArea = UnitsManager.GetTraits(type).StartArea;
+        float x = startArea.MinX;
+        if (startArea.IsAtBarricade)
             x = RoadMaxX;
-        else if (place.MinX < place.MaxX)
-            x = Dice.Range(place.MinX, place.MaxX);
+        else if (startArea.MinX < startArea.MaxX)
+            x = Dice.Range(startArea.MinX, startArea.MaxX);
 
-        return new Vector2(x, place.Z ?? defaultZ);
+        return new Vector2(x, startArea.Z ?? defaultZ);
     }
 
     /// <summary>Adds stray zombies to the road at random, in addition to the mission's waves.</summary>

@@ -32,9 +32,9 @@ public sealed class BuffButton : Component, IFrameHandler
     /// <summary>Adds a button with its centre at this position.</summary>
     public static BuffButton Add(SceneObject parent, TextAnchor anchor, float x, float y)
     {
-        var place = parent.AddRect("buff", anchor, x, y, Size, Size);
-        place.Pivot = new Vector2(0.5f);
-        return place.Object.Add<BuffButton>();
+        var rect = parent.AddRect("buff", anchor, x, y, Size, Size);
+        rect.Pivot = new Vector2(0.5f);
+        return rect.Object.Add<BuffButton>();
     }
 
     protected override void OnCreate()

@@ -45,9 +45,9 @@ public sealed class BuffPanel_v2 : Component, IFrameHandler
         BuffsViewer = BuffPanel_buttonsViewer.Add(Object, TextAnchor.UpperRight, CornerX, CornerY);
         BuffsViewer.BuffCalled += button => Buffs.OnBuffClicked(button.Type);
 
-        var running = Object.AddRect("running", TextAnchor.UpperRight, CornerX - 2, CornerY - 2, 0, 0).Object;
-        timerGroupCanvas = running.Add(new CanvasGroup { Opacity = 0, BlocksRaycasts = false });
-        timer = running.AddBold("", 14, TextAnchor.MiddleRight, -24, 0);
+        var timerGroup = Object.AddRect("running", TextAnchor.UpperRight, CornerX - 2, CornerY - 2, 0, 0).Object;
+        timerGroupCanvas = timerGroup.Add(new CanvasGroup { Opacity = 0, BlocksRaycasts = false });
+        timer = timerGroup.AddBold("", 14, TextAnchor.MiddleRight, -24, 0);
 
         battle.BattleEnded += HidePanel;
         battle.ExitProcessBegin += HidePanel;
@@ -65,7 +65,7 @@ public sealed class BuffPanel_v2 : Component, IFrameHandler
         if (Buffs.ActiveBuff == Buff.None)
             ShowBar();
         else
-            ShowRunning(Buffs.ActiveBuff);
+            ShowRunningBuff(Buffs.ActiveBuff);
     }
 
     /// <summary>Ends the running animation, which can't continue on a hidden panel.</summary>
@@ -122,7 +122,7 @@ public sealed class BuffPanel_v2 : Component, IFrameHandler
             .Insert(0, buffButton.CanvasGroup.TweenOpacity(1, 0.3f))
             .InsertCallback(0.35f, Thump)
             .Insert(1.3f, buffButton.CanvasGroup.TweenOpacity(0, 0.6f))
-            .OnComplete(() => ShowRunning(type));
+            .OnComplete(() => ShowRunningBuff(type));
 
         void Thump()
         {
@@ -131,7 +131,7 @@ public sealed class BuffPanel_v2 : Component, IFrameHandler
         }
     }
 
-    void ShowRunning(Buff type)
+    void ShowRunningBuff(Buff type)
     {
         RemoveEffect();
         scaledButton?.Object.Destroy();

@@ -135,7 +135,7 @@ public sealed class BarricadeBehaviour : CommonBaseBehaviour
         ParticleContainer = new SceneObject("BarricadeDestroyingParticles", Object.Parent);
         yield return Timing.WaitFor(BlastChain.CoExplode(XYZ.X, explosions, (number, position) =>
         {
-            visuals.ShowBlast(number);
+            visuals.ShowBlastDamage(number);
             BarricadeBreakParticle.Scatter(ParticleContainer, position);
         }));
 

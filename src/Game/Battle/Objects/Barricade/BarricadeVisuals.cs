@@ -105,7 +105,7 @@ public sealed class BarricadeVisuals : Component
     /// Shows the effect of an explosion: the first two tilt the barricade, one to each side, and the third leaves a wreck.
     /// </summary>
     /// <param name="number">from 0</param>
-    public void ShowBlast(int number)
+    public void ShowBlastDamage(int number)
     {
         var bodyObject = Body.Object;
         if (number < WreckingBlast)

@@ -138,7 +138,7 @@ public sealed partial class BattleBus
     /// Shows the effect of an explosion on the bus, which jumps and gets blacker. The first one also breaks windows and scatters cargo.
     /// </summary>
     /// <param name="number">from 0</param>
-    public void ShowBlast(int number)
+    public void ShowBlastDamage(int number)
     {
         _ = new Sequence()
             .Append(holder.TweenAngle(number % 2 == 0 ? 3 : 1.8f, 0.1f).WithEase(Ease.OutCubic))

@@ -108,8 +108,8 @@ public sealed partial class BattleBus : CommonCar
 
         var hatch = BusSkin.HatchPosition;
         // A unit's picture is raised by its depth, which the height of the hatch already includes.
-        float raisedByDepth = ApplySpriteOffsetY.Get(NearSideZ + hatch.Z);
-        container.Position = new Vector3(AimOffsetX, hatch.Y - raisedByDepth, hatch.Z);
+        float depthOffsetY = ApplySpriteOffsetY.Get(NearSideZ + hatch.Z);
+        container.Position = new Vector3(AimOffsetX, hatch.Y - depthOffsetY, hatch.Z);
         // She aims from the position of the container, but her body is drawn in the hatch, which is farther to the left.
         body.Animator.Object.Position = new Vector3(hatch.X - AimOffsetX, 0, 0);
 

@@ -18,7 +18,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
 
     const float BarX = 130, BarY = 152;
 
-    public const float BarOnRoadX = BusCenterX + BarX;
+    public const float BarWorldX = BusCenterX + BarX;
 
     const float DamageWordX = 112, DamageWordY = 92;
 
@@ -170,7 +170,7 @@ public sealed class BusBehaviour : CommonBaseBehaviour
 
         PlayBarricadeExplosionSound();
         Bus.CarState = CommonCar.State.MoveBack;
-        yield return Timing.WaitFor(BlastChain.CoExplode(XYZ.X, explosions, (number, _) => Bus.ShowBlast(number)));
+        yield return Timing.WaitFor(BlastChain.CoExplode(XYZ.X, explosions, (number, _) => Bus.ShowBlastDamage(number)));
         RaiseExplosionsFinished();
     }
 

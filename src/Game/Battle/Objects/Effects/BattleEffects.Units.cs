@@ -96,7 +96,7 @@ public sealed partial class BattleEffects
     }
 
     /// <summary>Shows a big star and a slanted word over a unit that was hit hard, and shakes the camera.</summary>
-    public void ShowCriticalWord(CommonUnitBehaviour unit)
+    public void ShowCriticalHit(CommonUnitBehaviour unit)
     {
         var body = unit.BattleUnit.SpriteContainer;
         if (!CanShowOn(body))

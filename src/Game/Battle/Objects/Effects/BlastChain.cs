@@ -26,8 +26,8 @@ public static class BlastChain
 
     /// <summary>Shows the explosions. If a battle waits for the last one, the routine has to run in fixed steps.</summary>
     /// <param name="x">where the target was when it was hit: the explosions don't follow it</param>
-    /// <param name="showBlast">called for each with its index and position, if the battle is drawn</param>
-    public static IEnumerator<float> CoExplode(float x, Blast[] blasts, Action<int, Vector2> showBlast)
+    /// <param name="onBlast">called for each with its index and position, if the battle is drawn</param>
+    public static IEnumerator<float> CoExplode(float x, Blast[] blasts, Action<int, Vector2> onBlast)
     {
         for (int i = 0; i < blasts.Length; i++)
         {
@@ -35,7 +35,7 @@ public static class BlastChain
             {
                 var position = new Vector2(x + blasts[i].X, blasts[i].Y);
                 Show(new Vector3(position, Depth - i), blasts[i].Size);
-                showBlast(i, position);
+                onBlast(i, position);
             }
 
             yield return Timing.WaitForSeconds(SecondsPerBlast);

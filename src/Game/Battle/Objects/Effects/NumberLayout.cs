@@ -137,20 +137,20 @@ public sealed class NumberLayout
         if (IsFree(number.ScreenArea, olderCount))
             return true;
 
-        float movedUpBefore = number.VisualY - number.Object.Position.Y;
+        float previousOffsetY = number.VisualY - number.Object.Position.Y;
         float shortest = float.MaxValue;
         Vector2? bestOffset = null;
         foreach (float offsetX in sideSteps)
         {
-            float? up = FindNearestOffsetY(Moved(number.ScreenArea, new Vector2(offsetX, 0)), olderCount);
-            if (up == null || MathF.Abs(movedUpBefore + up.Value) > MaxDistance)
+            float? offsetY = FindNearestOffsetY(Moved(number.ScreenArea, new Vector2(offsetX, 0)), olderCount);
+            if (offsetY == null || MathF.Abs(previousOffsetY + offsetY.Value) > MaxDistance)
                 continue;
 
-            float distance = MathF.Abs(up.Value) + SideWeight * MathF.Abs(offsetX);
+            float distance = MathF.Abs(offsetY.Value) + SideWeight * MathF.Abs(offsetX);
             if (distance < shortest)
             {
                 shortest = distance;
-                bestOffset = new Vector2(offsetX, up.Value);
+                bestOffset = new Vector2(offsetX, offsetY.Value);
             }
         }
 

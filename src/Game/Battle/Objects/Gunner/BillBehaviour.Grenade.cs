@@ -19,7 +19,7 @@ public sealed partial class BillBehaviour : IGrenadeThrower
     public int GetGrenadeDamage => WeeklyEventManager.Instance.Config.Rage.GrenadeDamage;
 
     /// <summary>Takes the price, and makes the gunner throw the grenade as soon as she can.</summary>
-    void RequestGrenade(Vector3 battlePoint)
+    void BuyGrenade(Vector3 battlePoint)
     {
         BattleDebugEffects.SpawnDebugCross(battlePoint, GameController.Instance.BattleEffects.EffectsParent, Color.White, autoKill: true);
         resourceManager.Rage.Resource -= WeeklyEventManager.Instance.Config.Rage.GrenadeCost;

@@ -23,7 +23,7 @@ public sealed partial class BillBehaviour
     readonly Dictionary<ICommonBehaviour, int> damageToBosses = [];
 
     /// <summary>Whether the minigun is firing or has been requested.</summary>
-    public bool IsMinigunOut
+    public bool IsMinigunInUse
     {
         get
         {

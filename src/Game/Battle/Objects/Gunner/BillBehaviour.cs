@@ -78,7 +78,7 @@ public sealed partial class BillBehaviour : HumanRangeBehaviour
         if (type == XRayManager.SpecialsType.Minigun)
             isMinigunRequested = true;
         else if (type == XRayManager.SpecialsType.Grenade)
-            RequestGrenade(battlePoint);
+            BuyGrenade(battlePoint);
     }
 
     protected override void InitAnimationClips()

@@ -22,7 +22,7 @@ public sealed class FxCephalopodaDeathExplosions : Component
         foreach (var round in blasts.Chunk(BlastsPerRound))
         {
             SoundManager.TryPlayOn<SoundsBattle>(it => it.PlayBaseExplosion(audioSource));
-            yield return Timing.WaitFor(BlastChain.CoExplode(Object.Position.X, round, showBlast: (_, _) => { }));
+            yield return Timing.WaitFor(BlastChain.CoExplode(Object.Position.X, round, onBlast: (_, _) => { }));
         }
     }
 }

@@ -60,12 +60,12 @@ public sealed class HeavyGuardBehaviour : HumanRangeBehaviour
         if (IsDead)
             yield break;
 
-        StepBack();
+        DropShieldAndStepBack();
         BattleUnit.PlayClip(ClipIdle);
     }
 
     /// <summary>Leaves the shield on the road, and moves the guard to where the clip carries his picture.</summary>
-    void StepBack()
+    void DropShieldAndStepBack()
     {
         BattleEffects.ShowDroppedShield(XYZ, MoveDirectionX);
         XZ -= new Vector2(StepBackDistance * MoveDirectionX, 0);
@@ -76,10 +76,10 @@ public sealed class HeavyGuardBehaviour : HumanRangeBehaviour
     {
         if (BattleUnit.IsPlayingClip(clipChangeState))
         {
-            float seenX = BattleUnit.Animator.FindJointPosition("hips")!.Value.X;
-            StepBack();
+            float hipsX = BattleUnit.Animator.FindJointPosition("hips")!.Value.X;
+            DropShieldAndStepBack();
             // The clip hasn't carried his picture all the way yet. CrowdSpacing moves it the rest while he falls.
-            BattleUnit.VisualOffset = BattleUnit.VisualOffset with { X = seenX - XZ.X };
+            BattleUnit.VisualOffset = BattleUnit.VisualOffset with { X = hipsX - XZ.X };
         }
 
         base.Die();

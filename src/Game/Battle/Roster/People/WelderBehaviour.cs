@@ -13,7 +13,7 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
     const float BaseDistance = 10;
 
     /// <summary>How close the welder has to be to that spot, and to a machine.</summary>
-    const float MaxBaseRepairDistance = 2, MaxMachineDistance = 30;
+    const float MaxBaseRepairDistance = 2, MaxMachineRepairDistance = 30;
 
     readonly List<ICommonBehaviour> meleeTargets = [];
     readonly HashSet<ICommonBehaviour> repairedUnits = [];
@@ -62,7 +62,7 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
         if (Targeter.FindNearestUnitFromTeam(Team, repairBaseFilter, UnitTargeter.NearerByXStrategy) is CommonBaseBehaviour ownBase)
             return BeginRepair(ownBase, baseRepairPosition, MaxBaseRepairDistance);
         if (Targeter.FindNearestUnitFromTeam(Team, repairMachineFilter, UnitTargeter.NearerByXStrategy) is CommonBaseBehaviour machine)
-            return BeginRepair(machine, machine.XZ, MaxMachineDistance);
+            return BeginRepair(machine, machine.XZ, MaxMachineRepairDistance);
         if (FindEnemyBase() is { IsDead: false } enemyBase && !Targeter.IsTargetInVerticalMeleeZone(enemyBase))
             return BeginMoveTo(enemyBase);
         if (IsAwayFromBattlefield())
@@ -102,34 +102,34 @@ public sealed class WelderBehaviour : CommonHumanBehaviour
         return GameController.Instance.GetOtherTeam(Team).Base;
     }
 
-    float BeginRepair(CommonBaseBehaviour damaged, Vector2 position, float maxDistance) =>
-        Vector2.Distance(XZ, position) <= maxDistance ? Timing.WaitFor(CoRepair(damaged)) : StepTowards(position);
+    float BeginRepair(CommonBaseBehaviour damagedObject, Vector2 position, float maxDistance) =>
+        Vector2.Distance(XZ, position) <= maxDistance ? Timing.WaitFor(CoRepair(damagedObject)) : StepTowards(position);
 
-    IEnumerator<float> CoRepair(CommonBaseBehaviour damaged)
+    IEnumerator<float> CoRepair(CommonBaseBehaviour damagedObject)
     {
         int direction = MoveDirectionX;
-        yield return Timing.WaitFor(CoSetTarget(damaged, ClipIdle));
+        yield return Timing.WaitFor(CoSetTarget(damagedObject, ClipIdle));
 
-        if (IsDead || damaged.IsDead)
+        if (IsDead || damagedObject.IsDead)
             yield break;
 
         var battleParams = BattleParams.Instance;
-        float share = damaged.Type == UnitType.Base ? battleParams.WelderRepairForBase : battleParams.WelderRepairForSupportUnit;
-        int remainingRepair = (int)MathF.Round(damaged.HealthPoints.Max * share, MidpointRounding.AwayFromZero);
-        yield return Timing.WaitFor(CoLoopAction(ClipData.HashMeleeSpecial, () => damaged.CanHeal && remainingRepair > 0, Weld));
+        float share = damagedObject.Type == UnitType.Base ? battleParams.WelderRepairForBase : battleParams.WelderRepairForSupportUnit;
+        int remainingRepair = (int)MathF.Round(damagedObject.HealthPoints.Max * share, MidpointRounding.AwayFromZero);
+        yield return Timing.WaitFor(CoLoopAction(ClipData.HashMeleeSpecial, () => damagedObject.CanHeal && remainingRepair > 0, Weld));
 
         // The damaged object may have made him turn round.
         if (MoveDirectionX != direction)
             Targeter.MoveDirectionX = direction;
 
-        repairedUnits.Add(damaged);
+        repairedUnits.Add(damagedObject);
 
         void Weld()
         {
             int heal = Math.Min(remainingRepair, battleParams.WelderRepairPerTick);
             remainingRepair -= heal;
             if (heal > 0)
-                damaged.Heal(heal);
+                damagedObject.Heal(heal);
         }
     }
 

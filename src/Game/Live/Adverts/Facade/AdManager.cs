@@ -88,12 +88,12 @@ public sealed class AdManager
         foreach (var zone in Zones.Where(IsAdAvailable))
             AdAvailabilityChanged(true, zone);
 
-        var pending = adapter.GetPendingRewardZone();
-        if (pending == Zone.None)
+        var pendingZone = adapter.GetPendingRewardZone();
+        if (pendingZone == Zone.None)
             return;
 
-        Log.Info("AdManager.DoInit, detected pending reward zone: " + pending);
-        PendingRewardEarned(pending);
+        Log.Info("AdManager.DoInit, detected pending reward zone: " + pendingZone);
+        PendingRewardEarned(pendingZone);
     }
 
     void OnAdAvailabilityChanged(IAdAdapter adapter, bool isAvailable, Zone zone)

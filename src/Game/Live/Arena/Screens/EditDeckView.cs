@@ -172,7 +172,7 @@ public sealed class EditDeckView : Component
             var pressed = GetButtonSprite(state: "-pressed", isChosen);
             // The chosen deck's button stays pressed.
             var normal = isChosen ? pressed : GetButtonSprite(state: "", isChosen);
-            toggle.SetFaces(normal, pressed);
+            toggle.SetSprites(normal, pressed);
             ticks[i].Active = i == PVPManager.Instance.ActiveDeckIndex;
         }
 
@@ -192,8 +192,8 @@ public sealed class EditDeckView : Component
     {
         get
         {
-            var placed = PlacedUnits.Select(GetPlacement).ToHashSet();
-            return !placed.SetEquals(SavedDeck.Select(GetPlacement));
+            var placements = PlacedUnits.Select(GetPlacement).ToHashSet();
+            return !placements.SetEquals(SavedDeck.Select(GetPlacement));
         }
     }
 

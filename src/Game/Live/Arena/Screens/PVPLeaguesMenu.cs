@@ -16,7 +16,7 @@ public sealed class PVPLeaguesMenu : WindowMenu
     DateTime seasonEndsAt;
 
     /// <summary>Whether the current period is the last of the season.</summary>
-    bool isLastRound;
+    bool isLastPeriod;
 
     protected override void Build(SceneObject content)
     {
@@ -37,7 +37,7 @@ public sealed class PVPLeaguesMenu : WindowMenu
         const float rankX = 200;
         PVPManager.Instance.LeaguesMenuBalloonState.TrySetState(PVPManager.BalloonState.State.CloseForever);
         seasonEndsAt = DateTime.UnixEpoch.AddSeconds(seasonEnds);
-        isLastRound = roomEnds > seasonEnds;
+        isLastPeriod = roomEnds > seasonEnds;
 
         int leagueResetTo = Math.Max(1, PVPRewards.Instance.GetSeasonLeaguesReset(currentLeague));
         bottomText.Text = Texts.Format(Keys + "bottomText", leagueResetTo);
@@ -97,5 +97,5 @@ public sealed class PVPLeaguesMenu : WindowMenu
     protected override void OnDisable() => ConfigAndDateLoader.Instance.NTPDateChanged -= ShowTimeLeft;
 
     void ShowTimeLeft(DateTime now) =>
-        timerText?.Text = Texts.FormatDuration(Keys + (isLastRound ? "panel.seasonEnds" : "panel.seasonTimer"), seasonEndsAt - now);
+        timerText?.Text = Texts.FormatDuration(Keys + (isLastPeriod ? "panel.seasonEnds" : "panel.seasonTimer"), seasonEndsAt - now);
 }

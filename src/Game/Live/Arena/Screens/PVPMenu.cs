@@ -154,8 +154,8 @@ public sealed class PVPMenu : WindowMenu
         bool isPromoted = statusCode is StatusData.Promoted or StatusData.PromotedInstantly;
 
         // The status data may lack the leagues. Then the room shows the new one.
-        int leagueBefore = isPromoted ? room.League - 1 : room.League;
-        int oldLeague = statusData.OldLeague != 0 ? statusData.OldLeague : leagueBefore;
+        int fallbackOldLeague = isPromoted ? room.League - 1 : room.League;
+        int oldLeague = statusData.OldLeague != 0 ? statusData.OldLeague : fallbackOldLeague;
         int newLeague = statusData.NewLeague != 0 ? statusData.NewLeague : room.League;
 
         var rewardType = statusCode == StatusData.NotPromoted ? Prize.SimpleReward : Prize.CoolReward;

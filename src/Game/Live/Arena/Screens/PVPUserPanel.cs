@@ -31,17 +31,17 @@ public sealed class PVPUserPanel : Component
 
     static FlyingMoney FlyingMoney => MenuManager.Instance.FlyingMoney;
 
-    public static PVPUserPanel AddToLine(SceneObject line, Room room, int place) =>
-        AddTo(line, room, place, line.AddRect("note", TextAnchor.MiddleRight, -EndWidth - 40, 0, 44, 0).Object);
+    public static PVPUserPanel AddToRow(SceneObject row, Room room, int place) =>
+        AddTo(row, room, place, row.AddRect("note", TextAnchor.MiddleRight, -EndWidth - 40, 0, 44, 0).Object);
 
     /// <param name="note">holds the note about the rival</param>
-    public static PVPUserPanel AddTo(SceneObject line, Room room, int place, SceneObject note)
+    public static PVPUserPanel AddTo(SceneObject parent, Room room, int place, SceneObject note)
     {
         var panel = new PVPUserPanel
         {
             AttackButton =
-                line.AddRedButton(Texts.GetUpper("gui.menu.pvp.main.roomView.fight"), TextAnchor.MiddleRight, -1, 0, 104, 32, 15),
-            tag = line.AddFittedImage(Assets.GetSprite(TagPicture), TextAnchor.MiddleRight, -59, 1, 20),
+                parent.AddRedButton(Texts.GetUpper("gui.menu.pvp.main.roomView.fight"), TextAnchor.MiddleRight, -1, 0, 104, 32, 15),
+            tag = parent.AddFittedImage(Assets.GetSprite(TagPicture), TextAnchor.MiddleRight, -59, 1, 20),
             needSendDogTag = room.DogTagsToMe.Contains(place),
             needClaimDogTag = room.DogTagsFromMe.Contains(place),
         };
@@ -50,7 +50,7 @@ public sealed class PVPUserPanel : Component
 
         bool isUnbeaten = !room.CurUserMedals.Contains(place);
         if (!isUnbeaten)
-            line.AddIcon("ui/glyph-check", TextAnchor.MiddleRight, -30, 0, 0.8f);
+            parent.AddIcon("ui/glyph-check", TextAnchor.MiddleRight, -30, 0, 0.8f);
 
         panel.AttackButton.Object.Active = isUnbeaten;
 
@@ -63,7 +63,7 @@ public sealed class PVPUserPanel : Component
         else if (isUnbeaten && chance > 0)
             AddNote(GetChanceKey(chance), GetPaletteIndex(chance));
 
-        return line.Add(panel);
+        return parent.Add(panel);
 
         void AddNote(string key, int paletteIndex) =>
             note.AddCaption(Texts.GetUpper(key), 8, note.Rect.Size.X, TextAnchor.MiddleRight, 0, 0, paletteIndex);

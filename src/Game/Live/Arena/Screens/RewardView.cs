@@ -11,7 +11,7 @@ public sealed class RewardView : Component
     const float TextScale = 1.3f;
 
     CanvasGroup group = null!;
-    SceneObject sign = null!, star = null!, texts = null!, prizePanel = null!;
+    SceneObject sign = null!, star = null!, texts = null!, rewardContainer = null!;
     LeagueBadge badge = null!;
     TextV2 infoText = null!;
     RewardPanel rewardPanel = null!;
@@ -49,8 +49,8 @@ public sealed class RewardView : Component
         infoText = texts.AddSentence("", TextAnchor.UpperLeft, TextX, 48, width: TextWidth / TextScale);
         infoText.Object.Scale *= TextScale;
 
-        prizePanel = sheet.AddRect("prize", TextAnchor.MiddleCenter, TextX + TextWidth / 2, SignY - 46, 0, 0).Object;
-        rewardPanel = RewardPanel.AddWithHeading(prizePanel, Texts.Get("quest.reward"), TextAnchor.MiddleCenter, 0, 0, 200);
+        rewardContainer = sheet.AddRect("prize", TextAnchor.MiddleCenter, TextX + TextWidth / 2, SignY - 46, 0, 0).Object;
+        rewardPanel = RewardPanel.AddWithHeading(rewardContainer, Texts.Get("quest.reward"), TextAnchor.MiddleCenter, 0, 0, 200);
 
         ButtonOk = sheet.AddGreenButton(Texts.GetUpper("gui.btn.ok"), TextAnchor.LowerCenter, 0, 12, 140, 44, 20);
         ButtonOk.Clicked = Close;
@@ -76,7 +76,7 @@ public sealed class RewardView : Component
     {
         badge.Object.Active = false;
         texts.Active = false;
-        prizePanel.Active = false;
+        rewardContainer.Active = false;
         ButtonOk.Object.Active = false;
         sign.Rect.AnchoredPosition = new Vector2(0, SignY);
         star.Scale = new Vector2(3);
@@ -102,9 +102,9 @@ public sealed class RewardView : Component
         Confetti.Burst(sign);
         yield return Timing.WaitForSeconds(1);
 
-        prizePanel.Active = true;
-        prizePanel.Scale = new Vector2(0.6f);
-        prizePanel.TweenScale(1, 0.25f).WithEase(Ease.OutBack);
+        rewardContainer.Active = true;
+        rewardContainer.Scale = new Vector2(0.6f);
+        rewardContainer.TweenScale(1, 0.25f).WithEase(Ease.OutBack);
         yield return Timing.WaitForSeconds(0.5f);
 
         ButtonOk.Object.Active = true;

@@ -197,7 +197,7 @@ public sealed partial class RoomView : Component
         if (entry.IsMe)
             me = row;
         else
-            RegisterPanel(PVPUserPanel.AddToLine(row.Object, room, place), room, place);
+            RegisterPanel(PVPUserPanel.AddToRow(row.Object, room, place), room, place);
     }
 
     void RegisterPanel(PVPUserPanel panel, Room room, int place)

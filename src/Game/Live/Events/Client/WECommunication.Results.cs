@@ -43,17 +43,17 @@ public sealed partial class WECommunication
         // The service doesn't accept scores for a closed event.
         bool isEventOpen = manager.IsScoreActual(manager.PersonalScore);
         bool canPost = isEventOpen && !activeCommands.ContainsKey(ClientCommandID.Post);
-        if (unsentScore is not { } unsent || !canPost || !manager.TrySaveRewardByTop())
+        if (unsentScore is not { } scoreToSend || !canPost || !manager.TrySaveRewardByTop())
         {
             next();
             return;
         }
 
-        Post(unsent.Score, next, failure =>
+        Post(scoreToSend.Score, next, failure =>
         {
             // the service would refuse it again
             if (failure.Code is >= 400 and < 500)
-                ForgetAttempt(unsent.Attempt);
+                ForgetAttempt(scoreToSend.Attempt);
 
             next();
         });

@@ -159,10 +159,10 @@ public sealed partial class WECommunication
             return Refuse("tokens.Length < 3");
         if (!name.Equals(GetName(command), StringComparison.OrdinalIgnoreCase))
             return true;
-        if (!int.TryParse(number, CultureInfo.InvariantCulture, out int parsed))
+        if (!int.TryParse(number, CultureInfo.InvariantCulture, out int parsedCode))
             return Refuse("failed to parse errorCode");
 
-        code = parsed;
+        code = parsedCode;
         message = text;
         return true;
 

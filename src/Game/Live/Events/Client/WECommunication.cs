@@ -132,14 +132,14 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         });
     }
 
-    void OnStarted(StartResponse answer)
+    void OnStarted(StartResponse response)
     {
-        authenticationToken = answer.Token;
-        attempt = answer.Attempt;
+        authenticationToken = response.Token;
+        attempt = response.Attempt;
         unsentScore = null;
 
         // In the Xmas event the response contains the first rival, whose deck is kept for the battle.
-        bool isComplete = answer.XMasDeck == null || TryStoreDeck(answer.XMasDeck) != null;
+        bool isComplete = response.XMasDeck == null || TryStoreDeck(response.XMasDeck) != null;
         if (isComplete)
             Events.RaiseStartSuccess();
         else
@@ -178,12 +178,12 @@ public sealed partial class WECommunication(WeeklyEventManager manager) : IWeekl
         });
     }
 
-    void OnReward(RewardResponse answer)
+    void OnReward(RewardResponse response)
     {
-        if (!answer.LegacyFail)
+        if (!response.LegacyFail)
         {
             // The screen that shows the prize gives it, and clears the claim.
-            Events.RaiseRewardByTopSuccess(giveReward: true, answer.Position, answer.Score, answer.Users, answer.Neighbors ?? []);
+            Events.RaiseRewardByTopSuccess(giveReward: true, response.Position, response.Score, response.Users, response.Neighbors ?? []);
             return;
         }
 

@@ -72,14 +72,14 @@ public static class WeeklyEvent
         /// <summary>Reads the format that <see cref="ToString"/> writes; null if it is invalid.</summary>
         internal static ScoreData? Parse(string text)
         {
-            string[] words = text.Split(',', StringSplitOptions.RemoveEmptyEntries);
-            if (words.Length < 4)
+            string[] fields = text.Split(',', StringSplitOptions.RemoveEmptyEntries);
+            if (fields.Length < 4)
             {
                 Log.Error("WE.ScoreData invalid tokens.Length: " + text);
                 return null;
             }
 
-            var type = ParseType(words[1]);
+            var type = ParseType(fields[1]);
             if (type == EventTypes.None || !TryGetInt(0, out int id) || !TryGetInt(2, out int score) || !TryGetInt(3, out int best))
             {
                 Log.Error("WE.ScoreData Failed to parse: " + text);
@@ -89,7 +89,7 @@ public static class WeeklyEvent
             return new ScoreData(id, score, best, type);
 
             bool TryGetInt(int index, out int number) =>
-                int.TryParse(words[index], CultureInfo.InvariantCulture, out number);
+                int.TryParse(fields[index], CultureInfo.InvariantCulture, out number);
         }
 
         public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{EventID},{EventType},{Score},{BestScore}");

@@ -23,8 +23,8 @@ public sealed class WeeklyEventCommunicationHelper(WeeklyEventManager events)
 
     public bool NeedRequestServerState(bool isLightRequest)
     {
-        bool isScheduleKnown = events.Config.UseServerStateCache && events.IsServerStateFresh;
-        bool isNeeded = !isLightRequest || !isScheduleKnown;
+        bool canUseCachedState = events.Config.UseServerStateCache && events.IsServerStateFresh;
+        bool isNeeded = !isLightRequest || !canUseCachedState;
         return isNeeded && events.IsFeatureAvailable;
     }
 

@@ -59,9 +59,9 @@ public sealed partial class WeeklyEventManager : ISaveable
     {
         int? Load(string name)
         {
-            const int missing = int.MaxValue;
-            int value = loaderServer.LoadItem(name, missing);
-            return value == missing ? null : value;
+            const int defaultValue = int.MaxValue;
+            int value = loaderServer.LoadItem(name, defaultValue);
+            return value == defaultValue ? null : value;
         }
 
         CreateCommunication();

@@ -112,28 +112,28 @@ public sealed class WeeklyEventHead : Component
 
     public void ShowScore(int score)
     {
-        int needed = Events.Config.GetScoreForSimpleLootBox(type) ?? 0;
+        int requiredScore = Events.Config.GetScoreForSimpleLootBox(type) ?? 0;
         string goalKey = EventKind.Find(type) is { IsDaily: true } ? "personalGoal.daily" : "personalGoal";
-        IsBoxWon = score >= needed;
-        bar.Value = IsBoxWon ? 1 : (float)score / needed;
+        IsBoxWon = score >= requiredScore;
+        bar.Value = IsBoxWon ? 1 : (float)score / requiredScore;
         bar.Label.Text = $"{score}";
 
         if (IsBoxWon)
             goal.Text = Texts.Get(Keys + "Complete");
         else
-            goal.Text = IsOver ? "" : Texts.Format(Keys + goalKey, needed);
+            goal.Text = IsEventOver ? "" : Texts.Format(Keys + goalKey, requiredScore);
 
         var box = Events.Config.GetSimpleLootBoxReward(type).OneShopBoxBoxType;
         RewardIcon.Sprite = Game.RewardResources.GetShopBoxIcon(box);
-        RewardIcon.Object.Active = !IsBoxWon && !IsOver;
+        RewardIcon.Object.Active = !IsBoxWon && !IsEventOver;
     }
 
     /// <summary>Whether the banner shows a fixed event that can't be played any more.</summary>
-    bool IsOver => !followsCurrentEvent && (trackingEvent == null || Events.ActiveEvent?.ID != trackingEvent);
+    bool IsEventOver => !followsCurrentEvent && (trackingEvent == null || Events.ActiveEvent?.ID != trackingEvent);
 
     void OnTimerChanged()
     {
-        if (!IsOver)
+        if (!IsEventOver)
             timer.Text = string.Format(Events.Timer.Format, TimeUtils.GetDurationText(Events.Timer.Span));
         else
             // In an event scored by day, the next day may have begun.

@@ -20,7 +20,7 @@ public sealed class WeeklyEventTopList : Component
     readonly List<Line> lines = [];
 
     ScrollRect scroll = null!;
-    SceneObject pinned = null!;
+    SceneObject pinnedRow = null!;
     float rowWidth, viewHeight;
 
     /// <summary>The line with the player's entry; null if he has none.</summary>
@@ -42,8 +42,8 @@ public sealed class WeeklyEventTopList : Component
             viewHeight = size.Y - 4,
         };
         list.scroll.AddScrollbar();
-        list.pinned = container.AddRect("own place", TextAnchor.LowerCenter, 0, 2, list.rowWidth, LeaderboardRow.Height).Object;
-        list.pinned.Add(new Button { Clicked = list.ScrollToOwnRow });
+        list.pinnedRow = container.AddRect("own place", TextAnchor.LowerCenter, 0, 2, list.rowWidth, LeaderboardRow.Height).Object;
+        list.pinnedRow.Add(new Button { Clicked = list.ScrollToOwnRow });
 
         return container.Add(list);
     }
@@ -56,7 +56,7 @@ public sealed class WeeklyEventTopList : Component
     {
         var rows = scroll.Content.Object;
         rows.DestroyChildren();
-        pinned.DestroyChildren();
+        pinnedRow.DestroyChildren();
         lines.Clear();
         ownLine = null;
 
@@ -126,7 +126,7 @@ public sealed class WeeklyEventTopList : Component
                 return;
 
             ownLine = lines[^1];
-            LeaderboardRow.Add(pinned, entry, icon, 0, rowWidth);
+            LeaderboardRow.Add(pinnedRow, entry, icon, 0, rowWidth);
         }
 
         void OpenDeckOnTap(LeaderboardRow row, TopListPlayer? player)
@@ -160,9 +160,9 @@ public sealed class WeeklyEventTopList : Component
 
     void ScrollToOwnRow()
     {
-        float centered = (ownLine?.Top ?? 0) - viewHeight / 2;
+        float centeredOffset = (ownLine?.Top ?? 0) - viewHeight / 2;
         float maxOffset = Math.Max(0, Length - viewHeight);
-        scroll.Content.TweenAnchoredY(Math.Clamp(centered, 0, maxOffset), 0.4f);
+        scroll.Content.TweenAnchoredY(Math.Clamp(centeredOffset, 0, maxOffset), 0.4f);
     }
 
     IEnumerator<float> CoFollowScrolling()
@@ -188,8 +188,8 @@ public sealed class WeeklyEventTopList : Component
             line.Build(line.Top);
         }
 
-        pinned.Active = ownLine != null && ownLine.Top + LeaderboardRow.Height > ScrollOffset + viewHeight;
+        pinnedRow.Active = ownLine != null && ownLine.Top + LeaderboardRow.Height > ScrollOffset + viewHeight;
         // A gap separates the pinned copy from the rows above it.
-        scroll.Object.Rect.Stretch(new Padding(2, 2, 2, pinned.Active ? LeaderboardRow.Height + OwnRowGap : 2));
+        scroll.Object.Rect.Stretch(new Padding(2, 2, 2, pinnedRow.Active ? LeaderboardRow.Height + OwnRowGap : 2));
     }
 }

@@ -64,11 +64,11 @@ public sealed class QuestButton : Component
         isShownCompleted &= Offer.IsCompleted();
         imageNew.Active = isShownCompleted || Offer.IsNew();
 
-        string newFace = isShownCompleted ? "yellow" : Offer.Face;
-        if (buttonColor != newFace)
-            button.SetFaces(Assets.GetSprite("ui/button-" + newFace), Assets.GetSprite($"ui/button-{newFace}-pressed"));
+        string newColor = isShownCompleted ? "yellow" : Offer.Face;
+        if (buttonColor != newColor)
+            button.SetSprites(Assets.GetSprite("ui/button-" + newColor), Assets.GetSprite($"ui/button-{newColor}-pressed"));
 
-        buttonColor = newFace;
+        buttonColor = newColor;
     }
 
     Tweener MoveTo(float x, float seconds) => content.TweenAnchoredPosition(new Vector2(x, 0), seconds);

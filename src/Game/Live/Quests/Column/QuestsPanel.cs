@@ -103,10 +103,10 @@ public sealed class QuestsPanel : Component, IFrameHandler
     /// <returns>null if nothing has to change</returns>
     Sequence? BeginNextChange()
     {
-        if (visibleButtons.Find(it => !it.Offer.IsOffered()) is { } expired)
+        if (visibleButtons.Find(it => !it.Offer.IsOffered()) is { } expiredButton)
         {
-            visibleButtons.Remove(expired);
-            return expired.Disappear().OnComplete(expired.Object.Destroy);
+            visibleButtons.Remove(expiredButton);
+            return expiredButton.Disappear().OnComplete(expiredButton.Object.Destroy);
         }
 
         if (visibleButtons.Find(it => it.NeedAnimateAsCompleted) is { } completed)

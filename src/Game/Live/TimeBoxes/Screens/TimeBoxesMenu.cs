@@ -108,9 +108,9 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrameHandler
                 positions.StartPosition = new(clocksBarPack.Object.WorldPosition));
 
         var (box, need) = Boxes.NextBoxForSpins;
-        int have = MoneyManager.Instance.CurrencyVisualAmount(TimeBoxes.BoxCompleteCurrency);
-        clocksBar.Value = (float)have / need;
-        clocksBar.Label.Text = $"{have}/{need}";
+        int spins = MoneyManager.Instance.CurrencyVisualAmount(TimeBoxes.BoxCompleteCurrency);
+        clocksBar.Value = (float)spins / need;
+        clocksBar.Label.Text = $"{spins}/{need}";
         clocksBarPack.Sprite = FlyingMoney.GetIcon_ShopBox(box);
     }
 

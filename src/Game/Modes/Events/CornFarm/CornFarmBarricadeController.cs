@@ -63,7 +63,7 @@ public sealed class CornFarmBarricadeController : BaseEventController
         // The gunner has his own spawner, because he stays when a barricade and its spawner are removed.
         var gunnerTeam = Battle.CreateZombieSpawner(UnitTeam.Right, CreatureUpgradesProvider.Zombie);
         gunner = EventBillBehaviour.Add(gunnerTeam.Spawner);
-        ArmGunner(Level);
+        UpdateGunnerStats(Level);
 
         RoutineHandle? timeLimitRoutine = Battle.RunRoutineOnSceneObject(CoTimeLimit(), Segment.FixedStep);
         Battle.BattleEnded += () => Timing.KillAndNull(ref timeLimitRoutine);
@@ -96,10 +96,10 @@ public sealed class CornFarmBarricadeController : BaseEventController
         SpawnWaves(Battle.ZombieSpawner);
 
         // From the second barricade on, the gunner is one level behind it.
-        ArmGunner(destroyedLevel);
+        UpdateGunnerStats(destroyedLevel);
     }
 
-    void ArmGunner(CornFarmReader.BarricadeLevelData row) =>
+    void UpdateGunnerStats(CornFarmReader.BarricadeLevelData row) =>
         gunner?.UpdateStats(new EventBillBehaviour.Stats(
             row.BanditBillCooldown, row.BanditBillGrenadeCooldown, row.BanditBillDamage, row.BanditBillGrenadeDamage,
             row.BanditBillShootingDuration));

@@ -91,7 +91,7 @@ public sealed class HalloweenEventController : WaveEventController
         pumpkinsOnScene = 0;
         scenery?.Randomize(Waves.CurrentWave);
 
-        int pumpkinCount = ReservePumpkins(Wave.PumpkinsOnRoad.Min, limit: Wave.PumpkinsOnRoad.Max + 1);
+        int pumpkinCount = ReservePumpkins(Wave.PumpkinsOnRoad.Min, maxExclusive: Wave.PumpkinsOnRoad.Max + 1);
         for (int i = 0; i < pumpkinCount; i++)
         {
             var position = GetRandomPosition();
@@ -106,9 +106,9 @@ public sealed class HalloweenEventController : WaveEventController
     static string GetText(string key, int number) => Texts.Format("weeklyevent.halloween." + key, number);
 
     /// <summary>Draws a number of pumpkins for this wave, but no more than the daily limit allows. Returns the number.</summary>
-    int ReservePumpkins(int min, int limit)
+    int ReservePumpkins(int min, int maxExclusive)
     {
-        int wanted = limit > min ? Battle.Dice.Next(min, limit) : min;
+        int wanted = maxExclusive > min ? Battle.Dice.Next(min, maxExclusive) : min;
         int allowed = Math.Max(0, pumpkinCounter.PumpkinsLeft - pumpkinsOnScene);
         int count = Math.Min(wanted, allowed);
         pumpkinsOnScene += count;
@@ -123,7 +123,7 @@ public sealed class HalloweenEventController : WaveEventController
             Spawn(card.CreatureType, card.Level);
 
         // In the configuration, the maximum is exclusive for zombies, but inclusive for the road.
-        int pumpkinZombieCount = ReservePumpkins(Wave.PumpkinZombies.Min, limit: Wave.PumpkinZombies.Max);
+        int pumpkinZombieCount = ReservePumpkins(Wave.PumpkinZombies.Min, maxExclusive: Wave.PumpkinZombies.Max);
         for (int i = 0; i < pumpkinZombieCount; i++)
             Spawn(Battle.Dice.Percent() < 50 ? CreatureType.z_pumpkinNaked : CreatureType.z_pumpkinNakedRun, level: 0);
     }

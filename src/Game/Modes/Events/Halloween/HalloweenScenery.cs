@@ -4,36 +4,36 @@ namespace Skelmoor;
 sealed class HalloweenScenery
 {
     const float Left = -384, Width = 768;
-    const int TreeCount = 8, BarrelSlotCount = 30, SmallObjectMinDistance = 25;
+    const int TreeSpriteCount = 8, BarrelSlotCount = 30, SmallObjectMinDistance = 25;
     const float DarknessPerWave = 0.01f;
 
     readonly BattleStage stage;
-    readonly SpriteRenderer night;
+    readonly SpriteRenderer nightOverlay;
 
     /// <summary>Holds the trees and barrels of the current wave.</summary>
-    SceneObject? verge;
+    SceneObject? roadsideLayer;
 
     public HalloweenScenery(BattleStage stage)
     {
         this.stage = stage;
-        var veil = new SceneObject("night", stage.Object)
+        var overlayObject = new SceneObject("night", stage.Object)
         {
             Position = new Vector3(0, BackgroundManager.CameraHeight, -300),
             Scale = new(100, 16),
         };
-        night = veil.Add(new SpriteRenderer { Sprite = Assets.GetSprite("halloween/nightOverlay") });
+        nightOverlay = overlayObject.Add(new SpriteRenderer { Sprite = Assets.GetSprite("halloween/nightOverlay") });
     }
 
     public void Randomize(int wave)
     {
-        night.Tint = Color.White.WithAlpha(Math.Min(1, wave * DarknessPerWave));
-        verge?.Destroy();
-        verge = stage.Background.AddRoadsideLayer("trees");
+        nightOverlay.Tint = Color.White.WithAlpha(Math.Min(1, wave * DarknessPerWave));
+        roadsideLayer?.Destroy();
+        roadsideLayer = stage.Background.AddRoadsideLayer("trees");
 
         for (float x = 0; x < Width;)
         {
             x += GameRandom.Shared.Next(30);
-            string name = $"bgtrees_{GameRandom.Shared.Next(TreeCount) + 1}";
+            string name = $"bgtrees_{GameRandom.Shared.Next(TreeSpriteCount) + 1}";
             x += AddSprite(name, new Vector3(x, 0, 0)).Size.X;
         }
 
@@ -52,7 +52,7 @@ sealed class HalloweenScenery
     Sprite AddSprite(string name, Vector3 position)
     {
         var picture = Assets.RequireSprite("halloween/" + name);
-        var item = new SceneObject(name, verge) { Position = position with { X = Left + position.X } };
+        var item = new SceneObject(name, roadsideLayer) { Position = position with { X = Left + position.X } };
         item.Add(new SpriteRenderer { Sprite = picture });
         return picture;
     }
@@ -60,12 +60,12 @@ sealed class HalloweenScenery
     /// <summary>Adds a barrel with a fire that keeps burning while the battle is paused.</summary>
     void AddBarrel(string color, Vector3 position)
     {
-        const float rim = 25, flameOffsetZ = 0.5f;
+        const float rimHeight = 25, flameOffsetZ = 0.5f;
         AddSprite("burningBarrel_" + color, position);
 
-        var flame = new SceneObject("flame", verge)
+        var flame = new SceneObject("flame", roadsideLayer)
         {
-            Position = new Vector3(Left + position.X, position.Y + rim, position.Z + flameOffsetZ),
+            Position = new Vector3(Left + position.X, position.Y + rimHeight, position.Z + flameOffsetZ),
             Scale = new Vector2(1.1f, 0.85f),
         };
         flame.Add(new SpriteRenderer { Sprite = Assets.GetSprite("halloween/barrelFlame_" + color) });

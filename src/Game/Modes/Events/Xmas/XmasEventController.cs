@@ -143,9 +143,9 @@ public sealed partial class XmasEventController : WaveEventController
 
         if (Waves.AreAllDead(UnitTeam.Left))
         {
-            var people = Waves.Buttons.Where(it => !it.IsItem).ToList();
-            if (people.TrueForAll(it => it.BlockedByWater))
-                EndAttempt(people.Count == 0 ? XmasEndReason.OutOfUnits : XmasEndReason.OutOfResources);
+            var peopleButtons = Waves.Buttons.Where(it => !it.IsItem).ToList();
+            if (peopleButtons.TrueForAll(it => it.BlockedByWater))
+                EndAttempt(peopleButtons.Count == 0 ? XmasEndReason.OutOfUnits : XmasEndReason.OutOfResources);
 
             // False if the attempt has just been ended.
             return Battle.BattleState == GameController.BattleStateEnum.InProgress;
@@ -159,7 +159,7 @@ public sealed partial class XmasEventController : WaveEventController
             return IsStuck;
 
         isWaveWon = true;
-        CollectRewards();
+        GiveWaveRewards();
 
         if (Waves.CurrentWave + 1 < Config.Waves.Count)
             return true;
@@ -218,11 +218,11 @@ public sealed partial class XmasEventController : WaveEventController
         if (willRiseForPlayer)
             return;
 
-        int refunded = Team.WaterManager.AddResources(cost);
-        Battle.BattleEffects.ShowEarned(unit.XYZ, BattleLoot.InBattleItemType.Water, refunded);
+        int refundedWater = Team.WaterManager.AddResources(cost);
+        Battle.BattleEffects.ShowEarned(unit.XYZ, BattleLoot.InBattleItemType.Water, refundedWater);
     }
 
-    void CollectRewards()
+    void GiveWaveRewards()
     {
         var prizes = new List<Action<SceneObject>>();
         int giftCount = WaveGifts;

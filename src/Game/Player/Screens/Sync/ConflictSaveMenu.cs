@@ -45,7 +45,7 @@ public sealed class ConflictSaveMenu : WindowMenu
         buttonConfirm = tray.AddGreenButton(Texts.GetUpper(Keys + "btnconfirm"), TextAnchor.MiddleRight, -10, 0, 180, 46, 20);
         buttonNo = tray.AddBlueButton(Texts.GetUpper("gui.btn.no"), TextAnchor.MiddleRight, -103, 0, 87, 46, 20);
         buttonYes = tray.AddGreenButton(Texts.GetUpper("gui.btn.yes"), TextAnchor.MiddleRight, -10, 0, 87, 46, 20);
-        buttonConfirm.Clicked = Confirm;
+        buttonConfirm.Clicked = AskToConfirm;
         buttonNo.Clicked = () => ShowQuestion(isLastQuestion: false);
         buttonYes.Clicked = Resolve;
         window.AddTitle(Texts.GetUpper(Keys + "title"), 250);
@@ -109,7 +109,7 @@ public sealed class ConflictSaveMenu : WindowMenu
             card.View.SetDisableStyle(selectedIndex == Neither || selectedIndex == index);
     }
 
-    void Confirm()
+    void AskToConfirm()
     {
         if (SelectedIndex == Neither)
             WarningMessageManager.ShowMessage(Texts.Get(Keys + "btnconfirmwarn"), showTime: 0.5f);

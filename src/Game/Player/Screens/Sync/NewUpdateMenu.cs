@@ -17,9 +17,9 @@ public sealed class NewUpdateMenu : WindowMenu
 
     public static IEnumerator<float> CoShowIfPending()
     {
-        if (Migration.Instance is { PacksToRefund: > 0 } old)
+        if (Migration.Instance is { PacksToRefund: > 0 } migration)
             yield return Timing.WaitFor(MenuManager.Instance
-                .CoPresentMenuAndWaitUntilFinished<NewUpdateMenu>(menu => menu.Init(old.IsPayingUser, old.PacksToRefund)));
+                .CoPresentMenuAndWaitUntilFinished<NewUpdateMenu>(menu => menu.Init(migration.IsPayingUser, migration.PacksToRefund)));
     }
 
     protected override void Build(SceneObject content)

@@ -10,7 +10,7 @@ public sealed class SaveView : Component
     public const float Width = 196, Height = 142;
 
     SceneObject face = null!, warning = null!;
-    MaterialGroupReplacer grey = null!;
+    MaterialGroupReplacer grayMaterial = null!;
 
     public static SaveView Add(SceneObject parent, TextAnchor anchor, float x, float y)
     {
@@ -22,7 +22,7 @@ public sealed class SaveView : Component
 
         var grey = face.Add(
             new MaterialGroupReplacer { Material = Materials.UILocked, MaterialTextV2 = Materials.UITextV2Locked, Enabled = false });
-        return container.Add(new SaveView { face = face, warning = warning, grey = grey });
+        return container.Add(new SaveView { face = face, warning = warning, grayMaterial = grey });
     }
 
     public void LoadData(Type type, SaveData data)
@@ -52,7 +52,7 @@ public sealed class SaveView : Component
     /// <param name="isOn">false for the card that isn't chosen</param>
     public void SetDisableStyle(bool isOn)
     {
-        grey.Enabled = !isOn;
+        grayMaterial.Enabled = !isOn;
         warning.Active = !isOn;
     }
 

@@ -23,13 +23,13 @@ public sealed class SyncIndicator : Component
 
     Tweener? tween;
 
-    public required Image Cloud { get; init; }
+    public required Image CloudIcon { get; init; }
 
     /// <summary>Adds a cloud centred on (x, y).</summary>
     public static SyncIndicator Add(SceneObject parent, TextAnchor anchor, float x, float y)
     {
-        var cloud = parent.AddIcon("icons/save_Remote", anchor, x, y, 0.6f);
-        return cloud.Object.Add(new SyncIndicator { Cloud = cloud });
+        var cloudIcon = parent.AddIcon("icons/save_Remote", anchor, x, y, 0.6f);
+        return cloudIcon.Object.Add(new SyncIndicator { CloudIcon = cloudIcon });
     }
 
     protected override void OnEnable()
@@ -46,9 +46,9 @@ public sealed class SyncIndicator : Component
     {
         TweenUtils.KillAndNull(ref tween);
         var (color, speed) = visuals[state];
-        Cloud.Color = color;
+        CloudIcon.Color = color;
         tween = speed > 0
-            ? Cloud.TweenAlpha(0.3f, PulseSeconds / speed).WithYoyo().On(TweenClock.Unscaled)
-            : Cloud.TweenAlpha(0, FadeSeconds).On(TweenClock.Unscaled);
+            ? CloudIcon.TweenAlpha(0.3f, PulseSeconds / speed).WithYoyo().On(TweenClock.Unscaled)
+            : CloudIcon.TweenAlpha(0, FadeSeconds).On(TweenClock.Unscaled);
     }
 }

@@ -6,7 +6,7 @@ namespace Skelmoor;
 public sealed class TopDecksMenu : WindowMenu
 {
     const float Width = 548, Height = 300, Margin = 12, ListTop = 42, Gap = 4;
-    const int PlaceholderRows = 3;
+    const int PlaceholderRowCount = 3;
 
     readonly List<TopDeckPanel> panels = [];
     ScrollRect list = null!;
@@ -47,7 +47,7 @@ public sealed class TopDecksMenu : WindowMenu
         });
 
         if (!isAnswered)
-            ShowSearching(PlaceholderRows);
+            ShowSearching(PlaceholderRowCount);
     }
 
     void ShowDecks(TopDecksManager.GetDecksResult result)

@@ -7,7 +7,7 @@ static class SoundFiles
     public static SoundClip Get(string name)
     {
         string file = GetPath(name);
-        if (Assets.Has(file))
+        if (Assets.HasFile(file))
             return Read(file);
 
         Log.Info("Sound not found: " + name);
@@ -18,7 +18,7 @@ static class SoundFiles
     public static SoundClip[] GetTakes(string name)
     {
         var takes = new List<SoundClip>();
-        while (Assets.Has(GetNextPath()))
+        while (Assets.HasFile(GetNextPath()))
             takes.Add(Read(GetNextPath()));
 
         return takes.Count > 0 ? [.. takes] : [Get(name)];

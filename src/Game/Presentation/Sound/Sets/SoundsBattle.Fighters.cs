@@ -39,11 +39,11 @@ public sealed partial class SoundsBattle
     }
 
     /// <summary>Plays the sound of a burning unit or barrel. A unit whose source is already playing stays silent.</summary>
-    public void PlayFireDamage(ICommonBehaviour burning)
+    public void PlayFireDamage(ICommonBehaviour burningTarget)
     {
-        if (burning is CommonUnitBehaviour unit && unit.BattleUnit.Exists())
+        if (burningTarget is CommonUnitBehaviour unit && unit.BattleUnit.Exists())
             PlayRandom(soundsFireDamage, unit.BattleUnit.AudioSource, checkAlreadyPlaying: true);
-        else if (burning is BarrelBehaviour)
+        else if (burningTarget is BarrelBehaviour)
             PlayRandom(soundsFireDamage, sourceBarrel);
     }
 

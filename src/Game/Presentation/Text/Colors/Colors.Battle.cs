@@ -2,8 +2,8 @@ namespace Skelmoor;
 
 public static partial class Colors
 {
-    static readonly Color waterOff = Color.FromHex("5db4e0");
-    static readonly Color rageOff = Color.FromHex("f08a70");
+    static readonly Color waterOffColor = Color.FromHex("5db4e0");
+    static readonly Color rageOffColor = Color.FromHex("f08a70");
 
     /// <summary>The colours in which a full bar blinks.</summary>
     public static IReadOnlyDictionary<WaterManager.Resource, Color> BlinkingBarColors { get; } =
@@ -23,6 +23,6 @@ public static partial class Colors
         if (isEnabled)
             return TextColorPalette.Instance.GetFromPalette(GetResourceColorPaletteIndex(resource))!.TextColor;
 
-        return resource == WaterManager.Resource.Rage ? rageOff : waterOff;
+        return resource == WaterManager.Resource.Rage ? rageOffColor : waterOffColor;
     }
 }

@@ -15,9 +15,9 @@ public sealed partial class BMFont
         colorInfo.Clear();
         FillFontCharList(text, fontChars, colorInfo);
 
-        int narrower = GetBalancedWidth(fontChars, (int)maxWidth, anchor);
+        int balancedWidth = GetBalancedWidth(fontChars, (int)maxWidth, anchor);
         fontChars.Clear();
-        return narrower;
+        return balancedWidth;
     }
 
     int GetBalancedWidth(List<FontChar?> letters, int maxWidth, TextAnchor anchor)
@@ -29,18 +29,18 @@ public sealed partial class BMFont
             return maxWidth;
 
         // A binary search between a width that is too small and one that is sufficient.
-        int tooNarrow = Math.Min(GetMaxWordWidth(letters), maxWidth) - 1;
-        int sufficient = maxWidth;
-        while (sufficient - tooNarrow > 1)
+        int tooSmallWidth = Math.Min(GetMaxWordWidth(letters), maxWidth) - 1;
+        int sufficientWidth = maxWidth;
+        while (sufficientWidth - tooSmallWidth > 1)
         {
-            int center = (tooNarrow + sufficient) / 2;
+            int center = (tooSmallWidth + sufficientWidth) / 2;
             if (GetHeight(center) > height)
-                tooNarrow = center;
+                tooSmallWidth = center;
             else
-                sufficient = center;
+                sufficientWidth = center;
         }
 
-        return sufficient;
+        return sufficientWidth;
 
         int GetHeight(int width)
         {

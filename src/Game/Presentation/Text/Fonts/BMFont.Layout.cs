@@ -60,20 +60,20 @@ public sealed partial class BMFont
 
     void AddCharacters(in TextGenerationSettings settings, Vector2 corner, int textWidth, List<Vertex> verts)
     {
-        float pen = corner.X;
+        float penX = corner.X;
         float top = corner.Y;
-        int line = 0;
+        int lineIndex = 0;
         int lineStart = 0;
-        int colorRun = 0;
+        int colorRunIndex = 0;
         uint tint = settings.Color.Premultiplied;
         if (colorInfo.Count > 0)
             tint = colorInfo[0].Color.Premultiplied;
 
         for (int i = 0; i < fontChars.Count; i++)
         {
-            if (line < newLineIndexes.Count && newLineIndexes[line] == i)
+            if (lineIndex < newLineIndexes.Count && newLineIndexes[lineIndex] == i)
             {
-                line++;
+                lineIndex++;
                 lineStart = i;
                 top -= LineHeight + (int)settings.LineSpacing;
             }
@@ -83,24 +83,24 @@ public sealed partial class BMFont
 
             if (i == lineStart)
             {
-                int lineEnd = line < newLineIndexes.Count ? newLineIndexes[line] : fontChars.Count;
+                int lineEnd = lineIndex < newLineIndexes.Count ? newLineIndexes[lineIndex] : fontChars.Count;
                 int indent = GetXToAddToOffsetXForNewLine(fontChars, lineStart, lineEnd, textWidth, settings.TextAnchor);
-                pen = corner.X + indent - letter.XOffset;
+                penX = corner.X + indent - letter.XOffset;
             }
             else if (fontChars[i - 1] is { } last)
             {
-                pen += fontFile!.GetKerning(last, letter);
+                penX += fontFile!.GetKerning(last, letter);
             }
 
-            while (colorRun + 1 < colorInfo.Count && colorInfo[colorRun + 1].Start <= i)
+            while (colorRunIndex + 1 < colorInfo.Count && colorInfo[colorRunIndex + 1].Start <= i)
             {
-                colorRun++;
-                tint = colorInfo[colorRun].Color.Premultiplied;
+                colorRunIndex++;
+                tint = colorInfo[colorRunIndex].Color.Premultiplied;
             }
 
             // Including spaces, so that a text typed letter by letter pauses there.
-            AddQuad(letter, pen, top, tint, verts);
-            pen += letter.XAdvance;
+            AddQuad(letter, penX, top, tint, verts);
+            penX += letter.XAdvance;
         }
     }
 
@@ -136,11 +136,11 @@ public sealed partial class BMFont
         return GetFontChar(character) ?? GetFontChar(Unknown);
     }
 
-    static void ShiftRuns(int dropped, List<ColorRun> runs)
+    static void ShiftRuns(int droppedIndex, List<ColorRun> runs)
     {
         for (int i = 0; i < runs.Count; i++)
         {
-            if (runs[i].Start > dropped)
+            if (runs[i].Start > droppedIndex)
                 runs[i] = runs[i] with { Start = runs[i].Start - 1 };
         }
     }
@@ -258,9 +258,9 @@ public sealed partial class BMFont
         }
 
         // A label and its number may be too long for one line.
-        int lastSpace = letters.FindLastIndex(overflowIndex, overflowIndex - lineStart + 1, it => it?.ID == Space);
-        if (fallback == null && lastSpace >= 0)
-            return BreakAtSpace(letters, lastSpace);
+        int lastSpaceIndex = letters.FindLastIndex(overflowIndex, overflowIndex - lineStart + 1, it => it?.ID == Space);
+        if (fallback == null && lastSpaceIndex >= 0)
+            return BreakAtSpace(letters, lastSpaceIndex);
 
         return fallback ?? overflowIndex;
     }
@@ -279,10 +279,10 @@ public sealed partial class BMFont
     }
 
     /// <summary>Replaces the space with a line break, and returns the index of the next line's first letter.</summary>
-    static int BreakAtSpace(List<FontChar?> letters, int space)
+    static int BreakAtSpace(List<FontChar?> letters, int spaceIndex)
     {
-        letters[space] = null;
-        return space + 1;
+        letters[spaceIndex] = null;
+        return spaceIndex + 1;
     }
 
     /// <summary>Whether only closing punctuation follows this character in its line.</summary>
@@ -356,9 +356,9 @@ public sealed partial class BMFont
         return width;
     }
 
-    void AddQuad(FontChar letter, float pen, float lineTop, uint tint, List<Vertex> verts)
+    void AddQuad(FontChar letter, float penX, float lineTop, uint tint, List<Vertex> verts)
     {
-        float left = pen + letter.XOffset;
+        float left = penX + letter.XOffset;
         float right = left + letter.Width;
         float top = lineTop - letter.YOffset;
         float bottom = top - letter.Height;

@@ -7,7 +7,7 @@ static class BakedFonts
     public static bool Has(FontsController.FontsLibraryType script)
     {
         string folder = AssetBundleLoader<FontsController.FontsLibraryType, FontsLibrary>.KeyToBundleName(script);
-        return Assets.Has(GetPath(folder, BMFont.FontFamily.Arial10) + ".fnt");
+        return Assets.HasFile(GetPath(folder, BMFont.FontFamily.Arial10) + ".fnt");
     }
 
     static string GetPath(string script, BMFont.FontFamily family) => $"fonts/{script}/{family}";
@@ -21,7 +21,7 @@ static class BakedFonts
         for (var family = BMFont.FontFamily.Arial10; family < BMFont.FontFamily.Count; family++)
         {
             string path = GetPath(script, family);
-            if (!Assets.Has(path + ".fnt"))
+            if (!Assets.HasFile(path + ".fnt"))
                 continue;
 
             var font = new BMFont($"{type}.{family}.bmfont");

@@ -7,24 +7,24 @@ sealed class TextMesh
 {
     readonly List<Vertex> corners = [];
 
-    /// <param name="letters">four corners per letter, as laid out by the font</param>
+    /// <param name="vertices">four corners per letter, as laid out by the font</param>
     /// <param name="outline">transparent for none</param>
-    public void Build(ReadOnlySpan<Vertex> letters, Color outline)
+    public void Build(ReadOnlySpan<Vertex> vertices, Color outline)
     {
         corners.Clear();
         if (outline.A > 0)
-            AddOutlines(letters, outline);
+            AddOutlines(vertices, outline);
 
-        corners.AddRange(letters);
+        corners.AddRange(vertices);
     }
 
-    void AddOutlines(ReadOnlySpan<Vertex> letters, Color outline)
+    void AddOutlines(ReadOnlySpan<Vertex> vertices, Color outline)
     {
         // As the mix of a letter, an opaque colour selects its outlined shape on the font's page.
         uint outlineMix = Color.Black.Straight;
         uint lastAlpha = uint.MaxValue;
         uint tint = 0;
-        foreach (var corner in letters)
+        foreach (var corner in vertices)
         {
             uint alpha = corner.Tint >> 24;
             if (alpha != lastAlpha)

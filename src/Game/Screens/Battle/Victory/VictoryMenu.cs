@@ -27,7 +27,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrameHa
     public bool CanContinue => buttonOk.Object.Active;
 
     /// <summary>How many stars have started to fall.</summary>
-    internal int StarsShown => stars.Count(star => star.IsShown);
+    internal int ShownStarCount => stars.Count(star => star.IsShown);
 
     protected override void OnCreate()
     {

@@ -82,9 +82,9 @@ public sealed class AnimatedBox : Component
         }
     }
 
-    void Fidget() => Rattle(Play().AppendInterval(0.7), degrees: 3, times: 4).WithLoops();
+    void Fidget() => AppendRattle(Play().AppendInterval(0.7), degrees: 3, times: 4).WithLoops();
 
-    Sequence Rattle(Sequence sequence, float degrees, int times)
+    Sequence AppendRattle(Sequence sequence, float degrees, int times)
     {
         const float seconds = 0.05f;
         for (int i = 0; i < times; i++)
@@ -98,7 +98,7 @@ public sealed class AnimatedBox : Component
         const float flight = 0.5f;
         ResetPose();
 
-        Rattle(Play(), degrees: 6, times: 6)
+        AppendRattle(Play(), degrees: 6, times: 6)
             .Insert(0, box.TweenScale(new Vector2(1.18f, 0.8f), 0.35f).WithEase(Ease.InQuad))
             .AppendCallback(Burst)
             .Append(lid.Rect.TweenAnchoredPosition(new Vector2(70, 260), flight).WithEase(Ease.OutQuad))

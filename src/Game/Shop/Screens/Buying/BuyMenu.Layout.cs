@@ -33,7 +33,7 @@ public sealed partial class BuyMenu
         contents = tray.AddStretched("contents").Object;
         contents.AddCaption(Texts.GetUpper("contains"), 11, 120, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
         rewardPanel = contents.AddRect("goods", TextAnchor.MiddleCenter, 0, -7, 0, 0).Object.Add<RewardPanel>();
-        rewardPanel.ToggleInfoClicked += ShowBoxContents;
+        rewardPanel.ToggleInfoClicked += ToggleBoxBalloon;
 
         buttonBuy = window.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.LowerRight, -Border, Border + 3, ColumnWidth, 50);
         buttonBuy.RequireGlow = true;
@@ -114,7 +114,7 @@ public sealed partial class BuyMenu
             container.Add(new Twinkle { Size = 0.5f });
     }
 
-    void ShowBoxContents(Toggle toggle)
+    void ToggleBoxBalloon(Toggle toggle)
     {
         bool isOn = toggle.IsOn;
         CloseBalloons();

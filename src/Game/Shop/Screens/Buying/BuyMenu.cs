@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// <summary>Asks for confirmation before a purchase with the game's own currencies: a product, the safe, or skipping a wait.</summary>
 public sealed partial class BuyMenu : WindowMenu
 {
-    const string InfoKeys = "shop.productInfo.";
+    const string InfoKeyPrefix = "shop.productInfo.";
 
     /// <summary>The purchases that the publisher tracks, with their names there.</summary>
     static readonly Dictionary<string, string> analyticsNames = new()
@@ -32,7 +32,7 @@ public sealed partial class BuyMenu : WindowMenu
     public void Init(Product newProduct)
     {
         product = newProduct;
-        buy = () => Pay(newProduct);
+        buy = () => BuyProduct(newProduct);
 
         var reward = newProduct.Reward;
         var cost = newProduct.Cost.Cost!;
@@ -102,15 +102,15 @@ public sealed partial class BuyMenu : WindowMenu
     {
         var reward = product.Reward;
         if (reward.IsOneShopBox())
-            return Texts.Get(InfoKeys + reward.OneShopBoxBoxType);
+            return Texts.Get(InfoKeyPrefix + reward.OneShopBoxBoxType);
 
         return Texts.Get(product.Category switch
         {
             ProductCategory.UnitBundle => "gui.menu.shop.content.descr." + OfferContent.ConvertProductIdToContent(product.Id),
             ProductCategory.UnitSkinBundle => "shopitem.skin.description.exclusiveskin",
-            ProductCategory.Deals when reward.ItemsList.FirstOrDefault() is { } item => $"{InfoKeys}item.{item.Type}",
-            ProductCategory.Deals when reward.CarPartsList.Any() => InfoKeys + (HasSlotsFor(reward) ? "CarParts" : "CarParts.noSlot"),
-            _ => InfoKeys + product.Category,
+            ProductCategory.Deals when reward.ItemsList.FirstOrDefault() is { } item => $"{InfoKeyPrefix}item.{item.Type}",
+            ProductCategory.Deals when reward.CarPartsList.Any() => InfoKeyPrefix + (HasSlotsFor(reward) ? "CarParts" : "CarParts.noSlot"),
+            _ => InfoKeyPrefix + product.Category,
         });
     }
 
@@ -155,7 +155,7 @@ public sealed partial class BuyMenu : WindowMenu
             buy();
     }
 
-    void Pay(Product product)
+    void BuyProduct(Product product)
     {
         if (IsAlreadyOwned(product))
             return;

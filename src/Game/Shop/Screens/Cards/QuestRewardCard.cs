@@ -124,7 +124,7 @@ public sealed class QuestRewardCard : Component
     public void SetActiveImageHit(bool isActive) => imageHit.Active = isActive;
 
     /// <summary>Shows a note on packs of premium currency that cost money, until the player has bought one.</summary>
-    public void RefreshFirstPurchase()
+    public void RefreshFirstPurchaseNote()
     {
         var product = Refresher.Product;
         bool isPremForMoney = product.Category == ProductCategory.PremPack && product.Cost.Mar;

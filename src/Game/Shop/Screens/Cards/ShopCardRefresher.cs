@@ -35,7 +35,7 @@ public sealed class ShopCardRefresher : CardRefresher
             _ => "blue",
         };
         Card.ShowProduct(isGift ? "yellow" : categoryColor, ProductsManager.GetTitleForProduct(Product), SoldOutKey);
-        Card.RefreshFirstPurchase();
+        Card.RefreshFirstPurchaseNote();
     }
 
     public void SetDiscount(double percent)

@@ -72,10 +72,10 @@ public sealed partial class OfferContent
         float unitWidth = width / Math.Max(1, units.Count);
         foreach (var (index, unit) in units.Index())
         {
-            var stand = panel.AddRect(unit.ToString(), TextAnchor.UpperLeft, index * unitWidth, 0, unitWidth, Height).Object;
-            AddPerson(stand, unit, unitWidth);
+            var unitArea = panel.AddRect(unit.ToString(), TextAnchor.UpperLeft, index * unitWidth, 0, unitWidth, Height).Object;
+            AddPerson(unitArea, unit, unitWidth);
             var own = UnitAbilitiesManager.Instance.GetAbilitiesForUnit(UnitsManager.GetTemplate(unit)).Except(sharedAbilities);
-            AddAbilities(stand, own, TextAnchor.LowerLeft, 47, 4);
+            AddAbilities(unitArea, own, TextAnchor.LowerLeft, 47, 4);
         }
 
         float firstAbilityX = -(sharedAbilities.Length - 1) * UnitAbilitiesPanel.Spacing / 2;
@@ -109,16 +109,16 @@ public sealed partial class OfferContent
             .TryToSetup(sets[0], message: Texts.Get("unitset." + sets[0]), useRotatingLight: true);
     }
 
-    static void AddPerson(SceneObject stand, CreatureType unit, float width)
+    static void AddPerson(SceneObject unitArea, CreatureType unit, float width)
     {
-        var body = stand.AddStretched("body", new Padding(0, 0, 0, FooterHeight)).Object;
+        var body = unitArea.AddStretched("body", new Padding(0, 0, 0, FooterHeight)).Object;
         body.Add<RaycastableGraphic>();
         body.Add(new Button { Clicked = () => OpenCard(unit) });
 
         var creature = new SkinnedCreature(unit, Skin: 0);
         UnitAnimatedImage.Add(body, TextAnchor.LowerCenter, -6, 17, 2.3f).SetUnit(creature);
         body.AddCaption(UnitsManager.GetLocalizedName(creature).ToLocalUpper(), 11, width - 12, TextAnchor.LowerCenter, 0, 8);
-        CostMana.Add(stand, TextAnchor.LowerLeft, 25, FooterHeight / 2).Init(UnitsManager.Instance.GetTemplateUnitCost(unit));
+        CostMana.Add(unitArea, TextAnchor.LowerLeft, 25, FooterHeight / 2).Init(UnitsManager.Instance.GetTemplateUnitCost(unit));
     }
 
     void AddAbilities(SceneObject parent, IEnumerable<UnitAbilitiesManager.Ability> abilities, TextAnchor anchor, float x, float y)
@@ -141,7 +141,7 @@ public sealed partial class OfferContent
         currencyReward = AddCurrencies(row, reward.ExtractCurrencies());
         milPacksStart = AddBoxes(row, Shop.Box.Shop_Box1, reward);
         legBoxesStart = AddBoxes(row, Shop.Box.LegBox, reward);
-        AddCounted(row, Game.RewardResources.LootIconItems, reward.RandomItems.Sum(it => it.Count));
+        AddCountedExtra(row, Game.RewardResources.LootIconItems, reward.RandomItems.Sum(it => it.Count));
 
         // Paints fly from the last one's picture, or from the tray if there are none.
         paintsStart = tray;
@@ -163,7 +163,7 @@ public sealed partial class OfferContent
     }
 
     static Image AddBoxes(SceneObject row, Shop.Box box, QuestReward reward) =>
-        AddCounted(row, Game.RewardResources.GetShopBoxIcon(box), reward.Packs.GetValueOrDefault(box));
+        AddCountedExtra(row, Game.RewardResources.GetShopBoxIcon(box), reward.Packs.GetValueOrDefault(box));
 
     static SceneObject AddPaint(SceneObject row, PaintManager.Paint paint)
     {
@@ -171,7 +171,7 @@ public sealed partial class OfferContent
         return AddExtra(row, sprite, Texts.Get("gui.menu.shop.content.skinText"), isShown: true).Object;
     }
 
-    static Image AddCounted(SceneObject row, Sprite? sprite, int count) => AddExtra(row, sprite, $"x{count}", isShown: count > 0);
+    static Image AddCountedExtra(SceneObject row, Sprite? sprite, int count) => AddExtra(row, sprite, $"x{count}", isShown: count > 0);
 
     static Image AddExtra(SceneObject row, Sprite? sprite, string text, bool isShown)
     {

@@ -33,11 +33,11 @@ public sealed partial class OfferContent : Component
     /// </summary>
     public void InitActiveShopBundle()
     {
-        var bundles = DiscountsManager.Instance.ShopBundleService;
-        if (!Running || bundles.CurrentProduct is not { } product)
+        var bundleService = DiscountsManager.Instance.ShopBundleService;
+        if (!Running || bundleService.CurrentProduct is not { } product)
             return;
 
-        bundles.MarkAsWatched();
+        bundleService.MarkAsWatched();
         InitShopBundle(product);
     }
 
@@ -84,10 +84,10 @@ public sealed partial class OfferContent : Component
         purchase.GiveReward(animate: true);
         timer.Object.Active = false;
 
-        var poster = new FlyingMoney.AnimPosition(new Vector3(stage.Rect.ToWorld(new Vector2(0.5f)), 0));
+        var posterPosition = new FlyingMoney.AnimPosition(new Vector3(stage.Rect.ToWorld(new Vector2(0.5f)), 0));
         // The goods start at their own pictures, or at the poster if they have none.
         Game.FlyingRewardAnimator.AnimateShopBundle(
-            purchase.Product, buttonBuy.Object, currencyReward, milPacksStart, legBoxesStart, paintsStart, poster, _ =>
+            purchase.Product, buttonBuy.Object, currencyReward, milPacksStart, legBoxesStart, paintsStart, posterPosition, _ =>
                 ShopBundleBuyCompleted());
     }
 }

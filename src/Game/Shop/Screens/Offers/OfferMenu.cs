@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>The bundle on offer, in its own window. It closes when the purchase has landed.</summary>
 public sealed class OfferMenu : WindowMenu
 {
-    const float Width = 524, Rim = 14, Top = 22;
+    const float Width = 524, Border = 14, Top = 22;
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.PremBar | MenuManager.Bar.CoinsBar;
 
@@ -13,8 +13,8 @@ public sealed class OfferMenu : WindowMenu
     {
         get
         {
-            var offers = DiscountsManager.Instance.ShopBundleService;
-            if (!offers.RequireAggressiveBanner || offers.CurrentProduct is not { } product)
+            var bundleService = DiscountsManager.Instance.ShopBundleService;
+            if (!bundleService.RequireAggressiveBanner || bundleService.CurrentProduct is not { } product)
                 return false;
 
             // The price is null if the product costs money.
@@ -53,9 +53,9 @@ public sealed class OfferMenu : WindowMenu
 
     protected override void Build(SceneObject content)
     {
-        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -12, Width + 2 * Rim, OfferContent.Height + Top + Rim + 3);
+        var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -12, Width + 2 * Border, OfferContent.Height + Top + Border + 3);
         window.AddTitle(Texts.GetUpper("gui.menu.offer.title"));
-        OfferContent = OfferContent.Add(window.AddStretched("poster", new Padding(Rim, Top, Rim, Rim + 3)).Object, Width);
+        OfferContent = OfferContent.Add(window.AddStretched("poster", new Padding(Border, Top, Border, Border + 3)).Object, Width);
         OfferContent.ShopBundlePaid += Lock;
         OfferContent.ShopBundleBuyCompleted += RaiseMenuClosed;
         ButtonClose = window.AddCloseButton();

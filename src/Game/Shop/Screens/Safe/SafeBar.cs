@@ -15,7 +15,7 @@ public sealed class SafeBar : Component
     CanvasGroup fadeCanvasGroup = null!;
     SceneObject door = null!;
     SafeViewType currentSafeTypeView = SafeViewType.Menu;
-    Tween? fade, swing, jump;
+    Tween? fade, doorTween, jump;
     float originPosY;
 
     /// <summary>Whether the safe is visible on the map, where it covers the corner of the shop's button.</summary>
@@ -91,17 +91,17 @@ public sealed class SafeBar : Component
     {
         const float secondsOpen = 1.4f;
         MapController.Instance?.Buttons.CheckFullSafeBalloon(needBalloon: false);
-        var openAndShut = new Sequence().Append(Swing(isOpen: true)).AppendInterval(secondsOpen).Append(Swing(isOpen: false));
-        Replace(ref swing, openAndShut);
+        var openAndShut = new Sequence().Append(TweenDoor(isOpen: true)).AppendInterval(secondsOpen).Append(TweenDoor(isOpen: false));
+        Replace(ref doorTween, openAndShut);
     }
 
     void OnSafeOpenChanged(bool isOpen)
     {
         Show(isOpen);
-        Replace(ref swing, Swing(isOpen));
+        Replace(ref doorTween, TweenDoor(isOpen));
     }
 
-    Tweener Swing(bool isOpen) => door.TweenScale(new Vector2(isOpen ? OpenDoorScale : 1, 1), DoorSeconds);
+    Tweener TweenDoor(bool isOpen) => door.TweenScale(new Vector2(isOpen ? OpenDoorScale : 1, 1), DoorSeconds);
 
     /// <summary>Shows the safe immediately, or hides it after a short delay.</summary>
     void Show(bool isShown)
@@ -131,17 +131,17 @@ public sealed class SafeBar : Component
         if (currentSafeTypeView != SafeViewType.Map)
             return;
 
-        var hop = new Sequence().OnComplete(() => Show(isShown: false));
+        var newJump = new Sequence().OnComplete(() => Show(isShown: false));
         foreach (float height in (float[])[10, -2, 1, 0])
-            hop.Append(SafeIcon.Rect.TweenAnchoredY(originPosY + height, JumpStepSeconds));
+            newJump.Append(SafeIcon.Rect.TweenAnchoredY(originPosY + height, JumpStepSeconds));
 
         Show(isShown: true);
-        Replace(ref jump, hop);
+        Replace(ref jump, newJump);
     }
 
-    void Replace(ref Tween? running, Tween next)
+    void Replace(ref Tween? currentTween, Tween next)
     {
-        running?.Kill();
-        running = next.LinkedTo(Object);
+        currentTween?.Kill();
+        currentTween = next.LinkedTo(Object);
     }
 }

@@ -16,8 +16,8 @@ public sealed class SafeMenu : Component
 
     public static SafeMenu Add(SceneObject parent, float width)
     {
-        const float left = 116, buttonWidth = 124, rim = 16;
-        float middleWidth = width - left - buttonWidth - 2 * rim;
+        const float left = 116, buttonWidth = 124, margin = 16;
+        float middleWidth = width - left - buttonWidth - 2 * margin;
         var panel = parent.AddRaisedPanel(TextAnchor.MiddleCenter, 0, 0, width, Height);
         var light = panel.AddStretched("light", new Padding(3, 3, 3, 5)).Object;
         light.Add<ClipRect>();
@@ -32,7 +32,7 @@ public sealed class SafeMenu : Component
         balloon.AddBalloon(Texts.Get("gui.menu.safe.fullSafe"), Corners.CornerType.Bottom);
 
         var cost = SafeManager.Cost;
-        var buyButton = panel.AddPriceButton(cost.CurrencyType, cost.CurrencyAmount, TextAnchor.MiddleRight, -rim, 0, buttonWidth, 48, 20);
+        var buyButton = panel.AddPriceButton(cost.CurrencyType, cost.CurrencyAmount, TextAnchor.MiddleRight, -margin, 0, buttonWidth, 48, 20);
         buyButton.Clicked = BuyButtonClick;
 
         return panel.Add(new SafeMenu { safeBar = bar, balloonFull = balloon, descriptionText = label, buttonBuy = buyButton });

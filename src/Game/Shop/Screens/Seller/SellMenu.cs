@@ -62,7 +62,7 @@ public sealed class SellMenu : CommonMenu
         var items = ItemStorage.Instance.AvailableInventory.Select(it => new Entry(it.Item, it.Count));
         var parts = CarPartsManager.Instance.GetStackFreeParts().Select(it => new Entry(it.Key, it.Value));
         rows.AddRange(items.Concat(parts).Order().Select(AddRow));
-        Arrange(rows.Count, gapAt: rows.Count);
+        Arrange(rows.Count, gapIndex: rows.Count);
         Refresh();
     }
 
@@ -82,13 +82,13 @@ public sealed class SellMenu : CommonMenu
     }
 
     /// <param name="length">the length of the list in rows, including the closing gap of a sold row</param>
-    /// <param name="gapAt">the index of the first row below the gap</param>
-    void Arrange(float length, int gapAt)
+    /// <param name="gapIndex">the index of the first row below the gap</param>
+    void Arrange(float length, int gapIndex)
     {
         float gap = length - rows.Count;
         foreach (var (i, row) in rows.Index())
         {
-            float rowsAbove = i < gapAt ? i : i + gap;
+            float rowsAbove = i < gapIndex ? i : i + gap;
             row.Holder.AnchoredPosition = new Vector2(0, -RowSpacing * rowsAbove);
         }
 
@@ -140,12 +140,12 @@ public sealed class SellMenu : CommonMenu
 
     void Remove(Row row)
     {
-        int gapAt = rows.IndexOf(row);
+        int gapIndex = rows.IndexOf(row);
         rows.Remove(row);
         row.Holder.Object.Destroy();
         // A second click mustn't sell the row that slides under the pointer.
         Lock();
-        Tweener.FromTo(rows.Count + 1, rows.Count, length => Arrange(length, gapAt), CollapseSeconds).LinkedTo(Object).OnKill(Unlock);
+        Tweener.FromTo(rows.Count + 1, rows.Count, length => Arrange(length, gapIndex), CollapseSeconds).LinkedTo(Object).OnKill(Unlock);
     }
 
     public override void Hide()

@@ -37,9 +37,9 @@ public sealed partial class TraderContent
         wares = AddWares(AddLayer("wares"));
         workshop = AddLayer("workshop").Rect;
 
-        var roller = Object.AddImage("stall/shutter", TextAnchor.LowerCenter, 0, Height, width, Height - CounterHeight);
-        roller.Tiled = true;
-        shutter = roller.Rect;
+        var shutterImage = Object.AddImage("stall/shutter", TextAnchor.LowerCenter, 0, Height, width, Height - CounterHeight);
+        shutterImage.Tiled = true;
+        shutter = shutterImage.Rect;
         Object.AddImage("stall/counter", TextAnchor.LowerCenter, 0, 0, width, CounterHeight).Tiled = true;
         Object.AddImage("stall/awning", TextAnchor.UpperCenter, 0, 6, width, 35).Tiled = true;
         AddClosedNote();
@@ -70,15 +70,15 @@ public sealed partial class TraderContent
     {
         sellerButtons = front.AddStretched("buttons").Object;
 
-        string sell = Texts.GetUpper("menu.trader.sell"), craft = Texts.GetUpper("menu.craft.craft");
-        sellButton = sellerButtons.AddGreenButton(sell, TextAnchor.LowerLeft, 268, ButtonsY, 116, ButtonHeight, 15);
+        string sellText = Texts.GetUpper("menu.trader.sell"), craftText = Texts.GetUpper("menu.craft.craft");
+        sellButton = sellerButtons.AddGreenButton(sellText, TextAnchor.LowerLeft, 268, ButtonsY, 116, ButtonHeight, 15);
         sellButton.Clicked = OnSellButtonPressed;
 
-        var craftButton = sellerButtons.AddBlueButton(craft, TextAnchor.LowerLeft, 392, ButtonsY, 116, ButtonHeight, 15);
+        var craftButton = sellerButtons.AddBlueButton(craftText, TextAnchor.LowerLeft, 392, ButtonsY, 116, ButtonHeight, 15);
         craftButton.Clicked = () => SwitchMode(toCraft: true, immediate: false);
 
-        string backToStore = Texts.GetUpper("menu.craft.backToStore");
-        var back = front.AddBlueButton(backToStore, TextAnchor.LowerLeft, 132, ButtonsY, 116, ButtonHeight, 15);
+        string backText = Texts.GetUpper("menu.craft.backToStore");
+        var back = front.AddBlueButton(backText, TextAnchor.LowerLeft, 132, ButtonsY, 116, ButtonHeight, 15);
         back.Clicked = () => SwitchMode(toCraft: false, immediate: false);
         backButton = back.Object;
     }

@@ -6,7 +6,7 @@ namespace Skelmoor;
 public sealed partial class TraderCraftPanel : IFrameHandler
 {
     const float ItemDelay = 0.15f, SoundDelay = 0.53f, ChestDelay = 1.17f;
-    const int ThumpCount = 6;
+    const int SquashCount = 6;
 
     Sequence? sequence;
     SceneObject? fade;
@@ -51,14 +51,14 @@ public sealed partial class TraderCraftPanel : IFrameHandler
         wheel.Object.Angle = 0;
         sequence = new Sequence().LinkedTo(Object)
             .Insert(0, wheel.Object.TweenAngle(-1080, ChestDelay).WithEase(Ease.InQuad))
-            .Insert(0, Tweener.FromTo(0, 1, Thump, ChestDelay).WithEase(Ease.InQuad))
+            .Insert(0, Tweener.FromTo(0, 1, SquashMachine, ChestDelay).WithEase(Ease.InQuad))
             .InsertCallback(SoundDelay, () => SoundManager.TryPlayOn<SoundsMap>(it => it.Craft()))
             .OnComplete(SpawnChest);
     }
 
-    void Thump(float progress)
+    void SquashMachine(float progress)
     {
-        float squash = 0.1f * MathF.Sin(progress * ThumpCount * MathF.Tau);
+        float squash = 0.1f * MathF.Sin(progress * SquashCount * MathF.Tau);
         machine.Object.Scale = new Vector2(1 + squash, 1 - squash);
     }
 
@@ -100,7 +100,7 @@ public sealed partial class TraderCraftPanel : IFrameHandler
         IsAnimating = false;
         TweenUtils.KillAndNull(ref sequence);
         // Gives the machine its normal shape.
-        Thump(progress: 0);
+        SquashMachine(progress: 0);
 
         if (immediate)
             chestPlace?.OpenNextItem();

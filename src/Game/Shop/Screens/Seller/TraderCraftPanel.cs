@@ -22,8 +22,8 @@ public sealed partial class TraderCraftPanel : Component
     {
         get
         {
-            var inserted = ItemStorage.ConvertItemListToInventory(InsertedItems);
-            var available = ItemStorage.Instance.GetAvailableInventory(exclude: inserted);
+            var insertedItems = ItemStorage.ConvertItemListToInventory(InsertedItems);
+            var available = ItemStorage.Instance.GetAvailableInventory(exclude: insertedItems);
             return available.FindAll(it => CraftingController.CanBeInput(it.Item));
         }
     }
@@ -71,9 +71,9 @@ public sealed partial class TraderCraftPanel : Component
                 slot.SetEmpty(isGreen);
         }
 
-        var inserted = InsertedItems;
-        if (inserted.Count > 0)
-            buttonCraft.ShowPrice(InGameCurrencies.Coins, CraftingController.GetCraftCost(inserted).CurrencyAmount);
+        var insertedItems = InsertedItems;
+        if (insertedItems.Count > 0)
+            buttonCraft.ShowPrice(InGameCurrencies.Coins, CraftingController.GetCraftCost(insertedItems).CurrencyAmount);
         else
             buttonCraft.ShowText(Texts.GetUpper("menu.craft.craft"));
 
@@ -132,12 +132,12 @@ public sealed partial class TraderCraftPanel : Component
     /// <summary>Empties the slots if the player no longer has their items, because a card opened over the shop can use items.</summary>
     void ClearIfItemsMissing()
     {
-        var inserted = ItemStorage.ConvertItemListToInventory(InsertedItems);
-        if (inserted.Exists(IsMissing))
+        var insertedItems = ItemStorage.ConvertItemListToInventory(InsertedItems);
+        if (insertedItems.Exists(IsMissing))
             Clear(isInUse: true);
 
-        static bool IsMissing(InventoryItem needed) =>
-            ItemStorage.Instance.GetAvailableInventoryItem(needed.Item.Id).Count < needed.Count;
+        static bool IsMissing(InventoryItem neededItem) =>
+            ItemStorage.Instance.GetAvailableInventoryItem(neededItem.Item.Id).Count < neededItem.Count;
     }
 
     void OnCraftPressed()

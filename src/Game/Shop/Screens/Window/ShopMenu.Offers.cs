@@ -78,7 +78,7 @@ public sealed partial class ShopMenu
     void OnProductProvided(Product product)
     {
         foreach (var card in sections[SectionType.Prem].Cards)
-            card.RefreshFirstPurchase();
+            card.RefreshFirstPurchaseNote();
 
         if (product != offerContent.Product)
             return;

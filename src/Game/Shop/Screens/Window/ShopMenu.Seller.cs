@@ -6,7 +6,7 @@ namespace Skelmoor;
 public sealed partial class ShopMenu
 {
     TraderContent trader = null!;
-    SellerDealsUI deals = null!;
+    SellerDealsUI dealsUI = null!;
     SceneObject? snow;
 
     /// <summary>The slot of the requested deal, if any.</summary>
@@ -20,10 +20,10 @@ public sealed partial class ShopMenu
         var section = sections[SectionType.Deals];
         section.Object.Active = false;
         section.AddNewIndicator(NewIndicatorsManager.KeySellerDeals);
-        deals = section.Object.Add<SellerDealsUI>();
+        dealsUI = section.Object.Add<SellerDealsUI>();
     }
 
-    void CheckSnow()
+    void UpdateSnow()
     {
         bool isSnowing = WeeklyEventManager.Instance.ActiveEvent?.EventType == EventTypes.Xmas;
         if (isSnowing)
@@ -50,7 +50,7 @@ public sealed partial class ShopMenu
         if (targetDeal is { } slot)
             sections[SectionType.Deals].Cards[slot].DoJumpAnimation(isBigJump: true);
         else
-            deals.HighlightFreeDeal();
+            dealsUI.HighlightFreeDeal();
     }
 
     /// <summary>Also false while a crafted item is shown, because it covers the list that a bar would scroll.</summary>

@@ -104,8 +104,8 @@ public sealed partial class ShopMenu : WindowMenu
             products.ForEach(product => sections[type].AddCard(product));
         }
 
-        const int mostPopularPack = 2;
-        sections[SectionType.Prem].Cards[mostPopularPack].SetActiveImageHit(true);
+        const int mostPopularPackIndex = 2;
+        sections[SectionType.Prem].Cards[mostPopularPackIndex].SetActiveImageHit(true);
         DisplayDiscounts();
 
         yield return Timing.WaitForFrame;
@@ -153,7 +153,7 @@ public sealed partial class ShopMenu : WindowMenu
 
     public override void Focus()
     {
-        CheckSnow();
+        UpdateSnow();
         if (isFilled)
             ShowOffers();
     }
@@ -163,7 +163,7 @@ public sealed partial class ShopMenu : WindowMenu
         base.Show();
         coinsWhenShown = MoneyManager.Instance.Coins;
         trader.OnShow();
-        deals.OnShow();
+        dealsUI.OnShow();
 
         if (!isFilled)
             this.RunRoutineOnSceneObject(CoFillSections());

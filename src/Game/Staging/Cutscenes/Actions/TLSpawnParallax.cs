@@ -29,7 +29,7 @@ public sealed class TLSpawnParallax(SetBattleResourcesAsset resources, Camera ca
         for (int i = 0; i < SceneryNames.Count; i++)
         {
             var container = new SceneObject("scenery", Road) { Position = new Vector3(i * SceneryDistance, RoadsideY, RoadsideDepth) };
-            BackgroundManager.ShowGround(container, resources.Find(SceneryNames[i])!);
+            BackgroundManager.ShowRoadsidePicture(container, resources.Find(SceneryNames[i])!);
         }
     }
 

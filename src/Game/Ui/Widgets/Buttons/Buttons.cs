@@ -40,7 +40,7 @@ public static class Buttons
         var face = plate.AddStretched("face", new Padding(0, 0, 0, LowerEdgeHeight));
         var caption = face.Object.AddCaption(text, size, width - 2 * CaptionMargin, TextAnchor.MiddleCenter, 0, 0, paletteIndex);
         var button = plate.Add(new T { TransformToMove = face, Text = caption });
-        button.SetFaces(Assets.GetSprite("ui/button-" + color), Assets.GetSprite($"ui/button-{color}-pressed"));
+        button.SetSprites(Assets.GetSprite("ui/button-" + color), Assets.GetSprite($"ui/button-{color}-pressed"));
         return button;
     }
 
@@ -115,7 +115,7 @@ public static class Buttons
         plate.IsRaycastTarget = true;
 
         var button = plate.Object.Add(new GreenButton { TransformToMove = plate.Object.AddStretched("face") });
-        button.SetFaces(Assets.GetSprite(spriteName), Assets.GetSprite(spriteName + "-pressed"));
+        button.SetSprites(Assets.GetSprite(spriteName), Assets.GetSprite(spriteName + "-pressed"));
         return button;
     }
 

@@ -71,7 +71,7 @@ public partial class GreenButton
     {
         get
         {
-            bool isYellow = Image?.Sprite is { } face && face == GreenButtonResources.SpriteYellowButton;
+            bool isYellow = Image?.Sprite is { } sprite && sprite == GreenButtonResources.SpriteYellowButton;
             return isYellow ? Colors.CommonEnum.Yellow : Colors.CommonEnum.Green;
         }
         set => SetButtonColor(value);
@@ -81,17 +81,17 @@ public partial class GreenButton
     public void SetButtonColor(Colors.CommonEnum value)
     {
         if (value == Colors.CommonEnum.Yellow)
-            SetFaces(GreenButtonResources.SpriteYellowButton, GreenButtonResources.SpriteYellowButtonDown);
+            SetSprites(GreenButtonResources.SpriteYellowButton, GreenButtonResources.SpriteYellowButtonDown);
         else
-            SetFaces(GreenButtonResources.SpriteGreenButton, GreenButtonResources.SpriteGreenButtonDown);
+            SetSprites(GreenButtonResources.SpriteGreenButton, GreenButtonResources.SpriteGreenButtonDown);
     }
 
-    public void SetFaces(Sprite? face, Sprite? pressed)
+    public void SetSprites(Sprite? normal, Sprite? pressed)
     {
         if (Image != null)
-            Image.Sprite = face;
+            Image.Sprite = normal;
 
-        Sprites = new StateSprites(face, pressed, face, face);
+        Sprites = new StateSprites(normal, pressed, normal, normal);
     }
 
     /// <summary>Greys the button with everything on it, or restores it.</summary>

@@ -42,8 +42,8 @@ public sealed class SwitchButton : GreenButton
         if (Object == null)
             return;
 
-        var face = Assets.GetSprite(isOn ? "ui/button-round" : "ui/button-round-grey");
-        SetFaces(face, Assets.GetSprite("ui/button-round-pressed"));
+        var sprite = Assets.GetSprite(isOn ? "ui/button-round" : "ui/button-round-grey");
+        SetSprites(sprite, Assets.GetSprite("ui/button-round-pressed"));
         Icon.Color = Engine.Color.White.WithAlpha(isOn ? 1 : 0.55f);
         OffIcon.Object.Active = !isOn;
         StateText.Text = Texts.Get(isOn ? "gui.switch.on" : "gui.switch.off");

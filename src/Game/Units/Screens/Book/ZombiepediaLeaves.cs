@@ -33,38 +33,38 @@ sealed class ZombiepediaLeaves : Graphic
     public float Progress { get; set; }
     public float End => 1 + Lag * (Count - 1);
 
-    float GetTurn(int leaf) => Math.Clamp(Progress - Lag * leaf, 0, 1);
+    float GetLeafProgress(int leaf) => Math.Clamp(Progress - Lag * leaf, 0, 1);
 
     protected override void Draw(SpriteBatch batch)
     {
         // On each side, the leaf closest to upright is on top.
-        for (int leaf = Count - 1; leaf >= 0 && GetTurn(leaf) < 0.5f; leaf--)
+        for (int leaf = Count - 1; leaf >= 0 && GetLeafProgress(leaf) < 0.5f; leaf--)
             DrawLeaf(batch, leaf);
 
-        for (int leaf = 0; leaf < Count && GetTurn(leaf) >= 0.5f; leaf++)
+        for (int leaf = 0; leaf < Count && GetLeafProgress(leaf) >= 0.5f; leaf++)
             DrawLeaf(batch, leaf);
     }
 
     void DrawLeaf(SpriteBatch batch, int leaf)
     {
-        float angle = GetTurn(leaf) * MathF.PI;
+        float angle = GetLeafProgress(leaf) * MathF.PI;
         float width = ZombiepediaPage.Size.X / StripCount;
-        var blank = Assets.RequireSprite("book/page");
+        var blankPage = Assets.RequireSprite("book/page");
         var from = Vector2.Zero;
         for (int strip = 0; strip < StripCount; strip++)
         {
-            float near = (float)strip / StripCount, far = (strip + 1f) / StripCount;
-            float bend = Curl * MathF.Sin(angle) * (near - 0.5f);
+            float nearEdge = (float)strip / StripCount, farEdge = (strip + 1f) / StripCount;
+            float bend = Curl * MathF.Sin(angle) * (nearEdge - 0.5f);
             var (sin, cos) = MathF.SinCos(Math.Clamp(angle + bend, 0, MathF.PI));
             var to = from + new Vector2(cos * Direction, sin) * width;
 
             var page = GetPage(leaf, isPastUpright: cos <= 0);
             // The blank is drawn as a left page, with its spine on the right.
             bool isRightPage = page != null && to.X > from.X;
-            var shares = isRightPage ? (near, far) : (1 - near, 1 - far);
+            var shares = isRightPage ? (nearEdge, farEdge) : (1 - nearEdge, 1 - farEdge);
 
             float light = 1 - 0.3f * sin * sin;
-            DrawStrip(batch, page ?? blank, from, to, shares, new Color(light, light, light));
+            DrawStrip(batch, page ?? blankPage, from, to, shares, new Color(light, light, light));
             from = to;
         }
     }

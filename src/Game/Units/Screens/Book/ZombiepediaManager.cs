@@ -149,8 +149,8 @@ public sealed class ZombiepediaManager : ISaveable
     /// <summary>Returns all pages. The closing page follows the last enemy that was found. Pages after it can't be reached.</summary>
     public List<ZombiepediaInitInfo> GetAllPages()
     {
-        var enemies = ZombiepediaUnits.Select((type, i) => new ZombiepediaInitInfo(GetContent(type), type, i + 1));
-        List<ZombiepediaInitInfo> pages = [new(Content.FirstPage), .. enemies];
+        var enemyPages = ZombiepediaUnits.Select((type, i) => new ZombiepediaInitInfo(GetContent(type), type, i + 1));
+        List<ZombiepediaInitInfo> pages = [new(Content.FirstPage), .. enemyPages];
         int last = Math.Max(0, pages.FindLastIndex(page => foundUnits.Contains(page.UnitType)));
         // A page's number is its index.
         pages.InsertRange(last + 1, [new(Content.LastPage), new(Content.Common, PageNumber: last + 2)]);
@@ -186,8 +186,8 @@ public sealed class ZombiepediaManager : ISaveable
     public void NavigateToPage(int page)
     {
         LastPage = GetLeftPage(Math.Clamp(page, 0, FinalLeftPage));
-        foreach (var shown in GetAllPages().Skip(LastPage).Take(2))
-            MarkUnitAsVisited(shown.UnitType);
+        foreach (var shownPage in GetAllPages().Skip(LastPage).Take(2))
+            MarkUnitAsVisited(shownPage.UnitType);
     }
 
     public void MarkUnitAsVisited(CreatureType type)

@@ -20,19 +20,19 @@ public sealed partial class ZombiepediaMenu
     {
         var (width, height) = (2 * ZombiepediaPage.Size.X, ZombiepediaPage.Size.Y);
         var sheet = content.AddSheet();
-        var book = sheet.AddImage("book/cover", TextAnchor.MiddleCenter, 0, -2, width + 32, height + 28).Object;
-        book.Scale = new Vector2(BookScale);
+        var cover = sheet.AddImage("book/cover", TextAnchor.MiddleCenter, 0, -2, width + 32, height + 28).Object;
+        cover.Scale = new Vector2(BookScale);
 
-        bookmarkFirstPage = AddBookmark(book, "zombiepedia.gui.bookmarkFirstPage", side: -1);
+        bookmarkFirstPage = AddBookmark(cover, "zombiepedia.gui.bookmarkFirstPage", side: -1);
         bookmarkFirstPage.Clicked = () => FastFlip(0);
-        bookmarkNewPage = AddBookmark(book, "zombiepedia.gui.bookmarkNew", side: 1);
+        bookmarkNewPage = AddBookmark(cover, "zombiepedia.gui.bookmarkNew", side: 1);
         bookmarkNewPage.Clicked = () => FastFlip(Book.GetNewUnitPage());
         notificationNewUnits = bookmarkNewPage.Object.AddCountBadge(0, TextAnchor.UpperRight, -8, 0);
 
-        book.AddImage("book/leaves", TextAnchor.MiddleCenter, 0, 0, width + 11, height + 5);
-        halves[0] = AddHalf(book, direction: -1);
-        halves[1] = AddHalf(book, direction: 1);
-        leaves = book.AddRect("leaves", TextAnchor.MiddleCenter, 0, 2, width, height).Object
+        cover.AddImage("book/leaves", TextAnchor.MiddleCenter, 0, 0, width + 11, height + 5);
+        halves[0] = AddHalf(cover, direction: -1);
+        halves[1] = AddHalf(cover, direction: 1);
+        leaves = cover.AddRect("leaves", TextAnchor.MiddleCenter, 0, 2, width, height).Object
             .Add(new ZombiepediaLeaves { IsRaycastTarget = false });
 
         leftButton = sheet.AddPreviousButton(TextAnchor.MiddleLeft, 44, -10);
@@ -53,9 +53,9 @@ public sealed partial class ZombiepediaMenu
         pageCamera.Object.Destroy();
     }
 
-    static GreenButton AddBookmark(SceneObject book, string key, int side)
+    static GreenButton AddBookmark(SceneObject cover, string key, int side)
     {
-        var ribbon = book.AddRect("bookmark", side < 0 ? TextAnchor.UpperLeft : TextAnchor.UpperRight, side * 60, -42, 76, 26).Object;
+        var ribbon = cover.AddRect("bookmark", side < 0 ? TextAnchor.UpperLeft : TextAnchor.UpperRight, side * 60, -42, 76, 26).Object;
         ribbon.Add<RaycastableGraphic>();
 
         var face = ribbon.AddStretched("face").Object;
@@ -65,16 +65,16 @@ public sealed partial class ZombiepediaMenu
     }
 
     /// <param name="direction">the side to which its page turns: 1 is towards the end</param>
-    SceneObject AddHalf(SceneObject book, int direction)
+    SceneObject AddHalf(SceneObject cover, int direction)
     {
         var size = ZombiepediaPage.Size;
-        var half = book.AddRect("half", TextAnchor.MiddleCenter, direction * size.X / 2, 2, size.X, size.Y).Object;
+        var half = cover.AddRect("half", TextAnchor.MiddleCenter, direction * size.X / 2, 2, size.X, size.Y).Object;
         half.Add<RaycastableGraphic>();
         half.Add(new Button { Clicked = () => TurnPage(direction) });
 
         var drag = half.Add<DragEvents>();
-        drag.BeginDrag += pointer => GrabPage(direction, pointer.ToLocal(book, pointer.PressPosition)?.X ?? 0);
-        drag.Drag += pointer => Drag(pointer.ToLocal(book)?.X ?? 0);
+        drag.BeginDrag += pointer => GrabPage(direction, pointer.ToLocal(cover, pointer.PressPosition)?.X ?? 0);
+        drag.Drag += pointer => Drag(pointer.ToLocal(cover)?.X ?? 0);
         drag.EndDrag += _ => Release();
 
         return half;

@@ -37,7 +37,7 @@ static class ZombiepediaPage
         switch (info.ContentType)
         {
             case Content.FirstPage:
-                WriteStatistics(page);
+                WriteFirstPage(page);
                 break;
             case Content.Unit:
                 WriteEnemy(page, info.UnitType, new Vector2(140, 108), angle: 2.5f * side);
@@ -58,7 +58,7 @@ static class ZombiepediaPage
         }
     }
 
-    static void WriteStatistics(SceneObject page)
+    static void WriteFirstPage(SceneObject page)
     {
         page.AddIcon("icons/menu_skull", TextAnchor.UpperCenter, 0, -46, 2.3f).Object.Angle = 6;
         page.AddCaption(Texts.GetUpper("zombiepedia.gui.title"), 20, TextWidth, TextAnchor.UpperCenter, 0, -94, TextPaletteIndex);

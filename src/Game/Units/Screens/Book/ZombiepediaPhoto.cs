@@ -46,13 +46,13 @@ static class ZombiepediaPhoto
     {
         view.Add(new Image { Sprite = Assets.GetSprite("stage/part0") });
 
-        float width = 0.72f * size.Y;
-        float left = Math.Max(-0.25f * size.X, (width - size.X) / 2);
-        var landscape = RewardResources.GetSetSprite(ZombiepediaManager.Instance.GetFirstSet(unit.CreatureType));
+        float landmarkWidth = 0.72f * size.Y;
+        float landmarkX = Math.Max(-0.25f * size.X, (landmarkWidth - size.X) / 2);
+        var landmarkSprite = RewardResources.GetSetSprite(ZombiepediaManager.Instance.GetFirstSet(unit.CreatureType));
 
         // The landmark begins below the horizon, because the road hides the ground on which it stands.
         float horizon = 2 * GroundHeight * size.Y;
-        var landmark = view.AddFittedImage(landscape, TextAnchor.LowerCenter, left, horizon + 0.16f * size.Y, width);
+        var landmark = view.AddFittedImage(landmarkSprite, TextAnchor.LowerCenter, landmarkX, horizon + 0.16f * size.Y, landmarkWidth);
         landmark.Mix = duskTint.WithAlpha(0.4f);
 
         var road = view.AddStretched("road");

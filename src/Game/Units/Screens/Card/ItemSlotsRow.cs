@@ -57,14 +57,14 @@ public sealed class ItemSlotsRow : Component
     /// <summary>Lets the player choose an item. If only one fits, it is used immediately.</summary>
     void FillOrOpenChooser(CollectableItemSlot slot)
     {
-        var fitting = GetFittingItems(slot).ToList();
-        if (fitting.Count != 1)
+        var fittingItems = GetFittingItems(slot).ToList();
+        if (fittingItems.Count != 1)
         {
             OpenChooser(slot);
             return;
         }
 
-        ItemChosen(slot.SlotIndex, fitting[0].Item);
+        ItemChosen(slot.SlotIndex, fittingItems[0].Item);
         ChoiceFinished();
         slot.Object.Scale = new Vector2(1.2f);
         slot.Object.TweenScale(1, InsertSeconds).WithEase(Ease.OutBack);

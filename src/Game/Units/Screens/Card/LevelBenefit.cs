@@ -31,7 +31,7 @@ sealed class LevelBenefit(CreatureTemplate person)
         int newHealth = GetStat(person, HealthSlot);
         int newAttack = GetStat(person, AttackSlot);
         var kind = person.Weapon?.Damage.Type ?? DamageType.Melee;
-        bool personStrikes = !person.Traits.HasNoRegularAttack;
+        bool canPersonStrike = !person.Traits.HasNoRegularAttack;
         double bestGain = 1;
         string? text = null;
         foreach (var (type, level) in FindEnemies())
@@ -42,7 +42,7 @@ sealed class LevelBenefit(CreatureTemplate person)
             int enemyHealth = enemy.MaxHP + bonus.Health;
             int hitsBefore = CountHits(enemyHealth, attack, kind, person, enemy);
             int hitsNow = CountHits(enemyHealth, newAttack, kind, person, enemy);
-            bool canKill = personStrikes && hitsNow > 0 && hitsNow <= MaxHits;
+            bool canKill = canPersonStrike && hitsNow > 0 && hitsNow <= MaxHits;
             double attackGain = (double)hitsBefore / hitsNow;
             if (canKill && attackGain > bestGain)
             {
@@ -50,8 +50,8 @@ sealed class LevelBenefit(CreatureTemplate person)
                 text = FormatText("deals", GetName(type), hitsNow, hitsBefore);
             }
 
-            bool enemyStrikes = !enemy.IsRanged && !enemy.Traits.HasNoRegularAttack;
-            int enemyDamage = enemyStrikes ? enemy.MeleeDamage.Value + bonus.MeleeDamage : 0;
+            bool canEnemyStrike = !enemy.IsRanged && !enemy.Traits.HasNoRegularAttack;
+            int enemyDamage = canEnemyStrike ? enemy.MeleeDamage.Value + bonus.MeleeDamage : 0;
             int blowsBefore = CountHits(health, enemyDamage, DamageType.Melee, enemy, person);
             int blowsNow = CountHits(newHealth, enemyDamage, DamageType.Melee, enemy, person);
             double healthGain = (double)blowsNow / blowsBefore;
@@ -83,10 +83,10 @@ sealed class LevelBenefit(CreatureTemplate person)
     /// <summary>Returns the next mission of each set. If there are none, returns the last completed mission.</summary>
     static List<MissionInfo> FindNextMissions()
     {
-        var next = SetManager.Instance.AvailableSets
+        var nextMissions = SetManager.Instance.AvailableSets
             .Select(set => TilesStorage.Instance[set].FindNextMission()).OfType<MissionInfo>().ToList();
-        if (next.Count > 0)
-            return next;
+        if (nextMissions.Count > 0)
+            return nextMissions;
 
         var missions = MissionsStorage.Instance;
         return [.. missions.Missions.Values.Where(it => missions.IsMissionCompleted(it.Id)).TakeLast(1)];

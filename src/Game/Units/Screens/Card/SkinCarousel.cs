@@ -51,23 +51,24 @@ sealed class SkinCarousel : Component, ILateFrameHandler
     /// <summary>Shows a unit in its current skin, paused.</summary>
     public void Show(CreatureType unit)
     {
-        List<SkinnedCreature> owned = [.. UnitSkinsManager.Instance.GetOwnedSkins(unit).Select(skin => new SkinnedCreature(unit, skin))];
-        while (unitImages.Count < owned.Count)
+        var skinNumbers = UnitSkinsManager.Instance.GetOwnedSkins(unit);
+        List<SkinnedCreature> ownedSkins = [.. skinNumbers.Select(skin => new SkinnedCreature(unit, skin))];
+        while (unitImages.Count < ownedSkins.Count)
             AddImage();
 
         foreach (var (index, image) in unitImages.Index())
         {
-            bool isUsed = index < owned.Count;
+            bool isUsed = index < ownedSkins.Count;
             anchors[index].Active = isUsed;
 
             if (!isUsed)
                 continue;
 
-            image.SetUnit(owned[index]);
+            image.SetUnit(ownedSkins[index]);
             image.SetAnimatorsPause(true);
         }
 
-        skins = owned;
+        skins = ownedSkins;
         current = Math.Max(0, skins.FindIndex(it => it.Skin == UnitSkinsManager.Instance.GetCurrentSkin(unit)));
         content.SizeDelta = new Vector2((skins.Count - 1) * Spacing, 0);
         content.AnchoredPosition = Vector2.Zero;

@@ -55,12 +55,12 @@ public sealed class UnitMenu280 : UpgradeableMenu<CreatureType>
         Log.Info($"CardMenu SetUnit: {unitId}");
 
         var units = UnitsManager.Instance;
-        List<CreatureType> known = [.. units.UnitsSelectedForBattle, .. units.GetTeamMenuCollectionPanelUnits];
+        List<CreatureType> listedUnits = [.. units.UnitsSelectedForBattle, .. units.GetTeamMenuCollectionPanelUnits];
         EssenceId = unitId;
 
         // The player may own a skin before its unit, which isn't listed then.
-        SwipeDeny = denySwipe || !known.Contains(unitId);
-        Essences = SwipeDeny ? [unitId] : known;
+        SwipeDeny = denySwipe || !listedUnits.Contains(unitId);
+        Essences = SwipeDeny ? [unitId] : listedUnits;
         InitContents();
     }
 

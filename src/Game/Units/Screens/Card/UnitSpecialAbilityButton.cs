@@ -9,7 +9,7 @@ public sealed class UnitSpecialAbilityButton : InfoToggle
         parent.AddImage("abilities/power", anchor, x, y, size, size).Object.Add<UnitSpecialAbilityButton>();
 
     /// <summary>The balloon has to fit between the card and the edge of the screen.</summary>
-    protected override int? MaxWidth => 112;
+    protected override int? MaxBalloonWidth => 112;
 
     public Vector3 Middle => new FlyingMoney.AnimPosition(Object.Require<Image>()).WorldPos;
 

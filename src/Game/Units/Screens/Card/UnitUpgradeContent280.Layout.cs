@@ -165,13 +165,13 @@ public sealed partial class UnitUpgradeContent280
     /// <summary>Adds the ways to get a unit that isn't hired yet. One of them replaces the upgrade button.</summary>
     void AddWaysToGet(SceneObject tray)
     {
-        SceneObject AddPlace(string name) => tray.AddRect(name, TextAnchor.MiddleRight, -10, 0, ButtonWidth - 16, BottomHeight).Object;
+        SceneObject AddContainer(string name) => tray.AddRect(name, TextAnchor.MiddleRight, -10, 0, ButtonWidth - 16, BottomHeight).Object;
 
-        hireUnit = AddPlace("hire");
+        hireUnit = AddContainer("hire");
         textHire = hireUnit.AddBold("", 12, TextAnchor.UpperCenter, 0, -10, TextColorPalette.Title);
         buttonHire = hireUnit.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.LowerCenter, 0, 8, ButtonWidth - 16, 46);
 
-        getUnit = AddPlace("get");
+        getUnit = AddContainer("get");
         getUnit.AddCaption(Texts.Get("gui.menu.upgrade.unlockText"), 11, 150, TextAnchor.UpperCenter, 0, -10, TextColorPalette.Title);
         buttonGet =
             getUnit.AddYellowButton(Texts.GetUpper("gui.menu.upgrade.btn.collect"), TextAnchor.LowerCenter, 0, 8, ButtonWidth - 16, 46, 20);
@@ -179,7 +179,7 @@ public sealed partial class UnitUpgradeContent280
         // The text contains ### where the number of stars is shown.
         string[] parts = Texts.Get("menu.CollectToUnlock").Split("###");
         const float halfWidth = ButtonWidth / 2 - 8, center = 20;
-        starUnit = AddPlace("stars");
+        starUnit = AddContainer("stars");
         starUnit.AddCaption(parts[0], 11, halfWidth - center - 4, TextAnchor.UpperRight, -halfWidth - center, -16);
         starUnit.AddStar(isWon: true, TextAnchor.UpperCenter, -10, -16, 0.55f);
         starCost = starUnit.AddBold("", 17, TextAnchor.UpperCenter, 9, -16, TextColorPalette.Title);

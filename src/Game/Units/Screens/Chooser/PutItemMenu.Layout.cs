@@ -3,7 +3,7 @@ namespace Skelmoor;
 /// <summary>A paper balloon around a scrolling list. It grows from the tip of its arrow.</summary>
 public sealed partial class PutItemMenu
 {
-    const float Border = 5, Lip = 2, HeaderHeight = 16, ArrowLength = 5;
+    const float Border = 5, ExtraBottomBorder = 2, HeaderHeight = 16, ArrowLength = 5;
     const float Width = PutItemPanel.PanelDefaultWidth + 2 * Border;
 
     SceneObject? arrow;
@@ -26,7 +26,8 @@ public sealed partial class PutItemMenu
         if (options.HeaderText is { } header)
             balloon.Object.AddPaperHeading(header, Width - 4 * Border, TextAnchor.UpperCenter, 0, -12);
 
-        var view = balloon.Object.AddStretched("view", new Padding(Border, Border + GetHeaderHeight(options), Border, Border + Lip)).Object;
+        var margin = new Padding(Border, Border + GetHeaderHeight(options), Border, Border + ExtraBottomBorder);
+        var view = balloon.Object.AddStretched("view", margin).Object;
         view.Add<RaycastableGraphic>();
         view.Add<ClipRect>();
 
@@ -41,7 +42,7 @@ public sealed partial class PutItemMenu
     void PlaceBalloon(PutItemMenuOptions options, float viewHeight, float offset)
     {
         bool isAbove = options.Corner == Corners.CornerType.Bottom;
-        balloon.SizeDelta = new Vector2(Width, viewHeight + GetHeaderHeight(options) + 2 * Border + Lip);
+        balloon.SizeDelta = new Vector2(Width, viewHeight + GetHeaderHeight(options) + 2 * Border + ExtraBottomBorder);
         balloon.AnchorTo(isAbove ? TextAnchor.LowerCenter : TextAnchor.UpperCenter, offset, isAbove ? ArrowLength : -ArrowLength);
 
         if (isAbove)

@@ -55,8 +55,8 @@ public sealed partial class PutItemMenu : CommonMenu
         list.SizeDelta = list.SizeDelta with { Y = listHeight };
 
         var halfSize = Object.Rect.Size / 2;
-        float towardsEdge = options.Corner == Corners.CornerType.Bottom ? 1 : -1;
-        float maxHeight = halfSize.Y - towardsEdge * options.ArrowPosition.Y - FrameHeight - GetHeaderHeight(options);
+        float directionY = options.Corner == Corners.CornerType.Bottom ? 1 : -1;
+        float maxHeight = halfSize.Y - directionY * options.ArrowPosition.Y - FrameHeight - GetHeaderHeight(options);
         float maxX = halfSize.X - BalloonScreenPaddingX - Width / 2;
         float offset = Math.Clamp(options.ArrowPosition.X, -maxX, maxX) - options.ArrowPosition.X;
         PlaceBalloon(options, Math.Min(listHeight, maxHeight), offset);

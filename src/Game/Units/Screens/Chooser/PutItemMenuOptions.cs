@@ -46,8 +46,8 @@ public sealed class PutItemMenuOptions
 
     public void SetPossibleMissionRewards(PossibleMissionReward possible)
     {
-        var left = possible.Items.OfType<PossibleMissionReward.PossibleRewardItem>().ToList();
-        Items = [.. left.Select(it => new Entry(it.Item, 1))];
-        Chances = [.. left.Select(it => it.ConfigChance)];
+        var remainingItems = possible.Items.OfType<PossibleMissionReward.PossibleRewardItem>().ToList();
+        Items = [.. remainingItems.Select(it => new Entry(it.Item, 1))];
+        Chances = [.. remainingItems.Select(it => it.ConfigChance)];
     }
 }

@@ -35,8 +35,8 @@ public sealed partial class PutItemPanel : Component
         Object.Add(new Button { Clicked = () => PanelClicked(this) });
         Object.Add<OnClickSound>();
 
-        var tray = Object.AddIcon("ui/slot-filled", TextAnchor.MiddleLeft, 22, 0.5f).Object;
-        ItemIcon = tray.AddRect("thing", TextAnchor.MiddleCenter, 0, 1, PictureSize, PictureSize).Object
+        var slot = Object.AddIcon("ui/slot-filled", TextAnchor.MiddleLeft, 22, 0.5f).Object;
+        ItemIcon = slot.AddRect("thing", TextAnchor.MiddleCenter, 0, 1, PictureSize, PictureSize).Object
             .Add(new Image { PreservesAspect = true, IsRaycastTarget = false });
         nameText = Object.AddCaption("", 10, PanelDefaultWidth - TextLeft - 6, TextAnchor.UpperLeft, TextLeft, -13);
         countText = Object.AddBold("", 10, TextAnchor.LowerRight, -7, 15);

@@ -40,10 +40,10 @@ public static class PutItemPanelNoItems
         if (options.IsItemFromBattleNeeded is not { } isNeeded)
             return null;
 
-        var held = ItemStorage.Instance.UnitReservedItems;
+        var reservedItems = ItemStorage.Instance.UnitReservedItems;
         foreach (var person in UnitsManager.Instance.CollectableHumanPeople)
         {
-            if (held.GetItems(person.UnitId).OfType<CollectableItem>().Any(isNeeded))
+            if (reservedItems.GetItems(person.UnitId).OfType<CollectableItem>().Any(isNeeded))
                 return person.UnitId;
         }
 

@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// <summary>Introduces one new unit: it demonstrates its actions, then its card fades in.</summary>
 public sealed class UnitGreeting : Component
 {
-    const float UnitX = -128, FeetY = -88, CardWidth = 250, CardSeconds = 0.5f;
+    const float UnitX = -128, FeetY = -88, CardWidth = 250, CardFadeSeconds = 0.5f;
 
     /// <summary>Whether the unit is still demonstrating its actions, or its card is still fading in.</summary>
     public bool IsPresentationActive { get; private set; }
@@ -26,7 +26,7 @@ public sealed class UnitGreeting : Component
         var image = UnitAnimatedImage.Add(Object, TextAnchor.MiddleCenter, UnitX, FeetY, 3.6f);
         var card = AddCard(unit, creature, isRare);
         image.SetUnit(unit);
-        image.PlayGreeting(_ => card.TweenOpacity(1, CardSeconds).OnComplete(() => IsPresentationActive = false));
+        image.PlayGreeting(_ => card.TweenOpacity(1, CardFadeSeconds).OnComplete(() => IsPresentationActive = false));
         SoundManager.TryPlayOn<SoundsMap>(it => it.GainRankOrUnit());
     }
 

@@ -22,8 +22,8 @@ public sealed class UnitGreetingMenu : CommonMenu, IRevealingScreen
     public static void Greet(IReadOnlyList<SkinnedCreature> units, Action? callback)
     {
         var menus = MenuManager.Instance;
-        if (menus.GetMenu<UnitGreetingMenu>() is { IsShowing: true } open)
-            open.Init(units, callback);
+        if (menus.GetMenu<UnitGreetingMenu>() is { IsShowing: true } openMenu)
+            openMenu.Init(units, callback);
         else
             menus.Present<UnitGreetingMenu>(menu => menu.Init(units, callback));
     }

@@ -53,8 +53,8 @@ static class UnitPresentations
 
     public static IEnumerable<Step> GetMainAction(CreatureType type)
     {
-        if (GetCard(type).Action is { } own)
-            return own;
+        if (GetCard(type).Action is { } ownSteps)
+            return ownSteps;
         if (UnitsManager.IsHumanItem(type))
             return [new("Spawn")];
 
@@ -62,8 +62,8 @@ static class UnitPresentations
         if (!template.IsRanged)
             return [new("MeleeCritical")];
 
-        int shots = template.FightCategory == CreatureTemplate.CreatureFightCategory.Sniper ? 1 : 2;
-        return Enumerable.Repeat(new Step("Fire"), shots);
+        int shotCount = template.FightCategory == CreatureTemplate.CreatureFightCategory.Sniper ? 1 : 2;
+        return Enumerable.Repeat(new Step("Fire"), shotCount);
     }
 
     /// <summary>Shows the effect or plays the sound at the start of a clip.</summary>

@@ -50,10 +50,10 @@ public sealed class ActiveSynergiesPanel : Component
         return row.Add<ActiveSynergiesPanel>();
     }
 
-    /// <param name="idle">sets without effect where the deck will fight</param>
-    public void Refresh(IEnumerable<SkinnedCreature> deck, Corners.CornerType cornerType, IReadOnlyList<UnitSet>? idle = null)
+    /// <param name="ineffectiveSets">sets without effect where the deck will fight</param>
+    public void Refresh(IEnumerable<SkinnedCreature> deck, Corners.CornerType cornerType, IReadOnlyList<UnitSet>? ineffectiveSets = null)
     {
-        var infos = SynergyManager.Instance.GetSynergiesInfo(deck, idle);
+        var infos = SynergyManager.Instance.GetSynergiesInfo(deck, ineffectiveSets);
         Object.Active = infos.Any(info => info.IsActive);
 
         foreach (var info in infos)

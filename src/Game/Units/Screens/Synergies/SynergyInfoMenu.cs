@@ -12,7 +12,7 @@ public sealed class SynergyInfoMenu : CommonMenu
     Rect mainContent = null!;
     ScrollRect list = null!;
     SkinnedCreature[] deck = [];
-    IReadOnlyList<UnitSet>? idle;
+    IReadOnlyList<UnitSet>? ineffectiveSets;
 
     public override MenuManager.Bar RequiredFrontBars => MenuManager.Bar.LeavePreviousBars;
 
@@ -28,11 +28,11 @@ public sealed class SynergyInfoMenu : CommonMenu
     }
 
     /// <param name="callerPosition">the button above the list</param>
-    /// <param name="idle">sets without effect where the deck will fight</param>
-    public void Init(Rect callerPosition, IEnumerable<SkinnedCreature> deck, IReadOnlyList<UnitSet>? idle = null)
+    /// <param name="ineffectiveSets">sets without effect where the deck will fight</param>
+    public void Init(Rect callerPosition, IEnumerable<SkinnedCreature> deck, IReadOnlyList<UnitSet>? ineffectiveSets = null)
     {
         this.deck = [.. deck];
-        this.idle = idle;
+        this.ineffectiveSets = ineffectiveSets;
 
         var screen = Object.Rect.Bounds;
         Matrix3x2.Invert(Object.World, out var toLocal);
@@ -47,7 +47,7 @@ public sealed class SynergyInfoMenu : CommonMenu
         base.Show();
 
         float height = 0;
-        foreach (var info in SynergyManager.Instance.GetSynergiesInfo(deck, idle).OrderByDescending(it => it.Completion))
+        foreach (var info in SynergyManager.Instance.GetSynergiesInfo(deck, ineffectiveSets).OrderByDescending(it => it.Completion))
         {
             var item = SynergyInfoItem.Add(list.Content.Object, -height, Width - 2 * Border);
             item.Init(info);

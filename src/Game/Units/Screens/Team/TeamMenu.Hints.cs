@@ -13,24 +13,24 @@ public sealed partial class TeamMenu
     void CheckUnitBalloons()
     {
         UnitButton[] buttons = [.. defenders.Buttons, .. collection.Buttons];
-        UnitButton? forStars = null, toBuy = null, toUpgrade = null;
+        UnitButton? starsButton = null, buyButton = null, upgradeButton = null;
         if (!IsInUseMode)
-            forStars = Array.Find(buttons, it => NeedGetForStarsUnitBalloon(it.UnitId));
+            starsButton = Array.Find(buttons, it => NeedGetForStarsUnitBalloon(it.UnitId));
 
-        if (!IsInUseMode && forStars == null)
+        if (!IsInUseMode && starsButton == null)
         {
-            toBuy = Array.Find(buttons, it => NeedBuyBalloonForHumanPerson(it.UnitId));
-            toUpgrade = Array.Find(buttons, it => NeedUpgradeBalloonForHumanPerson(it.UnitId));
+            buyButton = Array.Find(buttons, it => NeedBuyBalloonForHumanPerson(it.UnitId));
+            upgradeButton = Array.Find(buttons, it => NeedUpgradeBalloonForHumanPerson(it.UnitId));
         }
 
         foreach (var button in buttons)
         {
-            button.CheckTutorialGetForStarsBalloon(button == forStars);
-            button.CheckTutorialBuyBalloon(button == toBuy);
-            button.CheckTutorialUpgradeBalloon(button == toUpgrade);
+            button.CheckTutorialGetForStarsBalloon(button == starsButton);
+            button.CheckTutorialBuyBalloon(button == buyButton);
+            button.CheckTutorialUpgradeBalloon(button == upgradeButton);
         }
 
-        bool hasUnitBalloon = forStars != null || toBuy != null || toUpgrade != null;
+        bool hasUnitBalloon = starsButton != null || buyButton != null || upgradeButton != null;
         CheckSynergyBalloon(isDue: !IsInUseMode && !hasUnitBalloon);
     }
 

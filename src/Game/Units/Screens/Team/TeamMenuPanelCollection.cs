@@ -55,8 +55,8 @@ public sealed class TeamMenuPanelCollection : Component
         buttons.Clear();
         height = 0;
 
-        string found = Texts.Format("gui.menu.team.collection.found", Units.AvailableUnits.Count(), Units.HumanUnits.Count());
-        Content.AddSentence(found, TextAnchor.UpperCenter, 0, -10, TextColorPalette.Note);
+        string foundText = Texts.Format("gui.menu.team.collection.found", Units.AvailableUnits.Count(), Units.HumanUnits.Count());
+        Content.AddSentence(foundText, TextAnchor.UpperCenter, 0, -10, TextColorPalette.Note);
 
         // A balloon on the first tile would hide the caption.
         float extraSpace = UnitUpgradeBalloonController.TeachesHiring ? BalloonHeight : 0;
@@ -66,9 +66,9 @@ public sealed class TeamMenuPanelCollection : Component
             .. Units.GetLockedUnitsAvailableToHire().Select(unit => (unit, ButtonType.AvailableToHire, BackgroundType.Medium)),
         ]);
 
-        var byRank = new SortedList<int, List<CreatureType>>();
-        Units.GetUnavailableUnits_NeedPlayerRank(byRank);
-        foreach (var (rank, units) in byRank)
+        var lockedUnitsByRank = new SortedList<int, List<CreatureType>>();
+        Units.GetUnavailableUnits_NeedPlayerRank(lockedUnitsByRank);
+        foreach (var (rank, units) in lockedUnitsByRank)
             AddSection(GetRankText(rank), TextColorPalette.Heading, extraSpace: 0,
                 [.. units.Select(unit => (unit, ButtonType.LockedByRank, BackgroundType.Dark))]);
 

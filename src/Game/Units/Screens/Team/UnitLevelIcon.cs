@@ -4,7 +4,7 @@ namespace Skelmoor;
 public sealed class UnitLevelIcon : Component
 {
     LevelBadge badge = null!;
-    DOAnchorPos bobbing = null!;
+    DOAnchorPos bobAnimation = null!;
     SceneObject arrow = null!;
 
     /// <summary>Adds a badge centred on (x, y).</summary>
@@ -17,7 +17,7 @@ public sealed class UnitLevelIcon : Component
         {
             badge = shield.Object.Add(new LevelBadge { Shield = shield, Number = number }),
             arrow = shield.Object.AddIcon("ui/glyph-up", TextAnchor.MiddleCenter, 0, 0.8f, 0.62f).Object,
-            bobbing =
+            bobAnimation =
                 shield.Object.Add(new DOAnchorPos { StartPos = default, EndPos = new Vector2(0, 3), Duration = 0.4f, Enabled = false }),
         });
     }
@@ -44,6 +44,6 @@ public sealed class UnitLevelIcon : Component
         badge.Kind = kind;
         badge.Number.Object.Active = level > 0;
         arrow.Active = level == 0;
-        bobbing.Enabled = canRise;
+        bobAnimation.Enabled = canRise;
     }
 }

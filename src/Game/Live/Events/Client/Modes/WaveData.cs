@@ -10,7 +10,7 @@ public sealed record WaveData(string Wave, int IterationsCount)
     /// <summary>Reads a required wave. An empty wave is reported like a missing one.</summary>
     public static string ReadRequired(ConfigValues values, string name, string kind)
     {
-        if (values.TryGetValue(name, out object? found) && found is "")
+        if (values.TryGetValue(name, out object? value) && value is "")
             values.ReportFault(name, "the wave is empty");
 
         return values.GetString(name, kind: kind);
@@ -20,7 +20,7 @@ public sealed record WaveData(string Wave, int IterationsCount)
     public static List<T> ReadRows<T>(ConfigValues values, string prefix, Func<ConfigValues, T> read)
     {
         List<T> rows = [];
-        while (values.TryGetValue(prefix + rows.Count, out object? found) && found is ConfigValues row)
+        while (values.TryGetValue(prefix + rows.Count, out object? value) && value is ConfigValues row)
             rows.Add(read(row));
 
         if (rows.Count == 0)

@@ -1,13 +1,13 @@
 namespace Skelmoor.Tests;
 
 /// <summary>The events that inform the rest of the game about a battle.</summary>
-public sealed class BattleNewsTests : BattleTest
+public sealed class BattleNotificationTests : BattleTest
 {
-    readonly List<string> heard = [];
+    readonly List<string> raisedEvents = [];
 
     static Events Hub => Events.Instance;
 
-    public BattleNewsTests()
+    public BattleNotificationTests()
     {
         Hub.BattleStart += OnBattleStart;
         Hub.UnitHired += OnUnitHired;
@@ -24,16 +24,16 @@ public sealed class BattleNewsTests : BattleTest
         base.Dispose();
     }
 
-    void OnBattleStart(int missionId) => heard.Add($"start {missionId}");
+    void OnBattleStart(int missionId) => raisedEvents.Add($"start {missionId}");
 
-    void OnUnitHired(CreatureType type) => heard.Add($"hired {type}");
+    void OnUnitHired(CreatureType type) => raisedEvents.Add($"hired {type}");
 
-    void OnActionHired(CreatureType type) => heard.Add($"thrown {type}");
+    void OnActionHired(CreatureType type) => raisedEvents.Add($"thrown {type}");
 
     void OnAppeared(CommonBehaviour unit)
     {
         if (unit.CreatureType == CreatureType.z_cop)
-            heard.Add("seen");
+            raisedEvents.Add("seen");
     }
 
     [Fact]
@@ -47,9 +47,9 @@ public sealed class BattleNewsTests : BattleTest
         Battle.HireDesk.Hire(CreatureType.h_naked);
         // refused, because the card has a cooldown now
         Battle.HireDesk.Hire(CreatureType.h_naked);
-        Battle.HireDesk.Drop(CreatureType.item_barrel, new Vector3(0, 0, 40));
+        Battle.HireDesk.BuyAndDrop(CreatureType.item_barrel, new Vector3(0, 0, 40));
         Steps(2);
-        Assert.Equal(["start 1", "hired h_naked", "thrown item_barrel"], heard);
+        Assert.Equal(["start 1", "hired h_naked", "thrown item_barrel"], raisedEvents);
     }
 
     [Fact]
@@ -58,9 +58,9 @@ public sealed class BattleNewsTests : BattleTest
         Begin();
         var cop = Put(CreatureType.z_cop, 400);
         Seconds(1);
-        Assert.DoesNotContain("seen", heard);
+        Assert.DoesNotContain("seen", raisedEvents);
         Seconds(12);
         Assert.True(cop.XZ.X < 300);
-        Assert.Single(heard, "seen");
+        Assert.Single(raisedEvents, "seen");
     }
 }

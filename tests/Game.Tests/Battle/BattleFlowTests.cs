@@ -1,9 +1,9 @@
 namespace Skelmoor.Tests;
 
-public sealed class AssemblyTests : BattleTest
+public sealed class BattleFlowTests : BattleTest
 {
     [Fact]
-    public void A_battle_begins_with_both_bases_and_the_start_wave_and_the_main_wave_comes_in_time()
+    public void A_battle_begins_with_both_bases_and_the_start_wave_and_the_main_wave_comes_on_time()
     {
         Begin(start: "2z_naked^3", main: "3 z_cop 60");
 
@@ -37,7 +37,7 @@ public sealed class AssemblyTests : BattleTest
     }
 
     [Fact]
-    public void The_battle_is_won_when_the_barricade_falls_and_lost_with_the_bus()
+    public void The_battle_is_won_when_the_barricade_falls_and_destroying_the_bus_afterwards_changes_nothing()
     {
         Begin(barricade: 100);
 

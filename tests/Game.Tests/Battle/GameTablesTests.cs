@@ -3,7 +3,7 @@ using static Skelmoor.CreatureType;
 namespace Skelmoor.Tests;
 
 /// <summary>Checks in fights that the game's own tables give units, sets and missions their intended behaviour.</summary>
-public sealed class RowsInFightTests : BattleTest
+public sealed class GameTablesTests : BattleTest
 {
     public override void Dispose()
     {
@@ -34,14 +34,14 @@ public sealed class RowsInFightTests : BattleTest
     [InlineData(z_twins, z_nakedRun, 30, 75)]
     [InlineData(b_biker, b_naked, 30, 75)]
     [InlineData(z_naked, z_nakedRun, 0, 0)]
-    public void Some_units_turn_into_another_as_they_die(CreatureType fallen, CreatureType successor, int atLeast, int atMost)
+    public void Some_units_turn_into_another_as_they_die(CreatureType killedType, CreatureType successor, int minCount, int maxCount)
     {
         Begin();
-        PutAndKill(fallen, 200);
-        Assert.InRange(Count(UnitTeam.Right, successor), atLeast, atMost);
+        PutAndKill(killedType, 200);
+        Assert.InRange(Count(UnitTeam.Right, successor), minCount, maxCount);
         Seconds(3);
         // it walks on from where the other died
-        Assert.Equal(atMost > 0, Battle.UnitRegister.RightUnits.Any(it => it.CreatureType == successor && it.XZ.X != 100));
+        Assert.Equal(maxCount > 0, Battle.UnitRegister.RightUnits.Any(it => it.CreatureType == successor && it.XZ.X != 100));
     }
 
     [Theory]
@@ -49,15 +49,15 @@ public sealed class RowsInFightTests : BattleTest
     [InlineData(h_sniper, z_necromancer, 90, 200)]
     [InlineData(h_naked, z_prisoner, 40, 90, false)]
     public void Some_units_pass_others_to_reach_a_preferred_target(
-        CreatureType unit, CreatureType wanted, float nearer, float farther, bool isFirst = true)
+        CreatureType unit, CreatureType preferredType, float nearerX, float fartherX, bool isPreferred = true)
     {
         Begin();
-        Put(z_cop, nearer, GameController.RoadMinZ);
+        Put(z_cop, nearerX, GameController.RoadMinZ);
 
-        var preferred = Put(wanted, farther);
+        var preferred = Put(preferredType, fartherX);
         var person = Put(unit, -20);
         Until(() => person.Target != null);
-        Assert.Equal(isFirst, person.Target == preferred);
+        Assert.Equal(isPreferred, person.Target == preferred);
     }
 
     [Theory]
@@ -138,11 +138,11 @@ public sealed class RowsInFightTests : BattleTest
 
         var zombie = Put(z_naked, 200);
 
-        int Hit(CommonUnitBehaviour unit, ICommonBehaviour target) =>
+        int GetDamage(CommonUnitBehaviour unit, ICommonBehaviour target) =>
             Battle.BattleSpecialPowerManager.ModifyDamage(unit, target, 100, DamageType.Melee);
 
         var saw = PutWithPower(h_saw);
-        Assert.Equal((120, 100), (Hit(saw, Battle.RightTeam.Base!), Hit(saw, zombie)));
+        Assert.Equal((120, 100), (GetDamage(saw, Battle.RightTeam.Base!), GetDamage(saw, zombie)));
 
         var swat = PutWithPower(h_swat, 100);
         float place = zombie.XZ.X;
