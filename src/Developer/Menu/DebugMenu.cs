@@ -43,7 +43,7 @@ public sealed class DebugMenu : WindowMenu
             tabs.AddTab(name, 52);
 
         window.AddSentence($"v.{Game.ApplicationVersionLong}  {BuildNumber.Date}",
-            TextAnchor.LowerLeft, Margin + 4, 20, TextColorPalette.Note);
+            TextAnchor.LowerLeft, Margin + 4, 20, paletteIndex: TextColorPalette.Note);
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
         tabs.Changed += TabSelected;

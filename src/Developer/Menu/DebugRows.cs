@@ -111,7 +111,7 @@ public sealed class DebugRows : Component, IFrameHandler
     {
         var (x, y) = ReserveCells(cells);
         var container = Content.AddRect("reading", TextAnchor.UpperLeft, x, y, cells * CellWidth - Gap, RowHeight).Object;
-        updatedTexts.Add((container.AddCaption(text(), FontSize, cells * CellWidth - 12, TextAnchor.MiddleLeft, 5, 0), text));
+        updatedTexts.Add((container.AddCaption(text(), TextAnchor.MiddleLeft, 5, 0, cells * CellWidth - 12, FontSize), text));
     }
 
     /// <summary>Adds a text field.</summary>
@@ -120,7 +120,7 @@ public sealed class DebugRows : Component, IFrameHandler
     {
         var (x, y) = ReserveCells(cells);
         var plate = Content.AddRaisedPanel(TextAnchor.UpperLeft, x, y, cells * CellWidth - Gap, RowHeight);
-        var label = plate.AddCaption(text(), FontSize, cells * CellWidth - 16, TextAnchor.MiddleLeft, 7, 1);
+        var label = plate.AddCaption(text(), TextAnchor.MiddleLeft, 7, 1, cells * CellWidth - 16, FontSize);
         var input = plate.Add(new TextField { Label = label, MaxLength = 200 });
         plate.Add<RaycastableGraphic>();
         plate.Add(new Button { Clicked = Press });

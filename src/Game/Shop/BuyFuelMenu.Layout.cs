@@ -70,7 +70,7 @@ public sealed partial class BuyFuelMenu
         tray.AddIcon("ui/glyph-check", TextAnchor.UpperCenter, 18, -62, 1.4f);
 
         string refillTime = TimeUtils.GetShortDurationText(TimeSpan.FromMinutes(WebConfigParams.Instance.StaminaMinutesToGain));
-        tray.AddSentence(Texts.Format("gui.menu.buyFuel.pace", refillTime), TextAnchor.LowerCenter, 0, 14, TextColorPalette.Note, 146);
+        tray.AddSentence(Texts.Format("gui.menu.buyFuel.pace", refillTime), TextAnchor.LowerCenter, 0, 14, 146, TextColorPalette.Note);
         section.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 0, OfferWidth, 50).Clicked = RaiseMenuClosed;
     }
 
@@ -82,8 +82,8 @@ public sealed partial class BuyFuelMenu
         buttonVideo.Clicked = WatchVideo;
 
         var tray = section.AddSunkenPanel(TextAnchor.UpperCenter, 0, 0, OfferWidth, 79);
-        tray.AddCaption(Texts.GetUpper("contains"), 12, 80, TextAnchor.UpperLeft, 12, -20, TextColorPalette.Title);
-        tray.AddSentence(Texts.Get("gui.menu.buyFuel.brim"), TextAnchor.UpperLeft, 12, -30, TextColorPalette.Note, 80);
+        tray.AddCaption(Texts.GetUpper("contains"), TextAnchor.UpperLeft, 12, -20, 80, 12, TextColorPalette.Title);
+        tray.AddSentence(Texts.Get("gui.menu.buyFuel.brim"), TextAnchor.UpperLeft, 12, -30, 80, TextColorPalette.Note);
 
         var goods = tray.AddRect("goods", TextAnchor.MiddleRight, -40, 2, 0, 0);
         goods.Pivot = new Vector2(0.5f);

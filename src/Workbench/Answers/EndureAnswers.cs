@@ -91,8 +91,8 @@ sealed class EndureAnswers
         Console.WriteLine(string.Join(", ", trial.corruptedCounts.Select(it => $"{it.Key} {it.Value}")));
 
         int faults = trial.faultCounts.Values.Sum();
-        Console.WriteLine($"starts {Starts}, answers {trial.answerCounts.Values.Sum()}, corrupted {trial.corruptedCounts.Values.Sum()}, faults {faults}"
-            + $"  ({watch.Elapsed.TotalSeconds:0} s)");
+        Console.WriteLine($"starts {Starts}, answers {trial.answerCounts.Values.Sum()}"
+            + $", corrupted {trial.corruptedCounts.Values.Sum()}, faults {faults}  ({watch.Elapsed.TotalSeconds:0} s)");
         return faults == 0 ? 0 : 1;
     }
 

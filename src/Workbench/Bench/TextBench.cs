@@ -18,7 +18,7 @@ public static class TextBench
         {
             int palette = i % 2 == 0 ? TextColorPalette.Sentence : TextColorPalette.Title;
             canvas.Object.AddText(
-                FiftyCharacters, BMFont.FontFamily.Arial10, size: 10, anchor: default, x: 0, y: -12 * i, width: 300, height: 12, palette);
+                FiftyCharacters, anchor: default, x: 0, y: -12 * i, width: 300, height: 12, BMFont.FontFamily.Arial10, size: 10, palette);
         }
 
         var batch = new SpriteBatch();

@@ -106,7 +106,7 @@ public sealed class HidingCheckTests : TouchTest
     {
         var neighbour = what switch
         {
-            "text" => Canvas.AddBold("HEALTH", 12, TextAnchor.MiddleCenter, x, y).Object,
+            "text" => Canvas.AddBold("HEALTH", TextAnchor.MiddleCenter, x, y, 12).Object,
             "button" => Canvas.AddBlueButton("", TextAnchor.MiddleCenter, x, y, 30, 16).Object,
             "icon" => Canvas.AddIcon("icons/icon_speed", TextAnchor.MiddleCenter, x, y).Object,
             _ => Portrait.AddPerson(Canvas, new SkinnedCreature(CreatureType.h_naked, 0), TextAnchor.MiddleCenter, x, y - 16, 1).Object,

@@ -7,7 +7,7 @@ sealed class BarsPage : WidgetPage
 
     protected override void AddWidgets()
     {
-        Sheet.AddBanner("BARS", 20, TextAnchor.UpperCenter, 0, -8);
+        Sheet.AddBanner("BARS", TextAnchor.UpperCenter, 0, -8, 20);
 
         float[] shares = [0, 0.03f, 0.62f, 1];
         for (int i = 0; i < shares.Length; i++)

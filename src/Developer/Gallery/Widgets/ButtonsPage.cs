@@ -19,7 +19,7 @@ sealed class ButtonsPage : WidgetPage
             const TextAnchor corner = TextAnchor.UpperLeft;
             const float width = 100, height = 42, top = -34;
             float x = 18 + i * 108;
-            window.AddBold(states[i], 10, corner, x + 4, -24, TextColorPalette.Title);
+            window.AddBold(states[i], corner, x + 4, -24, 10, TextColorPalette.Title);
             Show(i, window.AddGreenButton("OK", corner, x, top, width, height));
             Show(i, window.AddGreenButton("1 250", corner, x, top - RowHeight, width, height, 20).WithIcon("icons/award_coins", 1.5f));
             Show(i, window.AddYellowButton("BONUS", corner, x, top - 2 * RowHeight, width, height).WithIcon("icons/menu_gift"));

@@ -27,7 +27,7 @@ sealed class TextPage : GalleryPage
 
         TextV2 AddLine(BMFont.FontFamily family, float size, string words, int palette)
         {
-            var text = window.AddText(words, family, size, TextAnchor.UpperLeft, 16, y, 310, size * 1.4f, palette);
+            var text = window.AddText(words, TextAnchor.UpperLeft, 16, y, 310, size * 1.4f, family, size, palette);
             y -= size * 1.4f;
             return text;
         }
@@ -52,7 +52,7 @@ sealed class TextPage : GalleryPage
         {
             string words = LocalizationManager.Instance.GetLanguageText(name)!;
             float x = 16 + 70 * (script - FontsController.FontsLibraryType.Zhs);
-            var text = window.AddText(words, BMFont.FontFamily.Arial10, 10, TextAnchor.LowerLeft, x, 14, 70, 14);
+            var text = window.AddText(words, TextAnchor.LowerLeft, x, 14, 70, 14, BMFont.FontFamily.Arial10, 10);
             // otherwise it would get the font of the player's language
             text.DenyFontReplacing = true;
             text.Font = FontsController.Instance.GetLibrary(script).Arial10 ?? text.Font;
@@ -66,7 +66,7 @@ sealed class TextPage : GalleryPage
 
         foreach (var pair in TextColorPalette.Instance.TextColorsPair)
         {
-            var text = column.AddText($"{pair.Index} {pair.Name}", BMFont.FontFamily.Arial10, 10, default, 0, 0, 0, 0, pair.Index);
+            var text = column.AddText($"{pair.Index} {pair.Name}", default, 0, 0, 0, 0, BMFont.FontFamily.Arial10, 10, pair.Index);
             text.HorizontalOverflow = HorizontalWrapModeV2.TruncateAndAddDots;
         }
     }
@@ -75,6 +75,6 @@ sealed class TextPage : GalleryPage
     {
         var panel = canvas.AddImage("ui/panel-inset", TextAnchor.LowerCenter, 0, 6, 624, 132).Object;
         foreach (var anchor in Enum.GetValues<TextAnchor>())
-            panel.AddText(Tip, BMFont.FontFamily.Arial10, 10, anchor, (anchor.ToPivot().X - 0.5f) * -20, 0, 140, 40);
+            panel.AddText(Tip, anchor, (anchor.ToPivot().X - 0.5f) * -20, 0, 140, 40, BMFont.FontFamily.Arial10, 10);
     }
 }

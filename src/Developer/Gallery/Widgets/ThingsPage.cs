@@ -38,8 +38,8 @@ sealed class ThingsPage : WidgetPage
         }
 
         panel.AddPriceTag("icons/award_water", 18, TextAnchor.UpperLeft, 178, -24);
-        panel.AddPriceTag("icons/award_water", 70, TextAnchor.UpperLeft, 220, -24, Colors.WarningRedPaletteIndex);
-        panel.AddPriceTag("icons/award_rage", 100, TextAnchor.UpperLeft, 262, -24, Colors.RagePaletteIndex);
+        panel.AddPriceTag("icons/award_water", 70, TextAnchor.UpperLeft, 220, -24, paletteIndex: Colors.WarningRedPaletteIndex);
+        panel.AddPriceTag("icons/award_rage", 100, TextAnchor.UpperLeft, 262, -24, paletteIndex: Colors.RagePaletteIndex);
 
         for (int i = 0; i < 3; i++)
             panel.AddStar(i < 2, TextAnchor.UpperLeft, 250 + i * 44, -66 + i % 2 * 6, 1 + i % 2 * 0.3f);
@@ -55,16 +55,16 @@ sealed class ThingsPage : WidgetPage
             var row = panel.AddRowStripe(TextAnchor.LowerLeft, 8, 6 + i * 22, 190, 20);
             row.AddIcon("icons/icon_health", TextAnchor.MiddleLeft, 13, 0, 1.1f);
             row.AddSentence("Health", TextAnchor.MiddleLeft, 27, 0);
-            row.AddBold("86", 15, TextAnchor.MiddleRight, -56, 0);
+            row.AddBold("86", TextAnchor.MiddleRight, -56, 0, 15);
 
             var change = row.AddImprovementPlate(TextAnchor.MiddleRight, -2, 0, 46, 18);
-            change.AddBold("+3", 15, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Better);
+            change.AddBold("+3", TextAnchor.MiddleCenter, 0, 0, 15, TextColorPalette.Better);
         }
     }
 
     static void AddSlots(SceneObject tray)
     {
-        tray.AddBold("SLOTS", 12, TextAnchor.UpperLeft, 12, -12, TextColorPalette.Title);
+        tray.AddBold("SLOTS", TextAnchor.UpperLeft, 12, -12, 12, TextColorPalette.Title);
 
         var slotStates = Enum.GetValues<Slot.SlotState>();
         for (int i = 0; i < slotStates.Length; i++)
@@ -75,7 +75,7 @@ sealed class ThingsPage : WidgetPage
 
         var wonSlot = tray.AddSlot(Slot.SlotState.Empty, TextAnchor.UpperLeft, 312, -10, 1.62f);
         wonSlot.Fill("icons/award_coins", 2.1f);
-        wonSlot.Object.AddBold("+186", 20, TextAnchor.LowerCenter, 0, 4, Colors.CoinsPaletteIndex);
+        wonSlot.Object.AddBold("+186", TextAnchor.LowerCenter, 0, 4, 20, Colors.CoinsPaletteIndex);
     }
 
     static void AddBalloons(SceneObject tray)

@@ -21,13 +21,14 @@ sealed class WindowsPage : WidgetPage
         fuel.Object.Parent.AddAmountBarPlus();
 
         var notice = Sheet.AddPaper(TextAnchor.LowerCenter, 0, 9, 336, 26);
-        notice.AddSentence("Notices on paper lie on the scene itself.", TextAnchor.MiddleCenter, 0, 0.5f, TextColorPalette.OnPaper);
+        notice.AddSentence(
+            "Notices on paper lie on the scene itself.", TextAnchor.MiddleCenter, 0, 0.5f, paletteIndex: TextColorPalette.OnPaper);
     }
 
     static void AddMission(SceneObject panel)
     {
-        panel.AddBold("DOGS MUST BE CARRIED", 15, TextAnchor.UpperLeft, 12, -16);
-        panel.AddSentence("Rush Hour", TextAnchor.UpperLeft, 12, -31.5f, TextColorPalette.BadNote);
+        panel.AddBold("DOGS MUST BE CARRIED", TextAnchor.UpperLeft, 12, -16, 15);
+        panel.AddSentence("Rush Hour", TextAnchor.UpperLeft, 12, -31.5f, paletteIndex: TextColorPalette.BadNote);
 
         (string Goal, string State, int Palette)[] stars =
         [
@@ -41,8 +42,9 @@ sealed class WindowsPage : WidgetPage
             bool isLost = i == 2;
             var row = panel.AddRowStripe(TextAnchor.UpperLeft, 6, -42 - i * 35, 218, 32);
             row.AddStar(!isLost, TextAnchor.MiddleLeft, 17, 0.5f, 0.74f);
-            row.AddSentence(stars[i].Goal, TextAnchor.MiddleLeft, 35, 0, isLost ? TextColorPalette.FaintNote : TextColorPalette.Sentence);
-            row.AddSentence(stars[i].State, TextAnchor.MiddleRight, -6, 0, stars[i].Palette);
+            row.AddSentence(
+                stars[i].Goal, TextAnchor.MiddleLeft, 35, 0, paletteIndex: isLost ? TextColorPalette.FaintNote : TextColorPalette.Sentence);
+            row.AddSentence(stars[i].State, TextAnchor.MiddleRight, -6, 0, paletteIndex: stars[i].Palette);
         }
     }
 }

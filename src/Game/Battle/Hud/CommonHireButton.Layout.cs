@@ -82,7 +82,7 @@ public partial class CommonHireButton
         AddSecondsLabel(face);
 
         face.AddIcon(CostMana.GetIconName(CostInfo.Resource), TextAnchor.UpperLeft, 13, -47.9f, 0.72f);
-        costText = face.AddBold("", 10, TextAnchor.UpperLeft, pricePosition.X, pricePosition.Y);
+        costText = face.AddBold("", TextAnchor.UpperLeft, pricePosition.X, pricePosition.Y, 10);
         costText.Alignment = TextAnchor.MiddleCenter;
 
         flash = face.AddImage("ui/hire-card-cover", TextAnchor.UpperLeft, PortraitX, PortraitY, PortraitWidth, PortraitHeight);
@@ -106,7 +106,7 @@ public partial class CommonHireButton
     {
         var cap = face.AddImage("ui/price-tag", TextAnchor.UpperRight, 1, 2, 12, 11);
         cap.IsRaycastTarget = false;
-        cap.Object.AddBold(KeyName, 7, TextAnchor.MiddleCenter, 0, 0.3f);
+        cap.Object.AddBold(KeyName, TextAnchor.MiddleCenter, 0, 0.3f, 7);
     }
 
     Portrait AddPerson(SceneObject face)
@@ -135,7 +135,7 @@ public partial class CommonHireButton
         // At the edge, so that it doesn't cover the unit's face: players recognize the card by that.
         secondsPlate = face.AddImage("ui/price-tag", TextAnchor.UpperLeft, 1, -30, 17, 13);
         secondsPlate.IsRaycastTarget = false;
-        secondsLabel = secondsPlate.Object.AddBold("", 9.5f, TextAnchor.MiddleCenter, 0, 0.3f);
+        secondsLabel = secondsPlate.Object.AddBold("", TextAnchor.MiddleCenter, 0, 0.3f, 9.5f);
         secondsLabel.Color = lampColor;
     }
 

@@ -58,12 +58,12 @@ public sealed class CountdownBanner : Component
         skullScale = skull.Object.Scale;
 
         string titleText = Texts.GetUpper(TitleKey);
-        title = Object.AddCaption(titleText, 8, 58, TextAnchor.UpperLeft, TextX, TitleY, paletteIndex: 0);
+        title = Object.AddCaption(titleText, TextAnchor.UpperLeft, TextX, TitleY, 58, 8, paletteIndex: 0);
         title.Alignment = TextAnchor.MiddleCenter;
         title.Color = Color.FromHex("ffb08a");
         title.OutlineColor = ink;
 
-        timer = Object.AddBold("", 15, TextAnchor.UpperLeft, TextX, TimerY, paletteIndex: 0);
+        timer = Object.AddBold("", TextAnchor.UpperLeft, TextX, TimerY, 15, paletteIndex: 0);
         timer.Alignment = TextAnchor.MiddleCenter;
         timer.OutlineColor = ink;
         timerScale = timer.Object.Scale;

@@ -9,20 +9,20 @@ public static class BadgesTagsAndSlots
         LevelBadge.BadgeKind kind = LevelBadge.BadgeKind.Plain, float scale = 1)
     {
         var shield = parent.AddIcon("ui/badge-level-plain", anchor, x, y, 0.86f * scale);
-        var number = shield.Object.AddCaption("", 10 * scale, 9 * scale, TextAnchor.MiddleCenter, 0, 0.3f * scale, paletteIndex: 0);
+        var number = shield.Object.AddCaption("", TextAnchor.MiddleCenter, 0, 0.3f * scale, 9 * scale, 10 * scale, paletteIndex: 0);
         return shield.Object.Add(new LevelBadge { Shield = shield, Number = number, Level = level, Kind = kind });
     }
 
     /// <summary>Adds a price tag centred on (x, y), and returns its text.</summary>
     public static TextV2 AddPriceTag(
         this SceneObject parent, string icon, int amount, TextAnchor anchor, float x, float y,
-        int paletteIndex = Colors.WaterPaletteIndex, float width = 34)
+        float width = 34, int paletteIndex = Colors.WaterPaletteIndex)
     {
         var tag = parent.AddImage("ui/price-tag", anchor, x, y, width, 12);
         tag.Rect.Pivot = new Vector2(0.5f);
         tag.IsRaycastTarget = false;
         tag.Object.AddIcon(icon, TextAnchor.MiddleLeft, 7, 0.6f, 0.72f);
-        return tag.Object.AddBold($"{amount}", 10, TextAnchor.MiddleCenter, 5, 0, paletteIndex);
+        return tag.Object.AddBold($"{amount}", TextAnchor.MiddleCenter, 5, 0, 10, paletteIndex);
     }
 
     /// <summary>Adds a slot for one item, 33 units wide at its default scale.</summary>

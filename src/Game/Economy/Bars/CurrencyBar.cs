@@ -31,12 +31,12 @@ public class CurrencyBar : Component
         var amountBar = parent.AddEmptyAmountBar(TextAnchor.UpperRight, 0, 0, width);
         amountBar.Active = false;
 
-        var counter = amountBar.AddCaption("", 10, width - 28, TextAnchor.MiddleCenter, 8, 0.5f);
+        var counter = amountBar.AddCaption("", TextAnchor.MiddleCenter, 8, 0.5f, width - 28, 10);
         var bar = amountBar.Add(new CurrencyBar
         {
             counter = counter,
             count = counter.Object.Add<CountingText>(),
-            timer = amountBar.AddBold("", 10, TextAnchor.LowerCenter, 3, -6, paletteIndex: 0),
+            timer = amountBar.AddBold("", TextAnchor.LowerCenter, 3, -6, 10, paletteIndex: 0),
             icon = amountBar.AddAmountBarIcon(placeholderIcon),
             plusIcon = amountBar.AddAmountBarPlus(),
             subtractAnimation = BarDeltaAnimation.Add(amountBar, placeholderIcon, Colors.CoinsPaletteIndex),

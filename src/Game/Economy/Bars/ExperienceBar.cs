@@ -22,7 +22,7 @@ public sealed class ExperienceBar : Component
         return bar.Object.Add(new ExperienceBar
         {
             expBarFill = bar,
-            rankTxt = badge.AddCaption("", 15, 20, TextAnchor.MiddleCenter, 0, 0.5f),
+            rankTxt = badge.AddCaption("", TextAnchor.MiddleCenter, 0, 0.5f, 20, 15),
             textDesc = bar.Object.AddSentence("", TextAnchor.UpperLeft, 10, 7),
         });
     }

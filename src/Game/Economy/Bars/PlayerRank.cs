@@ -31,7 +31,7 @@ public sealed class PlayerRank : Component
         badge.IsRaycastTarget = true;
 
         var face = badge.Object.AddStretched("face");
-        var number = face.Object.AddCaption("", 15, 20, TextAnchor.MiddleCenter, 0, 0.5f);
+        var number = face.Object.AddCaption("", TextAnchor.MiddleCenter, 0, 0.5f, 20, 15);
         var rank = root.Add(new PlayerRank
         {
             gainedBg = bar.Object.Add(new BarFillingEffect { Target = bar }),

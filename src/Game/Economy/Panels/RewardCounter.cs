@@ -55,8 +55,8 @@ sealed class RewardCounter
         pile = Holder.AddStretched("heap").Object;
         Image = AddImage(Holder, sprite: null);
         Text = isTray
-            ? Object.AddBold("", FontSize, TextAnchor.LowerCenter, 0, 3, paletteIndex)
-            : Object.AddBold("", FontSize, TextAnchor.MiddleLeft, pictureSize + 2, 0, paletteIndex);
+            ? Object.AddBold("", TextAnchor.LowerCenter, 0, 3, FontSize, paletteIndex)
+            : Object.AddBold("", TextAnchor.MiddleLeft, pictureSize + 2, 0, FontSize, paletteIndex);
         textScale = Text.Object.Scale;
         Object.Active = false;
     }

@@ -45,7 +45,7 @@ public sealed partial class SingleQuestReward
         itemIconAnimator = figure.Add<Animator>();
         figure.Add<FigureRenderer>();
 
-        topTitle = Object.AddCaption("", 12, Size.X, TextAnchor.MiddleCenter, 0, 50, TextColorPalette.Title);
+        topTitle = Object.AddCaption("", TextAnchor.MiddleCenter, 0, 50, Size.X, 12, TextColorPalette.Title);
 
         // These three bounce. Each has its own parent, so that it comes to rest at 0.
         var below = AddAnchor(Object, "below", -47).Object;
@@ -61,8 +61,8 @@ public sealed partial class SingleQuestReward
             KeepOwnRect = true,
         });
 
-        bottomTitle = AddAnchor(below, "name", 0).Object.AddCaption("", 12, Size.X, TextAnchor.MiddleCenter, 0, 0);
-        debugTitle = Object.AddSentence("", TextAnchor.LowerCenter, 0, 0, TextColorPalette.FaintNote);
+        bottomTitle = AddAnchor(below, "name", 0).Object.AddCaption("", TextAnchor.MiddleCenter, 0, 0, Size.X, 12);
+        debugTitle = Object.AddSentence("", TextAnchor.LowerCenter, 0, 0, paletteIndex: TextColorPalette.FaintNote);
     }
 
     static Rect AddAnchor(SceneObject parent, string name, float y) => parent.AddRect(name, TextAnchor.MiddleCenter, 0, y, 0, 0);

@@ -36,12 +36,12 @@ public sealed partial class BusUpgradeMenu
     {
         const float innerWidth = Width - 2 * Margin;
         var shield = window.AddIcon("ui/badge-level-plain", TextAnchor.UpperLeft, 32, -31, 1.25f);
-        var number = shield.Object.AddBold("", 14, TextAnchor.MiddleCenter, 0, 1);
+        var number = shield.Object.AddBold("", TextAnchor.MiddleCenter, 0, 1, 14);
         levelBadge = shield.Object.Add(new LevelBadge { Shield = shield, Number = number });
 
-        textCurrentLevel = window.AddCaption("", 14, 84, TextAnchor.UpperLeft, 52, -30, TextColorPalette.Title);
+        textCurrentLevel = window.AddCaption("", TextAnchor.UpperLeft, 52, -30, 84, 14, TextColorPalette.Title);
         nextLevel = window.AddCaption(
-            Texts.GetUpper("gui.menu.upgrade.nextLevel"), 8, 100, TextAnchor.UpperRight, -Margin - 6, -43, TextColorPalette.Better);
+            Texts.GetUpper("gui.menu.upgrade.nextLevel"), TextAnchor.UpperRight, -Margin - 6, -43, 100, 8, TextColorPalette.Better);
 
         var table = window.AddRaisedPanel(TextAnchor.UpperCenter, 0, -50, innerWidth, UpgradePanels.Length * UnitParamPanel.Height + 10);
         foreach (var (row, feature) in UpgradePanels.Index())

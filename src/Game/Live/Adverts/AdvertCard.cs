@@ -50,13 +50,14 @@ sealed class AdvertCard : Component, ILateFrameHandler
         view.Add<ClipRect>();
         view.AddLight(Color.White, TextAnchor.MiddleCenter, 0, 0);
         Portrait.AddPerson(view, new SkinnedCreature(Sponsor, Skin: 0), TextAnchor.LowerCenter, 0, 0, 2.15f);
-        paper.AddCaption(GetText($"{Sponsor}.name").ToLocalUpper(), 22, textWidth, TextAnchor.UpperLeft, left, -26, TextColorPalette.Title);
+        paper.AddCaption(GetText($"{Sponsor}.name").ToLocalUpper(), TextAnchor.UpperLeft, left, -26, textWidth, 22, TextColorPalette.Title);
 
         var slogan = paper.AddSentence(
-            GetText($"{Sponsor}.slogan"), TextAnchor.UpperLeft, left, -42, TextColorPalette.OnPaper, textWidth / sloganScale);
+            GetText($"{Sponsor}.slogan"), TextAnchor.UpperLeft, left, -42, textWidth / sloganScale, TextColorPalette.OnPaper);
         slogan.Object.Scale *= sloganScale;
 
-        var smallPrint = paper.AddSentence(GetText($"{Sponsor}.small"), TextAnchor.LowerLeft, left, 16, TextColorPalette.OnPaper);
+        var smallPrint = paper.AddSentence(
+            GetText($"{Sponsor}.small"), TextAnchor.LowerLeft, left, 16, paletteIndex: TextColorPalette.OnPaper);
         smallPrint.Object.Scale *= 0.9f;
     }
 

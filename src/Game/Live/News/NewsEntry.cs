@@ -37,9 +37,9 @@ public sealed class NewsEntry : Component
         waitingIndicator = WaitingIndicator.Add(frame);
         waitingIndicator.Show();
 
-        newsTitleText = Object.AddPaperHeading("", TextWidth, TextAnchor.UpperLeft, TextX, -16);
-        newsStatusText = Object.AddSentence("", TextAnchor.UpperLeft, TextX, -27, TextColorPalette.OnPaper, TextWidth);
-        newsDateText = Object.AddSentence("", TextAnchor.UpperLeft, TextX, 18 - Height, TextColorPalette.OnPaper);
+        newsTitleText = Object.AddPaperHeading("", TextAnchor.UpperLeft, TextX, -16, TextWidth);
+        newsStatusText = Object.AddSentence("", TextAnchor.UpperLeft, TextX, -27, TextWidth, TextColorPalette.OnPaper);
+        newsDateText = Object.AddSentence("", TextAnchor.UpperLeft, TextX, 18 - Height, paletteIndex: TextColorPalette.OnPaper);
         InfoToggle = InfoToggle.AddRoundButton(Object, TextAnchor.UpperRight, -Margin, 33 - Height, Corners.CornerType.Right);
     }
 

@@ -24,9 +24,9 @@ public sealed class PrivacyAcceptMenu : WindowMenu
         window.AddTitle(Texts.GetUpper("privacy"));
 
         var paper = window.AddPaper(TextAnchor.UpperCenter, 0, -24, InnerWidth, 136);
-        paper.AddSentence(Texts.Get("privacy.iConsent"), TextAnchor.UpperLeft, 12, -12, TextColorPalette.OnPaper, InnerWidth - 24);
+        paper.AddSentence(Texts.Get("privacy.iConsent"), TextAnchor.UpperLeft, 12, -12, InnerWidth - 24, TextColorPalette.OnPaper);
         AddCheckBox(paper);
-        paper.AddSentence(Texts.Get("privacy.boxAbove"), TextAnchor.LowerLeft, 12, 13, TextColorPalette.OnPaper, InnerWidth - 24);
+        paper.AddSentence(Texts.Get("privacy.boxAbove"), TextAnchor.LowerLeft, 12, 13, InnerWidth - 24, TextColorPalette.OnPaper);
         paper.AddBlueButton(Texts.GetUpper("privacy"), TextAnchor.MiddleRight, -12, -6, 90, 32, 12).Object.Add<PrivacyPolicyButton>();
         buttonOk = window.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 17, 150, 46, 20);
         buttonOk.Clicked = OnButtonClicked;
@@ -45,7 +45,7 @@ public sealed class PrivacyAcceptMenu : WindowMenu
         row.Add<RaycastableGraphic>();
 
         var box = row.AddSunkenPanel(TextAnchor.MiddleLeft, 0, 0, 28, 28);
-        row.AddPaperHeading(Texts.Get("privacy.iAccept"), 180, TextAnchor.MiddleLeft, 36, 0);
+        row.AddPaperHeading(Texts.Get("privacy.iAccept"), TextAnchor.MiddleLeft, 36, 0, 180);
         Toggle = row.Add(
             new Toggle { Checkmark = box.AddIcon("ui/glyph-check", TextAnchor.MiddleCenter, 0, 0), ValueChanged = OnToggleValueChanged });
         row.Add<OnClickSound>();
@@ -54,7 +54,7 @@ public sealed class PrivacyAcceptMenu : WindowMenu
     void AddWithdrawSection(SceneObject window)
     {
         withdrawSection = window.AddRect("withdraw", TextAnchor.LowerCenter, 0, 17, InnerWidth, 46).Object;
-        withdrawSection.AddBold(Texts.Get("privacy.withdrawConsent"), 12, TextAnchor.MiddleLeft, 6, 2);
+        withdrawSection.AddBold(Texts.Get("privacy.withdrawConsent"), TextAnchor.MiddleLeft, 6, 2, 12);
         withdrawSection.AddRedButton(Texts.GetUpper("privacy.withdraw"), TextAnchor.MiddleRight, 0, 0, 130, 42).Clicked =
             () => Instance.Present<PrivacyWithdrawMenu>(options: PresentMenuOptions.HideTopMenu);
     }
@@ -99,7 +99,7 @@ public sealed class PrivacyWithdrawMenu : WindowMenu
         string text =
             string.Join("\n\n", Texts.Get("privacy.youGiven"), Texts.Get("privacy.withdrawNote"), Texts.Get("privacy.areYouSure"));
         window.AddPaper(TextAnchor.UpperCenter, 0, -24, Width - 2 * Margin, 102)
-            .AddSentence(text, TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, Width - 4 * Margin);
+            .AddSentence(text, TextAnchor.MiddleCenter, 0, 1, Width - 4 * Margin, TextColorPalette.OnPaper);
         window.AddBlueButton(Texts.GetUpper("gui.btn.no"), TextAnchor.LowerCenter, -66, 17, ButtonWidth, 46, 20).Clicked = OnBackKeyPressed;
         window.AddRedButton(Texts.GetUpper("gui.btn.yes"), TextAnchor.LowerCenter, 66, 17, ButtonWidth, 46, 20).Clicked = Withdraw;
         FullscreenCloseButtonClicked = OnBackKeyPressed;

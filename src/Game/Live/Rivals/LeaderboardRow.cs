@@ -52,7 +52,7 @@ public sealed class LeaderboardRow : Component
                 0 => "...",
                 _ => "-",
             };
-            place.AddCaption(number, 10, 26, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Title);
+            place.AddCaption(number, TextAnchor.MiddleCenter, 0, 0, 26, 10, TextColorPalette.Title);
         }
     }
 
@@ -84,12 +84,12 @@ public sealed class LeaderboardRow : Component
             left = AddOwnPortrait(row, entry.Rank > 0 ? 50 : 28);
 
         float nameWidth = width - left - noteWidth - scoreWidth - endWidth;
-        row.AddCaption(entry.Nick, 10, nameWidth, TextAnchor.MiddleLeft, left, 0);
+        row.AddCaption(entry.Nick, TextAnchor.MiddleLeft, left, 0, nameWidth, 10);
 
         return row.Add(new LeaderboardRow(
             entry,
             row.AddRect("number", TextAnchor.MiddleLeft, 15, 0, 0, 0).Object,
-            row.AddCaption("", 10, 34, TextAnchor.MiddleRight, -endWidth - 23, 0),
+            row.AddCaption("", TextAnchor.MiddleRight, -endWidth - 23, 0, 34, 10),
             row.AddFittedImage(Assets.GetSprite(icon), TextAnchor.MiddleRight, -endWidth - 13, 0, 18)));
     }
 
@@ -109,7 +109,7 @@ public sealed class LeaderboardRow : Component
     {
         var row = list.AddRect("prize", TextAnchor.UpperCenter, 0, -top, width, PrizeHeight).Object;
         AddReward(row, prize, TextAnchor.MiddleRight, -6, 0, width * 0.6f);
-        row.AddCaption(heading.ToLocalUpper(), 12, width * 0.4f, TextAnchor.MiddleLeft, 6, 0, TextColorPalette.Title);
+        row.AddCaption(heading.ToLocalUpper(), TextAnchor.MiddleLeft, 6, 0, width * 0.4f, 12, TextColorPalette.Title);
     }
 
     /// <summary>Adds a reward, scaled down to fit the width.</summary>

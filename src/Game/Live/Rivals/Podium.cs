@@ -64,11 +64,11 @@ public static class Podium
         var plate = step.AddRowStripe(TextAnchor.LowerCenter, 0, footHeight - 1, width - 8, 16).Require<Image>();
         plate.IsRaycastTarget = false;
         plate.Mix = plateColor;
-        step.AddCaption(entry.Nick, 10, width - 13, TextAnchor.LowerCenter, 0, footHeight + 20);
+        step.AddCaption(entry.Nick, TextAnchor.LowerCenter, 0, footHeight + 20, width - 13, 10);
 
         float center = (width - 3 - noteWidth) / 2;
         var scoreIcon = step.AddFittedImage(Assets.GetSprite(icon), TextAnchor.LowerRight, 13 - center, footHeight + 7, 16);
-        var score = step.AddCaption("", 12, 34, TextAnchor.LowerRight, 3 - center, footHeight + 7);
+        var score = step.AddCaption("", TextAnchor.LowerRight, 3 - center, footHeight + 7, 34, 12);
         var foot = step.AddRect("foot", TextAnchor.LowerCenter, 0, 3, width - 9, footHeight - 2).Object;
         return (column.Add(new LeaderboardRow(entry, number, score, scoreIcon)), foot);
     }

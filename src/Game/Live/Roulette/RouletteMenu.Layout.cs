@@ -34,9 +34,9 @@ public sealed partial class RouletteMenu
         const float width = 132;
         var notice = sheet.AddPaper(TextAnchor.MiddleCenter, -226, 6, width, 76);
         notice.Angle = 2;
-        notice.AddPaperHeading(Texts.Get("gui.menu.roulette.pull"), width - 20, TextAnchor.UpperLeft, 10, -16);
+        notice.AddPaperHeading(Texts.Get("gui.menu.roulette.pull"), TextAnchor.UpperLeft, 10, -16, width - 20);
         notice.AddSentence(Texts.Get(RouletteManager.FeatureID + ".description"),
-            TextAnchor.UpperLeft, 10, -27, TextColorPalette.OnPaper, width - 20);
+            TextAnchor.UpperLeft, 10, -27, width - 20, TextColorPalette.OnPaper);
 
         var sign = sheet.AddIcon("ui/glyph-up", TextAnchor.MiddleCenter, 264, 52, 1.8f);
         arrow = sign.Object;

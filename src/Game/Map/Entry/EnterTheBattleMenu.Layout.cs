@@ -43,7 +43,7 @@ public sealed partial class EnterTheBattleMenu
         Window.Add(new Button { Clicked = CloseAllBalloons });
 
         AddEnemyPreview();
-        debugMissionID = Column.AddSentence("", TextAnchor.UpperRight, -2, -28, TextColorPalette.FaintNote);
+        debugMissionID = Column.AddSentence("", TextAnchor.UpperRight, -2, -28, paletteIndex: TextColorPalette.FaintNote);
         AddLockedPanel();
         AddTopDecks();
     }
@@ -54,7 +54,7 @@ public sealed partial class EnterTheBattleMenu
         var reason = lockedPanel.AddSunkenPanel(TextAnchor.UpperCenter, 0, 2, ColumnWidth, 20);
         reason.AddIcon("ui/glyph-lock", TextAnchor.MiddleLeft, 16, 0, 0.8f);
         reason.AddStar(isWon: true, TextAnchor.MiddleRight, -16, 0, 0.45f);
-        lockedText = reason.AddCaption("", 12, ColumnWidth - 56, TextAnchor.MiddleCenter, 0, 0);
+        lockedText = reason.AddCaption("", TextAnchor.MiddleCenter, 0, 0, ColumnWidth - 56, 12);
         lockedPanel.AddFindStarsButton(TextAnchor.LowerCenter, 0, 0, ColumnWidth, 32);
     }
 
@@ -65,7 +65,7 @@ public sealed partial class EnterTheBattleMenu
         enemyPreview = tray.AddRect("crowd", TextAnchor.LowerCenter, 0, 3, ColumnWidth - 4, height - 20).Object.Add<EnemyPreview>();
 
         string text = Texts.GetUpper("gui.menu.entrybattle.waiting");
-        tray.AddCaption(text, 12, headingWidth, TextAnchor.UpperLeft, margin, headingY, TextColorPalette.Title);
+        tray.AddCaption(text, TextAnchor.UpperLeft, margin, headingY, headingWidth, 12, TextColorPalette.Title);
         missionComplexityText = MissionComplexityText.Add(tray, TextAnchor.UpperRight, -margin, headingY);
     }
 
@@ -87,8 +87,9 @@ public sealed partial class EnterTheBattleMenu
     protected override GreenButton AddButtonOK()
     {
         string text = Texts.GetUpper("gui.btn.drive");
+        var button = Column.AddGreenButton(text, TextAnchor.LowerCenter, 0, 0, ColumnWidth, ButtonHeight);
         // Show fills the amount in.
-        return Column.AddGreenButton(text, TextAnchor.LowerCenter, 0, 0, ColumnWidth, ButtonHeight).WithPrice("icons/award_fuel", amount: 0);
+        return button.WithPrice("icons/award_fuel", amount: 0);
     }
 
     /// <summary>Replaces the main button with the number of stars that the mission needs, and a button that finds some.</summary>

@@ -63,10 +63,10 @@ public abstract partial class EnterTheTileMenu
     void AddColumn()
     {
         Column = Window.AddRect("column", TextAnchor.UpperRight, -Margin, -Top, ColumnWidth, InnerHeight).Object;
-        TextName = Column.AddCaption("", 17, ColumnWidth - 16, TextAnchor.UpperLeft, 2, -11);
+        TextName = Column.AddCaption("", TextAnchor.UpperLeft, 2, -11, ColumnWidth - 16, 17);
 
         var tray = Column.AddSunkenPanel(TextAnchor.LowerCenter, 0, ButtonHeight + 6, ColumnWidth, 94 - HeightAdjustments.FromReward);
-        tray.AddBold(Texts.Get("quest.reward").ToLocalUpper(), 12, TextAnchor.UpperLeft, 10, -13, TextColorPalette.Title);
+        tray.AddBold(Texts.Get("quest.reward").ToLocalUpper(), TextAnchor.UpperLeft, 10, -13, 12, TextColorPalette.Title);
 
         var rewardRect = tray.AddRect("reward", TextAnchor.MiddleCenter, 0, -7, 0, 0);
         rewardRect.Pivot = new Vector2(0.5f);

@@ -40,7 +40,7 @@ public sealed class CompensationMenu : WindowMenu
         var light = tray.AddStretched("light", new Padding(2)).Object;
         light.Add<ClipRect>();
         light.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleCenter, 0, -6, 2);
-        rewardLabel = tray.AddCaption("", 12, Width - 60, TextAnchor.UpperCenter, 0, -13, TextColorPalette.Title);
+        rewardLabel = tray.AddCaption("", TextAnchor.UpperCenter, 0, -13, Width - 60, 12, TextColorPalette.Title);
         rewardPanel = tray.AddRect("rewards", TextAnchor.MiddleCenter, 0, -6, 0, 0).Object.Add<RewardPanel>();
 
         title = window.AddTitle("", 240);

@@ -27,13 +27,13 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
         star = sheet.AddRect("star", TextAnchor.UpperCenter, 0, -86, 0, 0).Object;
         star.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Magenta), TextAnchor.MiddleCenter, 0, 0, 260);
         badge = star.AddIcon("ui/badge-rank", TextAnchor.MiddleCenter, 0, 0, 2.5f);
-        rankNumber = star.AddCaption("", 36, 46, TextAnchor.MiddleCenter, 0, 1);
+        rankNumber = star.AddCaption("", TextAnchor.MiddleCenter, 0, 1, 46, 36);
         star.AddRect("sparkles", TextAnchor.MiddleCenter, 0, 0, 170, 130).Object.Add<Twinkle>();
 
         textPanel = sheet.AddRect("words", TextAnchor.UpperCenter, 0, -142, 0, 0).Object;
-        textPanel.AddBanner(Texts.GetUpper("gui.menu.gainrank.newRank"), 20, TextAnchor.MiddleCenter, 0, 0);
-        textPanel.AddCaption(Texts.Get("gui.menu.gainrank.congratulations"), 15, 400, TextAnchor.MiddleCenter, 0, -27);
-        desc = textPanel.AddSentence("", TextAnchor.MiddleCenter, 0, -43, TextColorPalette.Note);
+        textPanel.AddBanner(Texts.GetUpper("gui.menu.gainrank.newRank"), TextAnchor.MiddleCenter, 0, 0, 20);
+        textPanel.AddCaption(Texts.Get("gui.menu.gainrank.congratulations"), TextAnchor.MiddleCenter, 0, -27, 400, 15);
+        desc = textPanel.AddSentence("", TextAnchor.MiddleCenter, 0, -43, paletteIndex: TextColorPalette.Note);
 
         panels = sheet.AddRect("panels", TextAnchor.LowerCenter, 0, 64 + PanelHeight / 2, 0, 0).Object;
         buttonOk = sheet.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 10, 164, 48);
@@ -88,7 +88,7 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
     SceneObject AddPanel(string titleKey, float x, float width)
     {
         var panel = panels.AddRaisedPanel(TextAnchor.MiddleCenter, x, 0, width, PanelHeight);
-        panel.AddCaption(Texts.GetUpper(titleKey), 10, width - 16, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
+        panel.AddCaption(Texts.GetUpper(titleKey), TextAnchor.UpperCenter, 0, -11, width - 16, 10, TextColorPalette.Title);
         return panel;
     }
 

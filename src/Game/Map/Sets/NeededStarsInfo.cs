@@ -31,15 +31,15 @@ public sealed class NeededStarsInfo : Component
         var root = parent.AddStretched("needed stars").Object;
         var line = root.AddRect("line", TextAnchor.MiddleCenter, 0, 0, 2 * halfLineWidth, 0).Object;
         // Each half of the sentence is anchored at the line's opposite edge, so it is moved by the line's whole width to end beside it.
-        line.AddCaption(halves[0], 10, width / 2 - halfLineWidth, TextAnchor.MiddleRight, -2 * halfLineWidth, 0);
-        line.AddCaption(halves[^1], 10, width / 2 - halfLineWidth, TextAnchor.MiddleLeft, 2 * halfLineWidth, 0);
+        line.AddCaption(halves[0], TextAnchor.MiddleRight, -2 * halfLineWidth, 0, width / 2 - halfLineWidth, 10);
+        line.AddCaption(halves[^1], TextAnchor.MiddleLeft, 2 * halfLineWidth, 0, width / 2 - halfLineWidth, 10);
         line.AddStar(isWon: true, TextAnchor.MiddleCenter, -12, 0.5f, 0.42f);
 
         return root.Add(new NeededStarsInfo
         {
             starsLine = line,
-            starsText = line.AddCaption("", 15, halfLineWidth, TextAnchor.MiddleCenter, 8, 0, Colors.CoinsPaletteIndex),
-            claimLabel = root.AddCaption(texts.Get("menu.SetSelect.AvailableToClaim"), 10, width, TextAnchor.MiddleCenter, 0, 0).Object,
+            starsText = line.AddCaption("", TextAnchor.MiddleCenter, 8, 0, halfLineWidth, 15, Colors.CoinsPaletteIndex),
+            claimLabel = root.AddCaption(texts.Get("menu.SetSelect.AvailableToClaim"), TextAnchor.MiddleCenter, 0, 0, width, 10).Object,
         });
     }
 }

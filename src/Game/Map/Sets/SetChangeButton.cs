@@ -37,8 +37,8 @@ public sealed class SetChangeButton : Component
         {
             smallButton = button,
             StageIcon = button.Icon,
-            name = texts.AddCaption("", 12, textWidth, TextAnchor.MiddleLeft, 56, 3, TextColorPalette.Title),
-            progress = texts.AddPlainCaption("", textWidth, TextAnchor.MiddleLeft, 56, -10),
+            name = texts.AddCaption("", TextAnchor.MiddleLeft, 56, 3, textWidth, 12, TextColorPalette.Title),
+            progress = texts.AddPlainCaption("", TextAnchor.MiddleLeft, 56, -10, textWidth),
         });
     }
 

@@ -14,12 +14,12 @@ public sealed class SetCompletedMenu : WindowMenu
         var sheet = content.AddSheet();
         sheet.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 0, 22, 330);
         stage = sheet.AddRect("stage", TextAnchor.MiddleCenter, 0, 22, 0, 0).Object;
-        sheet.AddBanner(Texts.GetUpper("gui.menu.setcompleted.congratulations"), 24, TextAnchor.UpperCenter, 0, -16, height: 38);
+        sheet.AddBanner(Texts.GetUpper("gui.menu.setcompleted.congratulations"), TextAnchor.UpperCenter, 0, -16, 24, height: 38);
 
         var bar = sheet.AddBar("star", "", TextAnchor.LowerCenter, 0, 98, 170, 19, 13).WithIcon("ui/star-full", 0.9f);
         bar.Value = 1;
         barText = bar.Label;
-        clearedText = sheet.AddCaption("", 15, 400, TextAnchor.LowerCenter, 0, 80);
+        clearedText = sheet.AddCaption("", TextAnchor.LowerCenter, 0, 80, 400, 15);
         buttonOk = sheet.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerCenter, 0, 14, 164, 48);
         buttonOk.Clicked = Continue;
     }

@@ -33,7 +33,7 @@ public sealed class SetSelectCard : Component
     {
         var panel = AddPanel(row, setId, x, out var picture);
         picture.Material = Materials.UILocked;
-        panel.AddCaption(Texts.Get("menu.SetSelect.ComingSoon"), 15, Width - 16, TextAnchor.LowerCenter, 0, 40);
+        panel.AddCaption(Texts.Get("menu.SetSelect.ComingSoon"), TextAnchor.LowerCenter, 0, 40, Width - 16, 15);
         panel.Add(new GreenButton { Clicked = () => WarningMessageManager.ShowMessage(Texts.Get("menu.SetSelect.ComingSoonWarn")) });
     }
 
@@ -42,7 +42,7 @@ public sealed class SetSelectCard : Component
         var panel = row.AddRaisedPanel(TextAnchor.LowerLeft, x, 5, Width, Height);
         image = panel.AddFittedImage(RewardResources.GetSetSprite(setId), TextAnchor.UpperCenter, 0, -56, 126);
         panel.AddCaption($"{Texts.Get("menu.SetSelect.Title")} {setId}".ToLocalUpper(),
-            10, 60, TextAnchor.UpperLeft, 8, -12, TextColorPalette.Note);
+            TextAnchor.UpperLeft, 8, -12, 60, 10, TextColorPalette.Note);
         return panel;
     }
 
@@ -53,20 +53,20 @@ public sealed class SetSelectCard : Component
         light.SiblingIndex = 0;
 
         busIcon = Object.AddIcon("icons/menu_garage", TextAnchor.UpperRight, -18, -14, 1.15f).Object;
-        Object.AddBanner(Texts.GetUpper(SetManager.GetFeatureIDbySetID(SetId)), 13, TextAnchor.LowerCenter, 0, 88, Width - 8, 22);
+        Object.AddBanner(Texts.GetUpper(SetManager.GetFeatureIDbySetID(SetId)), TextAnchor.LowerCenter, 0, 88, 13, Width - 8, 22);
         starBar = Object.AddBar("star", "", TextAnchor.LowerCenter, 3, 68, Width - 32, 14).WithIcon("ui/star-full", 0.55f);
 
         rewardHolder = Object.AddRect("reward", TextAnchor.LowerCenter, 0, 49, 0, 0).Object;
-        rewardHolder.AddCaption(Texts.Get("menu.SetSelect.ClaimDescription"), 8,
-            Width - 16, TextAnchor.MiddleCenter, 0, 12, TextColorPalette.Note);
+        rewardHolder.AddCaption(Texts.Get("menu.SetSelect.ClaimDescription"), TextAnchor.MiddleCenter,
+            0, 12, Width - 16, 8, TextColorPalette.Note);
         rewardPanel = RewardPanel.Template.Create(rewardHolder).Require<RewardPanel>();
         rewardPanel.Object.Scale = new Vector2(0.8f);
         rewardPanel.Set(Sets.ExtractReward(SetId));
 
         string description = Texts.Get(SetManager.GetFeatureIDbySetID(SetId) + ".description");
-        descriptionHolder = Object.AddSentence(description, TextAnchor.MiddleCenter, 0, -38.5f, TextColorPalette.Note, Width - 12).Object;
+        descriptionHolder = Object.AddSentence(description, TextAnchor.MiddleCenter, 0, -38.5f, Width - 12, TextColorPalette.Note).Object;
         completeHolder = Object.AddCaption(
-            Texts.Get("menu.SetSelect.Complete"), 12, Width - 16, TextAnchor.LowerCenter, 0, 53, TextColorPalette.Better).Object;
+            Texts.Get("menu.SetSelect.Complete"), TextAnchor.LowerCenter, 0, 53, Width - 16, 12, TextColorPalette.Better).Object;
 
         ClaimableButton = ClaimableButton.Add(Object, "menu.SetSelect.Enter", TextAnchor.LowerCenter, 0, 7, Width - 14);
         ClaimableButton.Button.Clicked = OnClicked;

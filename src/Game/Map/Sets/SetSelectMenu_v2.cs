@@ -53,13 +53,13 @@ public sealed class SetSelectMenu_v2 : WindowMenu
         AddCards(scroll.Content);
 
         window.AddIcon("league/league-4", TextAnchor.LowerLeft, 34, 33, 0.5f);
-        window.AddCaption(Texts.GetUpper("menu.SetSelect.PvpCaption"), 15, 200, TextAnchor.LowerLeft, 56, 39, TextColorPalette.Title);
-        window.AddSentence(Texts.Get(ArenaFeature + ".description"), TextAnchor.LowerLeft, 56, 25, TextColorPalette.Note);
+        window.AddCaption(Texts.GetUpper("menu.SetSelect.PvpCaption"), TextAnchor.LowerLeft, 56, 39, 200, 15, TextColorPalette.Title);
+        window.AddSentence(Texts.Get(ArenaFeature + ".description"), TextAnchor.LowerLeft, 56, 25, paletteIndex: TextColorPalette.Note);
 
         pvpClaimableButton = ClaimableButton.Add(window, "menu.SetSelect.Enter", TextAnchor.LowerRight, -Margin, 15, 146);
         pvpClaimableButton.Button.Clicked = OnArenaClicked;
         pvpMark = pvpClaimableButton.Object.AddNewMark(TextAnchor.UpperRight, -4, -3).Object;
-        pvpTimerText = window.AddCaption("", 10, 130, TextAnchor.LowerRight, -Margin - 156, 33);
+        pvpTimerText = window.AddCaption("", TextAnchor.LowerRight, -Margin - 156, 33, 130, 10);
 
         AddStarsRoadButton(window);
         window.AddTitle(Texts.GetUpper("menu.SetSelect.Caption"));

@@ -44,8 +44,8 @@ public sealed class StarBar : Component
     {
         progress = StarBarFillingEffect.Add(face, TextAnchor.MiddleLeft, 12, -3, width, 17);
         string title = Texts.GetUpper("gui.bar.starreward.title");
-        face.AddCaption(title, 10, width - 36, TextAnchor.MiddleLeft, 30, 12, TextColorPalette.Title);
-        counter = progress.Object.AddBold("", 11, TextAnchor.MiddleCenter, 0, 0);
+        face.AddCaption(title, TextAnchor.MiddleLeft, 30, 12, width - 36, 10, TextColorPalette.Title);
+        counter = progress.Object.AddBold("", TextAnchor.MiddleCenter, 0, 0, 11);
         StarImage = face.AddStar(isWon: true, TextAnchor.MiddleLeft, 12, -2, 0.92f);
 
         lights = face.AddRect("lights", TextAnchor.MiddleRight, -18, 0, 0, 0).Object;

@@ -67,7 +67,7 @@ public sealed class StarsProgressBarPart : Component
         var end = Object.AddRect("milestone", TextAnchor.LowerRight, 0, BarY + 6.5f, 0, 0).Object;
         end.AddImage("ui/bar-frame", TextAnchor.LowerCenter, 0, 0, 7, 46);
         star = end.AddStar(isWon: false, TextAnchor.MiddleCenter, 0, 1, 1.05f);
-        end.AddCaption($"{Config.Stars}", 13, 19, TextAnchor.MiddleCenter, 0, -1);
+        end.AddCaption($"{Config.Stars}", TextAnchor.MiddleCenter, 0, -1, 19, 13);
         Button = StarsRewardButton.Add(end, Config, 38);
         Button.WantToSpawnBalloon += WantToSpawnBalloon;
         Button.Clicked += Clicked;

@@ -47,7 +47,7 @@ public sealed class StarsRewardButton : Component
 
         checkmark = face.AddIcon("ui/glyph-check", TextAnchor.UpperRight, -14, -14, 1.7f).Object;
         nextGoalText = face.AddCaption(Texts.GetUpper("menu.StarsRewardMenu.NextGoal"),
-            12, size.X, TextAnchor.UpperCenter, 0, 8, TextColorPalette.Title);
+            TextAnchor.UpperCenter, 0, 8, size.X, 12, TextColorPalette.Title);
 
         var collect = face.AddYellowButton(Texts.GetUpper("gui.balloon.upgradetutorial.collect"), TextAnchor.LowerCenter, 0, -16, 84, 32);
         collect.Clicked = PerformClaim;
@@ -56,7 +56,7 @@ public sealed class StarsRewardButton : Component
 
         if (IsBig)
             newStageText = sign.AddCaption(Texts.GetUpper("menu.StarsRewardMenu.NewStage"),
-                8, size.X, TextAnchor.LowerCenter, 0, 40, TextColorPalette.Title).Object;
+                TextAnchor.LowerCenter, 0, 40, size.X, 8, TextColorPalette.Title).Object;
 
         if (look.Description is { } description)
         {
@@ -71,7 +71,7 @@ public sealed class StarsRewardButton : Component
         var line = sign.AddRect("line", TextAnchor.LowerCenter, 0, 27, 0, 0).Object;
         if (!look.ShowPanel)
         {
-            line.AddCaption(look.MainText ?? "", 12, maxWidth, TextAnchor.MiddleCenter, 0, 0);
+            line.AddCaption(look.MainText ?? "", TextAnchor.MiddleCenter, 0, 0, maxWidth, 12);
             return;
         }
 

@@ -23,7 +23,8 @@ public sealed partial class StarsRewardMenu
         AddSky(barPartsScroll.Object);
         AddRoad(barPartsScroll.Content);
 
-        window.AddSentence(Texts.Get("menu.StarsRewardMenu.Description"), TextAnchor.LowerCenter, 0, 23, TextColorPalette.Note);
+        window.AddSentence(
+            Texts.Get("menu.StarsRewardMenu.Description"), TextAnchor.LowerCenter, 0, 23, paletteIndex: TextColorPalette.Note);
         window.AddTitle(Texts.GetUpper("menu.StarsRewardMenu.Title"));
         ButtonClose = window.AddCloseButton();
         FullscreenCloseButtonClicked = RaiseMenuClosed;
@@ -68,6 +69,6 @@ public sealed partial class StarsRewardMenu
 
         var tag = bus.Object.AddImage("ui/price-tag", TextAnchor.MiddleCenter, 0, -17, 40, 15).Object;
         tag.AddStar(isWon: true, TextAnchor.MiddleLeft, 6, 0.5f, 0.42f);
-        starsLabel = tag.AddBold("", 11, TextAnchor.MiddleCenter, 5, 0, Colors.CoinsPaletteIndex);
+        starsLabel = tag.AddBold("", TextAnchor.MiddleCenter, 5, 0, 11, Colors.CoinsPaletteIndex);
     }
 }

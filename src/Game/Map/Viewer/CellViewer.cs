@@ -255,7 +255,7 @@ public sealed class CellCostIcon(int staminaCost) : Component
         hudAvoider = label.Object.Add(new HudAvoider { Size = new Vector2(42, 26) });
         label.Object.AddIcon("map/price", TextAnchor.MiddleCenter, 0, 0);
         label.Object.AddIcon("icons/award_fuel", TextAnchor.MiddleCenter, -9, 2.5f, 0.85f);
-        label.Object.AddCaption($"{-staminaCost}", 12, 19, TextAnchor.MiddleCenter, 7, 2.5f);
+        label.Object.AddCaption($"{-staminaCost}", TextAnchor.MiddleCenter, 7, 2.5f, 19, 12);
     }
 
     public Vector2 Offset => hudAvoider.Offset;

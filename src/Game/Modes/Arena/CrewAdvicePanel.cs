@@ -29,7 +29,7 @@ static class CrewAdvicePanel
 
         var window = sheet.AddWindow(TextAnchor.UpperCenter, 0, -130, Width, change == null ? HeightWithoutChange : Height);
         string heading = Texts.Format(Keys + "against", rival.Nick).ToLocalUpper();
-        window.AddCaption(heading, 15, Width - 40, TextAnchor.UpperCenter, 0, -20, TextColorPalette.Title);
+        window.AddCaption(heading, TextAnchor.UpperCenter, 0, -20, Width - 40, 15, TextColorPalette.Title);
 
         string helpKey = change switch
         {
@@ -45,7 +45,7 @@ static class CrewAdvicePanel
         if (change != null)
             AddChange(window, change);
 
-        window.AddSentence(Texts.Get(Keys + "advice"), TextAnchor.LowerCenter, 0, 20, TextColorPalette.Note);
+        window.AddSentence(Texts.Get(Keys + "advice"), TextAnchor.LowerCenter, 0, 20, paletteIndex: TextColorPalette.Note);
     }
 
     static void AddChange(SceneObject window, CrewAdvice.Change change)
@@ -62,7 +62,7 @@ static class CrewAdvicePanel
         SceneObject AddPerson(GridUnit unit, float x)
         {
             var creature = new SkinnedCreature((CreatureType)unit.Type, unit.Skin);
-            window.AddCaption(UnitsManager.GetLocalizedName(creature), 10, NameWidth, TextAnchor.MiddleCenter, x, TileY - 34);
+            window.AddCaption(UnitsManager.GetLocalizedName(creature), TextAnchor.MiddleCenter, x, TileY - 34, NameWidth, 10);
             return Portrait.AddTile(window, creature, TextAnchor.MiddleCenter, x, TileY);
         }
     }

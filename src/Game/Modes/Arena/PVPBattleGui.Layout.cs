@@ -32,11 +32,11 @@ public sealed partial class PVPBattleGui
         locker.Add(new Button { Clicked = OnTapToStart });
         AddSides();
         AddSeries();
-        tapToStartText = Object.AddBold(GetText("tapToStart").ToLocalUpper(), 20, TextAnchor.LowerCenter, 0, 32);
+        tapToStartText = Object.AddBold(GetText("tapToStart").ToLocalUpper(), TextAnchor.LowerCenter, 0, 32, 20);
         tapToStartText.TweenAlpha(0.45f, 0.7f).WithYoyo();
 
         string number = IsRoomFight ? $" {series.CurrentBattleNumber + 1}" : "";
-        fightText = Object.AddBanner(GetText("fight").ToLocalUpper() + number, 30, TextAnchor.MiddleCenter, 0, 40, height: 46);
+        fightText = Object.AddBanner(GetText("fight").ToLocalUpper() + number, TextAnchor.MiddleCenter, 0, 40, 30, height: 46);
         announcement = fightText.Object.Parent;
         announcement.Scale = Vector2.Zero;
 
@@ -50,8 +50,8 @@ public sealed partial class PVPBattleGui
     {
         string alias = Leaderboards.LeaderboardService.Instance.PlayerAlias;
         string ownName = alias == "" ? Settings.Instance.PlayerName : alias;
-        Object.AddBanner(ownName, 15, TextAnchor.UpperLeft, LeftNameX, -Margin, NameWidth, NameHeight);
-        Object.AddBanner(series.CurrentEnemy.Nick, 15, TextAnchor.UpperRight, -Margin, -Margin, NameWidth, NameHeight);
+        Object.AddBanner(ownName, TextAnchor.UpperLeft, LeftNameX, -Margin, 15, NameWidth, NameHeight);
+        Object.AddBanner(series.CurrentEnemy.Nick, TextAnchor.UpperRight, -Margin, -Margin, 15, NameWidth, NameHeight);
         SynergyBar.Add(Object, TextAnchor.UpperLeft, LeftNameX + 14, -50).Init(battle.LeftTeam.BattleSynergyManager);
         SynergyBar.Add(Object, TextAnchor.UpperRight, -Margin - 14, -50).Init(battle.RightTeam.BattleSynergyManager);
         dogTagIcon = Object.AddIcon("arena/tag", TextAnchor.UpperRight, -Margin - NameWidth - 13, -23, 0.46f);
@@ -65,7 +65,7 @@ public sealed partial class PVPBattleGui
         seriesPanel.Active = false;
 
         var plate = seriesPanel.AddSunkenPanel(TextAnchor.LowerLeft, Margin, Margin, 250, 40);
-        winsText = plate.AddBold("", 15, TextAnchor.UpperLeft, 10, -13, TextColorPalette.Title);
+        winsText = plate.AddBold("", TextAnchor.UpperLeft, 10, -13, 15, TextColorPalette.Title);
 
         // Negative in the top league, which has no promotion.
         if (series.InstaPromoteWins >= 0)
@@ -78,7 +78,7 @@ public sealed partial class PVPBattleGui
             else if (possibleWins < series.InstaPromoteWins)
                 promotionKey = "missed";
 
-            plate.AddPlainCaption(string.Format(GetText(promotionKey), series.InstaPromoteWins), 230, TextAnchor.LowerLeft, 10, 11);
+            plate.AddPlainCaption(string.Format(GetText(promotionKey), series.InstaPromoteWins), TextAnchor.LowerLeft, 10, 11, 230);
         }
 
         buttonNextBattle = seriesPanel.AddBlueButton(GetText("lose").ToLocalUpper(), TextAnchor.LowerRight, -Margin, Margin, 140, 46, 16);

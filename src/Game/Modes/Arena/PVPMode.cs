@@ -117,7 +117,7 @@ public sealed class PVPMode : BattleMode
     public override void BuildPausePanel(SceneObject panel)
     {
         panel.AddIcon("arena/tag", TextAnchor.MiddleCenter, 0, 18, 1.3f);
-        panel.AddCaption(Texts.Format("gui.menu.pvp.league", Series.CurrentLeague).ToLocalUpper(), 20, 206, TextAnchor.LowerCenter, 0, 30);
+        panel.AddCaption(Texts.Format("gui.menu.pvp.league", Series.CurrentLeague).ToLocalUpper(), TextAnchor.LowerCenter, 0, 30, 206, 20);
     }
 
     public override void BuildHud(CanvasHudBattle hud)

@@ -56,15 +56,15 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         sheet.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 0, 10, 720);
         window = sheet.AddWindow(TextAnchor.MiddleCenter, 0, 10, WeeklyEventHead.Width + 20, 264);
         head = WeeklyEventHead.Add(window);
-        reason = window.AddCaption("", 26, 440, TextAnchor.UpperCenter, 0, -125, TextColorPalette.Title);
+        reason = window.AddCaption("", TextAnchor.UpperCenter, 0, -125, 440, 26, TextColorPalette.Title);
 
         result = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, 78, 330, 40);
         bestBadge = window.AddPaper(TextAnchor.LowerRight, -4, 86, 92, 28);
-        bestBadge.AddPaperHeading(Texts.Get("weeklyevent.menu.best"), 78, TextAnchor.MiddleCenter, 0, 1);
+        bestBadge.AddPaperHeading(Texts.Get("weeklyevent.menu.best"), TextAnchor.MiddleCenter, 0, 1, 78);
         bestBadge.Angle = 8;
 
-        status = window.AddSentence("", TextAnchor.LowerCenter, 0, 52, TextColorPalette.Note);
-        placeText = window.AddCaption("", 22, 440, TextAnchor.LowerCenter, 0, 53);
+        status = window.AddSentence("", TextAnchor.LowerCenter, 0, 52, paletteIndex: TextColorPalette.Note);
+        placeText = window.AddCaption("", TextAnchor.LowerCenter, 0, 53, 440, 22);
 
         ButtonOk = window.AddGreenButton(Texts.GetUpper("gui.btn.ok"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20);
         ButtonOk.Clicked = Leave;
@@ -92,7 +92,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         row = LeaderboardRow.Add(result, entry, WeeklyEventHead.GetIconPath(Type), top: 5, width: 212, noteWidth: NoteWidth);
         row.Object.Scale = new Vector2(1.5f);
         // Labelled, because the place next to it is for the total of all runs.
-        row.Object.AddCaption(Texts.Get(Keys + "result"), 8, NoteWidth, TextAnchor.MiddleRight, -47, 0, TextColorPalette.Title);
+        row.Object.AddCaption(Texts.Get(Keys + "result"), TextAnchor.MiddleRight, -47, 0, NoteWidth, 8, TextColorPalette.Title);
 
         Events.CommunicationEvents.SendResultsSuccess += OnSent;
         Events.CommunicationEvents.SendResultsFail += OnNotSent;

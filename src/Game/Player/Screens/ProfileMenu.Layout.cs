@@ -51,14 +51,14 @@ public sealed partial class ProfileMenu
         driver.Add(new Animator { Figure = Figures.Get("driver") });
         driver.Add<FigureRenderer>();
 
-        panel.AddCaption(Texts.GetUpper("gui.settingsmenu.name"), 12, nameWidth, TextAnchor.UpperLeft, left, -19, TextColorPalette.Title);
+        panel.AddCaption(Texts.GetUpper("gui.settingsmenu.name"), TextAnchor.UpperLeft, left, -19, nameWidth, 12, TextColorPalette.Title);
         var field = panel.AddSunkenPanel(TextAnchor.UpperLeft, left, -30, nameWidth, 32);
         field.Add(new Button { Clicked = EditName });
-        var label = field.AddCaption("", 15, nameWidth - 38, TextAnchor.MiddleLeft, 8, 0);
+        var label = field.AddCaption("", TextAnchor.MiddleLeft, 8, 0, nameWidth - 38, 15);
         playerName = field.Add(new TextField { Label = label, MaxLength = MaxNameLength });
         buttonEdit = field.AddIcon("icons/menu_edit", TextAnchor.MiddleRight, -15, 0, 0.8f).Object;
         renameBar = panel.AddSentence(Texts.Get("gui.settingsmenu.typing"),
-            TextAnchor.UpperLeft, left, -66, TextColorPalette.Note, nameWidth).Object;
+            TextAnchor.UpperLeft, left, -66, nameWidth, TextColorPalette.Note).Object;
         ExperienceBar.Add(panel, TextAnchor.LowerLeft, 42, 16, ProfileWidth - 54);
     }
 

@@ -7,8 +7,8 @@ public static class TextBuilding
     /// <param name="size">height of the letters in units; the object is scaled if the font has another size</param>
     /// <param name="paletteIndex">an index in the <see cref="TextColorPalette"/></param>
     public static TextV2 AddText(
-        this SceneObject parent, string text, BMFont.FontFamily family, float size,
-        TextAnchor anchor, float x, float y, float width, float height, int paletteIndex = TextColorPalette.Sentence)
+        this SceneObject parent, string text, TextAnchor anchor, float x,
+        float y, float width, float height, BMFont.FontFamily family, float size, int paletteIndex = TextColorPalette.Sentence)
     {
         var font = FontsController.Instance.DefaultLibrary.GetFont(family)!;
         float scale = size / font.FontFile!.Info.Size;

@@ -31,7 +31,7 @@ public sealed partial class DefeatMenu
 
         var sheet = Object.AddRect("sheet", TextAnchor.MiddleCenter, 0, 0, Sheet.Size.X, Sheet.Size.Y).Object;
         sheet.Add<Sheet>();
-        title = sheet.AddBanner(Texts.GetUpper("gui.menu.defeat.title"), 24, TextAnchor.UpperCenter, 0, -8, 268, 42).Object.Parent.Rect;
+        title = sheet.AddBanner(Texts.GetUpper("gui.menu.defeat.title"), TextAnchor.UpperCenter, 0, -8, 24, 268, 42).Object.Parent.Rect;
         title.Object.Active = false;
 
         progressPanel = AddHiddenGroup(sheet, "trip");
@@ -67,7 +67,7 @@ public sealed partial class DefeatMenu
 
     void AddMission(MissionInfo mission)
     {
-        missionText.Object.AddMissionName(mission, 12, 124, TextAnchor.UpperLeft, 16, -20);
+        missionText.Object.AddMissionName(mission, TextAnchor.UpperLeft, 16, -20, 124, 12);
         missionText.Object.AddComplexity(mission, TextAnchor.UpperLeft, 16, -33);
     }
 
@@ -94,8 +94,8 @@ public sealed partial class DefeatMenu
         var foundLoot = battle.BattleLoot.CollectedLoot;
         if (!foundLoot.IsEmpty)
         {
-            window.AddCaption(Texts.GetUpper("gui.menu.defeat.found"), 12,
-                foundWidth - 8, TextAnchor.UpperLeft, 16, -16, TextColorPalette.Title);
+            window.AddCaption(Texts.GetUpper("gui.menu.defeat.found"), TextAnchor.UpperLeft,
+                16, -16, foundWidth - 8, 12, TextColorPalette.Title);
 
             var row = window.AddRect("found", TextAnchor.UpperLeft, 62, -41, 0, 0).Object;
             row.Rect.Pivot = new Vector2(0.5f);
@@ -120,7 +120,7 @@ public sealed partial class DefeatMenu
     {
         float healthFraction = enemyBase.HealthPoints.CurrentInPercent / 100;
         string text = Texts.Format("gui.menu.defeat." + left, (int)MathF.Ceiling(healthFraction * 100)).ToLocalUpper();
-        tray.AddCaption(text, 15, tray.Rect.Size.X - 24, TextAnchor.UpperLeft, 12, -14);
+        tray.AddCaption(text, TextAnchor.UpperLeft, 12, -14, tray.Rect.Size.X - 24, 15);
         tray.AddHealthBar("zombie", TextAnchor.LowerLeft, 12, 10, BarWidth, 9).Value = healthFraction;
         AddAdvice(tray, RemarkX, healthFraction < 1 ? "advice" : untouchedKey);
     }
@@ -161,14 +161,14 @@ public sealed partial class DefeatMenu
     }
 
     public static void AddRemark(SceneObject tray, float x, string key) =>
-        tray.AddPlainCaption(Texts.Get(key), tray.Rect.Size.X - x - 12, TextAnchor.LowerLeft, x, 14.5f, TextColorPalette.Note);
+        tray.AddPlainCaption(Texts.Get(key), TextAnchor.LowerLeft, x, 14.5f, tray.Rect.Size.X - x - 12, TextColorPalette.Note);
 
     /// <summary>Shows how long the player held out. Used if there is no enemy base to show his progress.</summary>
     void AddDuration(SceneObject tray)
     {
         string time = TimeUtils.GetDurationText(TimeSpan.FromSeconds(battle.BattleDuration), componentsCount: 2);
         string text = Texts.Format("gui.menu.defeat.heldOut", time).ToLocalUpper();
-        tray.AddCaption(text, 15, tray.Rect.Size.X - 24, TextAnchor.UpperLeft, 12, -14);
+        tray.AddCaption(text, TextAnchor.UpperLeft, 12, -14, tray.Rect.Size.X - 24, 15);
         AddAdvice(tray, 12, "heldOutNote");
     }
 
@@ -178,7 +178,7 @@ public sealed partial class DefeatMenu
         const float headingHeight = 13;
         var size = container.Rect.Size;
         string text = Texts.GetUpper("gui.menu.entrybattle.waiting");
-        container.AddCaption(text, 11, size.X, TextAnchor.UpperCenter, 0, -headingHeight / 2, TextColorPalette.Title);
+        container.AddCaption(text, TextAnchor.UpperCenter, 0, -headingHeight / 2, size.X, 11, TextColorPalette.Title);
         container.AddRect("faces", TextAnchor.LowerCenter, 0, 0, size.X, size.Y - headingHeight).Object.Add<EnemyPreview>().Show(mission);
         container.AddRect("kerb", TextAnchor.LowerCenter, 0, -1.5f, size.X, 1.5f).Object
             .Add(new ImageWithoutTexture { Color = Color.FromHex("8f7768"), IsRaycastTarget = false });

@@ -12,7 +12,7 @@ static class LostPartsPanel
             return;
 
         var paper = sheet.AddPaper(TextAnchor.UpperLeft, 5, -130, Width, Height);
-        paper.AddPaperHeading(Texts.Get("gui.menu.defeat.tornOff"), Width - 16, TextAnchor.UpperCenter, 0, -13);
+        paper.AddPaperHeading(Texts.Get("gui.menu.defeat.tornOff"), TextAnchor.UpperCenter, 0, -13, Width - 16);
 
         var kinds = lost.CountBy(it => it).ToList();
         float room = (Width - 2 * Margin) / kinds.Count;
@@ -24,9 +24,9 @@ static class LostPartsPanel
             picture.Object.Angle = 8;
 
             if (count > 1)
-                column.AddBold($"x{count}", 12, TextAnchor.MiddleCenter, room / 4, -12);
+                column.AddBold($"x{count}", TextAnchor.MiddleCenter, room / 4, -12, 12);
             if (kinds.Count <= MaxNamedParts)
-                column.AddPlainCaption(Texts.Get($"carpart.{part}"), room - 2, TextAnchor.MiddleCenter, 0, -31, TextColorPalette.OnPaper);
+                column.AddPlainCaption(Texts.Get($"carpart.{part}"), TextAnchor.MiddleCenter, 0, -31, room - 2, TextColorPalette.OnPaper);
         }
     }
 }

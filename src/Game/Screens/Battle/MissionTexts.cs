@@ -4,8 +4,8 @@ namespace Skelmoor;
 static class MissionTexts
 {
     public static TextV2 AddMissionName(
-        this SceneObject parent, MissionInfo mission, float size, float maxWidth, TextAnchor anchor, float x, float y) =>
-        parent.AddCaption(Texts.GetUpper("mission.id" + mission.Id), size, maxWidth, anchor, x, y);
+        this SceneObject parent, MissionInfo mission, TextAnchor anchor, float x, float y, float maxWidth, float size) =>
+        parent.AddCaption(Texts.GetUpper("mission.id" + mission.Id), anchor, x, y, maxWidth, size);
 
     public static TextV2 AddComplexity(this SceneObject parent, MissionInfo mission, TextAnchor anchor, float x, float y)
     {

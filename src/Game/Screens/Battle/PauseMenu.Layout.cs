@@ -55,7 +55,7 @@ public sealed partial class PauseMenu
 
     void AddMission(SceneObject panel, MissionInfo mission)
     {
-        panel.AddMissionName(mission, 15, 206, TextAnchor.UpperLeft, 12, -16);
+        panel.AddMissionName(mission, TextAnchor.UpperLeft, 12, -16, 206, 15);
         panel.AddComplexity(mission, TextAnchor.UpperLeft, 12, -31.5f);
 
         string goalKeyPrefix = mission.IsBusDamageGuaranteed ? "gui.menu.pause.bossStar" : "gui.menu.pause.star";

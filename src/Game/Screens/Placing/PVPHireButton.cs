@@ -46,7 +46,7 @@ public sealed class PVPHireButton : Component
             : Portrait.AddPerson(window, Unit, TextAnchor.LowerLeft, 15.7f, -3.5f, 1.34f);
 
         face.AddIcon(CostMana.GetIconName(UnitCost.Resource), TextAnchor.UpperLeft, 13, -47.9f, 0.72f);
-        cost = face.AddBold("", 10, TextAnchor.UpperLeft, 27, -48.4f);
+        cost = face.AddBold("", TextAnchor.UpperLeft, 27, -48.4f, 10);
         cost.Alignment = TextAnchor.MiddleCenter;
 
         var set = UnitSetManager.Instance.GetUnitSet(Unit);

@@ -58,7 +58,7 @@ public sealed class PlacementOverlayMenu : Component, IFrameHandler
         hud?.UnitsPanel.Object.Active = false;
         curtain = Object.AddStretched("curtain").Object.Add(new Image { Color = Color.Black.WithAlpha(0), IsRaycastTarget = false });
         curtainGroup = curtain.Object.Add<CanvasGroup>();
-        notice = curtain.Object.AddCaption("", 14, 400, TextAnchor.MiddleCenter, 0, 0);
+        notice = curtain.Object.AddCaption("", TextAnchor.MiddleCenter, 0, 0, 400, 14);
         Gui = Object.AddStretched("between waves").Object;
 
         DropAreaViewer? dropArea = null;
@@ -80,8 +80,8 @@ public sealed class PlacementOverlayMenu : Component, IFrameHandler
 
         // A plate, because moons and trees are behind the text.
         Gui.AddImage("ui/title-blind", TextAnchor.UpperCenter, 0, -48, PlateWidth, 46).IsRaycastTarget = false;
-        heading = Gui.AddCaption("", 20, 300, TextAnchor.UpperCenter, 0, -62, TextColorPalette.Title);
-        hint = Gui.AddCaption("", 10, PlateWidth - 36, TextAnchor.UpperCenter, 0, -82);
+        heading = Gui.AddCaption("", TextAnchor.UpperCenter, 0, -62, 300, 20, TextColorPalette.Title);
+        hint = Gui.AddCaption("", TextAnchor.UpperCenter, 0, -82, PlateWidth - 36, 10);
         infoButton = Gui.AddRoundButton("ui/glyph-info", TextAnchor.UpperCenter, 104, -62, 0.7f, 0.7f);
         infoButton.Object.Active = false;
         synergies = ActiveSynergiesPanel.Add(Gui, TextAnchor.UpperLeft, 12, -48);

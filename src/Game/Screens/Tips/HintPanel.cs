@@ -15,9 +15,9 @@ public sealed class HintPanel : Component
         paper.Add(new CanvasGroup { BlocksRaycasts = false });
 
         string heading = Texts.Get("gui.loading.notice");
-        paper.AddPaperHeading(heading, headingWidth - 16, TextAnchor.MiddleLeft, 12, 0);
+        paper.AddPaperHeading(heading, TextAnchor.MiddleLeft, 12, 0, headingWidth - 16);
 
-        var text = paper.AddSentence("", TextAnchor.MiddleLeft, headingWidth, 0.5f, TextColorPalette.OnPaper, width - headingWidth - 10);
+        var text = paper.AddSentence("", TextAnchor.MiddleLeft, headingWidth, 0.5f, width - headingWidth - 10, TextColorPalette.OnPaper);
         return paper.Add(new HintPanel { HintContext = context, HintText = text });
     }
 

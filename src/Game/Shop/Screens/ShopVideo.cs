@@ -24,7 +24,7 @@ public sealed class ShopVideo : Component, IFrameHandler
         light.AddLight(Color.White, TextAnchor.MiddleLeft, 38, 0, 0.6f);
 
         var prize = strip.AddIcon("icons/award_prem", TextAnchor.MiddleLeft, 40, 1, 1.6f);
-        strip.AddCaption(Texts.Format("advert.shop.title", Amount).ToLocalUpper(), 17, 270, TextAnchor.MiddleLeft, 78, 9);
+        strip.AddCaption(Texts.Format("advert.shop.title", Amount).ToLocalUpper(), TextAnchor.MiddleLeft, 78, 9, 270, 17);
         strip.AddSentence(Texts.Get("advert.shop.text"), TextAnchor.MiddleLeft, 78, -12);
 
         var button = strip.AddAdvertButton(Texts.GetUpper("btn.watch"), TextAnchor.MiddleRight, -10, 0, 150, 46);

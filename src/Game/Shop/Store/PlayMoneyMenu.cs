@@ -34,8 +34,8 @@ public sealed class PlayMoneyMenu : WindowMenu
         goods = container.Add<RewardPanel>();
 
         var paper = window.AddPaper(TextAnchor.UpperRight, -Border, -Top, paperWidth, trayHeight);
-        paper.AddPaperHeading(Texts.Get("store.playMoney.heading"), paperWidth - 20, TextAnchor.UpperLeft, 10, -15);
-        paper.AddSentence(Texts.Get("store.playMoney.text"), TextAnchor.UpperLeft, 10, -25, TextColorPalette.OnPaper, paperWidth - 20);
+        paper.AddPaperHeading(Texts.Get("store.playMoney.heading"), TextAnchor.UpperLeft, 10, -15, paperWidth - 20);
+        paper.AddSentence(Texts.Get("store.playMoney.text"), TextAnchor.UpperLeft, 10, -25, paperWidth - 20, TextColorPalette.OnPaper);
 
         title = window.AddTitle("", 210);
         ButtonClose = window.AddCloseButton();

@@ -53,11 +53,11 @@ public sealed partial class BalloonAppear
     }
 
     static TextV2 AddNumber(Image picture, WaterManager.Resource resource, float y) =>
-        picture.Object.AddBold("", 10, Middle, 6, y, Colors.GetResourceColorPaletteIndex(resource));
+        picture.Object.AddBold("", Middle, 6, y, 10, Colors.GetResourceColorPaletteIndex(resource));
 
     TextV2 AddParagraph(TextAnchor anchor, float y)
     {
-        var paragraph = Object.AddSentence("", anchor, 0, y, TextColorPalette.OnPaper, (Width - 2 * Margin) / TextScale);
+        var paragraph = Object.AddSentence("", anchor, 0, y, (Width - 2 * Margin) / TextScale, TextColorPalette.OnPaper);
         paragraph.Object.Scale *= TextScale;
         paragraph.Object.Add(new TextV2Typer { DontPrintOnEnable = true });
         return paragraph;

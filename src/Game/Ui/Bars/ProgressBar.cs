@@ -120,7 +120,7 @@ public sealed class ProgressBar : Component
             imageForeground = fill,
             barMaskRect = done.Rect,
             glow = shine.Require<GreenGlow>(),
-            progressText = root.AddCaption("", 10, width, TextAnchor.MiddleCenter, 0, 0),
+            progressText = root.AddCaption("", TextAnchor.MiddleCenter, 0, 0, width, 10),
             ImageClock = root.AddIcon("icons/icon_preparetime", TextAnchor.MiddleLeft, 1, 0.5f, 1.4f),
             speedButton = root.Add<Button>(),
             // Last, because this colours the fill and the glow.

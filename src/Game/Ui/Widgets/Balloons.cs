@@ -28,7 +28,7 @@ public static class Balloons
 
         var bubble = balloon.AddImage("ui/balloon").Object
             .Add(new HorizontalLayout { ControlsWidth = true, ControlsHeight = true, Padding = new Padding(9, 5, 9, 8) });
-        var text = bubble.Object.AddSentence("", TextAnchor.MiddleCenter, 0, 0, TextColorPalette.OnPaper);
+        var text = bubble.Object.AddSentence("", TextAnchor.MiddleCenter, 0, 0, paletteIndex: TextColorPalette.OnPaper);
         text.MaxWidth = balloon.Rect.SizeDelta.X - bubble.Padding.Left - bubble.Padding.Right;
 
         // The arrows cover the bubble's outline, which is thicker at the bottom.

@@ -11,7 +11,7 @@ public static class Bars
     {
         var amountBar = parent.AddEmptyAmountBar(anchor, x, y, width);
         amountBar.AddAmountBarIcon(icon);
-        return amountBar.AddBold("", 10, TextAnchor.MiddleCenter, 8, 0.5f, paletteIndex).Object.Add(new CountingText { Amount = amount });
+        return amountBar.AddBold("", TextAnchor.MiddleCenter, 8, 0.5f, 10, paletteIndex).Object.Add(new CountingText { Amount = amount });
     }
 
     public static SceneObject AddEmptyAmountBar(this SceneObject parent, TextAnchor anchor, float x, float y, float width)
@@ -42,7 +42,7 @@ public static class Bars
         var frame = parent.AddImage("ui/bar-frame", anchor, x, y, width, height).Object;
         var fill = frame.AddImage("ui/bar-fill-" + kind, TextAnchor.MiddleLeft, border, 0, 0, height - 2 * border);
         var bar = frame.Add(new FillBar { Fill = fill, Border = border });
-        bar.Label = frame.AddBold(label, size, TextAnchor.MiddleCenter, 0, 0);
+        bar.Label = frame.AddBold(label, TextAnchor.MiddleCenter, 0, 0, size);
         return bar;
     }
 

@@ -9,22 +9,22 @@ public static class Labels
 {
     /// <param name="size">in units; the artist's guide lists the sizes in use</param>
     public static TextV2 AddBold(
-        this SceneObject parent, string text, float size, TextAnchor anchor, float x, float y,
+        this SceneObject parent, string text, TextAnchor anchor, float x, float y, float size,
         int paletteIndex = Colors.SolidWhitePaletteIndex) =>
         parent.AddLabel(new TextV2(), text, size, anchor, x, y, paletteIndex);
 
     /// <summary>Adds a bold line that shrinks to fit its maximum width.</summary>
     public static Caption AddCaption(
-        this SceneObject parent, string text, float size, float maxWidth, TextAnchor anchor, float x, float y,
+        this SceneObject parent, string text, TextAnchor anchor, float x, float y, float maxWidth, float size,
         int paletteIndex = Colors.SolidWhitePaletteIndex) =>
         parent.AddLabel(new Caption { Size = size, AvailableWidth = maxWidth }, text, size, anchor, x, y, paletteIndex);
 
     /// <summary>Adds a red heading without an outline, which would look smudged on paper.</summary>
-    public static Caption AddPaperHeading(this SceneObject paper, string text, float maxWidth, TextAnchor anchor, float x, float y)
+    public static Caption AddPaperHeading(this SceneObject paper, string text, TextAnchor anchor, float x, float y, float maxWidth)
     {
         // Index 0 keeps the text's own colours, which are set below.
         const int defaultPaletteIndex = 0;
-        var heading = paper.AddCaption(text.ToLocalUpper(), 10, maxWidth, anchor, x, y, defaultPaletteIndex);
+        var heading = paper.AddCaption(text.ToLocalUpper(), anchor, x, y, maxWidth, 10, defaultPaletteIndex);
         heading.Color = Color.FromHex("b8352a");
         heading.OutlineColor = Color.Clear;
         return heading;
@@ -33,7 +33,7 @@ public static class Labels
     /// <param name="width">width at which lines wrap; 0 for a single line</param>
     public static TextV2 AddSentence(
         this SceneObject parent, string text, TextAnchor anchor, float x, float y,
-        int paletteIndex = TextColorPalette.Sentence, float width = 0)
+        float width = 0, int paletteIndex = TextColorPalette.Sentence)
     {
         var label = new TextV2 { HasBalancedLines = true };
         var sentence = parent.AddLabel(label, text, BMFont.FontFamily.Arial10, 10, anchor, x, y, paletteIndex);
@@ -49,7 +49,7 @@ public static class Labels
 
     /// <summary>Adds a plain line that shrinks to fit its maximum width.</summary>
     public static Caption AddPlainCaption(
-        this SceneObject parent, string text, float maxWidth, TextAnchor anchor, float x, float y,
+        this SceneObject parent, string text, TextAnchor anchor, float x, float y, float maxWidth,
         int paletteIndex = TextColorPalette.Sentence)
     {
         var caption = new Caption { Size = 10, AvailableWidth = maxWidth };

@@ -26,21 +26,21 @@ public static class Panels
     /// <summary>Adds a title on a banner at a window's upper edge.</summary>
     /// <param name="width">null to fit the text</param>
     public static Caption AddTitle(this SceneObject window, string text, float? width = null) =>
-        window.AddBanner(text, 20, TextAnchor.UpperCenter, 0, TitleHeight / 2, width, TitleHeight);
+        window.AddBanner(text, TextAnchor.UpperCenter, 0, TitleHeight / 2, 20, width, TitleHeight);
 
     /// <summary>Adds the title of a screen without a window, in the corner.</summary>
     public static Caption AddScreenTitle(this SceneObject screen, string text, float width) =>
-        screen.AddBanner(text, 20, TextAnchor.UpperLeft, 8, -7, width);
+        screen.AddBanner(text, TextAnchor.UpperLeft, 8, -7, 20, width);
 
     /// <summary>Adds a title without a window, such as "Victory".</summary>
     public static Caption AddBanner(
-        this SceneObject parent, string text, float size, TextAnchor anchor, float x, float y, float? width = null,
+        this SceneObject parent, string text, TextAnchor anchor, float x, float y, float size, float? width = null,
         float height = TitleHeight)
     {
         const float minWidth = 150, rollerWidth = 14, padding = 36;
         var banner = parent.AddImage("ui/title-blind", anchor, x, y, minWidth, height);
         // The text is first measured at full size, and then fitted to the banner.
-        var caption = banner.Object.AddCaption(text, size, float.MaxValue, TextAnchor.MiddleCenter, 0, 0.5f, TextColorPalette.Title);
+        var caption = banner.Object.AddCaption(text, TextAnchor.MiddleCenter, 0, 0.5f, float.MaxValue, size, TextColorPalette.Title);
         float preferredWidth = caption.PreferredWidth * caption.Object.Scale.X + 2 * padding;
         banner.Rect.SizeDelta = new Vector2(width ?? Math.Max(minWidth, preferredWidth), height);
         caption.AvailableWidth = banner.Rect.SizeDelta.X - 2 * rollerWidth;

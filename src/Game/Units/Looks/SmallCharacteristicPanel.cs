@@ -20,7 +20,7 @@ public sealed class SmallCharacteristicPanel : Component
         return root.Add(new SmallCharacteristicPanel
         {
             Icon = root.AddIcon("icons/icon_health", TextAnchor.MiddleLeft, 6, 0, 0.66f),
-            Text = root.AddBold("", 10, TextAnchor.MiddleLeft, 14, 0),
+            Text = root.AddBold("", TextAnchor.MiddleLeft, 14, 0, 10),
         });
     }
 

@@ -108,5 +108,5 @@ static class EarnedPopup
 
     /// <param name="left">left edge, relative to the middle</param>
     public static void AddAmount(SceneObject popup, int count, float left, int paletteIndex) =>
-        popup.AddBold($"+ {count}", 13, TextAnchor.MiddleLeft, left, 0, paletteIndex);
+        popup.AddBold($"+ {count}", TextAnchor.MiddleLeft, left, 0, 13, paletteIndex);
 }

@@ -16,8 +16,8 @@ public static class AdvertButtons
         caption.AvailableWidth = width - iconSize - 16;
 
         var price = button.Face.AddPlainCaption(
-            Texts.Get("advert.price"), width - iconSize - 12,
-            TextAnchor.MiddleCenter, iconSize / 2, -size * 0.35f - 3, TextColorPalette.OnPaper);
+            Texts.Get("advert.price"), TextAnchor.MiddleCenter,
+            iconSize / 2, -size * 0.35f - 3, width - iconSize - 12, TextColorPalette.OnPaper);
         button.Object.Add(new AdvertCountdown { Button = button, Price = price });
         return button;
     }

@@ -79,7 +79,7 @@ public sealed class EditDeckView : Component
         var panel = window.AddRaisedPanel(TextAnchor.UpperRight, -Margin, -20, PanelWidth, YardHeight);
         leagueIcon = panel.AddFittedImage(Assets.GetSprite("league/league-1"), TextAnchor.UpperLeft, 28, -27, 44);
         waterBar = panel.AddBar("water", "", TextAnchor.UpperRight, -10, -19, 84, 17).WithIcon("icons/award_water", 1.45f);
-        panel.AddCaption(Texts.GetUpper("gui.menu.pvp.attackPattern"), 10, 140, TextAnchor.UpperLeft, 10, -60, TextColorPalette.Heading);
+        panel.AddCaption(Texts.GetUpper("gui.menu.pvp.attackPattern"), TextAnchor.UpperLeft, 10, -60, 140, 10, TextColorPalette.Heading);
 
         for (int i = 0; i < Side; i++)
         {
@@ -89,10 +89,10 @@ public sealed class EditDeckView : Component
             ticks.Add(toggles[i].Face.AddIcon("ui/glyph-check", TextAnchor.UpperRight, -4, -3, 0.95f).Object);
         }
 
-        panel.AddCaption(Texts.GetUpper("gui.menu.team.synergies"), 10, 110, TextAnchor.UpperLeft, 10, -122, TextColorPalette.Heading);
+        panel.AddCaption(Texts.GetUpper("gui.menu.team.synergies"), TextAnchor.UpperLeft, 10, -122, 110, 10, TextColorPalette.Heading);
         synergiesPanel = ActiveSynergiesPanel.Add(panel, TextAnchor.UpperLeft, 10, -140);
         noSynergiesText = panel.AddSentence(
-            Texts.Get("gui.menu.team.noSynergies"), TextAnchor.UpperLeft, 10, -138, TextColorPalette.Note, 140);
+            Texts.Get("gui.menu.team.noSynergies"), TextAnchor.UpperLeft, 10, -138, 140, TextColorPalette.Note);
 
         var info = panel.AddRoundButton("ui/glyph-info", TextAnchor.UpperRight, -20, -122, 0.7f, 0.7f);
         info.Clicked = () => MenuManager.Instance.Present<SynergyInfoMenu>(

@@ -15,7 +15,7 @@ public sealed class PVPAvailableMenu : WindowMenu
         window.AddIcon("league/league-" + PVPManager.TotalLeaguesCount, TextAnchor.MiddleLeft, 78, 4, 1.25f);
         window.AddSentence(Texts.Get("menu.PVPAvailable.Description"), TextAnchor.MiddleLeft, 150, 8, width: 208);
         lockedNote = window.AddSentence(
-            Texts.Get("menu.PVPAvailable.Locked"), TextAnchor.LowerCenter, 0, 24, TextColorPalette.BadNote).Object;
+            Texts.Get("menu.PVPAvailable.Locked"), TextAnchor.LowerCenter, 0, 24, paletteIndex: TextColorPalette.BadNote).Object;
 
         var button = window.AddGreenButton(Texts.GetUpper("gui.menu.pvp.battleGui.fight"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20);
         button.Clicked = () => LeaderboardService.Instance.AuthenticateAndExecuteActionOrShowWarning(

@@ -23,7 +23,7 @@ public sealed class PVPLeaguesMenu : WindowMenu
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -12, Width, 304);
         scroll = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -20, Width - 26, ViewHeight + 4).AddVerticalList(new Padding(2, 2, 2, 2));
         scroll.AddScrollbar();
-        bottomText = window.AddSentence("", TextAnchor.LowerCenter, 0, 16, TextColorPalette.Note, Width - 80);
+        bottomText = window.AddSentence("", TextAnchor.LowerCenter, 0, 16, Width - 80, TextColorPalette.Note);
         infoButton = InfoToggle.AddRoundButton(window, TextAnchor.LowerRight, -14, 10);
         window.AddTitle(Texts.GetUpper(Keys + "title"));
         ButtonClose = window.AddCloseButton();
@@ -66,11 +66,11 @@ public sealed class PVPLeaguesMenu : WindowMenu
             row.AddIcon("league/league-" + league, TextAnchor.MiddleLeft, 38, 0, 0.76f);
 
             string number = LeagueBadge.GetNumberText(league).ToLocalUpper();
-            row.AddCaption(number, 10, 110, TextAnchor.MiddleLeft, 78, 17, TextColorPalette.Title);
-            row.AddCaption(LeagueBadge.GetName(league), 15, 104, TextAnchor.MiddleLeft, 78, 1);
+            row.AddCaption(number, TextAnchor.MiddleLeft, 78, 17, 110, 10, TextColorPalette.Title);
+            row.AddCaption(LeagueBadge.GetName(league), TextAnchor.MiddleLeft, 78, 1, 104, 15);
 
             if (isOwn)
-                timerText = row.AddCaption("", 10, 102, TextAnchor.MiddleLeft, 78, -17);
+                timerText = row.AddCaption("", TextAnchor.MiddleLeft, 78, -17, 102, 10);
 
             AddPrize(row, "panel.promotionReward", PVPRewards.RewardType.CoolReward, league, 14);
             AddPrize(row, isOwn ? "panel.currentSeasonReward" : "panel.seasonReward", PVPRewards.RewardType.SeasonReward, league, -14);
@@ -80,14 +80,14 @@ public sealed class PVPLeaguesMenu : WindowMenu
                 return;
 
             LeagueBadge.AddRankIcon(row, currentRank + 1, TextAnchor.MiddleLeft, rankX, 8, 1);
-            row.AddCaption(Texts.GetUpper(Keys + "panel.rank"), 8, 52, TextAnchor.MiddleCenter, rankX - RowWidth / 2, -17);
+            row.AddCaption(Texts.GetUpper(Keys + "panel.rank"), TextAnchor.MiddleCenter, rankX - RowWidth / 2, -17, 52, 8);
         }
     }
 
     static void AddPrize(SceneObject row, string key, PVPRewards.RewardType prize, int league, float y)
     {
         var strip = row.AddRowStripe(TextAnchor.MiddleRight, -5, y, 268, 24);
-        strip.AddSentence(Texts.Get(Keys + key), TextAnchor.MiddleLeft, 8, 0, TextColorPalette.Note);
+        strip.AddSentence(Texts.Get(Keys + key), TextAnchor.MiddleLeft, 8, 0, paletteIndex: TextColorPalette.Note);
         strip.AddRect("reward", TextAnchor.MiddleRight, -8, 0, 0, 0).Object
             .Add(new RewardPanel { Style = RewardPanel.PanelStyle.Line }).Set(PVPRewards.Instance.GetReward(prize, league));
     }

@@ -76,15 +76,15 @@ public sealed class PVPSeasonEndedMenu() : PVPResultMenu(Keys + "title", width: 
     public void Init(QuestReward reward, int currentLeague, int currentRank, bool rankIncremented)
     {
         LeagueBadge.Add(Body, TextAnchor.MiddleLeft, 88, 42).Show(currentLeague);
-        Body.AddSentence(Texts.Get(Keys + "start"), TextAnchor.UpperCenter, -142, -150, TextColorPalette.Note, 126);
+        Body.AddSentence(Texts.Get(Keys + "start"), TextAnchor.UpperCenter, -142, -150, 126, TextColorPalette.Note);
 
         string congratulations = Texts.GetUpper("gui.menu.pvp.main.rewardView.congratulations");
-        Body.AddCaption(congratulations, 24, 270, TextAnchor.UpperCenter, 74, rankIncremented ? -39 : -60, TextColorPalette.Title);
+        Body.AddCaption(congratulations, TextAnchor.UpperCenter, 74, rankIncremented ? -39 : -60, 270, 24, TextColorPalette.Title);
 
         if (rankIncremented)
         {
             Body.AddLight(Color.FromHex("ffd98a"), TextAnchor.UpperCenter, 114, -76, 0.5f);
-            Body.AddCaption(Texts.GetUpper("gui.menu.pvp.leagues.panel.rank"), 15, 130, TextAnchor.UpperRight, -138, -76);
+            Body.AddCaption(Texts.GetUpper("gui.menu.pvp.leagues.panel.rank"), TextAnchor.UpperRight, -138, -76, 130, 15);
             LeagueBadge.AddRankIcon(Body, currentRank, TextAnchor.UpperCenter, 114, -76, 1.2f);
         }
 
@@ -113,7 +113,7 @@ public sealed class PVPInstaPromotedPlayers() : PVPResultMenu("gui.menu.pvp.prom
             float y = ((count - 1) / 2f - i) * 25;
             tray.AddIcon("ui/glyph-up", TextAnchor.MiddleRight, -22, y);
             LeagueBadge.AddRankIcon(tray, user.Rank, TextAnchor.MiddleLeft, 22, y, 0.7f);
-            tray.AddCaption(user.Nick, 15, 176, TextAnchor.MiddleCenter, 0, y);
+            tray.AddCaption(user.Nick, TextAnchor.MiddleCenter, 0, y, 176, 15);
         }
     }
 }

@@ -66,7 +66,7 @@ public sealed class PVPUserPanel : Component
         return parent.Add(panel);
 
         void AddNote(string key, int paletteIndex) =>
-            note.AddCaption(Texts.GetUpper(key), 8, note.Rect.Size.X, TextAnchor.MiddleRight, 0, 0, paletteIndex);
+            note.AddCaption(Texts.GetUpper(key), TextAnchor.MiddleRight, 0, 0, note.Rect.Size.X, 8, paletteIndex);
     }
 
     /// <param name="chance">the player's chance to beat the rival, in percent</param>

@@ -45,7 +45,7 @@ public sealed class RewardView : Component
         badge = LeagueBadge.Add(sign, TextAnchor.MiddleCenter, 0, 0, 1.3f);
 
         texts = sheet.AddRect("texts", TextAnchor.MiddleCenter, 0, SignY, 0, 0).Object;
-        texts.AddCaption(Texts.GetUpper(Keys + "congratulations"), 34, TextWidth, TextAnchor.MiddleLeft, TextX, 72, TextColorPalette.Title);
+        texts.AddCaption(Texts.GetUpper(Keys + "congratulations"), TextAnchor.MiddleLeft, TextX, 72, TextWidth, 34, TextColorPalette.Title);
         infoText = texts.AddSentence("", TextAnchor.UpperLeft, TextX, 48, width: TextWidth / TextScale);
         infoText.Object.Scale *= TextScale;
 

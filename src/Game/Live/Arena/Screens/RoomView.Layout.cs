@@ -47,14 +47,14 @@ public sealed partial class RoomView
         badge = LeagueBadge.Add(window, TextAnchor.UpperCenter, 0, -50, 0.94f);
         badge.Object.Active = false;
         jumpingAnimation = badge.Icon.Object.Add<JumpingAnimation>();
-        timerText = window.AddCaption("", 10, SideWidth - 26, TextAnchor.LowerCenter, 0, 56);
+        timerText = window.AddCaption("", TextAnchor.LowerCenter, 0, 56, SideWidth - 26, 10);
         leaguesButton =
             window.AddBlueButton(Texts.GetUpper("gui.menu.pvp.leagues.title"), TextAnchor.LowerCenter, 0, 14, SideWidth - 28, 30);
         leaguesButton.Clicked = OnLeaguesClicked;
 
         notice = sheet.AddPaper(TextAnchor.LowerLeft, 9, 50, SideWidth - 8, 80);
         notice.Angle = 1.5f;
-        noticeText = notice.AddSentence("", TextAnchor.MiddleLeft, 9, 1, TextColorPalette.OnPaper, SideWidth - 26);
+        noticeText = notice.AddSentence("", TextAnchor.MiddleLeft, 9, 1, SideWidth - 26, TextColorPalette.OnPaper);
     }
 
     void AddTable(SceneObject window)
@@ -80,14 +80,14 @@ public sealed partial class RoomView
 
         var balloon = container.AddImage("ui/balloon", TextAnchor.UpperCenter, 0, -12, TrayWidth - 54, 46).Object;
         balloon.AddIcon("ui/balloon-arrow-down", TextAnchor.LowerCenter, -50, -2.5f);
-        balloon.AddSentence(Texts.Get(Keys + "closed"), TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, TrayWidth - 70);
+        balloon.AddSentence(Texts.Get(Keys + "closed"), TextAnchor.MiddleCenter, 0, 1, TrayWidth - 70, TextColorPalette.OnPaper);
         RetryButton = container.AddGreenButton(Texts.GetUpper("network.retry"), TextAnchor.LowerCenter, 0, 14, 170, 44, 18);
         RetryButton.Clicked = () => RetryClicked();
     }
 
     void AddDefence(SceneObject window)
     {
-        window.AddCaption(Texts.GetUpper(Keys + "defence"), 15, SideWidth - 28, TextAnchor.UpperCenter, 0, -21, TextColorPalette.Title);
+        window.AddCaption(Texts.GetUpper(Keys + "defence"), TextAnchor.UpperCenter, 0, -21, SideWidth - 28, 15, TextColorPalette.Title);
         cells = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -32, 4 * CellWidth + 4, 4 * CellHeight + 4);
         cells.Add(new Button { Clicked = OnEditDeckClicked });
         editDeckButton = window.AddYellowButton(Texts.GetUpper(Keys + "edit"), TextAnchor.LowerCenter, 0, 14, SideWidth - 28, 30);

@@ -43,7 +43,7 @@ public sealed class BattleDeckMenu : WindowMenu
             float x = (i - (count - 1) / 2f) * Spacing;
             int level = player.Deck[2 * i + 2];
             UnitButton.Add(units, TextAnchor.MiddleCenter, x, 4).InitOtherPlayer(unit, level, UnitButton.BackgroundType.Light);
-            units.AddCaption(Texts.Format("gui.menu.levelNumber", level), 10, Spacing - 6, TextAnchor.MiddleCenter, x, -34);
+            units.AddCaption(Texts.Format("gui.menu.levelNumber", level), TextAnchor.MiddleCenter, x, -34, Spacing - 6, 10);
         }
     }
 }

@@ -29,12 +29,12 @@ public sealed class SeasonalEventPresentationMenu : WindowMenu
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 4, WeeklyEventHead.Width + 20, 246);
         window.AddImage(WeeklyEventHead.GetBannerPath(Season), TextAnchor.UpperCenter,
             0, -9, WeeklyEventHead.Width, WeeklyEventHead.Height).Object
-            .AddCaption(Texts.GetUpper("weeklyevent.menu.title." + Season), 30, 250, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Title);
+            .AddCaption(Texts.GetUpper("weeklyevent.menu.title." + Season), TextAnchor.MiddleCenter, 0, 0, 250, 30, TextColorPalette.Title);
 
         foreach (var (i, set) in FavouredSets.Index())
         {
             SynergyIcon.Add(window, TextAnchor.UpperCenter, (i - 1) * 120, -136, 38).TryToSetup(set, useRotatingLight: true);
-            window.AddCaption(Texts.Get("unitset." + set), 10, 112, TextAnchor.UpperCenter, (i - 1) * 120, -166);
+            window.AddCaption(Texts.Get("unitset." + set), TextAnchor.UpperCenter, (i - 1) * 120, -166, 112, 10);
         }
 
         window.AddSentence(Texts.Get("gui.menu.seasonalpresentation.bottomdescr." + Season), TextAnchor.UpperCenter, 0, -182, width: 400);

@@ -35,13 +35,13 @@ public sealed class WeeklyEventHead : Component
         var banner = window.AddImage(GetBannerPath(EventTypes.None), TextAnchor.UpperCenter, 0, -9, Width, Height);
         var head = new WeeklyEventHead { banner = banner };
         var container = banner.Object;
-        head.Title = container.AddCaption("", 26, 250, TextAnchor.UpperCenter, 0, -25, TextColorPalette.Title);
-        head.timer = container.AddCaption("", 10, 150, TextAnchor.UpperCenter, 0, -47);
-        head.day = container.AddCaption("", 10, 90, TextAnchor.UpperCenter, 0, -7);
+        head.Title = container.AddCaption("", TextAnchor.UpperCenter, 0, -25, 250, 26, TextColorPalette.Title);
+        head.timer = container.AddCaption("", TextAnchor.UpperCenter, 0, -47, 150, 10);
+        head.day = container.AddCaption("", TextAnchor.UpperCenter, 0, -7, 90, 10);
 
         head.barPlace = container.AddRect("progress", TextAnchor.LowerCenter, 0, 26, 0, 0).Object;
         head.bar = head.barPlace.AddBar("star", "0", TextAnchor.MiddleCenter, 0, 0, 190, 16).WithIcon(GetIconPath(EventTypes.None), 1);
-        head.goal = head.barPlace.AddCaption("", 10, 190, TextAnchor.MiddleCenter, 0, -16);
+        head.goal = head.barPlace.AddCaption("", TextAnchor.MiddleCenter, 0, -16, 190, 10);
         head.RewardIcon = head.barPlace.AddFittedImage(null, TextAnchor.MiddleCenter, 102, 1, 32);
 
         return container.Add(head);

@@ -32,11 +32,11 @@ public sealed partial class WeeklyEventMenu
 
         var side = window.AddRaisedPanel(TextAnchor.LowerLeft, Margin, 14, SideWidth, listSize.Y);
         infoText = side.AddSentence("", TextAnchor.UpperLeft, 10, -8, width: SideWidth - 20);
-        pumpkinsLeftText = side.AddCaption("", 10, SideWidth - 20, TextAnchor.LowerCenter, 0, 83, TextColorPalette.Title);
-        playersText = side.AddCaption("", 10, SideWidth - 20, TextAnchor.LowerCenter, 0, 68);
+        pumpkinsLeftText = side.AddCaption("", TextAnchor.LowerCenter, 0, 83, SideWidth - 20, 10, TextColorPalette.Title);
+        playersText = side.AddCaption("", TextAnchor.LowerCenter, 0, 68, SideWidth - 20, 10);
         StartButton = side.AddGreenButton("", TextAnchor.LowerCenter, 0, 8, SideWidth - 16, 50);
         StartButton.Face.AddCaption(Texts.GetUpper("weeklyevent.menu.button.start"),
-            20, 84, TextAnchor.MiddleLeft, 12, 0, TextColorPalette.OnGreen);
+            TextAnchor.MiddleLeft, 12, 0, 84, 20, TextColorPalette.OnGreen);
         price = StartButton.Face.AddRect("price", TextAnchor.MiddleRight, -12, 0, 0, 0).Object;
         price.Add(new RewardPanel { Style = RewardPanel.PanelStyle.Line });
         StartButton.Clicked = OnStartClicked;

@@ -60,7 +60,7 @@ public sealed class WeeklyEventRewardMenu : WindowMenu
     {
         var side = body.AddRect("prize", TextAnchor.LowerRight, -10, 36, PrizeWidth, 110).Object;
         string players = Texts.Format("gui.menu.weeklyEvent.main.bottomPanel.totalSurvivors", playersCount?.ToString() ?? "???");
-        side.AddCaption(players, 10, PrizeWidth, TextAnchor.UpperCenter, 0, -9);
+        side.AddCaption(players, TextAnchor.UpperCenter, 0, -9, PrizeWidth, 10);
 
         if (rewardForEvent == null)
         {

@@ -41,7 +41,7 @@ public sealed class QuestButton : Component
 
         if (Offer.Timer != Discount.ServiceType.None)
         {
-            button.Face.AddCaption("", 9, Size, TextAnchor.LowerCenter, 0, -1).Object
+            button.Face.AddCaption("", TextAnchor.LowerCenter, 0, -1, Size, 9).Object
                 .Add<ShopBundleTimer>().Init(productId: null, timeOnly: true, showLastChanceWhenZero: false, Offer.Timer);
         }
 

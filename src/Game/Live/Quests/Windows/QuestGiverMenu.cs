@@ -26,7 +26,7 @@ public abstract class QuestGiverMenu : WindowMenu
         giver.Scale = new Vector2(2.6f);
 
         Paper = window.AddPaper(TextAnchor.UpperRight, -Margin, -Top, ColumnWidth, PaperHeight);
-        textDescription = Paper.AddSentence("", TextAnchor.MiddleCenter, 0, 0, TextColorPalette.OnPaper, ColumnWidth - 28);
+        textDescription = Paper.AddSentence("", TextAnchor.MiddleCenter, 0, 0, ColumnWidth - 28, TextColorPalette.OnPaper);
         defaultScale = textDescription.Object.Scale;
         ReserveSpaceBelowText(0);
 

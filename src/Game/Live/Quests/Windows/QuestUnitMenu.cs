@@ -53,7 +53,7 @@ public sealed class QuestUnitMenu : QuestGiverMenu
         progressBar = ProgressBar.Add(progress, TextAnchor.UpperCenter, 0, -2, ColumnWidth, 24);
         progressBar.Color = Colors.CommonEnum.Yellow;
         progressBar.ImageClock.Enabled = false;
-        textTimeLeft = progress.AddCaption("", 11, ColumnWidth, TextAnchor.LowerCenter, 0, 9);
+        textTimeLeft = progress.AddCaption("", TextAnchor.LowerCenter, 0, 9, ColumnWidth, 11);
 
         buttonClaim =
             AddRow(Row.Claim).AddYellowButton(Texts.GetUpper("quest.claim"), TextAnchor.MiddleCenter, 0, 0, ColumnWidth, ButtonHeight, 20);
@@ -62,7 +62,7 @@ public sealed class QuestUnitMenu : QuestGiverMenu
         rows = ButtonsArea.Add<SectionSelector>();
 
         rewardPlace = Paper.AddSunkenPanel(TextAnchor.LowerCenter, 0, 10, ColumnWidth - 20, 34);
-        rewardPlace.AddCaption(Texts.GetUpper("quest.reward"), 12, 90, TextAnchor.MiddleLeft, 12, 0, TextColorPalette.Title);
+        rewardPlace.AddCaption(Texts.GetUpper("quest.reward"), TextAnchor.MiddleLeft, 12, 0, 90, 12, TextColorPalette.Title);
         var rewardIcons = rewardPlace.AddRect("goods", TextAnchor.MiddleRight, -52, 0, 0, 0).Object;
         rewardIcons.Scale = new Vector2(1.3f);
         rewardPanel = RewardPanel.Template.Create(rewardIcons).Require<RewardPanel>();

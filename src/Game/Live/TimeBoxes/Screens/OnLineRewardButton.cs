@@ -29,8 +29,8 @@ public sealed class OnLineRewardButton : Component, IFrameHandler
         rays = face.Object.AddRays(null, TextAnchor.MiddleCenter, 0, 6, 46);
         picture = face.Object.AddRect("picture", TextAnchor.MiddleCenter, 0, 6, 0, 0).Object;
         jumpingAnimation = picture.Add(new JumpingAnimation { Enabled = false });
-        number = face.Object.AddCaption("", 9, 30, TextAnchor.UpperLeft, 8, -9, TextColorPalette.Title);
-        countdown = face.Object.AddCaption("", 10, 56, TextAnchor.LowerCenter, 0, 5);
+        number = face.Object.AddCaption("", TextAnchor.UpperLeft, 8, -9, 30, 9, TextColorPalette.Title);
+        countdown = face.Object.AddCaption("", TextAnchor.LowerCenter, 0, 5, 56, 10);
         OnFrame();
     }
 

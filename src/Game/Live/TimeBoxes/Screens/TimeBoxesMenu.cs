@@ -46,7 +46,7 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrameHandler
         buttonSkipForPrem = window.AddPriceButton(InGameCurrencies.Prem, 0, TextAnchor.LowerCenter, Spacing, RowY, width, RowHeight, 15);
         // The price moves down to make room for the caption.
         buttonSkipForPrem.Face.Children.ToList().ForEach(it => it.Rect.AnchoredPosition -= new Vector2(0, 6));
-        buttonSkipForPrem.Face.AddCaption(Texts.GetUpper("menu.TimeBoxes.OpenNow"), 10, width - 20, TextAnchor.MiddleCenter, 0, 11);
+        buttonSkipForPrem.Face.AddCaption(Texts.GetUpper("menu.TimeBoxes.OpenNow"), TextAnchor.MiddleCenter, 0, 11, width - 20, 10);
         buttonSkipForPrem.Clicked = OfferSkip;
 
         window.AddTitle(Texts.GetUpper("menu.TimeBoxes.Caption"), 200);

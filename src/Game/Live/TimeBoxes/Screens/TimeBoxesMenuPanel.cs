@@ -54,7 +54,7 @@ public sealed class TimeBoxesMenuPanel : Component
         if (spins > 0)
         {
             niche.AddFittedImage(SpinsGoal.Sprite, TextAnchor.UpperLeft, 14, -14, 16);
-            niche.AddBold($"+{spins}", 10, TextAnchor.UpperLeft, 24, -14);
+            niche.AddBold($"+{spins}", TextAnchor.UpperLeft, 24, -14, 10);
         }
 
         bar = ProgressBar.Add(Object, TextAnchor.LowerCenter, 5, 15, Width - 40);

@@ -28,7 +28,7 @@ public sealed class LanguageSelectPanel : Component
         var face = row.AddStretched("face", new Padding(2, 2, 2, 4)).Object
             .Add(new Image { Sprite = row.Require<Image>().Sprite, IsRaycastTarget = false });
         var tick = row.AddIcon("ui/glyph-check", TextAnchor.MiddleRight, -20, 1);
-        var name = row.AddSentence("", TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper);
+        var name = row.AddSentence("", TextAnchor.MiddleCenter, 0, 1, paletteIndex: TextColorPalette.OnPaper);
         name.Object.Scale *= 1.5f;
         name.DenyFontReplacing = true;
 

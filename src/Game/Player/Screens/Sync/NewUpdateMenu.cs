@@ -25,13 +25,13 @@ public sealed class NewUpdateMenu : WindowMenu
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, Height);
-        window.AddCaption(Texts.GetUpper(Keys + "epicupdate"), 15, Width - 60, TextAnchor.UpperCenter, 0, -33, TextColorPalette.Better);
+        window.AddCaption(Texts.GetUpper(Keys + "epicupdate"), TextAnchor.UpperCenter, 0, -33, Width - 60, 15, TextColorPalette.Better);
         window.AddSentence(Texts.Get(Keys + "explanations"), TextAnchor.UpperCenter, 0, -46, width: Width - 60);
 
         var tray = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, 86, Width - 28, 84);
-        reason = tray.AddCaption("", 12, 240, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
+        reason = tray.AddCaption("", TextAnchor.UpperCenter, 0, -11, 240, 12, TextColorPalette.Title);
         rewardPanel = tray.AddRect("boxes", TextAnchor.MiddleCenter, 0, -7, 0, 0).Object.Add<RewardPanel>();
-        window.AddCaption(Texts.Get(Keys + "support"), 10, Width - 40, TextAnchor.LowerCenter, 0, 75, TextColorPalette.Note);
+        window.AddCaption(Texts.Get(Keys + "support"), TextAnchor.LowerCenter, 0, 75, Width - 40, 10, TextColorPalette.Note);
 
         // Both buttons give the boxes.
         window.AddBlueButton(Texts.GetUpper("gui.btn.support"), TextAnchor.LowerLeft, 14, 17, 190, 46).Clicked = GivePacks;

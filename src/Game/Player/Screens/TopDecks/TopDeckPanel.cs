@@ -19,15 +19,15 @@ public sealed class TopDeckPanel : Component
     {
         Deck = null;
         Object.DestroyChildren();
-        Object.AddCaption(Texts.Get("gui.menu.raid.searching"), 15, Width / 2, TextAnchor.MiddleCenter, 0, 1);
+        Object.AddCaption(Texts.Get("gui.menu.raid.searching"), TextAnchor.MiddleCenter, 0, 1, Width / 2, 15);
     }
 
     public void Init(TopDecks.Deck deck, int sequenceNumber)
     {
         Deck = deck;
         Object.DestroyChildren();
-        Object.AddBold($"{sequenceNumber}", 24, TextAnchor.MiddleLeft, 14, 1, TextColorPalette.Title);
-        Object.AddCaption(deck.Nick, 15, NameWidth, TextAnchor.MiddleLeft, NameX, 14);
+        Object.AddBold($"{sequenceNumber}", TextAnchor.MiddleLeft, 14, 1, 24, TextColorPalette.Title);
+        Object.AddCaption(deck.Nick, TextAnchor.MiddleLeft, NameX, 14, NameWidth, 15);
 
         // Every win has at least one star, so the enumeration has one star at 0.
         for (int i = 0; i < MissionsStorage.MaxStars; i++)

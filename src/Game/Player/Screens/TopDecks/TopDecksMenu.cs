@@ -19,8 +19,8 @@ public sealed class TopDecksMenu : WindowMenu
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -12, Width, Height);
-        window.AddCaption(Texts.Get("menu.TopDecksMenu.Subtitle"), 12,
-            Width - 4 * Margin, TextAnchor.UpperCenter, 0, -31, TextColorPalette.Title);
+        window.AddCaption(Texts.Get("menu.TopDecksMenu.Subtitle"), TextAnchor.UpperCenter,
+            0, -31, Width - 4 * Margin, 12, TextColorPalette.Title);
 
         var tray = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -ListTop, Width - 2 * Margin, Height - ListTop - Margin - 3);
         list = tray.AddVerticalList(new Padding(2));

@@ -31,15 +31,15 @@ public sealed partial class VictoryMenu
         content = sheet.Object.AddStretched("content").Object;
 
         string titleText = Texts.GetUpper("gui.menu.victory");
-        title = content.AddBanner(titleText, 30, TextAnchor.UpperCenter, 0, -7, 212, 44).Object.Parent;
+        title = content.AddBanner(titleText, TextAnchor.UpperCenter, 0, -7, 30, 212, 44).Object.Parent;
         stars = [.. starLayout.Select(at => new VictoryStar(content, at.X, at.Y, at.Scale, at.Angle))];
-        content.AddMissionName(mission, 15, 360, TextAnchor.UpperCenter, 0, -171);
+        content.AddMissionName(mission, TextAnchor.UpperCenter, 0, -171, 360, 15);
         AddRemarks(mission);
         LostPartsPanel.AddIfAny(content);
 
         var window = content.AddWindow(TextAnchor.UpperCenter, 0, -208, MaxWidth, 92);
         panelReward = window.Add<CanvasGroup>();
-        window.AddBold(Texts.GetUpper("quest.reward"), 12, TextAnchor.UpperCenter, 0, -3, TextColorPalette.Title);
+        window.AddBold(Texts.GetUpper("quest.reward"), TextAnchor.UpperCenter, 0, -3, 12, TextColorPalette.Title);
         rewardPanel = window.AddRect("reward", TextAnchor.MiddleCenter, 0, 3, 0, 0).Object.Add<RewardPanel>();
         buttonOk = content.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.UpperCenter, 0, -305, 164, 50);
         victoryVideoRewardPanel = VictoryVideoRewardPanel.Add(content);
@@ -75,7 +75,7 @@ public sealed partial class VictoryMenu
 
         line.AddComplexity(mission, TextAnchor.MiddleCenter, 0, 0);
         line.AddSentence("-", TextAnchor.MiddleCenter, 0, 0);
-        textSafe = line.AddSentence("", TextAnchor.MiddleCenter, 0, 0, TextColorPalette.GoodNote);
+        textSafe = line.AddSentence("", TextAnchor.MiddleCenter, 0, 0, paletteIndex: TextColorPalette.GoodNote);
     }
 
     /// <summary>Makes the window as wide as the rewards, which are scaled down if there are too many.</summary>

@@ -50,7 +50,7 @@ public sealed class VictoryVideoRewardPanel : Component
         note.Rect.SizeDelta = note.Rect.SizeDelta with { Y = RewardsNumber * RowHeight + 20 };
 
         if (RewardsNumber == 2)
-            note.AddBold(GetText("both").ToLocalUpper(), 12, TextAnchor.UpperRight, 6, 0, TextColorPalette.Title).Object.Angle = -10;
+            note.AddBold(GetText("both").ToLocalUpper(), TextAnchor.UpperRight, 6, 0, 12, TextColorPalette.Title).Object.Angle = -10;
     }
 
     void Offer(string reason, QuestReward? reward)
@@ -59,7 +59,7 @@ public sealed class VictoryVideoRewardPanel : Component
             return;
 
         float top = -7 - RewardsNumber * RowHeight;
-        note.AddSentence(GetText(reason), TextAnchor.UpperCenter, 0, top - 6, TextColorPalette.OnPaper);
+        note.AddSentence(GetText(reason), TextAnchor.UpperCenter, 0, top - 6, paletteIndex: TextColorPalette.OnPaper);
 
         var panel = note.AddRect(reason, TextAnchor.UpperCenter, 0, top - 11, 0, 0).Object
             .Add(new RewardPanel { Style = RewardPanel.PanelStyle.Line });

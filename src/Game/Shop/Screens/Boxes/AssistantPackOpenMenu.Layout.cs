@@ -38,10 +38,10 @@ public sealed partial class AssistantPackOpenMenu
         chestPlace = ChestPlace.Add(stage);
         chestPlace.AllChestsOpened += OnAllChestsOpened;
 
-        title = Object.AddBanner("", 15, TextAnchor.UpperLeft, 8, -7, 176, 26);
+        title = Object.AddBanner("", TextAnchor.UpperLeft, 8, -7, 15, 176, 26);
         title.Object.Parent.Require<Image>().IsRaycastTarget = false;
 
-        hint = sheet.AddRect("hint", TextAnchor.LowerCenter, 0, 16, 0, 0).Object.AddCaption("", 12, 400, TextAnchor.MiddleCenter, 0, 0);
+        hint = sheet.AddRect("hint", TextAnchor.LowerCenter, 0, 16, 0, 0).Object.AddCaption("", TextAnchor.MiddleCenter, 0, 0, 400, 12);
         hint.Object.Parent.TweenScale(1.08f, 0.6f).WithEase(Ease.InOutSine).WithYoyo();
         whiteFlash = Object.AddStretched("flash").Object.Add(new ImageWithoutTexture { IsRaycastTarget = false });
     }

@@ -28,10 +28,10 @@ public sealed partial class BuyMenu
         toggleInfo.RequestCloseBalloons += CloseBalloons;
 
         var tray = window.AddSunkenPanel(TextAnchor.UpperRight, -Border, -Top, ColumnWidth, 93);
-        textDescription = tray.AddSentence("", TextAnchor.MiddleLeft, 14, 0, TextColorPalette.Sentence, ColumnWidth - 28);
+        textDescription = tray.AddSentence("", TextAnchor.MiddleLeft, 14, 0, ColumnWidth - 28, TextColorPalette.Sentence);
 
         contents = tray.AddStretched("contents").Object;
-        contents.AddCaption(Texts.GetUpper("contains"), 11, 120, TextAnchor.UpperCenter, 0, -11, TextColorPalette.Title);
+        contents.AddCaption(Texts.GetUpper("contains"), TextAnchor.UpperCenter, 0, -11, 120, 11, TextColorPalette.Title);
         rewardPanel = contents.AddRect("goods", TextAnchor.MiddleCenter, 0, -7, 0, 0).Object.Add<RewardPanel>();
         rewardPanel.ToggleInfoClicked += ToggleBoxBalloon;
 

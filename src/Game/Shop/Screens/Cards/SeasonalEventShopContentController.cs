@@ -71,8 +71,8 @@ public sealed class SeasonalEventShopContentController : Component
 
         // The centre of the right part, measured from the centre of the whole.
         const float right = Middle / 2;
-        scene.AddCaption(UnitsManager.GetLocalizedName(unit).ToLocalUpper(), 20,
-            250, TextAnchor.UpperCenter, right, -18, TextColorPalette.Title);
+        scene.AddCaption(UnitsManager.GetLocalizedName(unit).ToLocalUpper(), TextAnchor.UpperCenter,
+            right, -18, 250, 20, TextColorPalette.Title);
         description = scene.AddSentence("", TextAnchor.UpperCenter, right, -32, width: 256);
 
         progressBar = scene.AddBar("xp", "", TextAnchor.LowerLeft, 54, 7, 140, 16);

@@ -27,26 +27,26 @@ public sealed class ValuePackCard : Component
     protected override void OnCreate()
     {
         Object.Add(new Image { Sprite = Assets.GetSprite("shop/card-yellow") });
-        textTitle = Object.AddCaption("", 12, 300, TextAnchor.UpperCenter, 0, -12.5f);
+        textTitle = Object.AddCaption("", TextAnchor.UpperCenter, 0, -12.5f, 300, 12);
 
         var rank = Object.AddIcon("ui/badge-rank", TextAnchor.LowerLeft, 66, 72, 1.2f).Object;
-        textRank = rank.AddBold("", 20, TextAnchor.MiddleCenter, 0, 0);
-        textDescription = Object.AddCaption("", 11, 116, TextAnchor.LowerLeft, 8, 26);
+        textRank = rank.AddBold("", TextAnchor.MiddleCenter, 0, 0, 20);
+        textDescription = Object.AddCaption("", TextAnchor.LowerLeft, 8, 26, 116, 11);
         textDescription.Alignment = TextAnchor.MiddleCenter;
         // Centred below the badge.
         textDescription.Rect.AnchorTo(
             TextAnchor.LowerCenter, 66 - ShopMenuSection.ContentWidth / 2, textDescription.Rect.AnchoredPosition.Y);
 
         (premIcon, textPrem) = AddGoods(Assets.GetSprite("shop/PremPack+1"), -76);
-        Object.AddBold("+", 24, TextAnchor.LowerCenter, -28, 58);
+        Object.AddBold("+", TextAnchor.LowerCenter, -28, 58, 24);
         (boxIcon, textBoxes) = AddGoods(Game.RewardResources.GetShopBoxIcon(Shop.Box.LegBox), 20);
 
         var burst = Object.AddIcon("shop/burst", TextAnchor.LowerCenter, 88, 72, 1.7f).Object;
         burst.Angle = -10;
-        textValue = burst.AddCaption("", 15, 38, TextAnchor.MiddleCenter, 0, 4);
-        burst.AddCaption(GetText("value").ToLocalUpper(), 9, 34, TextAnchor.MiddleCenter, 0, -9);
+        textValue = burst.AddCaption("", TextAnchor.MiddleCenter, 0, 4, 38, 15);
+        burst.AddCaption(GetText("value").ToLocalUpper(), TextAnchor.MiddleCenter, 0, -9, 34, 9);
 
-        Object.AddCaption(GetText("oneTime"), 11, 120, TextAnchor.LowerRight, -16, 72);
+        Object.AddCaption(GetText("oneTime"), TextAnchor.LowerRight, -16, 72, 120, 11);
         buttonBuy = ButtonBuyProduct.Add(Object, TextAnchor.LowerRight, -12, 14, 124, 46, 20);
         Object.Add(new Button { Clicked = buttonBuy.OnButtonClicked });
     }
@@ -55,7 +55,7 @@ public sealed class ValuePackCard : Component
     {
         var icon = Object.AddFittedImage(sprite, TextAnchor.LowerCenter, x, 66, 62);
         icon.Object.Add(new Twinkle { Size = 0.5f, IntervalSeconds = 0.5f });
-        return (icon, Object.AddBold("", 20, TextAnchor.LowerCenter, x, 24));
+        return (icon, Object.AddBold("", TextAnchor.LowerCenter, x, 24, 20));
     }
 
     public void SetCurrentValuePack(DiscountElementValuePack element)

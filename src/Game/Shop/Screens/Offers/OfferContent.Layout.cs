@@ -49,14 +49,14 @@ public sealed partial class OfferContent
             AddTexts(column);
 
         AddExtras(column.AddSunkenPanel(TextAnchor.LowerCenter, 0, 68, ColumnWidth, ExtraSize + 6), product.Reward);
-        timer = column.AddCaption("", 11, ColumnWidth, TextAnchor.LowerCenter, 0, 57).Object.Add<ShopBundleTimer>();
+        timer = column.AddCaption("", TextAnchor.LowerCenter, 0, 57, ColumnWidth, 11).Object.Add<ShopBundleTimer>();
         buttonBuy = ButtonBuyProduct.Add(column, TextAnchor.LowerCenter, 0, 0, ColumnWidth, 47, 24);
     }
 
     void AddTexts(SceneObject column)
     {
-        column.AddCaption(GetText("topTitle").ToLocalUpper(), 10, ColumnWidth, TextAnchor.UpperCenter, 0, -8, TextColorPalette.Better);
-        column.AddCaption(GetText("title").ToLocalUpper(), 21, ColumnWidth - 8, TextAnchor.UpperCenter, 0, -26, TextColorPalette.Title);
+        column.AddCaption(GetText("topTitle").ToLocalUpper(), TextAnchor.UpperCenter, 0, -8, ColumnWidth, 10, TextColorPalette.Better);
+        column.AddCaption(GetText("title").ToLocalUpper(), TextAnchor.UpperCenter, 0, -26, ColumnWidth - 8, 21, TextColorPalette.Title);
         column.AddSentence(GetText("descr"), TextAnchor.UpperLeft, 6, -41, width: ColumnWidth - 12);
 
         string GetText(string part) => Texts.Get($"gui.menu.shop.content.{part}.{CurrentContent}");
@@ -117,7 +117,7 @@ public sealed partial class OfferContent
 
         var creature = new SkinnedCreature(unit, Skin: 0);
         UnitAnimatedImage.Add(body, TextAnchor.LowerCenter, -6, 17, 2.3f).SetUnit(creature);
-        body.AddCaption(UnitsManager.GetLocalizedName(creature).ToLocalUpper(), 11, width - 12, TextAnchor.LowerCenter, 0, 8);
+        body.AddCaption(UnitsManager.GetLocalizedName(creature).ToLocalUpper(), TextAnchor.LowerCenter, 0, 8, width - 12, 11);
         CostMana.Add(unitArea, TextAnchor.LowerLeft, 25, FooterHeight / 2).Init(UnitsManager.Instance.GetTemplateUnitCost(unit));
     }
 
@@ -149,8 +149,8 @@ public sealed partial class OfferContent
             paintsStart = AddPaint(row, paint);
 
         if (!row.Children.Any(extra => extra.Active))
-            tray.AddCaption(Texts.Get("gui.menu.shop.content.abilityDescr"), 11,
-                ColumnWidth - 16, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Note);
+            tray.AddCaption(Texts.Get("gui.menu.shop.content.abilityDescr"), TextAnchor.MiddleCenter,
+                0, 0, ColumnWidth - 16, 11, TextColorPalette.Note);
     }
 
     static RewardPanel AddCurrencies(SceneObject row, QuestReward currencies)
@@ -177,7 +177,7 @@ public sealed partial class OfferContent
     {
         var container = row.AddRect("extra", TextAnchor.MiddleCenter, 0, 0, ExtraSize + 60, ExtraSize).Object;
         container.Active = isShown;
-        container.AddCaption(text, 13, 56, TextAnchor.MiddleLeft, ExtraSize + 4, 0);
+        container.AddCaption(text, TextAnchor.MiddleLeft, ExtraSize + 4, 0, 56, 13);
         return container.AddFittedImage(sprite, TextAnchor.MiddleLeft, ExtraSize / 2, 0, ExtraSize - 2);
     }
 }

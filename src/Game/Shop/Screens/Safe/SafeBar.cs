@@ -41,7 +41,7 @@ public sealed class SafeBar : Component
         return container.Add(new SafeBar
         {
             barFillingEffect = effect,
-            safeCoinsText = container.AddBold("", 10, TextAnchor.MiddleCenter, 3, 0.5f).Object.Add<CountingText>(),
+            safeCoinsText = container.AddBold("", TextAnchor.MiddleCenter, 3, 0.5f, 10).Object.Add<CountingText>(),
             fadeCanvasGroup = container.Add(new CanvasGroup { BlocksRaycasts = false }),
             door = hinge,
             originPosY = safeY,

@@ -32,7 +32,8 @@ public sealed class SafeMenu : Component
         balloon.AddBalloon(Texts.Get("gui.menu.safe.fullSafe"), Corners.CornerType.Bottom);
 
         var cost = SafeManager.Cost;
-        var buyButton = panel.AddPriceButton(cost.CurrencyType, cost.CurrencyAmount, TextAnchor.MiddleRight, -margin, 0, buttonWidth, 48, 20);
+        var buyButton = panel.AddPriceButton(
+            cost.CurrencyType, cost.CurrencyAmount, TextAnchor.MiddleRight, -margin, 0, buttonWidth, 48, 20);
         buyButton.Clicked = BuyButtonClick;
 
         return panel.Add(new SafeMenu { safeBar = bar, balloonFull = balloon, descriptionText = label, buttonBuy = buyButton });

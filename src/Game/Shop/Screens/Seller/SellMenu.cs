@@ -38,11 +38,11 @@ public sealed class SellMenu : CommonMenu
 
         var paper = balloon.Object;
         paper.AddSentence(Texts.Get("gui.menu.seller.moneyLeftDescr"),
-            TextAnchor.UpperLeft, 10, -10, TextColorPalette.OnPaper, RowWidth - 105);
+            TextAnchor.UpperLeft, 10, -10, RowWidth - 105, TextColorPalette.OnPaper);
         paper.AddFittedImage(Game.RewardResources.LootIconItems, TextAnchor.UpperRight, -76, -15, 16);
-        purchasesLeft = paper.AddBold("", 12, TextAnchor.UpperRight, -87, -15, TextColorPalette.Title);
+        purchasesLeft = paper.AddBold("", TextAnchor.UpperRight, -87, -15, 12, TextColorPalette.Title);
         paper.AddIcon(Icons.GetSpriteName(InGameCurrencies.Coins), TextAnchor.UpperRight, -16, -15, 0.9f);
-        moneyLeft = paper.AddBold("", 12, TextAnchor.UpperRight, -27, -15, TextColorPalette.Title);
+        moneyLeft = paper.AddBold("", TextAnchor.UpperRight, -27, -15, 12, TextColorPalette.Title);
         list = paper.AddVerticalList(new Padding(Border, Border + HeaderHeight, Border, Border + 2)).Content;
     }
 

@@ -56,14 +56,14 @@ public sealed partial class TraderContent
     {
         closedNote = Object.AddStretched("closed").Object;
         var note = closedNote.AddPaper(TextAnchor.MiddleCenter, 0, -1, 420, 24);
-        note.AddSentence(Texts.Get("menu.trader.hello"), TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, 410);
+        note.AddSentence(Texts.Get("menu.trader.hello"), TextAnchor.MiddleCenter, 0, 1, 410, TextColorPalette.OnPaper);
     }
 
     void AddBalloon(SceneObject front)
     {
         balloon = front.AddImage("ui/balloon", TextAnchor.LowerLeft, 116, 52, 132, 64).Object;
         balloon.AddIcon("ui/balloon-arrow-left", TextAnchor.MiddleLeft, -2.5f, -4);
-        balloonText = balloon.AddSentence("", TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, 118);
+        balloonText = balloon.AddSentence("", TextAnchor.MiddleCenter, 0, 1, 118, TextColorPalette.OnPaper);
     }
 
     void AddButtons(SceneObject front)

@@ -38,7 +38,7 @@ public static class Buttons
     {
         var plate = parent.AddImage("ui/button-" + color, anchor, x, y, width, height).Object;
         var face = plate.AddStretched("face", new Padding(0, 0, 0, LowerEdgeHeight));
-        var caption = face.Object.AddCaption(text, size, width - 2 * CaptionMargin, TextAnchor.MiddleCenter, 0, 0, paletteIndex);
+        var caption = face.Object.AddCaption(text, TextAnchor.MiddleCenter, 0, 0, width - 2 * CaptionMargin, size, paletteIndex);
         var button = plate.Add(new T { TransformToMove = face, Text = caption });
         button.SetSprites(Assets.GetSprite("ui/button-" + color), Assets.GetSprite($"ui/button-{color}-pressed"));
         return button;
@@ -96,7 +96,7 @@ public static class Buttons
         button.Face.AddIcon(icon, TextAnchor.MiddleRight, -size * 2.15f, 0, size * 0.07f).Rect.Pivot = new Vector2(0.5f);
 
         string price = FxMoneyFormatter.FormatMoney(amount, showPlusSign: false);
-        button.AmountText = button.Face.AddBold(price, size, TextAnchor.MiddleRight, -end, 0, caption.PaletteIndex);
+        button.AmountText = button.Face.AddBold(price, TextAnchor.MiddleRight, -end, 0, size, caption.PaletteIndex);
         return button;
     }
 
@@ -143,7 +143,7 @@ public static class Buttons
         var center = new Vector2(x, y) + (new Vector2(0.5f) - anchor.ToPivot()) * size;
         var button = parent.AddSpriteButton("ui/button-square", anchor, center.X, center.Y, scale: 1);
         button.Icon = button.Face.AddIcon(icon, TextAnchor.MiddleCenter, 0, 4.5f, iconScale);
-        button.Text = button.Face.AddCaption(text, 10, size - 4, TextAnchor.LowerCenter, 0, 3.5f);
+        button.Text = button.Face.AddCaption(text, TextAnchor.LowerCenter, 0, 3.5f, size - 4, 10);
         return button;
     }
 
@@ -159,7 +159,7 @@ public static class Buttons
             TransformToMove = face,
             Icon = face.Object.AddIcon(icon, TextAnchor.MiddleCenter, 0, 2.4f, 0.82f),
             OffIcon = face.Object.AddIcon("ui/glyph-off", TextAnchor.MiddleCenter, 0, 2.4f, 0.78f),
-            Text = plate.Object.AddBold(text, 12, TextAnchor.MiddleLeft, 41, 2.2f),
+            Text = plate.Object.AddBold(text, TextAnchor.MiddleLeft, 41, 2.2f, 12),
             StateText = plate.Object.AddSentence("", TextAnchor.MiddleLeft, 41, -8.5f),
         });
     }

@@ -60,7 +60,7 @@ public sealed partial class ZombiepediaMenu
 
         var face = ribbon.AddStretched("face").Object;
         face.AddImage("book/ribbon", TextAnchor.MiddleCenter, 0, 0, 76, 26).Object.Scale = new Vector2(side, 1);
-        face.AddCaption(Texts.GetUpper(key), 11, 46, TextAnchor.MiddleCenter, -side, 1, TextColorPalette.OnRed);
+        face.AddCaption(Texts.GetUpper(key), TextAnchor.MiddleCenter, -side, 1, 46, 11, TextColorPalette.OnRed);
         return ribbon.Add<GreenButton>();
     }
 

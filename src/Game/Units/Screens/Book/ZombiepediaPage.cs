@@ -27,7 +27,7 @@ static class ZombiepediaPage
 
         Write(page, info, side);
         if (info.PageNumber > 0)
-            page.AddSentence($"{info.PageNumber}", TextAnchor.LowerCenter, side * 80, 12, TextPaletteIndex);
+            page.AddSentence($"{info.PageNumber}", TextAnchor.LowerCenter, side * 80, 12, paletteIndex: TextPaletteIndex);
 
         return page;
     }
@@ -48,12 +48,12 @@ static class ZombiepediaPage
                 break;
             case Content.Unknown:
                 page.AddPhoto(info.UnitType, TextAnchor.UpperCenter, 0, -94, new Vector2(140, 108), -2 * side, isKnown: false);
-                page.AddSentence(Texts.Get("zombiepedia.gui.unknown"), TextAnchor.UpperCenter, 0, -166, TextPaletteIndex, TextWidth);
+                page.AddSentence(Texts.Get("zombiepedia.gui.unknown"), TextAnchor.UpperCenter, 0, -166, TextWidth, TextPaletteIndex);
                 break;
             case Content.LastPage:
                 page.AddIcon("icons/menu_garage", TextAnchor.MiddleCenter, 0, 44, 2.4f);
                 string key = Book.UnitsUnlockedCount < ZombiepediaManager.UnitsTotalCount ? "lastPageTxt" : "lastPageAllUnlockedTxt";
-                page.AddSentence(Texts.Get("zombiepedia.gui." + key), TextAnchor.UpperCenter, 0, -128, TextPaletteIndex, TextWidth - 20);
+                page.AddSentence(Texts.Get("zombiepedia.gui." + key), TextAnchor.UpperCenter, 0, -128, TextWidth - 20, TextPaletteIndex);
                 break;
         }
     }
@@ -61,8 +61,8 @@ static class ZombiepediaPage
     static void WriteFirstPage(SceneObject page)
     {
         page.AddIcon("icons/menu_skull", TextAnchor.UpperCenter, 0, -46, 2.3f).Object.Angle = 6;
-        page.AddCaption(Texts.GetUpper("zombiepedia.gui.title"), 20, TextWidth, TextAnchor.UpperCenter, 0, -94, TextPaletteIndex);
-        page.AddSentence(Texts.Get("zombiepedia.gui.subtitle"), TextAnchor.UpperCenter, 0, -108, TextPaletteIndex, TextWidth);
+        page.AddCaption(Texts.GetUpper("zombiepedia.gui.title"), TextAnchor.UpperCenter, 0, -94, TextWidth, 20, TextPaletteIndex);
+        page.AddSentence(Texts.Get("zombiepedia.gui.subtitle"), TextAnchor.UpperCenter, 0, -108, TextWidth, TextPaletteIndex);
         AddLine(page, "zombiepedia.gui.unlockedTxt", $"{Book.UnitsUnlockedCount}/{ZombiepediaManager.UnitsTotalCount}", 96);
         AddLine(page, "zombiepedia.gui.unitsKilledTxt", FxMoneyFormatter.FormatMoney(Book.UnitsKilled, showPlusSign: false), 70);
         AddLine(page, "zombiepedia.gui.timeSurvivedTxt", TimeUtils.GetDurationText(Book.TimeSurvived, componentsCount: 2), 44);
@@ -70,9 +70,9 @@ static class ZombiepediaPage
 
     static void WriteEnemy(SceneObject page, CreatureType type, Vector2 photoSize, float angle)
     {
-        page.AddCaption(Texts.GetUpper("zombiepedia.unit.name." + type), 17, TextWidth, TextAnchor.UpperCenter, 0, -19, TextPaletteIndex);
+        page.AddCaption(Texts.GetUpper("zombiepedia.unit.name." + type), TextAnchor.UpperCenter, 0, -19, TextWidth, 17, TextPaletteIndex);
         page.AddPhoto(type, TextAnchor.UpperCenter, 0, -92, photoSize, angle);
-        page.AddSentence(Texts.Get("zombiepedia.unit.descr." + type), TextAnchor.MiddleCenter, 0, -46, TextPaletteIndex, TextWidth);
+        page.AddSentence(Texts.Get("zombiepedia.unit.descr." + type), TextAnchor.MiddleCenter, 0, -46, TextWidth, TextPaletteIndex);
 
         var creature = UnitsManager.GetTemplate(type);
         // Some zombies also throw things, but mainly fight in melee.
@@ -83,7 +83,7 @@ static class ZombiepediaPage
 
             // Enemies get stronger in later missions, but not faster.
             string suffix = stat == Stat.Speed ? "" : "+";
-            page.AddCaption($"{GetValue(creature, stat)}{suffix}", 15, 34, TextAnchor.LowerLeft, 37 + 58 * i, 48, TextPaletteIndex);
+            page.AddCaption($"{GetValue(creature, stat)}{suffix}", TextAnchor.LowerLeft, 37 + 58 * i, 48, 34, 15, TextPaletteIndex);
         }
 
         AddLine(page, "zombipedia.gui.kills", FxMoneyFormatter.FormatMoney(Book.GetKills(type), showPlusSign: false), 28);
@@ -101,7 +101,7 @@ static class ZombiepediaPage
 
     static void AddLine(SceneObject page, string key, string value, float y)
     {
-        page.AddCaption(Texts.Get(key), 11, 100, TextAnchor.LowerLeft, 18, y, TextPaletteIndex);
-        page.AddCaption(value, 13, 56, TextAnchor.LowerRight, -18, y, TextPaletteIndex);
+        page.AddCaption(Texts.Get(key), TextAnchor.LowerLeft, 18, y, 100, 11, TextPaletteIndex);
+        page.AddCaption(value, TextAnchor.LowerRight, -18, y, 56, 13, TextPaletteIndex);
     }
 }

@@ -22,8 +22,8 @@ public sealed class ExclusiveUnitSection : Component
         var button = Object.AddSquareButton("", "icons/menu_shop", TextAnchor.MiddleLeft, 10, 0);
         button.Clicked = () => ButtonClicked(this);
         icon = button.Icon;
-        textExclusiveUnit = Object.AddCaption("", 15, TextWidth, TextAnchor.UpperLeft, TextLeft, -17, TextColorPalette.Title);
-        textExclusiveSmall = Object.AddSentence("", TextAnchor.UpperLeft, TextLeft, -29, TextColorPalette.Note, TextWidth);
+        textExclusiveUnit = Object.AddCaption("", TextAnchor.UpperLeft, TextLeft, -17, TextWidth, 15, TextColorPalette.Title);
+        textExclusiveSmall = Object.AddSentence("", TextAnchor.UpperLeft, TextLeft, -29, TextWidth, TextColorPalette.Note);
     }
 
     /// <param name="availableByCoins">whether the unit can also be hired</param>

@@ -78,8 +78,8 @@ public sealed partial class UnitUpgradeContent280
 
         var footer = panel.AddRowStripe(TextAnchor.LowerCenter, 0, 3, PortraitWidth - 5, FooterHeight - 1);
         unitTypeImage = UnitTypeImage.Add(footer, TextAnchor.MiddleLeft, 12, 0, 1.1f);
-        textRarity = footer.AddCaption("", 12, 70, TextAnchor.MiddleLeft, 24, 0, paletteIndex: 0);
-        characterFightCategory = footer.AddCaption("", 10, 58, TextAnchor.MiddleRight, -6, 0, TextColorPalette.Note);
+        textRarity = footer.AddCaption("", TextAnchor.MiddleLeft, 24, 0, 70, 12, paletteIndex: 0);
+        characterFightCategory = footer.AddCaption("", TextAnchor.MiddleRight, -6, 0, 58, 10, TextColorPalette.Note);
         textRarity.AddTooltip(() => UnitTexts.DescribeRarity(Creature.Rarity));
         characterFightCategory.AddTooltip(() => UnitTexts.DescribeFighting(Creature.FightCategory) ?? Description);
 
@@ -87,7 +87,7 @@ public sealed partial class UnitUpgradeContent280
         setIcons = panel.AddRect("sets", TextAnchor.UpperLeft, 17, -50, 0, 0).Object;
         moraleIcon = panel.AddIcon("icons/icon_fear", TextAnchor.LowerLeft, 17, FooterHeight + 72, 1.2f);
         moraleIcon.AddTooltip(() => UnitTexts.DescribeMorale(Creature));
-        moraleText = moraleIcon.Object.AddBold("", 11, TextAnchor.LowerRight, 3, 1);
+        moraleText = moraleIcon.Object.AddBold("", TextAnchor.LowerRight, 3, 1, 11);
 
         costMana = CostMana.Add(panel, TextAnchor.UpperRight, -23, -15);
         buttonInfo = InfoToggle.AddRoundButton(panel, TextAnchor.UpperRight, -5, -25, Corners.CornerType.Top);
@@ -101,9 +101,9 @@ public sealed partial class UnitUpgradeContent280
     {
         const float left = Width - Border - ColumnWidth;
         textStats =
-            Object.AddBold(Texts.GetUpper("gui.menu.upgrade.stats"), 11, TextAnchor.UpperLeft, left + 7, -27, TextColorPalette.Title);
-        textNextLevel = Object.AddBold("", 8, TextAnchor.UpperRight, -Border - 10, -28, TextColorPalette.Better);
-        textBenefit = Object.AddCaption("", 10, ColumnWidth - 25, TextAnchor.UpperLeft, left + 7, -28, TextColorPalette.Better);
+            Object.AddBold(Texts.GetUpper("gui.menu.upgrade.stats"), TextAnchor.UpperLeft, left + 7, -27, 11, TextColorPalette.Title);
+        textNextLevel = Object.AddBold("", TextAnchor.UpperRight, -Border - 10, -28, 8, TextColorPalette.Better);
+        textBenefit = Object.AddCaption("", TextAnchor.UpperLeft, left + 7, -28, ColumnWidth - 25, 10, TextColorPalette.Better);
 
         var panel = Object.AddRaisedPanel(TextAnchor.UpperRight, -Border, -36, ColumnWidth, 125);
         for (int i = 0; i < ParamPanelsMaxCount; i++)
@@ -113,7 +113,7 @@ public sealed partial class UnitUpgradeContent280
     void AddAbilities(SceneObject tray)
     {
         unitAbilitiesPanel = tray.AddStretched("abilities", new Padding(6, 0, 0, 0)).Object.Add<UnitAbilitiesPanel>();
-        textAbility = tray.AddSentence("", TextAnchor.MiddleLeft, 0, 0, TextColorPalette.Note, UnsetWidth);
+        textAbility = tray.AddSentence("", TextAnchor.MiddleLeft, 0, 0, UnsetWidth, TextColorPalette.Note);
         textAbility.Object.Scale *= 0.85f;
         characteristicSpecialPowerButton = UnitSpecialAbilityButton.Add(tray, TextAnchor.MiddleRight, -3, 0, 35);
     }
@@ -123,7 +123,7 @@ public sealed partial class UnitUpgradeContent280
         SceneObject AddSection(SectionType type) => sections[type] = tray.AddStretched(type.ToString()).Object;
 
         textDescription =
-            AddSection(SectionType.EmptySpace).AddSentence("", TextAnchor.MiddleLeft, 12, 0, TextColorPalette.Note, UnsetWidth);
+            AddSection(SectionType.EmptySpace).AddSentence("", TextAnchor.MiddleLeft, 12, 0, UnsetWidth, TextColorPalette.Note);
         exclusiveSection = AddSection(SectionType.Exclusive).Add<ExclusiveUnitSection>();
         textNeedBusLevel = AddNotice(AddSection(SectionType.NeedBusLevel), "", "gui.menu.upgrade.tryUpgradeBus");
         AddGarageButton(sections[SectionType.NeedBusLevel]);
@@ -131,7 +131,8 @@ public sealed partial class UnitUpgradeContent280
             Texts.GetUpper("gui.menu.upgrade.AutoUpgrd"), "gui.menu.upgrade.AutomaticUpgradeSmall");
         AddGarageButton(sections[SectionType.AutomaticUpgrade]);
         AddSection(SectionType.MaxLevelNoSpecialPower)
-            .AddSentence(Texts.Get("gui.menu.upgrade.maxLevelReachedNoAbility"), TextAnchor.MiddleCenter, 0, 0, TextColorPalette.Note);
+            .AddSentence(
+                Texts.Get("gui.menu.upgrade.maxLevelReachedNoAbility"), TextAnchor.MiddleCenter, 0, 0, paletteIndex: TextColorPalette.Note);
         AddNotice(AddSection(SectionType.LevelReset), Texts.GetUpper("gui.menu.upgrade.redo"),
             "gui.menu.upgrade.redoDescription", Width - 50);
         AddUpgrade(AddSection(SectionType.Upgradable));
@@ -141,8 +142,8 @@ public sealed partial class UnitUpgradeContent280
     /// <returns>the heading</returns>
     internal static Caption AddNotice(SceneObject section, string heading, string textKey, float width = 220)
     {
-        section.AddSentence(Texts.Get(textKey), TextAnchor.UpperLeft, 12, -27, TextColorPalette.Note, width);
-        return section.AddCaption(heading, 15, width, TextAnchor.UpperLeft, 12, -15, TextColorPalette.Title);
+        section.AddSentence(Texts.Get(textKey), TextAnchor.UpperLeft, 12, -27, width, TextColorPalette.Note);
+        return section.AddCaption(heading, TextAnchor.UpperLeft, 12, -15, width, 15, TextColorPalette.Title);
     }
 
     void AddGarageButton(SceneObject section) =>
@@ -151,13 +152,13 @@ public sealed partial class UnitUpgradeContent280
 
     void AddUpgrade(SceneObject section)
     {
-        textUpgradeToLevel = section.AddCaption("", 12, 170, TextAnchor.UpperLeft, 10, -11, TextColorPalette.Title);
+        textUpgradeToLevel = section.AddCaption("", TextAnchor.UpperLeft, 10, -11, 170, 12, TextColorPalette.Title);
         ItemSlots = ItemSlotsRow.Add(section, TextAnchor.LowerLeft, 3, -1, slotSize: 38);
         foreach (var (index, slot) in ItemSlots.Slots.Index())
             slot.InitCollectableItemSlot(index, Object, isCraft: false);
 
         upgradeSpecialPowerButton = UnitSpecialAbilityButton.Add(section, TextAnchor.LowerLeft, 8, 6, 44);
-        textItemDescription = section.AddSentence("", TextAnchor.UpperLeft, 10, -22, TextColorPalette.Note, UnsetWidth);
+        textItemDescription = section.AddSentence("", TextAnchor.UpperLeft, 10, -22, UnsetWidth, TextColorPalette.Note);
         section.AddIcon("ui/glyph-arrow", TextAnchor.MiddleCenter, -11, -6, 1.4f);
         ButtonUpgrade = section.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.MiddleRight, -10, 0, ButtonWidth, ButtonHeight);
     }
@@ -168,11 +169,11 @@ public sealed partial class UnitUpgradeContent280
         SceneObject AddContainer(string name) => tray.AddRect(name, TextAnchor.MiddleRight, -10, 0, ButtonWidth - 16, BottomHeight).Object;
 
         hireUnit = AddContainer("hire");
-        textHire = hireUnit.AddBold("", 12, TextAnchor.UpperCenter, 0, -10, TextColorPalette.Title);
+        textHire = hireUnit.AddBold("", TextAnchor.UpperCenter, 0, -10, 12, TextColorPalette.Title);
         buttonHire = hireUnit.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.LowerCenter, 0, 8, ButtonWidth - 16, 46);
 
         getUnit = AddContainer("get");
-        getUnit.AddCaption(Texts.Get("gui.menu.upgrade.unlockText"), 11, 150, TextAnchor.UpperCenter, 0, -10, TextColorPalette.Title);
+        getUnit.AddCaption(Texts.Get("gui.menu.upgrade.unlockText"), TextAnchor.UpperCenter, 0, -10, 150, 11, TextColorPalette.Title);
         buttonGet =
             getUnit.AddYellowButton(Texts.GetUpper("gui.menu.upgrade.btn.collect"), TextAnchor.LowerCenter, 0, 8, ButtonWidth - 16, 46, 20);
 
@@ -180,10 +181,10 @@ public sealed partial class UnitUpgradeContent280
         string[] parts = Texts.Get("menu.CollectToUnlock").Split("###");
         const float halfWidth = ButtonWidth / 2 - 8, center = 20;
         starUnit = AddContainer("stars");
-        starUnit.AddCaption(parts[0], 11, halfWidth - center - 4, TextAnchor.UpperRight, -halfWidth - center, -16);
+        starUnit.AddCaption(parts[0], TextAnchor.UpperRight, -halfWidth - center, -16, halfWidth - center - 4, 11);
         starUnit.AddStar(isWon: true, TextAnchor.UpperCenter, -10, -16, 0.55f);
-        starCost = starUnit.AddBold("", 17, TextAnchor.UpperCenter, 9, -16, TextColorPalette.Title);
-        starUnit.AddCaption(parts[^1], 11, halfWidth - center - 4, TextAnchor.UpperLeft, halfWidth + center, -16);
+        starCost = starUnit.AddBold("", TextAnchor.UpperCenter, 9, -16, 17, TextColorPalette.Title);
+        starUnit.AddCaption(parts[^1], TextAnchor.UpperLeft, halfWidth + center, -16, halfWidth - center - 4, 11);
         starUnit.AddFindStarsButton(TextAnchor.LowerCenter, 0, 7, ButtonWidth - 16, 34);
     }
 

@@ -24,7 +24,7 @@ public sealed partial class PutItemMenu
         arrow = Object.AddRect("tip", TextAnchor.MiddleCenter, options.ArrowPosition.X, options.ArrowPosition.Y, 0, 0).Object;
         balloon = arrow.AddImage("ui/balloon", TextAnchor.MiddleCenter, 0, 0, Width, 0).Rect;
         if (options.HeaderText is { } header)
-            balloon.Object.AddPaperHeading(header, Width - 4 * Border, TextAnchor.UpperCenter, 0, -12);
+            balloon.Object.AddPaperHeading(header, TextAnchor.UpperCenter, 0, -12, Width - 4 * Border);
 
         var margin = new Padding(Border, Border + GetHeaderHeight(options), Border, Border + ExtraBottomBorder);
         var view = balloon.Object.AddStretched("view", margin).Object;

@@ -21,7 +21,7 @@ public static class PutItemPanelNoItems
         string text = FindHolder(options) is { } holder
             ? Texts.Format("gui.menu.putitem.heldBy", UnitsManager.GetLocalizedName(new SkinnedCreature(holder, Skin: 0)))
             : Texts.Get("gui.menu.putitem.noItems");
-        message.AddSentence(text, TextAnchor.MiddleCenter, 0, 0, TextColorPalette.OnPaper, width - 8);
+        message.AddSentence(text, TextAnchor.MiddleCenter, 0, 0, width - 8, TextColorPalette.OnPaper);
 
         float height = MessageHeight;
         foreach (var shortcut in shortcuts.Select(findShortcut => findShortcut(options)).OfType<Shortcut>())

@@ -38,23 +38,23 @@ public sealed class UnitGreeting : Component
         if (unit.Skin > 0)
             kind = "skin";
 
-        Object.AddCaption(Texts.Get("gui.menu.greeting." + kind), 20, 560, TextAnchor.UpperCenter, 0, -30);
+        Object.AddCaption(Texts.Get("gui.menu.greeting." + kind), TextAnchor.UpperCenter, 0, -30, 560, 20);
 
         var card = Object.AddRect("card", TextAnchor.MiddleCenter, 140, -4, CardWidth, 146).Object;
         var window = card.AddWindow(TextAnchor.MiddleCenter, 0, 0, CardWidth, 146);
         window.AddTitle(UnitsManager.GetLocalizedName(unit).ToLocalUpper(), textWidth);
         UnitTypeImage.Add(window, TextAnchor.UpperLeft, 36, -43, 1.8f).SetUnit(creature);
         window.AddCaption(Texts.Get("gui.menu.upgrade.FightCategory." + creature.FightCategory),
-            15, textWidth - 44, TextAnchor.UpperLeft, 60, -35);
+            TextAnchor.UpperLeft, 60, -35, textWidth - 44, 15);
 
         string rarityName = creature.Rarity == Rarity.None ? "" : Texts.Get("gui.menu.upgrade.Rarity." + creature.Rarity);
-        var rarity = window.AddCaption(rarityName, 12, textWidth - 44, TextAnchor.UpperLeft, 60, -52, paletteIndex: 0);
+        var rarity = window.AddCaption(rarityName, TextAnchor.UpperLeft, 60, -52, textWidth - 44, 12, paletteIndex: 0);
         rarity.Color = Color.FromHex(isRare ? "f08cff" : "7fe0ff");
         rarity.OutlineColor = Colors.DarkOutlineText;
         window.AddPaper(TextAnchor.LowerCenter, 0, 17, textWidth + 4, 60)
             .AddSentence(Texts.Get("unit.description." + unit.CreatureType),
-                TextAnchor.MiddleCenter, 0, 1, TextColorPalette.OnPaper, textWidth - 16);
-        card.AddSentence(Texts.Get("gui.menu.greeting.goOn"), TextAnchor.LowerCenter, 0, -18, TextColorPalette.Note);
+                TextAnchor.MiddleCenter, 0, 1, textWidth - 16, TextColorPalette.OnPaper);
+        card.AddSentence(Texts.Get("gui.menu.greeting.goOn"), TextAnchor.LowerCenter, 0, -18, paletteIndex: TextColorPalette.Note);
 
         return card.Add(new CanvasGroup { Opacity = 0, BlocksRaycasts = false });
     }

@@ -14,7 +14,7 @@ public sealed class ActiveSynergyItem : Component
     protected override void OnCreate()
     {
         icon = SynergyIcon.Add(Object, TextAnchor.MiddleCenter, -1, 2, 28);
-        text = Object.AddBold("", 9, TextAnchor.LowerRight, -1, 6);
+        text = Object.AddBold("", TextAnchor.LowerRight, -1, 6, 9);
     }
 
     public void Init(SynergyManager.CurrentSynergyInfoItem info, bool needWhiteGlow, bool isNeedBalloon, Corners.CornerType cornerType)

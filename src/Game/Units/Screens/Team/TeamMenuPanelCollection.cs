@@ -56,7 +56,7 @@ public sealed class TeamMenuPanelCollection : Component
         height = 0;
 
         string foundText = Texts.Format("gui.menu.team.collection.found", Units.AvailableUnits.Count(), Units.HumanUnits.Count());
-        Content.AddSentence(foundText, TextAnchor.UpperCenter, 0, -10, TextColorPalette.Note);
+        Content.AddSentence(foundText, TextAnchor.UpperCenter, 0, -10, paletteIndex: TextColorPalette.Note);
 
         // A balloon on the first tile would hide the caption.
         float extraSpace = UnitUpgradeBalloonController.TeachesHiring ? BalloonHeight : 0;
@@ -83,7 +83,7 @@ public sealed class TeamMenuPanelCollection : Component
         if (tiles.Length == 0)
             return;
 
-        Content.AddCaption(caption.ToLocalUpper(), 12, 300, TextAnchor.UpperLeft, 11, -height - 12, paletteIndex);
+        Content.AddCaption(caption.ToLocalUpper(), TextAnchor.UpperLeft, 11, -height - 12, 300, 12, paletteIndex);
         height += CaptionHeight + extraSpace;
         foreach (var (i, tile) in tiles.Index())
         {

@@ -26,8 +26,8 @@ public sealed class TeamMenuPanelUnitToUse : Component
         Object.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleCenter, 0, IconY, 1.7f);
         Object.AddIcon("ui/glyph-up", TextAnchor.MiddleCenter, 0, 60, 1.8f).Rect
             .TweenAnchoredY(68, 0.5f).WithEase(Ease.InOutQuad).WithYoyo();
-        Object.AddCaption(Texts.Get("gui.menu.team.unittouse.caption"), 15, 480, TextAnchor.LowerCenter, 0, 38, TextColorPalette.Title);
-        Object.AddSentence(Texts.Get("gui.menu.team.unittouse.how"), TextAnchor.LowerCenter, 0, 20, TextColorPalette.Note);
+        Object.AddCaption(Texts.Get("gui.menu.team.unittouse.caption"), TextAnchor.LowerCenter, 0, 38, 480, 15, TextColorPalette.Title);
+        Object.AddSentence(Texts.Get("gui.menu.team.unittouse.how"), TextAnchor.LowerCenter, 0, 20, paletteIndex: TextColorPalette.Note);
         icon = UnitButton.Add(Object, TextAnchor.MiddleCenter, 0, IconY);
         iconGroup = icon.Object.Add<CanvasGroup>();
 

@@ -92,7 +92,7 @@ public sealed partial class UnitButton
         var plate = priceTag.AddImage("ui/button-yellow", TextAnchor.MiddleCenter, 0, 0, 92, 38).Object;
         plate.Scale = new Vector2(0.5f);
         priceTag.AddFittedImage(Assets.GetSprite(icon), TextAnchor.MiddleCenter, -16, 2, 14);
-        priceTag.AddCaption(text, 10, 28, TextAnchor.MiddleCenter, 6, 1.5f, TextColorPalette.OnYellow);
+        priceTag.AddCaption(text, TextAnchor.MiddleCenter, 6, 1.5f, 28, 10, TextColorPalette.OnYellow);
     }
 
     (string Icon, string Text) DescribeWayToGet()

@@ -12,7 +12,7 @@ public sealed class UnitLevelIcon : Component
     {
         var root = parent.AddRect("level", anchor, x, y, 0, 0).Object;
         var shield = root.AddIcon("ui/badge-level-plain", TextAnchor.MiddleCenter, 0, 0, 0.8f);
-        var number = shield.Object.AddBold("", 10, TextAnchor.MiddleCenter, 0, 0.8f, paletteIndex: 0);
+        var number = shield.Object.AddBold("", TextAnchor.MiddleCenter, 0, 0.8f, 10, paletteIndex: 0);
         return root.Add(new UnitLevelIcon
         {
             badge = shield.Object.Add(new LevelBadge { Shield = shield, Number = number }),

@@ -38,7 +38,7 @@ public sealed class UnitUpgradePanel : Component
 
     protected override void OnCreate()
     {
-        lvlText = Object.AddCaption("", 11, 180, TextAnchor.UpperLeft, 8, -10, TextColorPalette.Title);
+        lvlText = Object.AddCaption("", TextAnchor.UpperLeft, 8, -10, 180, 11, TextColorPalette.Title);
         slots = ItemSlotsRow.Add(Object, TextAnchor.UpperLeft, -1, -9, SlotSize);
         slots.Fits = (slot, item) => item.GetValue(GetStat(slot)) != 0;
         slots.ItemChosen += SetItemToSlot;
