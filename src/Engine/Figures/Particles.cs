@@ -94,6 +94,10 @@ public sealed class Particles : Renderer
     /// <summary>Adds this many particles immediately, even while stopped.</summary>
     public void Emit(int count)
     {
+        // The object may have moved since the last frame was drawn.
+        if (IsWorldSpace)
+            KeepInWorld();
+
         for (int i = 0; i < count; i++)
             AddParticle();
     }

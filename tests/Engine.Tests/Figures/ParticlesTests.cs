@@ -26,6 +26,22 @@ public sealed class ParticlesTests : EngineTest
     }
 
     [Fact]
+    public void A_trail_begins_where_its_object_is_now()
+    {
+        var gun = new SceneObject("gun");
+        var picture = new Sprite { Name = "puff", Texture = new Texture("page", 8, 8), TextureArea = (0, 0, 8, 8), Size = new(2, 2) };
+        var smoke = gun.Add(new Particles { Sprite = picture, Lifetime = 1, IsWorldSpace = true });
+
+        gun.Position = new Vector3(100, 50, 0);
+        smoke.Emit(1);
+
+        var batch = new SpriteBatch();
+        smoke.Draw(batch);
+        var bounds = batch.ContentBounds;
+        Assert.Equal((100, 50), (MathF.Round(bounds.Left), MathF.Round(bounds.Bottom)));
+    }
+
+    [Fact]
     public void Running_particles_allocate_nothing()
     {
         var snow = new SceneObject("snow").Add(new Particles { Rate = 500, Lifetime = new(0.1f, 0.5f), VelocityX = new(-60, -40) });

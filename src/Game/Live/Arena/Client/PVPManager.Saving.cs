@@ -50,6 +50,7 @@ public sealed partial class PVPManager : ISaveable
         Decks = CreateStarterDecks();
         RoomCache = null;
         roomCacheDateTime = DateTime.MinValue;
+        ForgetChanges();
     }
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)

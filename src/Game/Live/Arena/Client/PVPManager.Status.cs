@@ -127,6 +127,12 @@ public sealed partial class PVPManager
         room.NewUsers = isNewRoom ? [] : room.GetIndices(newUsers.Distinct());
         room.DogTagsToMe = room.GetIndices(dogTagsToMe.Distinct());
         room.DogTagsFromMe = room.GetIndices(dogTagsFromMe.Distinct());
+        ForgetChanges();
+    }
+
+    /// <summary>Forgets the changes that the player hasn't seen yet.</summary>
+    void ForgetChanges()
+    {
         promotedUsers.Clear();
         newUsers.Clear();
         dogTagsToMe.Clear();
