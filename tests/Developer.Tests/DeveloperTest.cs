@@ -36,7 +36,7 @@ public abstract class DeveloperTest : OnMapTest
     /// <summary>Presses every entry of the panel over this battle, including those that only appear while others are on.</summary>
     protected static void PressAll(bool withCreatures)
     {
-        // an entry that counts as pressed is skipped, and each creature has one
+        // each creature has an entry; it is skipped if it counts as pressed from the start
         HashSet<string> pressed = withCreatures ? [] : [.. UnitsManager.Instance.Creatures.Select(it => $"{it.UnitId}")];
         while (TakeNewEntry() is { } press)
         {

@@ -50,7 +50,7 @@ public sealed class CanvasTests : WindowTest
         panel.Object.Add(new CanvasGroup { Opacity = 0.6f });
 
         var picture = TakeScreenshot();
-        // the panel's lower edge is blue, green and red from left to right, on the blue window, which ends at pixel 300
+        // the panel's lower edge is blue, green and red from left to right, on the blue clip area, which ends at pixel 300
         Assert.Equal("00f 00f 096 096 000", string.Join(' ', new[] { 216, 224, 250, 298, 302 }.Select(x => Hex(picture, x, 224))));
         // its middle is white
         Assert.Equal("99f", Hex(picture, 250, 240));

@@ -19,9 +19,16 @@ public sealed class Rig
     /// <summary>Empty for objects, where every group of the drawing is a bone.</summary>
     public RigBone[] Bones { get; private set; } = [];
     public RigLimb[] Legs { get; private set; } = [];
+
+    /// <summary>The far arm, which reaches for the second grip of a weapon; null if there is none.</summary>
     public RigLimb? Grip { get; private set; }
+
+    /// <summary>Values for the tracks that a clip lacks, such as "head.r", in the units of drawings.</summary>
     public Dictionary<string, float> Rest { get; } = [];
+
+    /// <summary>The leg length for which the clips were made, in texels. Figures with longer legs take longer steps.</summary>
     public float LegLength { get; private set; } = 1;
+
     public bool IsClippedAtGround { get; private set; }
 
     /// <summary>Whether the rig has no faults. Figures can't be checked against a faulty one.</summary>

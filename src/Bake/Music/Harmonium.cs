@@ -41,7 +41,7 @@ sealed class Harmonium(Timbre timbre, double attack) : IInstrument
             third = AdvancePhase(third, 2 * step - detune);
 
             float reeds = Timbre.Read(low, first, air) + 0.8f * Timbre.Read(low, second, air) + 0.28f * Timbre.Read(high, third, air);
-            // the last four factors are soft versions of the rise and the fade
+            // the last four factors open and close the reeds smoothly
             sound[i] = (float)(reeds * 0.75 * PlayedNote.GetGain(air) * opening * (2 - opening) * closing * closing);
         }
 

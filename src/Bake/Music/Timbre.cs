@@ -8,7 +8,7 @@ namespace Skelmoor.Bake;
 /// </summary>
 /// <param name="softCutoffHz">Hz above which the overtones fade when played softly</param>
 /// <param name="loudCutoffHz">Hz above which the overtones fade when played with full force</param>
-/// <param name="steepness">how quickly they fall; 2 is 12 dB an octave</param>
+/// <param name="steepness">how quickly the overtones fade above that; 2 is 12 dB an octave</param>
 /// <param name="bellHz">Hz below which the instrument is too small to sound well</param>
 /// <param name="hollowness">0 to 1: how much of every second overtone is missing, as in a pipe that is closed at one end</param>
 sealed class Timbre(double softCutoffHz, double loudCutoffHz, double steepness, double bellHz, double hollowness = 0)

@@ -17,6 +17,7 @@ public sealed class OriginalsTests : IDisposable
         Write("texts/en/menu.txt", "yes = Yes\nno = No\n");
         Write("texts/fr/menu.txt", "yes = Oui\nno = Non\n");
         Write("texts/de/menu.txt", "yes = Ja\nno = Nein\n");
+        // saves from which English texts these translations were made
         AssertOutdated();
     }
 
@@ -26,7 +27,9 @@ public sealed class OriginalsTests : IDisposable
 
     string Read(string file) => File.ReadAllText(Path.Combine(folder, file));
 
-    /// <summary>Checks both translations as the workbench does, and asserts which of their texts are reported as outdated.</summary>
+    /// <summary>
+    /// Checks both translations and saves the originals, as the workbench does. Asserts which texts are reported as outdated.
+    /// </summary>
     void AssertOutdated(params string[] expected)
     {
         var sources = new Sources(folder, new Faults());
@@ -63,7 +66,7 @@ public sealed class OriginalsTests : IDisposable
         Write("texts/de/menu.txt", "yes = Jo\nno = Nein\n");
         AssertOutdated();
 
-        // as after a merge, the record has old and new entries
+        // as after a merge, the file has old and new entries
         Write(OriginalsFile, before + Read(OriginalsFile));
         AssertOutdated();
 

@@ -51,6 +51,7 @@ public sealed class SoundTests : IDisposable
         var seam = samples[^margin..].Concat(samples[..margin]).ToArray();
         int[] steps = [.. seam.Zip(seam.Skip(1), (one, next) => Math.Abs(next - one))];
         int click = steps[margin - 1];
+        // tiny steps are inaudible, and a step that is common in the sound itself is no click
         Assert.True(click <= 8 || steps.Count(step => step >= click) > 8, $"{name} clicks at its ends: {click}");
     }
 
