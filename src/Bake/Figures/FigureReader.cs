@@ -143,10 +143,11 @@ public sealed class FigureReader(Sources sources, Palette palette)
             return null;
         }
 
+        bool isHidden = group.Attribute("display") != null;
         // a hidden part needs a picture too
         var shown = new XElement(group);
         shown.SetAttributeValue("display", null);
-        return new FigurePart(id, (string?)group.Attribute("data-parent"), shown, pivot, end, IsHidden: group.Attribute("display") != null);
+        return new FigurePart(id, (string?)group.Attribute("data-parent"), shown, pivot, end, isHidden);
     }
 
     static bool CheckBones(Rig rig, string[] drawnIds, Action<string> report)

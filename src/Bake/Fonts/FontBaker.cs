@@ -21,7 +21,8 @@ sealed class FontBaker(FontSpec spec)
     /// <param name="lineGap">extra units between lines, which the game subtracts</param>
     /// <param name="kerning">changes to the distance between two letters, in units</param>
     public (XDocument Descriptor, byte[] Page) Bake(
-        IReadOnlyList<IGlyphSource> sources, string characters, int lineGap, IEnumerable<(char First, char Second, int Amount)> kerning)
+        IReadOnlyList<IGlyphSource> sources, string characters, int lineGap,
+        IEnumerable<(char First, char Second, int Amount)> kerning)
     {
         int lineHeight = (int)MathF.Round(spec.Size * LineHeight) + lineGap;
         // centres capitals and digits in the line

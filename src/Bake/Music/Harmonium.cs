@@ -40,7 +40,9 @@ sealed class Harmonium(Timbre timbre, double attack) : IInstrument
             second = AdvancePhase(second, step + detune);
             third = AdvancePhase(third, 2 * step - detune);
 
-            float reeds = Timbre.Read(low, first, air) + 0.8f * Timbre.Read(low, second, air) + 0.28f * Timbre.Read(high, third, air);
+            float reeds = Timbre.Read(low, first, air)
+                + 0.8f * Timbre.Read(low, second, air)
+                + 0.28f * Timbre.Read(high, third, air);
             // the last four factors open and close the reeds smoothly
             sound[i] = (float)(reeds * 0.75 * PlayedNote.GetGain(air) * opening * (2 - opening) * closing * closing);
         }
