@@ -56,6 +56,7 @@ static class Strip
         if (step <= 0 || to < from || from < 0)
             return 0;
 
+        // FROM and TO are both included, and any number above the maximum is too many
         return (int)Math.Min((to - from) / step + 1 + Clock.Tolerance, MaxFrames + 1);
     }
 

@@ -12,7 +12,7 @@ namespace Skelmoor.Workbench;
 /// </summary>
 sealed class EndureEvents
 {
-    /// <summary>Unlocks the events.</summary>
+    /// <summary>How many stars the player has, just enough to unlock the events.</summary>
     public const int Stars = 74;
 
     const int Days = 56, DaysAway = 20;

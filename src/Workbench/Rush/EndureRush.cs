@@ -298,6 +298,7 @@ sealed class EndureRush
             if (!isInvisible)
                 lastVisible = now;
 
+            // a screen on top is checked above, so this finds one that is neither open nor closed
             bool isIdle = top != null || !menus.Exists() || menus.AllMenusAreClosedAndNotBusy;
             if (isIdle)
                 lastIdle = now;

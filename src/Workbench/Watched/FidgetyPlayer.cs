@@ -3,8 +3,8 @@ using Skelmoor.Debugging;
 namespace Skelmoor.Workbench;
 
 /// <summary>
-/// Plays a fight, by pointer or without one, and fidgets: taps anywhere, scrolls, resizes the window, pauses, and uses a buff when the
-/// last enemy falls.
+/// Plays a fight, by pointer or without one, and fidgets: taps anywhere, scrolls, resizes the window, pauses, and uses buffs, mostly while
+/// there is no enemy.
 /// </summary>
 sealed class FidgetyPlayer
 {

@@ -62,6 +62,7 @@ public sealed class MixerTests : EngineTest
 
         change(this);
 
+        // begins with the last samples before the change, to include the step from them
         float[] sound = [Half, Half, .. Mix(0.1)];
         Assert.Equal(left, sound[^2], 0.001f);
         Assert.Equal(right, sound[^1], 0.001f);

@@ -41,7 +41,7 @@ sealed class NextMission : Goal
         return openSets.Select(set => TilesStorage.Instance[set].FindNextMission()).FirstOrDefault(it => it != null);
     }
 
-    /// <summary>Whether the player has lost this mission several times in a row, and should fight elsewhere first.</summary>
+    /// <summary>Whether the player should fight elsewhere first: after the second defeat in this mission, the fifth and so on.</summary>
     static bool NeedsRest(MissionInfo mission) =>
         Missions.LastPlayedMissionId == mission.Id && Missions[mission.Id].Attempts % DefeatsInARow == DefeatsInARow - 1;
 
