@@ -34,7 +34,8 @@ sealed class TradingPlayer : ISaveable
 
     void BeginDay()
     {
-        Seller.CheckDateForGenerateSlots(DateTime.UtcNow.AddDays(++day));
+        day++;
+        Seller.CheckDateForGenerateSlots(DateTime.UtcNow.AddDays(day));
         Wallet.AddCurrency(InGameCurrencies.Coins, 1500);
         Wallet.AddCurrency(InGameCurrencies.Prem, 100);
     }

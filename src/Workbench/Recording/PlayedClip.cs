@@ -36,9 +36,11 @@ sealed class PlayedClip(Voice voice, double start)
 
     public void Process(ReadOnlySpan<float> sound)
     {
+        // a loop can end at any time, and so can a clip that has been heard long enough to be recognised
+        bool canEnd = voice.Loops || SecondsPlayed >= Length * RecognisableShare;
         if (!voice.Finished)
             SecondsPlayed = voice.Time;
-        else if (!hasEndedEarly && !voice.Loops && IsHeard && SecondsPlayed < Length * RecognisableShare)
+        else if (!hasEndedEarly && !canEnd && IsHeard)
         {
             hasEndedEarly = true;
             // if another clip has replaced this one, SetCutBy names it afterwards

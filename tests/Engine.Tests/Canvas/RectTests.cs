@@ -54,7 +54,9 @@ public sealed class RectTests : EngineTest
         Assert.Equal(new(640, 360), canvas.Object.Rect.Size);
 
         var corner = Add(canvas.Object, default, new(10, 10)).Rect;
-        corner.AnchorMin = corner.AnchorMax = corner.Pivot = Vector2.One;
+        corner.AnchorMin = Vector2.One;
+        corner.AnchorMax = Vector2.One;
+        corner.Pivot = Vector2.One;
         Assert.Equal(new(1280, 720), camera.ToScreen(corner.ToWorld(Vector2.One)));
 
         Screen.Fit(1600, 900);

@@ -22,8 +22,10 @@ public sealed class AnimatorWaitTests : EngineTest
             isOver = true;
         }
 
+        Timing.RunRoutine(Wait(), Segment.FixedStep);
+
         int steps = 0;
-        for (Timing.RunRoutine(Wait(), Segment.FixedStep); !isOver && steps < 200; steps++)
+        for (; !isOver && steps < 200; steps++)
             Frames(1);
 
         return steps;
