@@ -115,7 +115,7 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
             CorpseLifeTimeEnded(this);
     }
 
-    /// <summary>Tilts the body about its feet: it jerks three times, and lies flat in between and at the end.</summary>
+    /// <summary>Tilts the body about its feet: it twitches three times, and lies flat in between and at the end.</summary>
     void Twitch(float secondsLeft)
     {
         if (!isTwitching && BattleEffects.IsShown)

@@ -64,7 +64,7 @@ public sealed class PushManager
         if (MathF.Abs(distance) < MinPush)
             return;
 
-        // This stun is over at once, because CompletePush ends it together with an earlier push. The end of a stun dazes the unit.
+        // Stuns the unit for an instant only: CompletePush ends the stun, and also an earlier push. It is the end that dazes the unit.
         GameController.Instance.FreezeManager.PushFreeze(unit);
         CompletePush(unit);
 

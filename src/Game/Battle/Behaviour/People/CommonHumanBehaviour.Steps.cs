@@ -70,6 +70,7 @@ public abstract partial class CommonHumanBehaviour
 
     protected virtual float BeginMoveWithoutTarget() => HandleUnitMoverResult(Mover.MoveForward());
 
+    /// <summary>Idles for one step. Overrides may use the time for something longer, such as reloading.</summary>
     protected virtual float BeginIdleForOneFixedStep()
     {
         BattleUnit.PlayClipIfNotPlaying(ClipIdle);

@@ -29,6 +29,7 @@ public class HumanBehaviour : CommonHumanBehaviour
         if (Targeter.GetMeleeTarget(meleeTargets, Target, ExtraMoveX) is { } meleeTarget)
             return BeginAttackMelee(meleeTarget, ClipIdle);
 
+        // If the unit is free, this search has already been made above.
         if (!isFree)
             distantTarget = Targeter.FindDistantTarget(DidMoveAwayFromBusWay);
 

@@ -56,7 +56,7 @@ public sealed class CarolBehaviour : HumanBehaviour
         if (target is CommonBaseBehaviour || !CheckIfUnitPassedEnemyBase(target))
             return false;
 
-        // Moved forwards by only half the offset, which makes no real difference, because the offset is so small.
+        // Shifted only half as far across the road as she lands. The half unit that is missing makes no real difference.
         landingArea.Set(target, JumpPositionShift with { Y = ApplySpriteOffsetY.Get(JumpPositionShift.Y) });
         return !GameController.Instance.FireZonesTracker.IsInAnyFireZone(landingArea, out _);
     }
