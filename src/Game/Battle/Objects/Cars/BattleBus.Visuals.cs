@@ -175,6 +175,7 @@ public sealed partial class BattleBus
             piece.TweenAngle(GameRandom.Shared.Next(-720, 720), 1);
         }
 
+        // Throws the pieces that exist by now.
         blow.Add<CargoBlow>();
     }
 }

@@ -67,7 +67,7 @@ public abstract class CommonCar : Component, IFixedStepHandler
 
     public AudioSource CarAudioSource { get; private set; } = null!;
 
-    /// <summary>The front axle.</summary>
+    /// <summary>The part of the car that contains the wheels.</summary>
     public virtual SceneObject WheelsTransform => Object;
 
     /// <summary>Where dust flies up, relative to <see cref="WheelsTransform"/>.</summary>

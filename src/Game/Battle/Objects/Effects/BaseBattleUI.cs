@@ -23,8 +23,8 @@ public abstract class BaseBattleUI : Renderer
             return;
         }
 
+        // There is no fight now, so the element is invisible from the start.
         IsHiding = true;
-
         if (DestroyOnHide)
             Object.Destroy();
         else

@@ -80,8 +80,8 @@ public sealed partial class BattleEffects
     /// <summary>The effects on the ground, in the order in which they appeared.</summary>
     public OffsetsStack StackedEffects => GameController.Instance.StackedEffects;
 
-    /// <summary>Shows a figure at a random offset from a place on the road, raised by its depth.</summary>
-    /// <param name="figure">such as "fxBigSpark"</param>
+    /// <summary>Shows an effect at a random offset from a place on the road, raised by its depth.</summary>
+    /// <param name="figure">a key of <see cref="styles"/>, or the name of a figure</param>
     /// <param name="z">how much farther back than the place; negative is in front of it</param>
     /// <param name="directionX">mirrors the picture if negative</param>
     /// <returns>null if the battle isn't drawn</returns>

@@ -81,8 +81,9 @@ public sealed class FxDamageText : BaseBattleUI
         sum += damageValue;
         Text = $"{sum}";
         Write();
-        swellTween?.Kill(complete: true);
 
+        // The last swell has to end first, because it changes the scale.
+        swellTween?.Kill(complete: true);
         var normalScale = Object.Scale;
         Object.Scale = normalScale * SwellScale;
         swellTween = Object.TweenScale(normalScale, SwellSeconds);

@@ -83,6 +83,7 @@ public sealed partial class BattleLoot : IDisposable
             return null;
 
         var mission = Mission!;
+        // The first water is due at once, and one more after each interval.
         int intervalsPassed = mission.WaterDropInterval == 0 ? 0 : (int)Battle.BattleDuration / mission.WaterDropInterval;
         bool isWaterDue = waterDropCount <= intervalsPassed;
         if (!isWaterDue || !unit.InClickableZone)
