@@ -29,7 +29,7 @@ public sealed partial class BattleEffects
         if (!CanShowOn(unit.Object))
             return;
 
-        unit.ColorController.BlinkOnHit(1 / GetRelativeHeight(unit));
+        unit.ColorController.BlinkOnHit(strength: 1 / GetRelativeHeight(unit));
 
         float tilt = dmgType switch
         {

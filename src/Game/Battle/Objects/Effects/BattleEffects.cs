@@ -182,7 +182,9 @@ public sealed partial class BattleEffects
     {
         if (!IsShown)
             return null;
-        if (sign == "" && Numbers.TryMerge(victim, fill, number))
+
+        bool isDamage = sign == "";
+        if (isDamage && Numbers.TryMerge(victim, fill, number))
             return null;
 
         var container = new SceneObject("number", EffectsParent)

@@ -47,12 +47,12 @@ public sealed class VictoryLootPresenter(GameController battle)
     {
         yield return Timing.WaitForSeconds(SecondsToFirst);
 
+        float secondsUntilOpened = TimeOnRoad + (items.Length - 1) * SecondsBetweenItems;
         for (int i = 0; i < items.Length; i++)
         {
             if (i > 0)
                 yield return Timing.WaitForSeconds(SecondsBetweenItems);
 
-            float secondsUntilOpened = TimeOnRoad + (items.Length - 1) * SecondsBetweenItems;
             Drop(items[i], center, secondsUntilOpened);
         }
     }
@@ -60,7 +60,9 @@ public sealed class VictoryLootPresenter(GameController battle)
     void Drop(CollectableItem item, Vector3 center, float seconds)
     {
         // The fight is decided, so this doesn't use its dice.
-        var position = center + new Vector3(GameRandom.Shared.Next(-Width, Width + 1), 0, GameRandom.Shared.Next(-Depth, Depth + 1));
+        int offsetX = GameRandom.Shared.Next(-Width, Width + 1);
+        int offsetZ = GameRandom.Shared.Next(-Depth, Depth + 1);
+        var position = center + new Vector3(offsetX, 0, offsetZ);
         var from = center with { X = battle.RightTeam.Base?.XYZ.X ?? center.X };
         var loot = FxLootItem.Create(from);
         loot.Init(item, itemCount: 1, seconds, giveItemOnOpen: false);
