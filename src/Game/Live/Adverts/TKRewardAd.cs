@@ -19,7 +19,7 @@ public sealed class TKRewardAd
         {
             Log.Info($"TessikAdManager TKRewardAd {status}");
 
-            // The outcome is reported after these.
+            // An advert reports SHOW and CLOSE first, and then its outcome.
             if (status is TessikVideoStatus.SHOW or TessikVideoStatus.CLOSE)
                 return;
 

@@ -164,7 +164,7 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
         var latestEnd = StoredDate.CorrectDistantEnd(ref storedEnd, duration, now);
         var end = expireCurrentQuestDateTime - duration * CountPeriodsAfter(latestEnd);
 
-        // The call above has changed this date only if the correction should be kept.
+        // CorrectDistantEnd has changed storedEnd only if the correction should be kept.
         if (storedEnd != expireCurrentQuestDateTime)
             expireCurrentQuestDateTime = end;
 

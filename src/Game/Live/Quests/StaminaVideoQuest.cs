@@ -24,6 +24,7 @@ public sealed class StaminaVideoQuest : VideoQuest
         base.Dispose();
     }
 
+    // Low fuel starts the offer. Refuelling only ends it when the tank is full.
     void OnStaminaChanged(int oldValue, int newValue) => IsAvailableAboveLowStamina = IsOffered;
 
     protected override bool CheckIsVideoAvailable() => IsOffered && base.CheckIsVideoAvailable();

@@ -23,6 +23,8 @@ public sealed class LeaderboardRow : Component
         this.score = score;
         Icon = icon;
         ShownEntry = entry;
+
+        // These setters also show the values.
         Place = entry.Place;
         Score = entry.Score;
     }

@@ -1,5 +1,6 @@
 namespace Skelmoor;
 
+/// <summary>Reminds the player that a time box can be opened.</summary>
 public sealed class NotificationClaimTimeBox : Notification
 {
     bool couldClaim = TimeBoxes.Instance.CanClaim;
@@ -13,6 +14,7 @@ public sealed class NotificationClaimTimeBox : Notification
 
     protected override TimeSpan? Delay => TimeBoxes.Instance.IsFeatureAvailable ? NullIfPast(TimeBoxes.Instance.TimeUntilClaim) : null;
 
+    /// <summary>Reports the reminder as done when the player has opened the last box that was ready.</summary>
     void CheckClaimed()
     {
         bool couldClaimBefore = couldClaim;

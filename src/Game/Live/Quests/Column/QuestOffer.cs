@@ -23,6 +23,8 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
 
     public Func<bool> IsNew { get; init; } = () => false;
     public string BalloonKey { get; init; } = "quest.complete";
+
+    /// <summary>The colour of the button, as in the names of its pictures.</summary>
     public string Face { get; init; } = "green";
 
     /// <summary>The offer whose remaining time is shown.</summary>
@@ -118,6 +120,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
     {
         var pack = Discounts.ValuePackService.Current;
         var skin = Discounts.SkinService.Current;
+        // An offer doesn't store when it began, so the one that ends later counts as the newer.
         bool isSkinNewer = pack == null || skin?.ExpectedEnd > pack.ExpectedEnd;
         ShopMenu.Open(isSkinNewer ? ShopMenu.OpenState.Skins : ShopMenu.OpenState.ValuePack);
     }

@@ -5,6 +5,7 @@ namespace Skelmoor;
 /// <summary>The window of an entry in the quest column: a character with the task, the reward, and the available action.</summary>
 public sealed class QuestUnitMenu : QuestGiverMenu
 {
+    // In the order in which Build adds the rows, because they are selected by index.
     enum Row { Ok, WatchVideo, Progress, Claim }
 
     SectionSelector rows = null!;
