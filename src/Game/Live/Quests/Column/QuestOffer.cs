@@ -86,7 +86,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
             IsNew = () => Quests.RouletteQuest.IsNew,
         },
         new(QuestType.ValuePack, "icons/menu_shop",
-            IsOffered: () => (Discounts.ValuePackService.Current ?? Discounts.SkinService.Current) != null,
+            IsOffered: () => Discounts.ValuePackService.Current != null || Discounts.SkinService.Current != null,
             Open: OpenNewerOffer)
         {
             IsNew = () => HasMark(NewIndicatorsManager.KeyValuePacks) || HasMark(NewIndicatorsManager.KeySkinOffers),

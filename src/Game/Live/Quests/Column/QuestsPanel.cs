@@ -51,7 +51,8 @@ public sealed class QuestsPanel : Component, IFrameHandler
 
     Vector2 GetPosition(int index)
     {
-        var (column, row) = Math.DivRem(index, Math.Max(1, (int)(Object.Rect.Size.Y / Spacing)));
+        int rowCount = Math.Max(1, (int)(Object.Rect.Size.Y / Spacing));
+        var (column, row) = Math.DivRem(index, rowCount);
         return new Vector2(column, -row) * Spacing;
     }
 
