@@ -65,7 +65,7 @@ public sealed partial class UnitsManager
             UnitShowedFirstTime(type);
     }
 
-    /// <summary>Whether the player can hire the unit now and hasn't seen its card yet.</summary>
+    /// <summary>Whether there is a way to get the unit now, and the player hasn't seen its card yet.</summary>
     public bool IsNewHumanUnit(CreatureType unitId)
     {
         if (!IsHumanPersonOrItem(unitId))

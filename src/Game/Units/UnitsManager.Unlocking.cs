@@ -103,7 +103,7 @@ public sealed partial class UnitsManager
     public bool NeedStarForUnit(CreatureType unitId) =>
         GetCreature(unitId) is { Rarity: CreatureTemplate.CreatureRarity.StarReward } && HasStarsFor(unitId) == false;
 
-    /// <summary>Returns null if the unit isn't available for stars.</summary>
+    /// <summary>Whether the player has enough stars for the unit; null if it isn't available for stars.</summary>
     static bool? HasStarsFor(CreatureType unitId)
     {
         if (StarsManager.Instance.StarsToUnlockUnit(unitId) is not { } neededStars)

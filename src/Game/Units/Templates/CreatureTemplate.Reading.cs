@@ -184,7 +184,7 @@ public sealed partial class CreatureTemplate
         }
     }
 
-    /// <summary>An empty text also means the default.</summary>
+    /// <summary>Reads the name of an enum member. A missing or empty text means the default.</summary>
     static T GetEnum<T>(ConfigValues row, string name, T defaultValue, bool isFatal) where T : struct, Enum
     {
         string text = row.GetString(name, "");

@@ -46,6 +46,7 @@ static class ZombiepediaPhoto
     {
         view.Add(new Image { Sprite = Assets.GetSprite("stage/part0") });
 
+        // The landmark is left of the centre, but not beyond the picture's edge.
         float landmarkWidth = 0.72f * size.Y;
         float landmarkX = Math.Max(-0.25f * size.X, (landmarkWidth - size.X) / 2);
         var landmarkSprite = RewardResources.GetSetSprite(ZombiepediaManager.Instance.GetFirstSet(unit.CreatureType));
@@ -69,6 +70,7 @@ static class ZombiepediaPhoto
         var bounds = figure.Measure();
         float fittingScale = Math.Min(MaxHeight * size.Y / bounds.Height, MaxWidth * size.X / bounds.Width);
         float scale = Math.Min(size.Y * NormalScale, fittingScale);
+        // Enemies face left, as in battle. Figures are drawn facing right.
         body.Object.Scale = new Vector2(-scale, scale);
 
         // A figure that extends below its feet stands higher, so that the picture's edge doesn't cut it off.

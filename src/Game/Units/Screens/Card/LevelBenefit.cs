@@ -111,6 +111,7 @@ sealed class LevelBenefit(CreatureTemplate person)
         int shield = UnitAbilitiesManager.HasShield(target) ? target.MaxShield : 0;
         // Damage beyond the shield is lost.
         int hits = DivideRoundingUp(shield, hit) + DivideRoundingUp(health, hit);
+        // Some units' first hit is worth several.
         int savedHits = UnitAbilitiesManager.GetFirstHitMultiplier(attacker) - 1;
         return Math.Max(1, hits - savedHits);
     }

@@ -54,9 +54,12 @@ public sealed partial class PutItemMenu : CommonMenu
         float listHeight = options.Items.Count == 0 ? PutItemPanelNoItems.Add(list.Object, options) : AddRows(list.Object, options);
         list.SizeDelta = list.SizeDelta with { Y = listHeight };
 
+        // The list scrolls if there is too little room between the arrow and the edge of the screen.
         var halfSize = Object.Rect.Size / 2;
         float directionY = options.Corner == Corners.CornerType.Bottom ? 1 : -1;
         float maxHeight = halfSize.Y - directionY * options.ArrowPosition.Y - FrameHeight - GetHeaderHeight(options);
+
+        // Near the left or right edge, the balloon moves towards the centre. Its arrow stays.
         float maxX = halfSize.X - BalloonScreenPaddingX - Width / 2;
         float offset = Math.Clamp(options.ArrowPosition.X, -maxX, maxX) - options.ArrowPosition.X;
         PlaceBalloon(options, Math.Min(listHeight, maxHeight), offset);

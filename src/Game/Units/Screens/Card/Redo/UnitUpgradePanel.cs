@@ -119,6 +119,7 @@ public sealed class UnitUpgradePanel : Component
 
     void Confirm()
     {
+        // Only a check. TryRedoLevel takes the price.
         if (!ShopUtils.TrySpendCurrency(Cost, reason: "", allowSpend: false))
             return;
 
