@@ -36,7 +36,8 @@ public sealed class SynergyInfoMenu : CommonMenu
 
         var screen = Object.Rect.Bounds;
         Matrix3x2.Invert(Object.World, out var toLocal);
-        var top = Vector2.Transform(callerPosition.ToWorld(new Vector2(0.5f, 0)), toLocal) - new Vector2(0, Gap);
+        var callerBottom = Vector2.Transform(callerPosition.ToWorld(new Vector2(0.5f, 0)), toLocal);
+        var top = callerBottom - new Vector2(0, Gap);
         top.X = Math.Clamp(top.X, screen.Left + Width / 2 + Margin, screen.Right - Width / 2 - Margin);
         mainContent.AnchoredPosition = top - screen.Center;
         mainContent.SizeDelta = new Vector2(Width, top.Y - screen.Bottom - BottomMargin);

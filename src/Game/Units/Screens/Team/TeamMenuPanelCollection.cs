@@ -87,8 +87,9 @@ public sealed class TeamMenuPanelCollection : Component
         height += CaptionHeight + extraSpace;
         foreach (var (i, tile) in tiles.Index())
         {
+            float x = FirstX + i % Columns * Spacing;
             float y = height + (i / Columns + 0.5f) * RowHeight;
-            pendingTiles.Add((y, () => AddTile(tile.Unit, tile.Type, tile.Background, FirstX + i % Columns * Spacing, y)));
+            pendingTiles.Add((y, () => AddTile(tile.Unit, tile.Type, tile.Background, x, y)));
         }
 
         height += (tiles.Length + Columns - 1) / Columns * RowHeight;
