@@ -39,6 +39,7 @@ public sealed partial class BusManager : IPlayerProgress
     {
         if (!UpgradeAvailable)
         {
+            // The last level has no next price.
             bool canPay = !MaxLevelReached && UpgradeAvailableByCurrency;
             throw new InvalidOperationException(
                 $"Can't upgrade. MaxLevelReached {MaxLevelReached}, UpgradeAvailableByRank {UpgradeAvailableByRank}, "

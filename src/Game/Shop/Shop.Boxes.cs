@@ -76,7 +76,7 @@ public sealed partial class Shop : CommonReader
         if (box == Box.HWBox)
             SeasonalEventBoxOpenedCount++;
 
-        // Last, because it raises the event for both counts.
+        // Changes this count after the other one, because it raises the event for both.
         AddUnopenedPack(box, -1);
         return GenerateRewards(box);
     }

@@ -41,6 +41,7 @@ public sealed record DiscountElementShopBundle(Product Product, int Tier) : Disc
     public string Serialize() => $"{ProductId};{Tier}";
 }
 
+/// <param name="Tier">the value in percent of the price</param>
 /// <param name="RequiredLevel">the minimum rank of the player</param>
 public sealed record DiscountElementValuePack(ProductId ProductId, int Tier, int RequiredLevel) : Discount.IElement
 {

@@ -3,8 +3,8 @@ using static Skelmoor.ProductId;
 namespace Skelmoor;
 
 /// <summary>
-/// Shows a box or one of the seller's deals on its card. While the player has unopened boxes of this type, the card opens them instead of
-/// selling more.
+/// Shows a box or one of the seller's deals on its card. While the player has unopened boxes of a type, the card of that box opens them
+/// instead of selling more.
 /// </summary>
 public sealed class QuestRewardCardRefresher : CardRefresher
 {
@@ -38,6 +38,7 @@ public sealed class QuestRewardCardRefresher : CardRefresher
 
     public override void Refresh()
     {
+        // Only for the box itself: a deal with a box stays for sale.
         bool hasUnopenedBoxes = Product.Category == ProductCategory.OneShopBox && UnopenedBoxCount > 0;
         bool isGift = hasUnopenedBoxes || Product.Cost.IsFree && !IsPurchased;
         singleReward.Init(Product.Reward, showTopTitle: false, isFree: isGift);

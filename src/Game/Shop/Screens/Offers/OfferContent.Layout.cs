@@ -97,6 +97,7 @@ public sealed partial class OfferContent
 
     static void AddSynergy(SceneObject panel, List<CreatureType> units)
     {
+        // Units without a set may only come first: after one with a set, all must belong to the same.
         var sets = units.Select(unit => UnitSetManager.Instance.GetUnitSet(new SkinnedCreature(unit, Skin: 0)))
             .SkipWhile(it => it == UnitSet.None).Distinct().ToList();
         if (sets.Count == 0)
