@@ -29,7 +29,9 @@ public sealed partial class Shop : CommonReader
         foreach (var (box, rewards) in boxRewards)
         {
             rewards.LoadItems(dict);
-            chestCounts[box] = dict.WithPrefix("shop_boxCount_").GetInt(GetName(box), 1, min: 1, max: Math.Max(1, rewards.Data.Count));
+
+            int maxCount = Math.Max(1, rewards.Data.Count);
+            chestCounts[box] = dict.WithPrefix("shop_boxCount_").GetInt(GetName(box), defaultValue: 1, min: 1, max: maxCount);
         }
 
         return true;

@@ -62,7 +62,8 @@ public sealed partial class AchievementService
 
         Log.Info("LogLoadedAchs: " + string.Join(';', remote.Select(it => $"{it.Key}:{it.Value}")));
         didLoadAchs = true;
-        DoPost([.. achs.Where(it => merge(it, remote.GetValueOrDefault(it.ID)))]);
+        AchInfo[] achsAhead = [.. achs.Where(it => merge(it, remote.GetValueOrDefault(it.ID)))];
+        DoPost(achsAhead);
     }
 
     /// <returns>whether the profile is ahead, so that its progress must be posted</returns>

@@ -106,9 +106,14 @@ public sealed class DiscountShopBundleService() : BaseDiscountService(Prefix + "
         foreach (int id in rows.GetParsed(list, ParseIds, kind: "list of numbers") ?? [])
         {
             if (items.Exists(it => it.ID == id))
+            {
                 rows.ReportFault(list, "DiscountEssence detected id duplicate. Id: " + id);
+            }
             else if (ReadProduct(rows, $"product_{id}") is { } product)
-                items.Add(new DiscountSequenceItem(id, new DiscountElementShopBundle(product, rows.GetInt($"product_{id}_tier", min: 1))));
+            {
+                int tier = rows.GetInt($"product_{id}_tier", min: 1);
+                items.Add(new DiscountSequenceItem(id, new DiscountElementShopBundle(product, tier)));
+            }
         }
 
         return items;

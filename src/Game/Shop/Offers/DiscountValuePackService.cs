@@ -90,9 +90,12 @@ public sealed class DiscountValuePackService() : BaseDiscountService(Prefix + "C
 
         for (int number = 0; CommonReader.GetValues(table, "discountVP_" + number, warn: false) is { } row; number++)
         {
-            if (ReadProduct(row, "ProductId") is { } product)
-                allValuePacks.Add(new DiscountElementValuePack(product.Id, row.GetInt("Value", min: 100),
-                    row.GetInt("Level", min: 1, max: WebConfigParams.Instance.MaxPlayerRank)));
+            if (ReadProduct(row, "ProductId") is not { } product)
+                continue;
+
+            int valuePercent = row.GetInt("Value", min: 100);
+            int requiredLevel = row.GetInt("Level", min: 1, max: WebConfigParams.Instance.MaxPlayerRank);
+            allValuePacks.Add(new DiscountElementValuePack(product.Id, valuePercent, requiredLevel));
         }
     }
 
