@@ -16,7 +16,10 @@ public sealed class BarFillingEffect : Component
     Color defaultColor;
     float defaultSize;
     bool inited;
+
+    /// <summary>Whether no value has been set yet, so that the next one is shown without animation.</summary>
     bool firstTimeSet = true;
+
     bool canIncrease = true, canDecrease = true;
     float lastValue;
 

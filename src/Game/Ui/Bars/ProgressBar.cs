@@ -10,7 +10,9 @@ public sealed class ProgressBar : Component
 
     const float FaintBorderAlpha = 0.6f, FaintBackgroundAlpha = 0.1f;
 
+    /// <summary>The bar itself, as a button with which developers skip the wait.</summary>
     Button speedButton = null!;
+
     Caption progressText = null!;
 
     /// <summary>Clips the fill to the completed share.</summary>

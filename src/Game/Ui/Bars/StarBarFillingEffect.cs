@@ -161,6 +161,7 @@ public sealed class StarBarFillingEffect : Component
         }
 
         currentState = next;
+        // A loss isn't merged later, but immediately shortens the fill.
         FilledShare = Math.Min(FilledShare, LitShare);
         SetRange(delta, start: 0, end: LitShare);
 

@@ -37,6 +37,7 @@ public sealed class AnimatedTiledImage : Graphic
         var area = Rect.Bounds;
         ReadOnlySpan<Vector2> corners =
             [new(area.Left, area.Top), new(area.Right, area.Top), new(area.Right, area.Bottom), new(area.Left, area.Bottom)];
+        // The top strip relative to its corner. The others are the same, turned by quarters.
         var topStrip = Matrix3x2.CreateScale(1, Size / Sprite.Size.Y) * Matrix3x2.CreateTranslation(Size, -Size);
         for (int strip = 0; strip < ChildCount; strip++)
         {

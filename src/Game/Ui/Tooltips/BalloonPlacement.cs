@@ -62,7 +62,7 @@ readonly record struct BalloonPlacement(CornerType Corner, float Offset, float H
         return best;
     }
 
-    /// <summary>Returns the possible offsets: first the smallest one that fits the area, then in steps.</summary>
+    /// <summary>Returns the possible offsets: first the one closest to 0 that fits the area, then others in steps.</summary>
     static IEnumerable<float> GetOffsets(CornerType side, Bounds start, Bounds visibleArea)
     {
         // Between the low and the high offset, the whole bubble is in the area.

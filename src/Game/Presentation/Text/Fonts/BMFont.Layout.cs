@@ -192,6 +192,7 @@ public sealed partial class BMFont
             }
             else
             {
+                // The text itself has a line break here.
                 lineStart = i + 1;
             }
 
@@ -231,8 +232,8 @@ public sealed partial class BMFont
     }
 
     /// <summary>
-    /// Returns the index of the next line's first letter. A Japanese word isn't split if it fits in a line; in Chinese, where words can't
-    /// be detected, the last line never has a single character.
+    /// Breaks the line at or before the overflow, and returns the index of the next line's first letter. A Japanese word isn't split if it
+    /// fits in a line; in Chinese, where words can't be detected, the last line never has a single character.
     /// </summary>
     static int FindLineBreak(List<FontChar?> letters, int lineStart, int overflowIndex)
     {

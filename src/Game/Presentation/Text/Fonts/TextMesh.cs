@@ -27,6 +27,7 @@ sealed class TextMesh
         foreach (var corner in vertices)
         {
             uint alpha = corner.Tint >> 24;
+            // Most letters have the same opacity, so the tint is only calculated when that changes.
             if (alpha != lastAlpha)
                 tint = outline.WithAlpha((int)(alpha * outline.A) / 255f).Premultiplied;
 
