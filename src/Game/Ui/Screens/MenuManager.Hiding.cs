@@ -6,15 +6,10 @@ public sealed partial class MenuManager
     void OnMenuClosed(CommonMenu menu, CommonMenu.CloseOptions options)
     {
         menu.MenuClosed -= OnMenuClosed;
-        Hide(menu);
-        ShowBarsForMenu();
-        DecreaseBusyCounter();
-    }
-
-    void Hide(CommonMenu menu)
-    {
         menu.WhenHidden(() => OnHidden(menu));
         HideMenu(menu);
+        ShowBarsForMenu();
+        DecreaseBusyCounter();
     }
 
     void OnHidden(CommonMenu menu)
