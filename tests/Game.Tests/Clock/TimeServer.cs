@@ -43,6 +43,7 @@ sealed class TimeServer : IDisposable
         request.AsSpan(40).CopyTo(reply.AsSpan(24));
 
         double seconds = (date - new DateTime(1900, 1, 1)).TotalSeconds;
+        // From 2036 on, the seconds exceed 32 bits and start over. A direct cast to uint would stop at its maximum.
         BinaryPrimitives.WriteUInt32BigEndian(reply.AsSpan(40), (uint)(ulong)seconds);
         BinaryPrimitives.WriteUInt32BigEndian(reply.AsSpan(44), (uint)((seconds - Math.Floor(seconds)) * (1L << 32)));
 

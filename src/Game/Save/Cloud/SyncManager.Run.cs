@@ -131,7 +131,10 @@ public sealed partial class SyncManager
         run.End(SyncResult.Failed, response.Error);
     }
 
-    /// <summary>Saves the current progress. If another profile may replace it, also blocks input and further saves.</summary>
+    /// <summary>
+    /// Saves the current progress. If another profile may replace it, also blocks input and further saves, or ends the sync if the policy
+    /// forbids that.
+    /// </summary>
     IEnumerator<float> CoSaveCurrentProgress(Context run, bool isChangingLocalData, SyncPolicy required)
     {
         if (isChangingLocalData && Policy < required)

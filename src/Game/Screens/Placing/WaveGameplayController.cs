@@ -108,7 +108,7 @@ public sealed partial class WaveGameplayController(GameController battle, WaveGa
         routine = battle.RunRoutineOnSceneObject(CoSetUpWave(), Segment.FixedStep);
     }
 
-    /// <summary>Returns the sort key for cards: cheapest first, and water before rage.</summary>
+    /// <summary>Returns the sort key for cards: in some modes items first, then water before rage, then the cheapest first.</summary>
     (bool, bool, int) GetSortKey(CreatureType unit)
     {
         var cost = team.CostManager.GetCost(unit);
