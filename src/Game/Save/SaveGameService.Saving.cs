@@ -44,7 +44,9 @@ public sealed partial class SaveGameService
         if (!CanSave(ref mode, saveEvenIfSavingIsDisabled: false, ignoreBlock: false))
             yield break;
 
-        var own = Worker.Run(Collect(reason, mode));
+        // The state is collected now, and only written on the other thread.
+        var write = Collect(reason, mode);
+        var own = Worker.Run(write);
         saveTask = own;
 
         while (!own.IsCompleted)

@@ -94,8 +94,9 @@ sealed class StartBackdrop : Component
     /// <summary>Darkens the road towards the lower edge, so that text is readable there.</summary>
     static void AddShade(SceneObject frame)
     {
+        const float height = 68;
         // Rotated, so width and height are swapped. It fades towards both sides, so its centre is on the edge.
-        var shade = frame.AddRect("shade", TextAnchor.LowerCenter, 0, 0, 2 * 68, 2 * Width);
+        var shade = frame.AddRect("shade", TextAnchor.LowerCenter, 0, 0, 2 * height, 2 * Width);
         shade.Pivot = new Vector2(0.5f);
         shade.Object.Angle = 90;
         shade.Object.Add(new ImageGradient { Color = shadeColor.WithAlpha(0.82f), IsRaycastTarget = false });

@@ -249,7 +249,8 @@ public sealed class SyncTests : DataFolderTest
         new CloudService().Store.Update((state, _) =>
         {
             var datasets = state.Identities.Values.Single().Datasets;
-            return datasets[Dataset] = datasets[Dataset] with { Records = [datasets[Dataset].Records.Single() with { Value = "" }] };
+            var emptyRecord = datasets[Dataset].Records.Single() with { Value = "" };
+            return datasets[Dataset] = datasets[Dataset] with { Records = [emptyRecord] };
         });
 
         // a new copy in the cloud takes its count from the time, so an hour later the count differs

@@ -195,10 +195,13 @@ public sealed class ArenaServiceTests : SaveTest
 
             var end = VisitAfter(hours: 42);
             var details = end["StatusData"]!;
+            int place = (int)details["TopPlace"]! + (int)details["PlayerIndex"]!;
             if ((int)details["OldLeague"]! < LeagueRoom.TopLeague)
-                statusByPlace[(int)details["TopPlace"]! + (int)details["PlayerIndex"]!] = (int)end["Status"]!;
+                statusByPlace[place] = (int)end["Status"]!;
 
-            Assert.Equal((int)(details["SeasonEndData"] ?? details)["NewLeague"]!, arena.League);
+            // the end of a season may move the player once more
+            var lastMove = details["SeasonEndData"] ?? details;
+            Assert.Equal((int)lastMove["NewLeague"]!, arena.League);
             Assert.Equal(Nothing, (int)VisitAfter(hours: 0)["Status"]!);
         }
 

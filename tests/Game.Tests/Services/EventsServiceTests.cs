@@ -159,8 +159,9 @@ public sealed class EventsServiceTests : SaveTest
         State(afterHours: 18 * 24);
 
         var start = Ask("start", Proof)!;
-        JsonNode[] answers = [start["xMasDeck"]!,
-            .. new[] { 6, 20, 1000 }.Select(wave => Ask("receiveXmasDeck", new { token = (string)start["token"]! }, new { wave })!)];
+        var auth = new { token = (string)start["token"]! };
+        var laterDecks = new[] { 6, 20, 1000 }.Select(wave => Ask("receiveXmasDeck", auth, new { wave })!);
+        JsonNode[] answers = [start["xMasDeck"]!, .. laterDecks];
         var decks = Array.ConvertAll(answers, ServiceJson.Read<GridDeck>);
         Assert.All(decks, deck => Assert.True(deck.IsWellFormed()));
         Assert.Equal(decks, decks.OrderBy(deck => deck.GetUnits().Sum(it => it.Level)));

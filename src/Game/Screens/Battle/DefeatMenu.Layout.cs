@@ -157,7 +157,8 @@ public sealed partial class DefeatMenu
         else if (advice != DefeatAdvice.Advice.None)
             key = $"wish.{advice}";
 
-        AddRemark(tray, x, missionTip ?? "gui.menu.defeat." + key);
+        string generalAdvice = "gui.menu.defeat." + key;
+        AddRemark(tray, x, missionTip ?? generalAdvice);
     }
 
     public static void AddRemark(SceneObject tray, float x, string key) =>
