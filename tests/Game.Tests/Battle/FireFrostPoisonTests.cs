@@ -37,6 +37,8 @@ public sealed class FireFrostPoisonTests : BattleTest
 
         int left = HealthOf(victim);
         Assert.Equal(FreezeManager.FreezeResult.FireExtinguished, Battle.FreezeManager.AddZoneFreeze(victim, duration: 3, strength: 1));
+
+        // a unit that was just put out can't catch fire again in the same step
         fire.MakeRepeatDamage(victim, FireManager.DefaultInterval, damageValue: 10, bus);
         Seconds(2);
         Assert.Equal(left, HealthOf(victim));
@@ -53,7 +55,7 @@ public sealed class FireFrostPoisonTests : BattleTest
         person.Died += (_, wasDisintegrated) => disintegrated = wasDisintegrated;
         Assert.False(FireManager.CanBurnTarget(Battle.ZombieBase));
 
-        // nor does a frozen unit
+        // a frozen unit can't burn either
         Battle.FreezeManager.AddZoneFreeze(person, duration: 0.5f, strength: 1);
         Assert.False(FireManager.CanBurnTarget(person));
         Seconds(1);

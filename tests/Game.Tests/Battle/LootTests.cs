@@ -116,7 +116,7 @@ public sealed class LootTests : BattleTest
         AttackManager.DoAttack(Battle.HumanBase, Battle.ZombieBase, 9999, DamageType.Melee, dmgDirX: 1);
         Seconds(0.6f);
 
-        // but not the rage
+        // the coins are collected, but not the rage
         Assert.Equal((coins + 5, 0), (MoneyManager.Instance.Coins, Battle.LeftTeam.WaterManager.Rage.Resource));
         PutAndKill(30);
         Assert.Empty(LootOnRoad);

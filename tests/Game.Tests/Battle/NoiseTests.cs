@@ -24,7 +24,7 @@ public sealed class NoiseTests : BattleTest
         emitter.EmitNoise(max);
         Assert.Equal(0, noiseManager.Noise);
 
-        // doesn't count during the cooldown
+        // noise doesn't count during the cooldown
         emitter.EmitNoise(1);
         Seconds(BattleParams.Instance.NoiseCooldownSeconds);
         emitter.EmitNoise(2);

@@ -291,6 +291,7 @@ public sealed class SpecialistTests : BattleTest
         Seconds(2.5f);
         Assert.True(health.IsMax);
 
+        // he can't heal himself again during the cooldown
         health.Subtract(healAmount);
         Assert.False(chopper.Special.IsAvailable);
     }
@@ -359,6 +360,8 @@ public sealed class SpecialistTests : BattleTest
         var hits = RecordHits(PutPerson(h_gorvash, -150, hasPower));
         PutDummy(200);
         Seconds(1.5f);
+
+        // a new target during the cooldown
         PutDummy(150);
         Seconds(1.5f);
         Assert.Equal(knives, hits.Count(it => it.Type == DamageType.Range));

@@ -74,15 +74,15 @@ public sealed class SynergyTests : BattleTest
         Put(h_cop, 0);
         Assert.Equal(damagedHealth, bus.Current);
 
-        // a repair
+        // this set repairs the bus
         Put(h_builder, 0);
         Assert.Equal(damagedHealth + 25, bus.Current);
 
-        // full eagerness
+        // this set makes the unit fully agile and aggressive
         var sonya = Put(h_sonya, 0);
         Assert.Equal((100, 100), (sonya.Agility, sonya.Aggression));
 
-        // a shield
+        // this set gives the unit a shield
         var health = Put(h_lightSoldier, 0).Creature.HealthPoints;
         Assert.Equal((int)MathF.Ceiling(health.Max * 0.2f), health.ShieldCurrent);
     }

@@ -44,7 +44,7 @@ public sealed class WeatherTests : BattleTest
         zombie.BattleUnit.PlayClip(ClipData.HashIdle);
         Steps(15);
 
-        // by 8 units, less his resistance
+        // the storm pulls him on by 8 units, less his resistance
         Assert.InRange(zombie.XZ.X, 200 - 8, 200 - 6);
     }
 

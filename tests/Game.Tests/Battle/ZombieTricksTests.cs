@@ -220,6 +220,7 @@ public sealed class ZombieTricksTests : BattleTest
         crank.Creature.Agility = 100;
         Until(() => Plays(crank, "Move"));
 
+        // whether he moved in a step, with one entry for each change
         var moved = new List<bool>();
         float start = crank.XZ.X;
         double startTime = Clock.Fixed;
