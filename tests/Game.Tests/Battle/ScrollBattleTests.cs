@@ -34,7 +34,10 @@ public sealed class ScrollBattleTests : BattleTest
 
         hand.Press(200, 400).MoveBy(1000, 0, frames: 5);
         Assert.Equal(leftmost, camera.Object.Position.X, 1f);
-        hand.MoveBy(-1100, 0, frames: 5).Release().Press(1200, 400).MoveBy(-1000, 0, frames: 5);
+
+        // the second drag starts at the right edge of the window, to reach the other end of the road
+        hand.MoveBy(-1100, 0, frames: 5).Release();
+        hand.Press(1200, 400).MoveBy(-1000, 0, frames: 5);
         Assert.Equal(rightmost, camera.Object.Position.X, 1f);
         hand.Release().Wait(90);
         Assert.Equal(reach, scroll.HalfElasticZoneSize);
