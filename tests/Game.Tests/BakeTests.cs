@@ -316,6 +316,7 @@ public sealed class BakeTests : IDisposable
 
         var baked = BakedFiles.ReadFigures(File.ReadAllBytes(Path.Combine(BakedFolder, BakedFiles.Figures)));
         var dog = baked.Figures.Single(figure => figure.Name == "z_dog");
+        // the pivot of the thigh is at 0, -18; 4 SVG units are 1 unit of the game
         Assert.Equal((0, 4.5f), (dog.Bones[1].PivotX, dog.Bones[1].PivotY));
         Assert.Equal(("dog/Melee.limp", 0.9f), GetClip(dog, "Melee"));
         Assert.Equal(("dog/Idle", 2), GetClip(dog, "Idle"));
@@ -323,7 +324,7 @@ public sealed class BakeTests : IDisposable
 
         var turn = baked.Clips.Single(clip => clip.Name == "dog/Melee.limp").Tracks["body.r"][1];
         Assert.Equal(new BakedKey(0.4f, -30, KeyEase.Out), turn);
-        // the top line is drawn at 31, because half of the stroke is above the shape
+        // half of the stroke is above the shape, so it ends at 31 SVG units, or 8 whole units; the bar is 6 above that
         Assert.Equal(8 + 6, dog.BarHeight);
 
         (string, float) GetClip(BakedFigure figure, string state)

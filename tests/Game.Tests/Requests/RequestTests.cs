@@ -119,6 +119,7 @@ public sealed class RequestTests : EngineTest
 
         ServiceHosts.Redirect("faraway", $"http://127.0.0.1:{port}");
 
+        // the shortest timeout, which is 1 second
         var answer = Ask("https://faraway/", timeout: 0);
         isFinished.Set();
         Assert.Equal(0, answer.HttpCode);

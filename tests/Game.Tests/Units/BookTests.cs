@@ -28,7 +28,7 @@ public sealed class BookTests : HudTest
                 Content.Unknown, Content.Unit, Content.LastPage, Content.Common],
             Book.GetAllPages().Take(8).Select(it => it.ContentType));
 
-        // the spread with the last page, whose left page is counted
+        // there is no page 40, so the last spread opens; LastPage is its left page
         Book.NavigateToPage(40);
         Assert.Equal(6, Book.LastPage);
     }
