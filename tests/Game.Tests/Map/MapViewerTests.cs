@@ -209,12 +209,13 @@ public sealed class MapViewerTests : SaveTest
         if (isRankWaiting)
             RankStorage.Instance.LevelToTakeReward = RankStorage.Instance.PlayerLevel;
 
+        bool startsBattle = left < fuel;
         var start = MainButton;
         start.Clicked!();
-        if (left < fuel)
+        if (startsBattle)
             start.Clicked();
 
-        Assert.Equal((left, left < fuel, menuType), (Fuel.Stamina, Scene.PreparingForBattleLoad, Scene.MenuManager.CurrentMenu!.GetType()));
+        Assert.Equal((left, startsBattle, menuType), (Fuel.Stamina, Scene.PreparingForBattleLoad, Scene.MenuManager.CurrentMenu!.GetType()));
     }
 
     [Fact]

@@ -96,7 +96,10 @@ public sealed class OfferTests : EngineTest
         double box = ProductsManager.Instance.GetProduct(ProductId.ProductCategory.OneShopBox, "2").Cost.RawCost;
         foreach (var pack in GetProducts(ProductId.ProductCategory.ValuePack))
         {
-            double worth = 100 * coinsPerPrem * (Prem(pack) + box * pack.Reward.Packs[Shop.Box.LegBox]) / pack.Cost.RawCost;
+            double contentsInPrem = Prem(pack) + box * pack.Reward.Packs[Shop.Box.LegBox];
+            double worth = 100 * coinsPerPrem * contentsInPrem / pack.Cost.RawCost;
+
+            // the stated value is in percent of the price, and may be up to 5 too low
             Assert.InRange(Discounts.ValuePackService.GetValuePack(pack.Id)!.Tier, worth - 5, Math.Round(worth));
         }
     }

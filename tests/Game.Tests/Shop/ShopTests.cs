@@ -43,8 +43,11 @@ public sealed class ShopTests : PlayerTest
 
     [Fact]
     public void The_safe_contains_more_coins_than_packs_for_the_same_price() =>
-        Assert.All(Products.GetProducts(ProductCategory.CoinPack), pack => Assert.True(
-            SafeManager.SafeMinValueForBuy > SafeManager.Cost.CurrencyAmount * pack.Reward.CurrencyAmount / pack.Cost.RawCost));
+        Assert.All(Products.GetProducts(ProductCategory.CoinPack), pack =>
+        {
+            float coinsForSamePrice = SafeManager.Cost.CurrencyAmount * pack.Reward.CurrencyAmount / pack.Cost.RawCost;
+            Assert.True(SafeManager.SafeMinValueForBuy > coinsForSamePrice);
+        });
 
     [Fact]
     public void A_purchase_is_given_only_once()

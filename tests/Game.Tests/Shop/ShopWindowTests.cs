@@ -249,7 +249,6 @@ public sealed class ShopWindowTests : OnMapTest
     [Fact]
     public void A_skin_bought_over_its_units_card_is_shown_on_the_card()
     {
-        ReachRank(WebConfigParams.Instance.UnitSkinsMinRank);
         Give("Prem 1000");
 
         // below this rank the offer ends with the next frame that checks it
