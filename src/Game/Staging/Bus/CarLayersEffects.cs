@@ -138,7 +138,7 @@ public sealed class CarLayersEffects(SceneObject wheels, SceneObject back, Scene
         bodyOffset = new Vector2(x, y);
     }
 
-    /// <summary>Returns the body's offset from its position above the wheels: horizontal if x is true, otherwise vertical.</summary>
+    /// <summary>Returns the horizontal or the vertical part of the body's offset from its position above the wheels.</summary>
     public float GetCorpseOffset(bool x)
     {
         if (!isKilled)

@@ -55,7 +55,7 @@ public static class FinalCutScene
         yield return Timing.WaitFor(TimedWait.CoAwait("the driver's speech", () => isDone, MaxSpeechSeconds));
         driver.Fallback();
 
-        // Otherwise the water has returned during the driver's speech.
+        // Without a skip, the water has already returned during the driver's speech.
         if (isSkipped)
             battle.BattleEffects.RaiseCampaignEnded();
 
