@@ -111,9 +111,8 @@ public partial class CommonHireButton
 
     Portrait AddPerson(SceneObject face)
     {
-        var window =
-            face.AddRect(
-                "window", TextAnchor.UpperLeft, PortraitX, PortraitY + MaxHatHeight, PortraitWidth, PortraitHeight + MaxHatHeight).Object;
+        const float top = PortraitY + MaxHatHeight, height = PortraitHeight + MaxHatHeight;
+        var window = face.AddRect("window", TextAnchor.UpperLeft, PortraitX, top, PortraitWidth, height).Object;
         window.Add<ClipRect>();
 
         var unit = new SkinnedCreature(UnitId, UnitSkinsManager.Instance.GetCurrentSkin(UnitId));

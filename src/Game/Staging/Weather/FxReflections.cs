@@ -79,8 +79,10 @@ public sealed class FxReflections : Component, ILateFrameHandler
     {
         foreach (var pool in pools)
         {
-            if (MathF.Abs(feet.X - pool.X) < pool.Z + figureExtent.X
-                && feet.Y > pool.Y - pool.W && feet.Y < pool.Y + pool.W + figureExtent.Y)
+            // X and Y are the pool's centre, Z and W its radii.
+            bool isNearX = MathF.Abs(feet.X - pool.X) < pool.Z + figureExtent.X;
+            bool isNearY = feet.Y > pool.Y - pool.W && feet.Y < pool.Y + pool.W + figureExtent.Y;
+            if (isNearX && isNearY)
                 return true;
         }
 

@@ -99,8 +99,9 @@ sealed class SandParticles : Component
         void Place(float time)
         {
             float hop = HopHeight * MathF.Abs(MathF.Sin(time / HopSeconds * MathF.PI));
-            weed.Position =
-                new Vector3(TumbleweedStartX - TumbleweedSpeed * time, ApplySpriteOffsetY.Get(depth) + TumbleweedRadius + hop, depth);
+            float x = TumbleweedStartX - TumbleweedSpeed * time;
+            float y = ApplySpriteOffsetY.Get(depth) + TumbleweedRadius + hop;
+            weed.Position = new Vector3(x, y, depth);
             weed.Angle = time / HopSeconds * 360;
         }
     }

@@ -170,7 +170,7 @@ public sealed class CrowdSpacing : Component, ILateFrameHandler
         var targetGap = new Vector2(targetX, Math.Clamp(gap.Y, -MaxDuelDepth, MaxDuelDepth));
         var offset = (gap - targetGap) * Math.Min(1, DuelRate * Clock.DeltaTime);
         Nudge(unit, offset * StrikerShare);
-        Nudge(opponent, offset * (StrikerShare - 1));
+        Nudge(opponent, -offset * (1 - StrikerShare));
     }
 
     /// <param name="isByBoss">whether a boss pushes; other bosses are moved only then</param>
