@@ -29,7 +29,8 @@ public sealed class ParticlesTests : EngineTest
     public void A_trail_begins_where_its_object_is_now()
     {
         var gun = new SceneObject("gun");
-        var picture = new Sprite { Name = "puff", Texture = new Texture("page", 8, 8), TextureArea = (0, 0, 8, 8), Size = new(2, 2) };
+        var page = new Texture("page", 8, 8);
+        var picture = new Sprite { Name = "puff", Texture = page, TextureArea = (0, 0, 8, 8), Size = new(2, 2), Pivot = Vector2.Zero };
         var smoke = gun.Add(new Particles { Sprite = picture, Lifetime = 1, IsWorldSpace = true });
 
         gun.Position = new Vector3(100, 50, 0);

@@ -51,7 +51,7 @@ public sealed class FinalStrikeUI : Component, IFrameHandler
             return;
 
         shownSeconds = seconds;
-        Countdown.Show(TimeUtils.GetDurationText(TimeSpan.FromSeconds(seconds), componentsCount: 2), seconds);
+        Countdown.Show(TimeUtils.GetDurationText(TimeSpan.FromSeconds(seconds)), seconds);
     }
 
     void Hide() => Object.Active = false;

@@ -38,7 +38,7 @@ public sealed class RageSure : WindowMenu
 
         panel.AddBar("rage", $"{WaterManager.MaxRage}", TextAnchor.UpperLeft, left + 6, -13, width - 6, 15)
             .WithIcon(CostMana.GetIconName(WaterManager.Resource.Rage), 1.45f).Value = 1;
-        panel.AddSentence(Texts.Get("quest.GainRage.Video"), TextAnchor.UpperLeft, left, -36, width: width);
+        panel.AddSentence(Texts.Get("quest.GainRage.Video"), TextAnchor.UpperLeft, left, -36, width);
         panel.AddSentence(
             Texts.Get("gui.battle.rageOffer.owned"), TextAnchor.LowerRight, -78, 19, paletteIndex: TextColorPalette.FaintNote);
         premBar = panel.AddAmountBar("icons/award_prem", 0, TextAnchor.LowerRight, -14, 10, 58, Colors.PremPaletteIndex);

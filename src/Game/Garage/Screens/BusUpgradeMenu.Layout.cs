@@ -51,7 +51,7 @@ public sealed partial class BusUpgradeMenu
         }
 
         upgradeText = window.AddRect("remark", TextAnchor.UpperCenter, 0, -139, 0, 0).Object
-            .AddSentence("", TextAnchor.MiddleCenter, 0, 0, width: innerWidth);
+            .AddSentence("", TextAnchor.MiddleCenter, 0, 0, innerWidth);
         buttonUpgrade = window.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.LowerCenter, 0, 17, 172, 48);
         buttonUpgrade.Clicked = OnButtonUpgradeClicked;
     }

@@ -34,7 +34,7 @@ public sealed class MapPushNotice : Component
         var tray = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -24, 272, 86);
         tray.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleLeft, 44, 0, 0.8f);
         tray.AddIcon("icons/menu_gift", TextAnchor.MiddleLeft, 44, 0, 1.8f);
-        tray.AddSentence(Texts.Get(Flags.Push1 ? "Push.gift.notify" : "Push.coin.notify"), TextAnchor.MiddleLeft, 90, 0, width: 170);
+        tray.AddSentence(Texts.Get(Flags.Push1 ? "Push.gift.notify" : "Push.coin.notify"), TextAnchor.MiddleLeft, 90, 0, 170);
         window.AddCloseButton().Clicked = OnClick;
 
         // This gift can only be collected after a victory.

@@ -75,7 +75,7 @@ public sealed partial class EnterTheBattleMenu
         const float width = 100, textWidth = width - 18;
         // overlaps the window by 6 units
         topDecksGroup = Window.AddRaisedPanel(TextAnchor.LowerLeft, 6 - width, 22, width, 84);
-        topDecksGroup.AddSentence(Texts.Get("menu.EnterTheBattle.TopDecksDescr"), TextAnchor.MiddleCenter, 0, 19, width: textWidth);
+        topDecksGroup.AddSentence(Texts.Get("menu.EnterTheBattle.TopDecksDescr"), TextAnchor.MiddleCenter, 0, 19, textWidth);
 
         string text = Texts.GetUpper("menu.EnterTheBattle.TopDecksBtnText");
         var button = topDecksGroup.AddBlueButton(text, TextAnchor.LowerCenter, 0, 10, textWidth, 30, 11);

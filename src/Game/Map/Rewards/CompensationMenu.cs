@@ -34,7 +34,7 @@ public sealed class CompensationMenu : WindowMenu
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, Height);
-        description = window.AddSentence("", TextAnchor.UpperCenter, 0, -28, width: Width - 60);
+        description = window.AddSentence("", TextAnchor.UpperCenter, 0, -28, Width - 60);
 
         var tray = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, 44, Width - 28, 100);
         var light = tray.AddStretched("light", new Padding(2)).Object;

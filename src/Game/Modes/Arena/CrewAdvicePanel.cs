@@ -40,7 +40,7 @@ static class CrewAdvicePanel
 
         string causeText = Texts.Get(Keys + "cause." + FindCause(ownDeck, rivalDeck, roster));
         string helpText = Texts.Get(Keys + helpKey);
-        window.AddSentence(Texts.JoinSentences(causeText, helpText), TextAnchor.UpperCenter, 0, -34, width: Width - 40);
+        window.AddSentence(Texts.JoinSentences(causeText, helpText), TextAnchor.UpperCenter, 0, -34, Width - 40);
 
         if (change != null)
             AddChange(window, change);

@@ -26,6 +26,6 @@ public static class Texts
     public static string FormatDuration(string key, TimeSpan remaining)
     {
         var shownDuration = remaining > TimeSpan.Zero ? remaining : TimeSpan.Zero;
-        return Format(key, TimeUtils.GetDurationText(shownDuration, componentsCount: 2));
+        return Format(key, TimeUtils.GetDurationText(shownDuration));
     }
 }

@@ -167,7 +167,7 @@ public sealed partial class DefeatMenu
     /// <summary>Shows how long the player held out. Used if there is no enemy base to show his progress.</summary>
     void AddDuration(SceneObject tray)
     {
-        string time = TimeUtils.GetDurationText(TimeSpan.FromSeconds(battle.BattleDuration), componentsCount: 2);
+        string time = TimeUtils.GetDurationText(TimeSpan.FromSeconds(battle.BattleDuration));
         string text = Texts.Format("gui.menu.defeat.heldOut", time).ToLocalUpper();
         tray.AddCaption(text, TextAnchor.UpperLeft, 12, -14, tray.Rect.Size.X - 24, 15);
         AddAdvice(tray, 12, "heldOutNote");

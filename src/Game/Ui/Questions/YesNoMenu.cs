@@ -27,7 +27,7 @@ public abstract class YesNoMenu : WindowMenu
         character = AddDriver(window.AddSunkenPanel(TextAnchor.UpperLeft, 14, -24, 106, 124));
 
         var paper = window.AddPaper(TextAnchor.UpperRight, -14, -24, 2 * ButtonWidth + 8, 68);
-        Description = paper.AddSentence("", TextAnchor.MiddleCenter, 0, 1, width: 2 * ButtonWidth - 20, TextColorPalette.OnPaper);
+        Description = paper.AddSentence("", TextAnchor.MiddleCenter, 0, 1, 2 * ButtonWidth - 20, TextColorPalette.OnPaper);
         Title = window.AddTitle("", 190);
         ButtonClose = window.AddCloseButton();
         ButtonClose.Clicked += OnClickClose;

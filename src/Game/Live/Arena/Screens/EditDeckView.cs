@@ -58,7 +58,7 @@ public sealed class EditDeckView : Component
 
         Grid = yard.AddRect("cells", TextAnchor.MiddleCenter, -14, -30, 0, 0).Object.Add<DefenceGrid>();
         // Added after the people, because their hats may overlap the text.
-        yard.AddSentence(Texts.Get("gui.menu.pvp.editDeckDescription"), TextAnchor.UpperCenter, 0, -4, width: YardWidth - 24);
+        yard.AddSentence(Texts.Get("gui.menu.pvp.editDeckDescription"), TextAnchor.UpperCenter, 0, -4, YardWidth - 24);
         Grid.Init(row, window.AddStretched("hand").Object, _ => water, GetCost);
 
         for (int i = 0; i < TotalCellsNumber; i++)

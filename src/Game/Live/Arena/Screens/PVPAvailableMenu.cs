@@ -13,7 +13,7 @@ public sealed class PVPAvailableMenu : WindowMenu
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -10, 380, 160);
         window.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleLeft, 78, 4, 1.2f);
         window.AddIcon("league/league-" + PVPManager.TotalLeaguesCount, TextAnchor.MiddleLeft, 78, 4, 1.25f);
-        window.AddSentence(Texts.Get("menu.PVPAvailable.Description"), TextAnchor.MiddleLeft, 150, 8, width: 208);
+        window.AddSentence(Texts.Get("menu.PVPAvailable.Description"), TextAnchor.MiddleLeft, 150, 8, 208);
         lockedNote = window.AddSentence(
             Texts.Get("menu.PVPAvailable.Locked"), TextAnchor.LowerCenter, 0, 24, paletteIndex: TextColorPalette.BadNote).Object;
 

@@ -104,7 +104,7 @@ public sealed class PVPInstaPromotedPlayers() : PVPResultMenu("gui.menu.pvp.prom
 {
     public void Init(IReadOnlyList<PromotedUser> users)
     {
-        Body.AddSentence(Texts.Get("gui.menu.pvp.promotedPlayers.Text"), TextAnchor.UpperCenter, 0, -26, width: 260);
+        Body.AddSentence(Texts.Get("gui.menu.pvp.promotedPlayers.Text"), TextAnchor.UpperCenter, 0, -26, 260);
 
         var tray = Body.AddSunkenPanel(TextAnchor.LowerCenter, 0, 36, 260, 82);
         int count = Math.Min(3, users.Count);

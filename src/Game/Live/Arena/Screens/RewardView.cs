@@ -46,7 +46,7 @@ public sealed class RewardView : Component
 
         texts = sheet.AddRect("texts", TextAnchor.MiddleCenter, 0, SignY, 0, 0).Object;
         texts.AddCaption(Texts.GetUpper(Keys + "congratulations"), TextAnchor.MiddleLeft, TextX, 72, TextWidth, 34, TextColorPalette.Title);
-        infoText = texts.AddSentence("", TextAnchor.UpperLeft, TextX, 48, width: TextWidth / TextScale);
+        infoText = texts.AddSentence("", TextAnchor.UpperLeft, TextX, 48, TextWidth / TextScale);
         infoText.Object.Scale *= TextScale;
 
         rewardContainer = sheet.AddRect("prize", TextAnchor.MiddleCenter, TextX + TextWidth / 2, SignY - 46, 0, 0).Object;

@@ -37,7 +37,7 @@ public sealed class SeasonalEventPresentationMenu : WindowMenu
             window.AddCaption(Texts.Get("unitset." + set), TextAnchor.UpperCenter, (i - 1) * 120, -166, 112, 10);
         }
 
-        window.AddSentence(Texts.Get("gui.menu.seasonalpresentation.bottomdescr." + Season), TextAnchor.UpperCenter, 0, -182, width: 400);
+        window.AddSentence(Texts.Get("gui.menu.seasonalpresentation.bottomdescr." + Season), TextAnchor.UpperCenter, 0, -182, 400);
         buttonOk = window.AddGreenButton(Texts.GetUpper("gui.btn.ok"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20);
         buttonOk.Clicked = () =>
         {

@@ -31,7 +31,7 @@ public sealed partial class WeeklyEventMenu
         poster = WeeklyEventPoster.Add(tray);
 
         var side = window.AddRaisedPanel(TextAnchor.LowerLeft, Margin, 14, SideWidth, listSize.Y);
-        infoText = side.AddSentence("", TextAnchor.UpperLeft, 10, -8, width: SideWidth - 20);
+        infoText = side.AddSentence("", TextAnchor.UpperLeft, 10, -8, SideWidth - 20);
         pumpkinsLeftText = side.AddCaption("", TextAnchor.LowerCenter, 0, 83, SideWidth - 20, 10, TextColorPalette.Title);
         playersText = side.AddCaption("", TextAnchor.LowerCenter, 0, 68, SideWidth - 20, 10);
         StartButton = side.AddGreenButton("", TextAnchor.LowerCenter, 0, 8, SideWidth - 16, 50);

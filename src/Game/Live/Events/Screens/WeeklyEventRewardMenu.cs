@@ -64,7 +64,7 @@ public sealed class WeeklyEventRewardMenu : WindowMenu
 
         if (rewardForEvent == null)
         {
-            side.AddSentence(Texts.Get("weeklyevent.RewardMenu.noReward"), TextAnchor.MiddleCenter, 0, 0, width: PrizeWidth - 20);
+            side.AddSentence(Texts.Get("weeklyevent.RewardMenu.noReward"), TextAnchor.MiddleCenter, 0, 0, PrizeWidth - 20);
             return;
         }
 

@@ -30,7 +30,7 @@ public sealed class TimeBoxesMenu : WindowMenu, IFrameHandler
     {
         const float width = TimeBoxesMenuPanel.Width;
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -16, Width, Height);
-        window.AddSentence(Texts.Get("menu.TimeBoxes.Subcaption"), TextAnchor.UpperCenter, 0, -21, width: Width - 80);
+        window.AddSentence(Texts.Get("menu.TimeBoxes.Subcaption"), TextAnchor.UpperCenter, 0, -21, Width - 80);
         shelves = window.AddRect("shelves", TextAnchor.UpperCenter, 0, -37, 0, 0).Object;
 
         spinsPanel = window.AddSunkenPanel(TextAnchor.LowerCenter, -Spacing, RowY, width, RowHeight);

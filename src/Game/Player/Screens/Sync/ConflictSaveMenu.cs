@@ -40,7 +40,7 @@ public sealed class ConflictSaveMenu : WindowMenu
 
         var tray = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, Margin + 3, Width - 2 * Margin, 72);
         redBackground = tray.AddStretched("alarm", new Padding(2)).Object.Add(new ImageWithoutTexture { Color = Color.FromHex("8f2323") });
-        confirmText = tray.AddSentence("", TextAnchor.MiddleLeft, 12, 0, width: SaveView.Width - 12);
+        confirmText = tray.AddSentence("", TextAnchor.MiddleLeft, 12, 0, SaveView.Width - 12);
 
         buttonConfirm = tray.AddGreenButton(Texts.GetUpper(Keys + "btnconfirm"), TextAnchor.MiddleRight, -10, 0, 180, 46, 20);
         buttonNo = tray.AddBlueButton(Texts.GetUpper("gui.btn.no"), TextAnchor.MiddleRight, -103, 0, 87, 46, 20);

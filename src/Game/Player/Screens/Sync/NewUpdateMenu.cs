@@ -26,7 +26,7 @@ public sealed class NewUpdateMenu : WindowMenu
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, Height);
         window.AddCaption(Texts.GetUpper(Keys + "epicupdate"), TextAnchor.UpperCenter, 0, -33, Width - 60, 15, TextColorPalette.Better);
-        window.AddSentence(Texts.Get(Keys + "explanations"), TextAnchor.UpperCenter, 0, -46, width: Width - 60);
+        window.AddSentence(Texts.Get(Keys + "explanations"), TextAnchor.UpperCenter, 0, -46, Width - 60);
 
         var tray = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, 86, Width - 28, 84);
         reason = tray.AddCaption("", TextAnchor.UpperCenter, 0, -11, 240, 12, TextColorPalette.Title);

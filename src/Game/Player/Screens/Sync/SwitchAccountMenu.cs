@@ -21,7 +21,7 @@ public sealed class SwitchAccountMenu : WindowMenu
     protected override void Build(SceneObject content)
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, -8, Width, Height);
-        window.AddSentence(Texts.Get(Keys + "ResolveConflict"), TextAnchor.UpperCenter, 0, -26, width: Width - 50);
+        window.AddSentence(Texts.Get(Keys + "ResolveConflict"), TextAnchor.UpperCenter, 0, -26, Width - 50);
         localView = SaveView.Add(window, TextAnchor.UpperLeft, Margin, -Top);
         remoteView = SaveView.Add(window, TextAnchor.UpperRight, -Margin, -Top);
         buttonKeepLocal =

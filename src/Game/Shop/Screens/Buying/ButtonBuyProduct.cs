@@ -90,7 +90,7 @@ public sealed class ButtonBuyProduct : Component, IFrameHandler
 
     /// <summary>The remaining pause, or the word for play money, because a price in dollars would alarm the player.</summary>
     static string StoreLabel => StoreCoolDown.IsRunning
-        ? TimeUtils.GetDurationText(StoreCoolDown.Remaining, componentsCount: 2)
+        ? TimeUtils.GetDurationText(StoreCoolDown.Remaining)
         : Texts.GetUpper("store.playMoney.heading");
 
     /// <summary>Buys the product, or asks for confirmation if it costs one of the game's currencies.</summary>

@@ -73,7 +73,7 @@ public sealed class SeasonalEventShopContentController : Component
         const float right = Middle / 2;
         scene.AddCaption(UnitsManager.GetLocalizedName(unit).ToLocalUpper(), TextAnchor.UpperCenter,
             right, -18, 250, 20, TextColorPalette.Title);
-        description = scene.AddSentence("", TextAnchor.UpperCenter, right, -32, width: 256);
+        description = scene.AddSentence("", TextAnchor.UpperCenter, right, -32, 256);
 
         progressBar = scene.AddBar("xp", "", TextAnchor.LowerLeft, 54, 7, 140, 16);
         progressBar.Object.AddFittedImage(Game.RewardResources.GetShopBoxIcon(Shop.Box.HWBox), TextAnchor.MiddleLeft, 0, 3, 26);

@@ -34,7 +34,7 @@ public sealed class UnitSkinShopContentController : Component
 
         synergyIcon = SynergyIcon.Add(Object, TextAnchor.UpperLeft, 26, -26, 24);
         title = Object.AddCaption("", TextAnchor.UpperLeft, left, -42, 280, 20, TextColorPalette.Title);
-        Object.AddSentence(Texts.Get("shopitem.skin.description.exclusiveskin"), TextAnchor.UpperLeft, left, -58, width: 280);
+        Object.AddSentence(Texts.Get("shopitem.skin.description.exclusiveskin"), TextAnchor.UpperLeft, left, -58, 280);
         buttonBuy = ButtonBuyProduct.Add(Object, TextAnchor.LowerRight, -12, 14, 150, 46, 20);
     }
 

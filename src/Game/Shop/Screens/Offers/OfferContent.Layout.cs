@@ -57,7 +57,7 @@ public sealed partial class OfferContent
     {
         column.AddCaption(GetText("topTitle").ToLocalUpper(), TextAnchor.UpperCenter, 0, -8, ColumnWidth, 10, TextColorPalette.Better);
         column.AddCaption(GetText("title").ToLocalUpper(), TextAnchor.UpperCenter, 0, -26, ColumnWidth - 8, 21, TextColorPalette.Title);
-        column.AddSentence(GetText("descr"), TextAnchor.UpperLeft, 6, -41, width: ColumnWidth - 12);
+        column.AddSentence(GetText("descr"), TextAnchor.UpperLeft, 6, -41, ColumnWidth - 12);
 
         string GetText(string part) => Texts.Get($"gui.menu.shop.content.{part}.{CurrentContent}");
     }

@@ -47,7 +47,7 @@ public sealed class ShopBundleTimer : Component
         if (remaining <= TimeSpan.Zero && showLastChanceWhenZero)
             return Texts.Get("gui.menu.shop.content.timer.lastChance");
 
-        string time = TimeUtils.GetDurationText(remaining, componentsCount: 2);
+        string time = TimeUtils.GetDurationText(remaining);
         return timeOnly ? time : Texts.Format("gui.menu.shop.content.timerText", time);
     }
 }

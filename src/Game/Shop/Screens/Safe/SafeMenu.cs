@@ -24,7 +24,7 @@ public sealed class SafeMenu : Component
         light.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleLeft, 66, 0, 1.2f);
 
         string description = Texts.Format("gui.menu.safe.description", SafeManager.MaxSafeValue);
-        var label = panel.AddSentence(description, TextAnchor.UpperLeft, left, -14, width: middleWidth);
+        var label = panel.AddSentence(description, TextAnchor.UpperLeft, left, -14, middleWidth);
         var bar = SafeBar.Add(panel, TextAnchor.MiddleLeft, left + 4, -18, middleWidth - 4, safeScale: 1, safeY: 19);
         bar.SafeIcon.Object.AddStretched("stars").Object.Add(new Twinkle { Size = 0.5f, IntervalSeconds = 0.5f });
 

@@ -66,7 +66,7 @@ public sealed class SellerDealsUI : Component
             if (MenuManager.Instance.CurrentMenu is ShopMenu)
                 Seller.CheckDateForGenerateSlots();
 
-            Section.SetTopRightText(TimeUtils.GetDurationText(Seller.TimeRemainingUntilItemsRefresh, componentsCount: 2));
+            Section.SetTopRightText(TimeUtils.GetDurationText(Seller.TimeRemainingUntilItemsRefresh));
             yield return Timing.WaitForSeconds(1);
         }
     }

@@ -65,7 +65,7 @@ static class ZombiepediaPage
         page.AddSentence(Texts.Get("zombiepedia.gui.subtitle"), TextAnchor.UpperCenter, 0, -108, TextWidth, TextPaletteIndex);
         AddLine(page, "zombiepedia.gui.unlockedTxt", $"{Book.UnitsUnlockedCount}/{ZombiepediaManager.UnitsTotalCount}", 96);
         AddLine(page, "zombiepedia.gui.unitsKilledTxt", FxMoneyFormatter.FormatMoney(Book.UnitsKilled, showPlusSign: false), 70);
-        AddLine(page, "zombiepedia.gui.timeSurvivedTxt", TimeUtils.GetDurationText(Book.TimeSurvived, componentsCount: 2), 44);
+        AddLine(page, "zombiepedia.gui.timeSurvivedTxt", TimeUtils.GetDurationText(Book.TimeSurvived), 44);
     }
 
     static void WriteEnemy(SceneObject page, CreatureType type, Vector2 photoSize, float angle)

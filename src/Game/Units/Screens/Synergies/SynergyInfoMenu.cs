@@ -85,7 +85,7 @@ public sealed class SynergyInfoItem : Component
         var row = list.AddSunkenPanel(TextAnchor.UpperLeft, 0, y, width, Height);
         var it = row.Add<SynergyInfoItem>();
         it.item = ActiveSynergyItem.Add(row, TextAnchor.MiddleLeft, 5, 0);
-        it.description = row.AddSentence("", TextAnchor.MiddleLeft, TextLeft, 0, width: width - TextLeft - 6);
+        it.description = row.AddSentence("", TextAnchor.MiddleLeft, TextLeft, 0, width - TextLeft - 6);
         return it;
     }
 
