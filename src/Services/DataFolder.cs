@@ -131,8 +131,8 @@ public static class DataFolder
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // Otherwise nothing can be written here, so no lock is needed.
             bool isLockedByOther = error is IOException && File.Exists(file);
+            // If no other game has locked the file, nothing can be written here, so no lock is needed.
             return !isLockedByOther;
         }
     }

@@ -79,7 +79,7 @@ sealed partial class ArenaHandler
             status = Status.NeedsDeck;
         }
 
-        // Nobody has played in a room that is over and has no result. If it stayed, the game would keep asking.
+        // A new player has no result in a finished room. If that room stayed, the game would keep asking.
         if (IsPeriodFinished && state.Result == null)
             RenewRoom();
 

@@ -2,6 +2,7 @@ using System.Text;
 
 namespace Skelmoor.Services;
 
+/// <summary>An answer as it was received, before anything in it is parsed.</summary>
 /// <param name="Code">the HTTP status; 0 if there was no answer</param>
 public sealed record RawResponse(int Code, byte[] Body)
 {

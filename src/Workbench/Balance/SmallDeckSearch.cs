@@ -81,7 +81,7 @@ sealed class SmallDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set, int
         return pairs.DistinctBy(it => string.Join(' ', it.Order()));
     }
 
-    /// <summary>Finds the best items for these people: none, one or two.</summary>
+    /// <summary>Tries the people of these entrants with each choice of up to two items, and returns the best deck.</summary>
     async Task<SmallDeck> AddItems(IEnumerable<Entrant> best, double maxWinPercent)
     {
         var itemSets = GetItemSets();

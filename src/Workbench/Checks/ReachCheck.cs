@@ -137,7 +137,7 @@ static class ReachCheck
         }
     }
 
-    /// <summary>Finds currency packs with a higher price per piece than a smaller pack.</summary>
+    /// <summary>Finds currency packs with a higher price per piece than a cheaper pack.</summary>
     static void CheckPacks(ConfigValues table)
     {
         foreach (var (number, product) in ProductsManager.Instance.Products.Index())
