@@ -15,6 +15,9 @@ public sealed partial class DatasetStore(string path)
     /// <summary>The value of "user_version" in a database that has our table.</summary>
     const long Layout = 1;
 
+    /// <summary>Seconds to wait if another program has locked the file. Short, because nothing is shown at the start.</summary>
+    const int TimeoutSeconds = 2;
+
     /// <summary>The last two columns are for the cloud: its count of changes, and whether the value still has to be sent.</summary>
     const string CreateTableSql = """
         CREATE TABLE IF NOT EXISTS records (
@@ -109,9 +112,6 @@ public sealed partial class DatasetStore(string path)
             throw new IOException($"{path}: {error.Message}", error);
         }
     }
-
-    /// <summary>Seconds to wait if another program has locked the file. Short, because nothing is shown at the start.</summary>
-    const int TimeoutSeconds = 2;
 
     static SqliteCommand CreateCommand(SqliteConnection connection, string text, params ReadOnlySpan<(string Name, object? Value)> values)
     {

@@ -217,11 +217,12 @@ static partial class LayoutCheck
             {
                 string pattern = part.Trim().ToLocalUpper();
                 string letters = Placeholder().Replace(pattern, "");
-                if (letters.Length <= maxLetters || !letters.Any(char.IsLetter) || !MatchesTemplate(pattern, capitals))
-                    continue;
-
-                best = key;
-                maxLetters = letters.Length;
+                bool hasMoreLetters = letters.Length > maxLetters && letters.Any(char.IsLetter);
+                if (hasMoreLetters && MatchesTemplate(pattern, capitals))
+                {
+                    best = key;
+                    maxLetters = letters.Length;
+                }
             }
         }
 
