@@ -76,6 +76,7 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
         if (units.Length == 0)
             return;
 
+        // narrower, to leave a gap between the two panels
         var row = AddPanel("gui.menu.gainrank.newunits", rewardWidth / 2, unitsWidth - 6);
         foreach (var (i, unit) in units.Index())
         {

@@ -292,6 +292,7 @@ public sealed class ScrollMap : InverseScrollRect, IFrameHandler, IPointerDownHa
         var fromCenter = zoomPoint - ScreenSize / 2;
         var underPointer = Center + fromCenter / Zoom;
         Controller.MapScaleFactor = MathF.Abs(next - targetZoom) < 0.005f ? targetZoom : next;
+        // Zoom has its new value now, so this isn't the old centre
         FitScrollZone(underPointer - fromCenter / Zoom);
     }
 }
