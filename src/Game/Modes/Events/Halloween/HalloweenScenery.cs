@@ -34,7 +34,8 @@ sealed class HalloweenScenery
         {
             x += GameRandom.Shared.Next(30);
             string name = $"bgtrees_{GameRandom.Shared.Next(TreeSpriteCount) + 1}";
-            x += AddSprite(name, new Vector3(x, 0, 0)).Size.X;
+            var tree = AddSprite(name, new Vector3(x, 0, 0));
+            x += tree.Size.X;
         }
 
         int start = GameRandom.Shared.Next(SmallObjectMinDistance);

@@ -194,10 +194,10 @@ public sealed partial class XmasEventController
     {
         int maxInRow = count <= 8 ? 3 : 4;
         var rowLengths = new List<int>();
-        for (int left = count; left > 0; left -= rowLengths[^1])
+        for (int remaining = count; remaining > 0; remaining -= rowLengths[^1])
         {
             bool isShortRow = rowLengths.Count % 2 == 1;
-            rowLengths.Add(Math.Min(left, isShortRow ? maxInRow - 1 : maxInRow));
+            rowLengths.Add(Math.Min(remaining, isShortRow ? maxInRow - 1 : maxInRow));
         }
 
         float spacingX = 2 * Config.ZombieMaxX / (maxInRow - 1);
