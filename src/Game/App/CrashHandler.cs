@@ -101,7 +101,7 @@ public sealed class CrashHandler
         // A stack trace is no use to players, and is in the log and the file anyway.
         string details = Game.IsProduction ? Texts.Get("alert.crashed") : message;
         string text = $"GAME CRASHED{DescribeVersion()}:{Environment.NewLine}{details}";
-        // Wait for the next frame, because this one may be half drawn.
+        // Let the queue show it, because the current frame may be half drawn.
         if (hasDamagedFile)
             queue.InvokeInNextFrame(QuitForDamagedFiles);
         else

@@ -39,7 +39,7 @@ public sealed class MainThreadQueue : Component, IFrameHandler
             mainThreadActions.Enqueue(action);
     }
 
-    /// <summary>Runs the action on the main thread in the next frame. Can be called from any thread.</summary>
+    /// <summary>Runs the action on the main thread when the queue runs next, never immediately. Can be called from any thread.</summary>
     public void InvokeInNextFrame(Action action) => mainThreadActions.Enqueue(action);
 
     /// <summary>Runs the action on the main thread and waits for it. Its exceptions reach the caller.</summary>

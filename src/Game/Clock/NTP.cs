@@ -21,7 +21,7 @@ public sealed class NTP : Component
     readonly CloudFunctionClient client = new();
     NTPOperation? operation;
 
-    /// <summary>Whether the date was requested from the service, because the time server hasn't answered.</summary>
+    /// <summary>Whether the service is being asked for the date, because the time server hasn't answered.</summary>
     bool isFallbackRequested;
     bool isQuitting;
     DateTime date;

@@ -30,6 +30,7 @@ public static class StoredDate
         if (storedDate - now <= period)
             return storedDate;
 
+        // Correcting the beginning only changes start, and with it the stored date, if the clock was ahead.
         var start = storedDate - period;
         var end = CorrectFutureStart(ref start, now) + period;
         storedDate = start + period;

@@ -125,6 +125,7 @@ public sealed class WebConfigParams(ConfigValues param)
 
     static float GetMaxMinutesToGain(int maxStamina)
     {
+        // As a limit, a missing value is the largest int.
         bool isKnown = maxStamina is > 0 and < int.MaxValue;
         return isKnown ? 60f * 24 / maxStamina : 60;
     }

@@ -101,7 +101,7 @@ public static class Launch
             Log.Exception(new DamagedFileException(file));
     }
 
-    /// <summary>Starts the game without the crash handler, for tests and tools, which need to see every exception.</summary>
+    /// <summary>Starts managers, sound and the first scene. Tests and tools start here, because they need to see every exception.</summary>
     public static void PlayWithoutCrashHandler()
     {
         InitManagers();

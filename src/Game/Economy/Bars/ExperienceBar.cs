@@ -9,7 +9,7 @@ public sealed class ExperienceBar : Component
     TextV2 rankTxt = null!;
     TextV2 textDesc = null!;
 
-    /// <summary>Whether the owner fills the bar instead of the player's XP. Must be set before its first frame.</summary>
+    /// <summary>Whether only the owner changes the bar; otherwise it follows the player's XP. Must be set before the first frame.</summary>
     public bool IsUpdatedManually { get; set; }
 
     static RankStorage Ranks => RankStorage.Instance;

@@ -41,7 +41,7 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
     static bool IsUnique(QuestReward reward) =>
         reward.Paints.Count + reward.Units.Count + reward.UnitSkins.Count + reward.RandomUnitTypes.Count > 0;
 
-    /// <summary>Whether a row contains something that the player can use and doesn't have.</summary>
+    /// <summary>Whether the player can use everything in a row, and has none of its paints, people and skins yet.</summary>
     public static bool CheckReward(Row row)
     {
         var reward = row.Reward;

@@ -13,14 +13,14 @@ public sealed class PossibleRewards(string name, PossibleRewards.IGenerator gene
 {
     public sealed class ConfigData(int id, QuestReward reward, int weight, bool guaranteed)
     {
-        /// <summary>Counted from 1.</summary>
+        /// <summary>The row's number in the table, counted from 1.</summary>
         public int ID { get; } = id;
         public int Weight { get; } = weight;
 
         /// <summary>Whether every box contains the row.</summary>
         public bool Guaranteed { get; } = guaranteed;
 
-        /// <summary>A new copy each time.</summary>
+        /// <summary>The row's reward, as a new copy each time.</summary>
         public QuestReward Reward => reward.Clone();
     }
 

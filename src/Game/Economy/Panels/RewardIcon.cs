@@ -5,7 +5,7 @@ public sealed class RewardIcon : Component
 {
     const string Item = "rewards/loot_items";
 
-    /// <summary>From back to front: picture, centre and width.</summary>
+    /// <summary>The pictures for each reward, from back to front, with their centres and widths.</summary>
     static readonly Dictionary<Cell.VisualCellReward, (string Picture, float X, float Y, float Size)[]> piles = new()
     {
         [Cell.VisualCellReward.None] = [],
