@@ -90,6 +90,7 @@ public sealed partial class Rect : Component
 
     public Vector2 Size
     {
+        // With equal anchors, the parent's size doesn't matter and needn't be calculated.
         get => anchorMin == anchorMax ? sizeDelta : (anchorMax - anchorMin) * ParentBounds.Size + sizeDelta;
         set => SizeDelta = value - (anchorMax - anchorMin) * ParentBounds.Size;
     }

@@ -54,10 +54,10 @@ sealed class Clip
     }
 
     /// <summary>
-    /// Returns the index of the next event between two times, or -1 if there is none. Indices keep rising with each repeat, so that events
-    /// at the same time can be distinguished.
+    /// Returns the number of the next event between two times, or -1 if there is none. Each repeat continues the numbers of the last one,
+    /// so that events at the same time can be distinguished.
     /// </summary>
-    /// <param name="previousNumber">index of the previous event; -1 for none</param>
+    /// <param name="previousNumber">number of the previous event; -1 for none</param>
     public int NextEvent(int previousNumber, double from, double to)
     {
         if (events.Length == 0)
@@ -73,6 +73,7 @@ sealed class Clip
 
             float clipTime = events[index].Time;
             double eventTime = clipTime + offset;
+            // Repeats skip the part before the loop's start, and so its events.
             bool isPlayed = repeat == 0 || clipTime >= loopStart;
             if (isPlayed && eventTime > from && eventTime <= to)
                 return number;

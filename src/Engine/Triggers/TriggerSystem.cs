@@ -50,7 +50,7 @@ public static class TriggerSystem
             if (!trigger.IsTrigger || !trigger.Running)
                 continue;
 
-            // Find first: what separates in this step touched at its start, and would be found again.
+            // Find touches before removing: a footprint that separates in this step still touched at its start, and would be found again.
             FindTouches(trigger, extents[i]);
             RemoveSeparated(trigger);
             ReportTouches(trigger);
