@@ -84,7 +84,8 @@ public sealed class DisplacementShader : Component
     /// <summary>Returns the targets for the picture and the lens, recreated when the window size has changed.</summary>
     (RenderTarget Picture, RenderTarget Lens) Init()
     {
-        if (source?.Width != Screen.Width || source.Height != Screen.Height)
+        bool fitsScreen = source?.Width == Screen.Width && source.Height == Screen.Height;
+        if (!fitsScreen)
             Release();
 
         source ??= new RenderTarget("unbent picture", Screen.Width, Screen.Height);

@@ -162,7 +162,7 @@ public sealed class FigureRenderer : Renderer
             {
                 hidesBelow = mustHideBelow;
                 if (hidesBelow)
-                    batch.ClipBelow(world.M32);
+                    batch.ClipBelow(world.Translation.Y);
                 else
                     batch.EndClipBelow();
             }

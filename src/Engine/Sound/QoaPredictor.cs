@@ -20,7 +20,7 @@ struct QoaPredictor
 
     /// <summary>The predicted sample.</summary>
     public readonly int Next =>
-        weight0 * sample0 + weight1 * sample1 + weight2 * sample2 + weight3 * sample3 >> 13;
+        (weight0 * sample0 + weight1 * sample1 + weight2 * sample2 + weight3 * sample3) >> 13;
 
     /// <summary>Increases when the weights diverge, so that the encoder chooses another slice in time.</summary>
     public readonly long Penalty

@@ -99,13 +99,13 @@ sealed class Voice
     {
         var samples = Clip.Samples.AsSpan();
         int channels = Clip.Channels;
-        int last = Clip.Frames - 1;
+        int frameCount = Clip.Frames;
         double framePosition = position;
         float leftStep = (nextLeftGain - leftGain) / (block.Length / 2);
         float rightStep = (nextRightGain - rightGain) / (block.Length / 2);
         for (int i = 0; i < block.Length; i += 2)
         {
-            if (framePosition >= samples.Length / channels && !Wrap(ref framePosition))
+            if (framePosition >= frameCount && !Wrap(ref framePosition))
                 break;
 
             int frame = (int)framePosition;
@@ -113,7 +113,7 @@ sealed class Voice
             float share = (float)(framePosition - frame);
             int here = frame * channels;
             int next = here;
-            if (frame < last)
+            if (frame + 1 < frameCount)
                 next += channels;
             else if (Loops)
                 next = 0;

@@ -45,7 +45,7 @@ public sealed class Footprint : Component
     internal void FollowObject()
     {
         var world = Object.World;
-        var objectPosition = new Vector2(world.M31, Object.WorldDepth);
+        var objectPosition = new Vector2(world.Translation.X, Object.WorldDepth);
         float x = Vector2.Transform(new Vector2(Center.X, 0), world).X;
         Now = new Vector2(x, objectPosition.Y + Center.Y);
 
