@@ -64,7 +64,8 @@ public sealed partial class DebugManager : Component, IFrameHandler
             battle.LeftTeam.WaterManagerOrNull?.SetResourcesUnlimited(false, raiseEvent: false);
     }
 
-    /// <summary>Shows which sounds of a unit haven't been played yet.</summary>
+    /// <summary>Shows beside a unit which of its sounds is playing, and which are still to come in this round.</summary>
+    /// <param name="marks">one for each clip, as described at <see cref="SoundList.Played"/></param>
     public static void ShowSound(SoundList list, string marks)
     {
         if (!GameController.Instance.Exists() || !BattleDebugEffects.CanShowDebugEffects())

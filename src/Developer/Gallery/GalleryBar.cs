@@ -93,6 +93,7 @@ sealed class GalleryBar : Component, IFrameHandler
 
         for (int i = 0; i < lines.Count; i++)
         {
+            // at the bottom of the screen, the last line is nearest to the edge
             int linesToEdge = isAbove ? lineOffset + i : lineOffset + lines.Count - 1 - i;
             float fromEdge = linesToEdge * LineHeight + Gap;
             foreach (var button in lines[i])

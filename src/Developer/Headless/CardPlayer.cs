@@ -108,6 +108,7 @@ sealed partial class CardPlayer
         if (battle.Tick % CheckIntervalSteps != 0 || battle.BattleState != GameController.BattleStateEnum.InProgress)
             return;
 
+        // first, because an OrdinaryHand also carries out its last action here, such as hiring somebody
         hand.CollectLoot();
         UpdateUnits();
         UseBuff();

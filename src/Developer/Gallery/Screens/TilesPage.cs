@@ -82,6 +82,7 @@ sealed class TilesPage(int wins, int zoom = 0) : MapPage(wins)
     /// <summary>Scrolls the map until a tile's price is behind the next gift's button, at the right edge.</summary>
     void ScrollPriceUnderGift()
     {
+        // the position of the gift's button, from the upper right corner
         var fromCorner = new Vector2(31, 133) * ScreenUtils.GetZoomForHUD();
         var fromMiddle = (new Vector2(Screen.Width, Screen.Height) / 2 - fromCorner) / ScrollMap.Zoom;
         var tile = TileUtils.GetCenter(Grid.MainTiles.First(cell => cell.CanBeOpenedForFuel).Coord);

@@ -39,6 +39,7 @@ sealed class WeekPage(EventTypes type, Action open, double seconds = 1.5) : MapP
                 [.. new[] { 1, 2, 4, 5 }.Select(place => new Neighbour(place, 111 - 5 * place, CreateRival(place).Nick))])))),
     ];
 
+    /// <summary>The looks of the invented players: the top list shows the most expensive unit of each deck.</summary>
     static readonly CreatureType[] mostExpensiveUnits = [CreatureType.h_jailerrifle, CreatureType.h_cop, CreatureType.h_judi];
 
     public override double ScreenshotDelaySeconds => seconds;
