@@ -28,7 +28,10 @@ sealed class PinchZoom : Component, IBeginPinchHandler, IPinchHandler
         var camera = Object.CanvasCamera;
         var pinchCenter = Vector2.Transform(camera.ToWorld(eventData.PointBetweenFingers), inverse);
         var pivot = new Vector2(Content.Object.Position.X, Content.Object.Position.Y);
-        Content.AnchoredPosition += (pinchCenter - pivot) * (1 - scale / Content.Object.Scale.X);
+
+        // scaling moves everything but the pivot, so the point between the fingers is moved back
+        float growth = scale / Content.Object.Scale.X;
+        Content.AnchoredPosition += (pinchCenter - pivot) * (1 - growth);
         Content.Object.Scale = new Vector2(scale);
     }
 }

@@ -53,12 +53,20 @@ sealed partial class CardPlayer
             return;
         }
 
-        if (policy is not (Policy.Gunless or Policy.Rageless) && TryFireRoofGun())
+        if (policy is not (Policy.Gunless or Policy.Rageless) && HasRageAndCrowdForRoofGun)
+        {
+            if (hand.FireRoofGun())
+                DroppedCount++;
+
+            // a player who is too busy to fire now keeps the rage for the gun
             return;
+        }
 
         if (policy is not (Policy.Gunner or Policy.Rageless))
             DropItems();
     }
+
+    bool HasRageAndCrowdForRoofGun => Resources.Rage.Resource >= WaterManager.MaxRage && enemies.Count >= MinCrowdForRoofGun;
 
     void DropItems()
     {
@@ -72,19 +80,6 @@ sealed partial class CardPlayer
             if (canBuy && FindDropPosition(item) is { } position && hand.Drop(item, new Vector3(position.X, 0, position.Y)))
                 DroppedCount++;
         }
-    }
-
-    /// <summary>Fires the roof gun if there is full rage and a crowd.</summary>
-    /// <returns>whether the rage is reserved for the gun, even if the player is too busy to fire it</returns>
-    bool TryFireRoofGun()
-    {
-        if (Resources.Rage.Resource < WaterManager.MaxRage || enemies.Count < MinCrowdForRoofGun)
-            return false;
-
-        if (hand.FireRoofGun())
-            DroppedCount++;
-
-        return true;
     }
 
     Vector2? FindDropPosition(CreatureType item)

@@ -26,9 +26,6 @@ sealed class SheetPage(string name) : GalleryPage
         int rows = CountRows(columns);
         VisibleArea = new Bounds(0, -rows * RowHeight, columns * stateWidth, 0);
 
-        int CountRows(int columnCount) => (states.Length + columnCount - 1) / columnCount;
-        static float GetZoom(float width, float height) => MathF.Min(Screen.Width / width, Screen.Height / height);
-
         for (int i = 0; i < states.Length; i++)
         {
             float left = i / rows * stateWidth;
@@ -43,5 +40,8 @@ sealed class SheetPage(string name) : GalleryPage
                 animator.Play(Animator.Hash(states[i]), (frame + 0.01f) / (FrameCount - 1) * 0.999f);
             }
         }
+
+        int CountRows(int columnCount) => (states.Length + columnCount - 1) / columnCount;
+        static float GetZoom(float width, float height) => MathF.Min(Screen.Width / width, Screen.Height / height);
     }
 }
