@@ -17,7 +17,7 @@ public sealed class BakeTests : IDisposable
     const string Texts = "texts/en/menu.txt";
     const string Paints = "art/paints.tsv";
     const string PaintIcon = "art/kit/icons/paint.svg";
-    const string French = "texts/fr/menu.txt";
+    const string FrenchTexts = "texts/fr/menu.txt";
     const string Service = "services/names.txt";
 
     static readonly Dictionary<string, string> validFiles = new()
@@ -70,7 +70,7 @@ public sealed class BakeTests : IDisposable
         [Bodies] = "type\tmelee\tfire\treload\tradius\nz_dog\t0.9\t-\t-\t7\t# Wet Dog\nz_wolf\t1.5\t-\t-\t9\n",
         [Texts] = "# buttons\nyes = Yes\nagree = $yes\nhint = Costs <c=ffcb45>100</c> coins.\n  Or so.\\nThank you.\n",
         [States] = "types\tstates\nz_wolf\tBurn 0, Melee 1\n",
-        [French] = "yes = Oui\n",
+        [FrenchTexts] = "yes = Oui\n",
         [Service] = "Ann\n",
         [PaintIcon] = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8"><path d="M0 0H8V8H0Z" fill="#2f7f78"/></svg>""",
         [Paints] = "paint\tlivery\troof\tflash\nblue\t2f5f98\tf0dcae\te0693c\nred\t983f2f\tf0dcae\te0693c\n",
@@ -275,7 +275,7 @@ public sealed class BakeTests : IDisposable
         "line 1: yes: \"\u0434\" is not a letter of French", "line 2: hint: this text is unfinished")]
     public void A_translation_is_checked_against_the_English_texts(string french, params string[] reasons)
     {
-        Write(French, french);
+        Write(FrenchTexts, french);
         var sources = new Sources(Path.Combine(folder, "content"), new Faults());
         new Translations(sources).Check("fr");
         Assert.Equal(reasons.Order(), sources.Faults.Sorted.Select(fault => fault.Reason).Order());

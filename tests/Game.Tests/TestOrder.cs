@@ -17,12 +17,12 @@ public sealed class TestOrder : ITestCollectionOrderer, ITestCaseOrderer
         int.TryParse(Environment.GetEnvironmentVariable("TEST_ORDER"), CultureInfo.InvariantCulture, out int number) ? number : null;
 
     public IEnumerable<ITestCollection> OrderTestCollections(IEnumerable<ITestCollection> testCollections) =>
-        Shuffle(testCollections, it => it.DisplayName);
+        SortOrShuffle(testCollections, it => it.DisplayName);
 
     public IEnumerable<TTestCase> OrderTestCases<TTestCase>(IEnumerable<TTestCase> testCases) where TTestCase : ITestCase =>
-        Shuffle(testCases, it => it.DisplayName);
+        SortOrShuffle(testCases, it => it.DisplayName);
 
-    static IEnumerable<T> Shuffle<T>(IEnumerable<T> tests, Func<T, string> name)
+    static IEnumerable<T> SortOrShuffle<T>(IEnumerable<T> tests, Func<T, string> name)
     {
         T[] all = [.. tests.OrderBy(name, StringComparer.Ordinal)];
         if (seed != null)

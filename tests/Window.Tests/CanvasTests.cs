@@ -32,9 +32,9 @@ public sealed class CanvasTests : WindowTest
     public void A_sliced_picture_is_drawn_and_hit_only_inside_its_clip_rect()
     {
         var canvas = AddCanvas();
-        var window = AddImage(canvas.Object, 100, 100, 50, 40);
-        window.Color = new Color(0, 0, 1);
-        window.Object.Add<ClipRect>();
+        var clipArea = AddImage(canvas.Object, 100, 100, 50, 40);
+        clipArea.Color = new Color(0, 0, 1);
+        clipArea.Object.Add<ClipRect>();
 
         var squares = Squares("rgb", "www", "bgr");
         var slicedSprite = new Sprite
@@ -46,7 +46,7 @@ public sealed class CanvasTests : WindowTest
             Pivot = squares.Pivot,
             Slice = (8, 8, 8, 8),
         };
-        var panel = AddImage(window.Object, 10, 10, 100, 20, slicedSprite);
+        var panel = AddImage(clipArea.Object, 10, 10, 100, 20, slicedSprite);
         panel.Object.Add(new CanvasGroup { Opacity = 0.6f });
 
         var picture = TakeScreenshot();
@@ -57,10 +57,10 @@ public sealed class CanvasTests : WindowTest
 
         Assert.Same(panel, CanvasWalk.Raycast(new(298, 240)));
         Assert.Null(CanvasWalk.Raycast(new(302, 240)));
-        Assert.Same(window, CanvasWalk.Raycast(new(210, 210)));
+        Assert.Same(clipArea, CanvasWalk.Raycast(new(210, 210)));
 
         panel.Object.Require<CanvasGroup>().BlocksRaycasts = false;
-        Assert.Same(window, CanvasWalk.Raycast(new(298, 240)));
+        Assert.Same(clipArea, CanvasWalk.Raycast(new(298, 240)));
     }
 
     [Fact]

@@ -172,7 +172,7 @@ public sealed class PictureTests : WindowTest
         {
             var blur = new Blur(camera);
             foreach (var radius in new Vector2[] { new(1, 0), new(0, 1), new(2, 0), new(0, 2) })
-                blur.AddPass(radius);
+                blur.ApplyPass(radius);
 
             return blur;
         });

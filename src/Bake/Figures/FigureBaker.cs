@@ -78,7 +78,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
         var rest = new Dictionary<string, float>();
         foreach (var (track, value) in rig.Rest)
         {
-            if (track.Split('.') is [var moved, var channel] && moved == bone)
+            if (track.Split('.') is [var trackBone, var channel] && trackBone == bone)
                 rest[channel] = Channel.Convert(channel, value);
         }
 

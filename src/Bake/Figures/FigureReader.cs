@@ -123,8 +123,8 @@ public sealed class FigureReader(Sources sources, Palette palette)
         foreach (var group in rig.Parts.Concat(GetGroups(root)))
             groups[GetId(group)] = group;
 
-        var known = rig.Bones.Length > 0 ? rig.Bones.Select(bone => bone.Id) : groups.Keys;
-        string[] drawnIds = [.. known.Where(id => groups.TryGetValue(id, out var group) && group.HasElements)];
+        var partIds = rig.Bones.Length > 0 ? rig.Bones.Select(bone => bone.Id) : groups.Keys;
+        string[] drawnIds = [.. partIds.Where(id => groups.TryGetValue(id, out var group) && group.HasElements)];
         FigurePart[] parts = [.. drawnIds.Select(id => ReadPart(id, groups[id], report)).OfType<FigurePart>()];
         bool isComplete = CheckBones(rig, drawnIds, report);
         return isComplete && parts.Length == drawnIds.Length ? parts : null;
@@ -145,9 +145,9 @@ public sealed class FigureReader(Sources sources, Palette palette)
 
         bool isHidden = group.Attribute("display") != null;
         // a hidden part needs a picture too
-        var shown = new XElement(group);
-        shown.SetAttributeValue("display", null);
-        return new FigurePart(id, (string?)group.Attribute("data-parent"), shown, pivot, end, isHidden);
+        var visibleGroup = new XElement(group);
+        visibleGroup.SetAttributeValue("display", null);
+        return new FigurePart(id, (string?)group.Attribute("data-parent"), visibleGroup, pivot, end, isHidden);
     }
 
     static bool CheckBones(Rig rig, string[] drawnIds, Action<string> report)

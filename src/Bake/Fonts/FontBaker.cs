@@ -17,17 +17,17 @@ sealed class FontBaker(FontSpec spec)
 
     sealed record Glyph(char Char, SKPath? Outline, int OffsetX, int OffsetY, int Width, int Height, int Advance);
 
-    /// <param name="sources">a letter comes from the first that has it</param>
+    /// <param name="glyphSources">a letter comes from the first that has it</param>
     /// <param name="lineGap">extra units between lines, which the game subtracts</param>
     /// <param name="kerning">changes to the distance between two letters, in units</param>
     public (XDocument Descriptor, byte[] Page) Bake(
-        IReadOnlyList<IGlyphSource> sources, string characters, int lineGap,
+        IReadOnlyList<IGlyphSource> glyphSources, string characters, int lineGap,
         IEnumerable<(char First, char Second, int Amount)> kerning)
     {
         int lineHeight = (int)MathF.Round(spec.Size * LineHeight) + lineGap;
         // centres capitals and digits in the line
         int baseline = (int)MathF.Round((lineHeight + spec.Size * spec.CapHeight / 1000) / 2);
-        var glyphs = characters.Order().Select(character => CreateGlyph(character, sources, baseline)).OfType<Glyph>().ToArray();
+        var glyphs = characters.Order().Select(character => CreateGlyph(character, glyphSources, baseline)).OfType<Glyph>().ToArray();
 
         var (positions, pages) = ShelfPacker.Pack([.. glyphs.Select(glyph => (glyph.Width, glyph.Height))], gap: 1);
         var (width, height) = pages.Single();
@@ -57,9 +57,9 @@ sealed class FontBaker(FontSpec spec)
         return page;
     }
 
-    Glyph? CreateGlyph(char character, IReadOnlyList<IGlyphSource> sources, int baseline)
+    Glyph? CreateGlyph(char character, IReadOnlyList<IGlyphSource> glyphSources, int baseline)
     {
-        if (sources.FirstOrDefault(source => source.Has(character)) is not { } source)
+        if (glyphSources.FirstOrDefault(source => source.Has(character)) is not { } source)
             return null;
 
         var (outline, advance) = source.GetGlyph(character);

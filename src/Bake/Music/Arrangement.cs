@@ -48,7 +48,7 @@ public sealed class Arrangement
             }
 
             byte[] key = SHA256.HashData(Encoding.UTF8.GetBytes(text + original.Text));
-            yield return (band.Play(original.Tune, sections, line), key);
+            yield return (band.Arrange(original.Tune, sections, line), key);
         }
     }
 
@@ -103,20 +103,20 @@ public sealed class Arrangement
         }
     }
 
-    Tune Play(Tune original, string[] order, int line)
+    Tune Arrange(Tune original, string[] order, int line)
     {
         var sections = original.Sections.DistinctBy(it => it.Name).ToDictionary(it => it.Name);
         foreach (string missing in order.Where(it => !sections.ContainsKey(it)))
             faults.Add(file, $"line {line}: {original.Name} has no section {missing}");
 
-        string[] played = [.. order.Where(sections.ContainsKey)];
+        string[] playedSections = [.. order.Where(sections.ContainsKey)];
         // the game may start at the first section, too
-        var entrySections = played.Where((it, i) => i == 0 || original.EntrySections.Contains(it)).Distinct();
+        var entrySections = playedSections.Where((it, i) => i == 0 || original.EntrySections.Contains(it)).Distinct();
         string name = $"{original.Name}.{Path.GetFileNameWithoutExtension(file)}";
-        return new Tune(name, [.. played.Select(it => Play(sections[it]))], [.. entrySections]);
+        return new Tune(name, [.. playedSections.Select(it => Arrange(sections[it]))], [.. entrySections]);
     }
 
-    Section Play(Section section)
+    Section Arrange(Section section)
     {
         var parts = new Dictionary<string, Note[]>();
         foreach (var (part, notes) in section.Parts)

@@ -40,11 +40,11 @@ public sealed partial record Chord(int Root, int[] Steps)
     }
 
     /// <summary>Returns the three keys of this chord that are nearest to the previous ones.</summary>
-    /// <param name="before">the keys of the previous chord; at first the middle of the instrument</param>
+    /// <param name="previousKeys">the keys of the previous chord; at first the middle of the instrument</param>
     /// <param name="center">the key around which the chords should stay</param>
-    public int[] FindVoicing(int[] before, double center)
+    public int[] FindVoicing(int[] previousKeys, double center)
     {
-        int[] best = before;
+        int[] best = previousKeys;
         double minDistance = double.MaxValue;
         // every inversion, in every octave that is played
         for (int lowest = 0; lowest < Steps.Length; lowest++)
@@ -53,7 +53,7 @@ public sealed partial record Chord(int Root, int[] Steps)
             for (int octave = 24; octave <= 84; octave += 12)
             {
                 int[] keys = [.. inversion.Select(key => key + octave)];
-                int movement = keys.Zip(before, (to, from) => Math.Abs(to - from)).Sum();
+                int movement = keys.Zip(previousKeys, (to, from) => Math.Abs(to - from)).Sum();
                 double distance = movement + Math.Abs(keys.Average() - center);
                 if (distance >= minDistance)
                     continue;

@@ -84,8 +84,8 @@ static class Conductor
         touch == Touch.Short ? seconds * 0.5 : seconds - Math.Min(seconds * 0.06, 0.05);
 
     /// <summary>Holds the last note until the next one.</summary>
-    static PlayedNote[] HoldLastNote(PlayedNote[] notes, double next) =>
-        [.. notes[..^1], notes[^1] with { Length = next - notes[^1].Start }];
+    static PlayedNote[] HoldLastNote(PlayedNote[] notes, double nextStart) =>
+        [.. notes[..^1], notes[^1] with { Length = nextStart - notes[^1].Start }];
 
     /// <summary>Returns a random number from -1 to 1, usually close to 0.</summary>
     static double NextGaussian(this Random random) => (random.NextDouble() + random.NextDouble() + random.NextDouble()) / 1.5 - 1;

@@ -21,9 +21,9 @@ sealed class Harmonium(Timbre timbre, double attack) : IInstrument
         float[][] low = timbre.GetCycles(note.Key);
         float[][] high = timbre.GetCycles(note.Key + 12);
 
-        double first = random.NextDouble();
-        double second = random.NextDouble();
-        double third = random.NextDouble();
+        double firstPhase = random.NextDouble();
+        double secondPhase = random.NextDouble();
+        double thirdPhase = random.NextDouble();
         double step = note.Hz / Units.SampleRate;
         // the reeds beat about as often at any pitch, as in a real harmonium
         double detune = (1.1 + random.NextDouble() * 0.5) / Units.SampleRate;
@@ -34,17 +34,17 @@ sealed class Harmonium(Timbre timbre, double attack) : IInstrument
             double tread = 1 + 0.06 * Math.Sin(Math.Tau * 0.55 * (phrase.Start + time));
             double opening = Math.Min(time / attack, 1);
             double closing = Math.Min((sound.Length - i) / (Release * Units.SampleRate), 1);
-            double air = note.Force * tread * (0.8 + 0.2 * opening);
+            double pressure = note.Force * tread * (0.8 + 0.2 * opening);
 
-            first = AdvancePhase(first, step);
-            second = AdvancePhase(second, step + detune);
-            third = AdvancePhase(third, 2 * step - detune);
+            firstPhase = AdvancePhase(firstPhase, step);
+            secondPhase = AdvancePhase(secondPhase, step + detune);
+            thirdPhase = AdvancePhase(thirdPhase, 2 * step - detune);
 
-            float reeds = Timbre.Read(low, first, air)
-                + 0.8f * Timbre.Read(low, second, air)
-                + 0.28f * Timbre.Read(high, third, air);
+            float reeds = Timbre.Read(low, firstPhase, pressure)
+                + 0.8f * Timbre.Read(low, secondPhase, pressure)
+                + 0.28f * Timbre.Read(high, thirdPhase, pressure);
             // the last four factors open and close the reeds smoothly
-            sound[i] = (float)(reeds * 0.75 * PlayedNote.GetGain(air) * opening * (2 - opening) * closing * closing);
+            sound[i] = (float)(reeds * 0.75 * PlayedNote.GetGain(pressure) * opening * (2 - opening) * closing * closing);
         }
 
         return sound;

@@ -97,7 +97,7 @@ public static partial class BusPaints
     static Dictionary<string, string> ReadSwaps(Table.Row row)
     {
         var swaps = new Dictionary<string, string>();
-        foreach (var (column, shades) in tones)
+        foreach (var (column, columnTones) in tones)
         {
             string hex = "#" + row.GetText(column);
             if (Hex().Match(hex).Value != hex)
@@ -106,8 +106,8 @@ public static partial class BusPaints
                 continue;
             }
 
-            foreach (string tone in shades)
-                swaps[tone] = GetShade(Parse(hex), GetLightness(tone), GetLightness(shades[0]));
+            foreach (string tone in columnTones)
+                swaps[tone] = GetShade(Parse(hex), GetLightness(tone), GetLightness(columnTones[0]));
         }
 
         return swaps;

@@ -44,9 +44,9 @@ static class MovingPieces
             metadata["at"] = [(ownPivot[0] - pivot[0]) / Drawing.TexelsPerUnit, (pivot[1] - ownPivot[1]) / Drawing.TexelsPerUnit];
 
             // without its motion: a new tempo needs no new picture
-            var shown = new XElement(group.Name, group.Attributes().Except(GetMetadataAttributes(group)), group.Nodes());
+            var stillGroup = new XElement(group.Name, group.Attributes().Except(GetMetadataAttributes(group)), group.Nodes());
             var definitions = root.Elements(root.Name.Namespace + "defs");
-            string svg = Piece.CreateDocument(root, extendedBox, definitions.Append(shown));
+            string svg = Piece.CreateDocument(root, extendedBox, definitions.Append(stillGroup));
             pieces[i] = new Piece($"{name}.{i + 1}", svg, extendedBox, ownPivot[0], ownPivot[1], IsTrimmed: true, metadata);
         }
 

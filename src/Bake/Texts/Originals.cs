@@ -46,10 +46,10 @@ sealed class Originals
         if (!known.TryGetValue((language.Code, own.Key), out var pairs))
             return false;
 
-        string original = GetHash(english);
-        string translation = GetHash(own);
-        bool isUnchanged = pairs.Any(pair => pair.Own == translation);
-        return isUnchanged && !pairs.Contains((original, translation));
+        string englishHash = GetHash(english);
+        string ownHash = GetHash(own);
+        bool isUnchanged = pairs.Any(pair => pair.Own == ownHash);
+        return isUnchanged && !pairs.Contains((englishHash, ownHash));
     }
 
     /// <summary>Records that the translation matches the current English text.</summary>
@@ -68,9 +68,9 @@ sealed class Originals
 
             foreach (var (english, own) in pairs)
             {
-                string original = $"{key} {english}";
-                translations.TryAdd(original, []);
-                translations[original].Add($"{language}:{own}");
+                string lineStart = $"{key} {english}";
+                translations.TryAdd(lineStart, []);
+                translations[lineStart].Add($"{language}:{own}");
             }
         }
 

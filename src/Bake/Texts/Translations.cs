@@ -72,13 +72,13 @@ public sealed partial class Translations(Sources sources)
     /// <param name="keys">keys of names; the part before the last dot is the kind</param>
     public void CheckDuplicates(IReadOnlySet<string> keys)
     {
-        foreach (var language in TextLanguage.All.Select(it => texts[it]))
+        foreach (var source in TextLanguage.All.Select(it => texts[it]))
         {
-            var names = language.Entries.Where(entry => keys.Contains(entry.Key) && entry is { IsAlias: false, Text: not "" });
+            var names = source.Entries.Where(entry => keys.Contains(entry.Key) && entry is { IsAlias: false, Text: not "" });
             foreach (var same in names.GroupBy(it => (Kind: it.Key[..it.Key.LastIndexOf('.')], Name: it.Text.ToUpperInvariant())))
             {
                 foreach (var duplicate in same.Skip(1))
-                    language.Report(duplicate, $"{duplicate.Key}: duplicate name \"{duplicate.Text}\", also used by {same.First().Key}");
+                    source.Report(duplicate, $"{duplicate.Key}: duplicate name \"{duplicate.Text}\", also used by {same.First().Key}");
             }
         }
     }

@@ -32,7 +32,7 @@ static class WholeGame
             ServicesFolder.Path = cloudFolder;
 
         prepare?.Invoke();
-        Launch.PlayWithoutCrashHandler();
+        Launch.StartGame();
 
         while (!SaveGameService.Instance.IsLoaded && !Game.Instance.IsCrashed)
         {

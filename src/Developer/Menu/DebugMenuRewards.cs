@@ -12,7 +12,7 @@ sealed class DebugMenuRewards : DebugPanel
         + "#RandomBuffs 1#RandomPaints 1#unit h_farmer;unit item_turret;unit item_molotov;unit h_ballisticShielder;unit h_gorvash"
         + "#Feature.set_8#";
 
-    const float FlightDelaySeconds = 0.5f;
+    const float RemovalDelaySeconds = 0.5f;
 
     readonly List<string> texts = [];
 
@@ -20,9 +20,9 @@ sealed class DebugMenuRewards : DebugPanel
 
     protected override void AddEntries()
     {
-        string stored = string.IsNullOrEmpty(Switches.DebugMenuRewardsList) ? DefaultRewards : Switches.DebugMenuRewardsList;
+        string joinedTexts = string.IsNullOrEmpty(Switches.DebugMenuRewardsList) ? DefaultRewards : Switches.DebugMenuRewardsList;
         texts.Clear();
-        texts.AddRange(stored.Split('#'));
+        texts.AddRange(joinedTexts.Split('#'));
         Rows.Toggle("Chests open", () => opensChestsAutomatically, isOn => opensChestsAutomatically = isOn);
         Rows.Button("Add", () => Change(() => texts.Add("")));
         Rows.NewLine();
@@ -65,7 +65,7 @@ sealed class DebugMenuRewards : DebugPanel
         place.SkipManualOpen = opensChestsAutomatically;
         place.AnimateChestsMove = !opensChestsAutomatically;
 
-        place.AllChestsOpened += () => Timing.CallDelayed(FlightDelaySeconds, () =>
+        place.AllChestsOpened += () => Timing.CallDelayed(RemovalDelaySeconds, () =>
         {
             place.SendAllRewards(immediate: true);
             place.Object.Destroy();
@@ -80,6 +80,6 @@ sealed class DebugMenuRewards : DebugPanel
         var panel = container.Add<RewardPanel>();
         panel.Set(reward);
         panel.AnimateFlyingReward(reward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common));
-        Timing.CallDelayed(FlightDelaySeconds, container.Destroy, container);
+        Timing.CallDelayed(RemovalDelaySeconds, container.Destroy, container);
     }
 }

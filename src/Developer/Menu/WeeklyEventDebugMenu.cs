@@ -188,8 +188,8 @@ sealed class WeeklyEventDebugMenu : DebugPanel
         Events.SetServerState(null, isLightRequest: false);
 
         // 0 if the value is the name of a type
-        _ = double.TryParse(value, CultureInfo.InvariantCulture, out double hours);
-        int date = WeeklyEventManager.Now + (int)(hours * 3600);
+        _ = double.TryParse(value, CultureInfo.InvariantCulture, out double hoursFromNow);
+        int date = WeeklyEventManager.Now + (int)(hoursFromNow * 3600);
         info = option switch
         {
             EventInfoOptions.Start => info with { Start = date },

@@ -18,7 +18,7 @@ public static partial class SystemHeap
 
         try
         {
-            Trim(left: 0);
+            Trim(bytesToKeep: 0);
         }
         catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException)
         {
@@ -28,5 +28,5 @@ public static partial class SystemHeap
     }
 
     [LibraryImport("libc.so.6", EntryPoint = "malloc_trim")]
-    private static partial int Trim(nint left);
+    private static partial int Trim(nint bytesToKeep);
 }

@@ -95,9 +95,9 @@ public class Image : Graphic, ISized
     }
 
     /// <summary>Shows a picture in its original size.</summary>
-    public void SetSprite(Sprite? wanted)
+    public void SetSprite(Sprite? newSprite)
     {
-        Sprite = wanted;
+        Sprite = newSprite;
         SetNativeSize();
     }
 

@@ -29,13 +29,13 @@ static class PartialImage
             return;
         }
 
-        var shown = GetFilledArea(new Bounds(0, 0, size.X, size.Y), fill, amount);
-        DrawLinear(batch, sprite, size, shown, transform, tint, mix);
+        var filledArea = GetFilledArea(new Bounds(0, 0, size.X, size.Y), fill, amount);
+        DrawLinear(batch, sprite, size, filledArea, transform, tint, mix);
     }
 
     /// <summary>Draws the part of a picture inside an area. Edges that keep their width divide it into nine cells.</summary>
     static void DrawLinear(
-        SpriteBatch batch, Sprite sprite, Vector2 size, in Bounds shown, in Matrix3x2 transform, uint tint, uint mix)
+        SpriteBatch batch, Sprite sprite, Vector2 size, in Bounds filledArea, in Matrix3x2 transform, uint tint, uint mix)
     {
         var (left, top, right, bottom) = sprite.Slice ?? default;
         // In an area that is too small for both edges, they shrink to fit. The tiny number avoids a division by zero.
@@ -53,7 +53,7 @@ static class PartialImage
             int column = i % 3;
             int row = i / 3;
             var cell = new Bounds(x[column], y[row], x[column + 1], y[row + 1]);
-            var part = cell.Intersect(shown);
+            var part = cell.Intersect(filledArea);
             if (part.Width <= 0 || part.Height <= 0)
                 continue;
 

@@ -12,7 +12,7 @@ public sealed class Blur
     static readonly SpriteBatch batch = new();
     static readonly Material material = new(ShaderCode.Blur);
 
-    RenderTarget shown = CreateTarget();
+    RenderTarget picture = CreateTarget();
 
     /// <summary>Receives the next pass, because a picture can't be drawn into itself.</summary>
     RenderTarget spare = CreateTarget();
@@ -24,13 +24,13 @@ public sealed class Blur
             return;
 
         // Opaque like the window, so that nothing shows through the picture.
-        shown.Clear(Color.Black);
+        picture.Clear(Color.Black);
         foreach (var camera in cameras)
-            camera.Render(shown, 1f / Downscale);
+            camera.Render(picture, 1f / Downscale);
     }
 
     /// <summary>The blurred picture, as large as the screen in pixels. Each pass replaces the sprite.</summary>
-    public Sprite Sprite => shown.Sprite;
+    public Sprite Sprite => picture.Sprite;
 
     static RenderTarget CreateTarget()
     {
@@ -41,22 +41,22 @@ public sealed class Blur
 
     /// <summary>Blurs the picture once more, in one direction. A wide pass shows banding unless narrower ones came first.</summary>
     /// <param name="radius">in texels of the picture</param>
-    public void AddPass(Vector2 radius)
+    public void ApplyPass(Vector2 radius)
     {
         if (!Window.IsOpen)
             return;
 
-        material.Set("_Step", radius / new Vector2(shown.Width, shown.Height));
+        material.Set("_Step", radius / new Vector2(picture.Width, picture.Height));
         batch.Use(material);
-        batch.Draw(shown.Sprite, Matrix3x2.Identity);
+        batch.Draw(picture.Sprite, Matrix3x2.Identity);
         spare.Draw(batch, View.ForTarget(batch.ContentBounds, 0, 0, spare.Width, spare.Height), Color.Clear);
 
-        (shown, spare) = (spare, shown);
+        (picture, spare) = (spare, picture);
     }
 
     public void Release()
     {
-        shown.Release();
+        picture.Release();
         spare.Release();
     }
 }

@@ -56,7 +56,7 @@ public sealed class DisplacementShader : Component
         var high = camera.ToWorld(new Vector2(x + width, y + height));
         var part = new Bounds(low.X, low.Y, high.X, high.Y);
 
-        var (picture, lens) = Init();
+        var (picture, lens) = GetTargets();
         lens.Draw(batch, View.ForTarget(part, 0, 0, width, height), Color.Clear);
         camera.Render(picture, part, width, height);
 
@@ -82,7 +82,7 @@ public sealed class DisplacementShader : Component
     }
 
     /// <summary>Returns the targets for the picture and the lens, recreated when the window size has changed.</summary>
-    (RenderTarget Picture, RenderTarget Lens) Init()
+    (RenderTarget Picture, RenderTarget Lens) GetTargets()
     {
         bool fitsScreen = source?.Width == Screen.Width && source.Height == Screen.Height;
         if (!fitsScreen)

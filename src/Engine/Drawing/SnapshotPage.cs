@@ -7,7 +7,7 @@ sealed class SnapshotPage
 {
     const int Side = 2048;
     const int CellSide = 64;
-    const int Cells = Side / CellSide;
+    const int CellsPerSide = Side / CellSide;
 
     /// <summary>The longest side that fits, without the transparent border.</summary>
     public const int MaxContentSide = Side - 2;
@@ -17,7 +17,7 @@ sealed class SnapshotPage
     readonly RenderTarget target = new("snapshots", Side, Side);
 
     /// <summary>The snapshot in each cell, row by row; null in a cell that was never used.</summary>
-    readonly Snapshot?[] owners = new Snapshot?[Cells * Cells];
+    readonly Snapshot?[] owners = new Snapshot?[CellsPerSide * CellsPerSide];
 
     /// <summary>Reserves space for a picture of this size, on a new page if needed.</summary>
     public static (RenderTarget Target, int X, int Y) Allocate(Snapshot owner, int width, int height)
@@ -41,7 +41,7 @@ sealed class SnapshotPage
 
     bool TryRelease()
     {
-        if (!IsFree(0, 0, Cells, Cells))
+        if (!IsFree(0, 0, CellsPerSide, CellsPerSide))
             return false;
 
         target.Release();
@@ -51,9 +51,9 @@ sealed class SnapshotPage
     /// <summary>Returns the first cell of a free area with this many columns and rows; null if the page has none.</summary>
     (int X, int Y)? FindSpace(int columns, int rows)
     {
-        for (int y = 0; y + rows <= Cells; y++)
+        for (int y = 0; y + rows <= CellsPerSide; y++)
         {
-            for (int x = 0; x + columns <= Cells; x++)
+            for (int x = 0; x + columns <= CellsPerSide; x++)
             {
                 if (IsFree(x, y, columns, rows))
                     return (x, y);
@@ -69,7 +69,7 @@ sealed class SnapshotPage
         {
             for (int x = left; x < left + columns; x++)
             {
-                if (owners[y * Cells + x] is { IsInUse: true })
+                if (owners[y * CellsPerSide + x] is { IsInUse: true })
                     return false;
             }
         }
@@ -81,7 +81,7 @@ sealed class SnapshotPage
     (RenderTarget Target, int X, int Y) Reserve(Snapshot owner, (int X, int Y) cell, int columns, int rows)
     {
         for (int y = cell.Y; y < cell.Y + rows; y++)
-            Array.Fill(owners, owner, y * Cells + cell.X, columns);
+            Array.Fill(owners, owner, y * CellsPerSide + cell.X, columns);
 
         return (target, cell.X * CellSide, cell.Y * CellSide);
     }

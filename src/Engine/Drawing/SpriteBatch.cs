@@ -33,7 +33,7 @@ public sealed partial class SpriteBatch
     Material material = Material.Plain;
 
     /// <summary>The area that <see cref="EndClipBelow"/> restores.</summary>
-    Bounds frame = Bounds.Infinite;
+    Bounds outerClip = Bounds.Infinite;
     Bounds clip = Bounds.Infinite;
 
     /// <summary>Number of quads waiting to be drawn.</summary>
@@ -92,17 +92,17 @@ public sealed partial class SpriteBatch
     /// <summary>Clips to this area of the world, until <see cref="ClearClip"/>.</summary>
     public void SetClip(Bounds area)
     {
-        frame = area;
+        outerClip = area;
         ApplyClip(area);
     }
 
     public void ClearClip() => SetClip(Bounds.Infinite);
 
     /// <summary>Clips everything below this height in the world, until <see cref="EndClipBelow"/>.</summary>
-    public void ClipBelow(float worldY) => ApplyClip(frame with { Bottom = Math.Max(frame.Bottom, worldY) });
+    public void ClipBelow(float worldY) => ApplyClip(outerClip with { Bottom = Math.Max(outerClip.Bottom, worldY) });
 
     /// <summary>Ends <see cref="ClipBelow"/>.</summary>
-    public void EndClipBelow() => ApplyClip(frame);
+    public void EndClipBelow() => ApplyClip(outerClip);
 
     void ApplyClip(Bounds area)
     {
@@ -207,7 +207,7 @@ public sealed partial class SpriteBatch
         runs.Clear();
         texture = null;
         material = Material.Plain;
-        frame = Bounds.Infinite;
+        outerClip = Bounds.Infinite;
         clip = Bounds.Infinite;
     }
 }

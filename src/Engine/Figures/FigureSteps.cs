@@ -13,8 +13,8 @@ static class FigureSteps
 
         void Place(int slot)
         {
-            bool isWholeFigure = slot >= bones.Length;
-            if (isWholeFigure || placed[slot])
+            bool isRootOrRoad = slot >= bones.Length;
+            if (isRootOrRoad || placed[slot])
                 return;
 
             placed[slot] = true;

@@ -49,19 +49,19 @@ public static partial class Timing
 
     static Routine Start(IEnumerator<float> steps, SegmentRunner runner, SceneObject? owner, Routine? parent = null)
     {
-        var started = new Routine(steps, runner, owner);
-        parent?.Child = started;
-        runner.Add(started);
+        var routine = new Routine(steps, runner, owner);
+        parent?.Child = routine;
+        runner.Add(routine);
 
         // The caller may itself be a routine in the middle of a step.
         var caller = context;
         try
         {
-            Step(started);
+            Step(routine);
         }
         catch
         {
-            started.Kill();
+            routine.Kill();
             throw;
         }
         finally
@@ -69,7 +69,7 @@ public static partial class Timing
             context = caller;
         }
 
-        return started;
+        return routine;
     }
 
     /// <summary>Stops a routine and the children that it waits for. Returns false if it had already ended.</summary>
@@ -82,9 +82,9 @@ public static partial class Timing
     /// <summary>Stops the routine in a variable, if any, and sets the variable to null.</summary>
     public static bool KillAndNull(ref RoutineHandle? handle)
     {
-        var killed = handle;
+        var oldHandle = handle;
         handle = null;
-        return killed is { } it && KillRoutines(it);
+        return oldHandle is { } it && KillRoutines(it);
     }
 
     /// <summary>Makes a change to every routine. Returns how many it affected.</summary>

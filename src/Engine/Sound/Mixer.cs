@@ -12,7 +12,7 @@ public static class Mixer
     public const int SampleRate = 48000;
 
     /// <summary>Frames over which a change is smoothed: 10 ms, too fast to notice and too slow to click.</summary>
-    const int Block = 480;
+    const int FramesPerBlock = 480;
 
     /// <summary>Seconds without a request after which the device counts as missing.</summary>
     const double TimeoutSeconds = 1;
@@ -32,7 +32,7 @@ public static class Mixer
     static double idleSeconds = TimeoutSeconds;
 
     /// <summary>Contains a single voice for the <see cref="Listener"/>.</summary>
-    static readonly float[] voiceBuffer = new float[Block * 2];
+    static readonly float[] voiceBuffer = new float[FramesPerBlock * 2];
 
     /// <summary>Receives every voice, for a tool that analyses the mix; usually null.</summary>
     internal static IMixListener? Listener { get; set; }
@@ -50,9 +50,9 @@ public static class Mixer
         {
             isRequested = true;
 
-            for (int start = 0; start < sound.Length; start += Block * 2)
+            for (int start = 0; start < sound.Length; start += FramesPerBlock * 2)
             {
-                int length = Math.Min(Block * 2, sound.Length - start);
+                int length = Math.Min(FramesPerBlock * 2, sound.Length - start);
                 MixBlock(sound.Slice(start, length), start);
             }
         }

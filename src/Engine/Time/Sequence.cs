@@ -11,7 +11,7 @@ public sealed class Sequence : Tween
     double lastAddedStart;
 
     /// <summary>The time that the sequence shows, to know whether it moves backwards.</summary>
-    double shown;
+    double shownTime;
 
     SceneObject? moved;
 
@@ -57,8 +57,8 @@ public sealed class Sequence : Tween
 
     private protected override void Show(double seconds)
     {
-        bool isBackwards = seconds < shown;
-        shown = seconds;
+        bool isBackwards = seconds < shownTime;
+        shownTime = seconds;
 
         for (int i = 0; i < parts.Count && Alive; i++)
         {
@@ -70,7 +70,7 @@ public sealed class Sequence : Tween
 
     private protected override void ReturnToStart()
     {
-        shown = 0;
+        shownTime = 0;
         for (int i = parts.Count - 1; i >= 0; i--)
             parts[i].Tween.Rewind();
     }

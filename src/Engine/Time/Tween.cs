@@ -9,7 +9,7 @@ public abstract class Tween
     /// <summary>The number of loops of a tween that never ends.</summary>
     public const int Endless = -1;
 
-    /// <summary>The value of <see cref="shown"/> before the first loop.</summary>
+    /// <summary>The value of <see cref="shownTime"/> before the first loop.</summary>
     const double NotStarted = -1;
 
     /// <summary>Seconds since the tween started, at its own speed and including its delay.</summary>
@@ -19,7 +19,7 @@ public abstract class Tween
     double lastStepTime = TweenClock.Frame.Now();
 
     /// <summary>The time that the tween currently shows, in seconds since its first loop began.</summary>
-    double shown = NotStarted;
+    double shownTime = NotStarted;
 
     /// <summary>Index of the current loop.</summary>
     int loop;
@@ -57,7 +57,7 @@ public abstract class Tween
     /// <summary>Whether the tween hasn't been killed yet. Unless kept, it is killed at its end.</summary>
     public bool Alive { get; private set; } = true;
 
-    public bool Finished => shown >= LoopsLength;
+    public bool Finished => shownTime >= LoopsLength;
 
     /// <summary>Whether a kill callback is already set, perhaps by a waiting routine. There can only be one.</summary>
     public bool HasOnKill => onKill != null;
@@ -75,7 +75,7 @@ public abstract class Tween
     double LoopsLength => IsEndless ? double.PositiveInfinity : Length * LoopCount;
 
     /// <summary>Whether the first loop has begun, so that the tween has changed something.</summary>
-    bool HasBegun => shown >= 0;
+    bool HasBegun => shownTime >= 0;
 
     internal bool IsRunning => Alive && !Paused && !InSequence && !Finished;
 
@@ -123,7 +123,7 @@ public abstract class Tween
 
         if (HasBegun)
         {
-            shown = NotStarted;
+            shownTime = NotStarted;
             loop = 0;
             ReturnToStart();
         }
@@ -196,7 +196,7 @@ public abstract class Tween
         else if (Math.Abs(target) < Clock.Tolerance)
             target = 0;
 
-        if (!Alive || target == shown)
+        if (!Alive || target == shownTime)
             return;
 
         if (target < 0)
@@ -208,7 +208,7 @@ public abstract class Tween
         }
 
         bool starts = !HasBegun;
-        shown = target;
+        shownTime = target;
         hasNotifiedEnd = false;
 
         if (starts)

@@ -13,7 +13,7 @@ public sealed class Director : Component, IFixedStepHandler
     readonly SortedSet<double> edges = [];
 
     /// <summary>The last time at which the tracks were evaluated.</summary>
-    double shown = double.NegativeInfinity;
+    double shownTime = double.NegativeInfinity;
 
     /// <summary>Raised when the timeline has ended or was stopped.</summary>
     public event Action Stopped = delegate { };
@@ -38,7 +38,7 @@ public sealed class Director : Component, IFixedStepHandler
     {
         State = PlayState.Playing;
         Time = 0;
-        shown = double.NegativeInfinity;
+        shownTime = double.NegativeInfinity;
         Evaluate();
     }
 
@@ -87,7 +87,7 @@ public sealed class Director : Component, IFixedStepHandler
         var state = State;
         foreach (double edge in edges)
         {
-            if (edge <= shown || edge >= target)
+            if (edge <= shownTime || edge >= target)
                 continue;
 
             Show(edge);
@@ -100,7 +100,7 @@ public sealed class Director : Component, IFixedStepHandler
 
     void Show(double time)
     {
-        shown = time;
+        shownTime = time;
         Time = time;
         for (int i = 0; i < tracks.Count && Running; i++)
             tracks[i].Evaluate(time);

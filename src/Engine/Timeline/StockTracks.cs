@@ -14,15 +14,15 @@ public sealed class ActivationTrack(SceneObject target, double start, double end
 public sealed class AnimationTrack(Animator target, IReadOnlyList<TimelineClip<string>> clips) : MixTrack<string>(clips)
 {
     /// <summary>The clip whose state was started last; null between clips.</summary>
-    TimelineClip<string>? playing;
+    TimelineClip<string>? playingClip;
 
     public override void Evaluate(double time)
     {
         var clip = target.Running ? FindClip(time) : null;
-        if (ReferenceEquals(clip, playing))
+        if (ReferenceEquals(clip, playingClip))
             return;
 
-        playing = clip;
+        playingClip = clip;
         if (clip != null)
             target.PlayFrom(Animator.Hash(clip.Value), (float)Math.Max(0, time - clip.Start));
     }

@@ -47,11 +47,11 @@ public static class Input
     /// <summary>
     /// Reserves the keyboard for a modal window. Until <see cref="StopCapturingKeys"/>, only <see cref="IsCapturedPress"/> reports keys.
     /// </summary>
-    /// <param name="withCharacters">whether <see cref="Characters"/> still works, for a text field</param>
-    public static void CaptureKeys(bool withCharacters = false)
+    /// <param name="allowTyping">whether <see cref="Characters"/> still works, for a text field</param>
+    public static void CaptureKeys(bool allowTyping = false)
     {
         areKeysCaptured = true;
-        isTypingAllowed = withCharacters;
+        isTypingAllowed = allowTyping;
         pressed.Clear();
         capturedPresses.Clear();
         held.Clear();

@@ -43,12 +43,12 @@ static unsafe partial class MouseEvents
 
     static void ListenToDisplay()
     {
-        nint screen = GetCurrentDisplay();
-        if (screen == 0)
+        nint display = GetCurrentDisplay();
+        if (display == 0)
             return;
 
-        readPress = SetEventReader(screen, ButtonPress, &Read);
-        readRelease = SetEventReader(screen, ButtonRelease, &Read);
+        readPress = SetEventReader(display, ButtonPress, &Read);
+        readRelease = SetEventReader(display, ButtonRelease, &Read);
         ReceivesButtons = true;
         ReceivesWheel = true;
         SetConnectionLostHandler(&OnConnectionLost);
@@ -69,7 +69,7 @@ static unsafe partial class MouseEvents
     /// so it must not call the display server.
     /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int Read(nint screen, nint into, byte* eventBytes)
+    static int Read(nint display, nint into, byte* eventBytes)
     {
         // The event as sent: its kind in byte 0, the button in byte 1, and the position in the window from byte 24. The kind's highest bit
         // marks events sent by other programs.
@@ -92,14 +92,14 @@ static unsafe partial class MouseEvents
         }
 
         var defaultReader = isPress ? readPress : readRelease;
-        return defaultReader(screen, into, eventBytes);
+        return defaultReader(display, into, eventBytes);
     }
 
     /// <summary>
     /// Called when the connection to the display server is lost, such as at a logout. The program ends when this returns.
     /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int OnConnectionLost(nint screen)
+    static int OnConnectionLost(nint display)
     {
         Window.ExitNow();
         return 0;
@@ -115,5 +115,5 @@ static unsafe partial class MouseEvents
     /// <returns>the previous function</returns>
     [LibraryImport("libX11.so.6", EntryPoint = "XESetWireToEvent")]
     private static partial delegate* unmanaged[Cdecl]<nint, nint, byte*, int> SetEventReader(
-        nint screen, int kind, delegate* unmanaged[Cdecl]<nint, nint, byte*, int> reader);
+        nint display, int kind, delegate* unmanaged[Cdecl]<nint, nint, byte*, int> reader);
 }

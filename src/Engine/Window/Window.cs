@@ -231,7 +231,7 @@ public static partial class Window
             double seconds = RoundToSteps(Math.Max(now - last, 0));
             // Not "now", because the time lost to rounding must be included in a later frame, or the clocks would run slow.
             last += seconds;
-            SetInBackground(!IsWatched);
+            SetInBackground(!IsInForeground);
 
             // A minimised window isn't drawn, but must still be polled.
             RunFrame(seconds, Raylib.IsWindowMinimized() ? Raylib.PollInputEvents : Show);
@@ -266,8 +266,8 @@ public static partial class Window
         double dueTime = Math.Max(lastDueTime + 1 / FrameRate, Now);
         while (dueTime > Now && !isClosing)
         {
-            bool isWatchedAgain = isInBackground && IsWatched;
-            if (isWatchedAgain)
+            bool isBackInForeground = isInBackground && IsInForeground;
+            if (isBackInForeground)
                 break;
 
             // Shortly before the frame is due, only poll, because a sleep may take longer than requested.
@@ -315,7 +315,7 @@ public static partial class Window
     }
 
     /// <summary>Whether the game runs at full speed: its window has the focus, or doesn't need it.</summary>
-    static bool IsWatched => RunsInBackground || Raylib.IsWindowFocused();
+    static bool IsInForeground => RunsInBackground || Raylib.IsWindowFocused();
 
     internal static void SetInBackground(bool value)
     {

@@ -103,9 +103,9 @@ public sealed class CrashHandler
         string text = $"GAME CRASHED{DescribeVersion()}:{Environment.NewLine}{details}";
         // Let the queue show it, because the current frame may be half drawn.
         if (hasDamagedFile)
-            queue.InvokeInNextFrame(QuitForDamagedFiles);
+            queue.InvokeLater(QuitForDamagedFiles);
         else
-            queue.InvokeInNextFrame(() => NativeAlert.Instance.Show(text, _ => Game.QuitWithoutSaving(), "Exit"));
+            queue.InvokeLater(() => NativeAlert.Instance.Show(text, _ => Game.QuitWithoutSaving(), "Exit"));
     }
 
     static void QuitForDamagedFiles()

@@ -40,7 +40,7 @@ public sealed class MainThreadQueue : Component, IFrameHandler
     }
 
     /// <summary>Runs the action on the main thread when the queue runs next, never immediately. Can be called from any thread.</summary>
-    public void InvokeInNextFrame(Action action) => mainThreadActions.Enqueue(action);
+    public void InvokeLater(Action action) => mainThreadActions.Enqueue(action);
 
     /// <summary>Runs the action on the main thread and waits for it. Its exceptions reach the caller.</summary>
     public void InvokeOnMainThread(Action action)

@@ -22,7 +22,7 @@ public sealed class NTP : Component
     NTPOperation? operation;
 
     /// <summary>Whether the service is being asked for the date, because the time server hasn't answered.</summary>
-    bool isFallbackRequested;
+    bool isFallbackPending;
     bool isQuitting;
     DateTime date;
 
@@ -51,7 +51,7 @@ public sealed class NTP : Component
 
     public string? LastError { get; private set; }
 
-    bool IsLoading => !IsSuccess && (operation != null || isFallbackRequested);
+    bool IsLoading => !IsSuccess && (operation != null || isFallbackPending);
 
     static bool UseComputerClock => Settings.Instance.LocalSave.IsTimeFromDeviceOn || !SettingsFile.IsOn("time.ask");
 
@@ -86,7 +86,7 @@ public sealed class NTP : Component
             return;
         }
 
-        if (operation != null || isFallbackRequested)
+        if (operation != null || isFallbackPending)
             return;
 
         IsSuccess = false;
@@ -125,20 +125,20 @@ public sealed class NTP : Component
 
         if (request.Result.IsSuccess)
             Accept(request.Result.Result);
-        else if (!IsSuccess && !isFallbackRequested && !isQuitting)
+        else if (!IsSuccess && !isFallbackPending && !isQuitting)
             RequestFallback();
     }
 
     void RequestFallback()
     {
-        isFallbackRequested = true;
+        isFallbackPending = true;
         string version = Game.IsProduction ? "Prod" : "Test";
         AWSLambdaUtils.SendRequest<AWSLambdaUtils.BinaryResponse>("NTP", client, "KORV-NTP", version, [], OnFallbackResponse);
     }
 
     void OnFallbackResponse(AWSLambdaUtils.BinaryResponse response)
     {
-        isFallbackRequested = false;
+        isFallbackPending = false;
 
         // The time server has answered in the meantime, and is more accurate.
         if (IsSuccess)

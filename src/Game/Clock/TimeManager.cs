@@ -92,8 +92,8 @@ public sealed class TimeManager : TimeManager.ITimeManager, ISaveable
     {
         get
         {
-            bool isPlaying = isDateKnown() && getTrustedDate() - loadedAt > startPeriod;
-            var date = isPlaying ? localDate : previousRunLocalEnd;
+            bool isStartPeriodOver = isDateKnown() && getTrustedDate() - loadedAt > startPeriod;
+            var date = isStartPeriodOver ? localDate : previousRunLocalEnd;
             return date == DateTime.MinValue ? null : date;
         }
     }

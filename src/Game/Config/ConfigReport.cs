@@ -70,10 +70,10 @@ public sealed class ConfigReport(string? suffix, bool isContentCheck = false)
 
     bool WasRead(string row, string name)
     {
-        foreach (string variant in (string[])[CommonReader.KeySuffixDev, CommonReader.KeySuffixProdTest])
+        foreach (string keySuffix in (string[])[CommonReader.KeySuffixDev, CommonReader.KeySuffixProdTest])
         {
-            if (name.EndsWith(variant))
-                name = name[..^variant.Length];
+            if (name.EndsWith(keySuffix))
+                name = name[..^keySuffix.Length];
         }
 
         return readFields.Contains((row, name));

@@ -9,7 +9,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, object?>>
 {
-    const char VariantMark = '@';
+    const char SuffixMark = '@';
 
     readonly OrderedDictionary<string, object?> values;
 
@@ -17,7 +17,7 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
     string prefix = "";
 
     /// <summary>Whether some keys have a suffix, for other builds than the players'.</summary>
-    bool hasVariants;
+    bool hasSuffixes;
 
     /// <summary>The key of the row; empty for the whole table.</summary>
     public string Key { get; }
@@ -58,7 +58,7 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
         while (reader.Read() && reader.TokenType == JsonTokenType.PropertyName)
         {
             string name = reader.GetString()!;
-            hasVariants |= name.Contains(VariantMark);
+            hasSuffixes |= name.Contains(SuffixMark);
             reader.Read();
 
             if (Key == "" && reader.TokenType == JsonTokenType.StartObject)
@@ -84,10 +84,10 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
 
     /// <summary>Returns the single values whose keys have this prefix, by the rest of their keys. Missing ones are reported.</summary>
     public ConfigValues WithPrefix(string prefix) =>
-        new(Key, Report, values) { prefix = prefix, hasVariants = hasVariants, ReportsMissing = true };
+        new(Key, Report, values) { prefix = prefix, hasSuffixes = hasSuffixes, ReportsMissing = true };
 
     /// <summary>The same values, but missing ones aren't reported.</summary>
-    public ConfigValues Optional => new(Key, Report, values) { prefix = prefix, hasVariants = hasVariants };
+    public ConfigValues Optional => new(Key, Report, values) { prefix = prefix, hasSuffixes = hasSuffixes };
 
     /// <summary>Finds a value. Builds for developers and testers prefer a key with their suffix.</summary>
     public bool TryGetValue(string name, out object? value)
@@ -95,7 +95,7 @@ public sealed partial class ConfigValues : IEnumerable<KeyValuePair<string, obje
         string key = prefix + name;
         Report.MarkRead(Key, key);
 
-        if (hasVariants && Report.Suffix != null && values.TryGetValue(key + Report.Suffix, out value))
+        if (hasSuffixes && Report.Suffix != null && values.TryGetValue(key + Report.Suffix, out value))
             return true;
 
         return values.TryGetValue(key, out value);

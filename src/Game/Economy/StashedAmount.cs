@@ -44,21 +44,21 @@ public sealed class StashedAmount(string name, string revealMethod, Func<int> ma
         if (amount == 0)
             return;
 
-        int added = AddCapped(amount);
+        int addedAmount = AddCapped(amount);
         if (RaisesVisualFirst)
-            Raise(VisualChanged, Visual, added);
+            Raise(VisualChanged, Visual, addedAmount);
 
-        Raise(ActualChanged, Actual, added);
+        Raise(ActualChanged, Actual, addedAmount);
         if (!RaisesVisualFirst)
-            Raise(VisualChanged, Visual, added);
+            Raise(VisualChanged, Visual, addedAmount);
     }
 
     /// <summary>Adds to <see cref="Actual"/>, but not yet to <see cref="Visual"/>, which an animation will update.</summary>
     public void AddToStash(int amount)
     {
-        int added = AddCapped(amount);
-        Stash += added;
-        Raise(ActualChanged, Actual, added);
+        int addedAmount = AddCapped(amount);
+        Stash += addedAmount;
+        Raise(ActualChanged, Actual, addedAmount);
     }
 
     /// <summary>Hides an amount, so that an animation can show it again.</summary>
@@ -106,9 +106,9 @@ public sealed class StashedAmount(string name, string revealMethod, Func<int> ma
         if (amount < 0)
             throw new InvalidOperationException($"{name}: can't add {amount}");
 
-        int added = Math.Clamp(max() - Actual, 0, amount);
-        Actual += added;
-        return added;
+        int addedAmount = Math.Clamp(max() - Actual, 0, amount);
+        Actual += addedAmount;
+        return addedAmount;
     }
 
     // An exception in a bar must not cost the player anything.

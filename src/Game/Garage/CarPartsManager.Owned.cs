@@ -169,8 +169,8 @@ public sealed partial class CarPartsManager : IPlayerProgress
         if (!BusCharacteristicsStorage.Instance.IsLoaded)
             return;
 
-        var open = BusManager.Instance.UnlockedPositionIDs;
-        foreach (var part in ownedParts.Where(part => part.PositionID is { } position && !open.Contains(position)))
+        var unlockedPositions = BusManager.Instance.UnlockedPositionIDs;
+        foreach (var part in ownedParts.Where(part => part.PositionID is { } position && !unlockedPositions.Contains(position)))
             part.SetNoCar();
     }
 

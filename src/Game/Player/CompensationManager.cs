@@ -52,10 +52,10 @@ public sealed class CompensationManager : ISaveable
         foreach (var (stat, value) in (totalDowngradedItemValues ?? []).Index())
         {
             // An item restores as much as its level.
-            for (int left = value; left > 0; left -= MaxItemLevel)
+            for (int remainingValue = value; remainingValue > 0; remainingValue -= MaxItemLevel)
             {
                 var item = ItemStorage.Instance.GetAbstractItem(
-                    (UnitUpgradeManager.UpgradeType)stat, Math.Min(left, MaxItemLevel), throwIfUnknown: false);
+                    (UnitUpgradeManager.UpgradeType)stat, Math.Min(remainingValue, MaxItemLevel), throwIfUnknown: false);
                 if (item != null)
                     reward.Items[item] = reward.Items.GetValueOrDefault(item) + 1;
             }

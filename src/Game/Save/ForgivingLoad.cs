@@ -50,7 +50,7 @@ static class ForgivingLoad
     public static void Load(ISaveable saveable, ILoader local, ILoader profile)
     {
         HashSet<string> skippedItems = [];
-        var error = TryLoad(saveable, local, profile, skippedItems, out var readItems);
+        var error = CatchLoadError(saveable, local, profile, skippedItems, out var readItems);
         if (error == null)
             return;
 
@@ -73,12 +73,13 @@ static class ForgivingLoad
         {
             // The first try needs no cleanup, because all managers were reset before it.
             saveable.CleanupBeforeOnLoad();
-            return TryLoad(saveable, local, profile, itemsToSkip, out itemsRead) == null;
+            return CatchLoadError(saveable, local, profile, itemsToSkip, out itemsRead) == null;
         }
     }
 
     /// <returns>the exception; null on success</returns>
-    static Exception? TryLoad(ISaveable saveable, ILoader local, ILoader profile, HashSet<string> skippedItems, out List<string> readItems)
+    static Exception? CatchLoadError(
+        ISaveable saveable, ILoader local, ILoader profile, HashSet<string> skippedItems, out List<string> readItems)
     {
         readItems = [];
         RecordingLoader[] readers = [new(local, "local", readItems, skippedItems), new(profile, "profile", readItems, skippedItems)];

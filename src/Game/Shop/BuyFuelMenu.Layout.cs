@@ -37,17 +37,17 @@ public sealed partial class BuyFuelMenu
 
     void AddPumpScene(SceneObject panel)
     {
-        const float ground = 14, pumpScale = 1.14f;
+        const float groundY = 14, pumpScale = 1.14f;
         var light = panel.AddStretched("light", new Padding(3, 3, 3, 5)).Object;
         light.Add<ClipRect>();
         light.AddLight(Color.FromHex("ffe0a0"), TextAnchor.LowerLeft, 46, 98, 2.2f);
 
-        var pump = new SceneObject("pump", AddGround(panel, 49, ground, pumpScale));
+        var pump = new SceneObject("pump", AddGround(panel, 49, groundY, pumpScale));
         pump.Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/pump") });
         needle = new SceneObject("needle", pump) { Position = new Vector3(0, 53, 0), Angle = MaxNeedleAngle };
         needle.Add(new SpriteRenderer { Sprite = Assets.GetSprite("stage/pump-needle") });
 
-        var driver = new SceneObject("driver", AddGround(panel, 134, ground, 1.9f)) { Scale = new Vector2(-1, 1) };
+        var driver = new SceneObject("driver", AddGround(panel, 134, groundY, 1.9f)) { Scale = new Vector2(-1, 1) };
         driver.Add(new Animator { Figure = Figures.Get("driver") });
         driver.Add<FigureRenderer>();
 

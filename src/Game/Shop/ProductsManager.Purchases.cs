@@ -143,9 +143,9 @@ public sealed partial class ProductsManager : ISaveable
                 continue;
             }
 
-            foreach (var (shortId, count) in products)
+            foreach (var (shortId, countNode) in products)
             {
-                int number = count is JsonValue value && value.TryGetValue(out int storedCount) ? storedCount : 0;
+                int number = countNode is JsonValue value && value.TryGetValue(out int storedCount) ? storedCount : 0;
                 boughtProducts[new ProductId(category, shortId)] = number;
             }
         }

@@ -133,7 +133,9 @@ public sealed partial class ProductsManager : CommonReader
     public static ProductId GetEquivalentProductId(Product product) =>
         product.Reward.IsOneShopBox() ? GetBoxProductId(product.Reward.OneShopBoxBoxType) : product.Id;
 
-    /// <summary>Returns the id that names a single box of this type, numbered from 1. The seasonal box is sold under a different id.</summary>
+    /// <summary>
+    /// Returns the id that names a single box of this type, numbered from 1. The seasonal box is sold under a different id.
+    /// </summary>
     public static ProductId GetBoxProductId(Shop.Box box) => new(ProductCategory.OneShopBox, $"{(int)box + 1}");
 
     public static InGameCurrencies GetCurrencyFromCategory(ProductCategory category) => category switch

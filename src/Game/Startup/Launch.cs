@@ -82,7 +82,7 @@ public static class Launch
     {
         CrashHandler.Instance.Init();
         CrashHandler.Instance.CatchThreadErrors();
-        PlayWithoutCrashHandler();
+        StartGame();
 
         foreach (var message in StartMessage.SettingMessages)
             NativeAlert.Instance.Show(message.Text);
@@ -102,7 +102,7 @@ public static class Launch
     }
 
     /// <summary>Starts managers, sound and the first scene. Tests and tools start here, because they need to see every exception.</summary>
-    public static void PlayWithoutCrashHandler()
+    public static void StartGame()
     {
         InitManagers();
         Window.SetIcon(Assets.RequireSprite(Icon));

@@ -13,7 +13,7 @@ public sealed record StartMessage(string Key, params object[] Parts)
     const string AlreadyRunningKey = "alert.alreadyRunning";
 
     /// <summary>The files with the player's progress. If one couldn't be read, the game would start over and overwrite it.</summary>
-    static readonly string[] progress = [SyncManager.StorageName, SaveGameJsonSaver.Filename, Preferences.FileName];
+    static readonly string[] progressFiles = [SyncManager.StorageName, SaveGameJsonSaver.Filename, Preferences.FileName];
 
     public bool IsAlreadyRunning => Key == AlreadyRunningKey;
 
@@ -42,19 +42,19 @@ public sealed record StartMessage(string Key, params object[] Parts)
         }
 
         if (DataFolder.IsInaccessible)
-            return Closed(DataFolder.Path);
+            return ReportInaccessible(DataFolder.Path);
         if (!DataFolder.TryClaim(out claim))
             return new StartMessage(AlreadyRunningKey);
 
-        string? closedFile = Array.Find(progress, DataFolder.IsFileInaccessible);
-        if (closedFile == null)
+        string? inaccessibleFile = Array.Find(progressFiles, DataFolder.IsFileInaccessible);
+        if (inaccessibleFile == null)
             return null;
 
         claim?.Dispose();
-        return Closed(Path.Combine(DataFolder.Path, closedFile));
+        return ReportInaccessible(Path.Combine(DataFolder.Path, inaccessibleFile));
     }
 
-    static StartMessage Closed(string path)
+    static StartMessage ReportInaccessible(string path)
     {
         Console.Error.WriteLine($"{path} can't be opened.");
         return new StartMessage("alert.progressClosed", path);

@@ -77,7 +77,7 @@ public sealed partial class UnitsManager
 
     /// <summary>Returns the kind that provides the unit's level, skin and price: for a guise, the original kind.</summary>
     public static CreatureType GetRealType(CreatureType visualType) =>
-        Instance.guises.GetValueOrDefault(visualType)?.BaseType ?? visualType;
+        Instance.guises.GetValueOrDefault(visualType)?.RealType ?? visualType;
 
     public static CreatureTemplate.CreatureGender GetGender(CreatureType type)
     {

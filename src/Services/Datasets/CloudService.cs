@@ -115,16 +115,16 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
     static DatasetUpdates ListChanges(DatasetUpdates dataset, long seenCount)
     {
         // If the caller has seen a higher count, that copy was lost, so send everything.
-        long known = seenCount > dataset.SyncCount ? 0 : seenCount;
-        return dataset with { Records = [.. dataset.Records.Where(record => record.SyncCount > known)] };
+        long knownCount = seenCount > dataset.SyncCount ? 0 : seenCount;
+        return dataset with { Records = [.. dataset.Records.Where(record => record.SyncCount > knownCount)] };
     }
 
     /// <summary>Returns the changes as the cloud stores them: with the dataset's new count, and not marked as modified.</summary>
     static DatasetUpdates Accept(DatasetRecord[] changes, DatasetUpdates dataset, int now)
     {
         // Start from the current time, because a count must never be reused, even if the copy has been lost.
-        long first = dataset.SyncCount == 0 ? now : dataset.SyncCount;
-        long count = changes.Select(change => change.SyncCount).Append(first).Max() + 1;
+        long baseCount = dataset.SyncCount == 0 ? now : dataset.SyncCount;
+        long count = changes.Select(change => change.SyncCount).Append(baseCount).Max() + 1;
         return new DatasetUpdates([.. changes.Select(change => change with { SyncCount = count, IsModified = false })], count);
     }
 

@@ -22,14 +22,14 @@ public sealed class MyMainThreadDispatcher : Component, IFrameHandler
     public void OnFrame()
     {
         // A callback may send new requests or shut the dispatcher down, so search from the start each time.
-        int done = FindDoneRequest();
-        while (done >= 0)
+        int doneIndex = FindDoneRequest();
+        while (doneIndex >= 0)
         {
-            var (request, onAnswer) = activeWebRequests[done];
-            activeWebRequests.RemoveAt(done);
+            var (request, onAnswer) = activeWebRequests[doneIndex];
+            activeWebRequests.RemoveAt(doneIndex);
             request.Dispose();
             Log.SafeInvoke(onAnswer, request.Response);
-            done = FindDoneRequest();
+            doneIndex = FindDoneRequest();
         }
     }
 

@@ -154,7 +154,7 @@ sealed class ArenaPay
 
         var enemy = new PVPEnemy(rival, Nick: "", Deck: [], BusPaint: default, EquippedParts: [], AlreadyDefeated: false);
         var settings = new PVPBattleSettings(PVPBattleSettings.BattleMode.User, [], [enemy], instaPromoteWins: -1, room.League);
-        Arena.SaveFightResult(settings, [rival], isOver: true);
+        Arena.SaveFightResult(settings, [rival], isCompleted: true);
         Arena.ReportFight();
         RunFrames(frames);
     }

@@ -26,8 +26,8 @@ static class Duel
         bool? isWon = IsBattleInProgress() ? null : battle.IsTeamWon(UnitTeam.Left);
         if (isWon == null)
         {
-            var unitsLeft = battle.UnitRegister.Units.Select(it => $"{it.Team} {it.CreatureType} at {it.XZ:0}");
-            Console.WriteLine($"A fight didn't end. On the road: {string.Join(", ", unitsLeft)}");
+            var remainingUnits = battle.UnitRegister.Units.Select(it => $"{it.Team} {it.CreatureType} at {it.XZ:0}");
+            Console.WriteLine($"A fight didn't end. On the road: {string.Join(", ", remainingUnits)}");
         }
 
         Frame.Reset();

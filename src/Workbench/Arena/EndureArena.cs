@@ -205,7 +205,7 @@ sealed class EndureArena
                 ["Skins"] = series["Skins"]![place]!.DeepClone(),
                 ["SpecPowers"] = series["SpecPowers"]![place]!.DeepClone(),
             };
-            if (Wins(rival))
+            if (TryBeat(rival))
                 wonPlaces.Add(place);
         }
 
@@ -218,7 +218,7 @@ sealed class EndureArena
     {
         var request = new { UserId = rival };
         var fight = Expect(arena.SendRequest("BeginFightUser", request));
-        if (fight["Deck"] == null || !Wins(fight))
+        if (fight["Deck"] == null || !TryBeat(fight))
             return;
 
         int before = arena.TagCount;
@@ -229,7 +229,7 @@ sealed class EndureArena
             lostResults++;
     }
 
-    bool Wins(JsonNode rival)
+    bool TryBeat(JsonNode rival)
     {
         bool? isWon = Duel.Run(deck, ServiceJson.Read<GridDeck>(rival), random.Next());
         fights++;

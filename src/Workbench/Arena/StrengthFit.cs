@@ -49,10 +49,10 @@ static class StrengthFit
         Write(coefficients);
 
         var strength = new Strength(coefficients);
-        int right = testBouts.Count(IsPredicted);
+        int correctCount = testBouts.Count(IsPredicted);
         int endlessCount = shares.Sum(it => it.Bouts.Count(bout => bout.IsWon == null));
         int errors = shares.Sum(it => it.Errors);
-        Console.WriteLine($"predicts {right} of {testBouts.Length} fights that it wasn't fitted to; "
+        Console.WriteLine($"predicts {correctCount} of {testBouts.Length} fights that it wasn't fitted to; "
             + $"{endlessCount} of all fights didn't end, {errors} errors");
 
         return endlessCount + errors == 0 ? 0 : 1;

@@ -42,7 +42,7 @@ sealed class BalanceSheet
     static readonly Band cardShareTarget = new(0.1, 50);
 
     /// <summary>How many missions of a set punish a wrong deck, and how many stop even the best unchanged deck.</summary>
-    static readonly Band requirements = new(3, double.PositiveInfinity), lossTarget = new(2, double.PositiveInfinity);
+    static readonly Band requirementsTarget = new(3, double.PositiveInfinity), lossTarget = new(2, double.PositiveInfinity);
 
     /// <summary>The formats of the columns from <see cref="GetMetrics"/>.</summary>
     static readonly (string Format, int Width)[] columnFormats =
@@ -92,7 +92,8 @@ sealed class BalanceSheet
     public static Metric CountRequirements(IReadOnlyList<MissionScores> set)
     {
         var missionRequirements = DeckRequirement.FindAll(set).Values;
-        return new Metric(missionRequirements.Count(it => it.IsRequired), requirements, missionRequirements.Count(it => it.IsUncertain));
+        int uncertainCount = missionRequirements.Count(it => it.IsUncertain);
+        return new Metric(missionRequirements.Count(it => it.IsRequired), requirementsTarget, uncertainCount);
     }
 
     /// <summary>How many missions must stop this player's best unchanged deck; there is no limit for the thinking player.</summary>

@@ -12,7 +12,7 @@ sealed record BuffTrial(BuffManager.Type Buff, bool IsImmediate, Metric Wins, Me
 {
     const int LevelReduction = 1, Seeds = 12;
 
-    static readonly Band wins = new(double.NegativeInfinity, 10), thirdStars = new(double.NegativeInfinity, 15);
+    static readonly Band winsTarget = new(double.NegativeInfinity, 10), thirdStarsTarget = new(double.NegativeInfinity, 15);
 
     public static async Task<BuffTrial[]> Measure(FightPool pool, IReadOnlyList<MissionInfo> missions, int firstSeed)
     {
@@ -37,8 +37,8 @@ sealed record BuffTrial(BuffManager.Type Buff, bool IsImmediate, Metric Wins, Me
         {
             var before = await scoresWithoutBuff.GetOrAdd(factor, _ => Fight(BuffManager.Type.None, isImmediate, factor));
             var after = await Fight(buff, isImmediate, factor);
-            return new BuffTrial(buff, isImmediate, WinShare.From(after).GetLead(WinShare.From(before), wins),
-                WinShare.FromThirdStars(after).GetLead(WinShare.FromThirdStars(before), thirdStars));
+            return new BuffTrial(buff, isImmediate, WinShare.From(after).GetLead(WinShare.From(before), winsTarget),
+                WinShare.FromThirdStars(after).GetLead(WinShare.FromThirdStars(before), thirdStarsTarget));
         }
 
         Task<Score[]> Fight(BuffManager.Type buff, bool isImmediate, int factor) => Task.WhenAll(missions.Select(it =>

@@ -38,14 +38,14 @@ static class MissionTable
     static string RewriteTable(string table, string column, IReadOnlyDictionary<int, string> values)
     {
         var rows = table.Split('\n').Select(ReadCells).ToList();
-        int changed = rows[0].FindIndex(it => it.Text == column);
-        if (changed < 0)
+        int columnIndex = rows[0].FindIndex(it => it.Text == column);
+        if (columnIndex < 0)
             return table;
 
-        foreach (var row in rows.Where(it => it.Count > changed))
+        foreach (var row in rows.Where(it => it.Count > columnIndex))
         {
             if (ContentNumber.TryParseInt(row[0].Text, out int mission) && values.TryGetValue(mission, out string? value))
-                row[changed].Text = value == "" ? EmptyCell : value;
+                row[columnIndex].Text = value == "" ? EmptyCell : value;
         }
 
         AlignColumns(rows);
@@ -57,11 +57,11 @@ static class MissionTable
     {
         for (int i = 1; i < rows.Max(it => it.Count); i++)
         {
-            foreach (var rowsInLine in rows.Where(it => it.Count > i).GroupBy(it => it[i].Position))
+            foreach (var alignedRows in rows.Where(it => it.Count > i).GroupBy(it => it[i].Position))
             {
-                int firstFree = rowsInLine.Max(it => GetNextTabStop(it[i - 1].End));
-                int position = Math.Max(rowsInLine.Key, firstFree);
-                foreach (var row in rowsInLine)
+                int firstFree = alignedRows.Max(it => GetNextTabStop(it[i - 1].End));
+                int position = Math.Max(alignedRows.Key, firstFree);
+                foreach (var row in alignedRows)
                     row[i].Position = position;
             }
         }

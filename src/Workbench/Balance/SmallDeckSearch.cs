@@ -58,11 +58,11 @@ sealed class SmallDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set, int
         CreatureType[] defaultItems = [.. AllItems.Intersect([item_barrel, item_medkit])];
         var allSingles = People.Select(it => new Entrant([it], defaultItems));
         var singles = await FindWinners([.. allSingles], keptCount: 12, SinglesForPairs);
-        var single = await AddItems(singles.Take(SinglesForItems), BalanceSheet.MaxSingleWinPercent);
+        var single = await FindBestWithItems(singles.Take(SinglesForItems), BalanceSheet.MaxSingleWinPercent);
 
         var allPairs = PairUp(singles).Select(it => new Entrant(it, single.Items));
         var pairs = await FindWinners([.. allPairs], keptCount: 16, PairsForItems);
-        var pair = await AddItems(pairs, BalanceSheet.MaxPairWinPercent);
+        var pair = await FindBestWithItems(pairs, BalanceSheet.MaxPairWinPercent);
 
         var fastest = allEntrants.MaxBy(it => (double)it.FastWins / it.Battles)!;
         var fast = await EvaluateWithRetry(fastest, it => it.FastWins, BalanceSheet.MaxFastWinPercent);
@@ -82,7 +82,7 @@ sealed class SmallDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set, int
     }
 
     /// <summary>Tries the people of these entrants with each choice of up to two items, and returns the best deck.</summary>
-    async Task<SmallDeck> AddItems(IEnumerable<Entrant> best, double maxWinPercent)
+    async Task<SmallDeck> FindBestWithItems(IEnumerable<Entrant> best, double maxWinPercent)
     {
         var itemSets = GetItemSets();
         var entrants = best.SelectMany(it => itemSets.Select(items => new Entrant(it.People, items)));

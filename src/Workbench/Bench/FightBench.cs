@@ -20,11 +20,11 @@ static class FightBench
         var mission = MissionsStorage.Instance.Missions[MissionId];
         var plan = MissionPlan.ForMission(mission);
         long start = Stopwatch.GetTimestamp();
-        double played = 0;
+        double playedSeconds = 0;
         for (int seed = 1; seed <= Battles; seed++)
-            played += Fight.Run(mission, plan, CardPlayer.Policy.Ordinary, seed).Seconds;
+            playedSeconds += Fight.Run(mission, plan, CardPlayer.Policy.Ordinary, seed).Seconds;
 
-        return played / Stopwatch.GetElapsedTime(start).TotalSeconds;
+        return playedSeconds / Stopwatch.GetElapsedTime(start).TotalSeconds;
     }
 
     /// <summary>Milliseconds and bytes per fixed step with a full road.</summary>

@@ -77,9 +77,9 @@ static class FrameBench
             var ground = battle.Weather!.Object.GetInChildren<Renderer>();
             var drops = battle.BattleEffects.Camera!.Object.GetInChildren<Particles>();
             var rain = ground.Concat(drops).Where(it => it.Visible).ToList();
-            double rainMilliseconds = MeasureDrawing();
+            double millisecondsWithRain = MeasureDrawing();
             rain.ForEach(it => it.Visible = false);
-            added[i] = rainMilliseconds - MeasureDrawing();
+            added[i] = millisecondsWithRain - MeasureDrawing();
             rain.ForEach(it => it.Visible = true);
         }
 

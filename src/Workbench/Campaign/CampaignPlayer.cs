@@ -60,7 +60,7 @@ sealed class CampaignPlayer
             Fight(mission);
 
         Fight(mission);
-        RecordWin(mission, stars);
+        RecordAndRewardWin(mission, stars);
         ZombiepediaManager.Instance.TimeSurvived = TimeSpan.FromMinutes(Battles * MinutesPerBattle);
         TakeGifts();
         chores.Run();
@@ -69,7 +69,7 @@ sealed class CampaignPlayer
     }
 
     /// <summary>Records a win and takes its reward. The first win also opens the tiles around the mission.</summary>
-    static void RecordWin(MissionInfo mission, int stars)
+    static void RecordAndRewardWin(MissionInfo mission, int stars)
     {
         var data = Missions[mission.Id];
         bool isFirstWin = data.Wins == 0;

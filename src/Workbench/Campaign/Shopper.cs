@@ -66,7 +66,7 @@ sealed class Shopper(CampaignHistory history)
                 .. PlanCards(DeckPreferences.FirstForEachSlot),
                 // other cards only if they cost no more than the next level
                 .. PlanCards(AllUnits).Where(it => it.Price.CurrencyAmount <= levelPrice),
-                .. IsBusBehind ? PlanBusLevels() : [],
+                .. IsBusLevelDue ? PlanBusLevels() : [],
                 .. levels,
                 .. PlanBusLevels(),
                 .. PlanPowers(DeckPreferences.Favourites),
@@ -88,7 +88,7 @@ sealed class Shopper(CampaignHistory history)
     }
 
     /// <summary>Whether the bus is less than two levels ahead of the deck's weakest card. No unit can outgrow the bus.</summary>
-    static bool IsBusBehind => DeckPreferences.Favourites.Min(UnitsManager.GetPersonOrItemLevel) >= BusManager.Instance.Level - 1;
+    static bool IsBusLevelDue => DeckPreferences.Favourites.Min(UnitsManager.GetPersonOrItemLevel) >= BusManager.Instance.Level - 1;
 
     static IEnumerable<PlannedPurchase> PlanBusLevels()
     {

@@ -127,23 +127,23 @@ sealed class PageLayout
     void ReadPicture(Graphic graphic, string path, Camera camera, Bounds clip)
     {
         var box = ToHudUnits(graphic.Rect.Bounds.Transform(graphic.Object.World), camera);
-        var shown = box.Intersect(clip);
-        if (shown is not { Width: > 0, Height: > 0 })
+        var visibleBox = box.Intersect(clip);
+        if (visibleBox is not { Width: > 0, Height: > 0 })
             return;
 
         Boxes[path] = box;
-        pictures.Add(shown);
+        pictures.Add(visibleBox);
 
         bool flies = flyingPrefix != null && path.StartsWith(flyingPrefix, StringComparison.Ordinal);
         bool fillsScreen = box.Width >= ScreenUtils.GetHUDWidth() && box.Height >= ScreenUtils.GetHUDHeight();
         if (flies)
-            Add(FlyingRewards, graphic.Object, path, shown);
+            Add(FlyingRewards, graphic.Object, path, visibleBox);
         else if (fillsScreen)
             layer++;
         else if (graphic.Object.ParentOrNull?.Get<Corners>() is { } balloon)
-            Add(balloon.IsArrow(graphic.Rect) ? Arrows : Balloons, graphic.Object, path, shown);
+            Add(balloon.IsArrow(graphic.Rect) ? Arrows : Balloons, graphic.Object, path, visibleBox);
         else if (graphic is Image image && FindList(image) is { } list)
-            Add(list, graphic.Object, path, shown);
+            Add(list, graphic.Object, path, visibleBox);
     }
 
     List<Element>? FindList(Image image)

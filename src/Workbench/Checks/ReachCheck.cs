@@ -145,7 +145,7 @@ static class ReachCheck
             if (ProductsManager.GetCurrencyFromCategory(product.Category) == InGameCurrencies.None)
                 continue;
 
-            if (ProductsManager.Instance.GetProducts(product.Category).Exists(other => IsSmallerAndCheaper(other, product)))
+            if (ProductsManager.Instance.GetProducts(product.Category).Exists(other => CostsLessInTotalAndPerPiece(other, product)))
                 Report(table, GetProductRow(number), $"{product.Id} costs more per piece than a smaller pack");
         }
     }
@@ -154,7 +154,7 @@ static class ReachCheck
     static string GetProductRow(int index) => $"product_{index + 1}";
 
     /// <summary>Whether a pack costs less than another, both in total and per piece.</summary>
-    static bool IsSmallerAndCheaper(Product pack, Product other)
+    static bool CostsLessInTotalAndPerPiece(Product pack, Product other)
     {
         var price = pack.Cost.Cost;
         var otherPrice = other.Cost.Cost;

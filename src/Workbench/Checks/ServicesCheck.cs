@@ -39,16 +39,16 @@ static class ServicesCheck
     /// <summary>Checks the winning decks that are shown to players, and that each mission has some.</summary>
     static void CheckTopDecks(Sources sources)
     {
-        var shown = new HashSet<string>();
+        var missionsWithDecks = new HashSet<string>();
         CheckLines(sources, FoundDeck.File, line =>
         {
             string[] parts = line.Split(' ');
-            shown.Add(parts[0]);
+            missionsWithDecks.Add(parts[0]);
             return FindFaultInDeck(parts);
         });
 
         var missions = Campaign.SortMissions(GameContent.Missions).Select(it => $"{it.Id}");
-        string[] missingMissions = [.. missions.Where(it => !shown.Contains(it))];
+        string[] missingMissions = [.. missions.Where(it => !missionsWithDecks.Contains(it))];
         if (sources.Has(FoundDeck.File) && missingMissions.Length > 0)
             sources.Faults.Add(FoundDeck.File,
                 $"no top decks for mission {string.Join(", ", missingMissions)}: \"./workbench decks find\" finds them");

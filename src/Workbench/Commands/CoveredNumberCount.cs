@@ -6,7 +6,7 @@ sealed class CoveredNumberCount
     /// <summary>The opacity below which a number is unreadable.</summary>
     const float MinOpacity = 0.3f;
 
-    int all, onBars, onFaces, onNumbers;
+    int total, onBars, onFaces, onNumbers;
 
     public void Update()
     {
@@ -16,14 +16,14 @@ sealed class CoveredNumberCount
         var bars = battle.UnitRegister.Units.Select(it => BattleEffects.GetHealthBar(it)?.ScreenArea).OfType<Bounds>().ToList();
         var faces = VisibleFaceCount.UnitsOnRoad.Select(CrowdFaces.GetFace).ToList();
 
-        all += numbers.Count;
+        total += numbers.Count;
         onBars += numbers.Count(it => bars.Exists(it.Overlaps));
         onFaces += numbers.Count(it => faces.Exists(it.Overlaps));
         onNumbers += numbers.Count(it => numbers.Exists(other => other != it && other.Overlaps(it)));
     }
 
     public override string ToString() =>
-        $"{all} numbers: {FormatShare(onBars)} on bars, {FormatShare(onFaces)} on faces, {FormatShare(onNumbers)} on others";
+        $"{total} numbers: {FormatShare(onBars)} on bars, {FormatShare(onFaces)} on faces, {FormatShare(onNumbers)} on others";
 
-    string FormatShare(int count) => all == 0 ? "none" : $"{100.0 * count / all:0} %";
+    string FormatShare(int count) => total == 0 ? "none" : $"{100.0 * count / total:0} %";
 }

@@ -41,13 +41,13 @@ sealed class EndureClock
             () => StaminaManager.Instance.IsFull, () => StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina)),
         new("event's welcome", () => 8 * oneDay, () => WeeklyEventManager.Instance.CanClaimWelcomeReward, () =>
             WeeklyEventManager.Instance.TryClaimWelcomeReward(animate: false)),
-        new("league", () => 2 * oneDay, () => league != null, TakeLeaguePrize),
+        new("league", () => 2 * oneDay, () => unpaidLeagueResult != null, TakeLeaguePrize),
         .. DiscountsManager.Instance.Services.Keys.Select(kind =>
             new Cooldown($"offer ({kind})", () => 5 * oneDay, () => IsOffered(kind), () => EndOffer(kind))),
     ];
 
     /// <summary>The arena's last result until its prize is paid; otherwise null.</summary>
-    static (int Status, StatusData? Details)? league;
+    static (int Status, StatusData? Details)? unpaidLeagueResult;
 
     readonly string folder = Directory.CreateTempSubdirectory("skelmoor-clock").FullName;
     int faults;
@@ -112,8 +112,8 @@ sealed class EndureClock
 
     static void TakeLeaguePrize()
     {
-        PVPManager.Instance.MarkAsPaid(league!.Value.Status, league.Value.Details!);
-        league = null;
+        PVPManager.Instance.MarkAsPaid(unpaidLeagueResult!.Value.Status, unpaidLeagueResult.Value.Details!);
+        unpaidLeagueResult = null;
     }
 
     void Play(string name, int hoursWrong)
@@ -220,11 +220,11 @@ sealed class EndureClock
 
     static void AskArena()
     {
-        league = null;
+        unpaidLeagueResult = null;
         PVPManager.Instance.GetStatus(force: true, (_, _, status, details) =>
         {
             bool isToBePaid = status is >= StatusData.Promoted and <= StatusData.WonTopLeague;
-            league = isToBePaid ? (status, details ?? new StatusData()) : null;
+            unpaidLeagueResult = isToBePaid ? (status, details ?? new StatusData()) : null;
         });
     }
 

@@ -108,10 +108,10 @@ static class Screenshot
     {
         var gallery = Gallery.Start(page, isBarHidden: true);
         int frames = 1 + (int)((seconds ?? gallery.Page.ScreenshotDelaySeconds) / Clock.StepLength);
-        for (int left = frames; left > 0; left--)
+        for (int framesLeft = frames; framesLeft > 0; framesLeft--)
         {
             Frame.Run(Clock.StepLength);
-            if (left <= DrawnFrames && left % FramesBetweenDraws == 0)
+            if (framesLeft <= DrawnFrames && framesLeft % FramesBetweenDraws == 0)
                 // only to draw the frame
                 SceneRenderer.TakeScreenshot();
         }

@@ -19,16 +19,16 @@ sealed class VisibleFaceCount
 
     sealed class Share
     {
-        int seen, all;
+        int seenCount, total;
 
         public void Count(bool isSeen)
         {
-            all++;
+            total++;
             if (isSeen)
-                seen++;
+                seenCount++;
         }
 
-        public override string ToString() => all == 0 ? "none" : $"{100.0 * seen / all:0} % of {all}";
+        public override string ToString() => total == 0 ? "none" : $"{100.0 * seenCount / total:0} % of {total}";
     }
 
     /// <summary>The living units, except those waiting behind the barricade.</summary>

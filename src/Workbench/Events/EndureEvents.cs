@@ -32,7 +32,7 @@ sealed class EndureEvents
     int seed;
 
     static WeeklyEventManager Manager => WeeklyEventManager.Instance;
-    static int Boxes => Enum.GetValues<Shop.Box>().Sum(Shop.Instance.GetUnopenedAssistantPacksCount);
+    static int BoxCount => Enum.GetValues<Shop.Box>().Sum(Shop.Instance.GetUnopenedAssistantPacksCount);
 
     public static int Run(int days = Days) => TempDataFolder.Use(() => new EndureEvents().PlayAndReport(days)) ? 0 : 1;
 
@@ -137,7 +137,7 @@ sealed class EndureEvents
             return;
 
         var active = Manager.ActiveEvent!;
-        int boxesBefore = Boxes;
+        int boxesBefore = BoxCount;
         seenTypes.Add(active.EventType);
         prizeCounts[active.ID] = 0;
 
@@ -159,7 +159,7 @@ sealed class EndureEvents
         if (!deservesBox)
             faults.Add($"{active.EventType}: the box can't be reached");
 
-        int newBoxCount = Boxes - boxesBefore;
+        int newBoxCount = BoxCount - boxesBefore;
         int expectedBoxes = deservesBox ? 1 : 0;
         if (newBoxCount != expectedBoxes)
             faults.Add($"{active.EventType}: {newBoxCount} boxes instead of {expectedBoxes}");

@@ -22,7 +22,7 @@ static class EventTrials
     /// <summary>The lowest score of people favoured by the season, relative to others at the same price.</summary>
     const double MinFavouredGain = 1.1;
 
-    static readonly CardPlayer.Policy[] players = [CardPlayer.Policy.Random, CardPlayer.Policy.Quick, CardPlayer.Policy.Thinking];
+    static readonly CardPlayer.Policy[] comparedPolicies = [CardPlayer.Policy.Random, CardPlayer.Policy.Quick, CardPlayer.Policy.Thinking];
 
     public static IEnumerable<EventTypes> AllTypes => Enum.GetValues<EventTypes>().Except([EventTypes.None]);
 
@@ -30,7 +30,7 @@ static class EventTrials
     public static int? Run(string[] args)
     {
         int seedCount = DefaultSeedCount, stars = EndureEvents.Stars;
-        var policies = players;
+        var policies = comparedPolicies;
         EventTypes[] types = [.. AllTypes];
         // options come in pairs, so an extra word names an event
         if (args.Length % 2 == 1)
@@ -70,7 +70,7 @@ static class EventTrials
         {
             var scores = policies.ToDictionary(it => it, it => Report(type, it, FightMany(type, plan, seedCount, it)));
             // the targets compare all players
-            if (policies == players)
+            if (policies == comparedPolicies)
                 areTargetsMet &= Evaluate(type, plan, seedCount, scores);
         }
 
@@ -169,8 +169,8 @@ static class EventTrials
         double GetScore(CreatureType[] crew, int seed)
         {
             // all at the same level, even people whom the campaign's player hasn't trained
-            var equalLevels = plan.WithDeck(plan.Deck);
-            return Fight(WeeklyEventManager.SeasonalEventType, equalLevels, seed, CardPlayer.Policy.Thinking, crew).Score;
+            var equalLevelPlan = plan.WithDeck(plan.Deck);
+            return Fight(WeeklyEventManager.SeasonalEventType, equalLevelPlan, seed, CardPlayer.Policy.Thinking, crew).Score;
         }
     }
 

@@ -104,12 +104,12 @@ sealed class EndureFights
 
     static CreatureType[] GetRandomDeck(Dice dice)
     {
-        var left = UnitsManager.Instance.HumanUnits.Select(it => it.UnitId).ToList();
+        var remaining = UnitsManager.Instance.HumanUnits.Select(it => it.UnitId).ToList();
         var deck = new CreatureType[DeckSize];
         for (int i = 0; i < deck.Length; i++)
         {
-            deck[i] = dice.Pick(left);
-            left.Remove(deck[i]);
+            deck[i] = dice.Pick(remaining);
+            remaining.Remove(deck[i]);
         }
 
         return deck;

@@ -40,7 +40,7 @@ sealed class PlayMonitor
     /// <summary>Seconds played, and when something last changed or could last be pressed.</summary>
     double now, changedAt, reachableAt;
     readonly Dictionary<int, int> defeatsByMission = [];
-    int won, lost, left, otherBattles, pauses;
+    int wins, losses, exits, otherBattles, pauses;
 
     public PlayMonitor() => Log.Received += OnLog;
 
@@ -61,12 +61,12 @@ sealed class PlayMonitor
     public int FaultCount => faultCounts.Values.Sum();
 
     public string Totals =>
-        $"battles won {won}, lost {lost}, left {left}, events and arena {otherBattles}, pauses {pauses}, faults {FaultCount}";
+        $"battles won {wins}, lost {losses}, left {exits}, events and arena {otherBattles}, pauses {pauses}, faults {FaultCount}";
 
     /// <summary>Returns a hash of the game, which is the same for each run of a seed.</summary>
     public string EndTrail() => trail.End();
 
-    public int BattleCount => won + lost + left + otherBattles;
+    public int BattleCount => wins + losses + exits + otherBattles;
 
     /// <summary>The missions that were lost most often.</summary>
     public string HardestMissions
@@ -127,7 +127,7 @@ sealed class PlayMonitor
         if (current != battle)
         {
             if (battle is not null && battleState == GameController.BattleStateEnum.InProgress)
-                left++;
+                exits++;
 
             battle = current;
             battleState = GameController.BattleStateEnum.InProgress;
@@ -148,7 +148,7 @@ sealed class PlayMonitor
             if (battle.BattleMode.Mission is not { } mission)
                 otherBattles++;
             else if (battle.IsTeamWon(UnitTeam.Left))
-                won++;
+                wins++;
             else
                 RecordLoss(mission.Id);
         }
@@ -162,7 +162,7 @@ sealed class PlayMonitor
 
     void RecordLoss(int mission)
     {
-        lost++;
+        losses++;
         defeatsByMission[mission] = defeatsByMission.GetValueOrDefault(mission) + 1;
     }
 

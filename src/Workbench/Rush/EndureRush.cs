@@ -342,7 +342,7 @@ sealed class EndureRush
         for (int i = 0; i < GesturesAfterwards && !Game.IsQuitting; i++)
             input.Move();
 
-        for (double played = 0; played < SecondsAfterwards / 2 && !Game.IsQuitting; played += Clock.MaxFrameSeconds)
+        for (double seconds = 0; seconds < SecondsAfterwards / 2 && !Game.IsQuitting; seconds += Clock.MaxFrameSeconds)
             RunFrame(Clock.MaxFrameSeconds);
 
         isStuttering = false;

@@ -215,9 +215,9 @@ sealed class RushPlaces(int seed, Action<double> runFrame)
             runFrame(Clock.StepLength);
     }
 
-    void RunUntil(Func<bool> isThere)
+    void RunUntil(Func<bool> isDone)
     {
-        for (int i = 0; i < LoadingFrames && !isThere(); i++)
+        for (int i = 0; i < LoadingFrames && !isDone(); i++)
             runFrame(Clock.MaxFrameSeconds);
     }
 

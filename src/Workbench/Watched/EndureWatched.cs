@@ -23,7 +23,7 @@ sealed class EndureWatched
     readonly WatchedFight fight;
     readonly Stopwatch stopwatch = Stopwatch.StartNew();
     string place = "the start";
-    double played;
+    double playedSeconds;
 
     EndureWatched(int seed)
     {
@@ -45,7 +45,7 @@ sealed class EndureWatched
 
     void RunFrame(double seconds)
     {
-        played += seconds;
+        playedSeconds += seconds;
         Frame.Run(seconds);
         monitor.Update();
     }
@@ -83,7 +83,7 @@ sealed class EndureWatched
             monitor.ReportFault($"leaked: {leak}");
 
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{monitor.Totals}; {fights.Count} fights, {played / 3600:0.0} hours of play, trail {monitor.EndTrail()}"
+            $"{monitor.Totals}; {fights.Count} fights, {playedSeconds / 3600:0.0} hours of play, trail {monitor.EndTrail()}"
             + $"  ({stopwatch.Elapsed.TotalSeconds:0} s)"));
         return monitor.FaultCount == 0;
     }

@@ -64,8 +64,8 @@ sealed class FidgetyPlayer
 
         hand?.Move();
 
-        bool isLastEnemyDead = battle.UnitRegister.RightUnits.All(it => it.Type == UnitType.Base);
-        if (isLastEnemyDead && dice.Chance(BuffChance))
+        bool isRoadClear = battle.UnitRegister.RightUnits.All(it => it.Type == UnitType.Base);
+        if (isRoadClear && dice.Chance(BuffChance))
             TapBuff();
         if (dice.Chance(FidgetChance))
             Fidget();

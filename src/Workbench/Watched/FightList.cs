@@ -136,12 +136,12 @@ sealed class FightList(Dice dice)
 
     CreatureType[] Draw(CreatureType[] from, int count)
     {
-        var left = from.ToList();
+        var remaining = from.ToList();
         var units = new CreatureType[count];
         for (int i = 0; i < count; i++)
         {
-            units[i] = dice.Pick(left);
-            left.Remove(units[i]);
+            units[i] = dice.Pick(remaining);
+            remaining.Remove(units[i]);
         }
 
         return units;

@@ -19,13 +19,13 @@ sealed class WatchedFight(Dice dice, PlayMonitor monitor, Action<double> runFram
 
     const int LoadingFrames = 3000, MaxTries = 2;
 
-    double played;
+    double playedSeconds;
     Func<double> getFrameSeconds = () => Clock.MaxFrameSeconds;
 
     void RunFrame()
     {
         double seconds = getFrameSeconds();
-        played += seconds;
+        playedSeconds += seconds;
         runFrame(seconds);
     }
 
@@ -82,10 +82,10 @@ sealed class WatchedFight(Dice dice, PlayMonitor monitor, Action<double> runFram
 
         var player = new FidgetyPlayer(battle, dice, new Finger(RunFrame), seed);
         var (end, secondsToEnd) = PickEnd();
-        double startTime = played;
+        double startTime = playedSeconds;
         while (Current == battle && battle.BattleState == GameController.BattleStateEnum.InProgress)
         {
-            if (played - startTime > secondsToEnd)
+            if (playedSeconds - startTime > secondsToEnd)
             {
                 Finish(battle, end);
                 // if the fight goes on, the player leaves
@@ -97,8 +97,8 @@ sealed class WatchedFight(Dice dice, PlayMonitor monitor, Action<double> runFram
             RunFrame();
         }
 
-        double endTime = played;
-        while (Current == battle && played - endTime < MaxResultSeconds)
+        double endTime = playedSeconds;
+        while (Current == battle && playedSeconds - endTime < MaxResultSeconds)
         {
             player.HandleScreen();
             RunFrame();

@@ -31,7 +31,7 @@ public sealed class MixerTests : EngineTest
     }
 
     /// <summary>Returns the levels a tenth of a second later.</summary>
-    static (float Left, float Right) Level()
+    static (float Left, float Right) MixAndGetLevels()
     {
         float[] sound = Mix(0.1);
         return (sound[^2], sound[^1]);
@@ -58,7 +58,7 @@ public sealed class MixerTests : EngineTest
     public void Every_change_of_the_volume_is_smooth(string name, Action<MixerTests> change, float left, float right)
     {
         source.Play();
-        Assert.Equal((Half, Half), Level());
+        Assert.Equal((Half, Half), MixAndGetLevels());
 
         change(this);
 
@@ -84,7 +84,7 @@ public sealed class MixerTests : EngineTest
 
         // 1.1 seconds are three rounds of 0.3 and this
         Assert.Equal(0.2, loop.Time, 0.001);
-        Assert.Equal((Half, Half), Level());
+        Assert.Equal((Half, Half), MixAndGetLevels());
     }
 
     [Fact]
@@ -128,7 +128,7 @@ public sealed class MixerTests : EngineTest
         for (int i = 0; i < 40; i++)
             new SceneObject("one of many").Add(new AudioSource { Clip = CreateFlat(1) }).Play();
 
-        Assert.InRange(Level().Left, 0.9f, 1f);
+        Assert.InRange(MixAndGetLevels().Left, 0.9f, 1f);
     }
 
     /// <summary>A loop is stopped instead, because it would never end.</summary>
@@ -145,16 +145,16 @@ public sealed class MixerTests : EngineTest
         source.Play();
 
         // two sounds together are too loud, so the mixer makes them quieter
-        Assert.Equal(levelOfBoth, Level().Left, 0.15f);
+        Assert.Equal(levelOfBoth, MixAndGetLevels().Left, 0.15f);
 
         source.OutlivesObject = true;
         source.Object.Destroy();
 
         // the first second is over, then the other
         Mix(0.5);
-        Assert.Equal(levelAfterwards, Level().Left);
+        Assert.Equal(levelAfterwards, MixAndGetLevels().Left);
         Mix(0.5);
-        Assert.Equal(0, Level().Left);
+        Assert.Equal(0, MixAndGetLevels().Left);
     }
 
     /// <summary>Without a device, nothing requests the mix.</summary>

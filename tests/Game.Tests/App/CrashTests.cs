@@ -85,13 +85,13 @@ public sealed class CrashTests : SaveTest
         Game.IsProduction = isProduction;
         File.WriteAllText(GetPath("LastLaunchException.txt"), "brakes");
 
-        int started = 0;
-        handler.OnSplashSceneLoaded(() => started++);
+        int startCount = 0;
+        handler.OnSplashSceneLoaded(() => startCount++);
 
         if (!isProduction)
             Click("Continue");
 
-        Assert.Equal((1, true), (started, handler.HasCrashedInLastSession()));
+        Assert.Equal((1, true), (startCount, handler.HasCrashedInLastSession()));
         Assert.Empty(Directory.GetFiles(DataFolder.Path, "*.txt"));
     }
 

@@ -34,11 +34,11 @@ public sealed class WiringTests : EngineTest
         var unlisted = types.SelectMany(type => type.GetFields(anyAccess | BindingFlags.Static))
             .Where(it => it.GetValue(null) is T one && !registered.Contains(one)).Select(it => it.DeclaringType);
 
-        var withoutInstance = types.Where(type => type.IsAssignableTo(typeof(T)) && !type.IsAbstract)
+        var unregisteredTypes = types.Where(type => type.IsAssignableTo(typeof(T)) && !type.IsAbstract)
             .Where(type => type.GetConstructor(anyAccess | BindingFlags.Instance, []) != null)
             .Except(registered.Select(it => it.GetType()));
 
-        var missing = unlisted.Union(withoutInstance).ToList();
+        var missing = unlisted.Union(unregisteredTypes).ToList();
         Assert.True(missing.Count == 0, $"Missing in {list}: {string.Join(", ", missing)}");
     }
 

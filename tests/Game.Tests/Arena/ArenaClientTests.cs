@@ -153,7 +153,7 @@ public sealed class ArenaClientTests : SaveTest
 
         SetPassword("two");
         AnswerWith(CreateRoomJson("me a b", beatenIds: "a b"), PromotedInstantly);
-        Arena.SaveFightResult(series, ["b"], isOver: true);
+        Arena.SaveFightResult(series, ["b"], isCompleted: true);
         Arena.ReportFight();
         WaitForAnswer();
         Assert.Equal("one", (string?)requests[^1]["Auth"]!["Pass"]);
@@ -174,7 +174,7 @@ public sealed class ArenaClientTests : SaveTest
     {
         SetPassword("one");
         AnswerWith(CreateRoomJson("me a"), PromotedInstantly);
-        Arena.SaveFightResult(Series, ["a"], isOver: true);
+        Arena.SaveFightResult(Series, ["a"], isCompleted: true);
         Arena.ReportFight();
         WholeGame.RunUntil(() => Arena.RoomCache != null);
         FreshStart.LoadPlayer(FreshStart.CaptureProfile());
@@ -205,7 +205,7 @@ public sealed class ArenaClientTests : SaveTest
         for (int i = 0; i < 2; i++)
         {
             AnswerWith(CreateRoomJson("me a"), PromotedInstantly);
-            Arena.SaveFightResult(Series, ["a"], isOver: true);
+            Arena.SaveFightResult(Series, ["a"], isCompleted: true);
             Arena.ReportFight();
             WaitForAnswer();
         }
@@ -224,7 +224,7 @@ public sealed class ArenaClientTests : SaveTest
     public void A_won_fight_is_paid_once_even_if_the_game_is_killed_after_it(int code)
     {
         SetPassword("one");
-        Arena.SaveFightResult(Series, ["a"], isOver: true);
+        Arena.SaveFightResult(Series, ["a"], isCompleted: true);
         var lastSave = FreshStart.CaptureProfile();
 
         answer = new RawResponse(code, []);
@@ -258,7 +258,7 @@ public sealed class ArenaClientTests : SaveTest
         SetPassword("one");
         Arena.BeginFightUser("a", "A", _ => { });
         WaitForAnswer();
-        Arena.SaveFightResult(Series, ["a"], isOver: true);
+        Arena.SaveFightResult(Series, ["a"], isCompleted: true);
         requests.Clear();
 
         ServiceHosts.Register(PVPServer.Host, request =>
@@ -270,9 +270,9 @@ public sealed class ArenaClientTests : SaveTest
                 : RawResponse.Ok("{" + CreateRoomJson("me a") + ", \"Pass\": \"two\"}");
         });
 
-        bool isOver = false;
-        Arena.BeginFightUser("a", "A", _ => isOver = true);
-        WholeGame.RunUntil(() => isOver);
+        bool isAnswered = false;
+        Arena.BeginFightUser("a", "A", _ => isAnswered = true);
+        WholeGame.RunUntil(() => isAnswered);
         Assert.Equal(["EndFightRoom", "GetStatus", "EndFightRoom", "BeginFightUser"], requests.Select(it => (string?)it["Cmd"]));
     }
 

@@ -33,11 +33,11 @@ public sealed class LeagueScreenTests : OnMapTest
     }
 
     /// <summary>Asserts that the player owns these amounts, and that the bars show them when all icons have arrived.</summary>
-    static void AssertPaid((int, int, int) due)
+    static void AssertPaid((int, int, int) expectedBalance)
     {
         Seconds(1);
         WholeGame.RunUntil(() => Menus.FlyingMoney.IsIdle);
-        Assert.Equal((due, Wallet.Coins, Wallet.Prem), (Balance, Wallet.CoinsVisual, Wallet.PremVisual));
+        Assert.Equal((expectedBalance, Wallet.Coins, Wallet.Prem), (Balance, Wallet.CoinsVisual, Wallet.PremVisual));
     }
 
     static StatusData CreateSeasonData() =>
@@ -47,34 +47,34 @@ public sealed class LeagueScreenTests : OnMapTest
     public void A_promotion_pays_the_prize_of_the_old_league_and_cannot_be_closed_unpaid()
     {
         // the room is in league 4, so the player comes from league 3
-        var due = GetBalanceAfter(league: 3, Prize.CoolReward);
+        var expectedBalance = GetBalanceAfter(league: 3, Prize.CoolReward);
         var menu = OpenWithAnswer(StatusData.Promoted, new StatusData());
         menu.OnBackKeyPressed();
         Seconds(3);
         Assert.True(menu.IsShowing);
         Tap(menu.RewardView.ButtonOk);
         menu.RewardView.Close();
-        AssertPaid(due);
+        AssertPaid(expectedBalance);
         Assert.True(menu.RoomView.IsShown);
     }
 
     [Fact]
     public void The_result_of_the_season_is_shown_after_that_of_the_period()
     {
-        var due = GetBalanceAfter(league: 4, Prize.SimpleReward, Prize.SeasonReward);
+        var expectedBalance = GetBalanceAfter(league: 4, Prize.SimpleReward, Prize.SeasonReward);
         OpenWithAnswer(StatusData.NotPromoted, CreateSeasonData());
         WaitFor<PVPLeagueEndedMenu>().OnBackKeyPressed();
         WaitFor<PVPSeasonEndedMenu>().OnBackKeyPressed();
-        AssertPaid(due);
+        AssertPaid(expectedBalance);
     }
 
     [Fact]
     public void Prizes_are_kept_if_the_game_is_killed_before_it_shows_them()
     {
-        var due = GetBalanceAfter(league: 4, Prize.CoolReward, Prize.SeasonReward);
+        var expectedBalance = GetBalanceAfter(league: 4, Prize.CoolReward, Prize.SeasonReward);
         OpenWithAnswer(StatusData.WonTopLeague, CreateSeasonData());
         KillAndStart();
-        AssertPaid(due);
+        AssertPaid(expectedBalance);
     }
 
     [Fact]

@@ -114,10 +114,10 @@ public sealed class BattleEndTests : BattleTest
         Assert.True(isDue);
         Assert.Equal(0, MoneyManager.Instance.Coins);
 
-        var shown = missions.GetPendingReward(missions.FirstMission);
-        var given = missions.GiveReward(missions.TakeMissionToReward()!);
-        Assert.Equal(shown, given);
-        Assert.Equal(foundItems, given.ItemsList.Select(it => it.Id));
+        var shownReward = missions.GetPendingReward(missions.FirstMission);
+        var givenReward = missions.GiveReward(missions.TakeMissionToReward()!);
+        Assert.Equal(shownReward, givenReward);
+        Assert.Equal(foundItems, givenReward.ItemsList.Select(it => it.Id));
         Assert.Equal(missions.FirstMission.FirstCoins, MoneyManager.Instance.Coins);
         Assert.Null(missions.TakeMissionToReward());
     }

@@ -19,7 +19,7 @@ public sealed class BehaviourShootingTests : BattleTest
     [InlineData(CreatureType.h_farmer, true, 1, 1, 0, true)]
     [InlineData(CreatureType.h_cop, true, 2, 1, 2, false)]
     public void A_granted_critical_shot_costs_no_cartridge_or_fires_both_barrels_and_waits_until_they_are_loaded(
-        CreatureType type, bool isGranted, int cartridges, int barrels, int left, bool isKept)
+        CreatureType type, bool isGranted, int cartridges, int barrels, int cartridgesLeft, bool isKept)
     {
         Begin();
 
@@ -37,7 +37,7 @@ public sealed class BehaviourShootingTests : BattleTest
         Until(() => bullets > 0, seconds: 10);
         Seconds(0.2f); // for the other barrel, but not for another shot
 
-        Assert.Equal((barrels * weapon.Charges, left, isKept), (bullets, weapon.Cage.Current, shooter.HasPendingCriticalAttack));
+        Assert.Equal((barrels * weapon.Charges, cartridgesLeft, isKept), (bullets, weapon.Cage.Current, shooter.HasPendingCriticalAttack));
     }
 
     /// <summary>The shooter stands at 100.</summary>

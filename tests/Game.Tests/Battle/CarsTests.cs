@@ -105,7 +105,7 @@ public sealed class CarsTests : BattleTest
     [InlineData(300, 1, 2)]
     [InlineData(299, 2, 4)]
     [InlineData(5, 2, 0)]
-    public void Fire_and_smoke_on_a_car_follow_its_health_down_and_up(int left, int fires, int smokes)
+    public void Fire_and_smoke_on_a_car_follow_its_health_down_and_up(int healthLeft, int fires, int smokes)
     {
         var car = new SceneObject("car");
         var fire = new Template("fire", _ => { });
@@ -119,10 +119,10 @@ public sealed class CarsTests : BattleTest
         // first down to 100, then up or down to the given value
         health.Subtract(900);
 
-        if (left > health.Current)
-            health.Restore(left - health.Current);
+        if (healthLeft > health.Current)
+            health.Restore(healthLeft - health.Current);
         else
-            health.Subtract(health.Current - left);
+            health.Subtract(health.Current - healthLeft);
 
         Seconds(3);
 

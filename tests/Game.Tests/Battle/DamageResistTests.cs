@@ -14,8 +14,8 @@ public sealed class DamageResistTests
     [InlineData(10, 1, 0, 0)]
     [InlineData(10, 1, 1, 10)]
     [InlineData(int.MaxValue, 1, 0, 0)]
-    public void Resistance_reduces_damage(int damage, float resist, float antiResist, int left) =>
-        Assert.Equal(left, DamageResist.ApplyResistToDamage(DamageType.Melee, damage, resist, antiResist));
+    public void Resistance_reduces_damage(int damage, float resist, float antiResist, int damageLeft) =>
+        Assert.Equal(damageLeft, DamageResist.ApplyResistToDamage(DamageType.Melee, damage, resist, antiResist));
 
     [Theory]
     [InlineData(1.2f, 0, "invalid resist value")]

@@ -29,8 +29,8 @@ public sealed class DeckTextTests
     [InlineData("z_cop 1", false)]
     [InlineData("z_cop", true)]
     [InlineData("5 z_cop -5", true)]
-    public void A_wave_whose_pauses_add_up_to_nothing_is_timeless(string text, bool isTimeless) =>
-        Assert.Equal(isTimeless, Spawner.HasNoPause(Spawner.ParseDeckFromString(text)));
+    public void A_wave_whose_pauses_add_up_to_nothing_counts_as_having_none(string text, bool hasNoPause) =>
+        Assert.Equal(hasNoPause, Spawner.HasNoPause(Spawner.ParseDeckFromString(text)));
 
     [Theory]
     [InlineData("z_skeleton 8 z_cop")]

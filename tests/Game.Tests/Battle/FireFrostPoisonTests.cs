@@ -35,13 +35,13 @@ public sealed class FireFrostPoisonTests : BattleTest
         // three hits of 10 and two of 100
         Assert.InRange(HealthOf(victim), 1000 - 3 * 12 - 2 * 120, 1000 - 3 * 8 - 2 * 80);
 
-        int left = HealthOf(victim);
+        int healthLeft = HealthOf(victim);
         Assert.Equal(FreezeManager.FreezeResult.FireExtinguished, Battle.FreezeManager.AddZoneFreeze(victim, duration: 3, strength: 1));
 
         // a unit that was just put out can't catch fire again in the same step
         fire.MakeRepeatDamage(victim, FireManager.DefaultInterval, damageValue: 10, bus);
         Seconds(2);
-        Assert.Equal(left, HealthOf(victim));
+        Assert.Equal(healthLeft, HealthOf(victim));
         Assert.False(victim.IsFrozen);
     }
 
@@ -80,11 +80,11 @@ public sealed class FireFrostPoisonTests : BattleTest
         Seconds(0.5f);
         DestroyBase(barricade);
 
-        int left = HealthOf(person);
+        int healthLeft = HealthOf(person);
         Seconds(2);
         Battle.FireManager.MakeRepeatDamage(person, FireManager.DefaultInterval, damageValue: 10, barricade);
         Seconds(1);
-        Assert.Equal(left, HealthOf(person));
+        Assert.Equal(healthLeft, HealthOf(person));
         Assert.False(Battle.FireManager.IsTargetBurning(person));
     }
 
@@ -106,7 +106,7 @@ public sealed class FireFrostPoisonTests : BattleTest
     }
 
     [Fact]
-    public void Each_slowdown_by_frost_ends_by_itself_and_the_strongest_counts()
+    public void A_stun_ends_by_itself_and_a_slowdown_keeps_its_strength_until_the_last_one_ends()
     {
         Begin();
 
@@ -137,7 +137,7 @@ public sealed class FireFrostPoisonTests : BattleTest
     }
 
     [Fact]
-    public void The_first_poisoning_of_a_person_lasts_for_ever_and_zombies_are_immune()
+    public void A_person_is_poisoned_only_once_and_zombies_are_immune()
     {
         Begin();
 

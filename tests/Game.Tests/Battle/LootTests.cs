@@ -43,10 +43,10 @@ public sealed class LootTests : BattleTest
         var water = Battle.LeftTeam.WaterManager.Water;
         water.Resource = water.MaxValue - 5;
 
-        int shown = 0;
-        Battle.BattleEffects.LootEarned += (_, _, count) => shown = count;
+        int shownAmount = 0;
+        Battle.BattleEffects.LootEarned += (_, _, count) => shownAmount = count;
         FxLoot.Create(default, BattleLoot.InBattleItemType.Water, 20).Collect(instant: false);
-        Assert.Equal((water.MaxValue, 5), (water.Resource, shown));
+        Assert.Equal((water.MaxValue, 5), (water.Resource, shownAmount));
     }
 
     [Fact]
@@ -173,7 +173,7 @@ public sealed class LootTests : BattleTest
     [Theory]
     [InlineData(true, 2)]
     [InlineData(false, 0)]
-    public void A_loot_box_opens_by_itself_and_only_once(bool givesItem, int given)
+    public void A_loot_box_opens_by_itself_and_only_once(bool givesItem, int givenCount)
     {
         Begin();
 
@@ -188,11 +188,11 @@ public sealed class LootTests : BattleTest
 
         // it has given its contents, and is still opening
         Seconds(0.2f);
-        Assert.Equal((before + given, 0), (ItemStorage.Instance.AvailableItemsCount, openedCount));
+        Assert.Equal((before + givenCount, 0), (ItemStorage.Instance.AvailableItemsCount, openedCount));
 
         box.OpenTheBox();
         Seconds(1.3f);
-        Assert.Equal(before + given, ItemStorage.Instance.AvailableItemsCount);
+        Assert.Equal(before + givenCount, ItemStorage.Instance.AvailableItemsCount);
         Assert.Equal(1, openedCount);
         Assert.False(box.Exists());
     }

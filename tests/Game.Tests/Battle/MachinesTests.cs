@@ -59,13 +59,13 @@ public sealed class MachinesTests : ItemDropTest
         List<double> shotTimes = [];
         var cage = turret.Creature!.Weapon!.Cage;
         int magazineSize = cage.Current;
-        int left = magazineSize;
+        int cartridgesLeft = magazineSize;
         Battle.FixedStepEvent += () =>
         {
-            if (cage.Current < left)
+            if (cage.Current < cartridgesLeft)
                 shotTimes.Add(Clock.Fixed);
 
-            left = cage.Current;
+            cartridgesLeft = cage.Current;
         };
 
         // the turret doesn't shoot at the barricade, although it is within range

@@ -40,13 +40,13 @@ public sealed class MinivanTests : BattleTest
     public void The_minivan_can_destroy_itself_despite_its_shield_and_that_ends_no_battle()
     {
         var van = BeginWithVan(shield: 5);
-        bool isOver = false;
-        van.ExplosionsFinished += () => isOver = true;
+        bool haveExplosionsFinished = false;
+        van.ExplosionsFinished += () => haveExplosionsFinished = true;
 
         Assert.True(
             AttackManager.DoAttackPastShield(van, van, van.HealthPoints.Total, DamageType.Melee, dmgDirX: -1));
 
-        Until(() => isOver, seconds: 1);
+        Until(() => haveExplosionsFinished, seconds: 1);
         Assert.Equal(GameController.BattleStateEnum.InProgress, Battle.BattleState);
     }
 

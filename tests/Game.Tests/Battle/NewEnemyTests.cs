@@ -21,10 +21,10 @@ public sealed class NewEnemyTests : WatchedBattleTest
         button.Object.GetInChildren<Button>().Single().Clicked!();
 
         // closing the first presentation opens the second
-        for (int left = 1; left >= 0; left--)
+        for (int unseenCount = 1; unseenCount >= 0; unseenCount--)
         {
             Seconds(1);
-            Assert.Equal(left, zombiepedia.NotVisitedUnits.Count);
+            Assert.Equal(unseenCount, zombiepedia.NotVisitedUnits.Count);
             Assert.True(Battle.IsBattlePaused);
             menus.CurrentMenu!.OnBackKeyPressed();
         }

@@ -37,7 +37,7 @@ public sealed class RageOfferTests : BottomRowTest
     [InlineData("advert, escape", 4, false, 4)]
     [InlineData("escape", 4, false, 4, true)]
     public void Rage_is_filled_for_premium_currency_or_a_complete_advert_and_declining_costs_nothing(
-        string how, int prem, bool isFilled, int left, bool isDeclined = false)
+        string how, int prem, bool isFilled, int premLeft, bool isDeclined = false)
     {
         BeginWithOffer();
         Money.CleanupBeforeOnLoad();
@@ -61,7 +61,7 @@ public sealed class RageOfferTests : BottomRowTest
         Seconds(AdvertCard.Seconds + 1);
 
         Assert.Equal(isFilled ? 100 : 50, Water.Rage.Resource);
-        Assert.Equal(left, Money.Prem);
+        Assert.Equal(premLeft, Money.Prem);
         Assert.Equal(!isFilled && !isDeclined, Battle.IsBattlePaused);
         Assert.Equal(isFilled || isDeclined, MenuManager.Instance.AllMenusAreClosedAndNotBusy);
     }

@@ -24,9 +24,9 @@ public sealed class RescueRunTests : BattleTest
     public void A_rescued_survivor_scores_a_point_and_a_dead_one_none()
     {
         var rescuedSurvivor = PutSurvivor(-120);
-        var killed = PutSurvivor(-100);
+        var killedSurvivor = PutSurvivor(-100);
 
-        Kill(killed);
+        Kill(killedSurvivor);
         Until(() => !rescuedSurvivor.Exists(), seconds: 10);
 
         Assert.Equal(1, Run.ScoreInCurrentBattle);

@@ -12,7 +12,7 @@ public sealed class VictoryTests : SaveTest
     static GameController Battle => GameController.Instance;
     static VictoryMenu? Menu => MenuManager.Instance.CurrentMenu as VictoryMenu;
     static int FirstWinCoins => Missions.FirstMission.FirstCoins;
-    static RewardPanel ShownReward => Menu!.Object.GetInChildren<RewardPanel>()[0];
+    static RewardPanel ShownRewardPanel => Menu!.Object.GetInChildren<RewardPanel>()[0];
     static GreenButton? Ok => Menu!.Object.GetInChildren<GreenButton>().Find(it => it.Glow != null);
     static GreenButton? Bonus =>
         Menu!.Object.GetInChildren<VictoryVideoRewardPanel>().FirstOrDefault()?.Object.GetInChildren<GreenButton>()[0];
@@ -102,12 +102,12 @@ public sealed class VictoryTests : SaveTest
 
         for (int star = 1; star <= stars; star++)
         {
-            Assert.Equal((star, 0), (Menu!.ShownStarCount, ShownReward.Object.Parent.Require<CanvasGroup>().Opacity));
+            Assert.Equal((star, 0), (Menu!.ShownStarCount, ShownRewardPanel.Object.Parent.Require<CanvasGroup>().Opacity));
             Seconds(0.42f);
         }
 
         WaitForOk();
-        Assert.Equal((stars, $"{FirstWinCoins}"), (Menu!.ShownStarCount, ShownReward.GetTextForCurrency(InGameCurrencies.Coins).Text));
+        Assert.Equal((stars, $"{FirstWinCoins}"), (Menu!.ShownStarCount, ShownRewardPanel.GetTextForCurrency(InGameCurrencies.Coins).Text));
 
         // Bonuses for adverts are unlocked later.
         Assert.Null(Bonus);
@@ -137,13 +137,13 @@ public sealed class VictoryTests : SaveTest
         WaitForOk();
 
         var ok = Ok;
-        Tap(ShownReward.ToggleInfo);
+        Tap(ShownRewardPanel.ToggleInfo);
         Seconds(0.5f);
         Assert.Equal(2, MenuManager.Instance.CurrentMenu!.Object.GetInChildren<PutItemPanel>().Count);
         Tap(ok);
         Seconds(0.1f);
         Assert.NotNull(Menu);
-        Assert.False(ShownReward.ToggleInfo.IsOn || Battle.ExitProcessStarted);
+        Assert.False(ShownRewardPanel.ToggleInfo.IsOn || Battle.ExitProcessStarted);
     }
 
     /// <param name="seconds">
@@ -181,7 +181,7 @@ public sealed class VictoryTests : SaveTest
         Seconds(0.5f);
 
         int all = FirstWinCoins + FirstVictoryBonus + ThreeStarsBonus;
-        Assert.Equal($"{all}", ShownReward.GetTextForCurrency(InGameCurrencies.Coins).Text);
+        Assert.Equal($"{all}", ShownRewardPanel.GetTextForCurrency(InGameCurrencies.Coins).Text);
         RestartGame();
         Assert.Equal(all, TakeRewardOnMap());
 

@@ -34,20 +34,20 @@ public sealed class MissionFitTests : EngineTest
     }
 
     /// <param name="levels">how much the levels of all waves rise</param>
-    /// <param name="moreAtLast">how much those of the final wave rise in addition</param>
+    /// <param name="finalWaveLevels">how much those of the final wave rise in addition</param>
     /// <param name="barricade">the factor for the barricade's health</param>
     /// <param name="expected">the three waves and the health, with TOP for the highest level</param>
     [Theory]
     [InlineData(1, 0, 1, "z_boss 2z_cop^3|6 z_dog^TOP 9|4 z_cop^13|1260")]
     [InlineData(-2, 3, 1.3, "z_boss 2z_cop^1|6 z_dog^TOP-2 9|4 z_cop^13|1600")]
     [InlineData(0, -3, 0.1, "z_boss 2z_cop^2|6 z_dog^TOP 9|4 z_cop^9|400")]
-    public void Fitted_levels_and_barricades_stay_within_their_limits(int levels, int moreAtLast, double barricade, string expected)
+    public void Fitted_levels_and_barricades_stay_within_their_limits(int levels, int finalWaveLevels, double barricade, string expected)
     {
         FreshStart.LoadConfig();
         int top = BattleParams.Instance.MaxZombieLevel;
         var row = new Opposition("z_boss 2z_cop^2", $"6 z_dog^{top} 9", "4 z_cop^12", 1260);
 
-        var (start, main, final, health) = row.Raise(levels, moreAtLast).ScaleBarricade(barricade);
+        var (start, main, final, health) = row.Raise(levels, finalWaveLevels).ScaleBarricade(barricade);
         Assert.Equal(expected.Replace("TOP-2", $"{top - 2}").Replace("TOP", $"{top}"), $"{start}|{main}|{final}|{health}");
     }
 }

@@ -141,8 +141,8 @@ public sealed class FlightTests : SaveTest
     [Fact]
     public void Flights_start_one_after_another_unless_they_skip_the_delay()
     {
-        Options[] flights = [Options.None, Options.None, Options.SkipDelay, Options.None];
-        Assert.Equal([0, 0.15f, 0, 0.3f], flights.Select(it => MathF.Round(Flights.GetDelay(it), 3)));
+        Options[] options = [Options.None, Options.None, Options.SkipDelay, Options.None];
+        Assert.Equal([0, 0.15f, 0, 0.3f], options.Select(it => MathF.Round(Flights.GetDelay(it), 3)));
     }
 
     [Fact]

@@ -64,9 +64,9 @@ public sealed class FuelAndRankTests : EngineTest
               "rank_4": { "XP": 900, "reward": "Coins 80" } }
             """));
 
-        var news = new List<string>();
-        ranks.ExpGained += (current, delta) => news.Add($"{current} {delta}");
-        ranks.LevelGained += () => news.Add("rank " + ranks.PlayerLevel);
+        var events = new List<string>();
+        ranks.ExpGained += (current, delta) => events.Add($"{current} {delta}");
+        ranks.LevelGained += () => events.Add("rank " + ranks.PlayerLevel);
 
         // 150 XP are owned at once, but count only when they have flown to the bar
         ranks.AddXPToStash(150);
@@ -78,7 +78,7 @@ public sealed class FuelAndRankTests : EngineTest
         // the third rank is the highest, although the table has a fourth
         ranks.AddXP(500);
         ranks.AddXP(500);
-        Assert.Equal(["50 50", "150 100", "rank 2", "250 100", "rank 3"], news);
+        Assert.Equal(["50 50", "150 100", "rank 2", "250 100", "rank 3"], events);
         Assert.Equal(1, ranks.PlayerExpPercentToNextRank);
 
         Assert.Equal("Coins 40", ranks.Reward.ToString());

@@ -6,12 +6,12 @@ namespace Skelmoor.Tests;
 public sealed class StashTests : EngineTest
 {
     readonly StashedAmount coins = new("coins", "Wallet", max: () => 100);
-    readonly List<string> news = [];
+    readonly List<string> events = [];
 
     public StashTests()
     {
-        coins.ActualChanged += (current, delta) => news.Add($"held {current} {delta}");
-        coins.VisualChanged += (current, delta) => news.Add($"shown {current} {delta}");
+        coins.ActualChanged += (current, delta) => events.Add($"held {current} {delta}");
+        coins.VisualChanged += (current, delta) => events.Add($"shown {current} {delta}");
     }
 
     [Fact]
@@ -24,7 +24,7 @@ public sealed class StashTests : EngineTest
         // only 50 are left to show
         coins.Reveal(60);
         Assert.Equal(
-            ["held 20 20", "shown 20 20", "held 100 80", "held 50 -50", "shown -30 -50", "shown 0 30", "shown 50 50"], news);
+            ["held 20 20", "shown 20 20", "held 100 80", "held 50 -50", "shown -30 -50", "shown 0 30", "shown 50 50"], events);
         Assert.Equal(["Wallet: not enough coins in stash, requested 60, in stash 50"], Lines);
     }
 
@@ -45,7 +45,7 @@ public sealed class StashTests : EngineTest
         coins.ActualChanged += (_, _) => throw new InvalidOperationException("no bar");
         coins.Add(5);
         TakeError();
-        Assert.Equal("shown 5 5", news[^1]);
+        Assert.Equal("shown 5 5", events[^1]);
     }
 
     [Fact]

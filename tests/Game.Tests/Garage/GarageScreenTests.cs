@@ -56,9 +56,9 @@ public sealed class GarageScreenTests : OnMapTest
         Give("Coins 5000");
 
         var garage = Open();
-        var price = garage.Object.GetInChildren<GreenButton>().Single(it => it.CostNameplate != null);
+        var priceButton = garage.Object.GetInChildren<GreenButton>().Single(it => it.CostNameplate != null);
 
-        int CountLevels(Action press, int framesBetween)
+        int PressTwiceAndCountLevels(Action press, int framesBetween)
         {
             int before = Bus.Level;
             press();
@@ -69,14 +69,17 @@ public sealed class GarageScreenTests : OnMapTest
         }
 
         // within 0.3 seconds, or 18 frames, a second press is taken for a double click
-        Assert.Equal((1, 1, 2), (CountLevels(() => Tap(price), 8), CountLevels(() => Tap(price), 14), CountLevels(() => Tap(price), 30)));
-        EventSystem.Select(price.Object);
-        Assert.Equal(1, CountLevels(() => Press(Key.Enter), framesBetween: 8));
+        Assert.Equal(1, PressTwiceAndCountLevels(() => Tap(priceButton), framesBetween: 8));
+        Assert.Equal(1, PressTwiceAndCountLevels(() => Tap(priceButton), framesBetween: 14));
+        Assert.Equal(2, PressTwiceAndCountLevels(() => Tap(priceButton), framesBetween: 30));
+
+        EventSystem.Select(priceButton.Object);
+        Assert.Equal(1, PressTwiceAndCountLevels(() => Press(Key.Enter), framesBetween: 8));
 
         // disappears with the first press
-        var cover = price.Object.AddBlueButton("", TextAnchor.MiddleCenter, 0, 0, 172, 48);
+        var cover = priceButton.Object.AddBlueButton("", TextAnchor.MiddleCenter, 0, 0, 172, 48);
         cover.Clicked = () => cover.Object.Active = false;
-        Assert.Equal(0, CountLevels(() => Tap(price), 8));
+        Assert.Equal(0, PressTwiceAndCountLevels(() => Tap(priceButton), 8));
     }
 
     [Fact]

@@ -49,8 +49,8 @@ public sealed class EditDeckTests : OnMapTest
         // only the second person is left
         Assert.Equal([false, true, false], cards.Take(3).Select(it => it.Blocked));
 
-        int left = WebConfigParams.Instance.PVPWaterAmount - cards[1].UnitCost.Amount;
-        Assert.Equal($"{left}", editor.Object.GetInChildren<FillBar>().Single().Label.Text);
+        int remainingWater = WebConfigParams.Instance.PVPWaterAmount - cards[1].UnitCost.Amount;
+        Assert.Equal($"{remainingWater}", editor.Object.GetInChildren<FillBar>().Single().Label.Text);
         Tap(editor, "SAVE");
         Assert.Equal([new ServerUnit(cards[1].Unit.CreatureType, Position: 0, SkinId: 0)], savedDeck);
     }

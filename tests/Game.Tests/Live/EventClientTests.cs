@@ -171,11 +171,11 @@ public sealed class EventClientTests : OnMapTest
         Give("Pumpkin 37");
 
         // the event closes after 23 hours, and its goods are sold for two more days
-        Assert.Equal(37, LeftAfter(2 * Day));
-        Assert.Equal(0, LeftAfter(Day));
+        Assert.Equal(37, PumpkinsAfter(2 * Day));
+        Assert.Equal(0, PumpkinsAfter(Day));
         Assert.False(Manager.IsSeasonalEventTime);
 
-        static int LeftAfter(int seconds)
+        static int PumpkinsAfter(int seconds)
         {
             Skip(seconds);
             Manager.RemoveObsoleteSeasonEventCurrency();
@@ -184,7 +184,7 @@ public sealed class EventClientTests : OnMapTest
     }
 
     [Fact]
-    public void A_saved_score_is_read_with_its_event_type_as_a_name_or_a_number()
+    public void A_saved_score_can_give_its_event_type_as_a_number_and_is_refused_without_one()
     {
         Assert.Equal("52,Xmas,340,410", $"{ScoreData.Parse("52,4,340,410,extra")}");
         Assert.Null(ScoreData.Parse("52,None,340,410"));

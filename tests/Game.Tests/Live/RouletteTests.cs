@@ -6,7 +6,7 @@ namespace Skelmoor.Tests;
 /// <summary>The roulette, which the player may spin once a day by pulling a lever.</summary>
 public sealed class RouletteTests : OnMapTest
 {
-    static RouletteManager Wheel => RouletteManager.Instance;
+    static RouletteManager Roulette => RouletteManager.Instance;
 
     /// <summary>Opens the screen. If the player has left before a prize appeared, he gets that prize now.</summary>
     static RouletteMenu Open()
@@ -29,7 +29,7 @@ public sealed class RouletteTests : OnMapTest
 
     static void Unlock()
     {
-        Assert.False(Wheel.IsFeatureAvailable);
+        Assert.False(Roulette.IsFeatureAvailable);
         FeaturesLocker.Instance.ClaimFeature(RouletteManager.FeatureID);
     }
 
@@ -43,11 +43,11 @@ public sealed class RouletteTests : OnMapTest
 
         // a lever that is pushed back up before it is released doesn't spin the wheel
         Pull(menu, 80, back: 120);
-        Assert.Equal((leverAtRest, false), (menu.Lever.Position, Wheel.IsRewardPending));
+        Assert.Equal((leverAtRest, false), (menu.Lever.Position, Roulette.IsRewardPending));
         Pull(menu, 40);
 
-        float angle = Wheel.GetDestinationAngleForNextReward(fullRotationsCount: 0);
-        WholeGame.RunUntil(() => !Wheel.IsRewardPending);
+        float angle = Roulette.GetDestinationAngleForNextReward(fullRotationsCount: 0);
+        WholeGame.RunUntil(() => !Roulette.IsRewardPending);
         Assert.Equal(angle % 360, menu.Controller.SegmentsRotation, 0.01);
         menu.OnBackKeyPressed();
         WholeGame.RunUntil(() => WholeGame.IsMapIdle && Menus.FlyingMoney.IsIdle);
@@ -55,15 +55,15 @@ public sealed class RouletteTests : OnMapTest
 
         // a click would be enough, but the player has had today's spin
         Pull(Open(), units: 0);
-        Assert.False(Wheel.IsRewardPending || Wheel.IsFeatureAvailable);
+        Assert.False(Roulette.IsRewardPending || Roulette.IsFeatureAvailable);
 
         // three seconds before midnight
         var now = TimeManager.Instance.LocalDate;
         ConfigAndDateLoader.Instance.SkipAhead(now.Date.AddDays(1) - now - TimeSpan.FromSeconds(3));
         Seconds(1);
-        Assert.False(Wheel.IsFeatureAvailable);
+        Assert.False(Roulette.IsFeatureAvailable);
         Seconds(3);
-        Assert.True(Wheel.IsFeatureAvailable);
+        Assert.True(Roulette.IsFeatureAvailable);
     }
 
     [Fact]
@@ -74,12 +74,12 @@ public sealed class RouletteTests : OnMapTest
         var seen = new HashSet<int>();
         while (seen.Count < RouletteManager.SegmentsCount)
         {
-            Wheel.SelectNextReward();
-            seen.Add(Wheel.NextWinRewardID);
-            wheel.SetRotation(Wheel.GetDestinationAngleForNextReward(fullRotationsCount: 5));
+            Roulette.SelectNextReward();
+            seen.Add(Roulette.NextWinRewardID);
+            wheel.SetRotation(Roulette.GetDestinationAngleForNextReward(fullRotationsCount: 5));
 
             var prizeAtPointer = prizes.MaxBy(prize => prize.Object.Parent.WorldPosition.X);
-            Assert.Same(prizes[Wheel.NextWinRewardID - 1], prizeAtPointer);
+            Assert.Same(prizes[Roulette.NextWinRewardID - 1], prizeAtPointer);
         }
     }
 
@@ -89,10 +89,10 @@ public sealed class RouletteTests : OnMapTest
         Unlock();
         Pull(Open(), 220);
 
-        int prize = Wheel.NextWinRewardID;
+        int prize = Roulette.NextWinRewardID;
         string before = GetPossessions();
         KillAndStart();
-        Assert.Equal((prize, before, true), (Wheel.NextWinRewardID, GetPossessions(), Wheel.IsFeatureAvailable));
+        Assert.Equal((prize, before, true), (Roulette.NextWinRewardID, GetPossessions(), Roulette.IsFeatureAvailable));
 
         // opening the screen pays the pending prize
         Open().OnBackKeyPressed();
@@ -104,7 +104,7 @@ public sealed class RouletteTests : OnMapTest
         Seconds(5);
         KillAndStart();
         Open();
-        Assert.Equal((after, false), (GetPossessions(), Wheel.IsFeatureAvailable));
+        Assert.Equal((after, false), (GetPossessions(), Roulette.IsFeatureAvailable));
 
         static string GetPossessions()
         {

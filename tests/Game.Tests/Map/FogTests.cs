@@ -78,10 +78,10 @@ public sealed class FogTests : EngineTest
     {
         var grid = Grid("3 0\n2 0 3 1\n");
         Open(grid, "7", "2,1", "3,1");
-        Assert.Equal("(2, 0) (3, 0)", GetTilesWithXP(new Coord(2, 0)));
-        Assert.Equal("(3, 2) (4, 0) (4, 2)", GetTilesWithXP(null));
+        Assert.Equal("(2, 0) (3, 0)", OpenAndGetTilesWithXP(new Coord(2, 0)));
+        Assert.Equal("(3, 2) (4, 0) (4, 2)", OpenAndGetTilesWithXP(null));
 
-        string GetTilesWithXP(Coord? tile)
+        string OpenAndGetTilesWithXP(Coord? tile)
         {
             if (tile is { } coord)
                 grid.AddTappedTileByCoord(coord);

@@ -8,11 +8,11 @@ public sealed class MapViewerTests : SaveTest
 {
     readonly Hand hand = new();
 
-    static MapController Scene => MapController.Instance;
+    static MapController Controller => MapController.Instance;
     static CellCollection Grid => TilesStorage.Instance.CellCollection;
     static MissionsStorage Missions => MissionsStorage.Instance;
     static StaminaManager Fuel => StaminaManager.Instance;
-    static Vector2 CameraPosition => Scene.MainCamera.Object.World.Translation;
+    static Vector2 CameraPosition => Controller.MainCamera.Object.World.Translation;
 
     public MapViewerTests() => StartGame();
 
@@ -26,14 +26,14 @@ public sealed class MapViewerTests : SaveTest
     /// <summary>Loads the map, which then shows changes since the last visit.</summary>
     static void Arrive()
     {
-        new SceneObject("map").Add<MapController>().RunRoutineOnSceneObject(Scene.CoBuildMap());
-        Scene.MapLoader.Object.Active = true;
+        new SceneObject("map").Add<MapController>().RunRoutineOnSceneObject(Controller.CoBuildMap());
+        Controller.MapLoader.Object.Active = true;
     }
 
     /// <summary>Runs frames until the map has shown all changes.</summary>
     static void Settle()
     {
-        for (int frame = 0; frame < 5 || !Scene.MapLoader.IsShowUnlockablesFinished; frame++)
+        for (int frame = 0; frame < 5 || !Controller.MapLoader.IsShowUnlockablesFinished; frame++)
         {
             Assert.InRange(frame, 0, 600);
             Frames(1, steps: 3);
@@ -58,7 +58,7 @@ public sealed class MapViewerTests : SaveTest
     /// <summary>Scrolls to a tile and taps it.</summary>
     void Tap(Cell cell)
     {
-        Scene.MapScroller.ReplaceCameraToWorldPosition(TileUtils.GetCenter(cell.Coord));
+        Controller.MapScroller.ReplaceCameraToWorldPosition(TileUtils.GetCenter(cell.Coord));
         hand.Tap(Screen.Width / 2, Screen.Height / 2);
     }
 
@@ -72,9 +72,9 @@ public sealed class MapViewerTests : SaveTest
         var known = Markers();
         var tile = Grid.MainTiles.First(it => it.CanBeOpenedForFuel);
         // the tile is near the edge of the view, so that what it uncovers is outside
-        Scene.MapScroller.ReplaceCameraToWorldPosition(TileUtils.GetCenter(tile.Coord) + new Vector2(150, -70));
+        Controller.MapScroller.ReplaceCameraToWorldPosition(TileUtils.GetCenter(tile.Coord) + new Vector2(150, -70));
 
-        var position = Scene.MainCamera.ToScreen(TileUtils.GetCenter(tile.Coord));
+        var position = Controller.MainCamera.ToScreen(TileUtils.GetCenter(tile.Coord));
         hand.Tap(position.X, position.Y);
         Settle();
         Frames(60, steps: 3);
@@ -83,19 +83,20 @@ public sealed class MapViewerTests : SaveTest
         AssertIsClear();
 
         Missions[MissionsStorage.FirstMissionId].AddWin(MissionsStorage.MaxStars);
-        Scene.RunRoutineOnSceneObject(Scene.CoChangeSet(1, onComplete: null, force: true));
+        Controller.RunRoutineOnSceneObject(Controller.CoChangeSet(1, onComplete: null, force: true));
         Assert.Equal(TileUtils.GetCenter(Grid.StartingTile), CameraPosition);
         Frames(60, steps: 3);
         AssertIsClear();
 
         void AssertIsClear()
         {
-            var center = Scene.MainCamera.ToScreen(Markers().Single(it => it.MissionId == newMissionId).Object.WorldPosition.AsVector2());
+            var marker = Markers().Single(it => it.MissionId == newMissionId);
+            var center = Controller.MainCamera.ToScreen(marker.Object.WorldPosition.AsVector2());
             Assert.InRange(center.X, 0.25f * Screen.Width, 0.75f * Screen.Width);
             Assert.InRange(center.Y, 0.2f * Screen.Height, 0.8f * Screen.Height);
         }
 
-        static List<MissionMapObject> Markers() => Scene.Object.GetInChildren<MissionMapObject>();
+        static List<MissionMapObject> Markers() => Controller.Object.GetInChildren<MissionMapObject>();
     }
 
     /// <param name="height">the height of the marker's top, which is above its stars</param>
@@ -111,12 +112,12 @@ public sealed class MapViewerTests : SaveTest
         Settle();
 
         var tile = Grid.RequireMissionCell(MissionsStorage.FirstMissionId);
-        Scene.MapScroller.ReplaceCameraToWorldPosition(TileUtils.Map2RealCoords(tile.Coord) + new Vector2(10, height));
+        Controller.MapScroller.ReplaceCameraToWorldPosition(TileUtils.Map2RealCoords(tile.Coord) + new Vector2(10, height));
 
         hand.Tap(Screen.Width / 2, Screen.Height / 2);
         Settle();
 
-        Assert.IsType<EnterTheBattleMenu>(Scene.MenuManager.CurrentMenu);
+        Assert.IsType<EnterTheBattleMenu>(Controller.MenuManager.CurrentMenu);
     }
 
     [Theory]
@@ -126,7 +127,7 @@ public sealed class MapViewerTests : SaveTest
     public void Opening_a_tile_costs_its_price_once_and_fails_without_enough_fuel(int beyondPrice, Cell.Color color)
     {
         int fuel = WebConfigParams.Instance.StaminaSpendTile + beyondPrice;
-        int left = beyondPrice < 0 ? fuel : beyondPrice;
+        int expectedFuel = beyondPrice < 0 ? fuel : beyondPrice;
 
         // win missions until there is a tile to buy
         foreach (int id in TilesStorage.Instance.GetMissions(1))
@@ -145,8 +146,8 @@ public sealed class MapViewerTests : SaveTest
         Tap(tile);
         Settle();
 
-        Assert.Equal((left, color), (Fuel.Stamina, tile.CellColor));
-        Assert.Equal(Grid.MainTiles.Count(cell => cell.CanBeOpenedForFuel), Scene.Object.GetInChildren<CellCostIcon>().Count);
+        Assert.Equal((expectedFuel, color), (Fuel.Stamina, tile.CellColor));
+        Assert.Equal(Grid.MainTiles.Count(cell => cell.CanBeOpenedForFuel), Controller.Object.GetInChildren<CellCostIcon>().Count);
     }
 
     /// <param name="seconds">from the arrival on the map until the game is closed</param>
@@ -185,10 +186,10 @@ public sealed class MapViewerTests : SaveTest
         var replayedGrid = Grid.Clone();
         replayedGrid.ReplayTappedTiles();
         Assert.Equal(replayedGrid.MainTiles.Select(it => it.CellColor), Grid.MainTiles.Select(it => it.CellColor));
-        Assert.Null(Scene.MenuManager.CurrentMenu);
+        Assert.Null(Controller.MenuManager.CurrentMenu);
         Tap(Grid.RequireMissionCell(MissionsStorage.FirstMissionId));
         Settle();
-        Assert.IsType<EnterTheBattleMenu>(Scene.MenuManager.CurrentMenu);
+        Assert.IsType<EnterTheBattleMenu>(Controller.MenuManager.CurrentMenu);
     }
 
     [Theory]
@@ -199,7 +200,7 @@ public sealed class MapViewerTests : SaveTest
     public void A_mission_costs_its_fuel_once_and_too_little_fuel_opens_the_fuel_window(int beyondPrice, bool isRankWaiting, Type menuType)
     {
         int fuel = WebConfigParams.Instance.StaminaSpendBattle + beyondPrice;
-        int left = beyondPrice < 0 ? fuel : beyondPrice;
+        int expectedFuel = beyondPrice < 0 ? fuel : beyondPrice;
         Fuel.Remove(Fuel.Stamina - fuel);
         Arrive();
         Settle();
@@ -209,13 +210,15 @@ public sealed class MapViewerTests : SaveTest
         if (isRankWaiting)
             RankStorage.Instance.LevelToTakeReward = RankStorage.Instance.PlayerLevel;
 
-        bool startsBattle = left < fuel;
+        bool startsBattle = expectedFuel < fuel;
         var start = MainButton;
         start.Clicked!();
         if (startsBattle)
             start.Clicked();
 
-        Assert.Equal((left, startsBattle, menuType), (Fuel.Stamina, Scene.PreparingForBattleLoad, Scene.MenuManager.CurrentMenu!.GetType()));
+        Assert.Equal(expectedFuel, Fuel.Stamina);
+        Assert.Equal(startsBattle, Controller.PreparingForBattleLoad);
+        Assert.IsType(menuType, Controller.MenuManager.CurrentMenu);
     }
 
     [Fact]
@@ -245,18 +248,18 @@ public sealed class MapViewerTests : SaveTest
         ArriveWithEverythingOpen();
         Tap(Grid.MainTiles.First(cell => cell.HasRewardWaiting));
         Settle();
-        Assert.IsType<TileRewardMenu>(Scene.MenuManager.CurrentMenu);
+        Assert.IsType<TileRewardMenu>(Controller.MenuManager.CurrentMenu);
 
-        Scene.ChangeSet(2);
+        Controller.ChangeSet(2);
         Settle();
-        Assert.Null(Scene.MenuManager.CurrentMenu);
+        Assert.Null(Controller.MenuManager.CurrentMenu);
     }
 
     [Fact]
     public void The_map_follows_a_drag_without_a_tap_and_the_wheel_zooms_at_the_pointer()
     {
         ArriveWithEverythingOpen();
-        Scene.MapScroller.ReplaceCameraToWorldPosition(TileUtils.GetCenter(Grid.MissionCoords[106]));
+        Controller.MapScroller.ReplaceCameraToWorldPosition(TileUtils.GetCenter(Grid.MissionCoords[106]));
 
         // the first movement only begins the drag
         hand.Press(640, 360).MoveBy(0, 30);
@@ -264,15 +267,15 @@ public sealed class MapViewerTests : SaveTest
         var before = CameraPosition;
         hand.MoveBy(0, 90, frames: 3).Wait(40).Release();
         Settle();
-        Assert.Equal(before.Y - 90 / Scene.MapScaleFactor, CameraPosition.Y, 0.5f);
-        Assert.Null(Scene.MenuManager.CurrentMenu);
+        Assert.Equal(before.Y - 90 / Controller.MapScaleFactor, CameraPosition.Y, 0.5f);
+        Assert.Null(Controller.MenuManager.CurrentMenu);
 
-        var pointerPosition = Scene.MainCamera.ToWorld(new Vector2(700, 450));
+        var pointerPosition = Controller.MainCamera.ToWorld(new Vector2(700, 450));
         hand.Hover(700, 450).Scroll(1).Scroll(1).Scroll(1).Wait(40);
 
         // the setting is the number of steps from the initial zoom
-        Assert.Equal((5, 2), (Scene.MapScaleFactor, Settings.Instance.LocalSave.MapZoom));
-        Assert.InRange(Vector2.Distance(pointerPosition, Scene.MainCamera.ToWorld(new Vector2(700, 450))), 0, 0.5f);
+        Assert.Equal((5, 2), (Controller.MapScaleFactor, Settings.Instance.LocalSave.MapZoom));
+        Assert.InRange(Vector2.Distance(pointerPosition, Controller.MainCamera.ToWorld(new Vector2(700, 450))), 0, 0.5f);
     }
 
     [Fact]
@@ -281,12 +284,12 @@ public sealed class MapViewerTests : SaveTest
         ArriveWithEverythingOpen();
 
         bool isDone = false;
-        Scene.ChangeSet(2, () => isDone = true);
+        Controller.ChangeSet(2, () => isDone = true);
         Settle();
 
         Assert.True(isDone);
-        Assert.Equal(TilesStorage.Instance[2].MainTiles.Count, Scene.Map.Cells.Children.Count);
-        Assert.Equal([201], Scene.Object.GetInChildren<MissionMapObject>().Select(it => it.MissionId));
+        Assert.Equal(TilesStorage.Instance[2].MainTiles.Count, Controller.Map.Cells.Children.Count);
+        Assert.Equal([201], Controller.Object.GetInChildren<MissionMapObject>().Select(it => it.MissionId));
         Assert.InRange(Vector2.Distance(TileUtils.GetCenter(Grid.StartingTile), CameraPosition), 0, 30);
     }
 }

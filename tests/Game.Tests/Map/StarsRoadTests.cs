@@ -116,7 +116,7 @@ public sealed class StarsRoadTests : HudTest
     {
         StarsPage.WinStars(50, claimedStars: 25);
 
-        int all = Wallet.Coins + SetManager.Instance.ExtractReward(1).Currencies[InGameCurrencies.Coins];
+        int expectedCoins = Wallet.Coins + SetManager.Instance.ExtractReward(1).Currencies[InGameCurrencies.Coins];
         var list = Menus.Present<SetSelectMenu_v2>()!;
         var cards = list.Object.GetInChildren<SetSelectCard>().ToList();
         Assert.Equal([State.Complete, State.New, State.ReadyToUnlock, State.Locked], cards.Take(4).Select(it => it.ClaimableButton.State));
@@ -131,7 +131,7 @@ public sealed class StarsRoadTests : HudTest
         cards[0].ClaimableButton.Button.Clicked!();
         Seconds(5);
         Reload(SetManager.Instance);
-        Assert.Equal(all, Wallet.Coins);
+        Assert.Equal(expectedCoins, Wallet.Coins);
         Assert.False(SetManager.Instance.IsHaveRewardForClaimNow(1));
     }
 

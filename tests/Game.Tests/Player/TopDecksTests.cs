@@ -100,7 +100,7 @@ public sealed class TopDecksTests : EngineTest
     }
 
     [Fact]
-    public void An_impossible_foreign_or_repeated_deck_is_refused_and_changes_nothing()
+    public void An_invalid_or_repeated_deck_is_refused_and_changes_nothing()
     {
         Assert.Null(Put(playerDeck));
 

@@ -106,11 +106,11 @@ public sealed class RequestTests : EngineTest
         int port = FindFreePort();
         listener.Prefixes.Add($"http://127.0.0.1:{port}/");
         listener.Start();
-        using var isFinished = new ManualResetEventSlim();
+        using var finishSignal = new ManualResetEventSlim();
         _ = Task.Run(() =>
         {
             var context = listener.GetContext();
-            isFinished.Wait(TimeSpan.FromSeconds(silentSeconds));
+            finishSignal.Wait(TimeSpan.FromSeconds(silentSeconds));
             context.Response.SendChunked = true;
 
             for (byte[] piece = new byte[1 << 20]; bytes > 0; bytes -= piece.Length)
@@ -121,7 +121,7 @@ public sealed class RequestTests : EngineTest
 
         // the shortest timeout, which is 1 second
         var answer = Ask("https://faraway/", timeout: 0);
-        isFinished.Set();
+        finishSignal.Set();
         Assert.Equal(0, answer.HttpCode);
         Assert.Contains(error, answer.Error);
     }

@@ -9,7 +9,7 @@ public sealed class LocalSaveTests : SaveTest
     static Settings.LocalSaveData Load(bool isProduction) => new(SaveGameLoaders.Default, isProduction);
 
     [Fact]
-    public void A_first_launch_has_everything_on()
+    public void A_first_launch_uses_the_defaults_of_the_players_or_the_developers_game()
     {
         var settings = Load(isProduction: true);
         Assert.True(settings is

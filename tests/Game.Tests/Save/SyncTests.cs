@@ -88,7 +88,7 @@ public sealed class SyncTests : DataFolderTest
     {
         StartOn(machine, hoursAhead);
         WaitUntil(() => Sync.State == SyncState.Ok);
-        WinFirstMission();
+        WinFirstMissionAndSpendFuel();
         TutorialStorage.Instance.PassAll();
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
         SettleAndSync();
@@ -96,7 +96,7 @@ public sealed class SyncTests : DataFolderTest
         SyncNow();
     }
 
-    static void WinFirstMission()
+    static void WinFirstMissionAndSpendFuel()
     {
         MissionsStorage.Instance.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
         StaminaManager.Instance.Remove(StaminaManager.Instance.Stamina);
@@ -223,7 +223,7 @@ public sealed class SyncTests : DataFolderTest
         if (playsFirst)
         {
             StartOffline("home");
-            WinFirstMission();
+            WinFirstMissionAndSpendFuel();
             SaveGameService.Instance.SaveUserData("played");
             StartOn("home");
             WaitForQuestion().UseRemote();
@@ -242,7 +242,7 @@ public sealed class SyncTests : DataFolderTest
     }
 
     [Fact]
-    public void A_machine_that_started_over_with_an_empty_cloud_asks_before_it_replaces_progress()
+    public void The_player_is_asked_before_a_machine_that_started_over_with_an_empty_cloud_replaces_his_progress()
     {
         BeginAtHome();
 

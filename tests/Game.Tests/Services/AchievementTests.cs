@@ -6,7 +6,7 @@ namespace Skelmoor.Tests;
 public sealed class AchievementTests : SaveTest
 {
     /// <summary>A platform that knows the progress of one achievement, and answers only when a test calls Answer.</summary>
-    sealed class Platform(bool inPercents, float known) : INativeAchievements
+    sealed class Platform(bool inPercents, float knownProgress) : INativeAchievements
     {
         const string Id = "100_zombies_kill";
 
@@ -16,10 +16,10 @@ public sealed class AchievementTests : SaveTest
         public event Action<bool> ResetAllCompleted = delegate { };
 
         public void LoadAllAsPercents(Action<IReadOnlyDictionary<string, float>> callback) =>
-            Answer = () => callback(new Dictionary<string, float> { [Id] = known });
+            Answer = () => callback(new Dictionary<string, float> { [Id] = knownProgress });
 
         public void LoadAllAsSteps(Action<IReadOnlyDictionary<string, int>> callback) =>
-            Answer = () => callback(new Dictionary<string, int> { [Id] = (int)known });
+            Answer = () => callback(new Dictionary<string, int> { [Id] = (int)knownProgress });
 
         public void PostAsPercents(IReadOnlyDictionary<string, float> achs) => PostedValues.AddRange(achs.Values);
 
@@ -70,7 +70,7 @@ public sealed class AchievementTests : SaveTest
     [Fact]
     public void An_answer_that_comes_after_the_sync_was_lost_is_ignored()
     {
-        var platform = SetUpPlatform(new Platform(inPercents: false, known: 40));
+        var platform = SetUpPlatform(new Platform(inPercents: false, knownProgress: 40));
         SyncManager.Instance.IsLoggedInAndSynced = false;
         platform.Answer();
         Assert.Equal(0, Service[Kill100Zombies].CurrentSteps);

@@ -81,7 +81,7 @@ public sealed class ArenaServiceTests : SaveTest
     {
         arena.GetStatus(StrongDeck);
 
-        int left = 0;
+        int replacedCount = 0;
         for (int period = 0; period < 12; period++)
         {
             VisitAfter(hours: 6);
@@ -91,11 +91,11 @@ public sealed class ArenaServiceTests : SaveTest
             VisitAfter(hours: 41);
             Assert.Equal(LeagueRoom.Size - 1, arena.RivalIds.Length);
             Assert.InRange(before.Except(arena.RivalIds).Count(), 0, 1);
-            left += before.Except(arena.RivalIds).Count();
+            replacedCount += before.Except(arena.RivalIds).Count();
             VisitAfter(hours: 1);
         }
 
-        Assert.InRange(left, 2, 10);
+        Assert.InRange(replacedCount, 2, 10);
     }
 
     [Fact]

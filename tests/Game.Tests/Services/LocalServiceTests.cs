@@ -68,7 +68,7 @@ public sealed class LocalServiceTests : SaveTest
     }
 
     [Fact]
-    public void A_request_whose_result_cannot_be_stored_is_not_answered()
+    public void A_request_whose_result_cannot_be_stored_fails()
     {
         System.IO.File.WriteAllText(ServicesFolder.Path, "in the way");
         Assert.Equal(503, Ask(FiveCoins).Code);

@@ -7,18 +7,18 @@ namespace Skelmoor.Tests;
 
 public sealed class SignInTests : DataFolderTest
 {
-    static LeaderboardService Players => LeaderboardService.Instance;
+    static LeaderboardService Leaderboard => LeaderboardService.Instance;
 
     [Fact]
     public void A_fresh_start_is_signed_in_and_is_the_same_player_after_a_restart()
     {
         WholeGame.Start();
-        string id = Players.PlayerId;
+        string id = Leaderboard.PlayerId;
         Assert.NotEmpty(id);
         Settings.Instance.PlayerName = "Ada";
-        Assert.Equal("Ada", Players.PlayerAlias);
+        Assert.Equal("Ada", Leaderboard.PlayerAlias);
         WholeGame.Start();
-        Assert.Equal(id, Players.PlayerId);
+        Assert.Equal(id, Leaderboard.PlayerId);
     }
 
     [Fact]
@@ -47,7 +47,7 @@ public sealed class SignInTests : DataFolderTest
     [Fact]
     public void Without_a_signed_in_player_every_request_for_a_proof_is_refused_at_once()
     {
-        Players.Init(new StubLeaderboard());
+        Leaderboard.Init(new StubLeaderboard());
         List<AuthResult> results = [];
         AuthService.Instance.GetAuthForPVP((result, _, _) => results.Add(result));
         AuthService.Instance.GetAuthsForSync((result, _, _) => results.Add(result));
@@ -62,19 +62,19 @@ public sealed class SignInTests : DataFolderTest
             Start();
             var service = new GameCenterStub();
             service.Players.Add(new("guest", "Guest", "A guest", "", "", "", 0));
-            Players.Init(service);
+            Leaderboard.Init(service);
         }
 
         Launch();
-        Players.Logout();
+        Leaderboard.Logout();
 
         // chooses the guest, who comes after this machine's own player
         GameCenterStub.Picker = (_, choose) => choose(1);
-        Players.AuthenticateOrShowWarning();
+        Leaderboard.AuthenticateOrShowWarning();
         Launch();
-        Assert.Equal("Guest", Players.PlayerAlias);
-        Players.Logout();
+        Assert.Equal("Guest", Leaderboard.PlayerAlias);
+        Leaderboard.Logout();
         Launch();
-        Assert.Equal(LocalPlayer.Instance.Id, Players.PlayerId);
+        Assert.Equal(LocalPlayer.Instance.Id, Leaderboard.PlayerId);
     }
 }

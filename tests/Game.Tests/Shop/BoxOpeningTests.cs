@@ -6,7 +6,7 @@ namespace Skelmoor.Tests;
 /// <summary>The screen that opens a box and the chests in it.</summary>
 public sealed class BoxOpeningTests : OnMapTest
 {
-    static int Boxes(Shop.Box box) => Shop.Instance.GetUnopenedAssistantPacksCount(box);
+    static int CountBoxes(Shop.Box box) => Shop.Instance.GetUnopenedAssistantPacksCount(box);
 
     static AssistantPackOpenMenu Present(Shop.Box box)
     {
@@ -36,7 +36,7 @@ public sealed class BoxOpeningTests : OnMapTest
 
         var chests = OpenBox(menu);
         Assert.Equal(4, chests.Count);
-        Assert.Equal(1, Boxes(Shop.Box.Shop_Box1));
+        Assert.Equal(1, CountBoxes(Shop.Box.Shop_Box1));
 
         var stage = menu.Object.GetInChildren<ChestPlace>()[0];
 
@@ -70,10 +70,10 @@ public sealed class BoxOpeningTests : OnMapTest
         Seconds(secondsLater);
         KillAndStart();
 
-        if (Boxes(Shop.Box.LegBox) == 1)
+        if (CountBoxes(Shop.Box.LegBox) == 1)
             OpenBox(Present(Shop.Box.LegBox));
 
-        Assert.Equal((0, inventory), (Boxes(Shop.Box.LegBox), GetInventory()));
+        Assert.Equal((0, inventory), (CountBoxes(Shop.Box.LegBox), GetInventory()));
 
         static string GetInventory()
         {

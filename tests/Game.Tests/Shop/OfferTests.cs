@@ -93,10 +93,10 @@ public sealed class OfferTests : EngineTest
 
         double coinsPerPrem = GetProducts(ProductId.ProductCategory.PremPack).Where(it => it.Cost.Cost is { IsEmpty: false })
             .Min(it => it.Cost.RawCost / (double)Prem(it));
-        double box = ProductsManager.Instance.GetProduct(ProductId.ProductCategory.OneShopBox, "2").Cost.RawCost;
+        double boxPrice = ProductsManager.Instance.GetProduct(ProductId.ProductCategory.OneShopBox, "2").Cost.RawCost;
         foreach (var pack in GetProducts(ProductId.ProductCategory.ValuePack))
         {
-            double contentsInPrem = Prem(pack) + box * pack.Reward.Packs[Shop.Box.LegBox];
+            double contentsInPrem = Prem(pack) + boxPrice * pack.Reward.Packs[Shop.Box.LegBox];
             double worth = 100 * coinsPerPrem * contentsInPrem / pack.Cost.RawCost;
 
             // the stated value is in percent of the price, and may be up to 5 too low
@@ -110,15 +110,15 @@ public sealed class OfferTests : EngineTest
         WinStars();
         ReachRank(4);
         Assert.Equal([true, false, true],
-            new[] { 0, 24, 12 }.Select(hours => HasNews(hours, Discounts.ShopBundleService, NewIndicatorsManager.KeyShopBundleOffer)));
+            new[] { 0, 24, 12 }.Select(hours => HasNewsAfter(hours, Discounts.ShopBundleService, NewIndicatorsManager.KeyShopBundleOffer)));
         Assert.Equal([true, false, true],
-            new[] { 0, 24, 12 }.Select(hours => HasNews(hours, Discounts.ValuePackService, NewIndicatorsManager.KeyValuePacks)));
+            new[] { 0, 24, 12 }.Select(hours => HasNewsAfter(hours, Discounts.ValuePackService, NewIndicatorsManager.KeyValuePacks)));
         ReachRank(5);
         Assert.Equal([true, false, true],
-            new[] { 0, 24, 72 }.Select(hours => HasNews(hours, Discounts.SkinService, NewIndicatorsManager.KeySkinOffers)));
+            new[] { 0, 24, 72 }.Select(hours => HasNewsAfter(hours, Discounts.SkinService, NewIndicatorsManager.KeySkinOffers)));
     }
 
-    bool HasNews(double hours, BaseDiscountService service, string key)
+    bool HasNewsAfter(double hours, BaseDiscountService service, string key)
     {
         After(hours, service);
         return NewIndicatorsManager.Instance.Get(key)!.IsActive;

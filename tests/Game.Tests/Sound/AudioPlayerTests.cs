@@ -32,13 +32,13 @@ public sealed class AudioPlayerTests : EngineTest
     readonly Game game;
     readonly AudioPlayer music = new();
     readonly Recorder recorder = new();
-    int completed;
+    int completions;
 
     public AudioPlayerTests()
     {
         game = new SceneObject("game").Add<Game>();
         music.Init(game, recorder);
-        music.FadeComplete += () => completed++;
+        music.FadeComplete += () => completions++;
     }
 
     public override void Dispose()
@@ -56,12 +56,12 @@ public sealed class AudioPlayerTests : EngineTest
         Assert.Equal(0.2f, recorder.Volume);
         Frames(15);
         Assert.Equal(0.6f, recorder.Volume, 0.01f);
-        Assert.Equal(0, completed);
+        Assert.Equal(0, completions);
         Frames(30);
-        Assert.Equal((1, 1), (recorder.Volume, completed));
+        Assert.Equal((1, 1), (recorder.Volume, completions));
 
         music.FadeOut(0);
-        Assert.Equal((0, 2), (recorder.Volume, completed));
+        Assert.Equal((0, 2), (recorder.Volume, completions));
     }
 
     [Fact]
@@ -72,7 +72,7 @@ public sealed class AudioPlayerTests : EngineTest
         Frames(30);
         music.PlayMusic(MusicTrack.PVP);
         Frames(60);
-        Assert.Equal((1, 0), (recorder.Volume, completed));
+        Assert.Equal((1, 0), (recorder.Volume, completions));
         Assert.Equal(["battle_ost in a loop", "pvp_ost"], recorder.Played);
         Assert.Throws<InvalidOperationException>(() => music.PlayMusic(MusicTrack.None));
     }
@@ -127,7 +127,7 @@ public sealed class AudioPlayerTests : EngineTest
     }
 
     [Fact]
-    public void The_music_is_lowered_until_all_speakers_have_finished()
+    public void The_music_stays_lowered_until_every_ducking_has_ended()
     {
         music.PlayMusic(MusicTrack.Menu);
 

@@ -104,7 +104,7 @@ public sealed class AdviceTests : EngineTest
     }
 
     [Fact]
-    public void The_tip_about_a_second_shepherd_needs_the_first_in_the_deck_and_enemies_that_bullets_hurt()
+    public void The_tip_about_a_second_farmer_needs_the_first_in_the_deck_and_enemies_that_bullets_hurt()
     {
         const int withBulletproof = 402;
         MissionsStorage.Instance.AddMissionLossOrExit(103);

@@ -4,7 +4,7 @@ public sealed class KeyboardNavigationTests : HudTest
 {
     const int Rows = 12;
 
-    string pressed = "";
+    string pressedButton = "";
 
     /// <summary>Two buttons side by side, and below them a list that shows three of its rows.</summary>
     sealed class ButtonsMenu : WindowMenu
@@ -45,7 +45,7 @@ public sealed class KeyboardNavigationTests : HudTest
 
     void OpenScreen()
     {
-        Menus.Present<ButtonsMenu>(menu => menu.Pressed = name => pressed = name);
+        Menus.Present<ButtonsMenu>(menu => menu.Pressed = name => pressedButton = name);
         Frames(60);
     }
 
@@ -65,18 +65,18 @@ public sealed class KeyboardNavigationTests : HudTest
 
         Press(Key.Left);
         Press(Key.Enter);
-        Assert.Equal("left", pressed);
+        Assert.Equal("left", pressedButton);
 
         Press(Key.Right);
         Press(Key.Enter);
-        Assert.Equal("right", pressed);
+        Assert.Equal("right", pressedButton);
 
         Press(Key.Left);
         for (int i = 0; i < Rows; i++)
             Press(Key.Down);
 
         Press(Key.Enter);
-        Assert.Equal($"row {Rows - 1}", pressed);
+        Assert.Equal($"row {Rows - 1}", pressedButton);
         Assert.True(EventSystem.Selected!.Require<Button>().IsClickable);
     }
 
@@ -131,6 +131,6 @@ public sealed class KeyboardNavigationTests : HudTest
         Hand.Tap(1, 1);
         Frames(1);
         Press(Key.Enter);
-        Assert.Equal("left", pressed);
+        Assert.Equal("left", pressedButton);
     }
 }

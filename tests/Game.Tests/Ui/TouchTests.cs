@@ -8,7 +8,7 @@ public sealed class TouchTests() : TouchTest(new TwoFingerInputModule())
     [InlineData(1, 205, false)]
     [InlineData(2, 208, true)]
     [InlineData(2, 210, false)]
-    public void A_finger_that_slides_slightly_off_a_button_still_clicks_it(int scale, float releasedAt, bool expectsClick)
+    public void A_finger_that_slides_slightly_off_a_button_still_clicks_it(int scale, float releaseX, bool expectsClick)
     {
         Canvas.Require<Canvas>().ScaleFactor = scale;
         Frames(1);
@@ -16,7 +16,7 @@ public sealed class TouchTests() : TouchTest(new TwoFingerInputModule())
         bool isClicked = false;
         AddPlate(100f / scale, 0, 100f / scale, 100).Add(new Button { Clicked = () => isClicked = true });
         AddPlate(200f / scale, 0, 100f / scale, 100);
-        Hand.Press(150, 50).MoveBy(releasedAt - 150, 0).Release();
+        Hand.Press(150, 50).MoveBy(releaseX - 150, 0).Release();
         Assert.Equal(expectsClick, isClicked);
     }
 

@@ -168,12 +168,12 @@ public sealed class WidgetTests() : TouchTest(new TwoFingerInputModule())
     public void A_counting_text_ends_at_the_last_amount_it_was_given()
     {
         var text = new SceneObject("amount", Canvas).Add<TextV2>();
-        var amount = text.Object.Add(new CountingText { Amount = 1000 });
+        var countingText = text.Object.Add(new CountingText { Amount = 1000 });
         Assert.Equal("1 000", text.Text);
-        amount.Amount = 2000;
+        countingText.Amount = 2000;
         Frames(10);
         Assert.InRange(int.Parse(text.Text.Replace(" ", "")), 1001, 1999);
-        amount.Amount = 1234567;
+        countingText.Amount = 1234567;
         Frames(40);
         Assert.Equal(("1 234 567", Vector2.One), (text.Text, text.Object.Scale));
     }

@@ -44,7 +44,7 @@ public sealed class UnitCardTests : OnMapTest
     }
 
     /// <summary>Records a kill. The effect of a level is only described with enemies that the player has killed.</summary>
-    static void KillOne(CreatureType enemy) => ZombiepediaManager.Instance.AddKill(enemy);
+    static void RecordKill(CreatureType enemy) => ZombiepediaManager.Instance.AddKill(enemy);
 
     /// <summary>Puts the first fitting item into each slot.</summary>
     void FillSlots(Component parent)
@@ -91,7 +91,7 @@ public sealed class UnitCardTests : OnMapTest
         Levels.DebugUpgrade(h_naked, targetLevel: 1, itemsBonus: 1);
         Assert.Equal("+1 Melee", benefit.Describe());
 
-        KillOne(z_naked);
+        RecordKill(z_naked);
         GainFiveLevels(h_naked, points: 3);
         Assert.Matches("^Wader falls at hit [0-9], not [0-9]$", benefit.Describe());
     }
@@ -112,7 +112,7 @@ public sealed class UnitCardTests : OnMapTest
     [Fact]
     public void The_effect_of_a_level_counts_shots_instead_of_bullets()
     {
-        KillOne(z_naked);
+        RecordKill(z_naked);
 
         var farmer = new LevelBenefit(UnitsManager.GetTemplate(h_farmer));
         GainFiveLevels(h_farmer, points: 2);
@@ -129,7 +129,7 @@ public sealed class UnitCardTests : OnMapTest
     [InlineData(h_mechanic)]
     public void The_effect_of_a_level_ignores_hits_that_the_person_never_needs(CreatureType person)
     {
-        KillOne(z_naked);
+        RecordKill(z_naked);
         var benefit = new LevelBenefit(UnitsManager.GetTemplate(person));
         GainFiveLevels(person, points: 6);
         Assert.Matches("^Wader must land", benefit.Describe());
@@ -142,7 +142,7 @@ public sealed class UnitCardTests : OnMapTest
             Shortcuts.Win(mission, stars: 3);
 
         foreach (var zombie in Units.Zombies)
-            KillOne(zombie.UnitId);
+            RecordKill(zombie.UnitId);
 
         var benefit = new LevelBenefit(UnitsManager.GetTemplate(h_naked));
         GainFiveLevels(h_naked, points: 6);
@@ -157,7 +157,7 @@ public sealed class UnitCardTests : OnMapTest
         foreach (var mission in Shortcuts.MissionsNotWon.TakeWhile(it => it.Id < builderRunMission).ToList())
             Shortcuts.Win(mission, stars: 3);
 
-        KillOne(z_builderRun);
+        RecordKill(z_builderRun);
         var benefit = new LevelBenefit(UnitsManager.GetTemplate(h_naked));
         GainFiveLevels(h_naked, points: 6);
         Assert.StartsWith("+", benefit.Describe());
@@ -171,7 +171,7 @@ public sealed class UnitCardTests : OnMapTest
         foreach (var mission in Shortcuts.MissionsNotWon.TakeWhile(it => it.Id < firstSmokerMission).ToList())
             Shortcuts.Win(mission, stars: 3);
 
-        KillOne(z_smoker);
+        RecordKill(z_smoker);
 
         for (int level = 1; level <= 10; level++)
         {

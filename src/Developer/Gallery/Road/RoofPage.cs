@@ -11,7 +11,7 @@ sealed class RoofPage(string demo) : BattlePage
     static readonly string[] demos = ["minigun", "grenade", "wave", "strike"];
 
     static readonly CreatureType[] deck = [CreatureType.h_naked, CreatureType.h_cop, CreatureType.h_farmer];
-    static readonly Vector3 crowdCenter = new(60, 0, GameController.RoadMiddleZ);
+    static readonly Vector3 crowdFront = new(60, 0, GameController.RoadMiddleZ);
 
     CanvasHudBattle hud = null!;
 
@@ -64,10 +64,10 @@ sealed class RoofPage(string demo) : BattlePage
         for (int i = 0; i < 9; i++)
         {
             int scatteredZ = 10 + i * 31 % 75;
-            battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(CreatureType.z_naked, crowdCenter.X + 18 * i, scatteredZ, level: 0));
+            battle.RightTeam.Spawner.SpawnUnit(new Spawner.Options(CreatureType.z_naked, crowdFront.X + 18 * i, scatteredZ, level: 0));
         }
 
         battle.LeftTeam.WaterManager.Rage.Resource = WaterManager.MaxRage;
-        XRayManager.Instance.ActivateSpecial(special, crowdCenter);
+        XRayManager.Instance.ActivateSpecial(special, crowdFront);
     }
 }

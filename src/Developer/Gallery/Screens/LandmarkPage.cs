@@ -29,7 +29,7 @@ sealed class LandmarkPage(int set, bool isWon = false) : MapPage(wins: 0)
 
     protected override void Open()
     {
-        var lastMission = SetLayout.Load(set).Missions.Values.MaxBy(it => it.X + it.Y);
-        Map.MapScroller.BringToCenter(TileUtils.GetCenter(lastMission));
+        var lastMissionCoord = SetLayout.Load(set).Missions.Values.MaxBy(it => it.X + it.Y);
+        Map.MapScroller.BringToCenter(TileUtils.GetCenter(lastMissionCoord));
     }
 }

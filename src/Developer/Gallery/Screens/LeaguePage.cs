@@ -8,7 +8,7 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
     public static new IEnumerable<NamedPage> Pages =>
     [
         new("league", () => new LeaguePage(menu => ShowRoom(menu, CreateRoom()), 1)),
-        new("league:noCrew", () => new LeaguePage(menu => ShowRoom(menu, CreateRoom(isCrewKnown: false)))),
+        new("league:noCrew", () => new LeaguePage(menu => ShowRoom(menu, CreateRoom(hasSentDefence: false)))),
         new("league:few", () => new LeaguePage(menu => ShowRoom(menu, CreateSmallRoom()))),
         new("league:hint", () => new LeaguePage(menu =>
         {
@@ -76,7 +76,7 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
         Timing.CallDelayed(0.5f, () => MenuManager.Instance.Present(init), menu.Object);
     });
 
-    public static Room CreateRoom(bool isCrewKnown = true) => new()
+    public static Room CreateRoom(bool hasSentDefence = true) => new()
     {
         League = 4,
         MaxLeague = 10,
@@ -91,7 +91,7 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
         Ranks = [3, 0, 12, 0, 1, 0, 0, 2, 0, 0, 0, 0],
         Medals = [10, 9, 7, 7, 4, 4, 3, 2, 2, 1, 0, 0],
         Champions = [(int)CreatureType.h_carol, (int)CreatureType.h_cop, (int)CreatureType.h_farmer],
-        Chances = isCrewKnown ? [9, 22, 44, 60, 0, 55, 64, 81, 76, 90, 95, 93] : [],
+        Chances = hasSentDefence ? [9, 22, 44, 60, 0, 55, 64, 81, 76, 90, 95, 93] : [],
         CurUserMedals = [3, 6, 9, 10],
         DogTagsToMe = [6],
         DogTagsFromMe = [3],

@@ -156,14 +156,14 @@ public partial class ScrollRect : Component,
     {
         // Scrolling down reveals content further down, or further right in a horizontal view.
         var steps = wheel * new Vector2(1, -1);
-        float sideways = MathF.Abs(steps.X);
-        float upright = MathF.Abs(steps.Y);
+        float horizontalSteps = MathF.Abs(steps.X);
+        float verticalSteps = MathF.Abs(steps.Y);
 
         // If only one axis is free, the wheel always moves that one.
         if (Vertical && !Horizontal)
-            return new Vector2(0, sideways > upright ? steps.X : steps.Y);
+            return new Vector2(0, horizontalSteps > verticalSteps ? steps.X : steps.Y);
         if (Horizontal && !Vertical)
-            return new Vector2(upright > sideways ? -steps.Y : steps.X, 0);
+            return new Vector2(verticalSteps > horizontalSteps ? -steps.Y : steps.X, 0);
 
         return steps;
     }

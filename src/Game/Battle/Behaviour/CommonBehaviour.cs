@@ -89,8 +89,8 @@ public abstract class CommonBehaviour : Component, ICommonBehaviour
     public virtual void Destroy() => Object.Destroy();
 
     /// <summary>
-    /// Raises <see cref="WasAttacked"/>, nothing else. Overrides also subtract the damage, and return whether the hit killed. Units and items
-    /// subtract it first, bases and vehicles afterwards, so the event's handlers can't rely on the health.
+    /// Raises <see cref="WasAttacked"/>, nothing else. Overrides also subtract the damage, and return whether the hit killed. Units and
+    /// items subtract it first, bases and vehicles afterwards, so the event's handlers can't rely on the health.
     /// </summary>
     public virtual bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {

@@ -42,7 +42,7 @@ public sealed partial class GameController
         public bool SkipsTutorials { get; set; }
 
         /// <summary>Whether this battle cost no fuel, like a new player's first.</summary>
-        public bool WasFree { get; set; }
+        public bool HasNoFuelCost { get; set; }
 
         /// <summary>Levels and upgrades of the player's units.</summary>
         public CreatureUpgradesProvider PlayerUpgrades { get; set; } = new CreatureUpgradesProvider.FromCurrentUser();
@@ -83,7 +83,7 @@ public sealed partial class GameController
             Mode = Mode.Campaign;
             Mission = mission;
             Deck = null;
-            WasFree = false;
+            HasNoFuelCost = false;
         }
     }
 }

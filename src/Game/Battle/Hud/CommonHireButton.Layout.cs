@@ -38,7 +38,7 @@ public partial class CommonHireButton
     Image secondsPlate = null!;
     TextV2 secondsLabel = null!;
     TextV2 costText = null!;
-    LevelBadge? level;
+    LevelBadge? levelBadge;
     Image? synergyIcon;
     Image? arrow;
     Sprite? coloredBackground;
@@ -95,9 +95,9 @@ public partial class CommonHireButton
             face.AddIcon("ui/glyph-lock", TextAnchor.UpperLeft, Width / 2, -25, 1.5f);
 
         // The gunner's grenade is an item without levels.
-        int rank = UnitId == XRayManager.Grenade ? 0 : UnitsManager.GetPersonOrItemLevel(UnitId);
-        if (rank > 0)
-            level = face.AddLevelBadge(rank, TextAnchor.UpperLeft, 5.5f, -6);
+        int unitLevel = UnitId == XRayManager.Grenade ? 0 : UnitsManager.GetPersonOrItemLevel(UnitId);
+        if (unitLevel > 0)
+            levelBadge = face.AddLevelBadge(unitLevel, TextAnchor.UpperLeft, 5.5f, -6);
 
         AddKeyLabel(face);
     }
@@ -179,7 +179,7 @@ public partial class CommonHireButton
         background.Sprite = isColored ? coloredBackground : Assets.GetSprite("ui/hire-card-brown");
         unitIcon.IsGrey = !isColored;
         synergyIcon?.Material = isColored ? null : Portrait.GreyMaterial;
-        level?.Kind = isColored ? UnitBadge.GetKind(UnitId) : LevelBadge.BadgeKind.Brown;
+        levelBadge?.Kind = isColored ? UnitBadge.GetKind(UnitId) : LevelBadge.BadgeKind.Brown;
 
         costText.Text = $"{CostInfo.Amount}";
         // The palette also sets the outline. The text itself is duller while the card can't be used.

@@ -134,7 +134,7 @@ public partial class CommonHireButton : Component, IFrameHandler
     public bool CanBuyCard() => WaterManager.CanSpendResources(CostInfo) && !IsOnCooldown() && !IsBuyBlockedByXRay() && isUnitBought;
 
     /// <summary>How much water or rage the player has, whichever the card costs.</summary>
-    int Available => CostInfo.Resource == WaterManager.Resource.Rage ? WaterManager.Rage.Resource : WaterManager.Water.Resource;
+    int AvailableAmount => CostInfo.Resource == WaterManager.Resource.Rage ? WaterManager.Rage.Resource : WaterManager.Water.Resource;
 
     /// <summary>Whether only water or rage is missing.</summary>
     bool IsWaitingForResource => isUnitBought && !IsOnCooldown() && !WaterManager.CanSpendResources(CostInfo);
@@ -160,7 +160,7 @@ public partial class CommonHireButton : Component, IFrameHandler
         bool isBuyable = CanBuyCard();
         buttonToPress.Interactable = isBuyable;
         UpdateFace(isBuyable);
-        float priceShare = IsWaitingForResource ? (float)Available / CostInfo.Amount : 0;
+        float priceShare = IsWaitingForResource ? (float)AvailableAmount / CostInfo.Amount : 0;
         ShowPriceProgress(priceShare);
         UpdateOffset();
 

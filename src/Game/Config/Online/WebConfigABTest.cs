@@ -49,9 +49,9 @@ public sealed class WebConfigABTest : ISaveable
             return false;
         }
 
-        bool isDrawn = chance > GameRandom.Shared.NextSingle() * 100;
-        Log.Info($"NeedRequestABConfigUrl, chance is {chance}%, {(isDrawn ? "need request" : "no need to request")}");
-        return isDrawn;
+        bool needsRequest = chance > GameRandom.Shared.NextSingle() * 100;
+        Log.Info($"NeedRequestABConfigUrl, chance is {chance}%, {(needsRequest ? "need request" : "no need to request")}");
+        return needsRequest;
     }
 
     public IEnumerator<float> CoRequestABTestingConfigUrl() => EngineWebRequestUtils.CoSendRequest<Assignment>(

@@ -108,9 +108,9 @@ public sealed class CostNameplate : Component
     {
         HasEnoughCurrency = MoneyManager.Instance.CurrencyVisualAmount(currentCurrency) >= cost;
 
-        bool areCoinsOnSale = currentCurrency == InGameCurrencies.Coins && Object.GetInParents<CoinShopMarker>() != null;
+        bool canBuyCoins = currentCurrency == InGameCurrencies.Coins && Object.GetInParents<CoinShopMarker>() != null;
         // Premium currency can be bought everywhere.
-        bool canBuyMore = currentCurrency == InGameCurrencies.Prem || areCoinsOnSale;
+        bool canBuyMore = currentCurrency == InGameCurrencies.Prem || canBuyCoins;
         bool warns = !hasEnoughCurrency && !canBuyMore;
         int defaultPaletteIndex = DefaultPaletteIndex ?? Colors.GetPaletteIndexForCurrency(currentCurrency);
         if (PriceText is { } text)

@@ -32,11 +32,11 @@ public sealed class DropManager : ISaveable
         for (int i = 0; i < count; i++)
             total += weightFunc(i);
 
-        int left = RandomInt(0, total, seed);
+        int remainingWeight = RandomInt(0, total, seed);
         for (int i = 0; i < count; i++)
         {
-            left -= weightFunc(i);
-            if (left < 0)
+            remainingWeight -= weightFunc(i);
+            if (remainingWeight < 0)
                 return dropFunc(i);
         }
 

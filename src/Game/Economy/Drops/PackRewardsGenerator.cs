@@ -82,16 +82,16 @@ public sealed class PackRewardsGenerator : PossibleRewards.IGenerator
         var randomItemIndices = FindIndices(drawnRows, row => !row.Guaranteed && row.Reward.TotalRandomItems > 0);
         foreach (var row in missingRows)
         {
-            var indices = randomItemIndices.Count > 0 ? randomItemIndices : FindIndices(drawnRows, it => !it.Guaranteed);
-            if (drawnRows.Count < count || indices.Count == 0)
+            var replaceableIndices = randomItemIndices.Count > 0 ? randomItemIndices : FindIndices(drawnRows, it => !it.Guaranteed);
+            if (drawnRows.Count < count || replaceableIndices.Count == 0)
             {
                 drawnRows.Add(row);
                 continue;
             }
 
-            int randomIndex = DropManager.Instance.RandomInt(0, indices.Count, seed);
-            drawnRows[indices[randomIndex]] = row;
-            indices.RemoveAt(randomIndex);
+            int randomIndex = DropManager.Instance.RandomInt(0, replaceableIndices.Count, seed);
+            drawnRows[replaceableIndices[randomIndex]] = row;
+            replaceableIndices.RemoveAt(randomIndex);
         }
     }
 

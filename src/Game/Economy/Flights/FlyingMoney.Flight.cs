@@ -194,7 +194,7 @@ public sealed partial class FlyingMoney
 
         var direction = driftEnd == target ? Vector3.Zero : Vector3.Normalize(target - driftEnd);
         var sway = new Vector3(direction.Y, -direction.X, 0) * float.Lerp(MinAmplitude, MaxAmplitude, random.NextSingle());
-        float phase = random.NextSingle() * MathF.Tau;
+        float swingPhase = random.NextSingle() * MathF.Tau;
 
         float driftSeconds = load.GetPhase1Duration?.Invoke(index) ?? float.Lerp(Phase1MinDuration, Phase1MaxDuration, random.NextSingle());
         float flightSeconds = load.GetPhase2Duration?.Invoke(index) ?? Phase2Duration;
@@ -207,7 +207,7 @@ public sealed partial class FlyingMoney
         void MovePiece(Vector3 point)
         {
             float distanceToEnd = Math.Min(Vector3.Distance(point, driftEnd), Vector3.Distance(point, target));
-            float swing = (float)Math.Sin(phase + Clock.Scaled * Math.Tau * Frequency);
+            float swing = (float)Math.Sin(swingPhase + Clock.Scaled * Math.Tau * Frequency);
             piece.WorldPosition = point + sway * AmplitudeEase.Evaluate(distanceToEnd / FullAmplitudeDistance) * swing;
         }
     }

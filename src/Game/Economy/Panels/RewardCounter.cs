@@ -108,9 +108,9 @@ sealed class RewardCounter
 
     void FitLine()
     {
-        float before = Holder.Active ? pictureSize + 2 : 0;
-        Text.Rect.AnchoredPosition = new Vector2(before, 0);
-        Object.Rect.SizeDelta = new Vector2(before + Text.PreferredWidth * textScale.X, pictureSize);
+        float textX = Holder.Active ? pictureSize + 2 : 0;
+        Text.Rect.AnchoredPosition = new Vector2(textX, 0);
+        Object.Rect.SizeDelta = new Vector2(textX + Text.PreferredWidth * textScale.X, pictureSize);
     }
 
     public void Pop()
@@ -122,7 +122,7 @@ sealed class RewardCounter
 
     /// <summary>Enlarges the number while it counts. At both ends it has its normal size.</summary>
     /// <param name="progress">the progress of the counting, from 0 to 1</param>
-    public void Grow(float progress) => Text.Object.Scale = textScale * (1 + MaxGrowth * MathF.Sin(progress * progress * MathF.PI));
+    public void Pulse(float progress) => Text.Object.Scale = textScale * (1 + MaxGrowth * MathF.Sin(progress * progress * MathF.PI));
 
     public void Reset()
     {

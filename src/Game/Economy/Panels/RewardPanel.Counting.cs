@@ -81,7 +81,7 @@ public sealed partial class RewardPanel
             {
                 double countedAmount = ((double)TargetValue - start) * progress;
                 Show(start + (int)Math.Round(countedAmount));
-                view.Grow(progress);
+                view.Pulse(progress);
             }
         }
 

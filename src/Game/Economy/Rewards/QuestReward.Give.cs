@@ -11,7 +11,7 @@ public sealed partial class QuestReward
     /// <returns>a copy from before the draws, but with the coins that actually went into the safe</returns>
     public QuestReward Give(bool animate, bool markAsGiven, DropManager.RandomSeed seed)
     {
-        var before = Clone();
+        var unresolvedReward = Clone();
         if (markAsGiven && given)
             throw new InvalidOperationException("reward is already given");
 
@@ -23,10 +23,10 @@ public sealed partial class QuestReward
         // The safe only takes the coins for which it has room. Coins that are still flying are already in it.
         int safeCoins = SafeManager.Instance.Coins;
         GiveAmounts(animate);
-        before.SafeCoins = SafeManager.Instance.Coins - safeCoins;
+        unresolvedReward.SafeCoins = SafeManager.Instance.Coins - safeCoins;
         GiveItemsAndUnlocks(RewardServices.Instance, defersEvents: animate);
 
-        return before;
+        return unresolvedReward;
     }
 
     void GiveAmounts(bool animate)

@@ -65,7 +65,7 @@ public sealed class NewsManager : ISaveable
         IsDownloadFinished = false;
         isLoading = true;
         Log.Info("NewsManager - requesting news.json from " + NewsUrl);
-        yield return Timing.WaitFor(CoDownload("NewsManager", NewsUrl, subject: "", ReadFeed));
+        yield return Timing.WaitFor(CoDownload("NewsManager", NewsUrl, logSuffix: "", ReadFeed));
 
         IsDownloadFinished = true;
         isLoading = false;
@@ -94,9 +94,9 @@ public sealed class NewsManager : ISaveable
         return [.. entries.OfType<SerializedNews>().Take(MaxNews)];
     }
 
-    /// <param name="subject">what is downloaded, for warnings; begins with " for ", unless it is empty</param>
+    /// <param name="logSuffix">what is downloaded, for warnings; begins with " for ", unless it is empty</param>
     /// <param name="onLoaded">receives the file; not called on failure</param>
-    static IEnumerator<float> CoDownload(string logTag, string address, string subject, Action<byte[]> onLoaded)
+    static IEnumerator<float> CoDownload(string logTag, string address, string logSuffix, Action<byte[]> onLoaded)
     {
         // A delay that lets developers see the loading state.
         if (!Game.IsProduction)
@@ -116,9 +116,9 @@ public sealed class NewsManager : ISaveable
         if (response.Code == 200)
             onLoaded(response.Body);
         else if (response.Code == 0)
-            Log.Warning($"{logTag} - Request error: {response.Error}{subject}. ResponseCode: {response.Code}");
+            Log.Warning($"{logTag} - Request error: {response.Error}{logSuffix}. ResponseCode: {response.Code}");
         else
-            Log.Warning($"{logTag} - Invalid HTTP response code{subject}: {response.Code}");
+            Log.Warning($"{logTag} - Invalid HTTP response code{logSuffix}: {response.Code}");
     }
 
     /// <summary>Marks the news as new, once per version that has any.</summary>

@@ -177,14 +177,14 @@ public sealed class DailyQuestManager : CommonReader, ISaveable
     bool IsImpossible => CurrentQuestConfig is { } quest && !CanBeFinished(quest, doneTarget);
 
     // Each star can be won only once. Everything else is repeatable.
-    static bool CanBeFinished(DailyQuestData quest, int done) =>
-        quest.Type != DailyQuestType.TakeStars || quest.Target - done <= MissionsStorage.Instance.StarsLeft;
+    static bool CanBeFinished(DailyQuestData quest, int amountDone) =>
+        quest.Type != DailyQuestType.TakeStars || quest.Target - amountDone <= MissionsStorage.Instance.StarsLeft;
 
     static bool IsLocked(object quest) => FeaturesLocker.Instance.IsLocked(FeaturePrefix + quest, defaultResult: true);
 
     bool TrySelectNewQuest()
     {
-        var candidateIds = dailyQuestsConfig.Where(it => !IsLocked(it.Key) && CanBeFinished(it.Value, done: 0))
+        var candidateIds = dailyQuestsConfig.Where(it => !IsLocked(it.Key) && CanBeFinished(it.Value, amountDone: 0))
             .Select(it => it.Key).ToList();
         if (candidateIds.TrueForAll(doneQuests.Contains))
             doneQuests.Clear();

@@ -124,11 +124,11 @@ public sealed class RouletteLever : Component, IFrameHandler
 
     void FollowPointer()
     {
-        float moved = (Input.PointerPosition.Y - pointerY) / ScreenUtils.GetZoomForHUD();
+        float dragDistance = (Input.PointerPosition.Y - pointerY) / ScreenUtils.GetZoomForHUD();
         pointerY = Input.PointerPosition.Y;
 
         float ease = float.Lerp(0.5f, 1, Position);
-        float target = Math.Clamp(Position + moved * ease / (BallMaxAnchoredY - BallMinAnchoredY), 0, 1);
+        float target = Math.Clamp(Position + dragDistance * ease / (BallMaxAnchoredY - BallMinAnchoredY), 0, 1);
         if (target < DisabledStopPosition && !CanPull())
         {
             if (!wasDisabledPositionReached)

@@ -90,8 +90,8 @@ public sealed class TimeBoxes() : CommonReader(""), ISaveable
             return null;
 
         var rewards = new List<QuestReward>();
-        while (GetValues(dict, $"timeBoxReward1_{id}_{rewards.Count + 1}", warn: false) is { } rank)
-            rewards.Add(rank.GetReward("Reward"));
+        while (GetValues(dict, $"timeBoxReward1_{id}_{rewards.Count + 1}", warn: false) is { } rankRow)
+            rewards.Add(rankRow.GetReward("Reward"));
 
         float hours = row.GetFloat("Duration", min: 0.001f, max: 24 * 7);
         return new TimeBox(id, TimeSpan.FromSeconds(Math.Round(3600 * hours)), rewards);

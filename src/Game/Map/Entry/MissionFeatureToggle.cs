@@ -44,9 +44,9 @@ public sealed class MissionFeatureToggle : Component
     public void CloseBalloonMessage()
     {
         // closing turns the toggle off, which calls this method again
-        var open = balloonMessage;
+        var openBalloon = balloonMessage;
         balloonMessage = null;
-        open?.Close();
+        openBalloon?.Close();
     }
 
     void OnValueChanged(bool isOn)

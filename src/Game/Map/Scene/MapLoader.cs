@@ -102,7 +102,7 @@ public sealed class MapLoader : Component
         {
             Map.LoadBattle(mission);
             // after LoadBattle, which resets this
-            GameController.Settings.WasFree = true;
+            GameController.Settings.HasNoFuelCost = true;
             TessikAnalyticsManager.DesignEvent("Basic", "click", "start");
             return;
         }
@@ -227,14 +227,14 @@ public sealed class MapLoader : Component
     /// <summary>Shows each compensation in a window. Unclaimed ones are shown again next time.</summary>
     static IEnumerator<float> CoShowCompensation()
     {
-        var shown = CompensationManager.CompensationReason.None;
+        var lastReason = CompensationManager.CompensationReason.None;
         while (true)
         {
             var (reason, reward) = CompensationManager.Instance.Get();
-            if (reward == null || reason == shown)
+            if (reward == null || reason == lastReason)
                 yield break;
 
-            shown = reason;
+            lastReason = reason;
             yield return Timing.WaitFor(CompensationMenu.CoShowCompensationWindow(reason, reward));
         }
     }

@@ -162,10 +162,10 @@ public sealed class StaticButtonsPanel : Component
 
     public void SetBalloonAvailable(BalloonType type, bool activated)
     {
-        if (!balloonsShowInfos.TryGetValue(type, out var changed))
+        if (!balloonsShowInfos.TryGetValue(type, out var balloonInfo))
             throw new InvalidOperationException("Unexpected type for change balloon activation state: " + type);
 
-        changed.ActivationAvailable = activated;
+        balloonInfo.ActivationAvailable = activated;
         UpdateBalloons();
     }
 

@@ -43,10 +43,10 @@ public sealed class CutsceneMenu : CommonMenu
     {
         if (!SetManager.Instance.SetHasCutscene(setId) || !SetManager.Instance.IsNewSet(setId))
             return false;
-        if (Map.MenuManager.Present<CutsceneMenu>(menu => menu.Init(setId)) is not { } shown)
+        if (Map.MenuManager.Present<CutsceneMenu>(menu => menu.Init(setId)) is not { } presentedMenu)
             return false;
 
-        shown.MenuClosed += OnIntroClosed;
+        presentedMenu.MenuClosed += OnIntroClosed;
         return true;
 
         void OnIntroClosed(CommonMenu menu, CloseOptions options)

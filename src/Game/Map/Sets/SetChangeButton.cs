@@ -62,13 +62,13 @@ public sealed class SetChangeButton : Component
     {
         int set = Sets.ActiveSet;
         int[] missions = [.. TilesStorage.Instance.GetMissions(set)];
-        int won = missions.Count(MissionsStorage.Instance.IsMissionCompleted);
+        int wonCount = missions.Count(MissionsStorage.Instance.IsMissionCompleted);
 
         smallButton.Text.Text = Texts.Format("menu.StageSelect.Title", set).ToLocalUpper();
         StageIcon.Sprite = RewardResources.GetSetSprite(set);
         // the id of a set's feature is also the key of its name
         name.Text = Texts.GetUpper(SetManager.GetFeatureIDbySetID(set));
-        progress.Text = Texts.Format("menu.StageSelect.Progress", won, missions.Length);
+        progress.Text = Texts.Format("menu.StageSelect.Progress", wonCount, missions.Length);
         BalloonMessageManager.CheckBalloon(Sets.IsTutorialActive(), ref newSetBalloon, SpawnNewSetBalloon);
     }
 

@@ -110,8 +110,8 @@ public sealed class FeaturesLocker : CommonReader, IPlayerProgress
     /// <summary>Calls the listeners once for each type of feature that depends on stars.</summary>
     internal void OnStarsChanged()
     {
-        var changed = features.Values.Where(it => it.AutoLockStars != null || it.AutoUnLockStars != null);
-        foreach (var feature in changed.DistinctBy(it => it.FeatureType).ToList())
+        var starFeatures = features.Values.Where(it => it.AutoLockStars != null || it.AutoUnLockStars != null);
+        foreach (var feature in starFeatures.DistinctBy(it => it.FeatureType).ToList())
             Log.SafeInvoke(FeatureLockingChanged[feature.FeatureType], feature.ID);
     }
 

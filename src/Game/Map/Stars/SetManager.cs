@@ -183,8 +183,8 @@ public sealed class SetManager() : CommonReader("set_"), ISaveable
 
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
-        int active = loaderServer.LoadItem("SetManager.ActiveSet", 1);
-        ActiveSet = AllVisibleSetsIds.Contains(active) ? active : 1;
+        int savedSet = loaderServer.LoadItem("SetManager.ActiveSet", 1);
+        ActiveSet = AllVisibleSetsIds.Contains(savedSet) ? savedSet : 1;
         IsViewedOnce = loaderServer.LoadItem("SetManager.IsViewedOnce", false);
         showedSets = ReadSets(loaderServer, "SetManager.ShowedSets");
         showedSetCompletedMenu = ReadSets(loaderServer, "SetManager.ShowedSetCompletedMenu");

@@ -19,10 +19,10 @@ public sealed partial class CellCollection
     public MissionInfo? FindNextMission()
     {
         var missions = MissionsStorage.Instance;
-        var open = layout.Missions.Keys.Select(id => missions.Missions[id])
+        var missionsToWin = layout.Missions.Keys.Select(id => missions.Missions[id])
             .Where(it => !missions.IsMissionCompleted(it.Id) && !MissionsStorage.IsMissionLocked(it));
         // the last boss comes last, although his mission doesn't have the highest id
-        return open.OrderBy(it => it.IsAdditional).ThenBy(it => it.IsCephalopodaMission).ThenBy(it => it.Id)
+        return missionsToWin.OrderBy(it => it.IsAdditional).ThenBy(it => it.IsCephalopodaMission).ThenBy(it => it.Id)
             .FirstOrDefault();
     }
 

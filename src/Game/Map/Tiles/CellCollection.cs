@@ -112,9 +112,9 @@ public sealed partial class CellCollection
     /// <summary>Returns the missions that the player has discovered, won or not.</summary>
     public IEnumerable<int> FindClickableMissionIds()
     {
-        var now = Clone();
-        now.ReplayTappedTiles();
-        return layout.Missions.Keys.Where(id => now.RequireMissionCell(id).IsClickableMission);
+        var currentGrid = Clone();
+        currentGrid.ReplayTappedTiles();
+        return layout.Missions.Keys.Where(id => currentGrid.RequireMissionCell(id).IsClickableMission);
     }
 
     /// <summary>Shows shadows below the tiles' lower edges where no neighbour is visible.</summary>

@@ -106,10 +106,10 @@ public sealed class ScrollMap : InverseScrollRect, IFrameHandler, IPointerDownHa
     {
         var horizontal = TilesStorage.Instance.GetMapHorizontalBorders();
         var vertical = TilesStorage.Instance.GetMapVerticalBorders();
-        var known = new Bounds(horizontal.X, vertical.X, horizontal.Y, vertical.Y);
+        var knownArea = new Bounds(horizontal.X, vertical.X, horizontal.Y, vertical.Y);
         // large enough to drag the outermost tile to the centre, clear of the HUD
-        Content.SizeDelta = known.Size * Zoom + ScreenSize;
-        cameraStartPosition = known.Center;
+        Content.SizeDelta = knownArea.Size * Zoom + ScreenSize;
+        cameraStartPosition = knownArea.Center;
         ElasticClampedZoneSize = new Vector2(PreferredElasticZoneSize * Zoom);
         ReplaceCameraToWorldPosition(center);
     }

@@ -70,8 +70,8 @@ public sealed partial class PVPBattleGui
         // Negative in the top league, which has no promotion.
         if (series.InstaPromoteWins >= 0)
         {
-            int lost = series.CurrentBattleNumber - winsBefore;
-            int possibleWins = series.Enemies.Count - lost;
+            int lossCount = series.CurrentBattleNumber - winsBefore;
+            int possibleWins = series.Enemies.Count - lossCount;
             string promotionKey = "promotion";
             if (series.Enemies.Count < series.InstaPromoteWins)
                 promotionKey = "noPromotion";

@@ -132,7 +132,7 @@ public sealed partial class PVPBattleGui : Component, IFrameHandler
         else if (!series.IsLastBattle)
             AnnounceDefeat();
 
-        var result = new Sequence().AppendInterval(SecondsBeforeResult).LinkedTo(Object).OnComplete(onComplete);
+        var sequence = new Sequence().AppendInterval(SecondsBeforeResult).LinkedTo(Object).OnComplete(onComplete);
         bool hasWonTag = isWon && !series.CurrentEnemy.AlreadyDefeated;
         if (!hasWonTag)
             return;
@@ -140,7 +140,7 @@ public sealed partial class PVPBattleGui : Component, IFrameHandler
         fade.Object.Active = true;
         fade.Color = fade.Color.WithAlpha(0);
 
-        result.Append(fade.TweenAlpha(DimAlpha, 0.5f))
+        sequence.Append(fade.TweenAlpha(DimAlpha, 0.5f))
             .AppendCallback(ShowDogTag)
             .Append(dogTag.TweenAnchoredPosition(Vector2.Zero, 1).WithEase(Ease.OutElastic))
             .Join(dogTagIcon.TweenAlpha(0, 0.1f));

@@ -72,17 +72,17 @@ public sealed class PVPMode : BattleMode
         judge = Battle.Object.Add(new PVPBattleJudge());
         judge.PVPTeamWin += team => Battle.End(team == UnitTeam.Left ? BattleStateEnum.LeftTeamWon : BattleStateEnum.RightTeamWon);
 
-        var own = Series.CurrentPlayerDeck;
-        var rival = Series.CurrentEnemy.Deck;
+        var ownDeck = Series.CurrentPlayerDeck;
+        var rivalDeck = Series.CurrentEnemy.Deck;
         CreatureUpgradesProvider ownUpgrades = GameController.Settings.IsTestBattle
-            ? new CreatureUpgradesProvider.FromServerDeck(own)
-            : new CreatureUpgradesProvider.FromCurrentUserWithSkins(own);
+            ? new CreatureUpgradesProvider.FromServerDeck(ownDeck)
+            : new CreatureUpgradesProvider.FromCurrentUserWithSkins(ownDeck);
         // Despite its name, CreateZombieSpawner serves any side without a base.
         Battle.LeftTeam = Battle.CreateZombieSpawner(UnitTeam.Left, ownUpgrades);
-        Battle.RightTeam = Battle.CreateZombieSpawner(UnitTeam.Right, new CreatureUpgradesProvider.FromServerDeck(rival));
+        Battle.RightTeam = Battle.CreateZombieSpawner(UnitTeam.Right, new CreatureUpgradesProvider.FromServerDeck(rivalDeck));
         Battle.InitNeutralSpawner();
-        SpawnDeck(Battle.LeftTeam, own);
-        SpawnDeck(Battle.RightTeam, rival);
+        SpawnDeck(Battle.LeftTeam, ownDeck);
+        SpawnDeck(Battle.RightTeam, rivalDeck);
 
         if (!GameController.Settings.IsTestBattle)
             Battle.Object.Add(new PVPInBattleItemsController(Series.CurrentLeague, Series.CurrentEnemy.UserId));
@@ -152,7 +152,7 @@ public sealed class PVPMode : BattleMode
             return;
 
         IEnumerable<string> beatenUserIds = IsWon ? [Series.CurrentEnemy.UserId] : [];
-        PVPManager.Instance.SaveFightResult(Series, [.. Series.NewDefeatedUserIds.Union(beatenUserIds)], isOver: Series.IsLastBattle);
+        PVPManager.Instance.SaveFightResult(Series, [.. Series.NewDefeatedUserIds.Union(beatenUserIds)], isCompleted: Series.IsLastBattle);
     }
 
     public override IEnumerator<float> CoEndScenario()
@@ -200,7 +200,7 @@ public sealed class PVPMode : BattleMode
         if (!IsRoomFight || Series.WonBattles.Count == 0)
             return;
 
-        PVPManager.Instance.SaveFightResult(Series, Series.NewDefeatedUserIds, isOver: false);
+        PVPManager.Instance.SaveFightResult(Series, Series.NewDefeatedUserIds, isCompleted: false);
         PVPManager.Instance.ReportFight();
     }
 }

@@ -39,13 +39,13 @@ sealed class BusBoarding(BattleBus bus)
     double doorFreeTime;
     int boardedCount;
 
-    /// <param name="done">called when everybody is on the bus, or the time is up</param>
-    public static IEnumerator<float> CoBoard(GameController battle, Action done)
+    /// <param name="onComplete">called when everybody is on the bus, or the time is up</param>
+    public static IEnumerator<float> CoBoard(GameController battle, Action onComplete)
     {
         if (battle.LeftTeam.BattleBus is BattleBus bus)
             yield return Timing.WaitFor(new BusBoarding(bus).CoBoard(battle.LeftTeam));
 
-        done();
+        onComplete();
     }
 
     IEnumerator<float> CoBoard(TeamContent team)

@@ -148,7 +148,7 @@ public sealed class CampaignMode : BattleMode
     }
 
     public override string LeaveWarning =>
-        GameController.Settings.WasFree ? base.LeaveWarning : Texts.Format("gui.menu.pause.losesFuel", Mission.FuelPrice);
+        GameController.Settings.HasNoFuelCost ? base.LeaveWarning : Texts.Format("gui.menu.pause.losesFuel", Mission.FuelPrice);
 
     public override void Abandon() => MissionsStorage.Instance.AddMissionLossOrExit(Mission.Id);
 

@@ -19,7 +19,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
     LeaderboardRow row = null!;
     Caption reason = null!, placeText = null!;
     TextV2 status = null!;
-    SceneObject window = null!, result = null!, bestBadge = null!;
+    SceneObject window = null!, resultPanel = null!, bestBadge = null!;
 
     /// <summary>The event's score as shown in the bar: the score before the battle, and the points that have landed.</summary>
     int countedScore;
@@ -58,7 +58,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         head = WeeklyEventHead.Add(window);
         reason = window.AddCaption("", TextAnchor.UpperCenter, 0, -125, 440, 26, TextColorPalette.Title);
 
-        result = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, 78, 330, 40);
+        resultPanel = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, 78, 330, 40);
         bestBadge = window.AddPaper(TextAnchor.LowerRight, -4, 86, 92, 28);
         bestBadge.AddPaperHeading(Texts.Get("weeklyevent.menu.best"), TextAnchor.MiddleCenter, 0, 1, 78);
         bestBadge.Angle = 8;
@@ -89,7 +89,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
 
         var entry = new LeaderboardRow.Entry(
             Place: 0, LeaderboardService.Instance.PlayerAlias, score, PVPManager.Instance.LastKnownRank, IsMe: true);
-        row = LeaderboardRow.Add(result, entry, WeeklyEventHead.GetIconPath(Type), top: 5, width: 212, noteWidth: NoteWidth);
+        row = LeaderboardRow.Add(resultPanel, entry, WeeklyEventHead.GetIconPath(Type), top: 5, width: 212, noteWidth: NoteWidth);
         row.Object.Scale = new Vector2(1.5f);
         // Labelled, because the place next to it is for the total of all runs.
         row.Object.AddCaption(Texts.Get(Keys + "result"), TextAnchor.MiddleRight, -47, 0, NoteWidth, 8, TextColorPalette.Title);

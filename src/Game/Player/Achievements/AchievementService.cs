@@ -32,9 +32,9 @@ public sealed partial class AchievementService : ISaveable
         /// <returns>whether the count has changed</returns>
         public bool AddSteps(int steps)
         {
-            int added = Math.Min(RequireNotNegative(steps), TargetSteps - CurrentSteps);
-            CurrentSteps += added;
-            return added > 0;
+            int addedSteps = Math.Min(RequireNotNegative(steps), TargetSteps - CurrentSteps);
+            CurrentSteps += addedSteps;
+            return addedSteps > 0;
         }
 
         public void SetSteps(int steps) => CurrentSteps = Math.Min(RequireNotNegative(steps), TargetSteps);

@@ -70,10 +70,10 @@ public sealed partial class ProfileMenu
         tipsToggle = AddSwitch(2, "tipsCaption", "menu_quests", SetTipsOn);
         fullScreenToggle = AddSwitch(3, "fullScreenCaption", "menu_screen", _ => Window.ToggleFullScreen());
 
-        SwitchButton AddSwitch(int place, string caption, string icon, Action<bool> onSwitched)
+        SwitchButton AddSwitch(int row, string caption, string icon, Action<bool> onSwitched)
         {
             string name = Texts.GetUpper("gui.settingsmenu." + caption);
-            var button = tray.AddSwitch(name, "icons/" + icon, TextAnchor.UpperLeft, 28, -29 - place * 47);
+            var button = tray.AddSwitch(name, "icons/" + icon, TextAnchor.UpperLeft, 28, -29 - row * 47);
             button.Switched += onSwitched;
             return button;
         }

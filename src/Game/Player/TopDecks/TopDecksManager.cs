@@ -48,10 +48,10 @@ public sealed class TopDecksManager
             return;
         }
 
-        if (cache.TryGetValue(missionId, out var known) && known.IsFresh(Now))
+        if (cache.TryGetValue(missionId, out var cachedDecks) && cachedDecks.IsFresh(Now))
         {
             Log.Info($"TopDecksManager.GetDecks {missionId}, from cache");
-            cb(new GetDecksResult(Error: null, TopDecks: known.TopDecks));
+            cb(new GetDecksResult(Error: null, TopDecks: cachedDecks.TopDecks));
             return;
         }
 

@@ -44,10 +44,10 @@ public sealed class TextV2Typer : Component
         AudioPlayer.Instance.BeginDucking(this);
 
         // The text may change meanwhile, so its letters are counted each time.
-        for (int shown = 1; shown <= text.GetActualPrintedLettersCount(); shown++)
+        for (int letterCount = 1; letterCount <= text.GetActualPrintedLettersCount(); letterCount++)
         {
             SoundManager.TryPlayOn<SoundsBattle>(sounds => sounds.PlayPrintTextSound());
-            text.DrawNLetters(shown);
+            text.DrawNLetters(letterCount);
             yield return Timing.WaitForSeconds(ShowLetterTime);
         }
 

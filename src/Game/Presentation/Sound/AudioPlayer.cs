@@ -225,11 +225,11 @@ public sealed class AudioPlayer
 
     void UpdateDuckingFade()
     {
-        if (duckingFade is not { } step)
+        if (duckingFade is not { } fade)
             return;
 
-        MusicGroup.Decibels = step.Value;
-        if (step.IsFinished)
+        MusicGroup.Decibels = fade.Value;
+        if (fade.IsFinished)
             duckingFade = null;
     }
 

@@ -5,11 +5,11 @@ sealed class LinearFade(AudioPlayer.FadeSettings settings)
 {
     readonly double start = Clock.Real;
 
-    double Passed => Clock.Real - start;
+    double ElapsedSeconds => Clock.Real - start;
 
-    public bool IsFinished => Passed >= settings.Duration;
+    public bool IsFinished => ElapsedSeconds >= settings.Duration;
 
     public float Value => IsFinished
         ? settings.VolumeEnd
-        : float.Lerp(settings.VolumeStart, settings.VolumeEnd, (float)(Passed / settings.Duration));
+        : float.Lerp(settings.VolumeStart, settings.VolumeEnd, (float)(ElapsedSeconds / settings.Duration));
 }

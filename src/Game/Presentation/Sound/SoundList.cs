@@ -59,12 +59,12 @@ public sealed class SoundList : Component
 
         lastPlayedClip = clip;
         playCallback(source, clip, loop: false, checkAlreadyPlaying: false);
-        Played?.Invoke(this, string.Join(' ', Clips.Select(it => GetMark(it, playing: clip))));
+        Played?.Invoke(this, string.Join(' ', Clips.Select(it => GetMark(it, playingClip: clip))));
     }
 
-    string GetMark(SoundClip clip, SoundClip playing)
+    string GetMark(SoundClip clip, SoundClip playingClip)
     {
-        if (clip == playing)
+        if (clip == playingClip)
             return "P";
 
         return availableClips.Contains(clip) ? "+" : "-";

@@ -173,11 +173,11 @@ public sealed partial class SoundManager : Component, IFrameHandler
     /// <param name="forcePlaying">whether to take the first source if none is free</param>
     public void PlayOnFreeAudioSource(IReadOnlyList<AudioSource> audioSources, SoundClip? audioClip, bool forcePlaying)
     {
-        var free = audioSources.FirstOrDefault(source => !source.IsPlaying);
-        if (free == null && forcePlaying)
-            free = audioSources[0];
-        if (free != null)
-            PlaySound(free, audioClip, loop: false, checkAlreadyPlaying: false);
+        var chosenSource = audioSources.FirstOrDefault(source => !source.IsPlaying);
+        if (chosenSource == null && forcePlaying)
+            chosenSource = audioSources[0];
+        if (chosenSource != null)
+            PlaySound(chosenSource, audioClip, loop: false, checkAlreadyPlaying: false);
     }
 
     /// <summary>Returns a random sound other than the last one, unless there is no other.</summary>

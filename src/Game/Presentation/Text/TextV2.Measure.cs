@@ -55,10 +55,10 @@ public partial class TextV2 : ISized
         if (font == null)
             return;
 
-        string shown = GetTruncatedText(text);
+        string visibleText = GetTruncatedText(text);
         var settings = GetGenerationSettings(Rect.Size);
         // The baseline is needed for drawing.
-        baselineStart = RichText ? font.FillVertsColored(shown, settings, verts) : font.FillVerts(shown, settings, verts);
+        baselineStart = RichText ? font.FillVertsColored(visibleText, settings, verts) : font.FillVerts(visibleText, settings, verts);
     }
 
     public TextGenerationSettings GetGenerationSettings(Vector2 extents) => new()

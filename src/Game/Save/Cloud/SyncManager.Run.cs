@@ -199,18 +199,18 @@ public sealed partial class SyncManager
         if (run is { OtherRecord: null, IdentityIdChange: IdentityIdChange.NotChanged })
             yield break;
 
-        DatasetRecord? own = null;
+        DatasetRecord? currentRecord = null;
         bool isOwnPush = false;
         yield return Timing.WaitFor(run.CoRunTask(() =>
         {
-            own = run.OldAccount.Dataset.GetRecord(ProfileKey);
+            currentRecord = run.OldAccount.Dataset.GetRecord(ProfileKey);
             isOwnPush = run.OtherRecord != null && IsOwnLastPush(run.OtherRecord);
         }));
 
         if (run.IsFinished)
             yield break;
 
-        bool? takesOther = DecideAutomatically(run, own, isOwnPush);
+        bool? takesOther = DecideAutomatically(run, currentRecord, isOwnPush);
         if (takesOther == null)
         {
             yield return Timing.WaitFor(CoAskPlayer(run, answer => takesOther = answer));
@@ -220,17 +220,17 @@ public sealed partial class SyncManager
                 yield break;
             }
 
-            var abandonedRecord = takesOther == true ? own! : run.OtherRecord!;
+            var abandonedRecord = takesOther == true ? currentRecord! : run.OtherRecord!;
             yield return Timing.WaitFor(run.CoRunTask(() => BackUpAbandoned(run, abandonedRecord)));
         }
 
         if (!run.IsFinished)
-            yield return Timing.WaitFor(takesOther == true ? CoUseOther(run) : CoKeepCurrent(run, own));
+            yield return Timing.WaitFor(takesOther == true ? CoUseOther(run) : CoKeepCurrent(run, currentRecord));
     }
 
     /// <summary>Chooses a profile automatically if the player can't lose anything.</summary>
     /// <returns>whether to take the other profile; null if the player must choose</returns>
-    bool? DecideAutomatically(Context run, DatasetRecord? own, bool isOwnPush)
+    bool? DecideAutomatically(Context run, DatasetRecord? currentRecord, bool isOwnPush)
     {
         if (!Screens!.HasProgress(run.OtherProfile))
             return false;
@@ -238,7 +238,7 @@ public sealed partial class SyncManager
             return true;
 
         bool isSamePlayer = run.IdentityIdChange == IdentityIdChange.NotChanged;
-        bool hasUnsentChanges = own != null && own.IsModified;
+        bool hasUnsentChanges = currentRecord != null && currentRecord.IsModified;
         if (isSamePlayer && !hasUnsentChanges && HasSameUserId(run.OtherProfile))
             return true;
 
@@ -287,11 +287,11 @@ public sealed partial class SyncManager
     }
 
     /// <summary>Keeps the current profile, and marks it as a change to the cloud's copy.</summary>
-    IEnumerator<float> CoKeepCurrent(Context run, DatasetRecord? own)
+    IEnumerator<float> CoKeepCurrent(Context run, DatasetRecord? currentRecord)
     {
         if (run.IdentityIdChange == IdentityIdChange.NotChanged)
         {
-            var change = own == null ? null : own with { SyncCount = run.OtherRecord!.SyncCount, IsModified = true };
+            var change = currentRecord == null ? null : currentRecord with { SyncCount = run.OtherRecord!.SyncCount, IsModified = true };
             yield return Timing.WaitFor(run.CoRunTask(() => run.Dataset.SaveToLocal(run.ListUpdatesResult.SyncCount, change)));
         }
         else

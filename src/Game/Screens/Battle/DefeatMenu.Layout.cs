@@ -114,12 +114,12 @@ public sealed partial class DefeatMenu
     }
 
     /// <summary>Shows the remaining health of the enemy's base.</summary>
-    /// <param name="left">the text key with a placeholder for the percentage</param>
+    /// <param name="remainingKey">the text key with a placeholder for the percentage</param>
     /// <param name="untouchedKey">the text key for an undamaged base</param>
-    void AddEnemyBase(SceneObject tray, CommonBaseBehaviour enemyBase, string left, string untouchedKey)
+    void AddEnemyBase(SceneObject tray, CommonBaseBehaviour enemyBase, string remainingKey, string untouchedKey)
     {
         float healthFraction = enemyBase.HealthPoints.CurrentInPercent / 100;
-        string text = Texts.Format("gui.menu.defeat." + left, (int)MathF.Ceiling(healthFraction * 100)).ToLocalUpper();
+        string text = Texts.Format("gui.menu.defeat." + remainingKey, (int)MathF.Ceiling(healthFraction * 100)).ToLocalUpper();
         tray.AddCaption(text, TextAnchor.UpperLeft, 12, -14, tray.Rect.Size.X - 24, 15);
         tray.AddHealthBar("zombie", TextAnchor.LowerLeft, 12, 10, BarWidth, 9).Value = healthFraction;
         AddAdvice(tray, RemarkX, healthFraction < 1 ? "advice" : untouchedKey);

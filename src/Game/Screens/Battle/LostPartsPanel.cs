@@ -15,18 +15,21 @@ static class LostPartsPanel
         paper.AddPaperHeading(Texts.Get("gui.menu.defeat.tornOff"), TextAnchor.UpperCenter, 0, -13, Width - 16);
 
         var kinds = lost.CountBy(it => it).ToList();
-        float room = (Width - 2 * Margin) / kinds.Count;
+        float columnWidth = (Width - 2 * Margin) / kinds.Count;
         foreach (var (index, (part, count)) in kinds.Index())
         {
-            var column = paper.AddRect($"{part}", TextAnchor.MiddleLeft, Margin + (index + 0.5f) * room, 0, 0, 0).Object;
+            var column = paper.AddRect($"{part}", TextAnchor.MiddleLeft, Margin + (index + 0.5f) * columnWidth, 0, 0, 0).Object;
             var sprite = Assets.GetSprite($"bus/{part}");
-            var picture = column.AddFittedImage(sprite, TextAnchor.MiddleCenter, 0, -1, Math.Min(PictureSize, room));
+            var picture = column.AddFittedImage(sprite, TextAnchor.MiddleCenter, 0, -1, Math.Min(PictureSize, columnWidth));
             picture.Object.Angle = 8;
 
             if (count > 1)
-                column.AddBold($"x{count}", TextAnchor.MiddleCenter, room / 4, -12, 12);
+                column.AddBold($"x{count}", TextAnchor.MiddleCenter, columnWidth / 4, -12, 12);
             if (kinds.Count <= MaxNamedParts)
-                column.AddPlainCaption(Texts.Get($"carpart.{part}"), TextAnchor.MiddleCenter, 0, -31, room - 2, TextColorPalette.OnPaper);
+            {
+                string name = Texts.Get($"carpart.{part}");
+                column.AddPlainCaption(name, TextAnchor.MiddleCenter, 0, -31, columnWidth - 2, TextColorPalette.OnPaper);
+            }
         }
     }
 }

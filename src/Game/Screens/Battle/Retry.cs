@@ -14,7 +14,7 @@ static class Retry
     public static void PayAndRestart(int price) => GameController.Instance.ExitFromBattle(restart: true, beforeFade: () =>
     {
         StaminaManager.Instance.Remove(price);
-        GameController.Settings.WasFree = false;
+        GameController.Settings.HasNoFuelCost = false;
     });
 
     public static void Report(bool isAfterDefeat)

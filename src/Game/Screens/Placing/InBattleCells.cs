@@ -57,9 +57,9 @@ public sealed class InBattleCells : PlacementGrid, ILateFrameHandler
         var nextPosition = canvasCamera.ToWorld(roadCamera.ToScreen(worldPosition + Vector2.UnitX));
         target.WorldPosition = new Vector3(position, target.WorldPosition.Z);
 
-        float roadUnit = nextPosition.X - position.X;
+        float roadScale = nextPosition.X - position.X;
         // M11 is the scale of this object, which also applies to its children
-        target.Scale = new Vector2(roadUnit / Object.World.M11);
+        target.Scale = new Vector2(roadScale / Object.World.M11);
     }
 
     /// <summary>Warns the player if the unit only attacks barricades and this battle has none.</summary>
@@ -118,11 +118,11 @@ public sealed class InBattleCells : PlacementGrid, ILateFrameHandler
         var drags = handle.Add<DragEvents>();
         drags.BeginDrag += _ => DropArea!.Show(type, canBuyCardFunction: () => true);
         drags.EndDrag += _ => item.Position = FinishDrag() ?? item.Position;
-        handle.Add<PointerEvents>().PointerClick += _ => SetItem(item, isPlaced: false);
-        SetItem(item, isPlaced: true);
+        handle.Add<PointerEvents>().PointerClick += _ => SetPlaced(item, isPlaced: false);
+        SetPlaced(item, isPlaced: true);
     }
 
-    void SetItem(PlacedItem item, bool isPlaced)
+    void SetPlaced(PlacedItem item, bool isPlaced)
     {
         OnClickSound.PlaySound();
         item.Card.BlockedByCell = isPlaced;

@@ -26,9 +26,9 @@ public class PlacementGrid : Component
     /// <summary>The units on the grid, in the order of the cells.</summary>
     public IEnumerable<SkinnedCreature> Units => cells.Select(it => it.Unit).Where(it => !it.IsNone);
 
-    /// <param name="hand">the parent of the dragged unit, in front of everything else</param>
+    /// <param name="dragLayer">the parent of the dragged unit, in front of everything else</param>
     public void Init(
-        AvailableUnitsScrollRect row, SceneObject hand, Func<WaterManager.Resource, WaterManager.ResourceInfo> resources,
+        AvailableUnitsScrollRect row, SceneObject dragLayer, Func<WaterManager.Resource, WaterManager.ResourceInfo> resources,
         Func<CreatureType, CreatureCost> getCost)
     {
         CardRow = row;
@@ -40,7 +40,7 @@ public class PlacementGrid : Component
         row.CardDropped += OnCardDropped;
         row.CardInfoRequested += Explain;
 
-        draggedFigure = UnitAnimatedImage.Add(hand, TextAnchor.MiddleCenter, 0, 0, 1.15f);
+        draggedFigure = UnitAnimatedImage.Add(dragLayer, TextAnchor.MiddleCenter, 0, 0, 1.15f);
         draggedFigure.Object.Active = false;
     }
 

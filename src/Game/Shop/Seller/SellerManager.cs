@@ -57,7 +57,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     public bool NeedNotification => IsSellerUnlocked && (DealsIndicator.IsActive || HasFreeDeal);
 
     /// <summary>How many items and parts the seller still buys today, if he has enough coins.</summary>
-    public int PurchasesLeft => Math.Max(0, Limit.CountItemsForBuy - buyCounts.Values.Sum());
+    public int PlayerSalesLeft => Math.Max(0, Limit.CountItemsForBuy - buyCounts.Values.Sum());
 
     /// <summary>The coins that the seller can still spend today.</summary>
     public int MoneyLeft => Math.Max(0, Limit.CoinsForBuy - moneySpentBySellerToday);
@@ -210,7 +210,7 @@ public sealed partial class SellerManager() : CommonReader("seller_")
 
     /// <summary>Whether the seller can't buy anything more today, or not at this price.</summary>
     public bool IsBuyLimitReachedForPrice(QuestReward price) =>
-        PurchasesLeft == 0 || MoneyLeft < price.CurrencyAmount;
+        PlayerSalesLeft == 0 || MoneyLeft < price.CurrencyAmount;
 
     /// <summary>Counts an item or part as sold. The caller has already taken it from the player and paid him.</summary>
     /// <param name="name">the name of the item or part; the seller pays less for the next one</param>

@@ -19,8 +19,8 @@ public static class StoreCoolDown
             if (!int.TryParse(Preferences.GetString(StartKey), CultureInfo.InvariantCulture, out int start))
                 return TimeSpan.Zero;
 
-            int left = StoredDate.CorrectFutureStartSeconds(start, Now) + Seconds - Now;
-            return TimeSpan.FromSeconds(Math.Clamp(left, 0, Seconds));
+            int secondsLeft = StoredDate.CorrectFutureStartSeconds(start, Now) + Seconds - Now;
+            return TimeSpan.FromSeconds(Math.Clamp(secondsLeft, 0, Seconds));
         }
     }
 

@@ -112,7 +112,7 @@ public sealed class CarLayersEffects(SceneObject wheels, SceneObject back, Scene
         motion.LinkedTo(holder).OnKill(() =>
         {
             if (!isKilled)
-                SetCorpseOffset(GetCorpseOffset(x: true), y: 0);
+                SetCorpseOffset(GetCorpseOffset(isHorizontal: true), y: 0);
 
             jump = null;
         });
@@ -120,9 +120,9 @@ public sealed class CarLayersEffects(SceneObject wheels, SceneObject back, Scene
 
     Tweener Lift(float offsetY, float seconds)
     {
-        return Tweener.To(() => GetCorpseOffset(x: false), SetOffsetY, offsetY, seconds);
+        return Tweener.To(() => GetCorpseOffset(isHorizontal: false), SetOffsetY, offsetY, seconds);
 
-        void SetOffsetY(float y) => SetCorpseOffset(GetCorpseOffset(x: true), y);
+        void SetOffsetY(float y) => SetCorpseOffset(GetCorpseOffset(isHorizontal: true), y);
     }
 
     /// <summary>Offsets the body from its position above the wheels.</summary>
@@ -139,10 +139,10 @@ public sealed class CarLayersEffects(SceneObject wheels, SceneObject back, Scene
     }
 
     /// <summary>Returns the horizontal or the vertical part of the body's offset from its position above the wheels.</summary>
-    public float GetCorpseOffset(bool x)
+    public float GetCorpseOffset(bool isHorizontal)
     {
         if (!isKilled)
-            return x ? bodyOffset.X : bodyOffset.Y;
+            return isHorizontal ? bodyOffset.X : bodyOffset.Y;
 
         Log.Error("Shouldn't GetCorpse offset after CarLayersEffects killed");
         return 0;

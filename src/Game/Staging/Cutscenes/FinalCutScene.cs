@@ -32,7 +32,7 @@ public static class FinalCutScene
     /// <param name="board">returns people to the bus, with a callback when all have arrived</param>
     public static IEnumerator<float> CoStartScene(GameController battle, Func<GameController, Action, IEnumerator<float>> board)
     {
-        bool isDone = false, isSkipped = false;
+        bool isSpeechOver = false, isSkipped = false;
         var driver = ((BattleBus)battle.BattleBus).DriverMoveFromBus;
         Gather(battle.LeftTeam.TeamUnits.OfType<CommonHumanBehaviour>().Where(it => it is { IsDead: false, IsDeployed: true }));
         battle.Stripes?.Show(animate: true);
@@ -40,19 +40,19 @@ public static class FinalCutScene
         var skipController = battle.Stripes is { } stripes ? CutsceneSkipController.AddTo(stripes.Object) : null;
         skipController?.SkipButtonClicked += () =>
         {
-            isDone = true;
+            isSpeechOver = true;
             isSkipped = true;
             driver.Fallback();
         };
 
         double driverStartTime = Clock.Fixed + DriverDelaySeconds;
-        while (!isDone && Clock.Fixed < driverStartTime)
+        while (!isSpeechOver && Clock.Fixed < driverStartTime)
             yield return Timing.WaitForFrame;
 
-        if (!isDone)
-            StartDriverSpeech(battle, driver, () => isDone = true);
+        if (!isSpeechOver)
+            StartDriverSpeech(battle, driver, () => isSpeechOver = true);
 
-        yield return Timing.WaitFor(TimedWait.CoAwait("the driver's speech", () => isDone, MaxSpeechSeconds));
+        yield return Timing.WaitFor(TimedWait.CoAwait("the driver's speech", () => isSpeechOver, MaxSpeechSeconds));
         driver.Fallback();
 
         // Without a skip, the water has already returned during the driver's speech.

@@ -106,10 +106,10 @@ public sealed class ProgressBar : Component
         var border = parent.AddImage("ui/bar-frame", anchor, x, y, width, height);
         var root = border.Object;
         var inside = root.AddStretched("inside", new Padding(Border)).Object;
-        var done = inside.AddStretched("done").Object;
-        done.Add<ClipRect>();
+        var mask = inside.AddStretched("done").Object;
+        mask.Add<ClipRect>();
 
-        var fill = done.AddImage("ui/bar-fill", TextAnchor.MiddleLeft, 0, 0);
+        var fill = mask.AddImage("ui/bar-fill", TextAnchor.MiddleLeft, 0, 0);
         var shine = GreenButtonResources.TemplateGlow.Create(fill.Object);
         // Keeps the light off the round ends.
         shine.Rect.Stretch(new Padding(Border, 0, Border, 0));
@@ -120,7 +120,7 @@ public sealed class ProgressBar : Component
             imageBorder = border,
             imageBackground = inside.Add(new Image { Sprite = Assets.GetSprite("ui/bar-fill"), Color = Engine.Color.FromHex("2a2136") }),
             imageForeground = fill,
-            barMaskRect = done.Rect,
+            barMaskRect = mask.Rect,
             glow = shine.Require<GreenGlow>(),
             progressText = root.AddCaption("", TextAnchor.MiddleCenter, 0, 0, width, 10),
             ImageClock = root.AddIcon("icons/icon_preparetime", TextAnchor.MiddleLeft, 1, 0.5f, 1.4f),

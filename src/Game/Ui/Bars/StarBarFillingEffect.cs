@@ -166,13 +166,13 @@ public sealed class StarBarFillingEffect : Component
         SetRange(delta, start: 0, end: LitShare);
 
         float seconds = change == 0 ? ZeroStepDuration : StepDuration;
-        for (float passed = 0; passed < seconds; passed += Clock.DeltaTime)
+        for (float elapsed = 0; elapsed < seconds; elapsed += Clock.DeltaTime)
         {
-            float left = 1 - passed / seconds;
+            float remainingShare = 1 - elapsed / seconds;
             // A gain starts thick and becomes thinner, a loss the other way round.
-            float swell = change < 0 ? 1 - left : left;
+            float swell = change < 0 ? 1 - remainingShare : remainingShare;
             SetRange(step, Math.Min(from, LitShare), Math.Max(from, LitShare), StepExtraHeight * swell);
-            step.Color = Color.White.WithAlpha(left);
+            step.Color = Color.White.WithAlpha(remainingShare);
             yield return Timing.WaitForFrame;
         }
 
@@ -182,9 +182,9 @@ public sealed class StarBarFillingEffect : Component
     IEnumerator<float> CoMerge(float cooldown)
     {
         float from = FilledShare;
-        for (float passed = 0; passed < FillDuration; passed += Clock.DeltaTime)
+        for (float elapsed = 0; elapsed < FillDuration; elapsed += Clock.DeltaTime)
         {
-            FilledShare = float.Lerp(from, LitShare, passed / FillDuration);
+            FilledShare = float.Lerp(from, LitShare, elapsed / FillDuration);
             yield return Timing.WaitForFrame;
         }
 

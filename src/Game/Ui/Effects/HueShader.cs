@@ -48,7 +48,7 @@ public sealed class HueShader : Component
         var (sine, cosine) = MathF.SinCos(degrees * (MathF.PI / 180));
         float same = (1 + 2 * cosine) / 3;
         float next = (1 - cosine) / 3 - sine / MathF.Sqrt(3);
-        float last = (1 - cosine) / 3 + sine / MathF.Sqrt(3);
-        return (new(same, next, last), new(last, same, next), new(next, last, same));
+        float previous = (1 - cosine) / 3 + sine / MathF.Sqrt(3);
+        return (new(same, next, previous), new(previous, same, next), new(next, previous, same));
     }
 }

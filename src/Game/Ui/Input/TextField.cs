@@ -22,7 +22,7 @@ public sealed class TextField : Component, IFrameHandler
         text = startText;
         this.onClosed = onClosed;
         isAllSelected = false;
-        Input.CaptureKeys(withCharacters: true);
+        Input.CaptureKeys(allowTyping: true);
     }
 
     public void Confirm() => Close(text.Trim());

@@ -87,7 +87,7 @@ public sealed partial class TwoFingerInputModule
             return;
 
         var endedFinger = hasFirstEnded ? firstFinger : secondFinger;
-        var left = hasFirstEnded ? secondFinger : firstFinger;
+        var remainingFinger = hasFirstEnded ? secondFinger : firstFinger;
         var target = firstFinger.PinchDragTarget;
         var pointer = GetPointerData(firstFinger);
         firstFinger.StopPinching();
@@ -104,14 +104,14 @@ public sealed partial class TwoFingerInputModule
         endedFinger.Reset();
 
         // A listener may have opened a screen, which cancels all touches.
-        if (left.IsDead)
+        if (remainingFinger.IsDead)
             return;
 
         // The slot of the first finger is the one that drags.
-        (firstFinger, secondFinger) = (left, endedFinger);
+        (firstFinger, secondFinger) = (remainingFinger, endedFinger);
 
         // Both fingers shared an event during the pinch. The remaining one gets its own again.
-        left.PinchEvent = new PinchEventData(GetPointerData(left), pinchDistance: 0);
-        target.Send(EventKinds.InitializePotentialDrag, left.PinchEvent.PointerData);
+        remainingFinger.PinchEvent = new PinchEventData(GetPointerData(remainingFinger), pinchDistance: 0);
+        target.Send(EventKinds.InitializePotentialDrag, remainingFinger.PinchEvent.PointerData);
     }
 }

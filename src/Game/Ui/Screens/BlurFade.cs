@@ -84,7 +84,7 @@ public sealed class BlurFade : Component, IFrameHandler
 
         int round = 1 + passesDone / firstRoundRadii.Length;
         var firstRadius = firstRoundRadii[passesDone % firstRoundRadii.Length];
-        blur.AddPass(firstRadius * round);
+        blur.ApplyPass(firstRadius * round);
         passesDone++;
         image.Sprite = blur.Sprite;
     }

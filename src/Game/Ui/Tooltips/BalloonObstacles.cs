@@ -41,7 +41,7 @@ static class BalloonObstacles
             if (node.Get<ClipRect>() is { Running: true })
                 clip = clip.Intersect(node.Rect.Bounds.Transform(node.World));
 
-            var image = node.Get<Image>() is { Running: true, Color.A: > MinCoverOpacity } shown ? shown : null;
+            var image = node.Get<Image>() is { Running: true, Color.A: > MinCoverOpacity } visibleImage ? visibleImage : null;
             bool fillsScreen = image != null && image.Rect.Size.X >= canvas.Size.X && image.Rect.Size.Y >= canvas.Size.Y;
             // Everything found so far is behind the picture.
             if (fillsScreen)

@@ -63,11 +63,11 @@ public sealed class OnDeadConversion
         if (!conversions.TryGetValue(creature, out var conversion))
             return DefaultCreature;
 
-        int left = dice.Next(0, conversion.Chances.Values.Sum());
+        int roll = dice.Next(0, conversion.Chances.Values.Sum());
         foreach (var (convertedType, weight) in conversion.Chances)
         {
-            left -= weight;
-            if (left < 0)
+            roll -= weight;
+            if (roll < 0)
                 return convertedType;
         }
 

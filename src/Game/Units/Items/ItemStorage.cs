@@ -155,9 +155,9 @@ public sealed partial class ItemStorage : CommonReader
             return;
 
         int removedCount = Math.Min(count, GetAvailableInventoryItem(id).Count);
-        int left = inventory[id] - removedCount;
-        if (left > 0)
-            inventory[id] = left;
+        int remainingCount = inventory[id] - removedCount;
+        if (remainingCount > 0)
+            inventory[id] = remainingCount;
         else
             inventory.Remove(id);
 

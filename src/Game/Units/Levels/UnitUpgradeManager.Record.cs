@@ -126,12 +126,12 @@ public sealed partial class UnitUpgradeManager
                 throw new FormatException($"Value is too large or too small. Here: {total}. Min: {min}. Max: {max}");
 
             int[] values = new int[level];
-            int left = total - min;
+            int remainingPoints = total - min;
             for (int i = level - 1; i >= 0; i--)
             {
-                int extraPoints = Math.Min(left, ItemStorage.MaxItemLevel - ItemStorage.MinItemLevel);
+                int extraPoints = Math.Min(remainingPoints, ItemStorage.MaxItemLevel - ItemStorage.MinItemLevel);
                 values[i] = ItemStorage.MinItemLevel + extraPoints;
-                left -= extraPoints;
+                remainingPoints -= extraPoints;
             }
 
             return values;

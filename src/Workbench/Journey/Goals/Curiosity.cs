@@ -10,7 +10,7 @@ sealed class Curiosity : Goal
     /// <summary>Seconds until the player tries a battle's buttons, after the first rush.</summary>
     const double MinBattleSeconds = 15;
 
-    readonly Dictionary<string, int> pressed = [];
+    readonly Dictionary<string, int> pressCounts = [];
     int pressesLeft;
 
     public override int Order => 75;
@@ -54,7 +54,7 @@ sealed class Curiosity : Goal
                 continue;
 
             string name = $"{MenuManager.Instance.CurrentMenu?.MenuName ?? Scene.Name}: {GetName(button.Object)}";
-            int presses = pressed.GetValueOrDefault(name);
+            int presses = pressCounts.GetValueOrDefault(name);
             if (presses >= minPresses)
                 continue;
 
@@ -66,7 +66,7 @@ sealed class Curiosity : Goal
         if (leastPressed == null)
             return false;
 
-        pressed[leastPressedName] = minPresses + 1;
+        pressCounts[leastPressedName] = minPresses + 1;
         return Player.Press(leastPressed);
     }
 

@@ -122,8 +122,8 @@ public sealed class FxCreatureCorpse : Component, IBounds, ISize
             CorpseVisuals.RestoreColors(sprite);
 
         isTwitching = true;
-        float jerksLeft = secondsLeft / TwitchSeconds * TwitchCount;
-        float jerk = MathF.Max(0, -MathF.Sin(jerksLeft * MathF.Tau));
+        float twitchesLeft = secondsLeft / TwitchSeconds * TwitchCount;
+        float jerk = MathF.Max(0, -MathF.Sin(twitchesLeft * MathF.Tau));
         sprite.Object.Angle = HeadDirectionX * TwitchDegrees * jerk * jerk;
     }
 

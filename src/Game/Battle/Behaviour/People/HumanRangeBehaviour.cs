@@ -118,11 +118,11 @@ public partial class HumanRangeBehaviour : CommonHumanBehaviour
         if (Team == UnitTeam.Neutral || GameController.Instance.BattleMode.IsWaveByWaveGameplay)
             return null;
 
-        var enemies = GameController.Instance.GetOtherTeam(Team);
-        if (!enemies.Spawner.HaveWavesEnded || enemies.Base == null || enemies.Base.IsDead)
+        var enemyTeam = GameController.Instance.GetOtherTeam(Team);
+        if (!enemyTeam.Spawner.HaveWavesEnded || enemyTeam.Base == null || enemyTeam.Base.IsDead)
             return null;
 
-        return Targeter.IsTargetInFront(enemies.Base) ? enemies.Base : null;
+        return Targeter.IsTargetInFront(enemyTeam.Base) ? enemyTeam.Base : null;
     }
 
     bool IsAllowedDistantTarget(ICommonBehaviour target)

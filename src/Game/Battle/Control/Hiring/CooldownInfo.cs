@@ -26,14 +26,14 @@ public sealed partial class CooldownManager
 
         /// <summary>What changes the length of the cooldown, such as a buff.</summary>
         public IEnumerable<object> MultipliersOwners => multipliers.Keys;
-        public bool IsCooldownOver => Length <= Passed + Clock.Tolerance;
-        public double SecondsLeft => Math.Max(0, Length - Passed);
+        public bool IsCooldownOver => Length <= ElapsedSeconds + Clock.Tolerance;
+        public double SecondsLeft => Math.Max(0, Length - ElapsedSeconds);
 
         /// <summary>Progress of the cooldown, from 0 to 1.</summary>
-        public float CooldownRatio => Length <= 0 ? 1 : (float)Math.Min(1, Passed / Length);
+        public float CooldownRatio => Length <= 0 ? 1 : (float)Math.Min(1, ElapsedSeconds / Length);
 
         double Length => owner.CooldownsEnabled ? cooldownTime : 0;
-        double Passed => Clock.Fixed - lastCallTime;
+        double ElapsedSeconds => Clock.Fixed - lastCallTime;
 
         internal CooldownInfo(CooldownManager owner, double seconds, bool isHeadStart)
         {
@@ -77,7 +77,7 @@ public sealed partial class CooldownManager
             if (oldCooldownTime > 0)
             {
                 double stretch = cooldownTime / oldCooldownTime;
-                lastCallTime = Clock.Fixed - stretch * Passed;
+                lastCallTime = Clock.Fixed - stretch * ElapsedSeconds;
             }
 
             MultipliersChanged();

@@ -77,8 +77,8 @@ public sealed partial class WaterManager : IDisposable, WaterManager.IResourceDe
     {
         var tank = GetInfo(kind);
         bool isFull = tank.Resource >= tank.MaxValue;
-        bool isUsedUp = kind == Resource.Rage && XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Minigun;
-        return isFull || isUsedUp;
+        bool isUsedByMinigun = kind == Resource.Rage && XRayManager.Instance.ActiveSpecial == XRayManager.SpecialsType.Minigun;
+        return isFull || isUsedByMinigun;
     }
 
     /// <returns>how much of it was added</returns>

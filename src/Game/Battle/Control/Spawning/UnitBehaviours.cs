@@ -28,8 +28,8 @@ public static class UnitBehaviours
             return create();
 
         var type = options.RealType;
-        if (classes.TryGetValue(type, out var found))
-            return GameTypes.Create<CommonBehaviour>(found);
+        if (classes.TryGetValue(type, out var specialClass))
+            return GameTypes.Create<CommonBehaviour>(specialClass);
         if (UnitsManager.IsZombie(type))
             return new ZombieBehaviour();
         if (!UnitsManager.IsCollectableHumanPerson(type) && !UnitsManager.IsBandit(type))

@@ -94,13 +94,13 @@ public abstract class CommonCar : Component, IFixedStepHandler
     /// <summary>How far the body is raised over its normal place on the wheels.</summary>
     protected virtual float CarcassLocalPositionY
     {
-        get => LayerEffects?.GetCorpseOffset(x: false) ?? 0;
+        get => LayerEffects?.GetCorpseOffset(isHorizontal: false) ?? 0;
         set => LayerEffects?.SetCorpseOffset(CarcassLocalPositionX, value);
     }
 
     protected virtual float CarcassLocalPositionX
     {
-        get => LayerEffects?.GetCorpseOffset(x: true) ?? 0;
+        get => LayerEffects?.GetCorpseOffset(isHorizontal: true) ?? 0;
         set => LayerEffects?.SetCorpseOffset(value, CarcassLocalPositionY);
     }
 
@@ -187,13 +187,13 @@ public abstract class CommonCar : Component, IFixedStepHandler
 
     protected void SpawnDust(bool small)
     {
-        string figure = small ? "fxSmallDust" : "fxDustExplosion";
+        string effectName = small ? "fxSmallDust" : "fxDustExplosion";
         foreach (var offset in WheelsDustOffsets)
         {
             // The height of the wheels already includes their depth.
             var position = WheelsTransform.WorldPosition + offset;
             position.Y -= ApplySpriteOffsetY.Get(position.Z);
-            GameController.Instance.BattleEffects.Show(figure, position, 0, 0, directionX: WheelsDustScaleX);
+            GameController.Instance.BattleEffects.Show(effectName, position, 0, 0, directionX: WheelsDustScaleX);
         }
     }
 

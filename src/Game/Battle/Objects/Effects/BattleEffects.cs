@@ -81,22 +81,22 @@ public sealed partial class BattleEffects
     public OffsetsStack StackedEffects => GameController.Instance.StackedEffects;
 
     /// <summary>Shows an effect at a random offset from a place on the road, raised by its depth.</summary>
-    /// <param name="figure">a key of <see cref="styles"/>, or the name of a figure</param>
+    /// <param name="effectName">a key of <see cref="styles"/>, or the name of a figure</param>
     /// <param name="z">how much farther back than the place; negative is in front of it</param>
     /// <param name="directionX">mirrors the picture if negative</param>
     /// <returns>null if the battle isn't drawn</returns>
-    public SceneObject? Show(string figure, Vector3 position, FloatRange x, FloatRange y, float z = 0, int directionX = 1)
+    public SceneObject? Show(string effectName, Vector3 position, FloatRange x, FloatRange y, float z = 0, int directionX = 1)
     {
         if (!IsShown)
             return null;
 
-        if (!styles.TryGetValue(figure, out var style))
+        if (!styles.TryGetValue(effectName, out var style))
         {
-            style = new EffectStyle(figure);
-            styles[figure] = style;
+            style = new EffectStyle(effectName);
+            styles[effectName] = style;
         }
 
-        style.Template ??= new Template(figure, it => Build(it, style));
+        style.Template ??= new Template(effectName, it => Build(it, style));
 
         var effect = style.Template.Create(EffectsParent, GetDrawPosition(position, x, y, z));
         effect.Scale = new Vector2(directionX < 0 ? -style.Scale : style.Scale, style.Scale);

@@ -109,15 +109,15 @@ public sealed partial class BillBehaviour
     {
         var health = boss.Creature!.HealthPoints;
         int damageTaken = damageToBosses.GetValueOrDefault(boss);
-        int left = (int)(maxHealthShare * health.Max) - damageTaken;
-        if (left <= 0)
+        int allowedDamage = (int)(maxHealthShare * health.Max) - damageTaken;
+        if (allowedDamage <= 0)
         {
             (boss as CommonUnitBehaviour)?.SpawnSpark(MoveDirectionX);
             return;
         }
 
         int before = health.Current;
-        DoAttack(boss, Math.Min(damage, left));
+        DoAttack(boss, Math.Min(damage, allowedDamage));
         damageToBosses[boss] = damageTaken + before - health.Current;
     }
 

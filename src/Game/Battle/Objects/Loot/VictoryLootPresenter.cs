@@ -11,7 +11,7 @@ public sealed class VictoryLootPresenter(GameController battle)
     const float TimeOnRoad = 3;
 
     /// <summary>Half the size of the area in which the rewards land.</summary>
-    const int Width = 20, Depth = 45;
+    const int HalfWidth = 20, HalfDepth = 45;
 
     /// <summary>How many coins fly to the bus. They are only an effect: the player is paid later.</summary>
     const int Coins = 12;
@@ -60,8 +60,8 @@ public sealed class VictoryLootPresenter(GameController battle)
     void Drop(CollectableItem item, Vector3 center, float seconds)
     {
         // The fight is decided, so this doesn't use its dice.
-        int offsetX = GameRandom.Shared.Next(-Width, Width + 1);
-        int offsetZ = GameRandom.Shared.Next(-Depth, Depth + 1);
+        int offsetX = GameRandom.Shared.Next(-HalfWidth, HalfWidth + 1);
+        int offsetZ = GameRandom.Shared.Next(-HalfDepth, HalfDepth + 1);
         var position = center + new Vector3(offsetX, 0, offsetZ);
         var from = center with { X = battle.RightTeam.Base?.XYZ.X ?? center.X };
         var loot = FxLootItem.Create(from);

@@ -53,14 +53,14 @@ public sealed partial class PVPManager
     /// Saves which rivals the player has beaten, as soon as a battle is decided. The profile keeps them until <see cref="ReportFight"/>
     /// has brought the prize, even if the game is killed.
     /// </summary>
-    /// <param name="isOver">false for an abandoned series: its wins count, but pay nothing</param>
-    public void SaveFightResult(PVPBattleSettings series, IReadOnlyCollection<string> defeated, bool isOver)
+    /// <param name="isCompleted">false for an abandoned series: its wins count, but pay nothing</param>
+    public void SaveFightResult(PVPBattleSettings settings, IReadOnlyCollection<string> defeated, bool isCompleted)
     {
         if (defeated.Count > 0)
         {
-            string[] tags = [.. defeated.Except(series.PrevDefeatedUserIds)];
-            bool isSeries = series.CurrentMode == PVPBattleSettings.BattleMode.Room;
-            unpaidFight = new UnpaidFight(isSeries, [.. defeated], tags, isOver ? series.CurrentLeague : 0);
+            string[] tags = [.. defeated.Except(settings.PrevDefeatedUserIds)];
+            bool isSeries = settings.CurrentMode == PVPBattleSettings.BattleMode.Room;
+            unpaidFight = new UnpaidFight(isSeries, [.. defeated], tags, isCompleted ? settings.CurrentLeague : 0);
         }
 
         SaveGameService.Instance.SaveUserData("Arena fight");

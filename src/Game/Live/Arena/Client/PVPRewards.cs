@@ -53,10 +53,11 @@ public sealed class PVPRewards() : CommonReader("PVPLeague_")
     /// </summary>
     public QuestReward GetReward(RewardType rewardType, int league)
     {
-        if (Find(league)?.Rewards[(int)rewardType] is not { } row)
+        if (Find(league)?.Rewards[(int)rewardType] is not { } baseReward)
             return new QuestReward();
 
-        var reward = row.Clone() + SafeManager.CalculateSafeCoinsReward(row.Currencies.GetValueOrDefault(InGameCurrencies.Coins));
+        int coins = baseReward.Currencies.GetValueOrDefault(InGameCurrencies.Coins);
+        var reward = baseReward.Clone() + SafeManager.CalculateSafeCoinsReward(coins);
         reward.Paints.RemoveAll(RewardServices.Instance.HasPaint);
         reward.Units.RemoveAll(RewardServices.Instance.HasUnit);
         return reward;

@@ -33,8 +33,8 @@ public sealed class GeneralReader() : CommonReader("weeklyEvent_")
 
     public override bool LoadItems(ConfigValues dict)
     {
-        foreach (var mode in events.Values)
-            mode.LoadItems(dict);
+        foreach (var reader in events.Values)
+            reader.LoadItems(dict);
 
         instance = GetValues(dict, ItemPrefix + "instance", warn: true);
         if (instance == null)

@@ -20,13 +20,13 @@ public sealed class WeeklyEventMenuLight : Component
 
     IEnumerator<float> CoChangeHue()
     {
-        float now = shader.HueDegrees;
+        float hue = shader.HueDegrees;
         while (true)
         {
             yield return Timing.WaitForSeconds(PauseSeconds);
-            float[] others = [.. hues.Where(it => it != now)];
-            now = others[GameRandom.Shared.Next(others.Length)];
-            Tweener.To(() => shader.HueDegrees, value => shader.HueDegrees = value, now, FadeSeconds).LinkedTo(Object);
+            float[] others = [.. hues.Where(it => it != hue)];
+            hue = others[GameRandom.Shared.Next(others.Length)];
+            Tweener.To(() => shader.HueDegrees, value => shader.HueDegrees = value, hue, FadeSeconds).LinkedTo(Object);
             yield return Timing.WaitForSeconds(FadeSeconds);
         }
     }

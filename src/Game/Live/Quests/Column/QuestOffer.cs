@@ -70,7 +70,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
             IsNew = () => Daily.IsUpdated,
         },
         new(QuestType.Reward, "items/item_radio",
-            IsOffered: () => UserDataServerManager.Instance.IsRewardAvailable && !IsTutorialShown,
+            IsOffered: () => UserDataServerManager.Instance.IsRewardAvailable && !IsTutorialActive,
             Open: () => MapController.Instance.RunRoutineOnSceneObject(CoClaimUnclaimedRewards()))
         {
             IsCompleted = () => true,
@@ -110,7 +110,7 @@ public sealed record QuestOffer(QuestType Type, string Icon, Func<bool> IsOffere
         };
 
     /// <summary>Whether a tutorial is shown on the map: the first missions, or how to hire and upgrade a unit.</summary>
-    static bool IsTutorialShown =>
+    static bool IsTutorialActive =>
         !TutorialStorage.Instance.StartMission.Passed || UnitUpgradeBalloonController.NeedBuyBalloonForAnyHumanPerson()
         || UnitUpgradeBalloonController.NeedUpgradeBalloonForAnyHumanPerson();
 

@@ -134,12 +134,12 @@ public sealed class CornFarmBarricadeController : BaseEventController
 
     IEnumerator<float> CoShowClock(CountdownBanner banner)
     {
-        for (int left = (int)Config.CornFarm.MaxAttemptTime.TotalSeconds; left >= 0; left--)
+        for (int secondsLeft = (int)Config.CornFarm.MaxAttemptTime.TotalSeconds; secondsLeft >= 0; secondsLeft--)
         {
             if (Battle.BattleState != GameController.BattleStateEnum.InProgress)
                 yield break;
 
-            banner.Show($"{left / 60:00}:{left % 60:00}", left);
+            banner.Show($"{secondsLeft / 60:00}:{secondsLeft % 60:00}", secondsLeft);
             yield return Timing.WaitForSeconds(1);
         }
     }

@@ -23,8 +23,8 @@ public sealed class HalloweenEventCounter : KillEventCounter
 
         if (!GameController.Settings.IsTestBattle)
         {
-            var today = WeeklyEventManager.Instance.SpecialScore;
-            today?.ApplyScore(today.Score + 1);
+            var todaysScore = WeeklyEventManager.Instance.SpecialScore;
+            todaysScore?.ApplyScore(todaysScore.Score + 1);
             MoneyManager.Instance.AddCurrency(InGameCurrencies.Pumpkin, 1);
         }
 

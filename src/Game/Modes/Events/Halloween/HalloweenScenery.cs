@@ -79,7 +79,7 @@ sealed class HalloweenScenery
     {
         var center = stage.Camera.Object.WorldPosition;
         float edge = center.X + Screen.Width / 2f / stage.Camera.Zoom + 20;
-        for (int left = GameRandom.Shared.Next(7, 12); left > 0; left--)
+        for (int batsLeft = GameRandom.Shared.Next(7, 12); batsLeft > 0; batsLeft--)
         {
             var start = new Vector3(edge + GameRandom.Shared.Next(50), center.Y + GameRandom.Shared.Next(-20, 140), 0);
             Crow.Create(stage.Object, start, "bat", "Idle");

@@ -8,7 +8,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class RageEventController : BaseEventController
 {
-    readonly RageScoreController score = new();
+    readonly RageScoreController survivorCounter = new();
     ZombieSpawner humanSpawner = null!;
 
     public override GameController.Mode Id => GameController.Mode.Rage;
@@ -28,7 +28,7 @@ public sealed class RageEventController : BaseEventController
 
     public override void BuildStage(BattleStage stage) => stage.Background.InitEvent("rage", "rage1");
 
-    protected override IReadOnlyList<CommonEventCounter> CreateEventCounters() => [score];
+    protected override IReadOnlyList<CommonEventCounter> CreateEventCounters() => [survivorCounter];
 
     protected override void Init(TeamContent team)
     {
@@ -43,7 +43,7 @@ public sealed class RageEventController : BaseEventController
         humanSpawner.UnitSpawned += unit =>
         {
             if (unit is RageEventHumanBehaviour runner)
-                runner.HumanAchievesBusDoor += _ => score.AddSurvivor();
+                runner.HumanAchievesBusDoor += _ => survivorCounter.AddSurvivor();
         };
 
         Battle.BattleEnded += humanSpawner.Stop;

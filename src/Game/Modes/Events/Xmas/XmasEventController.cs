@@ -15,7 +15,7 @@ public sealed partial class XmasEventController : WaveEventController
     /// <summary>The number of rows and columns on which the player places units.</summary>
     const int Side = 4;
 
-    XmasEventCounter gifts = null!;
+    XmasEventCounter giftCounter = null!;
     PlacementOverlayMenu overlay = null!;
 
     /// <summary>Null without a window.</summary>
@@ -59,8 +59,8 @@ public sealed partial class XmasEventController : WaveEventController
 
     protected override IReadOnlyList<CommonEventCounter> CreateEventCounters()
     {
-        gifts = new XmasEventCounter();
-        return [gifts, new KillEventCounter()];
+        giftCounter = new XmasEventCounter();
+        return [giftCounter, new KillEventCounter()];
     }
 
     protected override void Init(TeamContent team)
@@ -228,9 +228,9 @@ public sealed partial class XmasEventController : WaveEventController
         int giftCount = WaveGifts;
         if (giftCount > 0)
         {
-            gifts.AddGifts(giftCount);
+            giftCounter.AddGifts(giftCount);
             prizes.Add(container =>
-                container.AddFittedImage(Assets.GetSprite("icons/" + gifts.IconName), TextAnchor.MiddleCenter, 0, 0, 34));
+                container.AddFittedImage(Assets.GetSprite("icons/" + giftCounter.IconName), TextAnchor.MiddleCenter, 0, 0, 34));
         }
 
         var items = UnitsManager.Instance.AvailableHumanItems.Select(it => it.UnitId).ToList();
@@ -258,10 +258,10 @@ public sealed partial class XmasEventController : WaveEventController
         box.Scale = Vector2.Zero;
 
         var show = new Sequence().Append(box.TweenScale(1, 0.4f).WithEase(Ease.OutBack));
-        foreach (var (i, draw) in prizes.Index())
+        foreach (var (i, addPicture) in prizes.Index())
         {
             var prize = box.AddRect("prize", TextAnchor.MiddleCenter, 0, 0, 0, 0);
-            draw(prize.Object);
+            addPicture(prize.Object);
             prize.Object.Scale = Vector2.Zero;
 
             var position = new Vector2(42 * (i - (prizes.Count - 1) / 2f), 56);

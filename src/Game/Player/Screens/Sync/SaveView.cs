@@ -20,9 +20,9 @@ public sealed class SaveView : Component
         warning.AddCaption(Texts.GetUpper("gui.conflictmenu.warning"), TextAnchor.MiddleCenter, 0, 1, Width - 56, 11);
         warning.Active = false;
 
-        var grey = face.Add(
+        var grayMaterial = face.Add(
             new MaterialGroupReplacer { Material = Materials.UILocked, MaterialTextV2 = Materials.UITextV2Locked, Enabled = false });
-        return container.Add(new SaveView { face = face, warning = warning, grayMaterial = grey });
+        return container.Add(new SaveView { face = face, warning = warning, grayMaterial = grayMaterial });
     }
 
     public void LoadData(Type type, SaveData data)
@@ -49,11 +49,11 @@ public sealed class SaveView : Component
     }
 
     /// <summary>Shows the card normally, or greyed out with a note that the profile is kept as a file.</summary>
-    /// <param name="isOn">false for the card that isn't chosen</param>
-    public void SetDisableStyle(bool isOn)
+    /// <param name="isNormal">false for the card that isn't chosen</param>
+    public void SetDisableStyle(bool isNormal)
     {
-        grayMaterial.Enabled = !isOn;
-        warning.Active = !isOn;
+        grayMaterial.Enabled = !isNormal;
+        warning.Active = !isNormal;
     }
 
     void AddStat(int row, int column, int columns, string icon, string text)

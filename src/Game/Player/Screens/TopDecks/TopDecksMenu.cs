@@ -78,9 +78,9 @@ public sealed class TopDecksMenu : WindowMenu
         });
     }
 
-    void ShowSearching(int rows)
+    void ShowSearching(int rowCount)
     {
-        ShowRows(rows);
+        ShowRows(rowCount);
         foreach (var row in Rows)
             row.InitSearching();
     }

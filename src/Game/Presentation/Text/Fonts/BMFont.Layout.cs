@@ -185,7 +185,7 @@ public sealed partial class BMFont
                 if (fits || i == lineStart)
                     continue;
 
-                lineStart = FindPhraseStart(letters, lineStart, i) ?? FindLineBreak(letters, lineStart, i);
+                lineStart = FindPhraseStart(letters, lineStart, i) ?? BreakLine(letters, lineStart, i);
 
                 // Go back to the next line's first letter.
                 i = lineStart - 1;
@@ -235,7 +235,7 @@ public sealed partial class BMFont
     /// Breaks the line at or before the overflow, and returns the index of the next line's first letter. A Japanese word isn't split if it
     /// fits in a line; in Chinese, where words can't be detected, the last line never has a single character.
     /// </summary>
-    static int FindLineBreak(List<FontChar?> letters, int lineStart, int overflowIndex)
+    static int BreakLine(List<FontChar?> letters, int lineStart, int overflowIndex)
     {
         bool isJapanese = letters.Exists(it => it != null && LineBreaks.IsKana((char)it.ID));
         int? fallback = null;

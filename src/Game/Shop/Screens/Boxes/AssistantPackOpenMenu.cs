@@ -55,8 +55,8 @@ public sealed partial class AssistantPackOpenMenu : CommonMenu, IRevealingScreen
         SetMapState(MapController.MapUIStates.Default);
 
         // The cards leave one by one. There may be more than the box has rewards, because a reward with two items has two cards.
-        int cards = Math.Max(Shop.Instance.GetChestCountInBoxPack(boxType), chestPlace.Object.Children.Count);
-        float delay = ChestPlace.DelayBetweenRewards * cards;
+        int cardCount = Math.Max(Shop.Instance.GetChestCountInBoxPack(boxType), chestPlace.Object.Children.Count);
+        float delay = ChestPlace.DelayBetweenRewards * cardCount;
         fade = group.TweenOpacity(0, FadeDuration).WithDelay(delay).OnComplete(() => Object.Active = false).OnKill(RaiseHideFinished);
     }
 

@@ -20,7 +20,7 @@ public sealed class SellMenu : CommonMenu
 
     readonly List<Row> rows = [];
     Rect balloon = null!, arrow = null!, list = null!;
-    TextV2 purchasesLeft = null!, moneyLeft = null!;
+    TextV2 salesLeft = null!, moneyLeft = null!;
 
     /// <summary>The arrow's target, relative to the centre of the screen.</summary>
     Vector2 arrowTarget;
@@ -40,7 +40,7 @@ public sealed class SellMenu : CommonMenu
         paper.AddSentence(Texts.Get("gui.menu.seller.moneyLeftDescr"),
             TextAnchor.UpperLeft, 10, -10, RowWidth - 105, TextColorPalette.OnPaper);
         paper.AddFittedImage(Game.RewardResources.LootIconItems, TextAnchor.UpperRight, -76, -15, 16);
-        purchasesLeft = paper.AddBold("", TextAnchor.UpperRight, -87, -15, 12, TextColorPalette.Title);
+        salesLeft = paper.AddBold("", TextAnchor.UpperRight, -87, -15, 12, TextColorPalette.Title);
         paper.AddIcon(Icons.GetSpriteName(InGameCurrencies.Coins), TextAnchor.UpperRight, -16, -15, 0.9f);
         moneyLeft = paper.AddBold("", TextAnchor.UpperRight, -27, -15, 12, TextColorPalette.Title);
         list = paper.AddVerticalList(new Padding(Border, Border + HeaderHeight, Border, Border + 2)).Content;
@@ -68,14 +68,14 @@ public sealed class SellMenu : CommonMenu
 
     Row AddRow(Entry entry)
     {
-        var place = list.Object.AddRect("row", TextAnchor.UpperCenter, 0, 0, RowWidth, PutItemPanel.PanelDefaultHeight);
-        var panel = PutItemPanel.Template.Create(place.Object).Require<PutItemPanel>();
+        var holder = list.Object.AddRect("row", TextAnchor.UpperCenter, 0, 0, RowWidth, PutItemPanel.PanelDefaultHeight);
+        var panel = PutItemPanel.Template.Create(holder.Object).Require<PutItemPanel>();
         panel.Object.Rect.AnchorTo(TextAnchor.MiddleLeft, 0, 0);
         panel.Init(entry, selected: false, PutItemPanel.HiddenChance);
 
-        var button = place.Object.AddGreenButton("", TextAnchor.MiddleRight, 0, 0, RowWidth - PutItemPanel.PanelDefaultWidth - 2, 42, 15)
+        var button = holder.Object.AddGreenButton("", TextAnchor.MiddleRight, 0, 0, RowWidth - PutItemPanel.PanelDefaultWidth - 2, 42, 15)
             .WithIcon(Icons.GetSpriteName(InGameCurrencies.Coins), 1.1f);
-        var row = new Row(place, panel, button);
+        var row = new Row(holder, panel, button);
         button.Clicked = () => Sell(row);
 
         return row;
@@ -105,7 +105,7 @@ public sealed class SellMenu : CommonMenu
 
     void Refresh()
     {
-        purchasesLeft.Text = $"{Seller.PurchasesLeft}";
+        salesLeft.Text = $"{Seller.PlayerSalesLeft}";
         moneyLeft.Text = FxMoneyFormatter.FormatMoney(Seller.MoneyLeft, showPlusSign: false);
 
         foreach (var row in rows)

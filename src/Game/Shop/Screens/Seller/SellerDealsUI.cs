@@ -44,13 +44,13 @@ public sealed class SellerDealsUI : Component
         for (int slot = 0; slot < Seller.SlotCount; slot++)
         {
             var card = (QuestRewardCardRefresher)Section.AddCard(Seller.GetDeal(slot), slot).Refresher;
-            card.Bought += (it, _) => RegisterSale(it);
+            card.Bought += (it, _) => OnDealBought(it);
             card.IsPurchased = Seller.IsSellsLimitReached(slot);
             card.Refresh();
         }
     }
 
-    static void RegisterSale(CardRefresher card)
+    static void OnDealBought(CardRefresher card)
     {
         Seller.RegisterDealBought(card.Id);
         card.IsPurchased = Seller.IsSellsLimitReached(card.Id);

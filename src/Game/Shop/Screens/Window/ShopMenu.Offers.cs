@@ -18,22 +18,22 @@ public sealed partial class ShopMenu
 
     void AddOffers()
     {
-        var offer = sections[SectionType.Offer];
-        offerContent = OfferContent.Add(offer.AddContent(OfferContent.Height), ContentWidth);
+        var offerSection = sections[SectionType.Offer];
+        offerContent = OfferContent.Add(offerSection.AddContent(OfferContent.Height), ContentWidth);
         offerContent.ShopBundleBuyCompleted += () => UpdateOfferContentState(wasBought: true);
-        newOfferIndicator = offer.AddNewIndicator(NewIndicatorsManager.KeyShopBundleOffer);
+        newOfferIndicator = offerSection.AddNewIndicator(NewIndicatorsManager.KeyShopBundleOffer);
 
-        var pack = sections[SectionType.ValuePack];
-        valuePackCard = ValuePackCard.AddTo(pack);
-        valuePackCard.FinishedBuying += () => HideSection(pack, animate: true);
-        pack.AddTimer(Discount.ServiceType.ValuePack);
-        pack.AddNewIndicator(NewIndicatorsManager.KeyValuePacks);
+        var packSection = sections[SectionType.ValuePack];
+        valuePackCard = ValuePackCard.AddTo(packSection);
+        valuePackCard.FinishedBuying += () => HideSection(packSection, animate: true);
+        packSection.AddTimer(Discount.ServiceType.ValuePack);
+        packSection.AddNewIndicator(NewIndicatorsManager.KeyValuePacks);
 
-        var skins = sections[SectionType.Skins];
-        skinContent = UnitSkinShopContentController.AddTo(skins);
-        skinContent.UnitSkinProvided += () => HideSection(skins, animate: true);
-        skins.AddTimer(Discount.ServiceType.Skin);
-        skins.AddNewIndicator(NewIndicatorsManager.KeySkinOffers);
+        var skinsSection = sections[SectionType.Skins];
+        skinContent = UnitSkinShopContentController.AddTo(skinsSection);
+        skinContent.UnitSkinProvided += () => HideSection(skinsSection, animate: true);
+        skinsSection.AddTimer(Discount.ServiceType.Skin);
+        skinsSection.AddNewIndicator(NewIndicatorsManager.KeySkinOffers);
     }
 
     void ShowOffers()

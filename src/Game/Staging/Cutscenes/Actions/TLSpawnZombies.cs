@@ -1,9 +1,9 @@
 namespace Skelmoor;
 
 /// <summary>A procession of zombies that only walk to the right: one of each kind, one after another.</summary>
-/// <param name="reservation">the parent of all walkers</param>
+/// <param name="walkersParent">the parent of all walkers</param>
 /// <param name="delay">seconds between two of them</param>
-public sealed class TLSpawnZombies(IReadOnlyList<CreatureType> kinds, SceneObject reservation, float delay) : Component, IFrameHandler
+public sealed class TLSpawnZombies(IReadOnlyList<CreatureType> kinds, SceneObject walkersParent, float delay) : Component, IFrameHandler
 {
     public const float StartX = -400;
 
@@ -39,7 +39,7 @@ public sealed class TLSpawnZombies(IReadOnlyList<CreatureType> kinds, SceneObjec
             speed = Math.Min(speed, entities[^1].Speed);
 
         float z = entities.Count * DepthStep % GameController.RoadMaxZ;
-        var walker = new SceneObject($"{kind}", reservation) { Position = new Vector3(StartX, ApplySpriteOffsetY.Get(z), z) };
+        var walker = new SceneObject($"{kind}", walkersParent) { Position = new Vector3(StartX, ApplySpriteOffsetY.Get(z), z) };
         var animator = walker.Add(new Animator { Figure = Figures.Get($"{kind}") });
         animator.SetFloat(ClipData.HashMovePPS, speed);
         animator.Play(ClipData.HashMove);

@@ -11,7 +11,7 @@ public sealed class CountingText : Component
     Tweener? countTween;
     Vector2 defaultScale;
     int amount;
-    int shown;
+    int shownNumber;
 
     /// <summary>Raised for each number shown while counting.</summary>
     public event Action<int> NumberShown = delegate { };
@@ -32,7 +32,7 @@ public sealed class CountingText : Component
             if (!Running)
                 return;
 
-            if (Math.Abs((long)amount - shown) <= 1)
+            if (Math.Abs((long)amount - shownNumber) <= 1)
                 Set(amount);
             else
                 Count();
@@ -56,7 +56,7 @@ public sealed class CountingText : Component
     {
         TweenUtils.KillAndNull(ref countTween);
 
-        int start = shown;
+        int start = shownNumber;
         countTween = Tweener.FromTo(0, 1, Show, Seconds).WithEase(Ease.OutCubic).On(TweenClock.Unscaled).LinkedTo(Object);
 
         void Show(float share)
@@ -68,7 +68,7 @@ public sealed class CountingText : Component
 
     void ShowNumber(int value, float swell)
     {
-        shown = value;
+        shownNumber = value;
         NumberShown(value);
 
         if (Object.Get<TextV2>() is not { } text)

@@ -61,10 +61,10 @@ sealed class ZombiepediaLeaves : Graphic
             var page = GetPage(leaf, isPastUpright: cos <= 0);
             // The blank is drawn as a left page, with its spine on the right.
             bool isRightPage = page != null && to.X > from.X;
-            var shares = isRightPage ? (nearEdge, farEdge) : (1 - nearEdge, 1 - farEdge);
+            var textureRange = isRightPage ? (nearEdge, farEdge) : (1 - nearEdge, 1 - farEdge);
 
             float light = 1 - 0.3f * sin * sin;
-            DrawStrip(batch, page ?? blankPage, from, to, shares, new Color(light, light, light));
+            DrawStrip(batch, page ?? blankPage, from, to, textureRange, new Color(light, light, light));
             from = to;
         }
     }
@@ -79,13 +79,13 @@ sealed class ZombiepediaLeaves : Graphic
     }
 
     /// <param name="from">x from the spine, y above the book</param>
-    /// <param name="shares">the visible part of the picture's width</param>
-    void DrawStrip(SpriteBatch batch, Sprite page, Vector2 from, Vector2 to, (float From, float To) shares, Color shade)
+    /// <param name="textureRange">the visible part of the picture's width</param>
+    void DrawStrip(SpriteBatch batch, Sprite page, Vector2 from, Vector2 to, (float From, float To) textureRange, Color shade)
     {
-        corners[0] = Corner(from, shares.From, up: 0);
-        corners[1] = Corner(to, shares.To, up: 0);
-        corners[2] = Corner(to, shares.To, up: 1);
-        corners[3] = Corner(from, shares.From, up: 1);
+        corners[0] = Corner(from, textureRange.From, up: 0);
+        corners[1] = Corner(to, textureRange.To, up: 0);
+        corners[2] = Corner(to, textureRange.To, up: 1);
+        corners[3] = Corner(from, textureRange.From, up: 1);
         batch.Draw(page.Texture, corners, Object.World);
 
         Vertex Corner(Vector2 position, float across, int up)

@@ -151,9 +151,9 @@ public sealed class ZombiepediaManager : ISaveable
     {
         var enemyPages = ZombiepediaUnits.Select((type, i) => new ZombiepediaInitInfo(GetContent(type), type, i + 1));
         List<ZombiepediaInitInfo> pages = [new(Content.FirstPage), .. enemyPages];
-        int last = Math.Max(0, pages.FindLastIndex(page => foundUnits.Contains(page.UnitType)));
+        int lastFoundIndex = Math.Max(0, pages.FindLastIndex(page => foundUnits.Contains(page.UnitType)));
         // A page's number is its index.
-        pages.InsertRange(last + 1, [new(Content.LastPage), new(Content.Common, PageNumber: last + 2)]);
+        pages.InsertRange(lastFoundIndex + 1, [new(Content.LastPage), new(Content.Common, PageNumber: lastFoundIndex + 2)]);
         return pages;
     }
 

@@ -48,7 +48,7 @@ public sealed partial class UnitUpgradeContent280
         else if (NeedsBusLevel)
             WarningMessageManager.ShowMessage(Texts.Format("gui.menu.upgrade.needBusLevel", Level + 1));
         else if (CheckItemsAndMoney())
-            AnimateUpgrade(animateNextItemSlots: IsPerson && IsLevelAfterNextInReach);
+            AnimateUpgrade(animateNextItemSlots: IsPerson && IsLevelAfterNextUnlocked);
     }
 
     /// <summary>Whether the player has the coins, and a person has its items. If not, shows what is missing.</summary>
@@ -58,7 +58,7 @@ public sealed partial class UnitUpgradeContent280
         return hasItems && IsEnoughMoney(UpgradeCost);
     }
 
-    bool IsLevelAfterNextInReach =>
+    bool IsLevelAfterNextUnlocked =>
         Levels.GetNextRequirement(UnitId) is { } requirement && requirement.UpgradeLevel <= BusManager.Instance.Level;
 
     void OnUpgradeUnitSpecialPower()

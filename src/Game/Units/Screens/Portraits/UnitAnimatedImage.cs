@@ -9,7 +9,7 @@ namespace Skelmoor;
 public sealed class UnitAnimatedImage : Component
 {
     /// <summary>The positions of a pair. The partner faces the other way.</summary>
-    static readonly Vector2 first = new(10, 2), partnerPosition = new(-10, -2);
+    static readonly Vector2 firstPosition = new(10, 2), partnerPosition = new(-10, -2);
 
     readonly List<(CreatureType Type, Animator Animator)> animators = [];
     readonly List<LerpImageColor> lerpList = [];
@@ -41,7 +41,7 @@ public sealed class UnitAnimatedImage : Component
 
         var other = UnitsManager.GetPartner(unit.CreatureType);
         bool isPair = other != CreatureType.None;
-        AddFigure(unit, isPair ? first : default, facing: 1);
+        AddFigure(unit, isPair ? firstPosition : default, facing: 1);
 
         if (isPair)
             AddFigure(new SkinnedCreature(other, Skin: 0), partnerPosition, facing: -1);

@@ -26,24 +26,24 @@ public sealed class UnitLevelIcon : Component
     {
         bool canUpgrade = UnitsManager.Instance.CanUpgradeHumanUnit(unitId);
         // Golden people gain levels with the bus.
-        bool canRise = UnitBadge.IsGolden(unitId) ? BusManager.Instance.UpgradeAvailable : canUpgrade;
+        bool canGainLevel = UnitBadge.IsGolden(unitId) ? BusManager.Instance.UpgradeAvailable : canUpgrade;
         var kind = UnitBadge.GetKind(unitId);
         if (canUpgrade && kind == LevelBadge.BadgeKind.Plain)
             kind = LevelBadge.BadgeKind.Ready;
 
-        Show(UnitsManager.GetPersonOrItemLevel(unitId), kind, canRise);
+        Show(UnitsManager.GetPersonOrItemLevel(unitId), kind, canGainLevel);
     }
 
     public void InitOtherPlayer(CreatureType unitId, int level) =>
-        Show(level, UnitBadge.IsGolden(unitId) ? LevelBadge.BadgeKind.Golden : LevelBadge.BadgeKind.Plain, canRise: false);
+        Show(level, UnitBadge.IsGolden(unitId) ? LevelBadge.BadgeKind.Golden : LevelBadge.BadgeKind.Plain, canGainLevel: false);
 
-    void Show(int level, LevelBadge.BadgeKind kind, bool canRise)
+    void Show(int level, LevelBadge.BadgeKind kind, bool canGainLevel)
     {
-        Object.Active = level > 0 || canRise;
+        Object.Active = level > 0 || canGainLevel;
         badge.Level = level;
         badge.Kind = kind;
         badge.Number.Object.Active = level > 0;
         arrow.Active = level == 0;
-        bobAnimation.Enabled = canRise;
+        bobAnimation.Enabled = canGainLevel;
     }
 }
