@@ -182,8 +182,8 @@ public sealed partial class CarPartsManager : IPlayerProgress
     public void OnLoad(ILoader loaderLocal, ILoader loaderServer)
     {
         string savedParts = loaderServer.LoadItem(OwnedPartsKey, "") ?? "";
-        string[] words = savedParts.Split(';', StringSplitOptions.RemoveEmptyEntries);
-        ownedParts.AddRange(words.Select(OwnedPart.LoadFromString).OfType<OwnedPart>());
+        string[] entries = savedParts.Split(';', StringSplitOptions.RemoveEmptyEntries);
+        ownedParts.AddRange(entries.Select(OwnedPart.LoadFromString).OfType<OwnedPart>());
         EquipDefaultBusWheels(CarId.Bus1);
     }
 }

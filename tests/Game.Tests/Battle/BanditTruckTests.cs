@@ -66,20 +66,20 @@ public sealed class BanditTruckTests : BattleTest
     [Fact]
     public void The_trucks_gunner_fires_bursts_of_seven_and_hides_while_the_truck_drives()
     {
-        List<double> hits = [];
-        PutDummy(120, z: 10).WasAttacked += (_, _, _, _, _, _) => hits.Add(Clock.Fixed);
+        List<double> hitTimes = [];
+        PutDummy(120, z: 10).WasAttacked += (_, _, _, _, _, _) => hitTimes.Add(Clock.Fixed);
 
         // from here on, the truck rams and backs off
         Until(() => X < BanditTruckController.Position.X - 1);
 
-        int before = hits.Count;
+        int before = hitTimes.Count;
         Seconds(3);
 
-        Assert.Equal(before, hits.Count);
+        Assert.Equal(before, hitTimes.Count);
 
         // the last shot of the first burst comes soon after the first one, and the next burst after a pause
-        Assert.True(hits[6] - hits[0] < BanditBillBehaviour.ShootCooldown);
-        Assert.True(hits[7] - hits[6] > BanditBillBehaviour.ShootCooldown);
+        Assert.True(hitTimes[6] - hitTimes[0] < BanditBillBehaviour.ShootCooldown);
+        Assert.True(hitTimes[7] - hitTimes[6] > BanditBillBehaviour.ShootCooldown);
         Assert.DoesNotContain(truck.BanditBill, Battle.UnitRegister.Units);
     }
 

@@ -46,7 +46,7 @@ public sealed class FireFrostPoisonTests : BattleTest
     }
 
     [Fact]
-    public void A_unit_that_burns_to_death_leaves_no_body_and_items_do_not_burn()
+    public void A_barricade_or_a_frozen_unit_cannot_burn_and_a_unit_that_burns_to_death_leaves_no_body()
     {
         Begin();
 

@@ -43,16 +43,17 @@ public sealed class HiringTests : BattleTest
     {
         Begin();
 
-        float pace = 1 + BuffManager.Instance.GetOptionValue(BuffManager.Type.EnergyDrink, BuffManager.OptionType.Value) / 100;
+        float changePercent = BuffManager.Instance.GetOptionValue(BuffManager.Type.EnergyDrink, BuffManager.OptionType.Value);
+        float cooldownMultiplier = 1 + changePercent / 100;
         Cooldowns.SetBuffActive(true);
         Cooldowns.UpdateLastCallTime(Person);
         Cooldowns.SetBuffActive(false);
-        Seconds((float)CooldownSeconds * pace);
+        Seconds((float)CooldownSeconds * cooldownMultiplier);
         Assert.Equal(1, Cooldowns.GetCooldownRatio(Person), 0.02f);
 
         Cooldowns.UpdateLastCallTime(Person);
-        Seconds((float)CooldownSeconds * pace);
-        Assert.Equal(pace, Cooldowns.GetCooldownRatio(Person), 0.02f);
+        Seconds((float)CooldownSeconds * cooldownMultiplier);
+        Assert.Equal(cooldownMultiplier, Cooldowns.GetCooldownRatio(Person), 0.02f);
     }
 
     [Fact]

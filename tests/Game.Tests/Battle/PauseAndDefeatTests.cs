@@ -57,7 +57,7 @@ public sealed class PauseAndDefeatTests : BattleTest
     [Theory]
     [InlineData(true, 1)]
     [InlineData(false, 0)]
-    public void A_retry_is_paid_once_and_only_a_defeat_counts_as_an_attempt(bool isDefeat, int attempts)
+    public void A_retry_is_paid_once_and_counts_as_an_attempt_only_after_a_defeat(bool isDefeat, int attempts)
     {
         BeginFirstMission(fuel: 2 * Price);
         OpenScreen(isDefeat);

@@ -81,7 +81,7 @@ public sealed class SellerWindowTests : OnMapTest
     }
 
     [Fact]
-    public void New_deals_are_drawn_on_the_map_but_not_while_a_window_is_open()
+    public void The_seller_gets_new_deals_only_while_no_window_is_open()
     {
         var seller = SellerManager.Instance;
         seller.RegisterDealBought(SellerManager.FreeSlotIndex);

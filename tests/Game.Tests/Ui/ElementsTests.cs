@@ -8,7 +8,7 @@ public sealed class ElementsTests : EngineTest
     [InlineData(2, GridCorner.UpperLeft, "1,0 0,0")]
     [InlineData(2, GridCorner.UpperRight, "0,0 1,0")]
     [InlineData(6, GridCorner.UpperRight, "0,0 1,0 2,0 0,1 1,1 2,1")]
-    public void Rows_of_the_reversed_grid_fill_from_the_right(int memberCount, GridCorner corner, string cells)
+    public void Rows_of_the_reversed_grid_fill_towards_the_start_corner(int memberCount, GridCorner corner, string cells)
     {
         var grid = new SceneObject("grid").Add(new GridLayoutGroupReverse
         {

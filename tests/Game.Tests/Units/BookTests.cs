@@ -68,7 +68,7 @@ public sealed class BookTests : HudTest
     [InlineData(60, -40, 4)]
     [InlineData(60, -90, 6)]
     [InlineData(-100, 90, 2)]
-    public void The_book_opens_at_a_new_enemy_and_a_short_drag_turns_one_page(float from, float by, int page)
+    public void The_book_opens_at_a_new_enemy_and_a_long_enough_drag_turns_one_page(float from, float by, int page)
     {
         Meet(5, 9);
 

@@ -51,7 +51,7 @@ public sealed partial class StarsManager
     public StarsRoadConfig? NextToReach(int stars) => roadElements.Find(it => it.Stars > stars && !IsClaimed(it));
 
     /// <summary>Returns the stars of the last milestone reached, or 0.</summary>
-    public int GetLastMilestoneStars(int stars) => roadElements.LastOrDefault(it => it.Stars <= stars)?.Stars ?? 0;
+    public int GetReachedMilestoneStars(int stars) => roadElements.LastOrDefault(it => it.Stars <= stars)?.Stars ?? 0;
 
     /// <summary>Returns the stars of the milestone before this one, or 0.</summary>
     public int GetPreviousMilestoneStars(StarsRoadConfig element) => roadElements.LastOrDefault(it => it.Stars < element.Stars)?.Stars ?? 0;

@@ -127,7 +127,7 @@ public sealed class StarBar : Component
     {
         var next = Road.NextToReach(stars);
         // at the end of the road, the bar is full and counts all stars
-        int before = next == null ? 0 : Road.GetLastMilestoneStars(stars);
+        int before = next == null ? 0 : Road.GetReachedMilestoneStars(stars);
         int targetStars = next?.Stars ?? stars;
         counter.Text = $"{stars - before}/{targetStars - before}";
 

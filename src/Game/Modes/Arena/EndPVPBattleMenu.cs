@@ -80,7 +80,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
         else if (newDefeated.Count > 0)
         {
             PVPManager.Instance.ReportFight();
-            Play(CoShowNothingWon(wins, FadeSeconds, sounds => sounds.PVPStarWithoutWin()));
+            Play(CoShowWithoutTags(wins, FadeSeconds, sounds => sounds.PVPStarWithoutWin()));
         }
         else
         {
@@ -129,11 +129,11 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
     IEnumerator<float> CoShowDefeat(string headline, float secondsBefore)
     {
         // The headline is higher than usual, to make room for the advice.
-        yield return Timing.WaitFor(CoShowNothingWon(headline, secondsBefore, sounds => sounds.PlayBattleLose(), y: -68));
+        yield return Timing.WaitFor(CoShowWithoutTags(headline, secondsBefore, sounds => sounds.PlayBattleLose(), y: -68));
         CrewAdvicePanel.Add(sheet, GameController.Settings.PVPSettings!);
     }
 
-    IEnumerator<float> CoShowNothingWon(string headline, float secondsBefore, Action<SoundsBattle> sound, float y = -120)
+    IEnumerator<float> CoShowWithoutTags(string headline, float secondsBefore, Action<SoundsBattle> sound, float y = -120)
     {
         headlineBanner.Rect.AnchoredPosition = new Vector2(0, y);
         yield return Darken(secondsBefore);

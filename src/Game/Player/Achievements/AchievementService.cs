@@ -49,7 +49,7 @@ public sealed partial class AchievementService : ISaveable
     const int RobberMissionId = 301;
 
     /// <summary>Profiles up to this version didn't count the robber and the three stars.</summary>
-    const int LastUncountedVersion = 20999;
+    const int LastVersionWithMissingProgress = 20999;
 
     readonly AchInfo[] achs =
     [
@@ -97,7 +97,7 @@ public sealed partial class AchievementService : ISaveable
 
     void MigrateOldProfile(ILoader profile)
     {
-        if (profile.LoadedVersion > LastUncountedVersion)
+        if (profile.LoadedVersion > LastVersionWithMissingProgress)
             return;
 
         var missions = MissionsStorage.Instance;
