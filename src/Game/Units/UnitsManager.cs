@@ -17,6 +17,8 @@ public sealed partial class UnitsManager : CommonReader
     public static UnitsManager Instance { get; } = new();
 
     public IEnumerable<CreatureTemplate> Creatures => creatures;
+
+    // "Collectable" means that the player can own this person.
     public IEnumerable<CreatureTemplate> CollectableHumanPeople => GetUnits(unit => IsCollectableHumanPerson(unit.UnitId));
     public IEnumerable<CreatureTemplate> UnCollectibleHumanPeople => GetUnits(unit => IsUnCollectibleHuman(unit.UnitId));
     public IEnumerable<CreatureTemplate> AnyHumanPeople => GetUnits(unit => IsAnyHumanPerson(unit.UnitId));

@@ -23,6 +23,7 @@ public abstract partial class CommonUnitBehaviour
     /// <summary>
     /// Records a fatal blow and raises <see cref="CommonBehaviour.WasAttacked"/>. Derived classes subtract the health first.
     /// </summary>
+    /// <returns>false; derived classes return whether the hit killed</returns>
     public override bool Attacked(ICommonBehaviour? dealer, int damage, DamageType dmgType, int dmgDirX, AttackOptions options)
     {
         if (IsDead && FatalDamageDirectionX == 0)
@@ -42,7 +43,9 @@ public abstract partial class CommonUnitBehaviour
     public Vector3 VisualXYZ => XYZ + new Vector3(BattleUnit.VisualOffset.X, 0, BattleUnit.VisualOffset.Y);
 
     /// <summary>Shows the reaction to a hit, with blood or sparks.</summary>
-    /// <param name="needSparkSpawn">whether this hit is a bullet that only makes sparks: see <see cref="NeedSparkSpawn"/></param>
+    /// <param name="needSparkSpawn">
+    /// whether the hit only makes sparks: always on a closed egg, and otherwise as <see cref="NeedSparkSpawn"/> says
+    /// </param>
     public void SpawnDamageEffect(
         ICommonBehaviour? dealer, int damageDirX, int damageValue, DamageType dmgType, bool needSparkSpawn, bool isCritical = false)
     {

@@ -3,8 +3,8 @@ using Skelmoor.Skedra;
 namespace Skelmoor;
 
 /// <summary>
-/// The unit's readiness to act, and what weakens it: broken morale, the daze after a push, the storm. Agility and aggression are chances
-/// in percent: to go on at once, and to strike without hesitation.
+/// The unit's readiness to act, and what weakens it: broken morale, the daze after a push, the storm. Agility is the chance in percent
+/// that the unit acts again without a pause, aggression the chance that it strikes without hesitation.
 /// </summary>
 public abstract partial class CommonUnitBehaviour
 {
@@ -23,9 +23,12 @@ public abstract partial class CommonUnitBehaviour
     /// <summary>How far the current gust has pulled the unit.</summary>
     float pullByStormDelta;
 
+    /// <summary>Raised when a push has dazed the unit, and when the unit recovers.</summary>
     public event Action PushFreezeDebuffActiveChanged = delegate { };
 
-    /// <summary>Whether the unit is dazed by a push and can't act.</summary>
+    /// <summary>
+    /// Whether the unit is dazed and can't act. That happens after a push, which counts as a kind of freeze while it moves the unit.
+    /// </summary>
     public bool PushFreezeDebuffActive { get; private set; }
 
     /// <summary>Whether pushes don't daze the unit, though they still move it.</summary>
@@ -65,7 +68,11 @@ public abstract partial class CommonUnitBehaviour
     /// <summary>Whether the unit's morale can break.</summary>
     public virtual bool Debuffable => true;
     public int MoralePosition => (int)XZ.X;
+
+    /// <summary>The unit's own morale, before others nearby raise or lower it.</summary>
     public int MoraleInitial => creature.Template.MoraleV2.InitialMoral;
+
+    /// <summary>The morale that the unit gives to others nearby; negative if it frightens them.</summary>
     public int MoraleAura => creature.Template.MoraleV2.BDMoral;
 
     // A unit's morale aura reaches further ahead of it than behind it.
@@ -159,6 +166,7 @@ public abstract partial class CommonUnitBehaviour
             return;
 
         float seconds = creature.PushInfo.ApplyResistTo(StormPullSeconds, dice);
+        // resistance also shortens the time, so that the unit isn't dragged more slowly
         pullByStormDelta = 0;
         pullByStormTween = Tweener.FromTo(0, distance, PullTo, seconds).On(TweenClock.Fixed);
     }
@@ -202,7 +210,7 @@ public abstract partial class CommonUnitBehaviour
     /// <summary>Shows that the unit is poisoned.</summary>
     public void ApplyPoisonEffect()
     {
-        // On people, this effect is the one for poison.
+        // People have no shields. For them, this call shows the effect of poison.
         BattleUnit.SetShieldEffects(true);
         HealthBar?.ChangeDefaultColor(Colors.PoisonColor);
     }

@@ -2,7 +2,7 @@ namespace Skelmoor;
 
 public partial class UnitReplics
 {
-    /// <summary>The occasions on which a unit says a line. "ShellNot" is a misspelt "ShallNot".</summary>
+    /// <summary>The occasions on which a unit says a line. The misspelt "ShellNot" stays, because names of members never change.</summary>
     public enum ReplicType
     {
         HumanReload, HumanMelee, HumanShoot, HumanDead, HumanMeleeKill, HumanStartPVP,

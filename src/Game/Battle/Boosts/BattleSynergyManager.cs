@@ -47,6 +47,7 @@ public sealed class BattleSynergyManager : IDisposable
         return UnitSetManager.Instance.IsUnitFromSet(unitSet, new SkinnedCreature(options.RealType, options.Skin));
     }
 
+    /// <summary>Ends all synergies. A new deck may start others afterwards.</summary>
     public void Dispose()
     {
         foreach (var synergy in synergies)

@@ -28,6 +28,8 @@ public sealed partial class GameController
         public MissionInfo? MissionOrNull { get; private set; }
 
         public PVPBattleSettings? PVPSettings { get; private set; }
+
+        /// <summary>The developers' last series that measured damage; null if there was none.</summary>
         public DPSManager.BattleSettings? DPSSettings { get; private set; }
 
         /// <summary>The deck of a tool or test; null for the player's own.</summary>

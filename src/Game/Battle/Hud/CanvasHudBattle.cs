@@ -60,8 +60,9 @@ public sealed class CanvasHudBattle : Component
         battle.Hud = this;
         battle.BattleMode.BuildHud(this);
     }
+        // fades the panels out when the battle is decided
 
-    /// <summary>Shows these panels, or hides them for a conversation or a cutscene. Hidden buffs don't sparkle.</summary>
+    /// <summary>Shows these panels, or hides them for a conversation or a cutscene. Both only occur in battles with hiring.</summary>
     public void SetPanelsVisible(IEnumerable<CanvasGroup> panels, bool areShown)
     {
         foreach (var group in panels)
@@ -75,6 +76,7 @@ public sealed class CanvasHudBattle : Component
             buffButton.ToggleActiveReason(BuffButton.ActiveReason.ActiveByTutorial, areShown);
     }
 
+        // hidden buffs don't sparkle
     /// <summary>Adds the cards, the bars and everything else that a player who only watches doesn't need.</summary>
     void AddPlayerPanels()
     {
@@ -84,6 +86,7 @@ public sealed class CanvasHudBattle : Component
         var rage = WaterBar.Add<RageBar>(ResourceBars, battle.LeftTeam.WaterManager.Rage, y: 11);
         BusAlarm = BusAlarm.Add(BottomPanels.Object, this);
 
+        // A WaterBar shows either resource. The one for rage also offers a refill.
         var dropArea = new SceneObject("drop area", Object).Add(new DropAreaViewer { Camera = BattleCamera, Scroll = Scroll });
         UnitsPanel = UnitsPanel.Add(BottomPanels.Object);
         UnitsPanel.Init(battle.BattleMode.Deck, dropArea, battle.CooldownManager, battle.LeftTeam);
@@ -116,3 +119,4 @@ public sealed class CanvasHudBattle : Component
         dusk.Object.Add(new ImageGradient { IsRaycastTarget = false, Color = Color.FromHex("1d1720d1") });
     }
 }
+        // Rotated by 90 degrees, so width and height are swapped.

@@ -36,6 +36,8 @@ public sealed class ScrollBattle : Component, IFrameHandler
     public bool IsLargeMission { get; init; }
 
     public InverseScrollRect ScrollRect { get; private set; } = null!;
+
+    /// <summary>Turns scrolling off while at least one object needs the finger or moves the view.</summary>
     public BlockingSemaphore BlockingSemaphore { get; private set; } = null!;
 
     /// <summary>Width of the zone at each end from which the view springs back.</summary>

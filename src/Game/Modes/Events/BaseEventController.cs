@@ -15,6 +15,7 @@ public abstract partial class BaseEventController : BattleMode
     /// <summary>The same for all events, because most have no last wave to wait for.</summary>
     public override double RageOfferDelaySeconds => 90;
 
+    /// <summary>Whether the battle has a neutral side besides the player and the enemies.</summary>
     public virtual bool NeedDefaultNeutralTeam => false;
 
     /// <summary>The last part of the key for <see cref="BattleEndReason"/>; null for the default text.</summary>

@@ -8,6 +8,7 @@ public abstract class CommonEventCounter : IDisposable
     /// <summary>The name of the bar's icon.</summary>
     public abstract string IconName { get; }
 
+    /// <summary>The number on the bar; by default the score.</summary>
     public virtual int BarScore => ScoreInCurrentBattle;
 
     public int ScoreInCurrentBattle

@@ -127,6 +127,7 @@ public sealed class InBattleCells : PlacementGrid, ILateFrameHandler
         OnClickSound.PlaySound();
         item.Card.BlockedByCell = isPlaced;
         PayOrRefund(item.Card.Unit.CreatureType, isPlaced ? -1 : +1);
+        // an item has no cell, but its card is blocked in the same way
 
         if (isPlaced)
             items.Add(item);

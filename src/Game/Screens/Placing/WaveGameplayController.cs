@@ -6,6 +6,7 @@ namespace Skelmoor;
 /// <param name="AdditionalDelayBeforeFade">extra seconds for enemies that outlive their wave</param>
 public sealed record WaveGameplayParameters(int Columns, int Rows, int MinUnitX, int MaxUnitX, float AdditionalDelayBeforeFade)
 {
+    // In seconds: from the end of a wave until the screen darkens, and how long it then darkens and lightens again.
     public float DelayBeforeFade { get; init; } = 3.5f;
     public float FadeDuration { get; init; } = 1;
     public float UnfadeDuration { get; init; } = 0.2f;

@@ -38,6 +38,8 @@ public sealed class BusSkin : Component
     /// <summary>The roof hatch. Hidden until it opens, because the closed hatch is part of the roof.</summary>
     public RepaintableAnimation DoorTop { get; private set; } = null!;
     public DoorTopAnimation CurrentDoorTopAnimation { get; private set; }
+
+    /// <summary>The picture of the front layer. Its width counts as the length of the bus.</summary>
     public SpriteRenderer SkinFront { get; private set; } = null!;
     public BusRoof_ItemsHolder RoofItems { get; private set; } = null!;
 

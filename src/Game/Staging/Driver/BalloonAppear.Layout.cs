@@ -11,6 +11,7 @@ public sealed partial class BalloonAppear
     TextV2 rageBarText = null!, textBarrelHireCost = null!, textMinigunRageCost = null!;
     SectionSelector selector = null!;
 
+    /// <summary>The picture that explains the final wave. Its lesson makes it blink.</summary>
     public Image ImageFinalWave { get; private set; } = null!;
 
     /// <summary>Adds the balloon, initially hidden, above the driver's head, where it covers no unit on the road.</summary>

@@ -9,6 +9,7 @@ public sealed class BarDeltaAnimation : Component
     Sequence? flight;
     float initialY;
 
+    /// <summary>The amount that was gained or spent, in spite of the name.</summary>
     public required TextV2 CountToSubstract { get; init; }
     public required Image IconImage { get; init; }
     public required CanvasGroup CanvasGroup { get; init; }

@@ -27,6 +27,7 @@ public sealed class ProgressBar : Component
     /// <summary>Raised when a developer taps the bar to skip the wait.</summary>
     public event Action CheatButtonClicked = delegate { };
 
+    /// <summary>The clock at the left end of the bar.</summary>
     public Image ImageClock { get; private set; } = null!;
 
     /// <summary>The filled share, from 0 to 1; not checked.</summary>
@@ -91,6 +92,7 @@ public sealed class ProgressBar : Component
         }
     }
 
+    /// <summary>Sets whether the clock hops.</summary>
     public bool ClockJumping
     {
         set

@@ -44,7 +44,8 @@ public sealed class HueShader : Component
     /// <summary>Returns the weights of the old red, green and blue in each new component.</summary>
     internal static (Vector3 Red, Vector3 Green, Vector3 Blue) GetMatrixRows(float degrees)
     {
-        // A rotation about the grey axis. Each component mixes the same old one with its two neighbours in the circle red, green, blue.
+        // A rotation about the grey axis. Each new component mixes the old component of the same colour with those of the next and the
+        // previous colour in the circle red, green, blue.
         var (sine, cosine) = MathF.SinCos(degrees * (MathF.PI / 180));
         float same = (1 + 2 * cosine) / 3;
         float next = (1 - cosine) / 3 - sine / MathF.Sqrt(3);

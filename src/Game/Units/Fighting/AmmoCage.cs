@@ -9,6 +9,7 @@ public sealed class AmmoCage(int ammoOnReload)
     /// <summary>The bullets left.</summary>
     public int Current { get; private set; } = ammoOnReload;
 
+    /// <summary>The configured size of the magazine, before special powers.</summary>
     public int ConfigAmmoOnReload { get; } = ammoOnReload;
 
     /// <summary>The size of the magazine.</summary>

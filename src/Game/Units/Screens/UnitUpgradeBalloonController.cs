@@ -51,6 +51,7 @@ public sealed class UnitUpgradeBalloonController : Component
     /// <summary>Whether the player still has to learn how to get units. This ends after a few stars.</summary>
     public static bool TeachesHiring => IsPending(TutorialGetUnitForStars);
 
+    /// <summary>Whether a balloon should say that there is a person to hire.</summary>
     public static bool NeedBuyBalloonForAnyHumanPerson() => TeachesHiring && Units.CanBuyAnyHumanPersonRankTaken;
 
     /// <summary>Whether a balloon should tell the player to hire this person.</summary>
@@ -60,12 +61,14 @@ public sealed class UnitUpgradeBalloonController : Component
     /// <summary>Whether to teach levels now. Hiring comes first.</summary>
     static bool CanTeachUpgrade => IsPending(TutorialUnitsUpgrade) && !NeedBuyBalloonForAnyHumanPerson();
 
+    /// <summary>Whether a balloon should say that there is a person whose level can be raised.</summary>
     public static bool NeedUpgradeBalloonForAnyHumanPerson() => CanTeachUpgrade && Units.CanUpgradeAnyHumanPerson;
 
     /// <summary>Whether a balloon should tell the player to raise this person's level.</summary>
     public static bool NeedUpgradeBalloonForHumanPerson(CreatureType unit) =>
         CanTeachUpgrade && UnitsManager.IsCollectableHumanPerson(unit) && Units.CanUpgradeHumanUnit(unit);
 
+    /// <summary>Whether a balloon should say that there is a person whose levels can get other items.</summary>
     public static bool NeedUnitChangeStatBalloonForAnyHumanPerson() =>
         IsPending(TutorialChangeUnitStats) && Units.CanResetAnyHumanPersonStats;
 

@@ -26,11 +26,12 @@ public abstract class CarsDoorSpawner<T> : Spawner where T : CommonCar
             return;
 
         this.RunRoutineOnSceneObject(CoDoor(), Segment.FixedStep);
+        // plays the waves, if this door has any
         StartStateControlRoutine();
         SubscribeOnDoorAnimationEvent();
     }
 
-    /// <summary>Shuts the door at once. The game doesn't need this yet.</summary>
+    /// <summary>Returns the door's clip to its start, which shuts the door at once. Not called at present.</summary>
     protected abstract void ResetDoorAnimator();
     protected abstract void PlayDoorAnimator();
     protected abstract bool IsDoorClipEnded();
@@ -59,6 +60,7 @@ public abstract class CarsDoorSpawner<T> : Spawner where T : CommonCar
         }
     }
 
+    // The visual type is enough, because the real one follows from it.
     protected override void AutoSpawn(Options options) => SpawnQueue.Enqueue(options.VisualType);
 
     /// <summary>Spawns the next unit. Called when the door is open.</summary>

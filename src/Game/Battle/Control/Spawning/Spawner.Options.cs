@@ -19,7 +19,7 @@ public abstract partial class Spawner
             Level = level;
         }
 
-        /// <summary>The kind that the player sees.</summary>
+        /// <summary>The kind that the player sees. Setting it also sets <see cref="RealType"/>.</summary>
         public CreatureType VisualType
         {
             get => visualType;
@@ -30,7 +30,10 @@ public abstract partial class Spawner
             }
         }
 
-        /// <summary>The kind that decides template, level and behaviour.</summary>
+        /// <summary>
+        /// The kind that decides template, level and behaviour. It differs from <see cref="VisualType"/> if that is only another look of an
+        /// original kind: see <see cref="CreatureGuise"/>.
+        /// </summary>
         public CreatureType RealType { get; set; }
         public float X { get; set; }
         public float Z { get; set; }

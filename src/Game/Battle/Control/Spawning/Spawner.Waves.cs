@@ -22,6 +22,8 @@ public abstract partial class Spawner
     public event Action WaveRestarting = delegate { };
 
     public IReadOnlyList<DeckItem> CurrentWave => mainWave;
+
+    /// <summary>Index of the current entry in <see cref="CurrentWave"/>. The entries, units and delays, are called cards.</summary>
     public int CurrentCardIndex { get; private set; }
 
     /// <summary>Whether the waves have begun and are all over. Never true for a spawner without waves, such as the bus door.</summary>

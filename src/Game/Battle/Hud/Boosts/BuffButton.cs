@@ -3,7 +3,9 @@ namespace Skelmoor;
 /// <summary>The button of a kind of buff, with the number that the player owns. It sparkles while the buff can be used.</summary>
 public sealed class BuffButton : Component, IFrameHandler
 {
-    /// <summary>The conditions for sparkling. The button sparkles while all of them are met.</summary>
+    /// <summary>
+    /// The conditions for sparkling. The button sparkles while all of them are met. "ActiveByTutorial" also covers cutscenes.
+    /// </summary>
     public enum ActiveReason { None, ActiveByPanel, ActiveByTutorial, ActiveByTopMenus, ActiveByButtonEnabled }
 
     public const float Size = 32;

@@ -98,6 +98,7 @@ public abstract class CommonCar : Component, IFixedStepHandler
         set => LayerEffects?.SetCorpseOffset(CarcassLocalPositionX, value);
     }
 
+    /// <summary>How far the body is moved along the road, relative to its normal place on the wheels.</summary>
     protected virtual float CarcassLocalPositionX
     {
         get => LayerEffects?.GetCorpseOffset(isHorizontal: true) ?? 0;

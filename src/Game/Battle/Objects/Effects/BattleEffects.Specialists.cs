@@ -16,6 +16,7 @@ public sealed partial class BattleEffects
             Rate = 70,
             Lifetime = new FloatRange(0.7f * seconds, seconds),
             Heading = new FloatRange(-9, 9),
+            // The last particles end half the nozzle's distance beyond the range, where they have almost faded.
             Speed = (range - nozzle.X / 2) / seconds,
             Size = new FloatRange(0.8f, 1.3f),
             SizeOverLifetime = (0.3f, 1.5f),

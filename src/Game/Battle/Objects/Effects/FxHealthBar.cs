@@ -21,6 +21,7 @@ public sealed partial class FxHealthBar : BaseBattleUI
     bool hiddenByPreparing, hiddenBySpecial;
     float width;
 
+    /// <summary>The reasons that apply now. While there is any, changes are shown without a flash.</summary>
     public HashSet<NoAnimationReasons> NoAnimationFlags { get; } = [];
     public bool ShowHealthWhenFull { get; set; }
 

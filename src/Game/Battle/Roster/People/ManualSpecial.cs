@@ -28,6 +28,7 @@ public sealed class ManualSpecial : Component
 
     public bool IsAvailable => IsBattleRunning && IsOwnerFree && !isOnCooldown && IsUseful();
 
+    // Blocked means that people still wait for the fight to begin.
     static bool IsBattleRunning =>
         GameController.Instance.BattleState == GameController.BattleStateEnum.InProgress && !GameController.Instance.Blocked;
 

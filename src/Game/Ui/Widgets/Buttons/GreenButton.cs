@@ -55,6 +55,7 @@ public partial class GreenButton : Button
     /// <summary>Whether content that is down stays down.</summary>
     public bool DenyContentUp { get; set; }
 
+    /// <summary>Whether the content is lowered, as on a pressed button.</summary>
     public bool ContentDown { get; private set; }
 
     protected override void OnCreate()

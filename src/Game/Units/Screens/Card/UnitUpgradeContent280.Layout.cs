@@ -32,6 +32,8 @@ public sealed partial class UnitUpgradeContent280
     UnitTypeImage unitTypeImage = null!;
     UnitAbilitiesPanel unitAbilitiesPanel = null!;
     InfoToggle buttonInfo = null!;
+
+    /// <summary>The unit's one special power, shown twice: beside its abilities, and in the section for an upgrade.</summary>
     UnitSpecialAbilityButton characteristicSpecialPowerButton = null!, upgradeSpecialPowerButton = null!;
     GreenButton closeButton = null!, buttonUse = null!, buttonHire = null!, buttonGet = null!, buttonReset = null!;
     ExclusiveUnitSection exclusiveSection = null!;

@@ -2,6 +2,7 @@ namespace Skelmoor;
 
 public sealed partial class PutItemPanel
 {
+    /// <summary>What an entry of the list contains.</summary>
     public enum WrapperMode { None, Currency, Item, CarPart, Paint }
 
     /// <summary>An entry of the list: an item, a car part or a paint, with its count.</summary>
