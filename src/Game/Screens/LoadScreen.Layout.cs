@@ -49,7 +49,7 @@ public sealed partial class LoadScreen
     static TextV2 AddProgressText(SceneObject parent, Color color)
     {
         var label = parent.AddText(
-            "", TextAnchor.LowerLeft, 0, 0, MaxLightWidth, LightHeight, BMFont.FontFamily.Impact15, 15, paletteIndex: 0);
+            "", TextAnchor.LowerLeft, 0, 0, MaxLightWidth, LightHeight, BMFont.FontFamily.Impact15, size: 15, TextColorPalette.OwnColors);
         label.Alignment = TextAnchor.MiddleCenter;
         label.Color = color;
         label.OutlineColor = outlineColor;
@@ -59,7 +59,10 @@ public sealed partial class LoadScreen
     void AddNotice(SceneObject parent)
     {
         paper = parent.AddPaper(TextAnchor.LowerCenter, 0, 9, MinPaperWidth, 26).Rect;
-        paper.Object.AddBold(Texts.Get("gui.loading.notice"), TextAnchor.MiddleLeft, PaperMargin, 0, 10, paletteIndex: 0).Color = red;
+
+        var heading = paper.Object.AddBold(
+            Texts.Get("gui.loading.notice"), TextAnchor.MiddleLeft, PaperMargin, 0, size: 10, TextColorPalette.OwnColors);
+        heading.Color = red;
 
         var tips = LocalizationManager.Instance.GetLoadingTips();
         tip = tips[GameRandom.Shared.Next(tips.Count)];

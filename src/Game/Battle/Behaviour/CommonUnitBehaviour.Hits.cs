@@ -52,7 +52,8 @@ public abstract partial class CommonUnitBehaviour
         if (damageValue > 0)
             Effects.ShowHitReaction(BattleUnit, damageDirX, dmgType, isCritical);
 
-        if (needSparkSpawn || dmgType == DamageType.ImmortalBoss)
+        bool isBossInvulnerable = dmgType == DamageType.ImmortalBoss;
+        if (needSparkSpawn || isBossInvulnerable)
         {
             SpawnSpark(damageDirX);
             return;

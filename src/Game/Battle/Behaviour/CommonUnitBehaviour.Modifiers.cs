@@ -86,16 +86,17 @@ public abstract partial class CommonUnitBehaviour
     public void ApplyMoraleDebuff(bool applyDebuff)
     {
         if (isMoraleBroken != applyDebuff)
-            SetMoraleDebuff(applyDebuff);
+        {
+            isMoraleBroken = applyDebuff;
+            UpdateMoraleModifiers();
+        }
 
         OnMoralDebuffApplied(applyDebuff);
     }
 
-    void SetMoraleDebuff(bool isBroken)
+    void UpdateMoraleModifiers()
     {
-        isMoraleBroken = isBroken;
-
-        if (isBroken)
+        if (isMoraleBroken)
         {
             agilityModifiers.Add(MoralDebuffAgilityModifier);
             aggressionModifiers.Add(MoralDebuffAggressionModifier);
@@ -124,31 +125,31 @@ public abstract partial class CommonUnitBehaviour
             return;
 
         if (state.IsPush)
-            EndPushFreezeDebuff();
+            EndDaze();
         else if (!IsDead && !PushFreezeDebuffActive && !HaveResistForPushFreezeDebuff)
             coApplyPushFreezeDebuff = this.RunRoutineOnSceneObject(CoApplyPushFreezeDebuff(), Segment.FixedStep);
     }
 
     IEnumerator<float> CoApplyPushFreezeDebuff()
     {
-        SetPushFreezeDebuff(true);
+        SetDazed(true);
         float seconds = BattleParams.Instance.UnitFreezeDebuffTime;
         if (seconds > 0)
             yield return Timing.WaitForSeconds(seconds);
 
-        SetPushFreezeDebuff(false);
+        SetDazed(false);
     }
 
-    void EndPushFreezeDebuff()
+    void EndDaze()
     {
         Timing.KillRoutines(coApplyPushFreezeDebuff);
         if (PushFreezeDebuffActive)
-            SetPushFreezeDebuff(false);
+            SetDazed(false);
     }
 
-    void SetPushFreezeDebuff(bool active)
+    void SetDazed(bool isDazed)
     {
-        PushFreezeDebuffActive = active;
+        PushFreezeDebuffActive = isDazed;
         PushFreezeDebuffActiveChanged();
     }
 
@@ -165,8 +166,8 @@ public abstract partial class CommonUnitBehaviour
         if (IsFrozen || distance <= 0)
             return;
 
-        float seconds = creature.PushInfo.ApplyResistTo(StormPullSeconds, dice);
         // resistance also shortens the time, so that the unit isn't dragged more slowly
+        float seconds = creature.PushInfo.ApplyResistTo(StormPullSeconds, dice);
         pullByStormDelta = 0;
         pullByStormTween = Tweener.FromTo(0, distance, PullTo, seconds).On(TweenClock.Fixed);
     }

@@ -60,7 +60,7 @@ public sealed class BusAlarm : Component, IFrameHandler
         glow.IsRaycastTarget = false;
 
         bar = Object.AddBar("go", "", TextAnchor.MiddleCenter, 0, 0, Width, Height).WithIcon("icons/menu_garage", 0.8f);
-        arrow = Object.AddIcon("ui/glyph-arrow", TextAnchor.MiddleRight, 12, 0.5f, 1.1f).Object;
+        arrow = Object.AddIcon("ui/glyph-arrow", TextAnchor.MiddleRight, 12, 0.5f, scale: 1.1f).Object;
         arrow.Angle = 180;
         bar.Object.Add(new Button { Clicked = ScrollToBus });
     }

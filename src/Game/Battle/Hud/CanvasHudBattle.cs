@@ -19,14 +19,18 @@ public sealed class CanvasHudBattle : Component
 
     public CanvasGroup TopLeftPanels { get; private set; } = null!;
     public CanvasGroup BottomPanels { get; private set; } = null!;
+
+    /// <summary>The black bars above and below a conversation or cutscene.</summary>
+    public Stripes Stripes { get; private set; } = null!;
+    public ScrollBattle Scroll { get; private set; } = null!;
+
+    // Only battles with hiring have these. Code for other modes checks first.
     public SceneObject ResourceBars { get; private set; } = null!;
     public UnitsPanel UnitsPanel { get; private set; } = null!;
     public TutorialArrow TutorialArrow { get; private set; } = null!;
     public SynergyBar SynergyBar { get; private set; } = null!;
     public BusAlarm? BusAlarm { get; private set; }
     public BuffPanel_v2 BuffPanel { get; private set; } = null!;
-    public Stripes Stripes { get; private set; } = null!;
-    public ScrollBattle Scroll { get; private set; } = null!;
     public FinalStrikeUI FinalStrikeUI { get; private set; } = null!;
 
     /// <summary>Created when the driver first has something to say. It is drawn over the stripes and under the screens.</summary>
@@ -56,11 +60,11 @@ public sealed class CanvasHudBattle : Component
         if (CutsceneManager.Instance is { } cutscenes)
             new BattleCutsceneManager(cutscenes, Scroll).Init();
 
+        // fades the panels out when the battle is decided
         Object.Add(new ElemsSwitcher { GroupsToHide = [TopLeftPanels, BottomPanels], UnitsPanel = UnitsPanel });
         battle.Hud = this;
         battle.BattleMode.BuildHud(this);
     }
-        // fades the panels out when the battle is decided
 
     /// <summary>Shows these panels, or hides them for a conversation or a cutscene. Both only occur in battles with hiring.</summary>
     public void SetPanelsVisible(IEnumerable<CanvasGroup> panels, bool areShown)
@@ -72,28 +76,29 @@ public sealed class CanvasHudBattle : Component
             group.BlocksRaycasts = areShown;
         }
 
+        // hidden buffs don't sparkle
         foreach (var buffButton in BuffPanel.BuffsViewer.Buttons)
             buffButton.ToggleActiveReason(BuffButton.ActiveReason.ActiveByTutorial, areShown);
     }
 
-        // hidden buffs don't sparkle
     /// <summary>Adds the cards, the bars and everything else that a player who only watches doesn't need.</summary>
     void AddPlayerPanels()
     {
         DarkenEdge(BottomPanels.Object);
         ResourceBars = BottomPanels.Object.AddStretched("bars").Object;
+        // A WaterBar shows either resource. The one for rage also offers a refill.
         var water = WaterBar.Add<WaterBar>(ResourceBars, battle.LeftTeam.WaterManager.Water, y: 33);
         var rage = WaterBar.Add<RageBar>(ResourceBars, battle.LeftTeam.WaterManager.Rage, y: 11);
         BusAlarm = BusAlarm.Add(BottomPanels.Object, this);
 
-        // A WaterBar shows either resource. The one for rage also offers a refill.
         var dropArea = new SceneObject("drop area", Object).Add(new DropAreaViewer { Camera = BattleCamera, Scroll = Scroll });
         UnitsPanel = UnitsPanel.Add(BottomPanels.Object);
         UnitsPanel.Init(battle.BattleMode.Deck, dropArea, battle.CooldownManager, battle.LeftTeam);
         TutorialArrow = TutorialArrow.Add(UnitsPanel);
 
+        const string coinSprite = "icons/award_coins";
         var coinBar =
-            TopLeftPanels.Object.AddAmountBar("icons/award_coins", MoneyManager.Instance.Coins, TextAnchor.UpperLeft, 46, -12, width: 58);
+            TopLeftPanels.Object.AddAmountBar(coinSprite, MoneyManager.Instance.Coins, TextAnchor.UpperLeft, 46, -12, width: 58);
         SynergyBar = SynergyBar.Add(TopLeftPanels.Object, TextAnchor.UpperLeft, 22, -54);
         SynergyBar.Init(battle.LeftTeam.BattleSynergyManager);
         BuffPanel = BuffPanel_v2.Add(TopLeftPanels.Object);
@@ -101,7 +106,8 @@ public sealed class CanvasHudBattle : Component
         FinalStrikeUI = FinalStrikeUI.Add(Canvas);
 
         var flyingLoot = Canvas.AddStretched("finds").Object.Add(new FlyingLoot { BattleCamera = BattleCamera });
-        var coinIcon = coinBar.Object.Parent.FindChild("icons/award_coins")!.Rect;
+        // an icon's object is named after its sprite
+        var coinIcon = coinBar.Object.Parent.FindChild(coinSprite)!.Rect;
         flyingLoot.SetTarget(BattleLoot.InBattleItemType.Coins, coinIcon, () => coinBar.Amount = MoneyManager.Instance.Coins);
 
         // The bars of water and rage change at once, and don't wait for the icons to arrive.
@@ -113,10 +119,10 @@ public sealed class CanvasHudBattle : Component
     static void DarkenEdge(SceneObject panels)
     {
         const float height = 68, maxWidth = 1000;
+        // Rotated by 90 degrees, so width and height are swapped.
         var dusk = panels.AddRect("dusk", TextAnchor.LowerCenter, 0, 0, 2 * height, maxWidth);
         dusk.Pivot = new Vector2(0.5f);
         dusk.Object.Angle = 90;
         dusk.Object.Add(new ImageGradient { IsRaycastTarget = false, Color = Color.FromHex("1d1720d1") });
     }
 }
-        // Rotated by 90 degrees, so width and height are swapped.

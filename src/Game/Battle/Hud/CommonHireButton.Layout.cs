@@ -68,7 +68,7 @@ public partial class CommonHireButton
         Object.Add<OnClickSound>();
 
         if (UnitsManager.IsSpecialHuman(UnitId))
-            Object.AddLight(lampColor, TextAnchor.MiddleCenter, 0, 0, 1.2f);
+            Object.AddLight(lampColor, TextAnchor.MiddleCenter, 0, 0, scale: 1.2f);
 
         offsetTransform = Object.AddStretched("face");
         var face = offsetTransform.Object;
@@ -81,8 +81,8 @@ public partial class CommonHireButton
         AddCooldownCover(face);
         AddSecondsLabel(face);
 
-        face.AddIcon(CostMana.GetIconName(CostInfo.Resource), TextAnchor.UpperLeft, 13, -47.9f, 0.72f);
-        costText = face.AddBold("", TextAnchor.UpperLeft, pricePosition.X, pricePosition.Y, 10);
+        face.AddIcon(CostMana.GetIconName(CostInfo.Resource), TextAnchor.UpperLeft, 13, -47.9f, scale: 0.72f);
+        costText = face.AddBold("", TextAnchor.UpperLeft, pricePosition.X, pricePosition.Y, size: 10);
         costText.Alignment = TextAnchor.MiddleCenter;
 
         flash = face.AddImage("ui/hire-card-cover", TextAnchor.UpperLeft, PortraitX, PortraitY, PortraitWidth, PortraitHeight);
@@ -90,9 +90,9 @@ public partial class CommonHireButton
         flash.Color = Color.White.WithAlpha(0);
 
         if (unitSet != UnitSet.None)
-            synergyIcon = face.AddIcon("icons/set_" + unitSet, TextAnchor.UpperRight, -5.5f, -36, 0.6f);
+            synergyIcon = face.AddIcon("icons/set_" + unitSet, TextAnchor.UpperRight, -5.5f, -36, scale: 0.6f);
         if (!isUnitBought)
-            face.AddIcon("ui/glyph-lock", TextAnchor.UpperLeft, Width / 2, -25, 1.5f);
+            face.AddIcon("ui/glyph-lock", TextAnchor.UpperLeft, Width / 2, -25, scale: 1.5f);
 
         // The gunner's grenade is an item without levels.
         int unitLevel = UnitId == XRayManager.Grenade ? 0 : UnitsManager.GetPersonOrItemLevel(UnitId);
@@ -106,7 +106,7 @@ public partial class CommonHireButton
     {
         var cap = face.AddImage("ui/price-tag", TextAnchor.UpperRight, 1, 2, 12, 11);
         cap.IsRaycastTarget = false;
-        cap.Object.AddBold(KeyName, TextAnchor.MiddleCenter, 0, 0.3f, 7);
+        cap.Object.AddBold(KeyName, TextAnchor.MiddleCenter, 0, 0.3f, size: 7);
     }
 
     Portrait AddPerson(SceneObject face)
@@ -134,7 +134,7 @@ public partial class CommonHireButton
         // At the edge, so that it doesn't cover the unit's face: players recognize the card by that.
         secondsPlate = face.AddImage("ui/price-tag", TextAnchor.UpperLeft, 1, -30, 17, 13);
         secondsPlate.IsRaycastTarget = false;
-        secondsLabel = secondsPlate.Object.AddBold("", TextAnchor.MiddleCenter, 0, 0.3f, 9.5f);
+        secondsLabel = secondsPlate.Object.AddBold("", TextAnchor.MiddleCenter, 0, 0.3f, size: 9.5f);
         secondsLabel.Color = lampColor;
     }
 
@@ -227,7 +227,7 @@ public partial class CommonHireButton
         const float highY = 34, lowY = 22, dipSeconds = 0.3f, fadeSeconds = 0.15f;
         const int bounceCount = 6;
         Hop();
-        arrow = Object.AddIcon("ui/glyph-arrow", TextAnchor.UpperCenter, 0, highY, 2.3f);
+        arrow = Object.AddIcon("ui/glyph-arrow", TextAnchor.UpperCenter, 0, highY, scale: 2.3f);
         arrow.Color = lampColor;
         arrow.Object.Angle = -90;
 

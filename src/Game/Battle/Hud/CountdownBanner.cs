@@ -54,16 +54,16 @@ public sealed class CountdownBanner : Component
         glow.Color = Color.Clear;
         Object.AddImage("ui/title-blind", TextAnchor.MiddleCenter, 0, 0, Width, Height);
         flash = Object.AddRect("flash", TextAnchor.UpperLeft, 9, -2.6f, Width - 18, 23.6f).Object.Add(new Image { Color = Color.Clear });
-        skull = Object.AddIcon("icons/menu_skull", TextAnchor.UpperLeft, 15, -13, 0.82f);
+        skull = Object.AddIcon("icons/menu_skull", TextAnchor.UpperLeft, 15, -13, scale: 0.82f);
         skullScale = skull.Object.Scale;
 
         string titleText = Texts.GetUpper(TitleKey);
-        title = Object.AddCaption(titleText, TextAnchor.UpperLeft, TextX, TitleY, 58, 8, paletteIndex: 0);
+        title = Object.AddCaption(titleText, TextAnchor.UpperLeft, TextX, TitleY, maxWidth: 58, size: 8, TextColorPalette.OwnColors);
         title.Alignment = TextAnchor.MiddleCenter;
         title.Color = Color.FromHex("ffb08a");
         title.OutlineColor = ink;
 
-        timer = Object.AddBold("", TextAnchor.UpperLeft, TextX, TimerY, 15, paletteIndex: 0);
+        timer = Object.AddBold("", TextAnchor.UpperLeft, TextX, TimerY, size: 15, TextColorPalette.OwnColors);
         timer.Alignment = TextAnchor.MiddleCenter;
         timer.OutlineColor = ink;
         timerScale = timer.Object.Scale;

@@ -36,8 +36,8 @@ public sealed partial class FinalWaveUI
 
         ApproachBar = Object.AddHealthBar("zombie", TextAnchor.UpperRight, CountdownX - 8, -18, ApproachWidth, height: 8);
         ApproachBar.Value = 0;
-        ApproachBar.Object.AddIcon("icons/menu_skull", TextAnchor.MiddleRight, 4, 0.5f, 0.62f);
-        ApproachBar.Object.AddCaption(Texts.GetUpper("gui.battle.finalWave"), TextAnchor.MiddleCenter, 0, -9, ApproachWidth, 8);
+        ApproachBar.Object.AddIcon("icons/menu_skull", TextAnchor.MiddleRight, 4, 0.5f, scale: 0.62f);
+        ApproachBar.Object.AddCaption(Texts.GetUpper("gui.battle.finalWave"), TextAnchor.MiddleCenter, 0, -9, ApproachWidth, size: 8);
         ApproachGroup = ApproachBar.Object.Add(new CanvasGroup { Opacity = 0, BlocksRaycasts = false });
     }
 
@@ -61,13 +61,16 @@ public sealed partial class FinalWaveUI
         var group = banner.Add(new CanvasGroup { Opacity = 0, BlocksRaycasts = false });
         banner.AddImage("ui/glow", TextAnchor.MiddleCenter, 0, 0, 420, 150).Color = blood.WithAlpha(0.75f);
 
-        var label = banner.AddBanner(Texts.GetUpper("gui.battle.finalWave"), TextAnchor.MiddleCenter, 0, 0, 30, 230, 46);
+        string title = Texts.GetUpper("gui.battle.finalWave");
+        var label = banner.AddBanner(title, TextAnchor.MiddleCenter, 0, 0, size: 30, width: 230, height: 46);
         label.Alignment = TextAnchor.MiddleCenter;
 
         foreach (int side in (int[])[-1, 1])
-            banner.AddIcon("icons/menu_skull", TextAnchor.MiddleCenter, side * 100, 4, 1.7f).Object.Angle = side * -12;
+            banner.AddIcon("icons/menu_skull", TextAnchor.MiddleCenter, side * 100, 4, scale: 1.7f).Object.Angle = side * -12;
 
-        banner.AddBold(Texts.Get("gui.battle.finalWave.comes"), TextAnchor.MiddleCenter, 0, -33, 12).Alignment = TextAnchor.MiddleCenter;
+        var remark = banner.AddBold(Texts.Get("gui.battle.finalWave.comes"), TextAnchor.MiddleCenter, 0, -33, size: 12);
+        remark.Alignment = TextAnchor.MiddleCenter;
+
         banner.Scale = new Vector2(2.4f);
         banner.Angle = 9;
 

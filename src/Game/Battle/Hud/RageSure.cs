@@ -29,19 +29,19 @@ public sealed class RageSure : WindowMenu
     void AddOfferInfo(SceneObject panel)
     {
         const float left = 108, width = 190;
-        panel.AddLight(Color.FromHex("ffab58"), TextAnchor.MiddleLeft, 52, 2, 1.25f);
+        panel.AddLight(Color.FromHex("ffab58"), TextAnchor.MiddleLeft, 52, 2, scale: 1.25f);
 
         if (GameController.Instance.BattleMode.HasRoofGun)
-            panel.AddIcon("items/special_minigun", TextAnchor.MiddleLeft, 52, 6, 1.8f);
+            panel.AddIcon("items/special_minigun", TextAnchor.MiddleLeft, 52, 6, scale: 1.8f);
         else
-            panel.AddIcon(CostMana.GetIconName(WaterManager.Resource.Rage), TextAnchor.MiddleLeft, 52, 2, 3);
+            panel.AddIcon(CostMana.GetIconName(WaterManager.Resource.Rage), TextAnchor.MiddleLeft, 52, 2, scale: 3);
 
         panel.AddBar("rage", $"{WaterManager.MaxRage}", TextAnchor.UpperLeft, left + 6, -13, width - 6, 15)
             .WithIcon(CostMana.GetIconName(WaterManager.Resource.Rage), 1.45f).Value = 1;
         panel.AddSentence(Texts.Get("quest.GainRage.Video"), TextAnchor.UpperLeft, left, -36, width);
         panel.AddSentence(
             Texts.Get("gui.battle.rageOffer.owned"), TextAnchor.LowerRight, -78, 19, paletteIndex: TextColorPalette.FaintNote);
-        premBar = panel.AddAmountBar("icons/award_prem", 0, TextAnchor.LowerRight, -14, 10, 58, Colors.PremPaletteIndex);
+        premBar = panel.AddAmountBar("icons/award_prem", 0, TextAnchor.LowerRight, -14, 10, width: 58, Colors.PremPaletteIndex);
     }
 
     public override void Show()

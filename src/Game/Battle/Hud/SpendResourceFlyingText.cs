@@ -19,12 +19,12 @@ public sealed class SpendResourceFlyingText : Component
     public void Init(string staticText, string flyingText, WaterManager.Resource resource)
     {
         int paletteIndex = Colors.GetResourceColorPaletteIndex(resource);
-        Object.AddBold(staticText, TextAnchor.MiddleCenter, 0, 0, 10, paletteIndex);
+        Object.AddBold(staticText, TextAnchor.MiddleCenter, 0, 0, size: 10, paletteIndex);
 
         float from = direction == Direction.Down ? FallHeight : 0;
         var flyingAmount = Object.AddRect("amount", TextAnchor.MiddleCenter, 0, from, 0, 0);
-        flyingAmount.Object.AddIcon(CostMana.GetIconName(resource), TextAnchor.MiddleCenter, -14, 0, 0.8f);
-        flyingAmount.Object.AddBold(flyingText, TextAnchor.MiddleCenter, 0, 0, 12, paletteIndex);
+        flyingAmount.Object.AddIcon(CostMana.GetIconName(resource), TextAnchor.MiddleCenter, -14, 0, scale: 0.8f);
+        flyingAmount.Object.AddBold(flyingText, TextAnchor.MiddleCenter, 0, 0, size: 12, paletteIndex);
 
         var canvasGroup = Object.Add<CanvasGroup>();
         canvasGroup.BlocksRaycasts = false;

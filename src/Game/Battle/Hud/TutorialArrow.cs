@@ -14,7 +14,7 @@ public sealed class TutorialArrow : Component
     {
         var container = cards.Object.AddRect("tutorial arrow", TextAnchor.UpperCenter, 0, Height, 0, 0).Object;
         var arrowIcon = new SceneObject("bounce", container);
-        var sign = arrowIcon.AddIcon("ui/glyph-arrow", TextAnchor.MiddleCenter, 0, 0, 2.6f);
+        var sign = arrowIcon.AddIcon("ui/glyph-arrow", TextAnchor.MiddleCenter, 0, 0, scale: 2.6f);
         sign.Color = Color.FromHex("ffe0a0");
         sign.Object.Angle = -90;
         container.Add(new Arrow { ArrowIcon = arrowIcon });

@@ -29,7 +29,7 @@ static class CrewAdvicePanel
 
         var window = sheet.AddWindow(TextAnchor.UpperCenter, 0, -130, Width, change == null ? HeightWithoutChange : Height);
         string heading = Texts.Format(Keys + "against", rival.Nick).ToLocalUpper();
-        window.AddCaption(heading, TextAnchor.UpperCenter, 0, -20, Width - 40, 15, TextColorPalette.Title);
+        window.AddCaption(heading, TextAnchor.UpperCenter, 0, -20, Width - 40, size: 15, TextColorPalette.Title);
 
         string helpKey = change switch
         {
@@ -54,7 +54,7 @@ static class CrewAdvicePanel
         {
             var tile = AddPerson(replaced, -TileX);
             tile.GetInChildren<Portrait>()[0].IsGrey = true;
-            window.AddIcon("ui/glyph-arrow", TextAnchor.MiddleCenter, 0, TileY, 1.4f);
+            window.AddIcon("ui/glyph-arrow", TextAnchor.MiddleCenter, 0, TileY, scale: 1.4f);
         }
 
         AddPerson(change.Newcomer, change.ReplacedUnit == null ? 0 : TileX);
@@ -62,7 +62,7 @@ static class CrewAdvicePanel
         SceneObject AddPerson(GridUnit unit, float x)
         {
             var creature = new SkinnedCreature((CreatureType)unit.Type, unit.Skin);
-            window.AddCaption(UnitsManager.GetLocalizedName(creature), TextAnchor.MiddleCenter, x, TileY - 34, NameWidth, 10);
+            window.AddCaption(UnitsManager.GetLocalizedName(creature), TextAnchor.MiddleCenter, x, TileY - 34, NameWidth, size: 10);
             return Portrait.AddTile(window, creature, TextAnchor.MiddleCenter, x, TileY);
         }
     }

@@ -29,15 +29,15 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
         sheet = Object.AddSheet();
 
         dogTagPlace = sheet.AddRect("tag", TextAnchor.UpperCenter, 0, -128, 0, 0).Object;
-        dogTagPlace.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, 0, 1.7f);
-        dogTagPlace.AddIcon("arena/tag", TextAnchor.MiddleCenter, 0, 4, 1.3f);
-        dogTagsAmountText = dogTagPlace.AddBold("", TextAnchor.MiddleLeft, 34, -18, 30);
+        dogTagPlace.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, 0, scale: 1.7f);
+        dogTagPlace.AddIcon("arena/tag", TextAnchor.MiddleCenter, 0, 4, scale: 1.3f);
+        dogTagsAmountText = dogTagPlace.AddBold("", TextAnchor.MiddleLeft, 34, -18, size: 30);
 
-        mainText = sheet.AddBanner("", TextAnchor.UpperCenter, 0, -26, 30, 280, 46);
+        mainText = sheet.AddBanner("", TextAnchor.UpperCenter, 0, -26, size: 30, width: 280, height: 46);
         headlineBanner = mainText.Object.Parent;
 
         var tray = sheet.AddWindow(TextAnchor.UpperCenter, 0, -184, 280, 108);
-        tray.AddCaption(Texts.GetUpper("quest.reward"), TextAnchor.UpperCenter, 0, -18, 200, 12, TextColorPalette.Title);
+        tray.AddCaption(Texts.GetUpper("quest.reward"), TextAnchor.UpperCenter, 0, -18, maxWidth: 200, size: 12, TextColorPalette.Title);
         rewardPanel = tray.AddRect("rewards", TextAnchor.MiddleCenter, 0, -4, 0, 0).Object.Add<RewardPanel>();
         panelReward = tray.Add(new CanvasGroup { Opacity = 0 });
 

@@ -32,17 +32,17 @@ public sealed partial class PVPBattleGui
         locker.Add(new Button { Clicked = OnTapToStart });
         AddSides();
         AddSeries();
-        tapToStartText = Object.AddBold(GetText("tapToStart").ToLocalUpper(), TextAnchor.LowerCenter, 0, 32, 20);
+        tapToStartText = Object.AddBold(GetText("tapToStart").ToLocalUpper(), TextAnchor.LowerCenter, 0, 32, size: 20);
         tapToStartText.TweenAlpha(0.45f, 0.7f).WithYoyo();
 
         string number = IsRoomFight ? $" {series.CurrentBattleNumber + 1}" : "";
-        fightText = Object.AddBanner(GetText("fight").ToLocalUpper() + number, TextAnchor.MiddleCenter, 0, 40, 30, height: 46);
+        fightText = Object.AddBanner(GetText("fight").ToLocalUpper() + number, TextAnchor.MiddleCenter, 0, 40, size: 30, height: 46);
         announcement = fightText.Object.Parent;
         announcement.Scale = Vector2.Zero;
 
         dogTag = Object.AddRect("tag", TextAnchor.MiddleCenter, 0, -21, 0, 0);
-        dogTag.Object.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, 0, 1.8f);
-        dogTag.Object.AddIcon("arena/tag", TextAnchor.MiddleCenter, 0, 6, 1.5f);
+        dogTag.Object.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, 0, scale: 1.8f);
+        dogTag.Object.AddIcon("arena/tag", TextAnchor.MiddleCenter, 0, 6, scale: 1.5f);
         dogTag.Object.Active = false;
     }
 
@@ -50,11 +50,11 @@ public sealed partial class PVPBattleGui
     {
         string alias = Leaderboards.LeaderboardService.Instance.PlayerAlias;
         string ownName = alias == "" ? Settings.Instance.PlayerName : alias;
-        Object.AddBanner(ownName, TextAnchor.UpperLeft, LeftNameX, -Margin, 15, NameWidth, NameHeight);
-        Object.AddBanner(series.CurrentEnemy.Nick, TextAnchor.UpperRight, -Margin, -Margin, 15, NameWidth, NameHeight);
+        Object.AddBanner(ownName, TextAnchor.UpperLeft, LeftNameX, -Margin, size: 15, NameWidth, NameHeight);
+        Object.AddBanner(series.CurrentEnemy.Nick, TextAnchor.UpperRight, -Margin, -Margin, size: 15, NameWidth, NameHeight);
         SynergyBar.Add(Object, TextAnchor.UpperLeft, LeftNameX + 14, -50).Init(battle.LeftTeam.BattleSynergyManager);
         SynergyBar.Add(Object, TextAnchor.UpperRight, -Margin - 14, -50).Init(battle.RightTeam.BattleSynergyManager);
-        dogTagIcon = Object.AddIcon("arena/tag", TextAnchor.UpperRight, -Margin - NameWidth - 13, -23, 0.46f);
+        dogTagIcon = Object.AddIcon("arena/tag", TextAnchor.UpperRight, -Margin - NameWidth - 13, -23, scale: 0.46f);
         // Only the first win against a rival gives a tag.
         dogTagIcon.Object.Active = !series.CurrentEnemy.AlreadyDefeated;
     }
@@ -65,7 +65,7 @@ public sealed partial class PVPBattleGui
         seriesPanel.Active = false;
 
         var plate = seriesPanel.AddSunkenPanel(TextAnchor.LowerLeft, Margin, Margin, 250, 40);
-        winsText = plate.AddBold("", TextAnchor.UpperLeft, 10, -13, 15, TextColorPalette.Title);
+        winsText = plate.AddBold("", TextAnchor.UpperLeft, 10, -13, size: 15, TextColorPalette.Title);
 
         // Negative in the top league, which has no promotion.
         if (series.InstaPromoteWins >= 0)
@@ -78,12 +78,14 @@ public sealed partial class PVPBattleGui
             else if (possibleWins < series.InstaPromoteWins)
                 promotionKey = "missed";
 
-            plate.AddPlainCaption(string.Format(GetText(promotionKey), series.InstaPromoteWins), TextAnchor.LowerLeft, 10, 11, 230);
+            string promotion = string.Format(GetText(promotionKey), series.InstaPromoteWins);
+            plate.AddPlainCaption(promotion, TextAnchor.LowerLeft, 10, 11, maxWidth: 230);
         }
 
-        buttonNextBattle = seriesPanel.AddBlueButton(GetText("lose").ToLocalUpper(), TextAnchor.LowerRight, -Margin, Margin, 140, 46, 16);
+        buttonNextBattle =
+            seriesPanel.AddBlueButton(GetText("lose").ToLocalUpper(), TextAnchor.LowerRight, -Margin, Margin, 140, 46, size: 16);
         buttonNextBattle.Text.Rect.AnchoredPosition = new Vector2(0, 8);
-        buttonNextBattle.Face.AddSentence(GetText("loseNote"), TextAnchor.LowerCenter, 0, 7, 130);
+        buttonNextBattle.Face.AddSentence(GetText("loseNote"), TextAnchor.LowerCenter, 0, 7, width: 130);
         buttonNextBattle.Clicked = OnNextBattleClicked;
     }
 }

@@ -116,8 +116,9 @@ public sealed class PVPMode : BattleMode
 
     public override void BuildPausePanel(SceneObject panel)
     {
-        panel.AddIcon("arena/tag", TextAnchor.MiddleCenter, 0, 18, 1.3f);
-        panel.AddCaption(Texts.Format("gui.menu.pvp.league", Series.CurrentLeague).ToLocalUpper(), TextAnchor.LowerCenter, 0, 30, 206, 20);
+        panel.AddIcon("arena/tag", TextAnchor.MiddleCenter, 0, 18, scale: 1.3f);
+        string league = Texts.Format("gui.menu.pvp.league", Series.CurrentLeague).ToLocalUpper();
+        panel.AddCaption(league, TextAnchor.LowerCenter, 0, 30, maxWidth: 206, size: 20);
     }
 
     public override void BuildHud(CanvasHudBattle hud)

@@ -79,7 +79,7 @@ public abstract partial class BaseEventController : BattleMode
     protected virtual void SpawnWaves(ZombieSpawner spawner) { }
 
     public override void BuildPausePanel(SceneObject panel) =>
-        panel.AddCaption(Texts.GetUpper($"weeklyevent.menu.title.{Id}"), TextAnchor.MiddleCenter, 0, 0, 206, 20);
+        panel.AddCaption(Texts.GetUpper($"weeklyevent.menu.title.{Id}"), TextAnchor.MiddleCenter, 0, 0, maxWidth: 206, size: 20);
 
     public override void BuildHud(CanvasHudBattle hud)
     {

@@ -53,20 +53,20 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
     protected override void Build(SceneObject content)
     {
         var sheet = content.AddSheet();
-        sheet.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 0, 10, 720);
+        sheet.AddRays(Game.LightsStorage.Get(LightsStorage.Color.Yellow), TextAnchor.MiddleCenter, 0, 10, size: 720);
         window = sheet.AddWindow(TextAnchor.MiddleCenter, 0, 10, WeeklyEventHead.Width + 20, 264);
         head = WeeklyEventHead.Add(window);
-        reason = window.AddCaption("", TextAnchor.UpperCenter, 0, -125, 440, 26, TextColorPalette.Title);
+        reason = window.AddCaption("", TextAnchor.UpperCenter, 0, -125, maxWidth: 440, size: 26, TextColorPalette.Title);
 
         resultPanel = window.AddSunkenPanel(TextAnchor.LowerCenter, 0, 78, 330, 40);
         bestBadge = window.AddPaper(TextAnchor.LowerRight, -4, 86, 92, 28);
-        bestBadge.AddPaperHeading(Texts.Get("weeklyevent.menu.best"), TextAnchor.MiddleCenter, 0, 1, 78);
+        bestBadge.AddPaperHeading(Texts.Get("weeklyevent.menu.best"), TextAnchor.MiddleCenter, 0, 1, maxWidth: 78);
         bestBadge.Angle = 8;
 
         status = window.AddSentence("", TextAnchor.LowerCenter, 0, 52, paletteIndex: TextColorPalette.Note);
-        placeText = window.AddCaption("", TextAnchor.LowerCenter, 0, 53, 440, 22);
+        placeText = window.AddCaption("", TextAnchor.LowerCenter, 0, 53, maxWidth: 440, size: 22);
 
-        ButtonOk = window.AddGreenButton(Texts.GetUpper("gui.btn.ok"), TextAnchor.LowerCenter, 0, -16, 140, 44, 20);
+        ButtonOk = window.AddGreenButton(Texts.GetUpper("gui.btn.ok"), TextAnchor.LowerCenter, 0, -16, 140, 44, size: 20);
         ButtonOk.Clicked = Leave;
         ButtonResend = window.AddBlueButton(Texts.GetUpper("network.retry"), TextAnchor.LowerCenter, -74, -16, 140, 44);
         ButtonResend.Clicked = Send;
@@ -92,7 +92,7 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
         row = LeaderboardRow.Add(resultPanel, entry, WeeklyEventHead.GetIconPath(Type), top: 5, width: 212, noteWidth: NoteWidth);
         row.Object.Scale = new Vector2(1.5f);
         // Labelled, because the place next to it is for the total of all runs.
-        row.Object.AddCaption(Texts.Get(Keys + "result"), TextAnchor.MiddleRight, -47, 0, NoteWidth, 8, TextColorPalette.Title);
+        row.Object.AddCaption(Texts.Get(Keys + "result"), TextAnchor.MiddleRight, -47, 0, NoteWidth, size: 8, TextColorPalette.Title);
 
         Events.CommunicationEvents.SendResultsSuccess += OnSent;
         Events.CommunicationEvents.SendResultsFail += OnNotSent;
@@ -251,8 +251,8 @@ public sealed class WeeklyBattleMenu : WindowMenu, IRevealingScreen
     void ShowBox()
     {
         var container = window.AddRect("box", TextAnchor.LowerLeft, 46, 98, 0, 0).Object;
-        container.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, 0, 0.8f);
-        container.AddFittedImage(head.RewardIcon.Sprite, TextAnchor.MiddleCenter, 0, 0, 58);
+        container.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, 0, scale: 0.8f);
+        container.AddFittedImage(head.RewardIcon.Sprite, TextAnchor.MiddleCenter, 0, 0, size: 58);
         container.Scale = Vector2.Zero;
         container.TweenScale(1, 0.6f).WithEase(Ease.OutElastic).On(TweenClock.Unscaled);
         SoundManager.TryPlayOn<SoundsBattle>(it => it.PVPReward());

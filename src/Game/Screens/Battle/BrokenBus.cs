@@ -139,7 +139,7 @@ sealed class BrokenBus : Component
         {
             var seat = bus.AddRect("seat", TextAnchor.MiddleCenter, x, -12, 0, 0).Object;
             seat.Scale = new Vector2(side, 1);
-            Portrait.AddPerson(seat, new SkinnedCreature(unit, Skin: 0), TextAnchor.MiddleCenter, 0, 0, 0.86f);
+            Portrait.AddPerson(seat, new SkinnedCreature(unit, Skin: 0), TextAnchor.MiddleCenter, 0, 0, scale: 0.86f);
         }
     }
 

@@ -31,7 +31,9 @@ public sealed partial class DefeatMenu
 
         var sheet = Object.AddRect("sheet", TextAnchor.MiddleCenter, 0, 0, Sheet.Size.X, Sheet.Size.Y).Object;
         sheet.Add<Sheet>();
-        title = sheet.AddBanner(Texts.GetUpper("gui.menu.defeat.title"), TextAnchor.UpperCenter, 0, -8, 24, 268, 42).Object.Parent.Rect;
+        var titleText = sheet.AddBanner(
+            Texts.GetUpper("gui.menu.defeat.title"), TextAnchor.UpperCenter, 0, -8, size: 24, width: 268, height: 42);
+        title = titleText.Object.Parent.Rect;
         title.Object.Active = false;
 
         progressPanel = AddHiddenGroup(sheet, "trip");
@@ -67,7 +69,7 @@ public sealed partial class DefeatMenu
 
     void AddMission(MissionInfo mission)
     {
-        missionText.Object.AddMissionName(mission, TextAnchor.UpperLeft, 16, -20, 124, 12);
+        missionText.Object.AddMissionName(mission, TextAnchor.UpperLeft, 16, -20, maxWidth: 124, size: 12);
         missionText.Object.AddComplexity(mission, TextAnchor.UpperLeft, 16, -33);
     }
 
@@ -95,7 +97,7 @@ public sealed partial class DefeatMenu
         if (!foundLoot.IsEmpty)
         {
             window.AddCaption(Texts.GetUpper("gui.menu.defeat.found"), TextAnchor.UpperLeft,
-                16, -16, foundWidth - 8, 12, TextColorPalette.Title);
+                16, -16, foundWidth - 8, size: 12, TextColorPalette.Title);
 
             var row = window.AddRect("found", TextAnchor.UpperLeft, 62, -41, 0, 0).Object;
             row.Rect.Pivot = new Vector2(0.5f);
@@ -120,7 +122,7 @@ public sealed partial class DefeatMenu
     {
         float healthFraction = enemyBase.HealthPoints.CurrentInPercent / 100;
         string text = Texts.Format("gui.menu.defeat." + remainingKey, (int)MathF.Ceiling(healthFraction * 100)).ToLocalUpper();
-        tray.AddCaption(text, TextAnchor.UpperLeft, 12, -14, tray.Rect.Size.X - 24, 15);
+        tray.AddCaption(text, TextAnchor.UpperLeft, 12, -14, tray.Rect.Size.X - 24, size: 15);
         tray.AddHealthBar("zombie", TextAnchor.LowerLeft, 12, 10, BarWidth, 9).Value = healthFraction;
         AddAdvice(tray, RemarkX, healthFraction < 1 ? "advice" : untouchedKey);
     }
@@ -169,7 +171,7 @@ public sealed partial class DefeatMenu
     {
         string time = TimeUtils.GetDurationText(TimeSpan.FromSeconds(battle.BattleDuration));
         string text = Texts.Format("gui.menu.defeat.heldOut", time).ToLocalUpper();
-        tray.AddCaption(text, TextAnchor.UpperLeft, 12, -14, tray.Rect.Size.X - 24, 15);
+        tray.AddCaption(text, TextAnchor.UpperLeft, 12, -14, tray.Rect.Size.X - 24, size: 15);
         AddAdvice(tray, 12, "heldOutNote");
     }
 
@@ -179,7 +181,7 @@ public sealed partial class DefeatMenu
         const float headingHeight = 13;
         var size = container.Rect.Size;
         string text = Texts.GetUpper("gui.menu.entrybattle.waiting");
-        container.AddCaption(text, TextAnchor.UpperCenter, 0, -headingHeight / 2, size.X, 11, TextColorPalette.Title);
+        container.AddCaption(text, TextAnchor.UpperCenter, 0, -headingHeight / 2, size.X, size: 11, TextColorPalette.Title);
         container.AddRect("faces", TextAnchor.LowerCenter, 0, 0, size.X, size.Y - headingHeight).Object.Add<EnemyPreview>().Show(mission);
         container.AddRect("kerb", TextAnchor.LowerCenter, 0, -1.5f, size.X, 1.5f).Object
             .Add(new ImageWithoutTexture { Color = Color.FromHex("8f7768"), IsRaycastTarget = false });

@@ -24,7 +24,7 @@ static class LostPartsPanel
             picture.Object.Angle = 8;
 
             if (count > 1)
-                column.AddBold($"x{count}", TextAnchor.MiddleCenter, columnWidth / 4, -12, 12);
+                column.AddBold($"x{count}", TextAnchor.MiddleCenter, columnWidth / 4, -12, size: 12);
             if (kinds.Count <= MaxNamedParts)
             {
                 string name = Texts.Get($"carpart.{part}");

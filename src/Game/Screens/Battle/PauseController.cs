@@ -10,7 +10,7 @@ public sealed class PauseController : Component, IFrameHandler
 
     protected override void OnCreate()
     {
-        pauseButton = Object.AddRoundButton("ui/glyph-pause", TextAnchor.UpperLeft, 24, -22, 0.86f, 0.95f);
+        pauseButton = Object.AddRoundButton("ui/glyph-pause", TextAnchor.UpperLeft, 24, -22, scale: 0.86f, iconScale: 0.95f);
         pauseButton.Clicked = ActivatePauseMenu;
         MenuManager.Instance.BackKeyPressed = ActivatePauseMenu;
     }

@@ -55,7 +55,7 @@ public sealed partial class PauseMenu
 
     void AddMission(SceneObject panel, MissionInfo mission)
     {
-        panel.AddMissionName(mission, TextAnchor.UpperLeft, 12, -16, 206, 15);
+        panel.AddMissionName(mission, TextAnchor.UpperLeft, 12, -16, maxWidth: 206, size: 15);
         panel.AddComplexity(mission, TextAnchor.UpperLeft, 12, -31.5f);
 
         string goalKeyPrefix = mission.IsBusDamageGuaranteed ? "gui.menu.pause.bossStar" : "gui.menu.pause.star";
@@ -65,7 +65,7 @@ public sealed partial class PauseMenu
             string goalKey = i == 0 ? firstGoalKey : $"{goalKeyPrefix}{i + 1}";
             var row = panel.AddRowStripe(TextAnchor.UpperLeft, 6, -42 - i * 35, 218, 32);
             stars[i] = (
-                row.AddStar(isWon: true, TextAnchor.MiddleLeft, 17, 0.5f, 0.74f),
+                row.AddStar(isWon: true, TextAnchor.MiddleLeft, 17, 0.5f, scale: 0.74f),
                 row.AddSentence(Texts.Get(goalKey), TextAnchor.MiddleLeft, 35, 0),
                 row.AddSentence("", TextAnchor.MiddleRight, -6, 0));
         }

@@ -65,8 +65,10 @@ public sealed class AvailableUnitsScrollRect : ScrollRect
         var button = container.AddBlueButton("", TextAnchor.LowerRight, 0, CardsY, PageButtonWidth, PVPHireButton.Height);
         button.Clicked = TurnPage;
         pageButton = button.Object;
-        arrow = button.Face.AddIcon("ui/glyph-arrow", TextAnchor.MiddleCenter, 0, 0, 1.2f).Object;
-        itemsIcon = button.Face.AddIcon(CostMana.GetIconName(WaterManager.Resource.Rage), TextAnchor.UpperCenter, 0, -13, 0.72f).Object;
+        arrow = button.Face.AddIcon("ui/glyph-arrow", TextAnchor.MiddleCenter, 0, 0, scale: 1.2f).Object;
+
+        string rageIcon = CostMana.GetIconName(WaterManager.Resource.Rage);
+        itemsIcon = button.Face.AddIcon(rageIcon, TextAnchor.UpperCenter, 0, -13, scale: 0.72f).Object;
     }
 
     /// <summary>The content's position: 0 at the first card, and negative beyond it.</summary>

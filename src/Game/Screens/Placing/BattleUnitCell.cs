@@ -35,7 +35,7 @@ public sealed class BattleUnitCell : Component
         cell.body = container.AddRect("body", TextAnchor.MiddleCenter, 0, 20, 24, 44).Object;
         cell.body.Add<RaycastableGraphic>();
         cell.figure = UnitAnimatedImage.Add(container, TextAnchor.MiddleCenter, 0, 0, 1);
-        cell.swapMark = container.AddIcon("ui/glyph-redo", TextAnchor.MiddleCenter, 0, 58, 0.8f).Object;
+        cell.swapMark = container.AddIcon("ui/glyph-redo", TextAnchor.MiddleCenter, 0, 58, scale: 0.8f).Object;
         cell.SetUnit(SkinnedCreature.None);
 
         return cell;
@@ -69,7 +69,7 @@ public sealed class BattleUnitCell : Component
 
         var set = UnitSetManager.Instance.GetUnitSet(Unit);
         if (set != UnitSet.None)
-            labels.AddIcon("icons/set_" + set, TextAnchor.MiddleCenter, 17, 2, 0.6f);
+            labels.AddIcon("icons/set_" + set, TextAnchor.MiddleCenter, 17, 2, scale: 0.6f);
     }
 
     /// <param name="isLifted">whether the player is dragging the unit</param>

@@ -25,7 +25,9 @@ public sealed class InBattleCells : PlacementGrid, ILateFrameHandler
         waves = owner;
 
         var layout = owner.Parameters;
-        var size = new Vector2(layout.StepX, ApplySpriteOffsetY.Get(layout.StepZ));
+        // a cell's depth on the road, converted to its height on the screen
+        float height = ApplySpriteOffsetY.Get(layout.StepZ);
+        var size = new Vector2(layout.StepX, height);
         for (int i = 0; i < layout.Columns * layout.Rows; i++)
         {
             var cell = AddCell(size);
@@ -108,8 +110,8 @@ public sealed class InBattleCells : PlacementGrid, ILateFrameHandler
     {
         var type = card.Unit.CreatureType;
         var picture = Object.AddRect("thing", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
-        picture.AddIcon("placing/cell", TextAnchor.MiddleCenter, 0, 0, 0.8f);
-        Portrait.AddItem(picture, type, TextAnchor.MiddleCenter, 0, 0, 0.8f);
+        picture.AddIcon("placing/cell", TextAnchor.MiddleCenter, 0, 0, scale: 0.8f);
+        Portrait.AddItem(picture, type, TextAnchor.MiddleCenter, 0, 0, scale: 0.8f);
 
         var item = new PlacedItem(card, picture) { Position = position };
         var handle = picture.AddRect("handle", TextAnchor.MiddleCenter, 0, 11, 26, 32).Object;
@@ -125,14 +127,21 @@ public sealed class InBattleCells : PlacementGrid, ILateFrameHandler
     void SetPlaced(PlacedItem item, bool isPlaced)
     {
         OnClickSound.PlaySound();
-        item.Card.BlockedByCell = isPlaced;
-        PayOrRefund(item.Card.Unit.CreatureType, isPlaced ? -1 : +1);
         // an item has no cell, but its card is blocked in the same way
+        item.Card.BlockedByCell = isPlaced;
 
+        var type = item.Card.Unit.CreatureType;
         if (isPlaced)
+        {
+            Pay(type);
             items.Add(item);
-        else if (items.Remove(item))
-            item.Picture.Destroy();
+        }
+        else
+        {
+            Refund(type);
+            if (items.Remove(item))
+                item.Picture.Destroy();
+        }
 
         Refresh();
     }

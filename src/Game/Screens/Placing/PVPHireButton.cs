@@ -43,22 +43,22 @@ public sealed class PVPHireButton : Component
         window.Add<ClipRect>();
         portrait = IsItem
             ? Portrait.AddItem(face, Unit.CreatureType, TextAnchor.UpperLeft, Width / 2, -41)
-            : Portrait.AddPerson(window, Unit, TextAnchor.LowerLeft, 15.7f, -3.5f, 1.34f);
+            : Portrait.AddPerson(window, Unit, TextAnchor.LowerLeft, 15.7f, -3.5f, scale: 1.34f);
 
-        face.AddIcon(CostMana.GetIconName(UnitCost.Resource), TextAnchor.UpperLeft, 13, -47.9f, 0.72f);
-        cost = face.AddBold("", TextAnchor.UpperLeft, 27, -48.4f, 10);
+        face.AddIcon(CostMana.GetIconName(UnitCost.Resource), TextAnchor.UpperLeft, 13, -47.9f, scale: 0.72f);
+        cost = face.AddBold("", TextAnchor.UpperLeft, 27, -48.4f, size: 10);
         cost.Alignment = TextAnchor.MiddleCenter;
 
         var set = UnitSetManager.Instance.GetUnitSet(Unit);
         if (set != UnitSet.None)
-            face.AddIcon("icons/set_" + set, TextAnchor.UpperRight, -5.5f, -36, 0.6f);
+            face.AddIcon("icons/set_" + set, TextAnchor.UpperRight, -5.5f, -36, scale: 0.6f);
 
         int level = UnitsManager.GetPersonOrItemLevel(Unit.CreatureType);
         if (level > 0)
             face.AddLevelBadge(level, TextAnchor.UpperLeft, 5.5f, -6, UnitBadge.GetKind(Unit.CreatureType));
 
-        placedMark = face.AddIcon("ui/glyph-check", TextAnchor.MiddleCenter, 0, 2, 1.6f).Object;
-        swapMark = face.AddIcon("ui/glyph-redo", TextAnchor.UpperRight, -7, -8, 0.8f).Object;
+        placedMark = face.AddIcon("ui/glyph-check", TextAnchor.MiddleCenter, 0, 2, scale: 1.6f).Object;
+        swapMark = face.AddIcon("ui/glyph-redo", TextAnchor.UpperRight, -7, -8, scale: 0.8f).Object;
         Refresh();
     }
 

@@ -218,7 +218,7 @@ public class PlacementGrid : Component
     {
         // Pay first, because a refund to a full tank would be lost.
         if (from == null)
-            PayOrRefund(unit.CreatureType, sign: -1);
+            Pay(unit.CreatureType);
         if (!target.Unit.IsNone)
             RemoveAndRefund(target);
 
@@ -253,15 +253,20 @@ public class PlacementGrid : Component
 
     void RemoveAndRefund(BattleUnitCell cell)
     {
-        PayOrRefund(cell.Unit.CreatureType, sign: +1);
+        Refund(cell.Unit.CreatureType);
         cell.SetUnit(SkinnedCreature.None);
     }
 
-    /// <param name="sign">-1 takes the price, +1 refunds it</param>
-    protected void PayOrRefund(CreatureType unit, int sign)
+    protected void Pay(CreatureType unit)
     {
         var cost = getCost(unit);
-        resources(cost.Resource).Resource += sign * cost.Amount;
+        resources(cost.Resource).Resource -= cost.Amount;
+    }
+
+    protected void Refund(CreatureType unit)
+    {
+        var cost = getCost(unit);
+        resources(cost.Resource).Resource += cost.Amount;
     }
 
     /// <summary>Updates which cards can be placed, after a change of cells or resources.</summary>

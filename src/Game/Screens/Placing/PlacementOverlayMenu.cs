@@ -58,7 +58,7 @@ public sealed class PlacementOverlayMenu : Component, IFrameHandler
         hud?.UnitsPanel.Object.Active = false;
         curtain = Object.AddStretched("curtain").Object.Add(new Image { Color = Color.Black.WithAlpha(0), IsRaycastTarget = false });
         curtainGroup = curtain.Object.Add<CanvasGroup>();
-        notice = curtain.Object.AddCaption("", TextAnchor.MiddleCenter, 0, 0, 400, 14);
+        notice = curtain.Object.AddCaption("", TextAnchor.MiddleCenter, 0, 0, maxWidth: 400, size: 14);
         Gui = Object.AddStretched("between waves").Object;
 
         DropAreaViewer? dropArea = null;
@@ -72,17 +72,17 @@ public sealed class PlacementOverlayMenu : Component, IFrameHandler
         var row = AvailableUnitsScrollRect.Add(strip.Object, new Padding(BarsWidth, 0, ButtonWidth + 16, 0));
 
         string start = Texts.GetUpper("placing.start");
-        var button = Gui.AddGreenButton(start, TextAnchor.LowerRight, -10, 8, ButtonWidth, 50, 20);
+        var button = Gui.AddGreenButton(start, TextAnchor.LowerRight, -10, 8, ButtonWidth, 50, size: 20);
         button.Clicked = OnStartClicked;
 
         if (!Game.IsProduction)
-            Gui.AddBlueButton("NEXT WAVE", TextAnchor.LowerRight, -10, 62, ButtonWidth, 24, 10).Clicked = () => SkipClicked();
+            Gui.AddBlueButton("NEXT WAVE", TextAnchor.LowerRight, -10, 62, ButtonWidth, 24, size: 10).Clicked = () => SkipClicked();
 
         // A plate, because moons and trees are behind the text.
         Gui.AddImage("ui/title-blind", TextAnchor.UpperCenter, 0, -48, PlateWidth, 46).IsRaycastTarget = false;
-        heading = Gui.AddCaption("", TextAnchor.UpperCenter, 0, -62, 300, 20, TextColorPalette.Title);
-        hint = Gui.AddCaption("", TextAnchor.UpperCenter, 0, -82, PlateWidth - 36, 10);
-        infoButton = Gui.AddRoundButton("ui/glyph-info", TextAnchor.UpperCenter, 104, -62, 0.7f, 0.7f);
+        heading = Gui.AddCaption("", TextAnchor.UpperCenter, 0, -62, maxWidth: 300, size: 20, TextColorPalette.Title);
+        hint = Gui.AddCaption("", TextAnchor.UpperCenter, 0, -82, PlateWidth - 36, size: 10);
+        infoButton = Gui.AddRoundButton("ui/glyph-info", TextAnchor.UpperCenter, 104, -62, scale: 0.7f, iconScale: 0.7f);
         infoButton.Object.Active = false;
         synergies = ActiveSynergiesPanel.Add(Gui, TextAnchor.UpperLeft, 12, -48);
 

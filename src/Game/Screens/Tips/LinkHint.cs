@@ -126,10 +126,10 @@ public sealed class LinkHint : Component
         var paper = parent.AddPaper(anchor, x, y, Width, Height);
         var hint = paper.Add(new LinkHint { Type = type });
         paper.Add(new Button { Clicked = hint.OnHintClicked });
-        paper.AddPaperHeading(Texts.Get("gui.btn.linkHint.hint"), TextAnchor.UpperLeft, 42, -13, 80);
+        paper.AddPaperHeading(Texts.Get("gui.btn.linkHint.hint"), TextAnchor.UpperLeft, 42, -13, maxWidth: 80);
         paper.AddSentence(Texts.Get("gui.btn.linkHint.description." + type),
             TextAnchor.UpperLeft, 42, -19, Width - 47, TextColorPalette.OnPaper);
-        paper.AddRoundButton(links[type].Icon, TextAnchor.MiddleLeft, 21, 0, 1, 0.82f).Clicked = hint.OnHintClicked;
+        paper.AddRoundButton(links[type].Icon, TextAnchor.MiddleLeft, 21, 0, scale: 1, iconScale: 0.82f).Clicked = hint.OnHintClicked;
     }
 
     void OnHintClicked()

@@ -20,7 +20,7 @@ public sealed class CutsceneSkipController : Component, IFrameHandler
         Object.Add(new Button { Clicked = Press });
 
         string text = Texts.Get("gui.cutscene.skip.title");
-        SkipTextGO = Object.AddBold(text, TextAnchor.LowerRight, -16, 18, 12).Object;
+        SkipTextGO = Object.AddBold(text, TextAnchor.LowerRight, -16, 18, size: 12).Object;
         SkipTextGO.Active = false;
     }
 

@@ -54,7 +54,7 @@ public sealed partial class BalloonAppear
     }
 
     static TextV2 AddNumber(Image picture, WaterManager.Resource resource, float y) =>
-        picture.Object.AddBold("", Middle, 6, y, 10, Colors.GetResourceColorPaletteIndex(resource));
+        picture.Object.AddBold("", Middle, 6, y, size: 10, Colors.GetResourceColorPaletteIndex(resource));
 
     TextV2 AddParagraph(TextAnchor anchor, float y)
     {

@@ -24,7 +24,7 @@ public sealed class DriverMenu : Component
         fade.Object.Active = false;
         Driver = AddDriver(fade);
         Balloon = BalloonAppear.AddTo(Object);
-        TextBarrelTip = Object.AddBold(Texts.Get("balloon.tutorial_4.5"), TextAnchor.UpperCenter, 0, -70, 15);
+        TextBarrelTip = Object.AddBold(Texts.Get("balloon.tutorial_4.5"), TextAnchor.UpperCenter, 0, -70, size: 15);
         TextBarrelTip.Object.Active = false;
 
         Driver.CharacterStartedDisappearing += Balloon.Hide;

@@ -21,7 +21,7 @@ public sealed class BarDeltaAnimation : Component
         return popup.Add(new BarDeltaAnimation
         {
             CanvasGroup = popup.Add(new CanvasGroup { Opacity = 0, BlocksRaycasts = false }),
-            CountToSubstract = popup.AddBold("", TextAnchor.MiddleRight, 10, 0, 15, paletteIndex),
+            CountToSubstract = popup.AddBold("", TextAnchor.MiddleRight, 10, 0, size: 15, paletteIndex),
             IconImage = popup.AddIcon(icon, TextAnchor.MiddleCenter, 19, 0),
             initialY = popup.Rect.AnchoredPosition.Y,
         });

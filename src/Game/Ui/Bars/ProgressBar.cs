@@ -124,8 +124,8 @@ public sealed class ProgressBar : Component
             imageForeground = fill,
             barMaskRect = mask.Rect,
             glow = shine.Require<GreenGlow>(),
-            progressText = root.AddCaption("", TextAnchor.MiddleCenter, 0, 0, width, 10),
-            ImageClock = root.AddIcon("icons/icon_preparetime", TextAnchor.MiddleLeft, 1, 0.5f, 1.4f),
+            progressText = root.AddCaption("", TextAnchor.MiddleCenter, 0, 0, width, size: 10),
+            ImageClock = root.AddIcon("icons/icon_preparetime", TextAnchor.MiddleLeft, 1, 0.5f, scale: 1.4f),
             speedButton = root.Add<Button>(),
             // Last, because this colours the fill and the glow.
             Color = Colors.CommonEnum.Green,

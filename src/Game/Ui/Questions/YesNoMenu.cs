@@ -33,8 +33,8 @@ public abstract class YesNoMenu : WindowMenu
         ButtonClose.Clicked += OnClickClose;
 
         string no = Texts.GetUpper("gui.btn.no"), yes = Texts.GetUpper("gui.btn.yes");
-        window.AddBlueButton(no, TextAnchor.LowerRight, -22 - ButtonWidth, 16, ButtonWidth, ButtonHeight, 20).Clicked = OnClickNo;
-        buttonYes = window.AddGreenButton(yes, TextAnchor.LowerRight, -14, 16, ButtonWidth, ButtonHeight, 20);
+        window.AddBlueButton(no, TextAnchor.LowerRight, -22 - ButtonWidth, 16, ButtonWidth, ButtonHeight, size: 20).Clicked = OnClickNo;
+        buttonYes = window.AddGreenButton(yes, TextAnchor.LowerRight, -14, 16, ButtonWidth, ButtonHeight, size: 20);
         buttonYes.Clicked = OnClickYes;
         SetTexts();
     }
@@ -44,7 +44,7 @@ public abstract class YesNoMenu : WindowMenu
     {
         var cab = panel.AddStretched("cab", new Padding(2)).Object;
         cab.Add<ClipRect>();
-        cab.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, 4, 1.6f);
+        cab.AddLight(Color.FromHex("ffd98a"), TextAnchor.MiddleCenter, 0, 4, scale: 1.6f);
 
         var driver = cab.AddStretched("driver").Object;
         driver.Active = false;

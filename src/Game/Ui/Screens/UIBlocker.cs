@@ -18,7 +18,7 @@ public sealed class UIBlocker : Component
         var root = canvas.AddStretched("blocker").Object;
         root.AddFade();
 
-        var blocker = root.Add(new UIBlocker { Caption = root.AddCaption("", TextAnchor.MiddleCenter, 0, 0, CaptionWidth, 20) });
+        var blocker = root.Add(new UIBlocker { Caption = root.AddCaption("", TextAnchor.MiddleCenter, 0, 0, CaptionWidth, size: 20) });
         blocker.SetBlocked(false);
         return blocker;
     }

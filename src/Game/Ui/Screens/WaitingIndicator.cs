@@ -28,7 +28,7 @@ public sealed class WaitingIndicator : Component
     protected override void OnCreate()
     {
         fadeFg = Object.AddFade();
-        wheel = Object.AddIcon("bus/BusWheels1", TextAnchor.MiddleCenter, 0, 0, 1.5f).Object;
+        wheel = Object.AddIcon("bus/BusWheels1", TextAnchor.MiddleCenter, 0, 0, scale: 1.5f).Object;
         Hide();
     }
 

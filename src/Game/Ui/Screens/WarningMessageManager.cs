@@ -29,7 +29,7 @@ public sealed class WarningMessageManager : Component
         {
             Shade = AddShade(root),
             CanvasGroup = root.Add(new CanvasGroup { BlocksRaycasts = false }),
-            Message = root.AddCaption("", TextAnchor.MiddleCenter, 0, 0, TextWidth, 20),
+            Message = root.AddCaption("", TextAnchor.MiddleCenter, 0, 0, TextWidth, size: 20),
         });
 
         root.Active = false;

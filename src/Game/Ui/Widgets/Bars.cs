@@ -11,7 +11,8 @@ public static class Bars
     {
         var amountBar = parent.AddEmptyAmountBar(anchor, x, y, width);
         amountBar.AddAmountBarIcon(icon);
-        return amountBar.AddBold("", TextAnchor.MiddleCenter, 8, 0.5f, 10, paletteIndex).Object.Add(new CountingText { Amount = amount });
+        var text = amountBar.AddBold("", TextAnchor.MiddleCenter, 8, 0.5f, size: 10, paletteIndex);
+        return text.Object.Add(new CountingText { Amount = amount });
     }
 
     public static SceneObject AddEmptyAmountBar(this SceneObject parent, TextAnchor anchor, float x, float y, float width)
@@ -22,14 +23,14 @@ public static class Bars
     }
 
     public static Image AddAmountBarIcon(this SceneObject amountBar, string icon) =>
-        amountBar.AddIcon(icon, TextAnchor.MiddleLeft, 8, 1, 1.3f);
+        amountBar.AddIcon(icon, TextAnchor.MiddleLeft, 8, 1, scale: 1.3f);
 
     /// <summary>Adds a plus sign, which means that a tap on the bar offers more.</summary>
     public static Image AddAmountBarPlus(this SceneObject amountBar)
     {
-        var plate = amountBar.AddIcon("ui/button-round", TextAnchor.MiddleRight, -4, 0.4f, 0.5f);
+        var plate = amountBar.AddIcon("ui/button-round", TextAnchor.MiddleRight, -4, 0.4f, scale: 0.5f);
         plate.IsRaycastTarget = true;
-        plate.Object.AddIcon("ui/glyph-plus", TextAnchor.MiddleCenter, 0, 1.2f, 0.62f);
+        plate.Object.AddIcon("ui/glyph-plus", TextAnchor.MiddleCenter, 0, 1.2f, scale: 0.62f);
         return plate;
     }
 

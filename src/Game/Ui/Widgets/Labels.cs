@@ -22,9 +22,7 @@ public static class Labels
     /// <summary>Adds a red heading without an outline, which would look smudged on paper.</summary>
     public static Caption AddPaperHeading(this SceneObject paper, string text, TextAnchor anchor, float x, float y, float maxWidth)
     {
-        // Index 0 keeps the text's own colours, which are set below.
-        const int defaultPaletteIndex = 0;
-        var heading = paper.AddCaption(text.ToLocalUpper(), anchor, x, y, maxWidth, 10, defaultPaletteIndex);
+        var heading = paper.AddCaption(text.ToLocalUpper(), anchor, x, y, maxWidth, size: 10, TextColorPalette.OwnColors);
         heading.Color = Color.FromHex("b8352a");
         heading.OutlineColor = Color.Clear;
         return heading;

@@ -26,11 +26,11 @@ public static class Panels
     /// <summary>Adds a title on a banner at a window's upper edge.</summary>
     /// <param name="width">null to fit the text</param>
     public static Caption AddTitle(this SceneObject window, string text, float? width = null) =>
-        window.AddBanner(text, TextAnchor.UpperCenter, 0, TitleHeight / 2, 20, width, TitleHeight);
+        window.AddBanner(text, TextAnchor.UpperCenter, 0, TitleHeight / 2, size: 20, width, TitleHeight);
 
     /// <summary>Adds the title of a screen without a window, in the corner.</summary>
     public static Caption AddScreenTitle(this SceneObject screen, string text, float width) =>
-        screen.AddBanner(text, TextAnchor.UpperLeft, 8, -7, 20, width);
+        screen.AddBanner(text, TextAnchor.UpperLeft, 8, -7, size: 20, width);
 
     /// <summary>Adds a title without a window, such as "Victory".</summary>
     public static Caption AddBanner(

@@ -14,7 +14,7 @@ public sealed class RedNotification : Component
         it.Add<Rect>().SizeDelta = new Vector2(2 * Radius);
         it.Add(new ImageColorCircle { Color = ink, IsRaycastTarget = false });
         it.AddStretched("disc", new Padding(Border)).Object.Add(new ImageColorCircle { Color = red, IsRaycastTarget = false });
-        it.Add(new RedNotification { Label = it.AddCaption("", TextAnchor.MiddleCenter, 0, 0, 2 * (Radius - Border), 8) });
+        it.Add(new RedNotification { Label = it.AddCaption("", TextAnchor.MiddleCenter, 0, 0, 2 * (Radius - Border), size: 8) });
     });
 
     public required TextV2 Label { get; init; }

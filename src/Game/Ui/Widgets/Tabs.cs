@@ -35,7 +35,7 @@ public sealed class Tabs : Component
         int number = tabs.Count;
         float x = tabs.Sum(other => other.Object.Rect.SizeDelta.X + Gap);
         var plate = Object.AddImage("ui/tab-off", TextAnchor.LowerLeft, x, 0, width, Height).Object;
-        var text = plate.AddCaption(name, TextAnchor.MiddleCenter, 0, -1.5f, width - 12, 10);
+        var text = plate.AddCaption(name, TextAnchor.MiddleCenter, 0, -1.5f, width - 12, size: 10);
         var tab = plate.Add(new GreenButton { Text = text, ManualControl = true, Clicked = () => SelectedIndex = number });
         tabs.Add(tab);
         Show(tab, isSelected: false);

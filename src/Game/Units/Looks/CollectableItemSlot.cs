@@ -24,7 +24,7 @@ public sealed class CollectableItemSlot : UpgradeItemSlot<CollectableItem>
         base.OnCreate();
         statBadge = Face.AddRect("stat", TextAnchor.LowerLeft, -4, -5, 16, 16).Object;
         statBadge.Add(new ImageColorCircle { Color = discColor, IsRaycastTarget = false });
-        smallCharacteristicImg = statBadge.AddIcon("icons/icon_health", TextAnchor.MiddleCenter, 0, 0, 0.8f);
+        smallCharacteristicImg = statBadge.AddIcon("icons/icon_health", TextAnchor.MiddleCenter, 0, 0, scale: 0.8f);
     }
 
     /// <param name="balloonHolder">the parent of its hint; null if it never has one</param>

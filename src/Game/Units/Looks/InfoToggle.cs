@@ -24,7 +24,7 @@ public class InfoToggle : Toggle
         float x, float y, Corners.CornerType corner = Corners.CornerType.Bottom)
     {
         var button = parent.AddImage("ui/button-round", anchor, x, y, 24, 25).Object;
-        button.AddIcon("ui/glyph-info", TextAnchor.MiddleCenter, 0, 1.6f, 0.75f);
+        button.AddIcon("ui/glyph-info", TextAnchor.MiddleCenter, 0, 1.6f, scale: 0.75f);
         return button.Add(new InfoToggle { Corner = corner });
     }
 

@@ -43,7 +43,7 @@ public sealed class OfferIndicator : Component
     {
         var flag = Object.AddRect("flag", TextAnchor.MiddleCenter, 0, 0, 0, 0).Object;
         flag.AddImage("ui/button-red", TextAnchor.MiddleCenter, 0, 0, 72, 38).Object.Scale = new Vector2(0.4f);
-        flag.AddCaption(Texts.Get("gui.newNoLoc"), TextAnchor.MiddleCenter, 0, 1.2f, 24, 8);
+        flag.AddCaption(Texts.Get("gui.newNoLoc"), TextAnchor.MiddleCenter, 0, 1.2f, maxWidth: 24, size: 8);
         flag.Angle = 10;
         return flag;
     }

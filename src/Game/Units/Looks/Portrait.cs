@@ -57,8 +57,8 @@ public sealed class Portrait : Component
         var view = tile.AddStretched("view", new Padding(-6, -18, -6, 6.5f)).Object;
         view.Add<ClipRect>();
         return UnitsManager.IsHumanItem(unit.CreatureType)
-            ? AddItem(view, unit.CreatureType, TextAnchor.LowerCenter, 0, 5, 1.05f)
-            : AddPerson(view, unit, TextAnchor.LowerCenter, -2, -1, 1.52f);
+            ? AddItem(view, unit.CreatureType, TextAnchor.LowerCenter, 0, 5, scale: 1.05f)
+            : AddPerson(view, unit, TextAnchor.LowerCenter, -2, -1, scale: 1.52f);
     }
 
     /// <summary>Returns a unit's figure, or that of the default skin as a fallback.</summary>

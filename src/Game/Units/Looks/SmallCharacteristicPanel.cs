@@ -19,8 +19,8 @@ public sealed class SmallCharacteristicPanel : Component
         var root = parent.AddRect("stat", anchor, x, y, Width, 12).Object;
         return root.Add(new SmallCharacteristicPanel
         {
-            Icon = root.AddIcon("icons/icon_health", TextAnchor.MiddleLeft, 6, 0, 0.66f),
-            Text = root.AddBold("", TextAnchor.MiddleLeft, 14, 0, 10),
+            Icon = root.AddIcon("icons/icon_health", TextAnchor.MiddleLeft, 6, 0, scale: 0.66f),
+            Text = root.AddBold("", TextAnchor.MiddleLeft, 14, 0, size: 10),
         });
     }
 

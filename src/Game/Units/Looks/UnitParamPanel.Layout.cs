@@ -26,11 +26,11 @@ public sealed partial class UnitParamPanel
 
         return row.Add(new UnitParamPanel
         {
-            icon = row.AddIcon("icons/icon_health", TextAnchor.MiddleLeft, 13, 0, 1.2f),
-            caption = row.AddCaption("", TextAnchor.MiddleLeft, 27, 0, width - NextValueWidth - 68, 11, TextColorPalette.Sentence),
+            icon = row.AddIcon("icons/icon_health", TextAnchor.MiddleLeft, 13, 0, scale: 1.2f),
+            caption = row.AddCaption("", TextAnchor.MiddleLeft, 27, 0, width - NextValueWidth - 68, size: 11, TextColorPalette.Sentence),
             bgParam = row.AddImprovementPlate(TextAnchor.MiddleRight, -2, 0, NextValueWidth, Height - 3).Require<Image>(),
-            currentValue = row.AddBold("", TextAnchor.MiddleRight, -NextValueWidth - 10, 0, 15),
-            nextValue = row.AddBold("", TextAnchor.MiddleRight, -NextValueWidth / 2 - 2, 0, 15),
+            currentValue = row.AddBold("", TextAnchor.MiddleRight, -NextValueWidth - 10, 0, size: 15),
+            nextValue = row.AddBold("", TextAnchor.MiddleRight, -NextValueWidth / 2 - 2, 0, size: 15),
         });
     }
 

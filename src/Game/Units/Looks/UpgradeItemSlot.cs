@@ -56,7 +56,7 @@ public abstract class UpgradeItemSlot<T> : Component, IListSlot where T : class
         var face = root.AddStretched("face");
         slot = face.Object.AddSlot(Slot.SlotState.Empty, TextAnchor.MiddleCenter, 0, 0, scale);
         plus = face.Object.AddIcon("ui/glyph-plus", TextAnchor.MiddleCenter, 0, 0.5f, scale);
-        CloseIcon = face.Object.AddIcon("ui/glyph-close", TextAnchor.UpperRight, -2, -2, 0.5f);
+        CloseIcon = face.Object.AddIcon("ui/glyph-close", TextAnchor.UpperRight, -2, -2, scale: 0.5f);
         button = root.Add(new GreenButton { TransformToMove = face, Clicked = OnClicked });
         SetEmpty(isGreen: false);
     }

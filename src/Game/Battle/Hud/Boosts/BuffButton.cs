@@ -54,7 +54,7 @@ public sealed class BuffButton : Component, IFrameHandler
         buffButton.Add<FigureRenderer>();
         particles = picture.AddStretched("sparkles").Object;
         particles.Add(new Twinkle { Size = 0.4f, IntervalSeconds = 0.45f });
-        buffCount = Object.AddBold("", TextAnchor.LowerRight, 0, 5, 11);
+        buffCount = Object.AddBold("", TextAnchor.LowerRight, 0, 5, size: 11);
     }
 
     /// <param name="parentMenu">the screen that the button belongs to; null in a battle</param>

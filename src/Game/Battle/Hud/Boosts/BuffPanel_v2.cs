@@ -47,7 +47,7 @@ public sealed class BuffPanel_v2 : Component, IFrameHandler
 
         var timerGroup = Object.AddRect("running", TextAnchor.UpperRight, CornerX - 2, CornerY - 2, 0, 0).Object;
         timerGroupCanvas = timerGroup.Add(new CanvasGroup { Opacity = 0, BlocksRaycasts = false });
-        timer = timerGroup.AddBold("", TextAnchor.MiddleRight, -24, 0, 14);
+        timer = timerGroup.AddBold("", TextAnchor.MiddleRight, -24, 0, size: 14);
 
         battle.BattleEnded += HidePanel;
         battle.ExitProcessBegin += HidePanel;

@@ -26,7 +26,7 @@ public static class FxEarnedResourceText
 
     static void Write(SceneObject popup, BattleLoot.InBattleItemType type, int count)
     {
-        popup.AddIcon("icons/award_" + type.ToString().ToLowerInvariant(), TextAnchor.MiddleCenter, -14, 0, 0.8f);
+        popup.AddIcon("icons/award_" + type.ToString().ToLowerInvariant(), TextAnchor.MiddleCenter, -14, 0, scale: 0.8f);
         EarnedPopup.AddAmount(popup, count, -6, GetPaletteIndex(type));
     }
 
@@ -108,5 +108,5 @@ static class EarnedPopup
 
     /// <param name="left">left edge, relative to the middle</param>
     public static void AddAmount(SceneObject popup, int count, float left, int paletteIndex) =>
-        popup.AddBold($"+ {count}", TextAnchor.MiddleLeft, left, 0, 13, paletteIndex);
+        popup.AddBold($"+ {count}", TextAnchor.MiddleLeft, left, 0, size: 13, paletteIndex);
 }

@@ -110,7 +110,7 @@ public sealed class MinivanPresenter : Component
         plate.Rect.SizeDelta = Vector2.Zero;
         plate.Position = new Vector3(center, PlateY, 0);
 
-        var name = plate.AddCaption(nickname, TextAnchor.MiddleCenter, 0, 0, maxNameWidth, 12);
+        var name = plate.AddCaption(nickname, TextAnchor.MiddleCenter, 0, 0, maxNameWidth, size: 12);
         if (!Assets.TryGetSprite($"league/rank-{rank}", out var badge))
             return;
 

@@ -44,13 +44,13 @@ public sealed class ManualSpecial : Component
             button.Clicked += Request;
         }
 
-        human.FreezeEffectChanged += _ => Check();
-        human.PushFreezeDebuffActiveChanged += Check;
-        human.CustomMainLoopActionComplete += Check;
-        human.Creature.HealthPoints.Changed += Check;
-        GameController.Instance.BattleEnded += Check;
-        GameController.Instance.BlockedSet += Check;
-        Check();
+        human.FreezeEffectChanged += _ => UseOrUpdateButton();
+        human.PushFreezeDebuffActiveChanged += UseOrUpdateButton;
+        human.CustomMainLoopActionComplete += UseOrUpdateButton;
+        human.Creature.HealthPoints.Changed += UseOrUpdateButton;
+        GameController.Instance.BattleEnded += UseOrUpdateButton;
+        GameController.Instance.BlockedSet += UseOrUpdateButton;
+        UseOrUpdateButton();
     }
 
     protected override void OnDestroy()
@@ -58,8 +58,8 @@ public sealed class ManualSpecial : Component
         if (!GameController.Instance.Exists())
             return;
 
-        GameController.Instance.BattleEnded -= Check;
-        GameController.Instance.BlockedSet -= Check;
+        GameController.Instance.BattleEnded -= UseOrUpdateButton;
+        GameController.Instance.BlockedSet -= UseOrUpdateButton;
     }
 
     /// <summary>Uses the special, if that is currently possible.</summary>
@@ -82,11 +82,11 @@ public sealed class ManualSpecial : Component
     {
         yield return Timing.WaitForSeconds(seconds);
         isOnCooldown = false;
-        Check();
+        UseOrUpdateButton();
     }
 
-    /// <summary>Updates the button. Without a button, the unit uses its special as soon as possible.</summary>
-    void Check()
+    /// <summary>Uses the special if it is possible and there is no button for it. Otherwise shows or hides the button.</summary>
+    void UseOrUpdateButton()
     {
         if (button == null)
             Request();

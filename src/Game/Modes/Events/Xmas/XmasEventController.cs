@@ -230,7 +230,7 @@ public sealed partial class XmasEventController : WaveEventController
         {
             giftCounter.AddGifts(giftCount);
             prizes.Add(container =>
-                container.AddFittedImage(Assets.GetSprite("icons/" + giftCounter.IconName), TextAnchor.MiddleCenter, 0, 0, 34));
+                container.AddFittedImage(Assets.GetSprite("icons/" + giftCounter.IconName), TextAnchor.MiddleCenter, 0, 0, size: 34));
         }
 
         var items = UnitsManager.Instance.AvailableHumanItems.Select(it => it.UnitId).ToList();
@@ -254,7 +254,7 @@ public sealed partial class XmasEventController : WaveEventController
     /// <summary>Shows a box, and the prizes jumping out of it.</summary>
     void ShowPrizes(List<Action<SceneObject>> prizes)
     {
-        var box = overlay.Object.AddFittedImage(Assets.GetSprite("xmas/reward_box"), TextAnchor.MiddleCenter, 0, 24, 64).Object;
+        var box = overlay.Object.AddFittedImage(Assets.GetSprite("xmas/reward_box"), TextAnchor.MiddleCenter, 0, 24, size: 64).Object;
         box.Scale = Vector2.Zero;
 
         var show = new Sequence().Append(box.TweenScale(1, 0.4f).WithEase(Ease.OutBack));

@@ -3,6 +3,9 @@ namespace Skelmoor;
 /// <summary>The colour pairs, and names for their indices. Other indices are named in <see cref="Colors"/>.</summary>
 public sealed partial class TextColorPalette
 {
+    /// <summary>No pair: the text keeps the colours that are set on itself, white at first.</summary>
+    public const int OwnColors = 0;
+
     /// <summary>The colour of a title on the bus's destination blind.</summary>
     public const int Title = 1;
 
@@ -36,7 +39,7 @@ public sealed partial class TextColorPalette
         var palette = new TextColorPalette();
         (int Index, string Name, string Text, string Outline)[] pairs =
         [
-            (0, "Default", White, Ink),
+            (OwnColors, "Default", White, Ink),
             (Title, "Title", Amber, Ink),
             (Heading, "Heading", "ffe08a", Ink),
             (Note, "Note", "d6ecf5", NoOutline),

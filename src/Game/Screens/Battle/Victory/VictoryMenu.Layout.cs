@@ -31,27 +31,27 @@ public sealed partial class VictoryMenu
         content = sheet.Object.AddStretched("content").Object;
 
         string titleText = Texts.GetUpper("gui.menu.victory");
-        title = content.AddBanner(titleText, TextAnchor.UpperCenter, 0, -7, 30, 212, 44).Object.Parent;
+        title = content.AddBanner(titleText, TextAnchor.UpperCenter, 0, -7, size: 30, width: 212, height: 44).Object.Parent;
         stars = [.. starLayout.Select(at => new VictoryStar(content, at.X, at.Y, at.Scale, at.Angle))];
-        content.AddMissionName(mission, TextAnchor.UpperCenter, 0, -171, 360, 15);
+        content.AddMissionName(mission, TextAnchor.UpperCenter, 0, -171, maxWidth: 360, size: 15);
         AddRemarks(mission);
         LostPartsPanel.AddIfAny(content);
 
         var window = content.AddWindow(TextAnchor.UpperCenter, 0, -208, MaxWidth, 92);
         panelReward = window.Add<CanvasGroup>();
-        window.AddBold(Texts.GetUpper("quest.reward"), TextAnchor.UpperCenter, 0, -3, 12, TextColorPalette.Title);
+        window.AddBold(Texts.GetUpper("quest.reward"), TextAnchor.UpperCenter, 0, -3, size: 12, TextColorPalette.Title);
         rewardPanel = window.AddRect("reward", TextAnchor.MiddleCenter, 0, 3, 0, 0).Object.Add<RewardPanel>();
         buttonOk = content.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.UpperCenter, 0, -305, 164, 50);
         victoryVideoRewardPanel = VictoryVideoRewardPanel.Add(content);
 
         if (VictoryMenuDebugRewards.IsEnabled)
-            content.AddSentence(VictoryMenuDebugRewards.LogText, TextAnchor.UpperLeft, 8, -60, 170);
+            content.AddSentence(VictoryMenuDebugRewards.LogText, TextAnchor.UpperLeft, 8, -60, width: 170);
     }
 
     static void AddLight(SceneObject parent)
     {
-        var glow = parent.AddIcon("ui/glow", TextAnchor.UpperLeft, 320, -112, 9);
-        var rays = parent.AddIcon("ui/light-rays", TextAnchor.UpperLeft, 320, -112, 4.4f);
+        var glow = parent.AddIcon("ui/glow", TextAnchor.UpperLeft, 320, -112, scale: 9);
+        var rays = parent.AddIcon("ui/light-rays", TextAnchor.UpperLeft, 320, -112, scale: 4.4f);
         glow.Color = lightColor.WithAlpha(0.5f);
         rays.Color = lightColor.WithAlpha(0.4f);
         rays.Object.TweenAngle(-360, 36).WithEase(Ease.Linear).WithLoops().On(TweenClock.Unscaled);

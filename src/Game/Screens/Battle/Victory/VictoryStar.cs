@@ -50,7 +50,7 @@ sealed class VictoryStar
         emptyStar.Object.Active = false;
         star.Object.Scale = new Vector2(1.18f, 0.84f);
         star.Object.TweenScale(1, 0.6f).WithEase(Ease.OutElastic);
-        FadeBehind(place.AddIcon("ui/glow", TextAnchor.MiddleCenter, 0, 0, 2.4f));
+        FadeBehind(place.AddIcon("ui/glow", TextAnchor.MiddleCenter, 0, 0, scale: 2.4f));
 
         var streak = place.AddIcon("ui/star-streak", TextAnchor.MiddleCenter, fallStart.X * 0.55f, fallStart.Y * 0.55f);
         // the streak's picture is vertical, and Atan2(x, y) is the clockwise angle from there

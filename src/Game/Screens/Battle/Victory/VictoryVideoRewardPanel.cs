@@ -50,7 +50,7 @@ public sealed class VictoryVideoRewardPanel : Component
         note.Rect.SizeDelta = note.Rect.SizeDelta with { Y = RewardsNumber * RowHeight + 20 };
 
         if (RewardsNumber == 2)
-            note.AddBold(GetText("both").ToLocalUpper(), TextAnchor.UpperRight, 6, 0, 12, TextColorPalette.Title).Object.Angle = -10;
+            note.AddBold(GetText("both").ToLocalUpper(), TextAnchor.UpperRight, 6, 0, size: 12, TextColorPalette.Title).Object.Angle = -10;
     }
 
     void Offer(string reason, QuestReward? reward)

@@ -30,7 +30,7 @@ public static class Buttons
 
     /// <summary>Adds the back button of a full-screen menu.</summary>
     public static BackButton AddBackButton(this SceneObject parent, TextAnchor anchor, float x, float y) =>
-        parent.AddButton<BackButton>("blue", "", anchor, x, y, 84, 34, 15, TextColorPalette.OnBlue);
+        parent.AddButton<BackButton>("blue", "", anchor, x, y, 84, 34, size: 15, TextColorPalette.OnBlue);
 
     static T AddButton<T>(
         this SceneObject parent, string color, string text, TextAnchor anchor, float x, float y, float width, float height, float size,
@@ -143,7 +143,7 @@ public static class Buttons
         var center = new Vector2(x, y) + (new Vector2(0.5f) - anchor.ToPivot()) * size;
         var button = parent.AddSpriteButton("ui/button-square", anchor, center.X, center.Y, scale: 1);
         button.Icon = button.Face.AddIcon(icon, TextAnchor.MiddleCenter, 0, 4.5f, iconScale);
-        button.Text = button.Face.AddCaption(text, TextAnchor.LowerCenter, 0, 3.5f, size - 4, 10);
+        button.Text = button.Face.AddCaption(text, TextAnchor.LowerCenter, 0, 3.5f, size - 4, size: 10);
         return button;
     }
 
@@ -157,9 +157,9 @@ public static class Buttons
         return plate.Object.Add(new SwitchButton
         {
             TransformToMove = face,
-            Icon = face.Object.AddIcon(icon, TextAnchor.MiddleCenter, 0, 2.4f, 0.82f),
-            OffIcon = face.Object.AddIcon("ui/glyph-off", TextAnchor.MiddleCenter, 0, 2.4f, 0.78f),
-            Text = plate.Object.AddBold(text, TextAnchor.MiddleLeft, 41, 2.2f, 12),
+            Icon = face.Object.AddIcon(icon, TextAnchor.MiddleCenter, 0, 2.4f, scale: 0.82f),
+            OffIcon = face.Object.AddIcon("ui/glyph-off", TextAnchor.MiddleCenter, 0, 2.4f, scale: 0.78f),
+            Text = plate.Object.AddBold(text, TextAnchor.MiddleLeft, 41, 2.2f, size: 12),
             StateText = plate.Object.AddSentence("", TextAnchor.MiddleLeft, 41, -8.5f),
         });
     }

@@ -27,7 +27,7 @@ public sealed class NewUnitBattleButton : Component, IFrameHandler
 
     protected override void OnCreate()
     {
-        var roundButton = Object.AddRoundButton("icons/menu_book", TextAnchor.UpperRight, HiddenX, -66, 1, 0.9f);
+        var roundButton = Object.AddRoundButton("icons/menu_book", TextAnchor.UpperRight, HiddenX, -66, scale: 1, iconScale: 0.9f);
         roundButton.Face.AddNewMark(TextAnchor.UpperLeft, 4, -5);
         roundButton.Clicked = () => this.RunRoutineOnSceneObject(CoShowPhotos(), Segment.Realtime);
         button = roundButton.Object;

@@ -12,7 +12,7 @@ public sealed class NewUnitFotoMenu : WindowMenu
     {
         var window = content.AddSheet().AddWindow(TextAnchor.MiddleCenter, 0, 0, Width, Height);
         page = window.AddStretched("page").Object;
-        window.AddBanner(Texts.GetUpper("gui.menu.newUnitFoto.title"), TextAnchor.UpperRight, -20, 15, 20, TextWidth);
+        window.AddBanner(Texts.GetUpper("gui.menu.newUnitFoto.title"), TextAnchor.UpperRight, -20, 15, size: 20, TextWidth);
         buttonOk = window.AddGreenButton(Texts.Get("gui.btn.ok"), TextAnchor.LowerRight, -42, -14, 164, 48);
         buttonOk.Clicked = RaiseMenuClosed;
     }
@@ -30,7 +30,7 @@ public sealed class NewUnitFotoMenu : WindowMenu
             page.AddPhoto(unit, TextAnchor.MiddleLeft, 88, 4, new Vector2(180, 170), angle: -5, variant: variant);
 
         string name = Texts.Get("zombiepedia.unit.name." + unit);
-        page.AddCaption(name, TextAnchor.UpperCenter, (Width - TextWidth) / 2 - 20, -38, TextWidth, 24, TextColorPalette.Title);
+        page.AddCaption(name, TextAnchor.UpperCenter, (Width - TextWidth) / 2 - 20, -38, TextWidth, size: 24, TextColorPalette.Title);
         page.AddPaper(TextAnchor.UpperRight, -20, -58, TextWidth, 74)
             .AddSentence(Texts.Get("zombiepedia.unit.descr." + unit),
                 TextAnchor.MiddleCenter, 0, 1, TextWidth - 20, TextColorPalette.OnPaper);

@@ -40,7 +40,7 @@ public sealed partial class ZombiepediaMenu
         rightButton = sheet.AddNextButton(TextAnchor.MiddleRight, -44, -10);
         rightButton.Clicked = () => TurnPage(1);
 
-        ButtonClose = sheet.AddRoundButton("ui/glyph-close", TextAnchor.UpperRight, -80, -26, 1, 1.05f);
+        ButtonClose = sheet.AddRoundButton("ui/glyph-close", TextAnchor.UpperRight, -80, -26, scale: 1, iconScale: 1.05f);
         FullscreenCloseButtonClicked = RaiseMenuClosed;
 
         pageCamera = new SceneObject("book studio").Add<ZombiepediaCamera>();
@@ -60,7 +60,7 @@ public sealed partial class ZombiepediaMenu
 
         var face = ribbon.AddStretched("face").Object;
         face.AddImage("book/ribbon", TextAnchor.MiddleCenter, 0, 0, 76, 26).Object.Scale = new Vector2(side, 1);
-        face.AddCaption(Texts.GetUpper(key), TextAnchor.MiddleCenter, -side, 1, 46, 11, TextColorPalette.OnRed);
+        face.AddCaption(Texts.GetUpper(key), TextAnchor.MiddleCenter, -side, 1, maxWidth: 46, size: 11, TextColorPalette.OnRed);
         return ribbon.Add<GreenButton>();
     }
 

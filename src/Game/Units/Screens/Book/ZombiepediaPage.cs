@@ -44,14 +44,14 @@ static class ZombiepediaPage
                 break;
             case Content.BossPage:
                 WriteEnemy(page, info.UnitType, new Vector2(178, 116), angle: 1.2f * side);
-                page.AddIcon("icons/menu_skull", TextAnchor.UpperLeft, 20, -42, 1.1f).Object.Angle = 14;
+                page.AddIcon("icons/menu_skull", TextAnchor.UpperLeft, 20, -42, scale: 1.1f).Object.Angle = 14;
                 break;
             case Content.Unknown:
                 page.AddPhoto(info.UnitType, TextAnchor.UpperCenter, 0, -94, new Vector2(140, 108), -2 * side, isKnown: false);
                 page.AddSentence(Texts.Get("zombiepedia.gui.unknown"), TextAnchor.UpperCenter, 0, -166, TextWidth, TextPaletteIndex);
                 break;
             case Content.LastPage:
-                page.AddIcon("icons/menu_garage", TextAnchor.MiddleCenter, 0, 44, 2.4f);
+                page.AddIcon("icons/menu_garage", TextAnchor.MiddleCenter, 0, 44, scale: 2.4f);
                 string key = Book.UnitsUnlockedCount < ZombiepediaManager.UnitsTotalCount ? "lastPageTxt" : "lastPageAllUnlockedTxt";
                 page.AddSentence(Texts.Get("zombiepedia.gui." + key), TextAnchor.UpperCenter, 0, -128, TextWidth - 20, TextPaletteIndex);
                 break;
@@ -60,8 +60,8 @@ static class ZombiepediaPage
 
     static void WriteFirstPage(SceneObject page)
     {
-        page.AddIcon("icons/menu_skull", TextAnchor.UpperCenter, 0, -46, 2.3f).Object.Angle = 6;
-        page.AddCaption(Texts.GetUpper("zombiepedia.gui.title"), TextAnchor.UpperCenter, 0, -94, TextWidth, 20, TextPaletteIndex);
+        page.AddIcon("icons/menu_skull", TextAnchor.UpperCenter, 0, -46, scale: 2.3f).Object.Angle = 6;
+        page.AddCaption(Texts.GetUpper("zombiepedia.gui.title"), TextAnchor.UpperCenter, 0, -94, TextWidth, size: 20, TextPaletteIndex);
         page.AddSentence(Texts.Get("zombiepedia.gui.subtitle"), TextAnchor.UpperCenter, 0, -108, TextWidth, TextPaletteIndex);
         AddLine(page, "zombiepedia.gui.unlockedTxt", $"{Book.UnitsUnlockedCount}/{ZombiepediaManager.UnitsTotalCount}", 96);
         AddLine(page, "zombiepedia.gui.unitsKilledTxt", FxMoneyFormatter.FormatMoney(Book.UnitsKilled, showPlusSign: false), 70);
@@ -70,7 +70,8 @@ static class ZombiepediaPage
 
     static void WriteEnemy(SceneObject page, CreatureType type, Vector2 photoSize, float angle)
     {
-        page.AddCaption(Texts.GetUpper("zombiepedia.unit.name." + type), TextAnchor.UpperCenter, 0, -19, TextWidth, 17, TextPaletteIndex);
+        string name = Texts.GetUpper("zombiepedia.unit.name." + type);
+        page.AddCaption(name, TextAnchor.UpperCenter, 0, -19, TextWidth, size: 17, TextPaletteIndex);
         page.AddPhoto(type, TextAnchor.UpperCenter, 0, -92, photoSize, angle);
         page.AddSentence(Texts.Get("zombiepedia.unit.descr." + type), TextAnchor.MiddleCenter, 0, -46, TextWidth, TextPaletteIndex);
 
@@ -83,7 +84,8 @@ static class ZombiepediaPage
 
             // Enemies get stronger in later missions, but not faster.
             string suffix = stat == Stat.Speed ? "" : "+";
-            page.AddCaption($"{GetValue(creature, stat)}{suffix}", TextAnchor.LowerLeft, 37 + 58 * i, 48, 34, 15, TextPaletteIndex);
+            string value = $"{GetValue(creature, stat)}{suffix}";
+            page.AddCaption(value, TextAnchor.LowerLeft, 37 + 58 * i, 48, maxWidth: 34, size: 15, TextPaletteIndex);
         }
 
         AddLine(page, "zombipedia.gui.kills", FxMoneyFormatter.FormatMoney(Book.GetKills(type), showPlusSign: false), 28);
@@ -101,7 +103,7 @@ static class ZombiepediaPage
 
     static void AddLine(SceneObject page, string key, string value, float y)
     {
-        page.AddCaption(Texts.Get(key), TextAnchor.LowerLeft, 18, y, 100, 11, TextPaletteIndex);
-        page.AddCaption(value, TextAnchor.LowerRight, -18, y, 56, 13, TextPaletteIndex);
+        page.AddCaption(Texts.Get(key), TextAnchor.LowerLeft, 18, y, maxWidth: 100, size: 11, TextPaletteIndex);
+        page.AddCaption(value, TextAnchor.LowerRight, -18, y, maxWidth: 56, size: 13, TextPaletteIndex);
     }
 }

@@ -34,7 +34,7 @@ static class ZombiepediaPhoto
         AddScene(view, new SkinnedCreature(type, variant), size - new Vector2(2 * Border), isKnown);
 
         if (!isKnown)
-            view.AddBold("?", TextAnchor.MiddleCenter, 0, -2, 44);
+            view.AddBold("?", TextAnchor.MiddleCenter, 0, -2, size: 44);
 
         // Covers the picture's edge, which is jagged when tilted.
         view.AddStretched("rim", new Padding(-1.75f)).Object.Add(new Image { Sprite = Assets.GetSprite("book/photo-rim") });

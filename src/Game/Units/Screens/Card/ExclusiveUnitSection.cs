@@ -22,7 +22,7 @@ public sealed class ExclusiveUnitSection : Component
         var button = Object.AddSquareButton("", "icons/menu_shop", TextAnchor.MiddleLeft, 10, 0);
         button.Clicked = () => ButtonClicked(this);
         icon = button.Icon;
-        textExclusiveUnit = Object.AddCaption("", TextAnchor.UpperLeft, TextLeft, -17, TextWidth, 15, TextColorPalette.Title);
+        textExclusiveUnit = Object.AddCaption("", TextAnchor.UpperLeft, TextLeft, -17, TextWidth, size: 15, TextColorPalette.Title);
         textExclusiveSmall = Object.AddSentence("", TextAnchor.UpperLeft, TextLeft, -29, TextWidth, TextColorPalette.Note);
     }
 

@@ -35,6 +35,7 @@ public sealed partial class UnitUpgradeContent280
 
     /// <summary>The unit's one special power, shown twice: beside its abilities, and in the section for an upgrade.</summary>
     UnitSpecialAbilityButton characteristicSpecialPowerButton = null!, upgradeSpecialPowerButton = null!;
+
     GreenButton closeButton = null!, buttonUse = null!, buttonHire = null!, buttonGet = null!, buttonReset = null!;
     ExclusiveUnitSection exclusiveSection = null!;
 
@@ -72,40 +73,40 @@ public sealed partial class UnitUpgradeContent280
 
         var stage = panel.AddStretched("stage", new Padding(2.5f, 2.5f, 2.5f, FooterHeight + 2)).Object;
         stage.Add<ClipRect>();
-        stage.AddLight(Color.FromHex("d6ecf5"), TextAnchor.MiddleCenter, 0, -4, 2.4f);
+        stage.AddLight(Color.FromHex("d6ecf5"), TextAnchor.MiddleCenter, 0, -4, scale: 2.4f);
         stage.AddRect("ground", TextAnchor.LowerCenter, 0, -8, 130, 30).Object
             .Add(new ImageColorCircle { Color = shadeColor.WithAlpha(0.45f), IsRaycastTarget = false });
         skins = SkinCarousel.Add(stage);
         ItemsTarget = stage.AddRect("target", TextAnchor.MiddleCenter, 0, -10, 0, 0).Object;
 
         var footer = panel.AddRowStripe(TextAnchor.LowerCenter, 0, 3, PortraitWidth - 5, FooterHeight - 1);
-        unitTypeImage = UnitTypeImage.Add(footer, TextAnchor.MiddleLeft, 12, 0, 1.1f);
-        textRarity = footer.AddCaption("", TextAnchor.MiddleLeft, 24, 0, 70, 12, paletteIndex: 0);
-        characterFightCategory = footer.AddCaption("", TextAnchor.MiddleRight, -6, 0, 58, 10, TextColorPalette.Note);
+        unitTypeImage = UnitTypeImage.Add(footer, TextAnchor.MiddleLeft, 12, 0, scale: 1.1f);
+        textRarity = footer.AddCaption("", TextAnchor.MiddleLeft, 24, 0, maxWidth: 70, size: 12, TextColorPalette.OwnColors);
+        characterFightCategory = footer.AddCaption("", TextAnchor.MiddleRight, -6, 0, maxWidth: 58, size: 10, TextColorPalette.Note);
         textRarity.AddTooltip(() => UnitTexts.DescribeRarity(Creature.Rarity));
         characterFightCategory.AddTooltip(() => UnitTexts.DescribeFighting(Creature.FightCategory) ?? Description);
 
         lvlIcon = panel.AddLevelBadge(0, TextAnchor.UpperLeft, 16, -19, scale: 1.5f);
         setIcons = panel.AddRect("sets", TextAnchor.UpperLeft, 17, -50, 0, 0).Object;
-        moraleIcon = panel.AddIcon("icons/icon_fear", TextAnchor.LowerLeft, 17, FooterHeight + 72, 1.2f);
+        moraleIcon = panel.AddIcon("icons/icon_fear", TextAnchor.LowerLeft, 17, FooterHeight + 72, scale: 1.2f);
         moraleIcon.AddTooltip(() => UnitTexts.DescribeMorale(Creature));
-        moraleText = moraleIcon.Object.AddBold("", TextAnchor.LowerRight, 3, 1, 11);
+        moraleText = moraleIcon.Object.AddBold("", TextAnchor.LowerRight, 3, 1, size: 11);
 
         costMana = CostMana.Add(panel, TextAnchor.UpperRight, -23, -15);
         buttonInfo = InfoToggle.AddRoundButton(panel, TextAnchor.UpperRight, -5, -25, Corners.CornerType.Top);
 
         // Below the face, where its hint has room beside it, and below the arrow to the next skin.
-        buttonReset = panel.AddRoundButton("ui/glyph-redo", TextAnchor.LowerRight, -17, FooterHeight + 16, 0.75f, 0.8f);
-        buttonUse = panel.AddYellowButton(Texts.GetUpper("gui.btn.use"), TextAnchor.LowerCenter, 0, FooterHeight + 4, 104, 30, 13);
+        buttonReset = panel.AddRoundButton("ui/glyph-redo", TextAnchor.LowerRight, -17, FooterHeight + 16, scale: 0.75f, iconScale: 0.8f);
+        buttonUse = panel.AddYellowButton(Texts.GetUpper("gui.btn.use"), TextAnchor.LowerCenter, 0, FooterHeight + 4, 104, 30, size: 13);
     }
 
     void AddStats()
     {
         const float left = Width - Border - ColumnWidth;
         textStats =
-            Object.AddBold(Texts.GetUpper("gui.menu.upgrade.stats"), TextAnchor.UpperLeft, left + 7, -27, 11, TextColorPalette.Title);
-        textNextLevel = Object.AddBold("", TextAnchor.UpperRight, -Border - 10, -28, 8, TextColorPalette.Better);
-        textBenefit = Object.AddCaption("", TextAnchor.UpperLeft, left + 7, -28, ColumnWidth - 25, 10, TextColorPalette.Better);
+            Object.AddBold(Texts.GetUpper("gui.menu.upgrade.stats"), TextAnchor.UpperLeft, left + 7, -27, size: 11, TextColorPalette.Title);
+        textNextLevel = Object.AddBold("", TextAnchor.UpperRight, -Border - 10, -28, size: 8, TextColorPalette.Better);
+        textBenefit = Object.AddCaption("", TextAnchor.UpperLeft, left + 7, -28, ColumnWidth - 25, size: 10, TextColorPalette.Better);
 
         var panel = Object.AddRaisedPanel(TextAnchor.UpperRight, -Border, -36, ColumnWidth, 125);
         for (int i = 0; i < ParamPanelsMaxCount; i++)
@@ -117,7 +118,7 @@ public sealed partial class UnitUpgradeContent280
         unitAbilitiesPanel = tray.AddStretched("abilities", new Padding(6, 0, 0, 0)).Object.Add<UnitAbilitiesPanel>();
         textAbility = tray.AddSentence("", TextAnchor.MiddleLeft, 0, 0, UnsetWidth, TextColorPalette.Note);
         textAbility.Object.Scale *= 0.85f;
-        characteristicSpecialPowerButton = UnitSpecialAbilityButton.Add(tray, TextAnchor.MiddleRight, -3, 0, 35);
+        characteristicSpecialPowerButton = UnitSpecialAbilityButton.Add(tray, TextAnchor.MiddleRight, -3, 0, size: 35);
     }
 
     void AddBottom(SceneObject tray)
@@ -126,42 +127,51 @@ public sealed partial class UnitUpgradeContent280
 
         textDescription =
             AddSection(SectionType.EmptySpace).AddSentence("", TextAnchor.MiddleLeft, 12, 0, UnsetWidth, TextColorPalette.Note);
+
         exclusiveSection = AddSection(SectionType.Exclusive).Add<ExclusiveUnitSection>();
-        textNeedBusLevel = AddNotice(AddSection(SectionType.NeedBusLevel), "", "gui.menu.upgrade.tryUpgradeBus");
-        AddGarageButton(sections[SectionType.NeedBusLevel]);
-        AddNotice(AddSection(SectionType.AutomaticUpgrade),
-            Texts.GetUpper("gui.menu.upgrade.AutoUpgrd"), "gui.menu.upgrade.AutomaticUpgradeSmall");
-        AddGarageButton(sections[SectionType.AutomaticUpgrade]);
+
+        var needBusLevel = AddSection(SectionType.NeedBusLevel);
+        textNeedBusLevel = AddNotice(needBusLevel, "", Texts.Get("gui.menu.upgrade.tryUpgradeBus"));
+        AddGarageButton(needBusLevel);
+
+        var automaticUpgrade = AddSection(SectionType.AutomaticUpgrade);
+        AddNotice(
+            automaticUpgrade, Texts.GetUpper("gui.menu.upgrade.AutoUpgrd"), Texts.Get("gui.menu.upgrade.AutomaticUpgradeSmall"));
+        AddGarageButton(automaticUpgrade);
+
         AddSection(SectionType.MaxLevelNoSpecialPower)
             .AddSentence(
                 Texts.Get("gui.menu.upgrade.maxLevelReachedNoAbility"), TextAnchor.MiddleCenter, 0, 0, paletteIndex: TextColorPalette.Note);
-        AddNotice(AddSection(SectionType.LevelReset), Texts.GetUpper("gui.menu.upgrade.redo"),
-            "gui.menu.upgrade.redoDescription", Width - 50);
+
+        AddNotice(
+            AddSection(SectionType.LevelReset),
+            Texts.GetUpper("gui.menu.upgrade.redo"), Texts.Get("gui.menu.upgrade.redoDescription"), Width - 50);
+
         AddUpgrade(AddSection(SectionType.Upgradable));
         AddWaysToGet(tray);
     }
 
     /// <returns>the heading</returns>
-    internal static Caption AddNotice(SceneObject section, string heading, string textKey, float width = 220)
+    static Caption AddNotice(SceneObject section, string heading, string sentence, float width = 220)
     {
-        section.AddSentence(Texts.Get(textKey), TextAnchor.UpperLeft, 12, -27, width, TextColorPalette.Note);
-        return section.AddCaption(heading, TextAnchor.UpperLeft, 12, -15, width, 15, TextColorPalette.Title);
+        section.AddSentence(sentence, TextAnchor.UpperLeft, 12, -27, width, TextColorPalette.Note);
+        return section.AddCaption(heading, TextAnchor.UpperLeft, 12, -15, width, size: 15, TextColorPalette.Title);
     }
 
     void AddGarageButton(SceneObject section) =>
-        section.AddYellowButton(Texts.GetUpper("gui.btn.bus"), TextAnchor.MiddleRight, -10, 0, 118, ButtonHeight, 17)
+        section.AddYellowButton(Texts.GetUpper("gui.btn.bus"), TextAnchor.MiddleRight, -10, 0, 118, ButtonHeight, size: 17)
             .WithIcon("icons/menu_garage").Clicked = OnButtonOpenBusMenuClicked;
 
     void AddUpgrade(SceneObject section)
     {
-        textUpgradeToLevel = section.AddCaption("", TextAnchor.UpperLeft, 10, -11, 170, 12, TextColorPalette.Title);
+        textUpgradeToLevel = section.AddCaption("", TextAnchor.UpperLeft, 10, -11, maxWidth: 170, size: 12, TextColorPalette.Title);
         ItemSlots = ItemSlotsRow.Add(section, TextAnchor.LowerLeft, 3, -1, slotSize: 38);
         foreach (var (index, slot) in ItemSlots.Slots.Index())
             slot.InitCollectableItemSlot(index, Object, isCraft: false);
 
-        upgradeSpecialPowerButton = UnitSpecialAbilityButton.Add(section, TextAnchor.LowerLeft, 8, 6, 44);
+        upgradeSpecialPowerButton = UnitSpecialAbilityButton.Add(section, TextAnchor.LowerLeft, 8, 6, size: 44);
         textItemDescription = section.AddSentence("", TextAnchor.UpperLeft, 10, -22, UnsetWidth, TextColorPalette.Note);
-        section.AddIcon("ui/glyph-arrow", TextAnchor.MiddleCenter, -11, -6, 1.4f);
+        section.AddIcon("ui/glyph-arrow", TextAnchor.MiddleCenter, -11, -6, scale: 1.4f);
         ButtonUpgrade = section.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.MiddleRight, -10, 0, ButtonWidth, ButtonHeight);
     }
 
@@ -171,22 +181,26 @@ public sealed partial class UnitUpgradeContent280
         SceneObject AddContainer(string name) => tray.AddRect(name, TextAnchor.MiddleRight, -10, 0, ButtonWidth - 16, BottomHeight).Object;
 
         hireUnit = AddContainer("hire");
-        textHire = hireUnit.AddBold("", TextAnchor.UpperCenter, 0, -10, 12, TextColorPalette.Title);
+        textHire = hireUnit.AddBold("", TextAnchor.UpperCenter, 0, -10, size: 12, TextColorPalette.Title);
         buttonHire = hireUnit.AddPriceButton(InGameCurrencies.Coins, 0, TextAnchor.LowerCenter, 0, 8, ButtonWidth - 16, 46);
 
         getUnit = AddContainer("get");
-        getUnit.AddCaption(Texts.Get("gui.menu.upgrade.unlockText"), TextAnchor.UpperCenter, 0, -10, 150, 11, TextColorPalette.Title);
-        buttonGet =
-            getUnit.AddYellowButton(Texts.GetUpper("gui.menu.upgrade.btn.collect"), TextAnchor.LowerCenter, 0, 8, ButtonWidth - 16, 46, 20);
+        getUnit.AddCaption(
+            Texts.Get("gui.menu.upgrade.unlockText"), TextAnchor.UpperCenter, 0, -10, maxWidth: 150, size: 11, TextColorPalette.Title);
+        buttonGet = getUnit.AddYellowButton(
+            Texts.GetUpper("gui.menu.upgrade.btn.collect"), TextAnchor.LowerCenter, 0, 8, ButtonWidth - 16, 46, size: 20);
 
         // The text contains ### where the number of stars is shown.
         string[] parts = Texts.Get("menu.CollectToUnlock").Split("###");
-        const float halfWidth = ButtonWidth / 2 - 8, center = 20;
+        // The texts are on both sides of the star and its number, and reach to the container's edges.
+        const float containerHalfWidth = ButtonWidth / 2 - 8, starHalfWidth = 20;
+        const float textWidth = containerHalfWidth - starHalfWidth - 4;
+
         starUnit = AddContainer("stars");
-        starUnit.AddCaption(parts[0], TextAnchor.UpperRight, -halfWidth - center, -16, halfWidth - center - 4, 11);
-        starUnit.AddStar(isWon: true, TextAnchor.UpperCenter, -10, -16, 0.55f);
-        starCost = starUnit.AddBold("", TextAnchor.UpperCenter, 9, -16, 17, TextColorPalette.Title);
-        starUnit.AddCaption(parts[^1], TextAnchor.UpperLeft, halfWidth + center, -16, halfWidth - center - 4, 11);
+        starUnit.AddCaption(parts[0], TextAnchor.UpperRight, -containerHalfWidth - starHalfWidth, -16, textWidth, size: 11);
+        starUnit.AddStar(isWon: true, TextAnchor.UpperCenter, -10, -16, scale: 0.55f);
+        starCost = starUnit.AddBold("", TextAnchor.UpperCenter, 9, -16, size: 17, TextColorPalette.Title);
+        starUnit.AddCaption(parts[^1], TextAnchor.UpperLeft, containerHalfWidth + starHalfWidth, -16, textWidth, size: 11);
         starUnit.AddFindStarsButton(TextAnchor.LowerCenter, 0, 7, ButtonWidth - 16, 34);
     }
 

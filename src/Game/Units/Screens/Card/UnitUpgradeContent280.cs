@@ -126,7 +126,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         var set = UnitSetManager.Instance.GetUnitSet(unit);
         if (set != UnitSet.None)
         {
-            var icon = setIcons.AddIcon("icons/set_" + set, TextAnchor.MiddleCenter, 0, 0, 1.5f);
+            var icon = setIcons.AddIcon("icons/set_" + set, TextAnchor.MiddleCenter, 0, 0, scale: 1.5f);
             icon.IsRaycastTarget = true;
             var toggle = icon.Object.Add<InfoToggle>();
             toggle.Setup("icons/set_" + set, "icons/set_" + set, Texts.Get("unitset." + set), Object);
@@ -134,7 +134,10 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         }
 
         foreach (var (index, other) in UnitSkinsManager.Instance.GetJoinableUnitSets(UnitId).Index())
-            setIcons.AddIcon("icons/set_" + other, TextAnchor.MiddleCenter, 0, -22 - 16 * index, 0.85f).Color = Color.White.WithAlpha(0.7f);
+        {
+            var icon = setIcons.AddIcon("icons/set_" + other, TextAnchor.MiddleCenter, 0, -22 - 16 * index, scale: 0.85f);
+            icon.Color = Color.White.WithAlpha(0.7f);
+        }
     }
 
     public override void Refresh()

@@ -38,9 +38,9 @@ public sealed partial class PutItemPanel : Component
         var slot = Object.AddIcon("ui/slot-filled", TextAnchor.MiddleLeft, 22, 0.5f).Object;
         ItemIcon = slot.AddRect("thing", TextAnchor.MiddleCenter, 0, 1, PictureSize, PictureSize).Object
             .Add(new Image { PreservesAspect = true, IsRaycastTarget = false });
-        nameText = Object.AddCaption("", TextAnchor.UpperLeft, TextLeft, -13, PanelDefaultWidth - TextLeft - 6, 10);
-        countText = Object.AddBold("", TextAnchor.LowerRight, -7, 15, 10);
-        chanceText = Object.AddBold("", TextAnchor.LowerRight, -7, 15, 12, TextColorPalette.Title);
+        nameText = Object.AddCaption("", TextAnchor.UpperLeft, TextLeft, -13, PanelDefaultWidth - TextLeft - 6, size: 10);
+        countText = Object.AddBold("", TextAnchor.LowerRight, -7, 15, size: 10);
+        chanceText = Object.AddBold("", TextAnchor.LowerRight, -7, 15, size: 12, TextColorPalette.Title);
         statPanels = [.. Enumerable.Range(0, MaxStats).Select(AddStat)];
     }
 

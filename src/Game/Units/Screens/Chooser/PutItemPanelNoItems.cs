@@ -27,7 +27,7 @@ public static class PutItemPanelNoItems
         foreach (var shortcut in shortcuts.Select(findShortcut => findShortcut(options)).OfType<Shortcut>())
         {
             string caption = Texts.GetUpper(shortcut.ButtonLocalization);
-            list.AddBlueButton(caption, TextAnchor.UpperCenter, 0, -height, width, ButtonHeight, 12).Clicked = shortcut.ButtonPressed;
+            list.AddBlueButton(caption, TextAnchor.UpperCenter, 0, -height, width, ButtonHeight, size: 12).Clicked = shortcut.ButtonPressed;
             height += ButtonHeight + 1;
         }
 

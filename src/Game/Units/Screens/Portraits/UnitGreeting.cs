@@ -19,8 +19,8 @@ public sealed class UnitGreeting : Component
         var creature = UnitsManager.GetTemplate(unit.CreatureType);
         bool isRare = Colors.IsRareOrHigher(creature.Rarity);
         var light = Game.LightsStorage.Get(isRare ? LightsStorage.Color.Magenta : LightsStorage.Color.LightBlue);
-        Object.AddRays(light, TextAnchor.MiddleCenter, UnitX, 0, 400);
-        Object.AddIcon("ui/glow", TextAnchor.MiddleCenter, UnitX, -8, 4).Color = Color.FromHex(isRare ? "f08cff80" : "7fe0ff80");
+        Object.AddRays(light, TextAnchor.MiddleCenter, UnitX, 0, size: 400);
+        Object.AddIcon("ui/glow", TextAnchor.MiddleCenter, UnitX, -8, scale: 4).Color = Color.FromHex(isRare ? "f08cff80" : "7fe0ff80");
         Object.AddRect("sparkles", TextAnchor.MiddleCenter, UnitX, 0, 230, 230).Object.Add<Twinkle>();
 
         var image = UnitAnimatedImage.Add(Object, TextAnchor.MiddleCenter, UnitX, FeetY, 3.6f);
@@ -38,17 +38,17 @@ public sealed class UnitGreeting : Component
         if (unit.Skin > 0)
             kind = "skin";
 
-        Object.AddCaption(Texts.Get("gui.menu.greeting." + kind), TextAnchor.UpperCenter, 0, -30, 560, 20);
+        Object.AddCaption(Texts.Get("gui.menu.greeting." + kind), TextAnchor.UpperCenter, 0, -30, maxWidth: 560, size: 20);
 
         var card = Object.AddRect("card", TextAnchor.MiddleCenter, 140, -4, CardWidth, 146).Object;
         var window = card.AddWindow(TextAnchor.MiddleCenter, 0, 0, CardWidth, 146);
         window.AddTitle(UnitsManager.GetLocalizedName(unit).ToLocalUpper(), textWidth);
-        UnitTypeImage.Add(window, TextAnchor.UpperLeft, 36, -43, 1.8f).SetUnit(creature);
+        UnitTypeImage.Add(window, TextAnchor.UpperLeft, 36, -43, scale: 1.8f).SetUnit(creature);
         window.AddCaption(Texts.Get("gui.menu.upgrade.FightCategory." + creature.FightCategory),
-            TextAnchor.UpperLeft, 60, -35, textWidth - 44, 15);
+            TextAnchor.UpperLeft, 60, -35, textWidth - 44, size: 15);
 
         string rarityName = creature.Rarity == Rarity.None ? "" : Texts.Get("gui.menu.upgrade.Rarity." + creature.Rarity);
-        var rarity = window.AddCaption(rarityName, TextAnchor.UpperLeft, 60, -52, textWidth - 44, 12, paletteIndex: 0);
+        var rarity = window.AddCaption(rarityName, TextAnchor.UpperLeft, 60, -52, textWidth - 44, size: 12, TextColorPalette.OwnColors);
         rarity.Color = Color.FromHex(isRare ? "f08cff" : "7fe0ff");
         rarity.OutlineColor = Colors.DarkOutlineText;
         window.AddPaper(TextAnchor.LowerCenter, 0, 17, textWidth + 4, 60)

@@ -13,8 +13,8 @@ public sealed class ActiveSynergyItem : Component
 
     protected override void OnCreate()
     {
-        icon = SynergyIcon.Add(Object, TextAnchor.MiddleCenter, -1, 2, 28);
-        text = Object.AddBold("", TextAnchor.LowerRight, -1, 6, 9);
+        icon = SynergyIcon.Add(Object, TextAnchor.MiddleCenter, -1, 2, size: 28);
+        text = Object.AddBold("", TextAnchor.LowerRight, -1, 6, size: 9);
     }
 
     public void Init(SynergyManager.CurrentSynergyInfoItem info, bool needWhiteGlow, bool isNeedBalloon, Corners.CornerType cornerType)

@@ -23,7 +23,7 @@ public sealed partial class TeamMenu
         var items = deck.AddBlueButton("", TextAnchor.UpperRight, -8, -8, 42, 34).WithIcon("icons/unit_type_item", 1.15f);
         items.Clicked = () => ShowItemList(items.Object);
         // White, because red numbers mark something new.
-        itemsCount = items.Face.AddCaption("", TextAnchor.LowerRight, -4, 9, 20, 10);
+        itemsCount = items.Face.AddCaption("", TextAnchor.LowerRight, -4, 9, maxWidth: 20, size: 10);
 
         AddSynergies(deck);
 
@@ -45,7 +45,8 @@ public sealed partial class TeamMenu
     void AddSynergies(SceneObject deck)
     {
         const float left = 374, textWidth = 108;
-        deck.AddCaption(Texts.GetUpper("gui.menu.team.synergies"), TextAnchor.UpperLeft, left, -9, textWidth, 10, TextColorPalette.Heading);
+        deck.AddCaption(
+            Texts.GetUpper("gui.menu.team.synergies"), TextAnchor.UpperLeft, left, -9, textWidth, size: 10, TextColorPalette.Heading);
         synergies = ActiveSynergiesPanel.Add(deck, TextAnchor.UpperLeft, left, -36);
         noSynergies =
             deck.AddSentence(Texts.Get("gui.menu.team.noSynergies"), TextAnchor.UpperLeft, left, -28, textWidth, TextColorPalette.Note);

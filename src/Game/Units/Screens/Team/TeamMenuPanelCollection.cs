@@ -83,7 +83,7 @@ public sealed class TeamMenuPanelCollection : Component
         if (tiles.Length == 0)
             return;
 
-        Content.AddCaption(caption.ToLocalUpper(), TextAnchor.UpperLeft, 11, -height - 12, 300, 12, paletteIndex);
+        Content.AddCaption(caption.ToLocalUpper(), TextAnchor.UpperLeft, 11, -height - 12, maxWidth: 300, size: 12, paletteIndex);
         height += CaptionHeight + extraSpace;
         foreach (var (i, tile) in tiles.Index())
         {

@@ -15,7 +15,7 @@ public sealed class TeamMenuPanelDefenders : Component
     protected override void OnCreate()
     {
         string caption = Texts.GetUpper("gui.menu.team.defenders.battleDeck");
-        Object.AddCaption(caption, TextAnchor.UpperLeft, 12, -9, 300, 12, TextColorPalette.Title);
+        Object.AddCaption(caption, TextAnchor.UpperLeft, 12, -9, maxWidth: 300, size: 12, TextColorPalette.Title);
         row = Object.AddStretched("deck").Object;
     }
 

@@ -23,10 +23,11 @@ public sealed class TeamMenuPanelUnitToUse : Component
     {
         Object.Add<RaycastableGraphic>();
         Object.Add(new Button { Clicked = Cancelled });
-        Object.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleCenter, 0, IconY, 1.7f);
-        Object.AddIcon("ui/glyph-up", TextAnchor.MiddleCenter, 0, 60, 1.8f).Rect
+        Object.AddLight(Color.FromHex("ffe0a0"), TextAnchor.MiddleCenter, 0, IconY, scale: 1.7f);
+        Object.AddIcon("ui/glyph-up", TextAnchor.MiddleCenter, 0, 60, scale: 1.8f).Rect
             .TweenAnchoredY(68, 0.5f).WithEase(Ease.InOutQuad).WithYoyo();
-        Object.AddCaption(Texts.Get("gui.menu.team.unittouse.caption"), TextAnchor.LowerCenter, 0, 38, 480, 15, TextColorPalette.Title);
+        Object.AddCaption(
+            Texts.Get("gui.menu.team.unittouse.caption"), TextAnchor.LowerCenter, 0, 38, maxWidth: 480, size: 15, TextColorPalette.Title);
         Object.AddSentence(Texts.Get("gui.menu.team.unittouse.how"), TextAnchor.LowerCenter, 0, 20, paletteIndex: TextColorPalette.Note);
         icon = UnitButton.Add(Object, TextAnchor.MiddleCenter, 0, IconY);
         iconGroup = icon.Object.Add<CanvasGroup>();

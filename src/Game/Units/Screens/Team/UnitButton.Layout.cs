@@ -19,16 +19,16 @@ public sealed partial class UnitButton
     {
         Object.Add<RaycastableGraphic>();
         face = Object.AddStretched("face").Object;
-        imageGlow = face.AddIcon("ui/glow", TextAnchor.MiddleCenter, 0, 0, 1.75f);
+        imageGlow = face.AddIcon("ui/glow", TextAnchor.MiddleCenter, 0, 0, scale: 1.75f);
         imageGlow.Object.Active = false;
         background = face.AddIcon("ui/unit-tile-light", TextAnchor.MiddleCenter, 0, 0);
 
         goldenLight = face.AddStretched("gold", new Padding(5, 5, 5, 7)).Object;
         goldenLight.Add(new ImageWithoutTexture { Color = Color.FromHex("f0a92bb0"), IsRaycastTarget = false });
-        goldenLight.AddFittedImage(Game.LightsStorage.Get(LightsStorage.Color.White), TextAnchor.MiddleCenter, 0, 0, 44);
+        goldenLight.AddFittedImage(Game.LightsStorage.Get(LightsStorage.Color.White), TextAnchor.MiddleCenter, 0, 0, size: 44);
 
         picture = face.AddStretched("picture").Object;
-        rangedIcon = face.AddIcon("icons/icon_ranged", TextAnchor.UpperLeft, 7, -24, 1.1f).Object;
+        rangedIcon = face.AddIcon("icons/icon_ranged", TextAnchor.UpperLeft, 7, -24, scale: 1.1f).Object;
         sets = face.AddStretched("sets").Object;
         priceTag = face.AddRect("ticket", TextAnchor.LowerCenter, 0, 5, 0, 0).Object;
 
@@ -80,7 +80,7 @@ public sealed partial class UnitButton
                 ShowWayToGet();
                 break;
             case ButtonType.LockedByRank:
-                priceTag.AddIcon("ui/glyph-lock", TextAnchor.MiddleCenter, 0, 5, 1.2f);
+                priceTag.AddIcon("ui/glyph-lock", TextAnchor.MiddleCenter, 0, 5, scale: 1.2f);
                 break;
         }
     }
@@ -91,8 +91,8 @@ public sealed partial class UnitButton
         var (icon, text) = DescribeWayToGet();
         var plate = priceTag.AddImage("ui/button-yellow", TextAnchor.MiddleCenter, 0, 0, 92, 38).Object;
         plate.Scale = new Vector2(0.5f);
-        priceTag.AddFittedImage(Assets.GetSprite(icon), TextAnchor.MiddleCenter, -16, 2, 14);
-        priceTag.AddCaption(text, TextAnchor.MiddleCenter, 6, 1.5f, 28, 10, TextColorPalette.OnYellow);
+        priceTag.AddFittedImage(Assets.GetSprite(icon), TextAnchor.MiddleCenter, -16, 2, size: 14);
+        priceTag.AddCaption(text, TextAnchor.MiddleCenter, 6, 1.5f, maxWidth: 28, size: 10, TextColorPalette.OnYellow);
     }
 
     (string Icon, string Text) DescribeWayToGet()

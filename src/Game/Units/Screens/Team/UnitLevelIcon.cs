@@ -11,12 +11,12 @@ public sealed class UnitLevelIcon : Component
     public static UnitLevelIcon Add(SceneObject parent, TextAnchor anchor, float x, float y)
     {
         var root = parent.AddRect("level", anchor, x, y, 0, 0).Object;
-        var shield = root.AddIcon("ui/badge-level-plain", TextAnchor.MiddleCenter, 0, 0, 0.8f);
-        var number = shield.Object.AddBold("", TextAnchor.MiddleCenter, 0, 0.8f, 10, paletteIndex: 0);
+        var shield = root.AddIcon("ui/badge-level-plain", TextAnchor.MiddleCenter, 0, 0, scale: 0.8f);
+        var number = shield.Object.AddBold("", TextAnchor.MiddleCenter, 0, 0.8f, size: 10, TextColorPalette.OwnColors);
         return root.Add(new UnitLevelIcon
         {
             badge = shield.Object.Add(new LevelBadge { Shield = shield, Number = number }),
-            arrow = shield.Object.AddIcon("ui/glyph-up", TextAnchor.MiddleCenter, 0, 0.8f, 0.62f).Object,
+            arrow = shield.Object.AddIcon("ui/glyph-up", TextAnchor.MiddleCenter, 0, 0.8f, scale: 0.62f).Object,
             bobAnimation =
                 shield.Object.Add(new DOAnchorPos { StartPos = default, EndPos = new Vector2(0, 3), Duration = 0.4f, Enabled = false }),
         });

@@ -38,7 +38,7 @@ public sealed class UnitUpgradePanel : Component
 
     protected override void OnCreate()
     {
-        lvlText = Object.AddCaption("", TextAnchor.UpperLeft, 8, -10, 180, 11, TextColorPalette.Title);
+        lvlText = Object.AddCaption("", TextAnchor.UpperLeft, 8, -10, maxWidth: 180, size: 11, TextColorPalette.Title);
         slots = ItemSlotsRow.Add(Object, TextAnchor.UpperLeft, -1, -9, SlotSize);
         slots.Fits = (slot, item) => item.GetValue(GetStat(slot)) != 0;
         slots.ItemChosen += SetItemToSlot;
@@ -56,10 +56,10 @@ public sealed class UnitUpgradePanel : Component
         smallCharPanels = [.. slots.Slots.Select(slot => SmallCharacteristicPanel.Add(slot.Object, TextAnchor.LowerLeft, 0, -14))];
 
         string caption = Texts.GetUpper("gui.menu.upgrade.clear");
-        editButton = Object.AddBlueButton(caption, TextAnchor.MiddleRight, -6, -3, ButtonWidth, ButtonHeight, 13);
+        editButton = Object.AddBlueButton(caption, TextAnchor.MiddleRight, -6, -3, ButtonWidth, ButtonHeight, size: 13);
         editButton.Clicked = BeginEditMode;
         setUpgradeButton = Object.AddPriceButton(
-            Cost.CurrencyType, Cost.CurrencyAmount, TextAnchor.MiddleRight, -6, -3, ButtonWidth, ButtonHeight, 13);
+            Cost.CurrencyType, Cost.CurrencyAmount, TextAnchor.MiddleRight, -6, -3, ButtonWidth, ButtonHeight, size: 13);
         setUpgradeButton.Clicked = Confirm;
         CancelEditMode();
     }
