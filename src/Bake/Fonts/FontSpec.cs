@@ -4,7 +4,7 @@ namespace Skelmoor.Bake;
 /// A font that the game uses: a variable typeface set to one weight and width, in one size. The heights are chosen so that letters end on
 /// whole pixels at the usual two pixels per unit.
 /// </summary>
-/// <param name="Family">the name by which texts ask for it</param>
+/// <param name="Family">the fixed name by which texts ask for it, which says nothing about the typeface</param>
 /// <param name="Size">in units</param>
 /// <param name="OutlineWidth">in units</param>
 /// <param name="Weight">from 100 to 1000</param>

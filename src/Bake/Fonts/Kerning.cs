@@ -24,6 +24,7 @@ static class Kerning
         font.SetScale(size, size);
         font.SetFunctionsOpenType();
 
+        // letters are drawn slightly wider or narrower than this, but their distances are those of the normal width
         var variations = spec.GetAxes(spec.Width).Select(it => new Variation { Tag = Tag.Parse(it.Axis), Value = it.Value });
         font.SetVariations([.. variations]);
 

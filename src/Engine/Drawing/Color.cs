@@ -35,7 +35,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     /// <summary>The colour as an additive tint, which lightens what is behind the picture without covering it.</summary>
     public uint Additive => Pack(R * A, G * A, B * A, a: 0);
 
-    /// <summary>The colour as a mix: four bytes, not premultiplied, whose opacity is the strength of the mix.</summary>
+    /// <summary>The colour for blending over a picture: four bytes, not premultiplied. Its opacity is the strength.</summary>
     public uint Straight => Pack(R, G, B, A);
 
     public static uint Multiply(uint tint, uint other)

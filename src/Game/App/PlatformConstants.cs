@@ -5,6 +5,7 @@ namespace Skelmoor;
 /// <summary>External addresses, from the program's settings. An empty one counts as missing.</summary>
 public static class PlatformConstants
 {
+    /// <summary>The names of the addresses. KORV is this game, and BV another one by the same publisher.</summary>
     public enum Keys { None, WriteReviewAddress, DownloadKORV, DownloadBV, DeeplinkBV, SourceAppBV, PrivacyPolicy }
 
     public static string WriteReviewAddress => GetValue(Keys.WriteReviewAddress);

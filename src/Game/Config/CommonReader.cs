@@ -41,6 +41,8 @@ public abstract class CommonReader(string itemPrefix)
     public static bool TryGetDictionaryValue(ConfigValues dict, string keyWithoutSuffix, out object? value) =>
         dict.TryGetValue(keyWithoutSuffix, out value);
 
+    /// <summary>Returns a row or a single value.</summary>
+    /// <param name="warn">whether to report a missing key as a fault</param>
     public static object? GetValue(ConfigValues dict, string key, object? defaultValue, bool warn)
     {
         if (dict.TryGetValue(key, out object? value))
@@ -52,6 +54,8 @@ public abstract class CommonReader(string itemPrefix)
         return defaultValue;
     }
 
+    /// <summary>Returns a row; null if it is missing.</summary>
+    /// <param name="warn">whether to report a missing row as a fault</param>
     public static ConfigValues? GetValues(ConfigValues dict, string key, bool warn) =>
         (ConfigValues?)GetValue(dict, key, defaultValue: null, warn);
 

@@ -6,8 +6,10 @@ public sealed partial class BusManager
     /// <summary>A stat of the bus, not one of the features that the player unlocks.</summary>
     public enum Feature { None, Durability, Damage, Slots, Shield }
 
+    /// <summary>Where a stat comes from. Full is the sum of the other two.</summary>
     public enum FeatureSource { None, Full, PlacedParts, BusLevel }
 
+    /// <summary>The present level of the bus, or the next one, for previews.</summary>
     public enum FeatureLevel { None, Current, Next }
 
     /// <summary>The bus's health in battle, including its parts.</summary>

@@ -9,6 +9,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class CompensationManager : ISaveable
 {
+    /// <summary>Why the player is owed something. MaxBusLevelDecrease also covers the removed levels of units.</summary>
     public enum CompensationReason { None, StarsRoad, MaxBusLevelDecrease }
 
     const string KeyUnclaimed = "CompensationManager.Unclaimed";

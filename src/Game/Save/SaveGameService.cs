@@ -7,6 +7,7 @@ namespace Skelmoor.SaveGame;
 /// </summary>
 public sealed partial class SaveGameService : ISaveable
 {
+    /// <summary>What to save. Local means the settings of this device, server the player's profile, which is also a file here.</summary>
     public enum SaveMode { LocalAndServer, OnlyLocal, OnlyServer }
 
     internal const string SyncOffKey = "SyncOff", SaverVersionKey = "saver.version";

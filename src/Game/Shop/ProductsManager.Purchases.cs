@@ -18,6 +18,7 @@ public sealed partial class ProductsManager : ISaveable
         public bool IsGiven { get; private set; }
 
         /// <summary>Gives the player the reward, unless it was already given.</summary>
+        /// <param name="animate">whether bars and counters wait for flying icons, which the caller has to start</param>
         public void GiveReward(bool animate) => GiveReward(Reward, animate);
 
         /// <summary>Gives the player this instead of the reward, unless one was already given.</summary>

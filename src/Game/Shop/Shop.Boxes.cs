@@ -4,8 +4,21 @@ namespace Skelmoor;
 
 public sealed partial class Shop : CommonReader
 {
-    /// <summary>The types of boxes: common, legendary, one that isn't used, and the one of the seasonal event.</summary>
-    public enum Box { Shop_Box1, LegBox, XmasBox, HWBox, Count }
+    public enum Box
+    {
+        /// <summary>The common box.</summary>
+        Shop_Box1,
+
+        /// <summary>The legendary box.</summary>
+        LegBox,
+
+        /// <summary>Unused.</summary>
+        XmasBox,
+
+        /// <summary>The box of the seasonal event, which is Halloween.</summary>
+        HWBox,
+        Count,
+    }
 
     readonly SortedList<Box, PossibleRewards> boxRewards = [];
 

@@ -40,6 +40,7 @@ public sealed class CloudService() : LocalService<CloudService.State>(Host)
     {
         public sealed record Target(string IdentityId);
 
+        /// <param name="GC">the proof from the Game Center</param>
         public sealed record Proofs(Proof GC);
 
         /// <summary>An id with its signature and salt.</summary>

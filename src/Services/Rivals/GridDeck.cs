@@ -4,7 +4,9 @@ namespace Skelmoor.Services;
 /// <param name="Health">the total that the unit's levels have added, as for attack and luck</param>
 public sealed record GridUnit(int Type, int Level, int Health, int Attack, int Luck, int Cell, int Skin, bool HasPower);
 
-/// <summary>Units on a grid of four by four cells, as sent: six numbers and a skin for each, and a bit for the power.</summary>
+/// <summary>Units on a grid of four by four cells, as sent.</summary>
+/// <param name="Deck">six numbers for each unit: type, level, health, attack, luck and cell</param>
+/// <param name="SpecPowers">a bit for each unit: whether it has its special power</param>
 public sealed record GridDeck(int[] Deck, int[] Skins, uint SpecPowers)
 {
     public const int Columns = 4, Cells = 16;

@@ -48,7 +48,7 @@ public static class EventSystem
 
     /// <summary>Restores the focus that was saved before a screen opened.</summary>
     /// <param name="useDefault">
-    /// whether the scene's default gets the focus, because the player has pressed something since and so cancelled his earlier choice
+    /// whether the player has pressed elsewhere since, which cancels his earlier choice; the scene's default then gets the focus
     /// </param>
     public static void RestoreFocus(FocusState before, bool useDefault)
     {

@@ -127,6 +127,7 @@ public abstract class Selectable : Component,
 
     protected void ShowState()
     {
+        // Properties may be set before the component is added to an object.
         if (Object != null)
             Show(State);
     }

@@ -2,6 +2,7 @@ using Skelmoor.Leaderboards;
 
 namespace Skelmoor;
 
+/// <summary>Who proves the player's identity. CognitoDeveloper is the cloud itself, which exchanges another proof for a token.</summary>
 public enum AuthProvider { GameCenter, Google, CognitoDeveloper }
 
 /// <summary>A provider's proof of the player's identity.</summary>

@@ -30,8 +30,12 @@ public sealed partial class RewardResources
     public SpriteHolder ItemIcons => SpriteHolder.FromFolder("items");
     public SpriteHolder CarPartsIcons => SpriteHolder.FromFolder("bus");
     public SpriteHolder BuffsIcons => SpriteHolder.FromFolder(Buffs);
+
+    /// <summary>For small icons, which use the same pictures.</summary>
     public SpriteHolder MiniBuffIcons => BuffsIcons;
     public SpriteHolder PaintIcons => SpriteHolder.FromFolder("paints");
+
+    /// <summary>The pictures of units that have no figure, by type.</summary>
     public SpriteHolder HumanItemsIcons => SpriteHolder.FromFolder("items");
 
     // For rewards that are still random or a surprise.

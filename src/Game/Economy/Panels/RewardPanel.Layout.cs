@@ -24,6 +24,7 @@ public sealed partial class RewardPanel
 
     public PanelStyle Style { get; init; }
 
+    /// <summary>The button that covers the counter of items and boxes, and explains them.</summary>
     public Toggle ToggleInfo => this[Resource.Boxes].View.Info!;
 
     /// <summary>Adds a panel with trays, on a raised background below a heading.</summary>

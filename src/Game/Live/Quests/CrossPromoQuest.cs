@@ -11,6 +11,7 @@ public sealed class CrossPromoQuest : SpecialQuest
 
     static TimeSpan Cooldown => WebConfigParams.Instance.CrossPromoBV_Cooldown;
 
+    /// <summary>Whether the map's quest column shows the invitation.</summary>
     public bool IsNeedOnPanel()
     {
         if (!PlatformConstants.HaveValue(PlatformConstants.Keys.DownloadBV))

@@ -75,6 +75,7 @@ public sealed class CompensationMenu : WindowMenu
 
         static string GetName(string feature)
         {
+            // as if the feature were a reward's only part
             var text = QRLocalization.Describe(localization => localization.HandleFeature(feature))!;
             return text.Element ?? text.Category;
         }
@@ -84,6 +85,7 @@ public sealed class CompensationMenu : WindowMenu
 
     void Claim()
     {
+        // This may come before the reward: the game only saves between frames, so both are in the same save.
         onClaimClicked?.Invoke();
 
         // Units, skins and features aren't animated, because there may be dozens.
@@ -97,6 +99,7 @@ public sealed class CompensationMenu : WindowMenu
         animatedReward.UnitSkins.Clear();
         animatedReward.Features.Clear();
 
+        // The bars don't show this part until its icons have flown there.
         animatedReward.Give(animate: true, markAsGiven: true, DropManager.RandomSeed.Common);
         otherReward.Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
         rewardPanel.AnimateFlyingReward(animatedReward);

@@ -8,10 +8,12 @@ namespace Skelmoor;
 /// <summary>Starts and finishes syncs.</summary>
 public sealed partial class SyncManager
 {
+    /// <summary>Stages 1 and 2 sign the player in, 3 looks for another profile, and 4 saves and exchanges the progress.</summary>
     public enum SyncState { Idle, Stage1, Stage2, Stage3, Stage4, Ok, Failed }
 
     public enum SyncResult { Success, Failed, Canceled }
 
+    /// <summary>How a sign-in has changed the player's cloud id. Unassigned means that he hadn't any.</summary>
     public enum IdentityIdChange { NotChanged, FromUnassigned, BetweenAssigned }
 
     /// <summary>What a sync may do to the current progress. Each value allows more than the previous one.</summary>

@@ -13,6 +13,7 @@ public sealed class PVPBattleSettings(
     PVPBattleSettings.BattleMode currentMode, List<ServerUnit> currentPlayerDeck,
     List<PVPEnemy> enemies, int instaPromoteWins, int currentLeague)
 {
+    /// <summary>Against a single rival, or against the whole room in turn.</summary>
     public enum BattleMode { User, Room }
 
     public BattleMode CurrentMode => currentMode;

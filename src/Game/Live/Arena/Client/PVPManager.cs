@@ -5,6 +5,7 @@ namespace Skelmoor;
 /// <summary>The player's state in the arena: four defence decks, the last known room, and the state of the hints.</summary>
 public sealed partial class PVPManager
 {
+    /// <summary>Whether the arena is locked or unlocked.</summary>
     public enum PVPAvailability { Unavailable, FightAvailable }
 
     /// <summary>The state of a hint, which is shown once and never again after it was closed.</summary>

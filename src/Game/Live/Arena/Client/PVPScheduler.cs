@@ -34,6 +34,7 @@ public sealed class PVPScheduler : ISaveable
         }
     }
 
+    /// <summary>Whether the arena's button has a mark, because a room has ended and the player hasn't looked yet.</summary>
     public bool NeedShowNotification
     {
         get => needShowNotification;

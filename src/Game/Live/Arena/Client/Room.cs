@@ -30,10 +30,10 @@ public sealed class Room
 
     public int CurUserIdx { get; set; }
 
-    /// <summary>The members whom the player has beaten.</summary>
+    /// <summary>The indices of the members whom the player has beaten.</summary>
     public List<int> CurUserMedals { get; set; } = [];
 
-    /// <summary>The members who have beaten the player.</summary>
+    /// <summary>The indices of the members who have beaten the player.</summary>
     public List<int> CurUserLostTo { get; set; } = [];
 
     /// <summary>For each member, the player's chance to win, in percent. Empty if the service doesn't know the player's defence.</summary>
@@ -129,7 +129,9 @@ public sealed class Room
 /// <summary>The result of a period: the player among his neighbours in the room, and his new league.</summary>
 public sealed class StatusData
 {
-    /// <summary>The possible status codes of a response.</summary>
+    /// <summary>
+    /// The codes for <see cref="PVPServer.RoomResponse.Status"/>: how the player's last period ended, or that the arena needs his deck.
+    /// </summary>
     public const int None = -1, NeedsDeck = 0, Promoted = 1, NotPromoted = 2, PromotedInstantly = 3, WonTopLeague = 4;
 
     public sealed class SeasonEndData

@@ -8,6 +8,7 @@ public interface IWeeklyEventCommunication
     string CurrentAttemptNickname { get; }
 
     /// <param name="isLightRequest">requests the schedule without the top list</param>
+    /// <param name="isUserActionRequest">whether the player caused it; then he is told again if he has to update the game</param>
     void RequestState(bool isLightRequest, bool isUserActionRequest);
 
     /// <summary>Requests the prize for the player's place in an event that is over.</summary>

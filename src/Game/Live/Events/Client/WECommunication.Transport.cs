@@ -8,6 +8,7 @@ namespace Skelmoor;
 /// <summary>Sends commands, one of each kind at a time, without automatic retries.</summary>
 public sealed partial class WECommunication
 {
+    /// <summary>The commands. StateLight only requests the schedule, StateHeavy also the top list.</summary>
     enum ClientCommandID { StateLight, StateHeavy, Start, Reward, Post, ChangeTimeOffset, SendXmasDeck, ReceiveXmasDeck }
 
     /// <param name="Code">0 if there was no answer</param>

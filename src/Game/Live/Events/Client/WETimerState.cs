@@ -3,6 +3,7 @@ namespace Skelmoor;
 /// <summary>The countdown on the event's button and screens, to the end of play or to the next event.</summary>
 public sealed class WETimerState
 {
+    /// <summary>What the countdown leads to: nothing, the end of play, or the start of the next event.</summary>
     public enum TimerStates { None, Timeleft, NextEvent }
 
     /// <summary>The language at the last change. Another language also changes the texts.</summary>

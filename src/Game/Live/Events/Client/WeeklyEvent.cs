@@ -40,6 +40,7 @@ public static class WeeklyEvent
 
     public sealed record Neighbour(int Position, int Score, string Nick);
 
+    /// <summary>One of the player's scores in an event: his total, today's collected items, or his last run.</summary>
     public sealed class ScoreData(int eventID, int score, int bestScore, EventTypes eventType)
     {
         public const string PersonalKey = "Personal", SpecialScoreKey = "SpecialScore", RunScoreKey = "RunScore";

@@ -65,6 +65,8 @@ public sealed partial class WeeklyEventManager
 
     public bool CanClaimWelcomeReward => ActiveEvent != null && WelcomeRewardClaimedEventId != ActiveEvent.ID && IsFeatureAvailable;
     public bool CanClaimRewardByTop => CommuncationHelper.CanClaimRewardByTop && IsFeatureAvailable;
+
+    /// <summary>Whether the event's button has a mark, because the player can claim something.</summary>
     public bool IsRequireNotification => CanClaimWelcomeReward || CanClaimRewardByTop;
 
     int GetRemaining(int dailyCap)

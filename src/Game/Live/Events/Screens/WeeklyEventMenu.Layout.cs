@@ -41,6 +41,7 @@ public sealed partial class WeeklyEventMenu
         price.Add(new RewardPanel { Style = RewardPanel.PanelStyle.Line });
         StartButton.Clicked = OnStartClicked;
 
+        // Replaces the start button until the player has signed in.
         var signIn =
             side.AddBlueButton(Texts.GetUpper(Keys + "bottomPanel.gcLoginText"), TextAnchor.LowerCenter, 0, 8, SideWidth - 16, 50, 20);
         signIn.Clicked = () => Leaderboard.AuthenticateOrShowWarning();

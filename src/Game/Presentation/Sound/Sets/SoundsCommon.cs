@@ -20,10 +20,13 @@ public sealed class SoundsCommon(SceneObject owner) : SoundSet
     readonly SoundClip soundPooh = LoadClip();
     readonly SoundClip soundJingle = LoadClip();
 
+    /// <summary>The source for loot, but also for clicks and some screens.</summary>
     public AudioSource SourceLoot { get; } = AddSource(owner);
 
     /// <summary>An additional source for sounds of the interface.</summary>
     public AudioSource SourceGuiAddit { get; } = AddSource(owner);
+
+    /// <summary>The source for boxes with rewards, and for the jingle of adverts.</summary>
     public AudioSource SourcePack { get; } = AddSource(owner);
     public AudioSource SourceMusicLoop { get; } = AddSource(owner);
 

@@ -3,6 +3,7 @@ namespace Skelmoor;
 /// <summary>Manages the fonts of all scripts, and the script of the player's language. Fonts are loaded on first use.</summary>
 public sealed class FontsController
 {
+    /// <summary>The scripts: European, simplified and traditional Chinese, Japanese, Korean.</summary>
     public enum FontsLibraryType { None, Eu, Zhs, Zht, Ja, Ko, Count, All }
 
     public const FontsLibraryType DefaultLibraryType = FontsLibraryType.Eu;
