@@ -27,7 +27,8 @@ public sealed class FigureReader(Sources sources, Palette palette)
 
         // a figure can't be used if its base can't; reading the base reports that in the base's own file
         bool hasBase = lineage.Count > 1;
-        if (hasBase && Read(lineage[1]) == null)
+        bool isBaseValid = !hasBase || Read(lineage[1]) != null;
+        if (!isBaseValid)
             return null;
 
         bool hasValidViewBox = sources.ReadViewBox(file, root) != null;
@@ -49,7 +50,7 @@ public sealed class FigureReader(Sources sources, Palette palette)
         // only the figure's own parts must fit: its base may have parts that this rig ignores
         foreach (string part in GetGroups(own).Select(GetId))
         {
-            if (rig.Bones.Length > 0 && !rig.Bones.Any(bone => bone.Id == part))
+            if (rig.HasBones && !rig.Bones.Any(bone => bone.Id == part))
                 Report($"part \"{part}\" is not in the rig {rig.Name}");
         }
 
@@ -123,7 +124,7 @@ public sealed class FigureReader(Sources sources, Palette palette)
         foreach (var group in rig.Parts.Concat(GetGroups(root)))
             groups[GetId(group)] = group;
 
-        var partIds = rig.Bones.Length > 0 ? rig.Bones.Select(bone => bone.Id) : groups.Keys;
+        var partIds = rig.HasBones ? rig.Bones.Select(bone => bone.Id) : groups.Keys;
         string[] drawnIds = [.. partIds.Where(id => groups.TryGetValue(id, out var group) && group.HasElements)];
         FigurePart[] parts = [.. drawnIds.Select(id => ReadPart(id, groups[id], report)).OfType<FigurePart>()];
         bool isComplete = CheckBones(rig, drawnIds, report);

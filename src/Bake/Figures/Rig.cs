@@ -18,6 +18,10 @@ public sealed class Rig
 
     /// <summary>Empty for objects, where every group of the drawing is a bone.</summary>
     public RigBone[] Bones { get; private set; } = [];
+
+    /// <summary>Whether figures may only have the rig's parts. A rig for objects has no bones and accepts any parts.</summary>
+    public bool HasBones => Bones.Length > 0;
+
     public RigLimb[] Legs { get; private set; } = [];
 
     /// <summary>The far arm, which reaches for the second grip of a weapon; null if there is none.</summary>

@@ -41,8 +41,9 @@ sealed class FontFolder
         target.Write($"{Name}/{LicenseFile}", File.ReadAllBytes(Path.Combine(typefaceFolder, LicenseFile)));
 
         var writingSystems = TextLanguage.All.Select(language => language.WritingSystem).Distinct();
-        // bakes all of them, and keeps those that failed
-        var missing = writingSystems.AsParallel().Where(writingSystem => !folder.Bake(writingSystem)).ToArray();
+        var results = writingSystems.AsParallel().Select(it => (WritingSystem: it, IsBaked: folder.TryBake(it))).ToArray();
+        var missing = results.Where(it => !it.IsBaked).Select(it => it.WritingSystem).ToArray();
+
         var credits = folder.usedTypefaces.Keys.Select(it => $"{it}").Order(StringComparer.Ordinal).Prepend(EuropeanCredit);
         target.WriteText($"{Name}/{CreditsFile}", string.Join('\n', credits) + "\n");
 
@@ -55,12 +56,12 @@ sealed class FontFolder
         // all fonts have the same letters
         var spec = FontSpec.All[0];
         using var fittedTypeface = new FittedTypeface(europeanTypeface, spec);
-        char[] otherLetters = [.. texts.GetCharacters(writingSystem).Where(letter => !fittedTypeface.Has(letter))];
-        if (writingSystem == WritingSystem.European || otherLetters.Length == 0)
-            return otherLetters;
+        char[] unsupportedLetters = [.. texts.GetCharacters(writingSystem).Where(letter => !fittedTypeface.Has(letter))];
+        if (writingSystem == WritingSystem.European || unsupportedLetters.Length == 0)
+            return unsupportedLetters;
 
-        var typefaces = SystemTypefaces.Find(string.Concat(otherLetters)).Select(file => new SystemTypeface(file, spec)).ToArray();
-        char[] missing = [.. otherLetters.Where(letter => !typefaces.Any(source => source.Has(letter)))];
+        var typefaces = SystemTypefaces.Find(string.Concat(unsupportedLetters)).Select(file => new SystemTypeface(file, spec)).ToArray();
+        char[] missing = [.. unsupportedLetters.Where(letter => !typefaces.Any(source => source.Has(letter)))];
         foreach (var typeface in typefaces)
             typeface.Dispose();
 
@@ -68,32 +69,33 @@ sealed class FontFolder
     }
 
     /// <summary>Bakes the fonts of a writing system; returns false if no typeface has its letters.</summary>
-    bool Bake(WritingSystem writingSystem)
+    bool TryBake(WritingSystem writingSystem)
     {
         char[] letters = [.. texts.GetCharacters(writingSystem)];
-        string otherLetters = string.Concat(letters.Except(WritingSystem.EuropeanCharacters).Order());
+        string additionalLetters = string.Concat(letters.Except(WritingSystem.EuropeanCharacters).Order());
         if (writingSystem == WritingSystem.European)
         {
-            Bake(writingSystem, WritingSystem.EuropeanCharacters + otherLetters, files: []);
+            // if the typeface lacks one of the additional letters, that is reported
+            BakeFonts(writingSystem, WritingSystem.EuropeanCharacters + additionalLetters, files: []);
             return true;
         }
 
         // a writing system without texts of its own uses the European fonts
-        if (otherLetters == "")
+        if (additionalLetters == "")
             return true;
 
-        var files = SystemTypefaces.Find(otherLetters);
+        var files = SystemTypefaces.Find(additionalLetters);
         if (files.Length == 0)
             return false;
 
         foreach (var file in files)
             usedTypefaces[file.Typeface] = true;
 
-        Bake(writingSystem, string.Concat(WritingSystem.CommonCharacters.Union(letters)), files);
+        BakeFonts(writingSystem, string.Concat(WritingSystem.CommonCharacters.Union(letters)), files);
         return true;
     }
 
-    void Bake(WritingSystem writingSystem, string letters, SystemTypefaces.TypefaceFile[] files)
+    void BakeFonts(WritingSystem writingSystem, string letters, SystemTypefaces.TypefaceFile[] files)
     {
         string request = $"{letters} {string.Join(' ', files)}";
         byte[] key = SHA256.HashData([.. europeanTypeface, .. Encoding.UTF8.GetBytes(request)]);

@@ -23,7 +23,14 @@ partial class NoteReader(int baseKey, double bar)
 
     const string RestBar = "-", RepeatedBar = "%";
 
-    const string Sound = @"(?<rest>r)|(?<hit>x)|(?<roll>z)|\[(?<chord>[^\]]+)\]|\{(?<keys>[^}]+)\}|(?<keys>[a-g][b#]?[',]*)";
+    // a rest, a stroke or roll of a drum, a named chord such as [Am], several keys such as {c e g}, or a single one such as bb'
+    const string Sound =
+        "(?<rest>r)"
+        + "|(?<hit>x)"
+        + "|(?<roll>z)"
+        + @"|\[(?<chord>[^\]]+)\]"
+        + @"|\{(?<keys>[^}]+)\}"
+        + "|(?<keys>[a-g][b#]?[',]*)";
 
     [GeneratedRegex($@"^(?:{Sound})(?<length>\d+\.?)?(?<touch>[>!])?(?<tie>~)?$")]
     private static partial Regex NotePattern();
@@ -42,7 +49,7 @@ partial class NoteReader(int baseKey, double bar)
 
     // both in quarters
     double position;
-    double length = 1;
+    double noteLength = 1;
 
     // whether the next note is slurred with the last one, or continues it
     bool isSlurred;
@@ -129,7 +136,7 @@ partial class NoteReader(int baseKey, double bar)
                 return $"\"{word}\" has no valid length";
 
             bool isDotted = digits.EndsWith('.');
-            length = 4.0 / denominator * (isDotted ? 1.5 : 1);
+            noteLength = 4.0 / denominator * (isDotted ? 1.5 : 1);
         }
 
         bool isRest = match.Groups["rest"].Success;
@@ -140,7 +147,7 @@ partial class NoteReader(int baseKey, double bar)
         bool continuesSlur = isSlurred && !word.EndsWith(')');
         isSlurred = word.StartsWith('(') || continuesSlur;
         isTied = match.Groups["tie"].Success;
-        position += length;
+        position += noteLength;
 
         return null;
     }
@@ -166,7 +173,7 @@ partial class NoteReader(int baseKey, double bar)
 
         if (isTied && notes is [.., var lastNote] && lastNote.Keys.SequenceEqual(keys))
         {
-            notes[^1] = lastNote with { Length = lastNote.Length + length };
+            notes[^1] = lastNote with { Length = lastNote.Length + noteLength };
             return null;
         }
 
@@ -178,7 +185,7 @@ partial class NoteReader(int baseKey, double bar)
         };
 
         bool isRolled = match.Groups["roll"].Success;
-        notes.Add(new Note(position, length, [.. keys], chord, Force: 0, touch, isSlurred, isRolled));
+        notes.Add(new Note(position, noteLength, [.. keys], chord, Force: 0, touch, isSlurred, isRolled));
         return null;
     }
 

@@ -47,20 +47,21 @@ public static partial class Secrets
         int depth = 0;
         for (; at < text.Length; at++)
         {
-            char letter = text[at];
+            char firstLetter = text[at];
             // The end of a number or a word.
-            if (depth == 0 && (letter is ',' or '}' or ']'))
+            if (depth == 0 && (firstLetter is ',' or '}' or ']'))
                 return at;
 
-            if (letter == '"')
+            // Moves to the closing quote, so that the string's contents don't count.
+            if (firstLetter == '"')
                 at = FindStringEnd(text, at);
-            else if (letter is '{' or '[')
+            else if (firstLetter is '{' or '[')
                 depth++;
-            else if (letter is '}' or ']')
+            else if (firstLetter is '}' or ']')
                 depth--;
 
             // The end of a string, an object or a list.
-            if (depth == 0 && (letter is '"' or '}' or ']'))
+            if (depth == 0 && (firstLetter is '"' or '}' or ']'))
                 return Math.Min(at + 1, text.Length);
         }
 

@@ -55,7 +55,7 @@ public sealed class CompensationMenu : WindowMenu
     public void InitAsDriverMessage(QuestReward reward, string message, Action? onClaimClicked) =>
         InternalInit(reward, Texts.Get("unit.h_bill"), message, onClaimClicked);
 
-    public void InternalInit(QuestReward reward, string titleText, string descriptionText, Action? onClaimClicked)
+    void InternalInit(QuestReward reward, string titleText, string descriptionText, Action? onClaimClicked)
     {
         this.reward = reward;
         this.onClaimClicked = onClaimClicked;

@@ -57,7 +57,7 @@ public sealed class PVPRewards() : CommonReader("PVPLeague_")
             return new QuestReward();
 
         int coins = baseReward.Currencies.GetValueOrDefault(InGameCurrencies.Coins);
-        var reward = baseReward.Clone() + SafeManager.CalculateSafeCoinsReward(coins);
+        var reward = baseReward + SafeManager.CalculateSafeCoinsReward(coins);
         reward.Paints.RemoveAll(RewardServices.Instance.HasPaint);
         reward.Units.RemoveAll(RewardServices.Instance.HasUnit);
         return reward;

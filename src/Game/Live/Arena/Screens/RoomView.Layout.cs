@@ -88,7 +88,8 @@ public sealed partial class RoomView
     void AddDefence(SceneObject window)
     {
         window.AddCaption(Texts.GetUpper(Keys + "defence"), TextAnchor.UpperCenter, 0, -21, SideWidth - 28, 15, TextColorPalette.Title);
-        cells = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -32, 4 * CellWidth + 4, 4 * CellHeight + 4);
+        cells = window.AddSunkenPanel(TextAnchor.UpperCenter, 0, -32,
+            PVPManager.Columns * CellWidth + 4, PVPManager.Rows * CellHeight + 4);
         cells.Add(new Button { Clicked = OnEditDeckClicked });
         editDeckButton = window.AddYellowButton(Texts.GetUpper(Keys + "edit"), TextAnchor.LowerCenter, 0, 14, SideWidth - 28, 30);
         editDeckButton.Clicked = OnEditDeckClicked;
@@ -97,13 +98,13 @@ public sealed partial class RoomView
     /// <summary>Shows the units of the player's defence on small cells, where they can't be edited.</summary>
     public void UpdateFakeCells(IReadOnlyList<ServerUnit> deck)
     {
-        const float scale = 0.54f;
+        const float scale = 0.54f, middleColumn = (PVPManager.Columns - 1) / 2f, middleRow = (PVPManager.Rows - 1) / 2f;
         cells.DestroyChildren();
 
         for (int cell = 0; cell < PVPManager.Rows * PVPManager.Columns; cell++)
         {
             var (row, column) = Math.DivRem(cell, PVPManager.Columns);
-            float x = (column - 1.5f) * CellWidth, y = (1.5f - row) * CellHeight;
+            float x = (column - middleColumn) * CellWidth, y = (middleRow - row) * CellHeight;
             if (deck.FirstOrDefault(unit => unit.Position == cell) is { } placedUnit)
                 Portrait.AddTile(
                     cells, new SkinnedCreature(placedUnit.CreatureType, placedUnit.SkinId), TextAnchor.MiddleCenter, x, y, scale);

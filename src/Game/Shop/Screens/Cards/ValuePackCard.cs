@@ -29,13 +29,14 @@ public sealed class ValuePackCard : Component
         Object.Add(new Image { Sprite = Assets.GetSprite("shop/card-yellow") });
         textTitle = Object.AddCaption("", TextAnchor.UpperCenter, 0, -12.5f, 300, 12);
 
-        var rank = Object.AddIcon("ui/badge-rank", TextAnchor.LowerLeft, 66, 72, 1.2f).Object;
+        const float badgeX = 66;
+        var rank = Object.AddIcon("ui/badge-rank", TextAnchor.LowerLeft, badgeX, 72, 1.2f).Object;
         textRank = rank.AddBold("", TextAnchor.MiddleCenter, 0, 0, 20);
         textDescription = Object.AddCaption("", TextAnchor.LowerLeft, 8, 26, 116, 11);
         textDescription.Alignment = TextAnchor.MiddleCenter;
-        // Centred below the badge.
+        // Centred below the badge. This x is relative to the middle of the card, not to its left edge.
         textDescription.Rect.AnchorTo(
-            TextAnchor.LowerCenter, 66 - ShopMenuSection.ContentWidth / 2, textDescription.Rect.AnchoredPosition.Y);
+            TextAnchor.LowerCenter, badgeX - ShopMenuSection.ContentWidth / 2, textDescription.Rect.AnchoredPosition.Y);
 
         (premIcon, textPrem) = AddGoods(Assets.GetSprite("shop/PremPack+1"), -76);
         Object.AddBold("+", TextAnchor.LowerCenter, -28, 58, 24);
@@ -66,6 +67,8 @@ public sealed class ValuePackCard : Component
         textBoxes.Text = $"x{product.Reward.Packs[Shop.Box.LegBox]}";
         textRank.Text = $"{element.RequiredLevel}";
         textDescription.Text = string.Format(GetText("labelDescription"), element.RequiredLevel);
+
+        // The tier of a value pack is its value in percent of the price.
         textValue.Text = LocalizationManager.Instance.Percent(element.Tier / 100f);
 
         buttonBuy.IsPriceVisible = true;
