@@ -58,10 +58,10 @@ sealed class EndureAnswers
     readonly string folder = Directory.CreateTempSubdirectory("skelmoor-answers").FullName;
     readonly int seed;
 
-    /// <summary>Draws the visits.</summary>
+    /// <summary>Chooses the visits.</summary>
     readonly Random random;
 
-    /// <summary>Draws the gestures.</summary>
+    /// <summary>Chooses the gestures.</summary>
     readonly Dice inputDice;
     readonly Dictionary<string, int> faultCounts = [];
     readonly Queue<string> lastCorrupted = [];

@@ -114,7 +114,7 @@ sealed class MissionFit(FightPool pool, MissionInfo mission, double target, int 
     ];
 
     /// <summary>
-    /// Applies a change to the mission's original rows. In changed ones, levels cut to the minimum would have become equal.
+    /// Applies a change to the mission's original rows, never to changed ones: there, all levels that were cut to the minimum are equal.
     /// </summary>
     Opposition Apply(Change it) =>
         Opposition.From(mission).Raise(it.Levels, it.FinalWaveLevels).ScaleBarricade(Math.Pow(BarricadeStep, it.BarricadeSteps));

@@ -48,6 +48,7 @@ sealed class SmallDeckSearch(FightPool pool, IReadOnlyList<MissionInfo> set, int
     readonly List<Entrant> allEntrants = [];
     int seed = firstSeed;
 
+    /// <summary>The items, the most expensive first: the player saves up for the first one in the deck.</summary>
     IEnumerable<CreatureType> AllItems =>
         available.Where(UnitsManager.IsHumanItem).OrderByDescending(it => UnitsManager.GetTemplate(it).Cost.Amount);
 

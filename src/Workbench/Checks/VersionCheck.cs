@@ -11,6 +11,7 @@ static partial class VersionCheck
 {
     public static void Run(Sources sources)
     {
+        // single digits, because Game.VersionToInt reads them as one number
         Check(sources, Game.VersionFile, text =>
             Version().IsMatch(text.Trim()) ? null : $"\"{text.Trim()}\" isn't three single digits, such as 3.2.1");
         Check(sources, BuildNumber.File, FindFaultInBuild);

@@ -21,10 +21,13 @@ sealed class CloudMachine(string mode) : IPlayerProgress, ISyncScreens
     /// <summary>Syncs twice with a cloud that never fails, and ends.</summary>
     public const string Calm = "calm";
 
-    /// <summary>Begins a line that lists everything that this machine's player owns.</summary>
+    /// <summary>
+    /// Begins a line that lists everything that this machine's player owns: after a start, after a save, and after taking over the other
+    /// machine's profile.
+    /// </summary>
     public const string Found = "found", Saved = "saved", Took = "took";
 
-    /// <summary>Begins a line that lists what the player gives up.</summary>
+    /// <summary>Begins a line that lists what the player gives up by choosing between the profiles of the two machines.</summary>
     public const string Asked = "asked";
 
     /// <summary>A finished sync, and one that never ended. The machine only reports the second by its exit code.</summary>

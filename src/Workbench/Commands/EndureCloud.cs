@@ -55,7 +55,7 @@ sealed class EndureCloud
     {
         using var game = ChildProcess.Start("endure", "machine", folder, $"{machine}", mode);
 
-        // The first sync after a start is slow, and later ones take a few dozen milliseconds.
+        // killed around the first sync, which is slow, or around a later one, which takes a few dozen milliseconds
         var (cue, maxMilliseconds) = Random.Shared.Next(3) == 0 ? (CloudMachine.Found, 600) : (CloudMachine.Synced, 120);
         Task? killTask = null;
         while (game.StandardOutput.ReadLine() is { } line)
@@ -72,6 +72,7 @@ sealed class EndureCloud
         killTask?.Wait();
         game.WaitForExit();
 
+        // the machine exits with 1 if a sync never ends
         if (killTask == null && game.ExitCode != 0)
             Receive(machine, CloudMachine.Hang, []);
     }

@@ -91,6 +91,7 @@ sealed class EndureEvents
             units.ReplaceUnitSelectedForBattle(card, units.UnitsSelectedForBattle.Except(plan.Deck).First());
 
         TutorialStorage.Instance.PassAll();
+        // a feature's key is also the text of the reward that unlocks it
         QuestReward.Parse(WeeklyEventManager.FeatureKey).Give(animate: false, markAsGiven: true, DropManager.RandomSeed.Common);
         Save();
     }
@@ -133,6 +134,7 @@ sealed class EndureEvents
 
     void SpendTickets()
     {
+        // each event gives its tickets once, as the welcome reward
         if (Manager.TryClaimWelcomeReward(animate: false) == null)
             return;
 

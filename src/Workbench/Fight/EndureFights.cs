@@ -65,7 +65,7 @@ sealed class EndureFights
 
         var evenOutcome = Fight.Run(mission, plan, policy, seed, () => Clock.MaxFrameSeconds);
 
-        // all of these frames are shorter than those above
+        // Up to two fixed steps per frame, instead of always three. The outcome mustn't depend on that.
         const double maxFrameSeconds = 1 / 30d;
         var pace = new Random(seed);
         var unevenOutcome = Fight.Run(mission, plan, policy, seed, () => maxFrameSeconds * pace.NextDouble());
@@ -80,7 +80,7 @@ sealed class EndureFights
         if (evenOutcome.PeakSummons > peakSummons.Count)
             peakSummons = (evenOutcome.PeakSummons, mission.Id);
 
-        // with an idle player the road may stay empty for a long time, and a strong bus may never fall
+        // an idle player's fights don't count below: the road may stay empty for a long time, and a strong bus may never fall
         if (policy == CardPlayer.Policy.Idle)
             return;
 

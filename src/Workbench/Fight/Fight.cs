@@ -57,7 +57,7 @@ static class Fight
         BusManager.Instance.Level = plan.BusLevel;
         TutorialStorage.Instance = new TutorialStorage();
 
-        // no elite people can be hired before this lesson
+        // as if the player had passed this lesson, before which no elite people can be hired
         if (mission.Id > BarrelMissionId)
             TutorialStorage.Instance.UpdateTutorial(TutorialStorage.BattleTutorialNameBarrel, param: 0);
     }
@@ -83,7 +83,7 @@ static class Fight
 
         var idleMonitor = new IdleMonitor(battle);
         var roadMonitor = new RoadMonitor(battle);
-        // the last boss counts down before he ends it, however late that begins
+        // the last boss ends the battle with a countdown, which may begin just before the limit
         double latestEnd = MaxSeconds + (mission.IsCephalopodaMission ? BattleParams.Instance.CephalopodaFinalStrikeCooldown : 0);
         Outcome? outcome = null;
 

@@ -7,6 +7,7 @@ namespace Skelmoor.Workbench;
 /// <param name="Level">the level of all units that aren't in <see cref="Cards"/></param>
 sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> Deck)
 {
+    /// <summary>The highest level of units.</summary>
     public const int MaxLevel = 13;
 
     /// <summary>Cards with their own level. All others have <see cref="Level"/>.</summary>
@@ -27,7 +28,7 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     /// <summary>When the player buys full rage in each fight.</summary>
     public CardPlayer.Refill RageRefill { get; init; }
 
-    /// <summary>The levels and bonuses of the player's units. Child processes derive them from the other members.</summary>
+    /// <summary>The levels and bonuses of the player's units. Not sent to child processes, which derive them from the rest.</summary>
     [JsonIgnore]
     public CreatureUpgradesProvider Upgrades => new PlannedUpgrades(Level, Cards) { Powers = Powers };
 
@@ -67,7 +68,7 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
         };
     }
 
-    /// <summary>Returns a plan with all cards at this level. The bus is one level higher, since players upgrade it first.</summary>
+    /// <summary>Returns a plan with only this deck, at this level. The bus is one level higher, since players upgrade it first.</summary>
     public MissionPlan WithLevel(int level) => new(level, Math.Clamp(level + 1, 1, MaxLevel), Deck);
 
     /// <summary>Returns this plan with lower levels of the cards and the bus, and therefore without special powers.</summary>
@@ -80,7 +81,10 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
         Cards = [.. Cards.Select(it => it with { Level = Math.Max(0, it.Level - levels) })],
     };
 
-    /// <summary>Returns this plan with other cards, all at one level. They have special powers if the player has bought any.</summary>
+    /// <summary>
+    /// Returns a plan with only these cards, all at the <see cref="Level"/> of this plan. They have special powers if the player has bought
+    /// any.
+    /// </summary>
     public MissionPlan WithDeck(IReadOnlyList<CreatureType> deck) => new(Level, BusLevel, deck) { Powers = Powers.Count > 0 ? deck : [] };
 
     /// <summary>

@@ -111,6 +111,7 @@ sealed class Journey
         while (day < days && !IsCampaignOver)
         {
             delays.IsCounting = day < FirstImpressionDays;
+            // the first hour consists of two sessions
             int missions = day == 0 ? CampaignPlayer.BattlesInFirstHour / 2 : CampaignPlayer.BattlesPerSession;
             PlaySession(start.AddDays(day), missions);
             PlaySession(start.AddDays(day).AddHours(12), missions);

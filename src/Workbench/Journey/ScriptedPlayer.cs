@@ -47,7 +47,7 @@ sealed partial class ScriptedPlayer
     /// <summary>The mission that the player wants to fight next, until it is fought; null once all stars are won.</summary>
     public MissionInfo? Destination => destination ??= NextMission.Choose(totalMissions);
 
-    /// <summary>Whether the player has just arrived at the top screen.</summary>
+    /// <summary>Whether the top screen is new, so that the player hasn't pressed anything there yet.</summary>
     public bool HasJustArrived { get; private set; }
 
     /// <summary>Whether the player is on the map with nothing left to do.</summary>

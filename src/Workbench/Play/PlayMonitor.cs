@@ -63,7 +63,7 @@ sealed class PlayMonitor
     public string Totals =>
         $"battles won {wins}, lost {losses}, left {exits}, events and arena {otherBattles}, pauses {pauses}, faults {FaultCount}";
 
-    /// <summary>Returns a hash of the game, which is the same for each run of a seed.</summary>
+    /// <summary>Returns the trail: a hash of everything played, which is the same for each run of a seed. Call it only once.</summary>
     public string EndTrail() => trail.End();
 
     public int BattleCount => wins + losses + exits + otherBattles;

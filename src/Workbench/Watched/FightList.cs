@@ -1,17 +1,17 @@
 namespace Skelmoor.Workbench;
 
-/// <param name="Prepare">called between two scenes, as on the map</param>
+/// <param name="Prepare">sets up the fight; must be called between two scenes</param>
 sealed record PlannedFight(string Name, Action Prepare);
 
 /// <summary>
-/// All kinds of fights: each mission, the events and the arena. Missions with lessons or cutscenes are also fought with these. Decks,
-/// skins, levels and powers are random for each fight.
+/// All kinds of fights: each mission, the events and the arena. The first missions, and those with a cutscene, are listed twice: with and
+/// without the driver's lessons. Decks, skins, levels and powers are random for each fight.
 /// </summary>
 sealed class FightList(Dice dice)
 {
     const int FightsPerEvent = 5, ArenaFights = 10;
 
-    /// <summary>The first missions, in which the driver explains new things.</summary>
+    /// <summary>The number of missions, from the first, in which the driver may explain something new.</summary>
     const int MissionsWithLessons = 24;
 
     /// <summary>How many buffs of each type the player has in a fight.</summary>
@@ -25,6 +25,7 @@ sealed class FightList(Dice dice)
     public IReadOnlyList<PlannedFight> GetShuffled()
     {
         var missions = GameContent.Missions;
+        // with lessons, a cutscene, or the last boss
         var firstTimeMissions = missions.Take(MissionsWithLessons)
             .Union(missions.Where(it => !it.Cutscene.Empty || it.IsCephalopodaMission));
         var events = Enum.GetValues<GameController.Mode>().Where(GameController.IsWeeklyEventMode);
@@ -104,6 +105,7 @@ sealed class FightList(Dice dice)
             return;
 
         upgrades.ResetUpgradeState(unit);
+        // as if the player had used items worth 2 points in each stat
         for (int i = 0; i < level; i++)
             record.GainNextRank(UnitReservedItems.GetBonus(unit, itemsBonus: 2));
     }

@@ -41,6 +41,7 @@ sealed record Weight(CreatureType Card, int Level, Metric AtUnlock, Metric AtEnd
             MarginOfError.MeasureWithRetry(times => Compare(pool, card, missions, Seeds * times, target), it => it.IsMet);
     }
 
+    // UnlockMissions only contains people
     static int GetUnlockMission(CreatureType card) => UnitsManager.IsHumanItem(card)
         ? CampaignHistory.Default.Arrivals.First(it => it.Value.Unlocked.Contains(card)).Key
         : CampaignHistory.Default.UnlockMissions.GetValueOrDefault(card, FirstMissionOfBought);

@@ -5,6 +5,7 @@ sealed class SetChoice : Goal
 {
     static SetManager Sets => SetManager.Instance;
 
+    /// <summary>Whether the player can take the prize of a complete set.</summary>
     static bool IsPrizeWaiting => Sets.AvailableSets.Any(Sets.IsHaveRewardForClaimNow);
 
     bool IsDestinationInOtherSet => Player.Destination is { } mission && mission.SetId != Sets.ActiveSet;
