@@ -92,8 +92,8 @@ sealed class AnswerCorruptor(Random random)
 
         for (int i = random.Next(1, MaxChanges + 1); i > 0; i--)
         {
-            if (ChoosePlace(root) is { } place)
-                Change(place);
+            if (ChooseMember(root) is { } member)
+                Change(member.Parent, member.Key);
         }
 
         string changed = root.ToJsonString(new JsonSerializerOptions { MaxDepth = 1000 });
@@ -101,52 +101,51 @@ sealed class AnswerCorruptor(Random random)
     }
 
     /// <summary>
-    /// Picks a place in the tree by walking down from the root. A random choice among all places would mostly hit the longest list.
+    /// Picks a member of the tree by walking down from the root. A random choice among all members would mostly hit the longest list.
     /// </summary>
     /// <returns>an object or array, and the name or index of one of its members; null if it is empty</returns>
-    (JsonNode Holder, object Place)? ChoosePlace(JsonNode holder)
+    (JsonNode Parent, object Key)? ChooseMember(JsonNode parent)
     {
-        object[] places = holder switch
+        object[] keys = parent switch
         {
             JsonObject members => [.. members.Select(it => it.Key)],
             JsonArray items => [.. Enumerable.Range(0, items.Count).Cast<object>()],
             _ => [],
         };
-        if (places.Length == 0)
+        if (keys.Length == 0)
             return null;
 
-        object place = Pick(places);
-        var child = GetChild(holder, place);
+        object key = Pick(keys);
+        var child = GetChild(parent, key);
         bool hasMembers = child is JsonObject or JsonArray;
-        if (hasMembers && random.Next(3) > 0 && ChoosePlace(child!) is { } deeper)
+        if (hasMembers && random.Next(3) > 0 && ChooseMember(child!) is { } deeper)
             return deeper;
 
-        return (holder, place);
+        return (parent, key);
     }
 
-    static JsonNode? GetChild(JsonNode holder, object place) => place is string name ? holder[name] : holder[(int)place];
+    static JsonNode? GetChild(JsonNode parent, object key) => key is string name ? parent[name] : parent[(int)key];
 
-    void Change((JsonNode Holder, object Place) at)
+    void Change(JsonNode parent, object key)
     {
-        var (holder, place) = at;
-        var old = GetChild(holder, place);
+        var old = GetChild(parent, key);
         if (old is JsonValue text && text.TryGetValue(out string? record) && TryChangeProfile(record) is { } changed)
             Replace(changed);
-        else if (holder is JsonObject members && random.Next(6) == 0)
-            members[$"{place}{DuplicateMarker}"] = Pick(values)();
+        else if (parent is JsonObject members && random.Next(6) == 0)
+            members[$"{key}{DuplicateMarker}"] = Pick(values)();
         else if (random.Next(6) > 0)
             Replace(Pick(values)());
-        else if (holder is JsonArray items)
-            items.RemoveAt((int)place);
+        else if (parent is JsonArray items)
+            items.RemoveAt((int)key);
         else
-            ((JsonObject)holder).Remove((string)place);
+            ((JsonObject)parent).Remove((string)key);
 
         void Replace(JsonNode? value)
         {
-            if (place is string name)
-                holder[name] = value;
+            if (key is string name)
+                parent[name] = value;
             else
-                holder[(int)place] = value;
+                parent[(int)key] = value;
         }
     }
 

@@ -138,8 +138,8 @@ sealed class ArenaPay
         if (Arena.RoomCache is not { } room)
             return;
 
-        var open = Enumerable.Range(0, room.UserIds.Count).Except([.. room.CurUserMedals, room.CurUserIdx]);
-        if (room.GetIds(open).FirstOrDefault() is not { } rival)
+        var undefeated = Enumerable.Range(0, room.UserIds.Count).Except([.. room.CurUserMedals, room.CurUserIdx]);
+        if (room.GetIds(undefeated).FirstOrDefault() is not { } rival)
             return;
 
         bool hasBegun = false;

@@ -137,12 +137,12 @@ sealed class EndureArena
     {
         const int cellsInRow = 4, peopleInColumn = 4, frontColumn = 3, backColumn = 1;
         int points = (int)(player.Level * player.PointsPerLevel);
-        return GridDeck.From([.. player.Units.Select((it, place) =>
+        return GridDeck.From([.. player.Units.Select((unit, index) =>
         {
-            int column = place < peopleInColumn ? frontColumn : backColumn;
-            int row = place % peopleInColumn;
+            int column = index < peopleInColumn ? frontColumn : backColumn;
+            int row = index % peopleInColumn;
             int cell = row * cellsInRow + column;
-            return new GridUnit((int)it, player.Level, points, points, points, cell, Skin: 0, player.HasPowers);
+            return new GridUnit((int)unit, player.Level, points, points, points, cell, Skin: 0, player.HasPowers);
         })]);
     }
 
@@ -196,22 +196,22 @@ sealed class EndureArena
             return;
 
         var rivals = series["UserIds"]!.AsArray();
-        var wonPlaces = new List<int>();
-        for (int place = 0; place < rivals.Count; place++)
+        var beatenRivals = new List<int>();
+        for (int rivalIndex = 0; rivalIndex < rivals.Count; rivalIndex++)
         {
             var rival = new JsonObject
             {
-                ["Deck"] = series["Decks"]![place]!.DeepClone(),
-                ["Skins"] = series["Skins"]![place]!.DeepClone(),
-                ["SpecPowers"] = series["SpecPowers"]![place]!.DeepClone(),
+                ["Deck"] = series["Decks"]![rivalIndex]!.DeepClone(),
+                ["Skins"] = series["Skins"]![rivalIndex]!.DeepClone(),
+                ["SpecPowers"] = series["SpecPowers"]![rivalIndex]!.DeepClone(),
             };
             if (TryBeat(rival))
-                wonPlaces.Add(place);
+                beatenRivals.Add(rivalIndex);
         }
 
         int[] defeatedBefore = ServiceJson.Read<int[]>(series["Defeated"]);
-        tags += wonPlaces.Except(defeatedBefore).Count();
-        EndTwice(() => arena.EndSeries(wonPlaces.Select(place => (string)rivals[place]!)));
+        tags += beatenRivals.Except(defeatedBefore).Count();
+        EndTwice(() => arena.EndSeries(beatenRivals.Select(index => (string)rivals[index]!)));
     }
 
     void FightAgain(string rival)

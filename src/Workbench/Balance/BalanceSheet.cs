@@ -57,21 +57,21 @@ sealed class BalanceSheet
             + " | weak: ordinary   thinking | buys rage | wrong deck, right deck");
 
         var requirementsByMission = DeckRequirement.FindAll(set.Missions);
-        var before = set.Missions[0].Ordinary;
+        var previous = set.Missions[0].Ordinary;
         foreach (var mission in set.Missions)
         {
             string[] columns =
             [
                 $"{mission.Id,5}",
                 FormatIdle(mission.Idle),
-                FormatOrdinary(mission.Ordinary, before),
+                FormatOrdinary(mission.Ordinary, previous),
                 FormatThinking(mission),
                 $"{mission.OrdinaryWeak.PercentWon,13:0} %{mission.ThinkingWeak.PercentWon,8:0} %",
                 $"{mission.Refilled.PercentWon,7:0} %",
                 $"{requirementsByMission.GetValueOrDefault(mission.Id)}",
             ];
             Console.WriteLine(string.Join(" | ", columns));
-            before = mission.Ordinary;
+            previous = mission.Ordinary;
         }
 
         var mostIdle = set.Missions.MaxBy(it => it.LongestIdle)!;
@@ -159,11 +159,11 @@ sealed class BalanceSheet
                 + $" in the {meleeScores.Length} missions that require guns");
         }
 
-        void PrintGain(string when, Func<MissionScores, Score> by)
+        void PrintGain(string when, Func<MissionScores, Score> getScore)
         {
-            var wins = GetWins(missions, by).GetLead(GetWins(missions, it => it.Ordinary), refillGainTarget);
-            var stars = GetStars(missions, by).GetLead(GetStars(missions, it => it.Ordinary), refillGainTarget);
-            var hardWinsGain = GetWins(hardMissions, by).GetLead(GetWins(hardMissions, it => it.Ordinary), unlimited);
+            var wins = GetWins(missions, getScore).GetLead(GetWins(missions, it => it.Ordinary), refillGainTarget);
+            var stars = GetStars(missions, getScore).GetLead(GetStars(missions, it => it.Ordinary), refillGainTarget);
+            var hardWinsGain = GetWins(hardMissions, getScore).GetLead(GetWins(hardMissions, it => it.Ordinary), unlimited);
             Console.WriteLine($"rage bought {when,-15} adds points: wins{Format(wins, "0.0", 6)} third stars{Format(stars, "0.0", 6)}"
                 + $" wins in the last missions of sets{Format(hardWinsGain, "0.0", 6)}");
         }
@@ -180,10 +180,11 @@ sealed class BalanceSheet
         }
     }
 
-    static WinShare GetWins(IEnumerable<MissionScores> missions, Func<MissionScores, Score> by) => WinShare.From([.. missions.Select(by)]);
+    static WinShare GetWins(IEnumerable<MissionScores> missions, Func<MissionScores, Score> getScore) =>
+        WinShare.From([.. missions.Select(getScore)]);
 
-    static WinShare GetStars(IEnumerable<MissionScores> missions, Func<MissionScores, Score> by) =>
-        WinShare.FromThirdStars([.. missions.Select(by)]);
+    static WinShare GetStars(IEnumerable<MissionScores> missions, Func<MissionScores, Score> getScore) =>
+        WinShare.FromThirdStars([.. missions.Select(getScore)]);
 
     /// <summary>Prints how often each card is in the best decks found by "./workbench decks find".</summary>
     public void PrintCardShares(IEnumerable<CreatureType> cards)
@@ -198,17 +199,17 @@ sealed class BalanceSheet
         Console.WriteLine($"share of missions whose best deck contains a card: {string.Join(", ", entries)}");
     }
 
-    void PrintSmallDeck(string what, SmallDeck? deck, double max)
+    void PrintSmallDeck(string label, SmallDeck? deck, double max)
     {
         if (deck != null)
-            Console.WriteLine($"      {what,-18}{Format(deck.Wins.ToMetric(new Band(0, max)), "0 '%'", 6)} {deck}");
+            Console.WriteLine($"      {label,-18}{Format(deck.Wins.ToMetric(new Band(0, max)), "0 '%'", 6)} {deck}");
     }
 
     string FormatIdle(Score score) => Format(100.0 * score.Losses / score.Battles, new Band(100, 100), "0 '%'", 6) + $"{score.Seconds,3:0}";
 
-    string FormatOrdinary(Score score, Score before)
+    string FormatOrdinary(Score score, Score previous)
     {
-        var fall = WinShare.From([before]).GetLead(WinShare.From([score]), fallToNextTarget);
+        var fall = WinShare.From([previous]).GetLead(WinShare.From([score]), fallToNextTarget);
         Count(fall);
         return string.Create(CultureInfo.InvariantCulture,
             $"{score.PercentWon,9:0} %{(fall.IsMissed ? " off" : "    ")}{score.Stars,6:0.0} {score.Seconds,4:0}");

@@ -168,7 +168,8 @@ sealed class CampaignPlayer
             RankStorage.Instance.TakeReward();
         }
 
-        foreach (int set in SetManager.Instance.AvailableSets.Where(SetManager.Instance.IsHaveRewardForClaimNow).ToList())
+        var setsWithPrize = SetManager.Instance.AvailableSets.Where(SetManager.Instance.IsHaveRewardForClaimNow).ToList();
+        foreach (int set in setsWithPrize)
         {
             SetManager.Instance.ClaimReward(set);
             Take(SetManager.Instance.ExtractReward(set));

@@ -35,8 +35,8 @@ static class ConfigCheck
 
             foreach (var fault in table.Report.Faults.Concat(table.Report.FindUnread(table)))
             {
-                var place = config.GetLocation(fault.Key, fault.Field, build);
-                sources.Faults.Add(place.File, place.Line == 0 ? fault.ToString() : $"line {place.Line}: {fault}");
+                var location = config.GetLocation(fault.Key, fault.Field, build);
+                sources.Faults.Add(location.File, location.Line == 0 ? fault.ToString() : $"line {location.Line}: {fault}");
             }
         }
 

@@ -44,8 +44,8 @@ static class DisplayNameCheck
             if (FindFault(texts, text) is not { } fault)
                 return;
 
-            var place = config.GetLocation(key, field);
-            sources.Faults.Add(place.File, $"line {place.Line}: {key}: {fault}");
+            var location = config.GetLocation(key, field);
+            sources.Faults.Add(location.File, $"line {location.Line}: {key}: {fault}");
         }
     }
 

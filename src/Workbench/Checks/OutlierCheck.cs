@@ -27,7 +27,7 @@ static partial class OutlierCheck
 
     public static void Run(ConfigValues table, ConfigFolder config)
     {
-        var known = table.Report.Faults.Select(it => (it.Key, it.Field)).ToHashSet();
+        var reportedFields = table.Report.Faults.Select(it => (it.Key, it.Field)).ToHashSet();
         var zeros = new List<Cell>();
         foreach (var column in GetCells(table, config).GroupBy(it => it.Column))
         {
@@ -62,7 +62,7 @@ static partial class OutlierCheck
 
         void Report(Cell cell, string fault)
         {
-            if (!known.Contains((cell.Row.Key, cell.Column.Field)))
+            if (!reportedFields.Contains((cell.Row.Key, cell.Column.Field)))
                 cell.Row.ReportFault(cell.Column.Field, fault, isFatal: false);
         }
     }

@@ -21,7 +21,7 @@ sealed class FightPool : IDisposable
 
     sealed record Answer(Fight.Outcome[] Outcomes, int Errors);
 
-    readonly ConcurrentBag<Process> idle = [];
+    readonly ConcurrentBag<Process> idleChildren = [];
     readonly SemaphoreSlim idleSemaphore;
     int errorCount;
     int battleCount;
@@ -36,15 +36,15 @@ sealed class FightPool : IDisposable
         {
             var child = ChildProcess.Start("fight", ServeOption);
             child.StandardInput.WriteLine(history);
-            idle.Add(child);
+            idleChildren.Add(child);
         }
 
-        idleSemaphore = new SemaphoreSlim(idle.Count);
+        idleSemaphore = new SemaphoreSlim(idleChildren.Count);
     }
 
     public void Dispose()
     {
-        foreach (var child in idle)
+        foreach (var child in idleChildren)
         {
             child.StandardInput.Close();
             child.WaitForExit();
@@ -71,7 +71,7 @@ sealed class FightPool : IDisposable
     {
         await idleSemaphore.WaitAsync();
         // the semaphore only lets an order pass if there is one
-        idle.TryTake(out var child);
+        idleChildren.TryTake(out var child);
         try
         {
             await child!.StandardInput.WriteLineAsync(JsonSerializer.Serialize(order));
@@ -82,7 +82,7 @@ sealed class FightPool : IDisposable
         }
         finally
         {
-            idle.Add(child!);
+            idleChildren.Add(child!);
             idleSemaphore.Release();
         }
     }

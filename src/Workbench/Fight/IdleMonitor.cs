@@ -8,7 +8,7 @@ sealed class IdleMonitor
     const int StepsBetweenChecks = 15;
 
     readonly GameController battle;
-    readonly Dictionary<ICommonBehaviour, (Vector2 Place, double Since)> idleUnits = [];
+    readonly Dictionary<ICommonBehaviour, (Vector2 Position, double Since)> idleUnits = [];
     readonly List<float> enemyPositions = [];
 
     /// <summary>The longest that one person has stood idle near an enemy so far, in seconds.</summary>
@@ -50,7 +50,7 @@ sealed class IdleMonitor
         bool isNearEnemy = enemyPositions.Exists(it => MathF.Abs(it - person.XZ.X) < NearDistance);
         if (!isNearEnemy || IsFiring(person))
             idleUnits.Remove(person);
-        else if (!idleUnits.TryGetValue(person, out var idle) || Vector2.Distance(idle.Place, person.XZ) > MinMove)
+        else if (!idleUnits.TryGetValue(person, out var idle) || Vector2.Distance(idle.Position, person.XZ) > MinMove)
             idleUnits[person] = (person.XZ, battle.BattleDuration);
         else
             LongestIdle = Math.Max(LongestIdle, battle.BattleDuration - idle.Since);

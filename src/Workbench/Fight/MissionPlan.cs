@@ -69,7 +69,7 @@ sealed record MissionPlan(int Level, int BusLevel, IReadOnlyList<CreatureType> D
     }
 
     /// <summary>Returns a plan with only this deck, at this level. The bus is one level higher, since players upgrade it first.</summary>
-    public MissionPlan WithLevel(int level) => new(level, Math.Clamp(level + 1, 1, MaxLevel), Deck);
+    public MissionPlan WithLevel(int level) => new(level, Math.Clamp(level + 1, 1, BusManager.MaxLevel), Deck);
 
     /// <summary>Returns this plan with lower levels of the cards and the bus, and therefore without special powers.</summary>
     public MissionPlan Weaken(int levels) => this with

@@ -48,7 +48,8 @@ sealed class PointerHand(GameController battle, Finger finger) : CardHand(battle
         if (arrow.Target is not { } target || FindCard(target) is not { } card)
             return;
 
-        if (card is not ActionHireButton)
+        bool needsTarget = card is ActionHireButton;
+        if (!needsTarget)
         {
             Tap(card);
             return;

@@ -110,7 +110,7 @@ static class EndurePlayer
 
         foreach (var unit in people.Except(units.UnitsSelectedForBattle).ToArray())
         {
-            var unitToReplace = units.UnitsSelectedForBattle.FirstOrDefault(it => !people.Contains(it), people[0]);
+            var unitToReplace = units.UnitsSelectedForBattle.First(it => !people.Contains(it));
             units.ReplaceUnitSelectedForBattle(unit, unitToReplace);
         }
     }

@@ -22,25 +22,34 @@ sealed class PlayMonitor
 
     readonly Trail trail = new();
     readonly Dictionary<string, int> faultCounts = [];
-
-    /// <summary>When each bar with a wrong amount last changed, and its text.</summary>
-    readonly Dictionary<SceneObject, (double Time, string Shown)> wrongSince = [];
     readonly HashSet<Type> seenScreens = [];
     readonly HashSet<GameController.Mode> seenModes = [];
+    readonly Dictionary<int, int> defeatsByMission = [];
+    int wins, losses, exits, otherBattles, pauses;
+
     GameController? battle;
     GameController.BattleStateEnum battleState;
     bool wasPaused;
 
-    /// <summary>How many items the player had in the last frame, if a unit's card was open; otherwise null.</summary>
-    int? itemCountWithCardOpen;
+    /// <summary>Seconds played.</summary>
+    double now;
 
-    /// <summary>The scene, the screen and the battle's step in the last frame.</summary>
+    /// <summary>For <see cref="CheckStandstill"/>: the scene, the screen and the battle's step in the last frame.</summary>
     (SceneController?, CommonMenu?, int) lastState;
 
-    /// <summary>Seconds played, and when something last changed or could last be pressed.</summary>
-    double now, changedAt, reachableAt;
-    readonly Dictionary<int, int> defeatsByMission = [];
-    int wins, losses, exits, otherBattles, pauses;
+    /// <summary>When <see cref="lastState"/> last changed.</summary>
+    double lastChangeTime;
+
+    /// <summary>When a button could last be pressed.</summary>
+    double lastReachableTime;
+
+    /// <summary>For <see cref="CheckBars"/>: when each bar with a wrong amount last changed, and its text.</summary>
+    readonly Dictionary<SceneObject, (double Time, string Shown)> wrongSince = [];
+
+    /// <summary>
+    /// For <see cref="CheckItems"/>: how many items the player had in the last frame, if a unit's card was open; otherwise null.
+    /// </summary>
+    int? itemCountWithCardOpen;
 
     public PlayMonitor() => Log.Received += OnLog;
 
@@ -93,8 +102,8 @@ sealed class PlayMonitor
     public void BeginRun()
     {
         now = 0;
-        changedAt = 0;
-        reachableAt = 0;
+        lastChangeTime = 0;
+        lastReachableTime = 0;
         wrongSince.Clear();
         battle = null;
         itemCountWithCardOpen = null;
@@ -188,23 +197,24 @@ sealed class PlayMonitor
         int tick = isFighting ? battle!.Tick : 0;
         var state = (Game.Instance.SceneController, MenuManager.Instance?.CurrentMenu, tick);
         if (state != lastState)
-            changedAt = now;
+            lastChangeTime = now;
 
         lastState = state;
-        if (Clock.Frame % FramesBetweenChecks != 0 && now - reachableAt < SearchDelaySeconds)
+        bool isSearchDue = Clock.Frame % FramesBetweenChecks == 0 || now - lastReachableTime >= SearchDelaySeconds;
+        if (!isSearchDue)
             return;
 
         int buttons = Finger.FindButtons().Count;
         if (buttons > 0)
-            reachableAt = now;
+            lastReachableTime = now;
 
-        if (now - Math.Min(changedAt, reachableAt) < MaxStandstillSeconds)
+        if (now - Math.Min(lastChangeTime, lastReachableTime) < MaxStandstillSeconds)
             return;
 
         ReportFault($"locked: {Game.Instance.SceneController} with {MenuManager.Instance?.CurrentMenu?.MenuName ?? "no screen"}, "
             + $"{buttons} clickable buttons");
-        changedAt = now;
-        reachableAt = now;
+        lastChangeTime = now;
+        lastReachableTime = now;
         Scene.Load(nameof(SceneSwitcher.Scene.Map));
     }
 
@@ -217,8 +227,11 @@ sealed class PlayMonitor
         foreach (var loot in battle.LootRegister.HiringLoot.SelectMany(it => it.Object.GetInChildren<PointerEvents>()))
         {
             var cover = PointerHit.At(Finger.GetCenter(loot.Object)).Object;
+            if (cover == null)
+                continue;
+
             bool answersClicks = cover.FindHandler<IPointerDownHandler>() != null || cover.FindHandler<IPointerClickHandler>() != null;
-            if (cover == null || answersClicks)
+            if (answersClicks)
                 continue;
 
             bool fillsScreen = cover.Rect.Size.X >= cover.Canvas!.Object.Rect.Size.X;

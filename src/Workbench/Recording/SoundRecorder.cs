@@ -77,7 +77,7 @@ sealed class SoundRecorder : IMixListener, IDisposable
         }
     }
 
-    public void Receive(Voice voice, ReadOnlySpan<float> sound, int at)
+    public void Receive(Voice voice, ReadOnlySpan<float> sound, int start)
     {
         bool isMusic = voice.Source.Group == AudioPlayer.MusicGroup;
         bool isAmbience = voice.Source.Group == SoundManager.AmbientSoundGroup;
@@ -87,7 +87,7 @@ sealed class SoundRecorder : IMixListener, IDisposable
         else if (isAmbience)
             part = ambience;
 
-        var stem = part.AsSpan(at, sound.Length);
+        var stem = part.AsSpan(start, sound.Length);
         for (int i = 0; i < sound.Length; i++)
             stem[i] += sound[i];
 

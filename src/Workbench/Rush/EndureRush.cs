@@ -176,8 +176,8 @@ sealed class EndureRush
                 string slowly = Press(place, [target, target], SlowClickFrames).Possessions;
                 if (twice.Possessions != slowly)
                 {
-                    string purses = $"once {once.Possessions}\n    twice {twice.Possessions}\n    slowly {slowly}";
-                    Report(purses, $"purse {place.Name} {target.Name}");
+                    string comparison = $"once {once.Possessions}\n    twice {twice.Possessions}\n    slowly {slowly}";
+                    Report(comparison, $"purse {place.Name} {target.Name}");
                 }
             }
         }

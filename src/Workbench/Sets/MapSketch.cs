@@ -30,8 +30,8 @@ sealed class MapSketch
     {
         get
         {
-            var places = missions.ToDictionary(it => it.Value, it => it.Key);
-            return new SetLayout(road[0], [.. tiles.Select(coord => (coord, 1))], new(places), []);
+            var coordsByMission = missions.ToDictionary(it => it.Value, it => it.Key);
+            return new SetLayout(road[0], [.. tiles.Select(coord => (coord, 1))], new(coordsByMission), []);
         }
     }
 
@@ -78,9 +78,9 @@ sealed class MapSketch
     /// <summary>Returns the next step of the road: mostly straight on, and never too far from the middle.</summary>
     Coord GetNextStep(Coord coord)
     {
-        int side = coord.X - coord.Y;
-        if (Math.Abs(side) >= MaxSideOffset)
-            return side > 0 ? upLeft : upRight;
+        int sideOffset = coord.X - coord.Y;
+        if (Math.Abs(sideOffset) >= MaxSideOffset)
+            return sideOffset > 0 ? upLeft : upRight;
 
         if (road.Count > 1 && random.Next(100) < 60)
         {

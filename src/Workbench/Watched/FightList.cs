@@ -82,7 +82,7 @@ sealed class FightList(Dice dice)
         var deck = GetRandomDeck();
         foreach (var unit in deck.Except(units.UnitsSelectedForBattle).ToArray())
         {
-            var unitToReplace = units.UnitsSelectedForBattle.FirstOrDefault(it => !deck.Contains(it), deck[0]);
+            var unitToReplace = units.UnitsSelectedForBattle.First(it => !deck.Contains(it));
             units.ReplaceUnitSelectedForBattle(unit, unitToReplace);
         }
 

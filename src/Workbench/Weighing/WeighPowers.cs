@@ -78,8 +78,8 @@ static class WeighPowers
         {
             return MarginOfError.MeasureWithRetry(FightBoth, it => it.With.GetLead(it.Without, target).IsMet);
 
-            async Task<(WinShare Without, WinShare With)> FightBoth(int times) =>
-                (await Fight(without, SeedsForGun * times), await Fight(with, SeedsForGun * times));
+            async Task<(WinShare Without, WinShare With)> FightBoth(int factor) =>
+                (await Fight(without, SeedsForGun * factor), await Fight(with, SeedsForGun * factor));
         }
 
         async Task<WinShare> Fight(Policy player, int seedCount)
@@ -91,22 +91,22 @@ static class WeighPowers
     }
 
     /// <summary>Measures how often a small deck wins without and with a unit's special power.</summary>
-    static async Task<(CreatureType Who, WinShare Without, WinShare With)> Measure(
+    static async Task<(CreatureType Unit, WinShare Without, WinShare With)> Measure(
         FightPool pool, CreatureType unit, IReadOnlyList<MissionInfo> missions)
     {
         var (without, with) = await MarginOfError.MeasureWithRetry(
-            async times => (Without: await Fight([], times), With: await Fight([unit], times)),
+            async factor => (Without: await Fight([], factor), With: await Fight([unit], factor)),
             it => it.With.GetLead(it.Without, powerGainTarget).IsMet);
         return (unit, without, with);
 
-        async Task<WinShare> Fight(CreatureType[] powers, int times)
+        async Task<WinShare> Fight(CreatureType[] powers, int factor)
         {
             var scores = missions.Select(mission =>
             {
                 var defaultPlan = MissionPlan.ForMission(mission);
                 var deck = CreateSmallDeck(unit, defaultPlan.Deck);
                 var plan = new MissionPlan(defaultPlan.Level, defaultPlan.BusLevel, deck) { Powers = powers };
-                return Score.Measure(pool, mission, plan, Policy.Quick, firstSeed: 1, SeedsForPowers * times);
+                return Score.Measure(pool, mission, plan, Policy.Quick, firstSeed: 1, SeedsForPowers * factor);
             });
             return WinShare.From(await Task.WhenAll(scores));
         }

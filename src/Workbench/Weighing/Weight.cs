@@ -1,6 +1,5 @@
 using System.Collections.Concurrent;
 using Skelmoor.Debugging;
-using static Skelmoor.CreatureType;
 
 namespace Skelmoor.Workbench;
 
@@ -38,7 +37,7 @@ sealed record Weight(CreatureType Card, int Level, Metric AtUnlock, Metric AtEnd
 
         // fights again with more seeds if the gain seems to miss its target
         Task<Metric> MeasureIn(IReadOnlyList<MissionInfo> missions) =>
-            MarginOfError.MeasureWithRetry(times => Compare(pool, card, missions, Seeds * times, target), it => it.IsMet);
+            MarginOfError.MeasureWithRetry(factor => Compare(pool, card, missions, Seeds * factor, target), it => it.IsMet);
     }
 
     // UnlockMissions only contains people

@@ -6,7 +6,8 @@ namespace Skelmoor.Debugging;
 /// <summary>The first of three arena fights in a series, or the screen at its end.</summary>
 /// <param name="ownedCount">how many people the player has</param>
 /// <param name="teamSize">how many of them fight</param>
-sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null, int ownedCount = 12, int teamSize = 6) : GalleryPage
+sealed class ArenaFightPage(
+    double screenshotDelaySeconds, Action<CanvasHudBattle>? open = null, int ownedCount = 12, int teamSize = 6) : GalleryPage
 {
     public static IEnumerable<NamedPage> Pages =>
     [
@@ -20,7 +21,7 @@ sealed class ArenaFightPage(double seconds, Action<CanvasHudBattle>? open = null
         new("arena-fight:lost:few", () => new ArenaFightPage(2.5, _ => End(defeatedRivalCount: 0), teamSize: 3)),
     ];
 
-    public override double ScreenshotDelaySeconds => seconds;
+    public override double ScreenshotDelaySeconds => screenshotDelaySeconds;
 
     public override void Build()
     {

@@ -2,7 +2,7 @@ namespace Skelmoor.Debugging;
 
 /// <summary>A mission that starts with a cutscene or with a speech by the driver.</summary>
 /// <param name="open">called after the battle is built</param>
-sealed class CutscenePage(int missionId, double seconds, Action<CanvasHudBattle>? open = null) : BattlePage
+sealed class CutscenePage(int missionId, double screenshotDelaySeconds, Action<CanvasHudBattle>? open = null) : BattlePage
 {
     static readonly CreatureType[] deck = [CreatureType.h_naked];
 
@@ -28,7 +28,7 @@ sealed class CutscenePage(int missionId, double seconds, Action<CanvasHudBattle>
         .. CreatePages("speech", speeches.Keys, selection => new CutscenePage(106, 10, hud => Speak(hud, selection))),
     ];
 
-    public override double ScreenshotDelaySeconds => seconds;
+    public override double ScreenshotDelaySeconds => screenshotDelaySeconds;
 
     public override void Build()
     {

@@ -3,7 +3,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor.Debugging;
 
 /// <summary>The screens of the arena's league, with an invented table.</summary>
-sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
+sealed class LeaguePage(Action<PVPMenu> open, double screenshotDelaySeconds = 1.5) : MapPage
 {
     public static new IEnumerable<NamedPage> Pages =>
     [
@@ -35,7 +35,7 @@ sealed class LeaguePage(Action<PVPMenu> open, double seconds = 1.5) : MapPage
         "Wet Wednesday", "Norris", "Mind The Step",
     ];
 
-    public override double ScreenshotDelaySeconds => seconds;
+    public override double ScreenshotDelaySeconds => screenshotDelaySeconds;
 
     static QuestReward Prize => PVPRewards.Instance.GetReward(PVPRewards.RewardType.CoolReward, 4);
 

@@ -4,7 +4,7 @@ using Skelmoor.Skedra;
 namespace Skelmoor.Debugging;
 
 /// <summary>Windows over the map that no button opens.</summary>
-sealed class NoticePage(Action<MapController> open, double seconds = 1.5) : MapPage
+sealed class NoticePage(Action<MapController> open, double screenshotDelaySeconds = 1.5) : MapPage
 {
     public static new IEnumerable<NamedPage> Pages =>
     [
@@ -26,7 +26,7 @@ sealed class NoticePage(Action<MapController> open, double seconds = 1.5) : MapP
         new("privacy:withdraw", () => new NoticePage(map => map.MenuManager.Present<PrivacyWithdrawMenu>())),
     ];
 
-    public override double ScreenshotDelaySeconds => seconds;
+    public override double ScreenshotDelaySeconds => screenshotDelaySeconds;
 
     protected override void Open() => open(Map);
 

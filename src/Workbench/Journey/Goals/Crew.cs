@@ -55,7 +55,7 @@ sealed class Crew : Goal
 
     CreatureType? UnitToAdd => Find(TargetDeck, it => !Deck.Contains(it));
 
-    CreatureType? Next => UnitToHire ?? UnitToAdd ?? UnitToLevelUp;
+    CreatureType? NextUnit => UnitToHire ?? UnitToAdd ?? UnitToLevelUp;
 
     static CreatureType? Find(IEnumerable<CreatureType> units, Func<CreatureType, bool> isWanted) =>
         units.Where(isWanted).Cast<CreatureType?>().FirstOrDefault();
@@ -63,7 +63,7 @@ sealed class Crew : Goal
     public override bool Begin()
     {
         cardsLeft = MaxCards;
-        return Next != null && Player.Press(MapController.Instance.Buttons.TeamButton);
+        return NextUnit != null && Player.Press(MapController.Instance.Buttons.TeamButton);
     }
 
     public override bool HandleScreen(CommonMenu screen) => screen switch
@@ -85,7 +85,7 @@ sealed class Crew : Goal
             return Player.Press(tileToReplace?.Button);
         }
 
-        if (Next is not { } unit || cardsLeft == 0)
+        if (NextUnit is not { } unit || cardsLeft == 0)
             return false;
         if (tiles.Find(it => it.UnitId == unit) is not { } tile)
             return Player.ScrollDown(team.GetInChildren<ScrollRect>()[0]);
