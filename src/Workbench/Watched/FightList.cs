@@ -55,9 +55,10 @@ sealed class FightList(Dice dice)
 
     void PrepareEvent(GameController.Mode mode)
     {
-        Equip(dice.Next(0, MissionPlan.MaxLevel + 1));
+        var deck = Equip(dice.Next(0, MissionPlan.MaxLevel + 1));
         GameController.Settings.SetWeeklyEvent(mode);
-        GameController.Settings.Deck = GetRandomDeck();
+        // the player's own deck, but set here, so that the result isn't recorded
+        GameController.Settings.Deck = deck;
     }
 
     void PrepareArena()
@@ -73,7 +74,8 @@ sealed class FightList(Dice dice)
     PVPEnemy GetRandomRival(int number) => new(
         $"rival{number}", $"Rival {number}", GetRandomDefence(), PaintManager.Default, [], AlreadyDefeated: dice.Chance(0.3f));
 
-    void Equip(int targetLevel)
+    /// <summary>Gives the player a random deck with random skins and powers, and a bus and cards of this level. Returns the deck.</summary>
+    CreatureType[] Equip(int targetLevel)
     {
         int level = Math.Clamp(targetLevel, 0, MissionPlan.MaxLevel);
         BusManager.Instance.Level = Math.Clamp(level + 1, 1, BusManager.MaxLevel);
@@ -96,6 +98,8 @@ sealed class FightList(Dice dice)
 
         foreach (var buff in BuffManager.All)
             BuffManager.Instance.AddBuffToStorage(buff, Math.Max(0, BuffsPerType - BuffManager.Instance.GetBuffCount(buff)));
+
+        return deck;
     }
 
     static void SetLevel(int level, CreatureType unit)
