@@ -42,7 +42,7 @@ sealed class EndureEvents
 
         // the people that the season's window recommends must really be better
         if (ChildProcess.Run("event", $"{WeeklyEventManager.SeasonalEventType}") != 0)
-            faults.Add($"{WeeklyEventManager.SeasonalEventType}: the recommended people aren't better than others");
+            Report($"{WeeklyEventManager.SeasonalEventType}: the recommended people aren't better than others");
 
         foreach (var (fault, count) in faults.CountBy(it => it))
             Console.WriteLine($"{count} x {fault}");
@@ -69,10 +69,14 @@ sealed class EndureEvents
         // the second visit must find no more prizes
         Revisit();
         Revisit();
-        faults.AddRange(prizeCounts.Where(it => it.Value != 1).Select(it => $"event {it.Key} paid {it.Value} prizes"));
+        foreach (var (id, count) in prizeCounts.Where(it => it.Value != 1))
+            Report($"event {id} paid {count} prizes");
 
-        if (days >= Days)
-            faults.AddRange(EventTrials.AllTypes.Except(seenTypes).Select(type => $"{type} never took place"));
+        if (days < Days)
+            return;
+
+        foreach (var type in EventTrials.AllTypes.Except(seenTypes))
+            Report($"{type} never took place");
     }
 
     static void PreparePlayer()
@@ -115,7 +119,14 @@ sealed class EndureEvents
     void OnLog(LogType type, string text, Exception? error)
     {
         if (type is not (LogType.Log or LogType.Warning))
-            faults.Add(string.Join(' ', text.Split('\n').Take(2)));
+            Report(string.Join(' ', text.Split('\n').Take(2)));
+    }
+
+    void Report(string fault)
+    {
+        // other threads log errors, too
+        lock (faults)
+            faults.Add(fault);
     }
 
     static void RunAndWait(Action command)
@@ -159,12 +170,12 @@ sealed class EndureEvents
 
         bool deservesBox = score >= neededScore;
         if (!deservesBox)
-            faults.Add($"{active.EventType}: the box can't be reached");
+            Report($"{active.EventType}: the box can't be reached");
 
         int newBoxCount = BoxCount - boxesBefore;
         int expectedBoxes = deservesBox ? 1 : 0;
         if (newBoxCount != expectedBoxes)
-            faults.Add($"{active.EventType}: {newBoxCount} boxes instead of {expectedBoxes}");
+            Report($"{active.EventType}: {newBoxCount} boxes instead of {expectedBoxes}");
 
         Save();
     }
@@ -180,9 +191,9 @@ sealed class EndureEvents
     {
         int listedScore = new ServiceStore<EventsState>(EventsService.Host).GetState().Results.GetValueOrDefault(active.ID)?.Score ?? 0;
         if (listedScore != Manager.PersonalScore!.Score)
-            faults.Add($"{active.EventType}: the leaderboard has {listedScore} of {Manager.PersonalScore.Score} points");
+            Report($"{active.EventType}: the leaderboard has {listedScore} of {Manager.PersonalScore.Score} points");
         if (Manager.EventIdForGiveRewardByTop != active.ID)
-            faults.Add($"{active.EventType}: the placement prize isn't recorded");
+            Report($"{active.EventType}: the placement prize isn't recorded");
     }
 
     /// <summary>Claims the prize as its screen does.</summary>
@@ -220,7 +231,7 @@ sealed class EndureEvents
 
         var attempt = EventAttempt.Play(GameController.Instance, seed);
         if (attempt.Standstill != "")
-            faults.Add($"{type}: {attempt.Standstill}");
+            Report($"{type}: {attempt.Standstill}");
 
         bool isKilledAtOnce = seed % 2 == 0;
         if (!isKilledAtOnce)
@@ -230,7 +241,7 @@ sealed class EndureEvents
                 Frame.Run(Clock.MaxFrameSeconds);
 
             if (!isPosted)
-                faults.Add($"{type}: the score wasn't posted");
+                Report($"{type}: the score wasn't posted");
         }
 
         return $"{attempt.Score} in {attempt.Seconds:0} s";

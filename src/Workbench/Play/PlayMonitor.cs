@@ -67,7 +67,14 @@ sealed class PlayMonitor
     /// <summary>Whether an error is caused by a tool, and not by the game.</summary>
     public Func<Exception, bool> IsIgnored { private get; set; } = _ => false;
 
-    public int FaultCount => faultCounts.Values.Sum();
+    public int FaultCount
+    {
+        get
+        {
+            lock (faultCounts)
+                return faultCounts.Values.Sum();
+        }
+    }
 
     public string Totals =>
         $"battles won {wins}, lost {losses}, left {exits}, events and arena {otherBattles}, pauses {pauses}, faults {FaultCount}";
@@ -308,9 +315,7 @@ sealed class PlayMonitor
         if (!isFault || isToolFault)
             return;
 
-        // workers log too
-        lock (faultCounts)
-            ReportFault(error == null ? $"{type}: {text}" : $"{type}: {text} {DescribeCause(error)}");
+        ReportFault(error == null ? $"{type}: {text}" : $"{type}: {text} {DescribeCause(error)}");
     }
 
     /// <summary>Returns the error's type and innermost calls, to tell errors from different places apart.</summary>
@@ -325,12 +330,16 @@ sealed class PlayMonitor
     /// <summary>Counts a fault, and prints it the first time.</summary>
     public void ReportFault(string fault)
     {
-        faultCounts[fault] = faultCounts.GetValueOrDefault(fault) + 1;
-        if (faultCounts[fault] > 1)
-            return;
+        // other threads log errors, too
+        lock (faultCounts)
+        {
+            faultCounts[fault] = faultCounts.GetValueOrDefault(fault) + 1;
+            if (faultCounts[fault] > 1)
+                return;
 
-        Console.WriteLine($"after {Clock.Unscaled:0} s: {fault}");
-        foreach (string circumstance in FaultContext())
-            Console.WriteLine("    " + circumstance);
+            Console.WriteLine($"after {Clock.Unscaled:0} s: {fault}");
+            foreach (string circumstance in FaultContext())
+                Console.WriteLine("    " + circumstance);
+        }
     }
 }
