@@ -38,20 +38,30 @@ static class Record
         if (!isFight && !isJourney)
             return null;
 
-        string file = OutputPath.GetFile(isFight ? args[2] : args[1]);
-        using var recorder = new SoundRecorder(file);
-        bool isRecorded = TempDataFolder.Use(() =>
-        {
-            if (isFight)
-                return int.TryParse(args[1], CultureInfo.InvariantCulture, out int id) && TryRecordFight(id, recorder);
-
-            Journey.Record(recorder, seconds);
-            return true;
-        });
-        if (!isRecorded)
+        // before the recorder empties an existing file
+        int missionId = 0;
+        if (isFight && !TryParseMission(args[1], out missionId))
             return null;
 
-        return recorder.Report.PrintAndCheck() ? 0 : 1;
+        string file = OutputPath.GetFile(isFight ? args[2] : args[1]);
+        using var recorder = new SoundRecorder(file);
+        return TempDataFolder.Use(() =>
+        {
+            if (isFight)
+                RecordFight(missionId, recorder);
+            else
+                Journey.Record(recorder, seconds);
+
+            return recorder.Report.PrintAndCheck() ? 0 : 1;
+        });
+    }
+
+    /// <returns>false if there is no mission with this number</returns>
+    static bool TryParseMission(string number, out int id)
+    {
+        FreshStart.Reset();
+        FreshStart.LoadConfig();
+        return int.TryParse(number, CultureInfo.InvariantCulture, out id) && MissionsStorage.Instance.Missions.ContainsKey(id);
     }
 
     /// <summary>Records a fight in each set. Returns false if anything is off.</summary>
@@ -67,10 +77,12 @@ static class Record
             using var recorder = new SoundRecorder(Path.Combine(folder, $"set{set}.wav"));
 
             int id = 100 * set + MissionInSet;
-            TempDataFolder.Use(() => TryRecordFight(id, recorder, FindWinningSeed(id)));
-
-            // the missions weren't loaded before
-            last = MissionsStorage.Instance.Missions.Values.Max(it => it.SetId);
+            last = TempDataFolder.Use(() =>
+            {
+                RecordFight(id, recorder, FindWinningSeed(id));
+                // the missions weren't loaded before
+                return MissionsStorage.Instance.Missions.Values.Max(it => it.SetId);
+            });
             isGood &= recorder.Report.PrintAndCheck();
             Console.WriteLine();
             sets.Add(($"set {set}", recorder.MusicFingerprint, recorder.AmbienceFingerprint));
@@ -109,12 +121,10 @@ static class Record
             .FirstOrDefault(seed => Fight.Run(mission, plan, CardPlayer.Policy.Quick, seed).IsWon, Seed);
     }
 
-    static bool TryRecordFight(int id, SoundRecorder recorder, int seed = Seed)
+    static void RecordFight(int id, SoundRecorder recorder, int seed = Seed)
     {
         WholeGame.Start();
-        if (!MissionsStorage.Instance.Missions.TryGetValue(id, out var mission))
-            return false;
-
+        var mission = MissionsStorage.Instance.Missions[id];
         var plan = MissionPlan.ForMission(mission);
         Fight.Prepare(mission, plan, seed);
         // the curtain does this in the game
@@ -137,7 +147,6 @@ static class Record
             PlayFrame(recorder);
 
         Console.WriteLine($"mission {id}, {(battle.IsTeamWon(UnitTeam.Left) ? "won" : "not won")}, {plan}");
-        return true;
     }
 
     static void PlayFrame(SoundRecorder recorder)
