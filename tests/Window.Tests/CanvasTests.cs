@@ -93,6 +93,6 @@ public sealed class CanvasTests : WindowTest
         part.Enabled = false;
         Assert.Equal("f00 fff 00f 00f", ReadPixels(TakeScreenshot()));
         Assert.Same(above, CanvasWalk.Raycast(new(104, 20)));
-        Assert.True(cover.Running);
+        Assert.True(cover.IsActiveInScene);
     }
 }

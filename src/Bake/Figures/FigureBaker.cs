@@ -10,7 +10,7 @@ public sealed class FigureBaker(Sources sources, Bodies bodies, BehaviourStates 
 
     public BakedFigure Bake(FigureSource source)
     {
-        string type = Bodies.GetTypeName(source.Name);
+        string type = Bodies.RemoveSkinNumber(source.Name);
         var body = bodies.Find(source.Name);
         var rig = source.Rig;
         if (body == null && rig.Legs.Length > 0)

@@ -60,7 +60,7 @@ public sealed class FigureReader(Sources sources, Palette palette)
         // a figure's own type and those of its bases are styles, too
         string styleNames = (string?)root.Attribute("data-style") ?? "";
         string[] styles =
-            [.. lineage.Select(Bodies.GetTypeName), .. styleNames.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
+            [.. lineage.Select(Bodies.RemoveSkinNumber), .. styleNames.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
         return new FigureSource(name, rig, root, styles, parts);
     }
 

@@ -60,8 +60,8 @@ public sealed class Bodies
     }
 
     /// <summary>Returns the body of a figure; a skin has that of its type.</summary>
-    public Body? Find(string figure) => bodies.GetValueOrDefault(GetTypeName(figure));
+    public Body? Find(string figure) => bodies.GetValueOrDefault(RemoveSkinNumber(figure));
 
     /// <summary>Returns "z_dog" for its skin "z_dog#1".</summary>
-    public static string GetTypeName(string figure) => figure.Split('#')[0];
+    public static string RemoveSkinNumber(string figure) => figure.Split('#')[0];
 }

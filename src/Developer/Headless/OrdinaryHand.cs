@@ -46,7 +46,7 @@ sealed class OrdinaryHand(GameController battle, int seed) : CardHand(battle)
             queuedAction = null;
         }
 
-        foreach (var piece in Battle.LootRegister.HiringLoot.ToArray())
+        foreach (var piece in Battle.LootRegister.WaterAndRage.ToArray())
         {
             if (!loot.TryGetValue(piece, out double pickUpTime))
                 loot[piece] = dice.Percent() < MissedLootPercent ? double.PositiveInfinity : now + ReactionSeconds;

@@ -37,7 +37,7 @@ public sealed class Canvas : Renderer
     public bool IsWorldSpace { get; set; }
 
     /// <summary>Whether the canvas is drawn and receives pointer events. Its objects keep running either way.</summary>
-    internal bool IsShown => Running && Visible;
+    internal bool IsShown => IsActiveInScene && Visible;
 
     internal override bool IsInCanvas => Object.ParentOrNull?.Canvas != null;
 

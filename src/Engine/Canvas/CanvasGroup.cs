@@ -16,7 +16,7 @@ public sealed class CanvasGroup : Component
     {
         for (var current = it; current != null; current = current.ParentOrNull)
         {
-            if (current.Get<CanvasGroup>() is { Running: true, Interactable: false })
+            if (current.Get<CanvasGroup>() is { IsActiveInScene: true, Interactable: false })
                 return false;
         }
 

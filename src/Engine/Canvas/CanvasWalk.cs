@@ -16,14 +16,14 @@ public static class CanvasWalk
         if (!node.ActiveInTree || IsHidden(node))
             return;
 
-        float opacity = node.Get<CanvasGroup>() is { Running: true } group ? group.Opacity : 1;
+        float opacity = node.Get<CanvasGroup>() is { IsActiveInScene: true } group ? group.Opacity : 1;
         if (opacity <= 0)
             return;
 
         int firstQuad = batch.Count;
         DrawComponents(node, batch);
 
-        if (node.Get<ClipRect>() is { Running: true } clipRect)
+        if (node.Get<ClipRect>() is { IsActiveInScene: true } clipRect)
         {
             var innerClip = clip.Intersect(clipRect.Bounds);
             batch.SetClip(innerClip);
@@ -59,7 +59,7 @@ public static class CanvasWalk
             var components = node.Components;
             for (int i = 0; i < components.Count; i++)
             {
-                if (!components[i].Running)
+                if (!components[i].IsActiveInScene)
                     continue;
 
                 // A nested canvas draws nothing itself: its objects are reached like all others.
@@ -82,7 +82,7 @@ public static class CanvasWalk
         batch.Use(graphic.Material ?? graphic.DefaultMaterial);
         graphic.Draw(batch);
 
-        if (graphic.Object.Get<IMeshEffect>() is Component { Running: true } effect)
+        if (graphic.Object.Get<IMeshEffect>() is Component { IsActiveInScene: true } effect)
             batch.ApplyEffect(firstQuad, (IMeshEffect)effect, graphic.Object.World);
     }
 
@@ -108,7 +108,7 @@ public static class CanvasWalk
             var canvas = canvases[i];
             if (canvas.IsInCanvas)
                 continue;
-            if (canvas.Camera is not { Running: true } camera)
+            if (canvas.Camera is not { IsActiveInScene: true } camera)
                 continue;
             if (Raycast(canvas.Object, camera.ToWorld(screenPoint), all) is { } hit)
                 return hit;
@@ -122,10 +122,10 @@ public static class CanvasWalk
     {
         if (!node.ActiveInTree || IsHidden(node))
             return null;
-        if (node.Get<CanvasGroup>() is { Running: true, BlocksRaycasts: false })
+        if (node.Get<CanvasGroup>() is { IsActiveInScene: true, BlocksRaycasts: false })
             return null;
 
-        bool isClipped = node.Get<ClipRect>() is { Running: true } clipRect && !clipRect.Bounds.Contains(world);
+        bool isClipped = node.Get<ClipRect>() is { IsActiveInScene: true } clipRect && !clipRect.Bounds.Contains(world);
         if (!isClipped)
         {
             for (int i = node.Children.Count - 1; i >= 0; i--)
@@ -135,7 +135,7 @@ public static class CanvasWalk
             }
         }
 
-        if (node.Get<Graphic>() is not { Running: true, IsRaycastTarget: true } graphic)
+        if (node.Get<Graphic>() is not { IsActiveInScene: true, IsRaycastTarget: true } graphic)
             return null;
         if (!graphic.Contains(world))
             return null;

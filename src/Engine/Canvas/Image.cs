@@ -21,7 +21,7 @@ public class Image : Graphic, ISized
 
             sprite = value;
             // An image that isn't part of an object yet has no rectangle.
-            if (Running)
+            if (IsActiveInScene)
                 Rect.InvalidateLayout();
         }
     }

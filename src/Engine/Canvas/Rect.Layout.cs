@@ -12,7 +12,7 @@ public sealed partial class Rect
     internal SizeFitter? Fitter { get; set; }
     internal bool HasLayout => Group != null || Fitter != null;
 
-    internal bool IgnoresLayout => Object.Get<LayoutElement>() is { Running: true, IgnoresLayout: true };
+    internal bool IgnoresLayout => Object.Get<LayoutElement>() is { IsActiveInScene: true, IgnoresLayout: true };
 
     /// <summary>Whether the rectangle is queued for the next layout pass.</summary>
     internal bool IsLayoutDirty { get; set; }
@@ -71,7 +71,7 @@ public sealed partial class Rect
         var components = Object.Components;
         for (int i = 0; i < components.Count; i++)
         {
-            if (components[i] is not ISized sized || !components[i].Running)
+            if (components[i] is not ISized sized || !components[i].IsActiveInScene)
                 continue;
 
             var request = axis == 0 ? sized.WidthRequest : sized.HeightRequest;

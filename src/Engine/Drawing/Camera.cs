@@ -79,7 +79,7 @@ public sealed class Camera : Component
         }
 
         Surface.Draw(batch, WindowView, Background);
-        if (Object.Get<DisplacementShader>() is { Running: true } lens)
+        if (Object.Get<DisplacementShader>() is { IsActiveInScene: true } lens)
             lens.Distort(this);
     }
 

@@ -77,7 +77,7 @@ static class RendererList
         for (int i = 0; i < all.Count; i++)
         {
             var renderer = all[i];
-            if (!renderer.Running || !renderer.Visible)
+            if (!renderer.IsActiveInScene || !renderer.Visible)
                 continue;
 
             bool isOnLayer = (layers >> renderer.Object.Layer & 1) != 0;

@@ -28,7 +28,7 @@ public static class SceneRenderer
         int firstVisible = 0;
         for (int i = 0; i < cameras.Count; i++)
         {
-            if (!cameras[i].Running)
+            if (!cameras[i].IsActiveInScene)
                 continue;
 
             Log.SafeInvoke(it => it.Prepare(), cameras[i]);
@@ -38,7 +38,7 @@ public static class SceneRenderer
 
         for (int i = 0; i < cameras.Count; i++)
         {
-            if (!cameras[i].Running)
+            if (!cameras[i].IsActiveInScene)
                 continue;
 
             if (i < firstVisible)

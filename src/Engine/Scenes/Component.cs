@@ -21,7 +21,7 @@ public abstract class Component : IDestroyable
     public bool Destroying => Object is { Destroying: true };
 
     /// <summary>Whether the component is enabled and its object is active in the tree.</summary>
-    public bool Running { get; private set; }
+    public bool IsActiveInScene { get; private set; }
 
     public bool Enabled
     {
@@ -52,10 +52,10 @@ public abstract class Component : IDestroyable
         }
 
         bool shouldRun = enabled && CanRun;
-        if (Running == shouldRun)
+        if (IsActiveInScene == shouldRun)
             return;
 
-        Running = shouldRun;
+        IsActiveInScene = shouldRun;
 
         if (!shouldRun)
         {
@@ -78,13 +78,13 @@ public abstract class Component : IDestroyable
     /// <summary>Calls the start hook if still due, and returns whether the component is running.</summary>
     internal bool EnsureStarted()
     {
-        if (!Started && Running)
+        if (!Started && IsActiveInScene)
         {
             Started = true;
             Log.SafeInvoke(OnStart);
         }
 
-        return Running;
+        return IsActiveInScene;
     }
 
     /// <summary>Destroys this component immediately. The object stays.</summary>
@@ -103,9 +103,9 @@ public abstract class Component : IDestroyable
         if (Destroyed)
             return;
 
-        if (Running)
+        if (IsActiveInScene)
         {
-            Running = false;
+            IsActiveInScene = false;
             Log.SafeInvoke(OnDisable);
         }
 

@@ -57,7 +57,7 @@ public sealed class AudioSource : Component
     /// <param name="time">seconds into the clip</param>
     public void Play(double time = 0)
     {
-        if (Clip == null || !Running)
+        if (Clip == null || !IsActiveInScene)
             return;
 
         IsPaused = false;

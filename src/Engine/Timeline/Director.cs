@@ -91,7 +91,7 @@ public sealed class Director : Component, IFixedStepHandler
                 continue;
 
             Show(edge);
-            if (State != state || !Running)
+            if (State != state || !IsActiveInScene)
                 return;
         }
 
@@ -102,7 +102,7 @@ public sealed class Director : Component, IFixedStepHandler
     {
         shownTime = time;
         Time = time;
-        for (int i = 0; i < tracks.Count && Running; i++)
+        for (int i = 0; i < tracks.Count && IsActiveInScene; i++)
             tracks[i].Evaluate(time);
     }
 }

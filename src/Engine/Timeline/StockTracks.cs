@@ -18,7 +18,7 @@ public sealed class AnimationTrack(Animator target, IReadOnlyList<TimelineClip<s
 
     public override void Evaluate(double time)
     {
-        var clip = target.Running ? FindClip(time) : null;
+        var clip = target.IsActiveInScene ? FindClip(time) : null;
         if (ReferenceEquals(clip, playingClip))
             return;
 

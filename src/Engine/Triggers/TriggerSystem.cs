@@ -47,7 +47,7 @@ public static class TriggerSystem
         for (int i = 0; i < extents.Count; i++)
         {
             var trigger = footprints[i];
-            if (!trigger.IsTrigger || !trigger.Running)
+            if (!trigger.IsTrigger || !trigger.IsActiveInScene)
                 continue;
 
             // Find touches before removing: a footprint that separates in this step still touched at its start, and would be found again.
@@ -65,7 +65,7 @@ public static class TriggerSystem
 
         foreach (var it in footprints)
         {
-            if (!it.Running)
+            if (!it.IsActiveInScene)
             {
                 // Without a layer, it touches nothing.
                 extents.Add(default);
@@ -86,7 +86,7 @@ public static class TriggerSystem
         var touching = trigger.Touching;
         for (int i = touching.Count - 1; i >= 0; i--)
         {
-            if (!touching[i].Running || !Overlap(trigger, touching[i]))
+            if (!touching[i].IsActiveInScene || !Overlap(trigger, touching[i]))
                 touching.RemoveAt(i);
         }
     }
@@ -126,9 +126,9 @@ public static class TriggerSystem
 
         foreach (var (_, other) in touches)
         {
-            if (!trigger.Running)
+            if (!trigger.IsActiveInScene)
                 return;
-            if (!other.Running)
+            if (!other.IsActiveInScene)
                 continue;
 
             // A fast footprint may already have passed through.

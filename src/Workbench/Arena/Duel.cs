@@ -14,9 +14,9 @@ static class Duel
         Frame.Reset();
         GameController.Seed = seed;
 
-        var rival = new PVPEnemy("rival", "Rival", Read(right), PaintManager.Default, [], AlreadyDefeated: false);
+        var rival = new PVPEnemy("rival", "Rival", ToServerUnits(right), PaintManager.Default, [], AlreadyDefeated: false);
         var settings = new PVPBattleSettings(
-            PVPBattleSettings.BattleMode.User, Read(left), [rival], instaPromoteWins: -1, currentLeague: 1);
+            PVPBattleSettings.BattleMode.User, ToServerUnits(left), [rival], instaPromoteWins: -1, currentLeague: 1);
         GameController.Settings.SetPVP(settings, isTestBattle: true);
 
         var battle = new SceneObject("battle").Add<GameController>();
@@ -37,7 +37,7 @@ static class Duel
     }
 
     /// <summary>Returns the deck's units as the game receives them from the service.</summary>
-    public static List<ServerUnit> Read(GridDeck deck) =>
+    public static List<ServerUnit> ToServerUnits(GridDeck deck) =>
     [
         .. deck.GetUnits().Select(it => new ServerUnit((CreatureType)it.Type, it.Cell, it.Skin)
         {

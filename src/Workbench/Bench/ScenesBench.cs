@@ -23,7 +23,7 @@ static class ScenesBench
         double toBattle = MeasureSeconds(() => MapController.Instance.LoadBattle(last), () => GameController.Instance.Exists());
         double toMap = MeasureSeconds(
             () => SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map),
-            () => MapController.Instance?.MapLoader.Running == true);
+            () => MapController.Instance?.MapLoader.IsActiveInScene == true);
         Frame.Reset();
 
         double start = MeasureProgramStart(home.FullName);

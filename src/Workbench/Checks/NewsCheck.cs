@@ -13,8 +13,8 @@ static class NewsCheck
 
     public static void Run(Sources sources)
     {
-        // VersionCheck reports these faults
-        if (!sources.Has(BuildNumber.File) || VersionCheck.FindFaultInBuild(sources.ReadText(BuildNumber.File)) != null)
+        // StartFilesCheck reports these faults
+        if (!sources.Has(BuildNumber.File) || StartFilesCheck.FindFaultInBuild(sources.ReadText(BuildNumber.File)) != null)
             return;
 
         var build = BuildNumber.Parse(sources.ReadText(BuildNumber.File));

@@ -59,7 +59,7 @@ sealed class PageLayout
     void Read(SceneObject current, string path, Bounds clip)
     {
         bool isCanvasHidden = current.Get<Canvas>() is { IsShown: false };
-        bool isTransparent = current.Get<CanvasGroup>() is { Running: true, Opacity: <= 0 };
+        bool isTransparent = current.Get<CanvasGroup>() is { IsActiveInScene: true, Opacity: <= 0 };
         if (!current.ActiveInTree || isCanvasHidden || isTransparent)
             return;
 
@@ -68,19 +68,19 @@ sealed class PageLayout
         if (current.Get<FlyingMoney>() is { } money && money.SourceMenu != MenuManager.Instance?.CurrentMenu)
             flyingPrefix = path + '.';
 
-        if (current.Canvas?.Camera is { Running: true } camera)
+        if (current.Canvas?.Camera is { IsActiveInScene: true } camera)
         {
             order++;
-            if (current.Get<Graphic>() is { Running: true, Color.A: > 0.05f } graphic)
+            if (current.Get<Graphic>() is { IsActiveInScene: true, Color.A: > 0.05f } graphic)
                 Read(graphic, path, camera, clip);
 
-            if (current.Get<ClipRect>() is { Running: true } clipRect)
+            if (current.Get<ClipRect>() is { IsActiveInScene: true } clipRect)
             {
                 clip = clip.Intersect(ToHudUnits(clipRect.Bounds, camera));
                 Boxes[path] = clip;
             }
 
-            if (current.Get<FigureRenderer>() is { Running: true } figure)
+            if (current.Get<FigureRenderer>() is { IsActiveInScene: true } figure)
                 Add(Faces, current, path, ToHudUnits(BalloonObstacles.GetFace(figure), camera).Intersect(clip));
         }
 
@@ -88,9 +88,9 @@ sealed class PageLayout
         for (int i = 0; i < current.Children.Count; i++)
             Read(current.Children[i], $"{path}.{i}", clip);
 
-        bool isButtonWithoutPicture = current.Get<Selectable>() is { Running: true } and not Scrollbar && current.Get<Image>() == null;
+        bool isButtonWithoutPicture = current.Get<Selectable>() is { IsActiveInScene: true } and not Scrollbar && current.Get<Image>() == null;
         bool hasPicturesInside = pictures.Count > firstPicture;
-        if (isButtonWithoutPicture && hasPicturesInside && current.Canvas?.Camera is { Running: true } tileCamera)
+        if (isButtonWithoutPicture && hasPicturesInside && current.Canvas?.Camera is { IsActiveInScene: true } tileCamera)
         {
             var picturesInside = pictures.Skip(firstPicture).Aggregate(Union);
             var button = ToHudUnits(current.Rect.Bounds.Transform(current.World), tileCamera);
@@ -148,7 +148,7 @@ sealed class PageLayout
 
     List<Element>? FindList(Image image)
     {
-        if (image.Object.Get<Selectable>() is { Running: true } and not Scrollbar)
+        if (image.Object.Get<Selectable>() is { IsActiveInScene: true } and not Scrollbar)
             return Buttons;
 
         bool isStretched = image.Sprite?.Slice != null;

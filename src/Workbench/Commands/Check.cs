@@ -68,7 +68,7 @@ static class Check
         }
 
         PaintCheck.Run(sources);
-        VersionCheck.Run(sources);
+        StartFilesCheck.Run(sources);
         NewsCheck.Run(sources);
         TableCheck.Run(sources);
 

@@ -110,7 +110,7 @@ sealed class EndureEvents
         Log.Received -= OnLog;
         Log.Received += OnLog;
         ConfigAndDateLoader.Instance.SkipAhead(timeOffset);
-        WholeGame.RunUntil(() => MapController.Instance is { MapLoader.Running: true }
+        WholeGame.RunUntil(() => MapController.Instance is { MapLoader.IsActiveInScene: true }
             && LeaderboardService.Instance.IsAuthenticated);
         Manager.Communication.RequestState(isLightRequest: false, isUserActionRequest: true);
         WholeGame.RunUntil(() => Manager.ServerState is { Top: not null });

@@ -199,7 +199,7 @@ static class EventTrials
         XmasEventController.GetTestRival = wave =>
         {
             var rivalDeck = XmasRival.CreateDeck(roster, wave, random);
-            return new WEXmasDeck(Duel.Read(rivalDeck), wave);
+            return new WEXmasDeck(Duel.ToServerUnits(rivalDeck), wave);
         };
 
         return EventAttempt.Play(new SceneObject("battle").Add<GameController>(), seed, policy, crew);

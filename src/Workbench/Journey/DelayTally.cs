@@ -113,7 +113,7 @@ sealed class DelayTally
 
     static Vector2 FindClickTarget()
     {
-        if (MenuManager.Instance?.CurrentMenu == null && Map is { Buttons.TeamButton: { Running: true } team })
+        if (MenuManager.Instance?.CurrentMenu == null && Map is { Buttons.TeamButton: { IsActiveInScene: true } team })
             return Finger.GetCenter(team.Object);
 
         return new Vector2(Screen.Width / 2f, Screen.Height / 2f);

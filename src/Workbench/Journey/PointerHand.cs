@@ -73,7 +73,7 @@ sealed class PointerHand(GameController battle, Finger finger) : CardHand(battle
     CommonHireButton? FindCard(CreatureType unit)
     {
         var card = Cards.FindButton(unit);
-        bool canPlay = card != null && card.Running && card.CanBuyCard();
+        bool canPlay = card != null && card.IsActiveInScene && card.CanBuyCard();
         return canPlay ? card : null;
     }
 

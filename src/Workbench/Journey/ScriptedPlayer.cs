@@ -48,7 +48,7 @@ sealed partial class ScriptedPlayer
     public MissionInfo? Destination => destination ??= NextMission.Choose(totalMissions);
 
     /// <summary>Whether the top screen is new, so that the player hasn't pressed anything there yet.</summary>
-    public bool HasJustArrived { get; private set; }
+    public bool IsScreenNew { get; private set; }
 
     /// <summary>Whether the player is on the map with nothing left to do.</summary>
     public bool IsIdle => idleChecks > MaxIdleChecks;
@@ -139,9 +139,9 @@ sealed partial class ScriptedPlayer
         if (screen.Locked || screen is WindowMenu { IsShowCompleted: false } || AdvertCard.IsOpen)
             return;
 
-        HasJustArrived = screen != lastScreen;
+        IsScreenNew = screen != lastScreen;
         bool isBackFromChooser = lastScreen is PutItemMenu;
-        presses = HasJustArrived ? 0 : presses + 1;
+        presses = IsScreenNew ? 0 : presses + 1;
         lastScreen = screen;
 
         if (presses > MaxPresses)
@@ -153,7 +153,7 @@ sealed partial class ScriptedPlayer
             return;
 
         // after an empty list of items the main button would only reopen it
-        if (HasJustArrived && !isBackFromChooser && PressMain(screen))
+        if (IsScreenNew && !isBackFromChooser && PressMain(screen))
             return;
 
         if (!Leave(screen) && !PressMain(screen))

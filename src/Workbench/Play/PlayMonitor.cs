@@ -231,7 +231,7 @@ sealed class PlayMonitor
         if (!battle.Exists() || MenuManager.Instance?.CurrentMenu != null)
             return;
 
-        foreach (var loot in battle.LootRegister.HiringLoot.SelectMany(it => it.Object.GetInChildren<PointerEvents>()))
+        foreach (var loot in battle.LootRegister.WaterAndRage.SelectMany(it => it.Object.GetInChildren<PointerEvents>()))
         {
             var cover = PointerHit.At(Finger.GetCenter(loot.Object)).Object;
             if (cover == null)

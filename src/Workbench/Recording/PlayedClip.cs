@@ -44,7 +44,7 @@ sealed class PlayedClip(Voice voice, double start)
         {
             hasEndedEarly = true;
             // if another clip has replaced this one, SetCutBy names it afterwards
-            CutBy = voice.Source.Running ? null : "the end of its object";
+            CutBy = voice.Source.IsActiveInScene ? null : "the end of its object";
         }
 
         level = 0;

@@ -13,7 +13,7 @@ public sealed class LeagueJourneyTests : OnMapTest
         PVPMenu.Open();
 
         var menu = WaitFor<PVPMenu>();
-        WholeGame.RunUntil(() => !menu.Locked && menu.Object.GetInChildren<EditDeckView>().Any(it => it.Running));
+        WholeGame.RunUntil(() => !menu.Locked && menu.Object.GetInChildren<EditDeckView>().Any(it => it.IsActiveInScene));
         Seconds(1);
         Tap(menu, Localize("gui.menu.pvp.main.editDeckView.saveDeck"));
 

@@ -127,7 +127,7 @@ public sealed class LeagueScreenTests : OnMapTest
             Tap(view.FightAllButton);
             Seconds(0.3f);
 
-            var warning = Scene.Roots.SelectMany(it => it.GetInChildren<WarningMessage>()).Single(it => it.Running);
+            var warning = Scene.Roots.SelectMany(it => it.GetInChildren<WarningMessage>()).Single(it => it.IsActiveInScene);
             Assert.Equal(LocalizationManager.Instance.Get("gui.menu.pvp.main.roomView." + reason), warning.Message.Text);
         }
     }

@@ -66,7 +66,7 @@ public sealed class ArenaFightTests : BattleTest
             AttackManager.DoAttack(person, Spawn(Battle.RightTeam, z_naked), 9999, DamageType.Melee, dmgDirX: 1);
         }
 
-        Assert.Empty(Battle.LootRegister.HiringLoot);
+        Assert.Empty(Battle.LootRegister.WaterAndRage);
     }
 
     [Fact]

@@ -154,7 +154,7 @@ public sealed class ContentCheckTests : EngineTest
         {
             SettingsCheck.Run(sources);
             ServicesCheck.Run(sources);
-            VersionCheck.Run(sources);
+            StartFilesCheck.Run(sources);
             NewsCheck.Run(sources);
             TableCheck.Run(sources);
 

@@ -18,7 +18,7 @@ public sealed class RewardPanelTests : EngineTest
     }
 
     string VisibleCounters => string.Join(", ", Enum.GetValues<Resource>().SkipLast(1)
-        .Where(it => panel.GetTextForResource(it).Running).Select(it => $"{it} {panel.GetTextForResource(it).Text}"));
+        .Where(it => panel.GetTextForResource(it).IsActiveInScene).Select(it => $"{it} {panel.GetTextForResource(it).Text}"));
 
     float GetX(Resource resource) => panel.GetTextForResource(resource).Object.Parent.Position.X;
 
@@ -31,7 +31,7 @@ public sealed class RewardPanelTests : EngineTest
     {
         panel.Set(QuestReward.Parse("xp 9;item_stew 1;Feature.PVP"), showInfoButton: true);
         panel.Set(QuestReward.Parse(bundle), showInfoButton: true, showPlusSign: true);
-        Assert.Equal((shown, hasInfo), (VisibleCounters, panel.ToggleInfo.Running));
+        Assert.Equal((shown, hasInfo), (VisibleCounters, panel.ToggleInfo.IsActiveInScene));
     }
 
     [Fact]
@@ -100,7 +100,7 @@ public sealed class RewardPanelTests : EngineTest
         card.Init(QuestReward.Parse("Prem 5"), showTopTitle: false, isFree: true);
         Assert.Equal(["5"], card.Object.GetInChildren<TextV2>().Select(it => it.Text));
         Assert.Equal("lights/Yellow", card.UI.GetElement<Image>(Element.itemLight)!.Sprite!.Name);
-        Assert.False(stars.Running);
+        Assert.False(stars.IsActiveInScene);
 
         card.Init(QuestReward.Parse("legbox 1"));
         Assert.Same(stars, Assert.Single(card.Object.GetInChildren<Twinkle>()));

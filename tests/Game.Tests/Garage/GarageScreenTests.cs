@@ -16,7 +16,7 @@ public sealed class GarageScreenTests : OnMapTest
     static BusSlotButton GetSlot(BusUpgradeMenu garage, string id) => garage.SlotButtons.Single(it => it.SlotID == id);
 
     static bool ShowsText(Component container, string text) =>
-        container.Object.GetInChildren<TextV2>().Any(it => it.Running && it.Text == text);
+        container.Object.GetInChildren<TextV2>().Any(it => it.IsActiveInScene && it.Text == text);
 
     void Choose(BusSlotButton slot, Func<PutItemPanel.CollectableItemsWrapper, bool> wanted)
     {
@@ -37,7 +37,7 @@ public sealed class GarageScreenTests : OnMapTest
         Tap(garage, $"{price}");
         Assert.Equal((1, coins), (Bus.Level, Wallet.Coins));
         Assert.True(ShowsText(garage, $"{health}"));
-        Assert.False(GetSlot(garage, "Step1").Running);
+        Assert.False(GetSlot(garage, "Step1").IsActiveInScene);
 
         Seconds(0.5f);
         while (RankStorage.Instance.PlayerLevel < 2)
@@ -46,7 +46,7 @@ public sealed class GarageScreenTests : OnMapTest
         Tap(garage, $"{price}");
         Assert.Equal((2, coins - price), (Bus.Level, Wallet.Coins));
         Assert.True(Bus.Durability > health && ShowsText(garage, $"{Bus.Durability}"));
-        Assert.True(GetSlot(garage, "Step1").Running);
+        Assert.True(GetSlot(garage, "Step1").IsActiveInScene);
     }
 
     [Fact]
@@ -133,8 +133,8 @@ public sealed class GarageScreenTests : OnMapTest
 
         // a second pile
         roof.SetupForceItems(money: 2000, stamina: 0, items: 0);
-        Assert.Equal(2, roof.Items.Count(pile => pile.Running));
+        Assert.Equal(2, roof.Items.Count(pile => pile.IsActiveInScene));
 
-        int CountCoinPiles() => roof.Items.Count(pile => pile is { Running: true, Type: BusRoof_ItemsHolder.ItemType.coins });
+        int CountCoinPiles() => roof.Items.Count(pile => pile is { IsActiveInScene: true, Type: BusRoof_ItemsHolder.ItemType.coins });
     }
 }

@@ -121,7 +121,7 @@ public sealed class EditDeckTests : OnMapTest
     static string GetWarningAfter(Action action)
     {
         action();
-        return Scene.Roots.SelectMany(it => it.GetInChildren<WarningMessage>()).Last(it => it.Running).Message.Text;
+        return Scene.Roots.SelectMany(it => it.GetInChildren<WarningMessage>()).Last(it => it.IsActiveInScene).Message.Text;
     }
 
     [Fact]

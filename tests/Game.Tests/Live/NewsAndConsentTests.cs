@@ -37,7 +37,7 @@ public sealed class NewsAndConsentTests : DataFolderTest
     }
 
     static void Click(Component within, string caption) =>
-        within.Object.GetInChildren<GreenButton>().Single(it => it.Running && it.TextOrNull?.Text == caption).Clicked!();
+        within.Object.GetInChildren<GreenButton>().Single(it => it.IsActiveInScene && it.TextOrNull?.Text == caption).Clicked!();
 
     [Fact]
     public void A_link_opens_the_four_news_with_their_pictures_and_the_badge_is_lit_once_in_a_version()

@@ -39,13 +39,13 @@ public sealed class WeekScreenTests : OnMapTest
     [Fact]
     public void An_attempt_costs_a_ticket_returns_to_the_list_and_its_prize_is_given_once()
     {
-        Assert.False(MapController.Instance.Buttons.EventButton.Running);
+        Assert.False(MapController.Instance.Buttons.EventButton.IsActiveInScene);
         UnlockEvents();
 
         var menu = Open();
         int tickets = Tickets;
-        Assert.True(Menus.TicketsBar!.Running);
-        Assert.True(menu.StartButton.Running);
+        Assert.True(Menus.TicketsBar!.IsActiveInScene);
+        Assert.True(menu.StartButton.IsActiveInScene);
 
         // presses the start button
         Press(Key.Enter);
@@ -56,7 +56,7 @@ public sealed class WeekScreenTests : OnMapTest
         Attempt.DestroyOwnBase();
 
         var result = WaitFor<WeeklyBattleMenu>();
-        WholeGame.RunUntil(() => result.ButtonOk.Running);
+        WholeGame.RunUntil(() => result.ButtonOk.IsActiveInScene);
         Seconds(0.5f);
         Tap(result.ButtonOk);
         WholeGame.RunUntil(() => MapController.Instance.Exists());
@@ -71,7 +71,7 @@ public sealed class WeekScreenTests : OnMapTest
 
         var prize = WaitFor<WeeklyEventRewardMenu>();
         // the event is over, so there is no hint about the score for its box
-        Assert.DoesNotContain(prize.Object.GetInChildren<TextV2>(), it => it.Running && it.Text.Contains("box at"));
+        Assert.DoesNotContain(prize.Object.GetInChildren<TextV2>(), it => it.IsActiveInScene && it.Text.Contains("box at"));
         prize.OnBackKeyPressed();
         Seconds(3);
         Assert.False(Events.CanClaimRewardByTop);
@@ -122,9 +122,9 @@ public sealed class WeekScreenTests : OnMapTest
     public void The_ticket_bar_is_on_the_map_and_opens_the_shop_while_an_event_is_on()
     {
         var amountBar = Menus.TicketsBar!;
-        Assert.False(amountBar.Running);
+        Assert.False(amountBar.IsActiveInScene);
         UnlockEvents();
-        Assert.True(amountBar.Running);
+        Assert.True(amountBar.IsActiveInScene);
 
         var end = TimeUtils.ConvertToDateTime(Events.ActiveEvent!.Inactive);
         ConfigAndDateLoader.Instance.SkipAhead(end - ConfigAndDateLoader.BestKnownDate);
@@ -159,7 +159,7 @@ public sealed class WeekScreenTests : OnMapTest
         }
 
         var amountBar = Menus.SeasonalEventCurrencyBar!;
-        Assert.Equal((null, true), (Events.ActiveEvent, amountBar.Running));
+        Assert.Equal((null, true), (Events.ActiveEvent, amountBar.IsActiveInScene));
         Tap(amountBar);
         Seconds(1);
         Assert.IsType<WeeklyEventMenu>(Menus.CurrentMenu);
@@ -295,7 +295,7 @@ public sealed class WeekScreenTests : OnMapTest
     int LeaveResult()
     {
         var result = WaitFor<WeeklyBattleMenu>();
-        WholeGame.RunUntil(() => result.ButtonOk.Running);
+        WholeGame.RunUntil(() => result.ButtonOk.IsActiveInScene);
 
         int place = result.Object.GetInChildren<LeaderboardRow>().Single().Place;
 
@@ -316,7 +316,7 @@ public sealed class WeekScreenTests : OnMapTest
         Wallet.RemoveCurrency(InGameCurrencies.Tickets, Tickets);
         Tap(menu.StartButton);
         Tap(WaitFor<PutItemMenu>(), Localize("gui.menu.putitem.openShop"));
-        Assert.True(WaitFor<ShopMenu>().GetSection(ShopMenuSection.SectionType.Tickets).Running);
+        Assert.True(WaitFor<ShopMenu>().GetSection(ShopMenuSection.SectionType.Tickets).IsActiveInScene);
     }
 
     [Fact]
@@ -358,7 +358,7 @@ public sealed class WeekScreenTests : OnMapTest
 
             // waits for a warning with a new text
             WholeGame.RunUntil(() => Scene.Roots.SelectMany(it => it.GetInChildren<WarningMessage>())
-                .Any(it => it.Running && warnings.Add(it.Message.Text)));
+                .Any(it => it.IsActiveInScene && warnings.Add(it.Message.Text)));
         }
 
         Assert.Equal(["5m", "1m", "10s"], warnings.Select(it => it.Split(" in ")[^1]));
@@ -423,7 +423,7 @@ public sealed class WeekScreenTests : OnMapTest
         // the screen sends the score again and again, and can't be left before an answer
         var result = WaitFor<WeeklyBattleMenu>();
         Seconds(8);
-        Assert.False(result.ButtonOk.Running);
+        Assert.False(result.ButtonOk.IsActiveInScene);
         KillAndStart();
 
         // the start has registered the real service
@@ -469,15 +469,15 @@ public sealed class WeekScreenTests : OnMapTest
         AnswerAlert();
 
         var result = WaitFor<WeeklyBattleMenu>();
-        WholeGame.RunUntil(() => result.ButtonResend.Running);
-        Assert.True(result.ButtonOk.Running);
+        WholeGame.RunUntil(() => result.ButtonResend.IsActiveInScene);
+        Assert.True(result.ButtonOk.IsActiveInScene);
 
         var row = result.Object.GetInChildren<LeaderboardRow>().Single();
         Assert.True(row.Place < 0);
         Seconds(0.5f);
         isRefused = false;
         Tap(result.ButtonResend);
-        WholeGame.RunUntil(() => result.ButtonOk.Running && !result.ButtonResend.Running);
+        WholeGame.RunUntil(() => result.ButtonOk.IsActiveInScene && !result.ButtonResend.IsActiveInScene);
 
         // a score too low for the top list has no place
         Assert.Equal(Events.ServerState!.UserPositionInTop > 0, row.Place > 0);

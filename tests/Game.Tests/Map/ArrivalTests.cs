@@ -17,7 +17,7 @@ public sealed class ArrivalTests : DataFolderTest
     static void ReturnToMap()
     {
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
-        WholeGame.RunUntil(() => Map is { MapLoader.Running: true });
+        WholeGame.RunUntil(() => Map is { MapLoader.IsActiveInScene: true });
     }
 
     /// <summary>Wins the first mission and waits until the map has shown all results.</summary>

@@ -26,7 +26,7 @@ public sealed class FastForwarderTests : OnMapTest
         int coins = Wallet.Coins + missions.FirstMission.GetReward(isFirstWin: false).CurrencyAmount;
         missions.AddMissionWin(MissionsStorage.FirstMissionId, stars: 3);
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
-        WholeGame.RunUntil(() => MapController.Instance is { MapLoader.Running: true } && Menus.IsHudLocked);
+        WholeGame.RunUntil(() => MapController.Instance is { MapLoader.IsActiveInScene: true } && Menus.IsHudLocked);
         Frames(2);
         Tap(MapController.Instance.Buttons.TeamButton);
         Assert.Null(Menus.CurrentMenu);

@@ -78,11 +78,11 @@ public abstract class OnMapTest : DataFolderTest
 
     /// <summary>Taps the first visible button with this text, ignoring case.</summary>
     protected void Tap(Component container, string text) =>
-        Tap(container.Object.GetInChildren<Button>().First(button => button.Running && HasText(button, text)));
+        Tap(container.Object.GetInChildren<Button>().First(button => button.IsActiveInScene && HasText(button, text)));
 
     /// <summary>Whether a button shows this text, ignoring case. The texts of buttons inside it don't count.</summary>
     static bool HasText(Button button, string text) => button.Object.GetInChildren<TextV2>().Any(it =>
-        it.Running && it.Object.GetInParents<Button>() == button && it.Text.Equals(text, StringComparison.OrdinalIgnoreCase));
+        it.IsActiveInScene && it.Object.GetInParents<Button>() == button && it.Text.Equals(text, StringComparison.OrdinalIgnoreCase));
 
     protected static string Localize(string key) => LocalizationManager.Instance.Get(key);
 }

@@ -25,6 +25,6 @@ public sealed class StarSearchTests : OnMapTest
         Assert.Equal(1, SetManager.Instance.ActiveSet);
 
         string name = LocalizationManager.Instance.Get("mission.id103").ToLocalUpper();
-        Assert.Contains(window.Object.GetInChildren<TextV2>(), it => it.Running && it.Text == name);
+        Assert.Contains(window.Object.GetInChildren<TextV2>(), it => it.IsActiveInScene && it.Text == name);
     }
 }

@@ -78,19 +78,19 @@ public sealed class AnimatedObjectsTests : EngineTest
         });
 
         group.Active = true;
-        Assert.Equal([true, false, false], members.Select(member => member.Object.Require<FigureRenderer>().Running));
+        Assert.Equal([true, false, false], members.Select(member => member.Object.Require<FigureRenderer>().IsActiveInScene));
         Assert.Equal([0.25f, 0.7f, 0.7f], members.Select(member => member.NormalizedTime));
 
         Frames(29);
         Assert.False(members[1].Enabled);
         Frames(2);
-        Assert.All(members, member => Assert.True(member.Running && member.State == ClipData.HashMelee));
+        Assert.All(members, member => Assert.True(member.IsActiveInScene && member.State == ClipData.HashMelee));
         Assert.True(members[1].NormalizedTime < 0.1f);
 
         // An object that was inactive restarts in its idle state.
         group.Active = false;
         group.Active = true;
-        Assert.Equal([true, false, false], members.Select(member => member.Running));
+        Assert.Equal([true, false, false], members.Select(member => member.IsActiveInScene));
         Assert.Equal((ClipData.HashIdle, 0.25f), (members[0].State, members[0].NormalizedTime));
     }
 }

@@ -117,7 +117,7 @@ public sealed class BoxOpeningTests : OnMapTest
         Seconds(4);
 
         var section = WaitFor<ShopMenu>().GetSection(ShopMenuSection.SectionType.SeasonalEvent);
-        Tap(section.Object.GetInChildren<QuestRewardCard>().Single(card => card.Running));
+        Tap(section.Object.GetInChildren<QuestRewardCard>().Single(card => card.IsActiveInScene));
         WaitFor<AssistantPackOpenMenu>();
     }
 

@@ -18,7 +18,7 @@ public sealed class BuyFuelTests : HudTest
     }
 
     static GreenButton? Find(BuyFuelMenu window, string caption) =>
-        window.Object.GetInChildren<GreenButton>().FirstOrDefault(it => it.Running && it.TextOrNull?.Text == caption);
+        window.Object.GetInChildren<GreenButton>().FirstOrDefault(it => it.IsActiveInScene && it.TextOrNull?.Text == caption);
 
     [Fact]
     public void A_double_click_buys_the_missing_fuel_only_once()

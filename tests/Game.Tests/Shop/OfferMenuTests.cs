@@ -19,7 +19,7 @@ public sealed class OfferMenuTests : OnMapTest
 
         var before = MapController.Instance;
         SceneSwitcher.Instance.LoadScene(SceneSwitcher.Scene.Map);
-        WholeGame.RunUntil(() => MapController.Instance is { MapLoader.Running: true } map && map != before);
+        WholeGame.RunUntil(() => MapController.Instance is { MapLoader.IsActiveInScene: true } map && map != before);
 
         // the offer waits until no other screen is open
         Menus.Present<TimeBoxesMenu>();

@@ -133,10 +133,10 @@ public sealed class ShopWindowTests : OnMapTest
         Tap(section);
         Confirm();
         Frames(15);
-        Assert.True(section.Running);
+        Assert.True(section.IsActiveInScene);
         Tap(section);
         Frames(400);
-        Assert.Equal((false, prem), (section.Running, Wallet.CurrencyVisualAmount(InGameCurrencies.Prem)));
+        Assert.Equal((false, prem), (section.IsActiveInScene, Wallet.CurrencyVisualAmount(InGameCurrencies.Prem)));
         Assert.IsType<ShopMenu>(Menus.CurrentMenu);
     }
 
@@ -153,7 +153,7 @@ public sealed class ShopWindowTests : OnMapTest
         Confirm();
         WaitFor<UnitGreetingMenu>();
         Frames(30);
-        Assert.Equal((skin.Skin, false), (UnitSkinsManager.Instance.GetCurrentSkin(skin.CreatureType), section.Running));
+        Assert.Equal((skin.Skin, false), (UnitSkinsManager.Instance.GetCurrentSkin(skin.CreatureType), section.IsActiveInScene));
     }
 
     /// <summary>Taps the person in the offer, which opens his card.</summary>

@@ -125,7 +125,7 @@ public sealed class BalloonTests : TouchTest
         var balloon = menu.Object.GetInChildren<BalloonMessage>().Single();
         Hand.Wait(31).Press(x, y).Release();
         Assert.True(stack.AllMenusAreClosedAndNotBusy);
-        Assert.True(balloon.Running);
+        Assert.True(balloon.IsActiveInScene);
         Hand.Wait(8);
         Assert.True(balloon.Destroyed);
     }

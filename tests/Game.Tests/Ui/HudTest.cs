@@ -35,7 +35,7 @@ public abstract class HudTest : TouchTest
     static bool IsVisible(TextV2 text)
     {
         bool hasFaded = text.Object.Parent.Get<CanvasGroup>() is { Opacity: 0 };
-        return text.Running && text.Text != "" && !hasFaded;
+        return text.IsActiveInScene && text.Text != "" && !hasFaded;
     }
 
     protected Vector2 GetCenter(Component widget) => widget.Object.Rect.ToWorld(new Vector2(0.5f)) - Canvas.Rect.ToWorld(Vector2.Zero);

@@ -78,9 +78,9 @@ public sealed class NoticeTests : TouchTest
         Hand.Wait(71);
         Assert.Equal("small", toast.Message.Text);
         Assert.Equal(start + 2, toast.Object.Position.Y);
-        Assert.True(toast.Running);
+        Assert.True(toast.IsActiveInScene);
         Hand.Wait(2);
-        Assert.False(toast.Running);
+        Assert.False(toast.IsActiveInScene);
     }
 
     [Fact]

@@ -244,7 +244,7 @@ public sealed class ScreenStackTests : EngineTest
     {
         static void AssertDark(CommonMenu menu, bool isBlurred)
         {
-            Assert.True(menu.FadeImage!.Running);
+            Assert.True(menu.FadeImage!.IsActiveInScene);
             Assert.Equal(isBlurred, menu.FadeImage.Sprite != null);
             Assert.Equal(isBlurred ? 1 : Colors.FadeBlack.A, menu.FadeImage.Color.A);
         }

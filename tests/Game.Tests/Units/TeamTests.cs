@@ -87,7 +87,7 @@ public sealed class TeamTests : HudTest
         OpenToPlace(item_barrel, h_farmer, h_cop, h_builder, h_carlos, h_jailer).RaiseMenuClosed();
         Seconds(1);
         var team = Menus.Present<TeamMenu>()!;
-        Assert.True(team.Object.GetInChildren<TeamMenuPanelCollection>().Single().Buttons[0].Running);
+        Assert.True(team.Object.GetInChildren<TeamMenuPanelCollection>().Single().Buttons[0].IsActiveInScene);
     }
 
     [Fact]

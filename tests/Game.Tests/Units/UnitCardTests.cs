@@ -105,7 +105,7 @@ public sealed class UnitCardTests : OnMapTest
         var button = row.Object.GetInChildren<Button>().Single();
         // the row is reused for another stat
         row.Init(UnitsManager.GetTemplate(h_cop), UnitParamPanel.ParamType.PrepareTime);
-        Assert.False(button.Running);
+        Assert.False(button.IsActiveInScene);
     }
 
     /// <summary>A shot of h_farmer is two bullets.</summary>

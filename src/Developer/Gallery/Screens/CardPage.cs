@@ -79,13 +79,13 @@ sealed class CardPage(
         foreach (var enemy in Units.Creatures)
             ZombiepediaManager.Instance.AddKill(enemy.UnitId);
 
-        var payButton = content.GetInChildren<GreenButton>().First(it => it.Running && it.CostNameplate != null);
+        var payButton = content.GetInChildren<GreenButton>().First(it => it.IsActiveInScene && it.CostNameplate != null);
         payButton.Clicked!();
     }
 
     static void ExplainPower(SceneObject content)
     {
-        var powerButton = content.GetInChildren<UnitSpecialAbilityButton>().First(it => it.Running);
+        var powerButton = content.GetInChildren<UnitSpecialAbilityButton>().First(it => it.IsActiveInScene);
         powerButton.IsOn = true;
     }
 
@@ -137,7 +137,7 @@ sealed class CardPage(
 
     static void ChooseItems(SceneObject row)
     {
-        var openButton = row.GetInChildren<GreenButton>().Last(it => it.Running && !it.IsPriced);
+        var openButton = row.GetInChildren<GreenButton>().Last(it => it.IsActiveInScene && !it.IsPriced);
         openButton.Click();
         foreach (var slot in row.GetInChildren<CollectableItemSlot>())
             slot.Object.GetInChildren<Button>()[0].Click();

@@ -12,7 +12,7 @@ public class Button : Selectable, IPointerClickHandler, ISubmitHandler
     /// <summary>Does the same as a click, if the button is interactable.</summary>
     public void Click()
     {
-        if (Running && IsInteractable && Clicked != null)
+        if (IsActiveInScene && IsInteractable && Clicked != null)
             Log.SafeInvoke(Clicked);
     }
 }

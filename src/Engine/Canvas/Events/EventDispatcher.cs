@@ -19,7 +19,7 @@ public static class EventDispatcher
         int first = handlerStack.Count;
         foreach (var component in to.Components)
         {
-            if (component is T && component.Running)
+            if (component is T && component.IsActiveInScene)
                 handlerStack.Add(component);
         }
 
@@ -70,7 +70,7 @@ public static class EventDispatcher
 
         foreach (var component in it.Components)
         {
-            if (component is T && component.Running)
+            if (component is T && component.IsActiveInScene)
                 return true;
         }
 

@@ -13,7 +13,7 @@ public abstract class InputModule : Component
     public virtual bool IsModuleSupported() => true;
 
     /// <summary>Whether the player just used the kind of input that this module handles.</summary>
-    public virtual bool ShouldActivateModule() => Running;
+    public virtual bool ShouldActivateModule() => IsActiveInScene;
 
     public virtual void ActivateModule() { }
 

@@ -60,7 +60,7 @@ public abstract class Selectable : Component,
     {
         get
         {
-            bool isUsable = Running && IsInteractable && Object.RectOrNull != null;
+            bool isUsable = IsActiveInScene && IsInteractable && Object.RectOrNull != null;
             return isUsable ? Object.Canvas?.Camera : null;
         }
     }
@@ -87,7 +87,7 @@ public abstract class Selectable : Component,
                 return false;
 
             var scroll = Object.GetInParents<ScrollRect>();
-            if (scroll is not { Running: true } || scroll.IsInView(Object.Rect))
+            if (scroll is not { IsActiveInScene: true } || scroll.IsInView(Object.Rect))
                 return false;
 
             // Another screen may cover the view.

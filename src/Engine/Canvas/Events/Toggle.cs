@@ -70,7 +70,7 @@ public class Toggle : Selectable, IPointerClickHandler, ISubmitHandler
 
     void Flip()
     {
-        if (Running && IsInteractable)
+        if (IsActiveInScene && IsInteractable)
             IsOn = !IsOn;
     }
 }

@@ -18,7 +18,7 @@ public abstract class LayoutComponent : Component
 
         field = value;
         // Otherwise, OnEnable triggers it later.
-        if (Running)
+        if (IsActiveInScene)
             Rect.InvalidateLayout();
     }
 }

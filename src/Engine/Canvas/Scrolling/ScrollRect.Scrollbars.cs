@@ -49,7 +49,7 @@ public partial class ScrollRect
 
     void ListenToScrollbars()
     {
-        if (!Running)
+        if (!IsActiveInScene)
             return;
 
         if (horizontalScrollbar != null)

@@ -71,7 +71,7 @@ public partial class ScrollRect : Component,
     /// <summary>1 if the content follows the pointer, -1 if it moves the opposite way.</summary>
     protected virtual int DragDirection => 1;
 
-    bool CanMove => Running && Content.Exists();
+    bool CanMove => IsActiveInScene && Content.Exists();
 
     protected override void OnEnable() => ListenToScrollbars();
 

@@ -53,7 +53,7 @@ public sealed partial class GameController
         BattleState = state;
 
         // Bases destroyed along with the scene are neither a win nor a loss.
-        if (!Running)
+        if (!IsActiveInScene)
             return;
 
         Log.Info($"battle ended, time: {BattleDuration:0.0}, ticks: {Tick}");

@@ -75,7 +75,7 @@ public sealed class CostNameplate : Component
         cost = value;
         currentCurrency = currency;
 
-        if (Running)
+        if (IsActiveInScene)
             Subscribe();
     }
 

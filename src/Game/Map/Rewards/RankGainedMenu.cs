@@ -55,7 +55,7 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
     /// <summary>Claims the reward like the button, because the player can't leave without it.</summary>
     public override void OnBackKeyPressed()
     {
-        if (buttonOk.Running && !Locked)
+        if (buttonOk.IsActiveInScene && !Locked)
             TakeReward();
     }
 

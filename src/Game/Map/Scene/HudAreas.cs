@@ -38,13 +38,13 @@ public sealed class HudAreas : Component, IFrameHandler
 
         foreach (var text in texts)
         {
-            if (text.Running && text.TextBounds is { Width: > 0 } area)
+            if (text.IsActiveInScene && text.TextBounds is { Width: > 0 } area)
                 AddArea(text.Object, area);
         }
 
         foreach (var button in buttons)
         {
-            if (button.Running)
+            if (button.IsActiveInScene)
                 AddArea(button.Object, button.Object.Rect.Bounds.Transform(button.Object.World));
         }
     }

@@ -25,7 +25,7 @@ public sealed partial class MapController
 
     public void OnFrame()
     {
-        if (MapLoader.Running && !SceneSwitcher.Instance.IsScreenBlack)
+        if (MapLoader.IsActiveInScene && !SceneSwitcher.Instance.IsScreenBlack)
             ReleaseSnapshot();
 
         // rebuilding would close screens and interrupt animations

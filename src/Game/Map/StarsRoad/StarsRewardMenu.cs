@@ -94,7 +94,7 @@ public sealed partial class StarsRewardMenu : WindowMenu
 
     void Setup()
     {
-        foreach (var part in spawnedBarParts.Where(it => it.Running))
+        foreach (var part in spawnedBarParts.Where(it => it.IsActiveInScene))
             part.Setup();
 
         var lastReachedPart = spawnedBarParts.FindLast(part => part.Progress > 0) ?? spawnedBarParts.FirstOrDefault();

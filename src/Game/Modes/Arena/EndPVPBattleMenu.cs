@@ -97,7 +97,7 @@ public sealed class EndPVPBattleMenu : CommonMenu, IRevealingScreen
         // The coins will fly to the bars in the room's menu.
         if (reward != null)
             PVPManager.Instance.SetEndBattleCoins(reward.Currencies.GetValueOrDefault(InGameCurrencies.Coins), reward.SafeCoins);
-        if (Running)
+        if (IsActiveInScene)
             ShowTags(headline, tagCount, reward);
     }
 

@@ -34,7 +34,7 @@ public sealed class ReplaceImageColors : Component
         colorG = newColors[1];
         colorB = newColors[2];
 
-        if (Running)
+        if (IsActiveInScene)
             Apply();
     }
 

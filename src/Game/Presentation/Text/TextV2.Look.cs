@@ -19,7 +19,7 @@ public partial class TextV2
                 return;
 
             font = value;
-            if (Running)
+            if (IsActiveInScene)
                 TryReplaceFont();
 
             SetLayoutDirty();
@@ -60,7 +60,7 @@ public partial class TextV2
                 return;
 
             paletteIndex = value;
-            if (Running)
+            if (IsActiveInScene)
                 UpdateColors();
         }
     }

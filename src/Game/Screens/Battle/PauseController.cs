@@ -28,7 +28,7 @@ public sealed class PauseController : Component, IFrameHandler
     /// <summary>Pauses, unless the battle runs at an unusual speed, or shows a tutorial or an important cutscene.</summary>
     public void ActivatePauseMenuIfNeeded()
     {
-        if (!Running || battle.IsBattlePaused || battle.BattleSpeed != 1)
+        if (!IsActiveInScene || battle.IsBattlePaused || battle.BattleSpeed != 1)
             return;
 
         bool isCutsceneBlocking = CutsceneManager.Instance is { BlocksGamePausing: true };

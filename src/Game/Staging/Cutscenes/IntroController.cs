@@ -109,7 +109,7 @@ public sealed class IntroController(GameController battle)
         Log.Info($"CoSkipCutscene... tick:{Game.Ticks}");
         director.Pause();
 
-        while (director.Running && director.Time < director.Duration)
+        while (director.IsActiveInScene && director.Time < director.Duration)
         {
             director.Time += Cutscene.SkipStep;
             director.Evaluate();

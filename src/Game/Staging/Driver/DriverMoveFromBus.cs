@@ -84,7 +84,7 @@ public sealed class DriverMoveFromBus : Component
     /// <summary>Makes the driver get out of the bus. Does nothing while her object is inactive.</summary>
     public void SummonDriver()
     {
-        if (!Running)
+        if (!IsActiveInScene)
             return;
 
         needReturnToBus = false;

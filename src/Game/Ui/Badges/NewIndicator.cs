@@ -33,7 +33,7 @@ public sealed class NewIndicator : Component
     void Subscribe()
     {
         Unsubscribe();
-        if (!Running || mode == Mode.None || NewIndicatorsManager.Instance.Get(IndicatorKey) is not { } indicator)
+        if (!IsActiveInScene || mode == Mode.None || NewIndicatorsManager.Instance.Get(IndicatorKey) is not { } indicator)
             return;
 
         watchedIndicator = indicator;

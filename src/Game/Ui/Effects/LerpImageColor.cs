@@ -9,7 +9,7 @@ public sealed class LerpImageColor : Blinker
     public void SetLerpColorColor(Color newColor)
     {
         LerpColor = newColor;
-        if (Running && !IsBlinking)
+        if (IsActiveInScene && !IsBlinking)
             Mix = newColor;
     }
 

@@ -46,6 +46,6 @@ public sealed class ScreenColorOverlay : Component
             return;
 
         camera.OverlayColor = overlayColor;
-        camera.OverlayIntensity = Running ? intensity * overlayColor.A : 0;
+        camera.OverlayIntensity = IsActiveInScene ? intensity * overlayColor.A : 0;
     }
 }

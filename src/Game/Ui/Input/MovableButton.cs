@@ -13,7 +13,7 @@ public class MovableButton : Component, IPointerDownHandler, IPointerUpHandler, 
     /// <summary>Whether the button is held, even if the pointer has left it.</summary>
     public bool IsPressed { get; private set; }
 
-    bool CanPress => Object.Get<Button>() is { Running: true, IsInteractable: true };
+    bool CanPress => Object.Get<Button>() is { IsActiveInScene: true, IsInteractable: true };
 
     void IPointerDownHandler.OnPointerDown(PointerData pointer)
     {

@@ -25,7 +25,7 @@ public sealed partial class TwoFingerInputModule : PointerModule
 
     bool IsKeyUsed => IsPressed(SubmitButton) || IsPressed(CancelButton) || GetRawMoveVector() != default;
 
-    public override bool ShouldActivateModule() => Running && (ForceModuleActive || IsPointerUsed || IsKeyUsed);
+    public override bool ShouldActivateModule() => IsActiveInScene && (ForceModuleActive || IsPointerUsed || IsKeyUsed);
 
     public override void ActivateModule() => MousePosition = Input.PointerPosition;
 

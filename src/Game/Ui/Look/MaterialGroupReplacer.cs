@@ -36,7 +36,7 @@ public sealed class MaterialGroupReplacer : Component
 
     void Reapply()
     {
-        if (Running)
+        if (IsActiveInScene)
             ActivateGrayscale(true);
     }
 

@@ -52,7 +52,7 @@ public abstract partial class CommonMenu : Component
     /// Whether tapping a bar may leave the screen: by default whenever it isn't locked or revealing something. Bars are in front of the
     /// lock, so they must check this.
     /// </summary>
-    public virtual bool CanLeaveByTappingBar => !Locked && Running && !IsRevealing;
+    public virtual bool CanLeaveByTappingBar => !Locked && IsActiveInScene && !IsRevealing;
 
     /// <summary>Duration of the screen's appearance, and of its disappearance, in seconds.</summary>
     public float ShowTime { get; protected set; } = DefaultShowTime;

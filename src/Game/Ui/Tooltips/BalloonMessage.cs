@@ -139,7 +139,7 @@ public sealed class BalloonMessage : Component, IFrameHandler
         var area = screen.Bounds.Transform(screen.Object.World);
         for (var node = parent; node != null; node = node.ParentOrNull)
         {
-            if (node.Get<ClipRect>() is not { Running: true })
+            if (node.Get<ClipRect>() is not { IsActiveInScene: true })
                 continue;
 
             var clip = node.Rect.Bounds.Transform(node.World);
@@ -191,7 +191,7 @@ public sealed class BalloonMessage : Component, IFrameHandler
     public void InitCloseOnScroll()
     {
         DetachScrollRect();
-        if (!Running || Object.GetInParents<ScrollRect>() is not { } list)
+        if (!IsActiveInScene || Object.GetInParents<ScrollRect>() is not { } list)
             return;
 
         scrollRect = list;

@@ -38,10 +38,10 @@ static class BalloonObstacles
             if (node == balloon || node == source || IsHidden(node, source))
                 return false;
 
-            if (node.Get<ClipRect>() is { Running: true })
+            if (node.Get<ClipRect>() is { IsActiveInScene: true })
                 clip = clip.Intersect(node.Rect.Bounds.Transform(node.World));
 
-            var image = node.Get<Image>() is { Running: true, Color.A: > MinCoverOpacity } visibleImage ? visibleImage : null;
+            var image = node.Get<Image>() is { IsActiveInScene: true, Color.A: > MinCoverOpacity } visibleImage ? visibleImage : null;
             bool fillsScreen = image != null && image.Rect.Size.X >= canvas.Size.X && image.Rect.Size.Y >= canvas.Size.Y;
             // Everything found so far is behind the picture.
             if (fillsScreen)
@@ -49,11 +49,11 @@ static class BalloonObstacles
 
             if (image != null && IsIcon(image))
                 AddVisiblePart(image.Rect.Bounds.Transform(node.World));
-            if (node.Get<TextV2>() is { Running: true } text)
+            if (node.Get<TextV2>() is { IsActiveInScene: true } text)
                 AddVisiblePart(text.TextBounds);
-            if (node.Get<FillBar>() is { Running: true } && node.RectOrNull is { } bar)
+            if (node.Get<FillBar>() is { IsActiveInScene: true } && node.RectOrNull is { } bar)
                 AddVisiblePart(bar.Bounds.Transform(node.World));
-            if (node.Get<FigureRenderer>() is { Running: true } figure)
+            if (node.Get<FigureRenderer>() is { IsActiveInScene: true } figure)
                 AddVisiblePart(GetFace(figure));
 
             bool hasButton = false;
@@ -61,7 +61,7 @@ static class BalloonObstacles
                 hasButton |= Add(node.Children[i], clip);
 
             // A card or window that is clickable as a whole is only the background of its buttons.
-            if (hasButton || node.Get<Selectable>() is not { Running: true })
+            if (hasButton || node.Get<Selectable>() is not { IsActiveInScene: true })
                 return hasButton;
 
             // A person who can be tapped may have a large touch area, so only the face and name are added.
@@ -84,8 +84,8 @@ static class BalloonObstacles
     static bool IsHidden(SceneObject node, SceneObject source)
     {
         // A window that is about to appear may contain the balloon's source.
-        bool isFaded = node.Get<CanvasGroup>() is { Running: true, Opacity: <= 0 } && !node.Contains(source);
-        bool isUndrawn = node.Get<Canvas>() is { Running: false } or { Visible: false };
+        bool isFaded = node.Get<CanvasGroup>() is { IsActiveInScene: true, Opacity: <= 0 } && !node.Contains(source);
+        bool isUndrawn = node.Get<Canvas>() is { IsActiveInScene: false } or { Visible: false };
         return isFaded || isUndrawn || !node.ActiveInTree || IsNeighbourPage(node);
     }
 }

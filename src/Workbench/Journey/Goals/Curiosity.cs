@@ -23,7 +23,7 @@ sealed class Curiosity : Goal
         if (screen is QuitConfirmMenu)
             return false;
 
-        if (Player.HasJustArrived)
+        if (Player.IsScreenNew)
             pressesLeft = MaxPerScreen;
 
         if (pressesLeft <= 0)

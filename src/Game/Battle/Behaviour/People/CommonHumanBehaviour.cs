@@ -126,7 +126,7 @@ public abstract partial class CommonHumanBehaviour : CommonUnitBehaviour, NoiseM
     public virtual void SpawnBalloon(UnitReplics.ReplicType replicType, bool ignoreCooldown = false)
     {
         // A unit that turned into another as it died is gone before its last line.
-        if (!Running || Balloon != null || !FxBalloon.CanSpawnBalloon(ignoreCooldown))
+        if (!IsActiveInScene || Balloon != null || !FxBalloon.CanSpawnBalloon(ignoreCooldown))
             return;
         if (!ignoreCooldown && !FxBalloon.CanMakeSmallTalk(this, replicType))
             return;

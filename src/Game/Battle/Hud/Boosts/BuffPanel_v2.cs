@@ -101,7 +101,7 @@ public sealed class BuffPanel_v2 : Component, IFrameHandler
     /// <summary>Hides the row, and drops the button of the buff that was just started into the middle of the screen.</summary>
     public void AnimateClickedBuff(Buff type)
     {
-        if (isHidden || !Running)
+        if (isHidden || !IsActiveInScene)
             return;
 
         SoundManager.TryPlayOn<SoundsBattle>(it => it.BuffBattle());
@@ -151,7 +151,7 @@ public sealed class BuffPanel_v2 : Component, IFrameHandler
     void OnBuffExpired(Buff type)
     {
         screenGlow.Object.Active = false;
-        if (isHidden || !Running)
+        if (isHidden || !IsActiveInScene)
             return;
 
         ReplaceTween(timerGroupCanvas.TweenOpacity(0, FadeTime).OnComplete(ShowBar));
@@ -159,7 +159,7 @@ public sealed class BuffPanel_v2 : Component, IFrameHandler
 
     void OnPausedChanged()
     {
-        if (!isHidden && Running && Buffs.ActiveBuff == Buff.None)
+        if (!isHidden && IsActiveInScene && Buffs.ActiveBuff == Buff.None)
             ReplaceTween(FadeBar(isShown: !Buffs.IsPaused));
     }
 

@@ -31,7 +31,7 @@ public sealed class LootRegister
     }
 
     /// <summary>The water and rage on the road. They are lost if nobody picks them up.</summary>
-    public IEnumerable<FxLoot> HiringLoot =>
+    public IEnumerable<FxLoot> WaterAndRage =>
         loot.Where(kind => BattleLoot.IsCurrencyForHiring(kind.Key)).SelectMany(kind => kind.Value);
 
     /// <summary>

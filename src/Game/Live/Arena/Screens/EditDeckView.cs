@@ -127,7 +127,7 @@ public sealed class EditDeckView : Component
     public void Hide()
     {
         // A fade needs an active object.
-        if (Running)
+        if (IsActiveInScene)
             FadeTo(0).OnComplete(() => Object.Active = false);
         else
             Object.Active = false;

@@ -78,7 +78,7 @@ public sealed partial class VictoryMenu : CommonMenu, IRevealingScreen, IFrameHa
     /// <summary>Selects the OK button while nothing else is selected, so that Enter presses it.</summary>
     public void OnFrame()
     {
-        if (!buttonOk.Running || MenuManager.Instance.CurrentMenu != this || AdvertCard.IsOpen)
+        if (!buttonOk.IsActiveInScene || MenuManager.Instance.CurrentMenu != this || AdvertCard.IsOpen)
             return;
 
         bool hasSelection = EventSystem.Selected is { ActiveInTree: true };

@@ -74,7 +74,7 @@ public sealed class QuestRewardCard : Component
 
     void OnFaceClicked()
     {
-        if (openButton.Running)
+        if (openButton.IsActiveInScene)
             openButton.Clicked!();
         else
             ButtonBuy.OnButtonClicked();

@@ -40,7 +40,7 @@ public sealed class UnitSkinShopContentController : Component
 
     public void OnFocus()
     {
-        if (!Running || Service.CurrentProduct is not { } product)
+        if (!IsActiveInScene || Service.CurrentProduct is not { } product)
             return;
 
         Setup(product);

@@ -34,7 +34,7 @@ public sealed partial class OfferContent : Component
     public void InitActiveShopBundle()
     {
         var bundleService = DiscountsManager.Instance.ShopBundleService;
-        if (!Running || bundleService.CurrentProduct is not { } product)
+        if (!IsActiveInScene || bundleService.CurrentProduct is not { } product)
             return;
 
         bundleService.MarkAsWatched();

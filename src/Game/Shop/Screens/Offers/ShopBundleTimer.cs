@@ -29,7 +29,7 @@ public sealed class ShopBundleTimer : Component
     void StartTimer()
     {
         Timing.KillAndNull(ref countdown);
-        if (Running && serviceType != Discount.ServiceType.None)
+        if (IsActiveInScene && serviceType != Discount.ServiceType.None)
             countdown = this.RunRoutineOnSceneObject(CoCountDown(Object.Require<TextV2>()), Segment.Slow);
     }
 

@@ -16,7 +16,7 @@ public sealed class SellerDealsUI : Component
     {
         // The countdown may already be running.
         OnDisable();
-        if (!Running)
+        if (!IsActiveInScene)
             return;
 
         Seller.CheckDateForGenerateSlots();
@@ -33,7 +33,7 @@ public sealed class SellerDealsUI : Component
 
     public void HighlightFreeDeal()
     {
-        if (Running && Seller.HasFreeDeal)
+        if (IsActiveInScene && Seller.HasFreeDeal)
             Section.Cards[SellerManager.FreeSlotIndex].DoJumpAnimation(isBigJump: false);
     }
 

@@ -102,7 +102,7 @@ public sealed partial class TraderContent : Component
         Host.Unlock();
         switchTween = null;
 
-        if (Running)
+        if (IsActiveInScene)
             Refresh();
     }
 

@@ -47,7 +47,7 @@ public sealed partial class ShopMenu
     {
         var section = sections[SectionType.Offer];
         bool isRunning = Discounts.ShopBundleService.Current != null;
-        bool isAnimated = wasBought && wasOfferRunning && section.Running;
+        bool isAnimated = wasBought && wasOfferRunning && section.IsActiveInScene;
         wasOfferRunning = isRunning;
 
         if (!wasBought)

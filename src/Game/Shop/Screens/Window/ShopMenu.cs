@@ -200,7 +200,7 @@ public sealed partial class ShopMenu : WindowMenu
 
     public static void HideSection(ShopMenuSection section, bool animate)
     {
-        if (animate && section.Running)
+        if (animate && section.IsActiveInScene)
             section.AnimateHiding(animateHeight: true, () => section.Object.Active = false);
         else
             section.Object.Active = false;

@@ -29,7 +29,7 @@ public sealed class CountingText : Component
                 return;
 
             amount = value;
-            if (!Running)
+            if (!IsActiveInScene)
                 return;
 
             if (Math.Abs((long)amount - shownNumber) <= 1)
@@ -44,7 +44,7 @@ public sealed class CountingText : Component
     {
         TweenUtils.KillAndNull(ref countTween);
         amount = value;
-        if (Running)
+        if (IsActiveInScene)
             ShowNumber(value, swell: 0);
     }
 

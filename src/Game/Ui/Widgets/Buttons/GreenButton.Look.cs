@@ -21,7 +21,7 @@ public partial class GreenButton
             costNameplate = value;
 
             // OnEnable subscribes later.
-            if (!Running)
+            if (!IsActiveInScene)
                 return;
 
             Subscribe();

@@ -16,7 +16,7 @@ public sealed class OnClickSound : Component
 
     public void OnButtonDown(PointerData data)
     {
-        if (button is { Running: true, IsInteractable: true })
+        if (button is { IsActiveInScene: true, IsInteractable: true })
             PlaySound();
     }
 

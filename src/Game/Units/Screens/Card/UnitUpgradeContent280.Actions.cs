@@ -95,7 +95,7 @@ public sealed partial class UnitUpgradeContent280
         Menu.NeedSyncOnHide = true;
         Refresh();
 
-        if (!Running)
+        if (!IsActiveInScene)
             return;
 
         ShowBenefit(benefit?.Describe() ?? "");

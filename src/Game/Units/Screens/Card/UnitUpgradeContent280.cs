@@ -353,7 +353,7 @@ public sealed partial class UnitUpgradeContent280 : UpgradeableContent<CreatureT
         {
             // The balloon is beside the button under the face, and below the others, which have a heading.
             var corner = button == buttonReset ? Corners.CornerType.Right : Corners.CornerType.Top;
-            bool isVisible = IsContentActive && button.Running;
+            bool isVisible = IsContentActive && button.IsActiveInScene;
             BalloonMessageManager.CheckBalloon(isVisible && isDue, ref balloon, () => BalloonMessageManager.SpawnBalloon(
                 Texts.Get(key), button.Object, Object, corner, closeOnClick: true, BalloonMessage.DefaultOverlap, closeOnScroll: false));
         }

@@ -109,7 +109,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
     /// <summary>Shows or hides the hint at the first empty slot.</summary>
     protected void CheckUpgradeTutorialBalloon()
     {
-        var hintedSlot = ItemSlots.Running && CanShowUpgradeTutorialBalloon()
+        var hintedSlot = ItemSlots.IsActiveInScene && CanShowUpgradeTutorialBalloon()
             ? ItemSlots.Slots.FirstOrDefault(it => it.Item == null) : null;
         foreach (var slot in ItemSlots.Slots)
         {
@@ -138,7 +138,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
         Menu.HasAnimatedUpgrade = true;
         ButtonUpgrade.Object.Active = false;
 
-        if (!ItemSlots.Running)
+        if (!ItemSlots.IsActiveInScene)
         {
             AnimateRowsAndSlots(animateNextItemSlots);
             return;
@@ -154,7 +154,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
 
     void AnimateRowsAndSlots(bool animateNextItemSlots)
     {
-        var rows = ParamPanels.Where(row => row.Running).ToList();
+        var rows = ParamPanels.Where(row => row.IsActiveInScene).ToList();
         // The slots count as one more animation.
         int remaining = rows.Count + 1;
         rows.ForEach(row => row.AnimateUpgrade(Finish));

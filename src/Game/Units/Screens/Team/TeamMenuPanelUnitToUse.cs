@@ -66,7 +66,7 @@ public sealed class TeamMenuPanelUnitToUse : Component
     void OnEndDrag(PointerData pointer)
     {
         iconGroup.BlocksRaycasts = true;
-        if (Running)
+        if (IsActiveInScene)
             UnitIconDropped(pointer.Hit.Object);
     }
 

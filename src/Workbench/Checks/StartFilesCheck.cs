@@ -7,7 +7,7 @@ using Skelmoor.Services;
 namespace Skelmoor.Workbench;
 
 /// <summary>Checks the small files that the game needs at every start.</summary>
-static partial class VersionCheck
+static partial class StartFilesCheck
 {
     public static void Run(Sources sources)
     {
