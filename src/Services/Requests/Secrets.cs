@@ -65,7 +65,8 @@ public static partial class Secrets
                 return Math.Min(at + 1, text.Length);
         }
 
-        return at;
+        // A text that was cut off inside a string may end before the string does.
+        return Math.Min(at, text.Length);
     }
 
     /// <summary>Returns the index of the closing quote.</summary>

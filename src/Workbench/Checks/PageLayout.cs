@@ -88,7 +88,8 @@ sealed class PageLayout
         for (int i = 0; i < current.Children.Count; i++)
             Read(current.Children[i], $"{path}.{i}", clip);
 
-        bool isButtonWithoutPicture = current.Get<Selectable>() is { IsActiveInScene: true } and not Scrollbar && current.Get<Image>() == null;
+        bool isButton = current.Get<Selectable>() is { IsActiveInScene: true } and not Scrollbar;
+        bool isButtonWithoutPicture = isButton && current.Get<Image>() == null;
         bool hasPicturesInside = pictures.Count > firstPicture;
         if (isButtonWithoutPicture && hasPicturesInside && current.Canvas?.Camera is { IsActiveInScene: true } tileCamera)
         {

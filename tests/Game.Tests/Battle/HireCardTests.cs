@@ -50,6 +50,7 @@ public sealed class HireCardTests : BottomRowTest
     [Theory]
     [InlineData("drag", 40, true)]
     [InlineData("drag", 400, false)]
+    [InlineData("tap, drag", 40, true)]
     [InlineData("drag, key of another card", 40, true)]
     [InlineData("tap, tap", 40, true)]
     [InlineData("tap, other card, tap", 40, false)]
@@ -65,6 +66,9 @@ public sealed class HireCardTests : BottomRowTest
         var road = PointerOver(50, depth);
         switch (how)
         {
+            case "tap, drag":
+                Tap(card);
+                goto case "drag";
             case "drag":
                 Hand.Press(card.X, card.Y).MoveBy(road.X - card.X, road.Y - card.Y, frames: 5).Release();
                 break;

@@ -9,6 +9,7 @@ public sealed class SecretsTests
     [InlineData("""{"Auth":{"Pass":"x}","Id":[1,{}]},"Cmd":"Go"}""", """{"Auth":***,"Cmd":"Go"}""")]
     [InlineData("""{"token" : 12, "Sig":null}""", """{"token" : ***, "Sig":***}""")]
     [InlineData("""{"Signature":"cut sho""", """{"Signature":***""")]
+    [InlineData("""{"Auth":{"Pass":"cut sho""", """{"Auth":***""")]
     [InlineData("""{"Passed":"x","Say":"Token"}""", """{"Passed":"x","Say":"Token"}""")]
     public void Passwords_and_signatures_are_masked_in_the_log(string text, string masked) => Assert.Equal(masked, Secrets.Mask(text));
 }

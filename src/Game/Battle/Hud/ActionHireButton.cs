@@ -83,11 +83,8 @@ public sealed class ActionHireButton : CommonHireButton
         }
     }
 
-    protected override void OnPointerExit()
-    {
-        if (state == HireState.None)
-            SetState(HireState.Drag);
-    }
+    // A card that is in hand after a click can be dragged, too.
+    protected override void OnPointerExit() => SetState(HireState.Drag);
 
     public override void CancelAction() => SetState(HireState.None);
 

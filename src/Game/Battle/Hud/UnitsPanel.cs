@@ -186,6 +186,10 @@ public sealed class UnitsPanel : Component, IFrameHandler
     {
         nextReminder = Clock.Scaled + SecondsBetweenReminders;
         if (!GameController.Instance.TutorialManager.IsTutorialStepInProgress)
-            buttons.Find(it => it.Object.Active && it.CanBuyCard())?.ShowPressHint();
+            buttons.Find(MustRemindOf)?.ShowPressHint();
+
+        // After the first hire the reminder is about the full water tank.
+        bool MustRemindOf(CommonHireButton card) =>
+            card.Object.Active && card.CanBuyCard() && (!wasUsed || card.CostInfo.Resource == WaterManager.Resource.Water);
     }
 }

@@ -36,7 +36,7 @@ public class CurrencyBar : Component
         {
             counter = counter,
             count = counter.Object.Add<CountingText>(),
-            timer = amountBar.AddBold("", TextAnchor.LowerCenter, 3, -6, 10, paletteIndex: 0),
+            timer = amountBar.AddBold("", TextAnchor.LowerCenter, 3, -6, 10, TextColorPalette.OwnColors),
             icon = amountBar.AddAmountBarIcon(placeholderIcon),
             plusIcon = amountBar.AddAmountBarPlus(),
             subtractAnimation = BarDeltaAnimation.Add(amountBar, placeholderIcon, Colors.CoinsPaletteIndex),

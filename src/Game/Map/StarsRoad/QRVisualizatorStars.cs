@@ -55,7 +55,11 @@ public sealed class QRVisualizatorStars(QRLocalization.HandleResult? localizatio
     public void HandleRewardCurrency(InGameCurrencies currency, int min, int max) =>
         HandleCounted(currency == InGameCurrencies.Coins ? Resources.LootIconCoins : Resources.GetCurrencyIcon(currency));
 
-    public void HandleRewardItem(CollectableItem item, int count) => HandleCounted(Resources.ItemIcons.GetSprite(item.Id));
+    public void HandleRewardItem(CollectableItem item, int count)
+    {
+        HandleCounted(Resources.ItemIcons.GetSprite(item.Id));
+        result = result! with { Description = localization?.Element };
+    }
 
     public void HandleRewardCarPart(CarPartId part, int count) =>
         Handle(new(localization?.Element, Resources.CarPartsIcons.GetSprite(part.ToString()), ShowPanel: false));
