@@ -44,7 +44,7 @@ sealed class MapChores
 
         // the first visit starts the first box
         boxes.TimeBoxesMenuShowed();
-        foreach (var box in boxes.BoxInfos)
+        foreach (var box in boxes.BoxInfos.Where(it => it.IsReady))
             boxes.Claim(box, animate: false);
 
         boxes.ProcessClockReward(animate: false);
