@@ -37,8 +37,8 @@ public sealed partial class ConfigValues
     }
 
     /// <summary>
-    /// Reads a duration in seconds. By default, zero is reported but still returned: an effect would never show, and a repeated one would
-    /// never end.
+    /// Reads a duration in seconds. By default, zero is reported, because an effect would never show and a repeated one never end. It is
+    /// still returned.
     /// </summary>
     public float GetSeconds(string name, float? defaultValue = null, float min = MinSeconds) =>
         GetFloat(name, defaultValue, min, MaxSeconds);
@@ -79,6 +79,7 @@ public sealed partial class ConfigValues
         if (!TryRead(name, defaultValue != null, out object? value))
             return defaultValue ?? "";
         if (value is not string text)
+            // Completes the message "5 is not a valid …".
             return Reject(name, value, "text, because it isn't in quotes", defaultValue ?? "");
 
         Report.AddText(new ConfigText(this, name, kind, text));
@@ -135,6 +136,7 @@ public sealed partial class ConfigValues
         if (!Report.IsContentCheck)
             return;
 
+        // The part that similar rows share, such as "seller_" for "seller_drop2".
         string family = Key == "" ? prefix : Key[..(Key.IndexOf('_') + 1)];
         Report.AddField(new ConfigField(family, name, kind, defaultValue, min, max));
     }

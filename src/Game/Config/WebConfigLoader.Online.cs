@@ -44,7 +44,8 @@ public sealed partial class WebConfigLoader
             if (ABTest.IsABTestingActive)
                 yield return Timing.WaitFor(CoRetrieveAndApply());
 
-            // A variant that never worked has no backup, so it would lock the player out until the next version.
+            // A variant that never worked has no backup, and the game's own table isn't used during a test. So the game couldn't start
+            // until the next version.
             if (!didApply)
                 ABTest.Decline();
         }
@@ -81,7 +82,8 @@ public sealed partial class WebConfigLoader
             yield break;
         }
 
-        // In the game's own table, a value out of range is only a warning for its author. Here, fall back to an older table.
+        // In the game's own table, a value out of range is only a warning for its author. Here, fall back to an older table,
+        // which overwrites the values that were just applied.
         didApply = Apply(retriever, kind) && retriever.Dictionary.Report.Faults.Count == 0;
         if (!didApply)
         {
@@ -110,6 +112,7 @@ public sealed partial class WebConfigLoader
     {
         var retriever = new ConfigRetrieverFile(Path.Combine(DataFolder.Path, BackupFile), ABTest.IsABTestingActive);
         bool isMissing = false;
+        // A file is read immediately.
         retriever.Retrieve((result, _) => isMissing = result == RetrieveResult.NotFound);
 
         if (isMissing)

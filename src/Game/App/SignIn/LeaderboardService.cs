@@ -52,6 +52,7 @@ public sealed class LeaderboardService
 
     public void Logout() => Leaderboard?.Logout();
 
+    /// <summary>Lets the player sign in, if he isn't signed in yet. In spite of the name, there is no warning.</summary>
     public void AuthenticateOrShowWarning() => AuthenticateAndExecuteActionOrShowWarning(owner: null, action: null);
 
     /// <summary>Runs the action if the player is signed in, or after he has signed in.</summary>

@@ -28,6 +28,7 @@ public sealed partial class GameController
         }
     }
 
+    /// <summary>Call <see cref="PauseBattle"/> instead of setting this, which ignores the pauses of other callers.</summary>
     public bool IsBattlePaused
     {
         get => isBattlePaused;
@@ -63,7 +64,7 @@ public sealed partial class GameController
     /// <summary>Raised whenever <see cref="Blocked"/> is set, even to the same value.</summary>
     public event Action BlockedSet = delegate { };
 
-    /// <summary>Whether people wait for the fight to begin, while time runs.</summary>
+    /// <summary>Whether people wait because the player hasn't started the fight yet. Time runs meanwhile.</summary>
     public bool Blocked
     {
         get;

@@ -83,7 +83,7 @@ public sealed class ActionHireButton : CommonHireButton
         }
     }
 
-    // A card that is in hand after a click can be dragged, too.
+    // Only called while the card is pressed. A card that is in hand after a click can be dragged, too.
     protected override void OnPointerExit() => SetState(HireState.Drag);
 
     public override void CancelAction() => SetState(HireState.None);
@@ -122,6 +122,7 @@ public sealed class ActionHireButton : CommonHireButton
             // After a press on the road, the item follows the pointer until it is released.
             if (isPressOnRoad)
                 SetState(HireState.Drag);
+            // This drag began on the road. One that began on the card has already ended in OnPointerUp.
             else if (!isPress && state == HireState.Drag)
                 HireAction();
         }

@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// </summary>
 public sealed class BusAlarm : Component, IFrameHandler
 {
-    /// <summary>The position of the bar, over those of water and rage.</summary>
+    /// <summary>The position of the bar on the screen, over those of water and rage.</summary>
     const float X = 22, Y = 55, Width = 96, Height = 15;
 
     /// <summary>Seconds for which the bar stays after a hit.</summary>
@@ -15,7 +15,7 @@ public sealed class BusAlarm : Component, IFrameHandler
     const double SpeechSeconds = 3, SecondsBetweenBeats = 1;
     const float FadeSeconds = 0.2f;
 
-    /// <summary>Position of the driver's speech balloon. At the door it would hide the units that fight there.</summary>
+    /// <summary>Position of the driver's speech balloon on the road. At the door it would hide the units that fight there.</summary>
     const float SpeechX = -262, SpeechY = 172, SpeechWidth = 104;
 
     /// <summary>What the driver says when the health has fallen to this share, worst first. She says each once per attack.</summary>
@@ -65,6 +65,7 @@ public sealed class BusAlarm : Component, IFrameHandler
         bar.Object.Add(new Button { Clicked = ScrollToBus });
     }
 
+    // The bus is at the left end of the road.
     void ScrollToBus() => Hud.Scroll.X = -Hud.Scroll.HalfElasticZoneSize;
 
     public void OnFrame()

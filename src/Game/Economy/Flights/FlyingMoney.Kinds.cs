@@ -17,6 +17,7 @@ public sealed partial class FlyingMoney
     /// <summary>Targets without a bar, mostly buttons.</summary>
     public enum Goal { Team, BusUpgrade, Boxes, SafeCoins, Shop, Event, TimeBoxes, SetChange, Quests, News }
 
+    /// <summary>Called when a piece starts or lands.</summary>
     /// <param name="amountInStep">the share that the piece carries</param>
     public delegate void AnimationStepCompletedCallback(int amountInStep);
 

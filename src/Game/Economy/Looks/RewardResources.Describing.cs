@@ -26,7 +26,7 @@ public sealed partial class RewardResources
         public Figure? Animator { get; init; }
         public string? AnimationStateName { get; init; }
 
-        /// <summary>The title above the picture.</summary>
+        /// <summary>The title above the picture: the name of the reward, or of its type if the name is below.</summary>
         public string? Category { get; init; }
         public string? BottomTitle { get; init; }
 
@@ -153,6 +153,7 @@ public sealed partial class RewardResources
                 QuestReward.RandomElement.Category.CarPart => CreateDataWithItemIcon(Resource.RandomCarParts, Lights.Get(Light.Blue)),
                 _ => throw new InvalidOperationException("QRResourcesHandler invalid RandomItem category: " + element.ItemCategory),
             };
+            // Each is a surprise of its own. A faulty reward may have a negative count.
             Storage.AddRange(Enumerable.Repeat(data, Math.Max(0, element.Count)));
         }
 

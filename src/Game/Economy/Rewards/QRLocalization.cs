@@ -5,7 +5,8 @@ namespace Skelmoor;
 /// </summary>
 public sealed class QRLocalization : IQuestRewardHandler
 {
-    /// <param name="Element">null for random contents</param>
+    /// <param name="Category">the type, such as "Upgrade item"</param>
+    /// <param name="Element">the name; null for random contents</param>
     public sealed record HandleResult(string Category, string? Element, string? Description);
 
     HandleResult? result;

@@ -15,7 +15,9 @@ public sealed partial class SellerManager() : CommonReader("seller_")
 
     readonly PossibleRewards possibleRewards = new("seller_drop2", new SimpleRewardGenerator(), TextKinds.Deal);
 
-    /// <summary>The items and parts that the player has sold today, by name.</summary>
+    // In the names of these fields and of the limits, the seller buys and sells, not the player.
+
+    /// <summary>How many of each item and part the player has sold today, by name.</summary>
     readonly SortedDictionary<string, int> buyCounts = new(StringComparer.Ordinal);
 
     /// <summary>Today's deals.</summary>
@@ -123,7 +125,9 @@ public sealed partial class SellerManager() : CommonReader("seller_")
 
     public override void ClearLoadedItems() => possibleRewards.ClearLoadedItems();
 
-    /// <summary>Draws new deals if the date has advanced, and returns whether it has. Setting the clock back has no effect.</summary>
+    /// <summary>
+    /// Draws new deals if the date has advanced, and returns whether it has. If the clock was set back, the deals stay until the next day.
+    /// </summary>
     public bool CheckDateForGenerateSlots(DateTime? date = null)
     {
         var day = (date ?? Now).Date;

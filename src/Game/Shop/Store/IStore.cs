@@ -1,6 +1,9 @@
 namespace Skelmoor;
 
-/// <summary>A store behind the <see cref="StoreService"/>. It always answers asynchronously by events, and uses its own ids.</summary>
+/// <summary>
+/// The base class of the stores behind the <see cref="StoreService"/>. A store always answers asynchronously by events, and uses its own
+/// ids.
+/// </summary>
 public abstract class IStore : IDisposable
 {
     public enum StoreError { ClientInvalid, PaymentCancelled, PaymentInvalid, PaymentNotAllowed, ProductNotAvailable, Unknown, None }
@@ -18,6 +21,7 @@ public abstract class IStore : IDisposable
 
     public abstract void Dispose();
 
+    /// <param name="consumableTypes">for each id, whether the product can be bought repeatedly</param>
     public abstract void RequestPrices(string[] storeSpecificIds, bool[] consumableTypes);
 
     public abstract void CancelRequestPrices();

@@ -2,16 +2,14 @@ using Skelmoor.Skedra;
 
 namespace Skelmoor;
 
-/// <summary>
-/// A fake store. It makes up prices, and every payment succeeds after a moment. In spite of its name, <see cref="IStore"/> is an abstract
-/// class.
-/// </summary>
+/// <summary>A fake store. It makes up prices, and every payment succeeds after a moment.</summary>
 public class StoreFake : IStore
 {
     const float WaitingTimePrices = 1.5f, WaitingTimeBetweenPrices = 0.25f, WaitingTimePurchase = 1;
 
     bool isReportingPrices;
 
+    /// <summary>Raised just before a fake purchase is reported. The game itself doesn't use it.</summary>
     public event Action BeforeFakeItemPurchased = delegate { };
 
     public override void Dispose() { }

@@ -25,6 +25,8 @@ public sealed class BuffPanel_v2 : Component, IFrameHandler
 
     /// <summary>The running buff in the corner, beside its remaining time.</summary>
     BuffButton? scaledButton;
+
+    /// <summary>The running animation. Only set directly when the last one has finished; otherwise by <see cref="ReplaceTween"/>.</summary>
     Tween? sequence;
     int shownSeconds = -1;
     bool isHidden;
@@ -105,6 +107,7 @@ public sealed class BuffPanel_v2 : Component, IFrameHandler
             return;
 
         SoundManager.TryPlayOn<SoundsBattle>(it => it.BuffBattle());
+        // Shows the new count. A button without buffs stays until the row has faded.
         BuffsViewer.CheckBuffButtons(allowRemoveButtons: false);
         ReplaceTween(FadeBar(isShown: false).OnComplete(() => AnimateLanding(type)));
     }
@@ -113,6 +116,7 @@ public sealed class BuffPanel_v2 : Component, IFrameHandler
     {
         var buffButton = AddBuffButton(Object, type, LandedScale);
         buttonForEffect = buffButton;
+        // Without sparkles.
         buffButton.ToggleActiveReason(BuffButton.ActiveReason.ActiveByPanel, state: false);
         buffButton.Object.Scale = new Vector2(IncomingScale / LandedScale);
         buffButton.CanvasGroup.Opacity = 0;
@@ -176,6 +180,7 @@ public sealed class BuffPanel_v2 : Component, IFrameHandler
         BuffsViewer.BarCanvas.BlocksRaycasts = isShown;
         BuffsViewer.BarCanvas.Interactable = isShown;
 
+        // The buttons only sparkle while the row is shown.
         foreach (var button in BuffsViewer.Buttons)
             button.ToggleActiveReason(BuffButton.ActiveReason.ActiveByPanel, isShown);
 

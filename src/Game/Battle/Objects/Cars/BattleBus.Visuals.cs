@@ -87,6 +87,7 @@ public sealed partial class BattleBus
         arrival.InsertCallback(braking.TimeStartSlow, () => SpawnDust(small: false));
     }
 
+    /// <summary>Rocks the body of the bus, unless the bus is waiting.</summary>
     protected override void UpdateCarcass()
     {
         if (CarState == State.Waiting)
@@ -104,6 +105,7 @@ public sealed partial class BattleBus
     protected override void UpdateWheelsAnimation()
     {
         if (Presenter.Wheels is { } wheels)
+            // The values of the enum are speeds: 1 forwards, -1 backwards.
             wheels.SetAnimationSpeed((int)GetWheelsAnimationState());
         else
             Log.Error("Trying to update wheels animation, but wheels not found");
@@ -135,7 +137,8 @@ public sealed partial class BattleBus
     }
 
     /// <summary>
-    /// Shows the effect of an explosion on the bus, which jumps and gets blacker. The first one also breaks windows and scatters cargo.
+    /// Shows the effect of an explosion on the bus, which jumps and gets blacker. The first one also breaks windows, scatters cargo and
+    /// changes the destination sign.
     /// </summary>
     /// <param name="number">from 0</param>
     public void ShowBlastDamage(int number)

@@ -11,6 +11,7 @@ public abstract class CommonCar : Component, IFixedStepHandler
     /// <summary>Slows is the arrival, Moving the drive down the road, and MoveBack the retreat after a defeat.</summary>
     public enum State { Moving = 1, Waiting, Slows, MoveBack }
 
+    /// <summary>How the wheels turn. The values are the speeds of their animation.</summary>
     public enum WheelsState { RotateBackward = -1, Idle, RotateForward }
 
     /// <summary>

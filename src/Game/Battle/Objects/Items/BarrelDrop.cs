@@ -3,7 +3,9 @@ namespace Skelmoor;
 /// <summary>A barrel that falls from the roof rack, crushes the units beneath it, and stays there as a barrel.</summary>
 public sealed class BarrelDrop : Component, ISpawnable
 {
+    /// <summary>Creates the barrel that stays on the road after the fall.</summary>
     readonly Func<BarrelBehaviour> barrelInstance;
+
     Spawner.SpawnInfo spawnInfo = null!;
 
     /// <summary>How many events the falling clip has raised: the first at the impact, the second when the barrel lies still.</summary>
@@ -58,6 +60,7 @@ public sealed class BarrelDrop : Component, ISpawnable
     {
         var barrel = new SceneObject(Type.ToString()) { Position = Object.WorldPosition }.Add(barrelInstance());
         barrel.IsBuffObject = IsBuffObject;
+        // The price isn't passed on, because only people's prices are needed later.
         barrel.Init(
             new Spawner.SpawnInfo { Spawner = spawnInfo.Spawner, SpawnedByUnit = spawnInfo.SpawnedByUnit, Options = spawnInfo.Options });
         Object.Destroy();

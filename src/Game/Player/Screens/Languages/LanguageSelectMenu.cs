@@ -6,7 +6,10 @@ namespace Skelmoor;
 public sealed class LanguageSelectMenu : CommonMenu
 {
     const float Width = 420, ViewHeight = 246.5f, Margin = 12, Gap = 3;
+
+    /// <summary>Half of the list without the grid's three gaps, and three more for the edge of the tray and the scrollbar.</summary>
     const float PanelWidth = (Width - 2 * Margin - 6 * Gap) / 2;
+
     const float FadeOutSeconds = 0.1f, DarkenSeconds = 0.5f;
 
     /// <summary>Always in English, for players who can't read the current language.</summary>
@@ -17,6 +20,8 @@ public sealed class LanguageSelectMenu : CommonMenu
     CanvasGroup mainContent = null!;
     ScrollRect scroller = null!;
     GridLayout itemPanelsParent = null!;
+
+    /// <summary>The black curtain that closes in front of everything before the scene is reloaded.</summary>
     ImageWithoutTexture fadeFg = null!;
 
     protected internal override Image? FadeImage => fadeImage;
@@ -88,6 +93,7 @@ public sealed class LanguageSelectMenu : CommonMenu
     {
         if (panel.LanguageCode == LocalizationManager.Instance.CurrentLanguageCode)
             RaiseMenuClosed();
+        // Both enums have the same values.
         else
             AnimateLanguageChange((Language)panel.LanguageCode);
     }

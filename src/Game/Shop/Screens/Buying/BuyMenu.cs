@@ -29,6 +29,7 @@ public sealed partial class BuyMenu : WindowMenu
 
     public override bool RequireSeasonalEventBar => WeeklyEventManager.Instance.IsSeasonalEventTime;
 
+    /// <summary>Asks for confirmation of a product that costs one of the game's currencies, not money.</summary>
     public void Init(Product newProduct)
     {
         product = newProduct;
@@ -38,6 +39,7 @@ public sealed partial class BuyMenu : WindowMenu
         var cost = newProduct.Cost.Cost!;
         ShowCost(cost);
 
+        // A skin or a deal fills the window. Anything else, also a box in a deal, is shown with a list of its contents.
         bool isDeal = newProduct.Category == ProductCategory.Deals;
         bool isDealWithoutBox = isDeal && !reward.IsOneShopBox();
         if (newProduct.Category == ProductCategory.UnitSkinBundle || isDealWithoutBox)
@@ -72,7 +74,11 @@ public sealed partial class BuyMenu : WindowMenu
         };
     }
 
-    /// <summary>Asks for confirmation of a fixed price. The window closes whether the player can pay or not.</summary>
+    /// <summary>
+    /// Asks for confirmation of a fixed price. The window closes even if the player can't pay, because the shop behind it then scrolls to
+    /// the missing currency.
+    /// </summary>
+    /// <param name="onBuyButtonClicked">called with the price; the result is ignored</param>
     public void Init(QuestReward cost, QuestReward reward, string title, Func<QuestReward, bool> onBuyButtonClicked)
     {
         InitNonProduct(cost, reward, title);
@@ -162,7 +168,8 @@ public sealed partial class BuyMenu : WindowMenu
 
         var cost = product.Cost.Cost!;
         bool isShopOpen = MenuManager.Instance.GetMenuBelow(this) is ShopMenu;
-        // Close this window first, because the purchase may open another screen.
+        // Close this window first, because the purchase may open another screen. Only outside the shop, which scrolls to a missing
+        // currency, it stays open if the player can't pay.
         if (isShopOpen || MoneyManager.Instance.CanPayCost(cost))
             RaiseMenuClosed();
 

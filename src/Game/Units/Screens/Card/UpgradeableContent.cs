@@ -6,7 +6,7 @@ namespace Skelmoor;
 /// </summary>
 public abstract class UpgradeableContent<T> : CommonContent where T : notnull
 {
-    /// <summary>The subject of the page, such as a unit.</summary>
+    /// <summary>The id of what the page shows and upgrades, such as a unit.</summary>
     public T EssenceId { get; private set; } = default!;
 
     protected UpgradeableMenu<T> Menu { get; private set; } = null!;
@@ -80,6 +80,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
     /// <summary>Plays the upgrade sound if the player can pay; otherwise shows what is missing and returns false.</summary>
     protected static bool IsEnoughMoney(QuestReward cost)
     {
+        // Spends nothing yet. Shows a message if the player can't pay.
         if (!ShopUtils.TrySpendCurrency(cost, reason: "", allowSpend: false))
             return false;
 
