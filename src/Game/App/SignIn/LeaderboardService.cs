@@ -16,6 +16,9 @@ public sealed class LeaderboardService
     public bool IsGameCenter => GameCenter != null;
     public bool GameCenterHasLoginView => GameCenter is { HasLoginView: true };
 
+    /// <summary>Whether the player can be asked to sign in now. A Game Center may have no window for that.</summary>
+    bool CanShowLogin => !IsGameCenter || GameCenterHasLoginView;
+
     public bool IsAuthenticated => Leaderboard is { IsAuthenticated: true };
     public string PlayerId => GameCenter?.LocalPlayerId ?? "";
     public string PlayerAlias => GameCenter?.LocalPlayerAlias ?? "";
@@ -55,13 +58,13 @@ public sealed class LeaderboardService
     /// <summary>Lets the player sign in, if he isn't signed in yet. In spite of the name, there is no warning.</summary>
     public void AuthenticateOrShowWarning() => AuthenticateAndExecuteActionOrShowWarning(owner: null, action: null);
 
-    /// <summary>Runs the action if the player is signed in, or after he has signed in.</summary>
+    /// <summary>Runs the action if the player is signed in, or after he has signed in. Does nothing if he can't.</summary>
     /// <param name="owner">the screen that asks; if it has been removed by then, nothing happens</param>
     public void AuthenticateAndExecuteActionOrShowWarning(Component? owner, Action? action)
     {
         if (IsAuthenticated)
             RunIfSignedIn();
-        else if (!IsGameCenter || GameCenterHasLoginView)
+        else if (CanShowLogin)
             AuthenticateWithUI(RunIfSignedIn);
 
         void RunIfSignedIn()

@@ -16,7 +16,7 @@ public sealed class BusAlarm : Component, IFrameHandler
     const float FadeSeconds = 0.2f;
 
     /// <summary>Position of the driver's speech balloon on the road. At the door it would hide the units that fight there.</summary>
-    const float SpeechX = -262, SpeechY = 172, SpeechWidth = 104;
+    const float SpeechWorldX = -262, SpeechWorldY = 172, SpeechWidth = 104;
 
     /// <summary>What the driver says when the health has fallen to this share, worst first. She says each once per attack.</summary>
     static readonly (float Share, string Words)[] warnings = [(0.25f, "last"), (0.5f, "half"), (1, "struck")];
@@ -95,7 +95,7 @@ public sealed class BusAlarm : Component, IFrameHandler
             Beat();
     }
 
-    bool IsRoofVisible => Hud.BattleCamera.ToScreen(new Vector2(SpeechX - SpeechWidth / 2, 0)).X > 0;
+    bool IsRoofVisible => Hud.BattleCamera.ToScreen(new Vector2(SpeechWorldX - SpeechWidth / 2, 0)).X > 0;
 
     void RaiseAlarm(float share)
     {
@@ -120,7 +120,7 @@ public sealed class BusAlarm : Component, IFrameHandler
         var container = new SceneObject("words", battle.BattleEffects.EffectsParent);
         container.Add(new Canvas { IsWorldSpace = true, Order = BattleEffects.BalloonsOrder });
         container.Rect.SizeDelta = Vector2.Zero;
-        container.Position = new Vector3(SpeechX, SpeechY, 0);
+        container.Position = new Vector3(SpeechWorldX, SpeechWorldY, 0);
         return container;
     }
 

@@ -143,7 +143,11 @@ public sealed partial class SellerManager() : CommonReader("seller_")
     {
         const DropManager.RandomSeed seed = DropManager.RandomSeed.Common;
         today = day;
-        sellSlots = [.. PossibleRewards.Resolve(possibleRewards.GenerateList(SlotCount, seed), seed, avoidRepeatedItems: true)];
+
+        var rows = possibleRewards.GenerateList(SlotCount, seed);
+        // Draws the random items and parts in these rows.
+        sellSlots = [.. PossibleRewards.Resolve(rows, seed, avoidRepeatedItems: true)];
+
         sellCounts = new int[SlotCount];
         buyCounts.Clear();
         moneySpentBySellerToday = 0;

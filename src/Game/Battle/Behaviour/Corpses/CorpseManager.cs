@@ -61,16 +61,14 @@ public sealed partial class CorpseManager : IDisposable
         UnitRandomizer.Bonus diedUnitBonus, CreatureType spawnVisualType = CreatureType.None)
     {
         var oldOptions = spawnInfo.Options;
-        var rising = GetResurrectingInfo(oldOptions.VisualType, GetUpgradesProvider(spawnInfo));
-        bool isDenied = rising != null && UnitsManager.IsZombie(rising.RisenType) && IsZombieResurrectionLocked(spawnInfo.Spawner.Team);
-        if (isDenied)
-            rising = null;
-        if (rising != null)
-            spawnVisualType = GetRespawnVisualType(spawnInfo, rising);
+        var configuredRising = GetResurrectingInfo(oldOptions.VisualType, GetUpgradesProvider(spawnInfo));
+        bool wouldRiseAsZombie = configuredRising != null && UnitsManager.IsZombie(configuredRising.RisenType);
+        bool isDenied = wouldRiseAsZombie && IsZombieResurrectionLocked(spawnInfo.Spawner.Team);
 
+        var rising = isDenied ? null : configuredRising;
+        var risenType = rising != null ? GetRespawnVisualType(spawnInfo, rising) : spawnVisualType;
         bool staysInFaction = rising != null && WillUnitResurrectToSameFaction(spawnInfo, rising);
-        if (corpseLifeTime < 0)
-            corpseLifeTime = GetLifeTime(oldOptions.VisualType, spawnVisualType, rising);
+        float lifeTime = corpseLifeTime < 0 ? GetLifeTime(oldOptions.VisualType, risenType, rising) : corpseLifeTime;
 
         var corpse = CreateCorpse(spawnInfo.BattleUnit, corpsePosition, corpseScaleX);
         corpses.Add(corpse);
@@ -78,7 +76,7 @@ public sealed partial class CorpseManager : IDisposable
         bool keepsBonus = staysInFaction && diedUnitBonus != UnitRandomizer.Bonus.Rage;
         corpse.RisenBonus = keepsBonus ? diedUnitBonus : UnitRandomizer.Bonus.None;
         corpse.CorpseLifeTimeEnded += OnCorpseLifeTimeEnded;
-        corpse.Init(spawnInfo, corpseLifeTime, staysInFaction, spawnVisualType);
+        corpse.Init(spawnInfo, lifeTime, staysInFaction, risenType);
 
         if (isDenied)
             ZombieResurrectionDenied(zombieResurrectionLockers[corpse.OldTeam], corpse);
@@ -103,8 +101,8 @@ public sealed partial class CorpseManager : IDisposable
         if (rising == null)
             return GetRandomLifeTime(rising: null);
 
-        bool risesForOwnSide = UnitsManager.IsAnyHumanPersonOrItem(diedType) && UnitsManager.IsSameFaction(diedType, risenType);
-        return risesForOwnSide && GameController.Instance.BattleMode.RisesImmediately ? MinLifeTime : GetRandomLifeTime(rising);
+        bool staysHuman = UnitsManager.IsAnyHumanPersonOrItem(diedType) && UnitsManager.IsSameFaction(diedType, risenType);
+        return staysHuman && GameController.Instance.BattleMode.RisesImmediately ? MinLifeTime : GetRandomLifeTime(rising);
     }
 
     void OnCorpseLifeTimeEnded(FxCreatureCorpse corpse)

@@ -122,7 +122,7 @@ public sealed class BuffPanel_v2 : Component, IFrameHandler
         buffButton.CanvasGroup.Opacity = 0;
 
         sequence = new Sequence()
-            .Insert(0, buffButton.Object.TweenScale(1, 0.5f).WithEase(Ease.OutBack, 0.5f))
+            .Insert(0, buffButton.Object.TweenScale(1, 0.5f).WithEase(Ease.OutBack, overshoot: 0.5f))
             .Insert(0, buffButton.CanvasGroup.TweenOpacity(1, 0.3f))
             .InsertCallback(0.35f, Thump)
             .Insert(1.3f, buffButton.CanvasGroup.TweenOpacity(0, 0.6f))

@@ -8,16 +8,19 @@ public static class AdvertButtons
     {
         // The icon is on the left. The text and, below it, the price share the rest of the width.
         float iconSize = size * 2.6f;
+        const float textY = 5.5f;
+        float priceY = -size * 0.35f - 3;
+
         var button = parent.AddYellowButton(text, anchor, x, y, width, height, size);
-        button.Face.AddIcon("items/item_radio", TextAnchor.MiddleLeft, iconSize * 0.64f, 0, size / 12);
+        button.Face.AddIcon("items/item_radio", TextAnchor.MiddleLeft, iconSize * 0.64f, 0, scale: size / 12);
 
         var caption = (Caption)button.Text;
-        caption.Rect.AnchoredPosition = new Vector2(iconSize / 2, 5.5f);
+        caption.Rect.AnchoredPosition = new Vector2(iconSize / 2, textY);
         caption.AvailableWidth = width - iconSize - 16;
 
         var price = button.Face.AddPlainCaption(
             Texts.Get("advert.price"), TextAnchor.MiddleCenter,
-            iconSize / 2, -size * 0.35f - 3, width - iconSize - 12, TextColorPalette.OnPaper);
+            iconSize / 2, priceY, width - iconSize - 12, TextColorPalette.OnPaper);
         button.Object.Add(new AdvertCountdown { Button = button, Price = price });
         return button;
     }
