@@ -24,4 +24,8 @@ public static class ShopUtils
 
         return true;
     }
+
+    /// <summary>Returns whether the player can pay a price, without paying. If he can't, shows a message.</summary>
+    /// <param name="cost">in one currency</param>
+    public static bool CheckCanPay(QuestReward cost) => TrySpendCurrency(cost, reason: "", allowSpend: false);
 }

@@ -103,7 +103,8 @@ public sealed partial class Shop : CommonReader
             return [new QuestReward { Units = { SeasonalUnit } }];
 
         var seed = GetBoxSeed(box);
-        return PossibleRewards.Resolve(boxRewards[box].GenerateList(chestCounts[box], seed), seed);
+        var rows = boxRewards[box].GenerateList(chestCounts[box], seed);
+        return PossibleRewards.Resolve(rows, seed);
     }
 
     /// <summary>Returns the random sequence of this type of box.</summary>

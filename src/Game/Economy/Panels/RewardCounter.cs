@@ -117,7 +117,7 @@ sealed class RewardCounter
     {
         TweenUtils.KillAndNull(ref popTween);
         Object.Scale = new Vector2(0.6f);
-        popTween = Object.TweenScale(1, 0.3f).WithEase(Ease.OutBack, 3);
+        popTween = Object.TweenScale(1, 0.3f).WithEase(Ease.OutBack, overshoot: 3);
     }
 
     /// <summary>Enlarges the number while it counts. At both ends it has its normal size.</summary>

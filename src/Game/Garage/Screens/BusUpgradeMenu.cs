@@ -165,7 +165,7 @@ public sealed partial class BusUpgradeMenu : WindowMenu
         {
             WarningMessageManager.ShowMessage(GetNextLevelText("gui.menu.upgrade.needRank"), showTime: 0.5f);
         }
-        else if (ShopUtils.TrySpendCurrency(Bus.UpgradeCost, "", allowSpend: false))
+        else if (ShopUtils.CheckCanPay(Bus.UpgradeCost))
         {
             SoundManager.TryPlayOn<SoundsMap>(it => it.Upgrade());
             Bus.Upgrade();

@@ -128,7 +128,7 @@ public sealed class RankGainedMenu : WindowMenu, IRevealingScreen
     {
         part.Active = true;
         part.Scale = new Vector2(0.8f);
-        part.TweenScale(1, 0.3f).WithEase(Ease.OutBack, 3);
+        part.TweenScale(1, 0.3f).WithEase(Ease.OutBack, overshoot: 3);
     }
 
     void TakeReward()

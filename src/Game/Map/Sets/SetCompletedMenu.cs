@@ -52,7 +52,7 @@ public sealed class SetCompletedMenu : WindowMenu
         var star = stage.AddStar(isWon: true, TextAnchor.MiddleCenter, offsetX * 124, up * 82 - 4, scale).Object;
         star.Angle = -30 * side;
         star.Scale = Vector2.Zero;
-        star.TweenScale(1, 0.4f).WithEase(Ease.OutBack, 3).WithDelay(0.3f + 0.11f * number)
+        star.TweenScale(1, 0.4f).WithEase(Ease.OutBack, overshoot: 3).WithDelay(0.3f + 0.11f * number)
             .OnStart(() => SoundManager.TryPlayOn<SoundsCommon>(it => it.RewardGained()));
     }
 

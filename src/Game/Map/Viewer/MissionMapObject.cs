@@ -195,7 +195,7 @@ public sealed class EmptyStar : Component
         for (int i = 0; i < stars.Length; i++)
         {
             stars[i].Object.Scale = Vector2.Zero;
-            stars[i].Object.TweenScale(positions[i].Scale, 0.35f).WithEase(Ease.OutBack, 3).WithDelay(i * StarIntervalSeconds);
+            stars[i].Object.TweenScale(positions[i].Scale, 0.35f).WithEase(Ease.OutBack, overshoot: 3).WithDelay(i * StarIntervalSeconds);
         }
     }
 }

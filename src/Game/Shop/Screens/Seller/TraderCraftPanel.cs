@@ -146,7 +146,7 @@ public sealed partial class TraderCraftPanel : Component
 
         if (HasEmptySlot)
             WarningMessageManager.ShowMessage(Texts.Get("gui.menu.upgrade.needItems"), showTime: 0.5f);
-        else if (ShopUtils.TrySpendCurrency(CraftingController.GetCraftCost(InsertedItems), "CraftItem", allowSpend: false))
+        else if (ShopUtils.CheckCanPay(CraftingController.GetCraftCost(InsertedItems)))
             StartAnimation();
     }
 }

@@ -16,7 +16,7 @@ public sealed partial class UnitUpgradeContent280
         var cost = Units.GetCost(unit);
 
         // Only a check. The unit is paid for below, at the moment when the player gets it.
-        if (!ShopUtils.TrySpendCurrency(cost, reason: "", allowSpend: false))
+        if (!ShopUtils.CheckCanPay(cost))
             return;
         if (!Units.SetUnitOwned(unit, spendAction: () => ShopUtils.TrySpendCurrency(cost, $"HireUnit_{unit}", allowSpend: true)))
             throw new InvalidOperationException("Failed to buy unit for coins, unit: " + unit);

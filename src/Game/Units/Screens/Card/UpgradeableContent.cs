@@ -80,8 +80,7 @@ public abstract class UpgradeableContent<T> : CommonContent where T : notnull
     /// <summary>Plays the upgrade sound if the player can pay; otherwise shows what is missing and returns false.</summary>
     protected static bool IsEnoughMoney(QuestReward cost)
     {
-        // Spends nothing yet. Shows a message if the player can't pay.
-        if (!ShopUtils.TrySpendCurrency(cost, reason: "", allowSpend: false))
+        if (!ShopUtils.CheckCanPay(cost))
             return false;
 
         SoundManager.TryPlayOn<SoundsMap>(it => it.Upgrade());

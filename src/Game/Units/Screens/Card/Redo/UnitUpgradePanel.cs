@@ -120,7 +120,7 @@ public sealed class UnitUpgradePanel : Component
     void Confirm()
     {
         // Only a check. TryRedoLevel takes the price.
-        if (!ShopUtils.TrySpendCurrency(Cost, reason: "", allowSpend: false))
+        if (!ShopUtils.CheckCanPay(Cost))
             return;
 
         if (!UnitUpgradeManager.Instance.TryRedoLevel(Creature.UnitId, Level, items))
