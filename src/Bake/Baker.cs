@@ -92,6 +92,7 @@ public sealed class Baker
         if (!Faults.IsEmpty)
             return false;
 
+        // writes everything that was queued until now
         target.Finish();
         cache.DeleteUnused();
         return true;

@@ -57,7 +57,7 @@ static class Conductor
                     continue;
                 }
 
-                // a drum stroke has no keys; an instrument with keys plays its middle one
+                // a stroke without keys is written for drums; a tuned instrument plays it on its middle key
                 foreach (int key in keys.DefaultIfEmpty((int)player.Middle))
                 {
                     double delay = random.NextGaussian() * player.TimingJitter - player.Instrument.LatencySeconds;

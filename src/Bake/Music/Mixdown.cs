@@ -66,6 +66,7 @@ public static class Mixdown
     {
         double power = left.Zip(right, (one, other) => (double)one * one + (double)other * other).Sum() / 2 / left.Length;
         float gain = (float)(Units.ToGain(LoudnessDecibels) / Math.Sqrt(power));
+        // half the sample rate is enough for music: the band hardly plays above 10 kHz
         left = Downsampler.Halve(left);
         right = Downsampler.Halve(right);
 

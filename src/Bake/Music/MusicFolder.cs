@@ -45,6 +45,8 @@ static class MusicFolder
 
         var seconds = tune.EntrySections.Select(section => tune.GetStartSeconds(section).ToString("0.000", CultureInfo.InvariantCulture));
         target.WriteText(entryFile, string.Join('\n', seconds));
+
+        // without data, because only the key matters: the files are in the target
         target.RunAfterWrite(() => cache.Store(cacheEntry, key, []));
     });
 }

@@ -24,6 +24,7 @@ sealed class TinRoof : IInstrument
 
         double dropsPerSecond = 12 + 50 * note.Force;
         double dropTime = 0;
+        // no drop starts in the last 0.1 s, which would cut it off
         while (dropTime < phrase.Length + FadeSeconds - 0.1)
         {
             AddDrop(sound, Units.ToSamples(dropTime), random);

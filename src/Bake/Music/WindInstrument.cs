@@ -54,7 +54,7 @@ sealed class WindInstrument(Timbre timbre, double attack, double breath = 0.5) :
             double shape = Math.Sin(opening * Math.PI / 2) * closing * closing * (3 - 2 * closing);
             double pressure = force * (0.55 + 0.45 * shape) * (1 + 0.035 * vibrato);
 
-            // the last term is the low beginning
+            // each phrase begins a little too low
             double hz = Units.ToHz(key + 0.08 * vibrato - 0.22 * Math.Exp(-time / 0.03));
             double step = hz / Units.SampleRate;
             float targetGain = (float)(shape * PlayedNote.GetGain(pressure));

@@ -25,6 +25,7 @@ sealed class PictureCache(BakeCache cache, Faults faults)
 
     Picture[] GetOrDraw(Drawing drawing)
     {
+        // the name is a hash of the drawing, so the entry needs no other key
         if (cache.Find(drawing.Key, []) is { } known)
             return Read(known);
 

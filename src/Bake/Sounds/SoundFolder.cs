@@ -47,6 +47,7 @@ public sealed class SoundFolder
             target.Write(takeFile, clip);
         }
 
+        // without data, because only the key matters: the files are in the target
         target.RunAfterWrite(() => cache.Store(cacheEntry, key, []));
     });
 

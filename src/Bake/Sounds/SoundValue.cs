@@ -9,6 +9,8 @@ enum SoundValueKind
     Hz,
     Seconds,
     Decibels,
+
+    /// <summary>One of a parameter's choices, such as the colour of noise. It is never parsed as a <see cref="SoundValue"/>.</summary>
     Word,
 }
 

@@ -4,7 +4,8 @@ namespace Skelmoor.Engine;
 
 /// <summary>
 /// Determines how texels become colours on the screen: shader code and its parameter values. Values are read when drawing, so pictures
-/// that need different values at the same time need separate materials.
+/// that need different values at the same time need separate materials. Each picture also has its own tint, which multiplies its colours,
+/// and a mix colour, which replaces them as far as it is opaque.
 /// </summary>
 public sealed class Material
 {
@@ -14,7 +15,7 @@ public sealed class Material
     /// <summary>Like <see cref="Plain"/>, but the mix only affects light parts, as if lit by a flash.</summary>
     public static readonly Material Flash = new(ShaderCode.Flash);
 
-    /// <summary>Draws letters from a font page with their tint. A fully opaque mix adds the outline.</summary>
+    /// <summary>Draws letters from a font page with their tint. The opacity of the mix colour is that of their outline.</summary>
     public static readonly Material Text = new(ShaderCode.Text);
 
     readonly Dictionary<string, MaterialValue> values = [];
@@ -24,11 +25,11 @@ public sealed class Material
 
     /// <param name="code">
     /// defines "vec4 paint()", which returns the premultiplied colour. It may call "plain()", "letter()" and "texel()", and declares its
-    /// parameters as uniforms; "world" is the position being painted.
+    /// parameters as uniforms. "world" is the position being painted, "at" the same position in the texture.
     /// </param>
     public Material(string code) => this.code = code;
 
-    /// <summary>Whether the code's "at" is a position in the painted shape rather than in a texture.</summary>
+    /// <summary>Whether the code's "at" is a position in the painted shape instead of the texture.</summary>
     public bool PaintsByPosition { get; init; }
 
     /// <summary>Creates a material that desaturates.</summary>

@@ -13,6 +13,7 @@ public sealed class TweenWaitForKillInstruction : IOperation
     /// <summary>Null once the tween has ended or was killed.</summary>
     Tween? tween;
 
+    /// <param name="sceneObject">the owner of the waiting routine; null if it has none</param>
     public TweenWaitForKillInstruction(Tween tween, SceneObject? sceneObject)
     {
         this.sceneObject = sceneObject;
@@ -20,6 +21,7 @@ public sealed class TweenWaitForKillInstruction : IOperation
         this.tween = tween.Alive ? tween : null;
     }
 
+    /// <summary>Whether the tween has ended. Routines check this in every frame, so this is also where the tween is killed.</summary>
     public bool IsDone
     {
         get

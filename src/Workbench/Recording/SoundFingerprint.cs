@@ -90,7 +90,7 @@ sealed class SoundFingerprint(int framesPerMoment)
 
     /// <summary>
     /// Returns the average difference between the moments of one fingerprint and the most similar ones of the other, in decibels; 0 if one
-    /// is silent.
+    /// is silent, so that silence is reported as too similar.
     /// </summary>
     public static double Compare(SoundFingerprint one, SoundFingerprint other)
     {

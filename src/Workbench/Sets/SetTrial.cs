@@ -14,6 +14,7 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
     string? Play(Random random)
     {
         var grid = new CellCollection(setId: 1, layout);
+        // no tile has been tapped yet: this closes the blocked groups and reveals the first tile
         grid.ReplayTappedTiles();
 
         while (true)

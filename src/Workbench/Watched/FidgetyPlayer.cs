@@ -99,6 +99,7 @@ sealed class FidgetyPlayer
         // a fight of the arena waits until the player begins it
         if (GameController.Settings.Mode == GameController.Mode.PvP && battle.Blocked)
             finger.Press(Key.Enter);
+        // the stripes are shown while a character talks; a tap continues
         else if (hud.Stripes.Active && dice.Chance(0.2f))
             finger.Tap(new Vector2(Screen.Width / 2f, Screen.Height / 2f));
         else if (hud.TutorialArrow is { Target: not null } arrow)

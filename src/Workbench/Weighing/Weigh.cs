@@ -6,10 +6,13 @@ namespace Skelmoor.Workbench;
 /// <summary>Prints what each card adds to a good deck and to random decks, with "off" after values that are too low or too high.</summary>
 static class Weigh
 {
-    /// <summary>Percentage points that a card should add. With less it is useless, with more every deck would need it.</summary>
+    /// <summary>
+    /// Percentage points that a card should add to a deck with an empty slot. The minimum is slightly negative, because hiring from a weak
+    /// card leaves less for the others. With more than the maximum, every deck would need the card.
+    /// </summary>
     const double MinGain = -5, MaxGain = 35;
 
-    /// <summary>The most that an item should add. In a deck without items, rage is only good for the roof gun.</summary>
+    /// <summary>The most that an item should add: more than a person, because without items, rage is only good for the roof gun.</summary>
     const double MaxItemGain = 60;
 
     /// <summary>What a card should add to random decks.</summary>

@@ -58,7 +58,7 @@ public abstract class LineLayout : LayoutGroup
     }
 
     /// <summary>
-    /// Whether a member's scale counts towards its size, as texts of odd sizes need. Not for members whose scale is animated.
+    /// Whether a scaled member takes up its scaled size. Leave it off if the scale is animated, or the other members would move.
     /// </summary>
     public bool UsesChildScale
     {
