@@ -47,8 +47,9 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
             return null;
 
         int styleIndex = FindNearestStyleIndex(state);
-        // Death2 must end like Death, so the common Death2 doesn't suit a figure with its own Death
-        if (state == "Death2" && styleIndex > FindNearestStyleIndex("Death"))
+        // Death2 must end like Death, so a common Death2 doesn't suit a figure with its own Death
+        bool isDeathMoreSpecific = FindNearestStyleIndex("Death") < styleIndex;
+        if (state == "Death2" && isDeathMoreSpecific)
             return null;
 
         string clipName = styleIndex < styles.Length ? $"{state}.{styles[styleIndex]}" : state;

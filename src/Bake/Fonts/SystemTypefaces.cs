@@ -60,21 +60,22 @@ static class SystemTypefaces
 
     static TypefaceFile[] Combine(List<(TypefaceFile File, char[] Letters)> candidates, string letters)
     {
+        if (candidates.Count == 0)
+            return [];
+
         char[] missing = [.. letters];
         var chosenFiles = new List<TypefaceFile>();
-        while (candidates.Count > 0)
+        while (true)
         {
             var best = candidates.MaxBy(it => it.Letters.Intersect(missing).Count());
             if (!best.Letters.Intersect(missing).Any())
-                break;
+                return [.. chosenFiles];
             if (chosenFiles.Count == 0 && best.Letters.Length < letters.Length * MinCoverage)
                 return [];
 
             chosenFiles.Add(best.File);
             missing = [.. missing.Except(best.Letters)];
         }
-
-        return [.. chosenFiles];
     }
 
     /// <summary>Loads the installed typefaces one by one. Each font is disposed before the next is loaded.</summary>

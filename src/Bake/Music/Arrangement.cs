@@ -57,17 +57,17 @@ public sealed class Arrangement
         if (text.Length == 0 || text.StartsWith('#'))
             return;
 
-        string[] parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        string[] words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (text.Split(By) is [var part, var players])
             ReadPlayers(part, players, line);
-        else if (parts is ["key", var key] && int.TryParse(key, CultureInfo.InvariantCulture, out int number))
+        else if (words is ["key", var key] && int.TryParse(key, CultureInfo.InvariantCulture, out int number))
             semitones = number;
-        else if (parts is ["pace", var pace] && ReadPercent(pace) is { } percent && percent > 0)
+        else if (words is ["pace", var pace] && ReadPercent(pace) is { } percent && percent > 0)
             tempoScale = percent / 100;
-        else if (parts is ["play", var repeated, ..] && playlist.Exists(it => it.Tune == repeated))
+        else if (words is ["play", var repeated, ..] && playlist.Exists(it => it.Tune == repeated))
             faults.Add(file, $"line {line}: duplicate tune {repeated}");
-        else if (parts is ["play", var tune, _, ..])
-            playlist.Add((tune, parts[2..], line));
+        else if (words is ["play", var tune, _, ..])
+            playlist.Add((tune, words[2..], line));
         else
             faults.Add(file, $"line {line}: \"{text}\" is not a valid line with key, pace, play or by");
     }

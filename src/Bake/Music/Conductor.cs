@@ -46,14 +46,13 @@ static class Conductor
 
                 double start = sectionStart + section.GetSeconds(note.Start);
                 double length = sectionStart + section.GetSeconds(note.End) - start;
-                double force = note.Force + (note.Touch == Touch.Accent ? 0.13 : 0);
 
                 // a slurred note continues the last phrase
                 if (note.IsSlurred && player.Instrument.CanSlur && phrases is [.., var phrase])
                 {
                     double noteStart = start - phrase.Start;
                     PlayedNote[] heldNotes = HoldLastNote(phrase.Notes, noteStart);
-                    phrases[^1] = phrase with { Notes = [.. heldNotes, CreateNote(keys[0], noteStart, length)] };
+                    phrases[^1] = phrase with { Notes = [.. heldNotes, CreateNote(note, keys[0], noteStart, length, player, random)] };
                     continue;
                 }
 
@@ -62,21 +61,27 @@ static class Conductor
                 {
                     double delay = random.NextGaussian() * player.TimingJitter - player.Instrument.LatencySeconds;
                     seed++;
-                    phrases.Add(new Phrase(start + delay, [CreateNote(key, noteStart: 0, length)], seed));
+                    phrases.Add(new Phrase(start + delay, [CreateNote(note, key, start: 0, length, player, random)], seed));
                 }
-
-                PlayedNote CreateNote(int key, double noteStart, double seconds) => new(
-                    noteStart,
-                    Length: GetDuration(seconds, note.Touch),
-                    Key: key + random.NextGaussian() * player.Detune,
-                    Force: Math.Clamp(force + random.NextGaussian() * 0.03, 0.05, 1),
-                    note.IsRolled);
             }
 
             sectionStart += section.GetSeconds(section.Length);
         }
 
         return phrases;
+    }
+
+    /// <summary>Returns a note as this player plays it: slightly out of tune, and slightly louder or softer than written.</summary>
+    /// <param name="start">seconds from the start of the phrase</param>
+    static PlayedNote CreateNote(Note note, int key, double start, double length, Player player, Random random)
+    {
+        double force = note.Force + (note.Touch == Touch.Accent ? 0.13 : 0);
+        return new PlayedNote(
+            start,
+            Length: GetDuration(length, note.Touch),
+            Key: key + random.NextGaussian() * player.Detune,
+            Force: Math.Clamp(force + random.NextGaussian() * 0.03, 0.05, 1),
+            note.IsRolled);
     }
 
     /// <summary>Returns how many seconds a note sounds, which leaves a gap before the next one.</summary>

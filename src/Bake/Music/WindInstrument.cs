@@ -22,7 +22,7 @@ sealed class WindInstrument(Timbre timbre, double attack, double breath = 0.5) :
     {
         var random = new Random(phrase.Seed);
         float[] sound = new float[Units.ToSamples(phrase.Length + Release)];
-        float[][] cycles = timbre.GetCycles(phrase.Notes.Average(note => note.Key));
+        float[][] cyclesByForce = timbre.GetCycles(phrase.Notes.Average(note => note.Key));
 
         var air = new Noise(NoiseColor.White, phrase.Seed);
         var lips = new StateVariableFilter(FilterType.Band, Math.Clamp(phrase.Notes[0].Hz * 2.5, 300, 1800), q: 0.8);
@@ -48,16 +48,14 @@ sealed class WindInstrument(Timbre timbre, double attack, double breath = 0.5) :
             key += (note.Key - key) * 0.025;
             force += (note.Force * GetEnvelope(note, noteTime) - force) * 0.012;
 
-            double opening = Math.Min(time / attack, 1);
-            double closing = Math.Clamp((sound.Length - start) / (Release * Units.SampleRate), 0, 1);
-            // rises like a sine, and closes smoothly
-            double shape = Math.Sin(opening * Math.PI / 2) * closing * closing * (3 - 2 * closing);
-            double pressure = force * (0.55 + 0.45 * shape) * (1 + 0.035 * vibrato);
+            double fade = GetFade(time, sound.Length - start);
+            // how hard the player blows now, which makes the sound brighter and louder
+            double pressure = force * (0.55 + 0.45 * fade) * (1 + 0.035 * vibrato);
 
             // each phrase begins a little too low
             double hz = Units.ToHz(key + 0.08 * vibrato - 0.22 * Math.Exp(-time / 0.03));
             double step = hz / Units.SampleRate;
-            float targetGain = (float)(shape * PlayedNote.GetGain(pressure));
+            float targetGain = (float)(fade * PlayedNote.GetGain(pressure));
             float hiss = (float)(breath * (0.012 + 0.14 * Math.Exp(-time / 0.018)));
 
             int end = Math.Min(start + Step, sound.Length);
@@ -67,11 +65,19 @@ sealed class WindInstrument(Timbre timbre, double attack, double breath = 0.5) :
                 gain += slope;
                 phase += step;
                 phase -= (int)phase;
-                sound[i] = (Timbre.Read(cycles, phase, pressure) + lips.Next(air.Next()) * hiss) * gain;
+                sound[i] = (Timbre.Read(cyclesByForce, phase, pressure) + lips.Next(air.Next()) * hiss) * gain;
             }
         }
 
         return sound;
+    }
+
+    /// <summary>Returns the loudness of the phrase, from 0 to 1: it rises like a sine at the start, and closes smoothly at the end.</summary>
+    double GetFade(double time, int remainingSamples)
+    {
+        double opening = Math.Min(time / attack, 1);
+        double closing = Math.Clamp(remainingSamples / (Release * Units.SampleRate), 0, 1);
+        return Math.Sin(opening * Math.PI / 2) * closing * closing * (3 - 2 * closing);
     }
 
     /// <summary>Returns the fraction of its force that a note has at this time: it swells a little, then fades.</summary>

@@ -7,13 +7,16 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
     /// <summary>How many earlier missions may be unfinished when a later one opens.</summary>
     const int MaxSkipped = 3;
 
+    /// <summary>Any set: its number only matters for saved tiles and for XP.</summary>
+    const int SetId = 1;
+
     /// <summary>Plays the map in many random orders. Returns what went wrong in one of them; null if nothing did.</summary>
     public string? FindFault(int orderCount) =>
         Enumerable.Range(0, orderCount).AsParallel().Select(seed => Play(new Random(seed))).FirstOrDefault(fault => fault != null);
 
     string? Play(Random random)
     {
-        var grid = new CellCollection(setId: 1, layout);
+        var grid = new CellCollection(SetId, layout);
         // no tile has been tapped yet: this closes the blocked groups and reveals the first tile
         grid.ReplayTappedTiles();
 
@@ -37,6 +40,8 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
         return isOpenMission || cell.CanBeOpenedForFuel;
     }
 
+    static bool IsOpened(Cell cell) => cell.CellColor == Cell.Color.Green;
+
     static string? Open(Cell cell, CellCollection grid)
     {
         if (cell.IsMission)
@@ -46,7 +51,7 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
 
         try
         {
-            TileOpening.Simulate(grid, set: 1);
+            TileOpening.Simulate(grid, SetId);
         }
         catch (InvalidOperationException)
         {
@@ -82,7 +87,7 @@ sealed class SetTrial(SetLayout layout, IReadOnlyList<int> missions)
             return $"mission {missions[^1]} can't be reached";
 
         var unreachableTile = grid.MainTiles.FirstOrDefault(cell =>
-            cell != last && cell.CellColor != Cell.Color.Green && !TileUtils.AreNeighbours(cell.Coord, last.Coord));
+            cell != last && !IsOpened(cell) && !TileUtils.AreNeighbours(cell.Coord, last.Coord));
         if (unreachableTile == null)
             return null;
 
