@@ -333,4 +333,17 @@ public sealed class BakeTests : IDisposable
             return (baked.Clips[clip].Name, seconds);
         }
     }
+
+    [Fact]
+    public void A_figure_without_a_gun_has_its_own_gun_clips_but_not_the_shared_ones()
+    {
+        Change(Clips, "\"Melee.limp\"", "\"Aim\": { \"time\": 1 }, \"Fire\": { \"time\": 1 }, \"Melee.limp\"");
+        Write("art/clips/dog/z_dog.json", """{ "Fire.z_dog": { "like": "Fire" } }""");
+        Assert.Empty(Bake().Faults.Sorted);
+
+        var baked = BakedFiles.ReadFigures(File.ReadAllBytes(Path.Combine(BakedFolder, BakedFiles.Figures)));
+        var states = baked.Figures.Single(figure => figure.Name == "z_dog").States;
+        Assert.Equal("dog/Fire.z_dog", baked.Clips[states["Fire"].ClipIndex].Name);
+        Assert.False(states.ContainsKey("Aim"));
+    }
 }

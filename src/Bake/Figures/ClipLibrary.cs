@@ -46,9 +46,8 @@ public sealed class ClipLibrary
         this.sources = sources;
         this.rig = rig;
 
-        string sharedFile = $"art/clips/{rig.Name}.json";
-        if (sources.Has(sharedFile))
-            Collect(sharedFile);
+        if (sources.Has(SharedFile))
+            Collect(SharedFile);
 
         foreach (string ownFile in sources.GetFiles($"art/clips/{rig.Name}", "*.json"))
             Collect(ownFile);
@@ -57,6 +56,9 @@ public sealed class ClipLibrary
         foreach (string name in definitions.Keys)
             Find(name);
     }
+
+    /// <summary>The file with the clips that all figures of the rig may play. The other files are for single figures.</summary>
+    public string SharedFile => $"art/clips/{rig.Name}.json";
 
     public IEnumerable<string> Names => definitions.Keys;
 

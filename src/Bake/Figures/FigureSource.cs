@@ -41,11 +41,6 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
     /// </summary>
     public ClipSource? FindClip(string state)
     {
-        // a rig's shared gun clips are only for figures with a gun
-        bool isGunState = state is "Aim" or "Fire" or "Reload" or "Reload2";
-        if (isGunState && !HasGun && Rig.Clips.Find(state) != null)
-            return null;
-
         int styleIndex = FindNearestStyleIndex(state);
         // Death2 must end like Death, so a common Death2 doesn't suit a figure with its own Death
         bool isDeathMoreSpecific = FindNearestStyleIndex("Death") < styleIndex;
@@ -53,7 +48,14 @@ public sealed class FigureSource(string name, Rig rig, XElement root, string[] s
             return null;
 
         string clipName = styleIndex < styles.Length ? $"{state}.{styles[styleIndex]}" : state;
-        return Rig.Clips.Find(clipName);
+        var clip = Rig.Clips.Find(clipName);
+
+        // a rig's shared gun clips are only for figures with a gun; others may have their own
+        bool isGunState = state is "Aim" or "Fire" or "Reload" or "Reload2";
+        if (isGunState && !HasGun && clip?.File == Rig.Clips.SharedFile)
+            return null;
+
+        return clip;
     }
 
     /// <summary>Returns the index of the first style with its own version of a state, or the number of styles.</summary>
