@@ -72,7 +72,7 @@ sealed class WindInstrument(Timbre timbre, double attack, double breath = 0.5) :
         return sound;
     }
 
-    /// <summary>Returns the loudness of the phrase, from 0 to 1: it rises like a sine at the start, and closes smoothly at the end.</summary>
+    /// <summary>Returns the loudness of the phrase, 0 to 1. It rises like a sine at the start and closes smoothly at the end.</summary>
     double GetFade(double time, int remainingSamples)
     {
         double opening = Math.Min(time / attack, 1);
