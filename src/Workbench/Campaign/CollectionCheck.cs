@@ -20,7 +20,7 @@ sealed class CollectionCheck
     {
         var config = new ConfigFolder(new Sources(Check.ContentFolder, new Faults()));
         offeredRewards = new QuestReward();
-        foreach (var text in ConfigCheck.Apply(config).Report.Texts.ToList())
+        foreach (var text in ConfigCheck.LoadIntoGame(config).Report.Texts.ToList())
         {
             if (text.Kind == TextKinds.Reward && !IsHidden(text.Row))
                 offeredRewards += QuestReward.Parse(text.Text);

@@ -15,7 +15,7 @@ static class ConfigCheck
         var config = new ConfigFolder(sources);
         foreach (string? build in builds)
         {
-            var table = Apply(config, build);
+            var table = LoadIntoGame(config, build);
             isRead &= !table.Report.IsIncomplete;
 
             if (!table.Report.IsIncomplete)
@@ -44,7 +44,7 @@ static class ConfigCheck
     }
 
     /// <summary>Reads the table, gives it to all readers, and returns it.</summary>
-    public static ConfigValues Apply(ConfigFolder config, string? build = null)
+    public static ConfigValues LoadIntoGame(ConfigFolder config, string? build = null)
     {
         var table = ConfigValues.Read(config.ToJson(), new ConfigReport(build, isContentCheck: true));
         WebConfigLoader.Readers.Apply(table);

@@ -23,7 +23,7 @@ static class DisplayNameCheck
     {
         var names = new HashSet<string>();
         var config = new ConfigFolder(sources);
-        var table = ConfigCheck.Apply(config);
+        var table = ConfigCheck.LoadIntoGame(config);
         foreach (var (key, value) in table)
         {
             var getTextKey = requiredTexts.FirstOrDefault(it => key.StartsWith(it.Key, StringComparison.Ordinal)).Value;

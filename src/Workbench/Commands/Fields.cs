@@ -13,7 +13,7 @@ static class Fields
 
         var config = new ConfigFolder(new Sources(Check.ContentFolder, new Faults()));
         string prefix = args.FirstOrDefault("");
-        var fields = ConfigCheck.Apply(config).Report.Fields
+        var fields = ConfigCheck.LoadIntoGame(config).Report.Fields
             .Where(field => (field.Family + field.Name).StartsWith(prefix, StringComparison.OrdinalIgnoreCase));
         foreach (var family in fields.GroupBy(field => field.Family))
         {

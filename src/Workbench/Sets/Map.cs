@@ -20,7 +20,7 @@ static class Map
             return null;
 
         var sources = new Sources(Check.ContentFolder, new Faults());
-        ConfigCheck.Apply(new ConfigFolder(sources));
+        ConfigCheck.LoadIntoGame(new ConfigFolder(sources));
 
         for (int end = seed + MaxTries; seed < end; seed++)
         {

@@ -30,7 +30,7 @@ public sealed class ContentCheckTests : EngineTest
     public void Unreachable_content_is_reported()
     {
         var sources = new Sources(Check.ContentFolder, faults);
-        var table = ConfigCheck.Apply(new ConfigFolder(sources));
+        var table = ConfigCheck.LoadIntoGame(new ConfigFolder(sources));
         StarsManager.Instance.ClearLoadedItems();
         ReachCheck.Run(table);
         Assert.Contains(table.Report.Faults, fault => fault is { Key: "Feature_3" } && fault.Reason.Contains("never opens"));
@@ -147,7 +147,7 @@ public sealed class ContentCheckTests : EngineTest
         if (!IsContentGood)
             return;
 
-        ConfigCheck.Apply(new ConfigFolder(new Sources(Check.ContentFolder, new Faults())));
+        ConfigCheck.LoadIntoGame(new ConfigFolder(new Sources(Check.ContentFolder, new Faults())));
 
         CheckCopy(file, text => mistake == null ? null : Changed(text, pattern, mistake),
             ["config", "services", "version", "migration", "sounds", "music", "news", "texts/en"], sources =>

@@ -59,7 +59,7 @@ public class GridLayout : LayoutGroup
         set => SetProperty(ref constraintCount, Math.Max(value, 1));
     }
 
-    protected override SizeRequest Sum(int axis)
+    protected override SizeRequest CalculateTotalRequest(int axis)
     {
         int count = Members.Count;
         if (axis == 0 && constraint == GridConstraint.Flexible)

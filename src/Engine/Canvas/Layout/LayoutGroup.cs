@@ -55,9 +55,9 @@ public abstract class LayoutGroup : LayoutComponent, ISized
             members[i].Measure(axis);
 
         if (axis == 0)
-            width = Sum(axis: 0);
+            width = CalculateTotalRequest(axis: 0);
         else
-            height = Sum(axis: 1);
+            height = CalculateTotalRequest(axis: 1);
     }
 
     void CollectMembers()
@@ -74,7 +74,7 @@ public abstract class LayoutGroup : LayoutComponent, ISized
     }
 
     /// <summary>Returns the size that all members need together, including padding.</summary>
-    protected abstract SizeRequest Sum(int axis);
+    protected abstract SizeRequest CalculateTotalRequest(int axis);
 
     /// <summary>Places the members along one axis. All widths are set before the first height.</summary>
     protected internal abstract void Arrange(int axis);

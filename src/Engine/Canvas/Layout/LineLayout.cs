@@ -89,7 +89,7 @@ public abstract class LineLayout : LayoutGroup
 
     float GetScale(Rect member, int axis) => usesChildScale ? MathF.Abs(member.Object.Scale[axis]) : 1;
 
-    protected override SizeRequest Sum(int axis)
+    protected override SizeRequest CalculateTotalRequest(int axis)
     {
         float min = 0;
         float preferred = 0;

@@ -5,7 +5,7 @@ namespace Skelmoor;
 /// </summary>
 sealed class TemplateLayout : LayoutGroup
 {
-    protected override SizeRequest Sum(int axis) =>
+    protected override SizeRequest CalculateTotalRequest(int axis) =>
         Members.Count == 0 ? SizeRequest.None : SizeRequest.Prefer(GetPreferredSize(Members[0], axis));
 
     static float GetPreferredSize(Rect element, int axis)
