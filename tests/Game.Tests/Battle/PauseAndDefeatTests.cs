@@ -46,7 +46,8 @@ public sealed class PauseAndDefeatTests : BattleTest
         Assert.IsType(isDefeat ? typeof(DefeatMenu) : typeof(PauseMenu), Menu);
     }
 
-    static SceneObject? FindButton<T>() where T : Component => Menu!.Object.GetInChildren<T>().FirstOrDefault(it => it.IsActiveInScene)?.Object;
+    static SceneObject? FindButton<T>() where T : Component =>
+        Menu!.Object.GetInChildren<T>().FirstOrDefault(it => it.IsActiveInScene)?.Object;
 
     void Tap(SceneObject? button)
     {

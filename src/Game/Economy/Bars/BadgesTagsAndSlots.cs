@@ -9,7 +9,8 @@ public static class BadgesTagsAndSlots
         LevelBadge.BadgeKind kind = LevelBadge.BadgeKind.Plain, float scale = 1)
     {
         var shield = parent.AddIcon("ui/badge-level-plain", anchor, x, y, 0.86f * scale);
-        var number = shield.Object.AddCaption("", TextAnchor.MiddleCenter, 0, 0.3f * scale, 9 * scale, 10 * scale, TextColorPalette.OwnColors);
+        var number = shield.Object.AddCaption(
+            "", TextAnchor.MiddleCenter, 0, 0.3f * scale, maxWidth: 9 * scale, size: 10 * scale, TextColorPalette.OwnColors);
         return shield.Object.Add(new LevelBadge { Shield = shield, Number = number, Level = level, Kind = kind });
     }
 
