@@ -70,7 +70,9 @@ public sealed partial class TraderCraftPanel : IFrameHandler
         fade.Add<BlurFade>().RenderBlur();
         fade.Add(new Button { Clicked = OnFadeClicked });
 
+        var hint = fade.AddCaption(Texts.GetUpper("gui.menu.pack.next"), TextAnchor.LowerCenter, 0, 16, maxWidth: 400, size: 12);
         chestPlace = ChestPlace.Add(fade);
+        chestPlace.AllChestsOpened += () => hint.Text = Texts.GetUpper("gui.menu.pack.collect");
         chestPlace.Prepare();
         chestPlace.GiveRewardAndSpawnChests([CraftingController.Craft(InsertedItems)], [Vector3.Zero], DropManager.RandomSeed.Common);
     }
